@@ -1,1 +1,29 @@
-Console.WriteLine("content");
+using Content;
+
+// Turns content/ into what the game loads:  Content [step] [output folder]
+// Without a step all of them run, in this order. "check" writes nothing and names the mistakes.
+(string Name, IStep Step)[] steps =
+[
+    ("tables", new TablesStep()),
+];
+
+var name = args.ElementAtOrDefault(0) ?? "all";
+var chosen = name == "check" ? [("check", new CheckStep())] : steps.Where(s => name == "all" || name == s.Name).ToArray();
+if (chosen.Length == 0)
+{
+    Console.Error.WriteLine($"No step '{name}'. Steps: all, check, {string.Join(", ", steps.Select(s => s.Name))}");
+    return 2;
+}
+
+var build = new Build(Path.Combine(Build.Root, "content"), args.ElementAtOrDefault(1) ?? Path.Combine(Build.Root, "artifacts/content"));
+try
+{
+    foreach (var (_, step) in chosen)
+        step.Run(build);
+    return 0;
+}
+catch (ContentException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}

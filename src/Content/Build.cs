@@ -1,0 +1,36 @@
+namespace Content;
+
+/// <summary>What the steps of one build share.</summary>
+public sealed class Build(string content, string output)
+{
+    Design? _design;
+
+    /// <summary>The folder "content" with everything authored.</summary>
+    public string Content { get; } = content;
+
+    /// <summary>The folder to write into; a step keeps to a sub-folder of its own.</summary>
+    public string Output { get; } = output;
+
+    public Design Design => _design ??= Design.Load(Content);
+
+    /// <summary>Creates a sub-folder of the output, without what an earlier build left there.</summary>
+    public string CleanFolder(string name)
+    {
+        var folder = Path.Combine(Output, name);
+        if (Directory.Exists(folder))
+            Directory.Delete(folder, true);
+        return Directory.CreateDirectory(folder).FullName;
+    }
+
+    /// <summary>The folder of the solution, found upwards from the program.</summary>
+    public static string Root
+    {
+        get
+        {
+            var folder = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(folder, "Roraz.slnx")))
+                folder = Path.GetDirectoryName(folder) ?? throw new ContentException("Roraz.slnx is in no folder above the program");
+            return folder;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using QZO.TBL;
+
+namespace Content;
+
+/// <summary>Compiles the design tables into tables/*.tbl.</summary>
+sealed class TablesStep : IStep
+{
+    public void Run(Build build) => Write(build.Design, build.CleanFolder("tables"));
+
+    public static void Write(Design design, string folder)
+    {
+        if (design.Errors.Count > 0)
+            throw new ContentException(string.Join('\n', design.Errors));
+        foreach (var type in TableFormat.RowTypes)
+            File.WriteAllBytes(Path.Combine(folder, TableFormat.FileName(type)), Compile(design[TableFormat.TableName(type)], type));
+    }
+
+    static byte[] Compile(Table table, Type type)
+    {
+        var fields = TableFormat.Fields(type).Select(f => (Name: f.Name[1..], f.FieldType)).ToList();
+        return TableFormat.Write(table.Rows, (row, i) => row.Value(fields[i].Name, fields[i].FieldType), fields.Count);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Content;
+
+/// <summary>A mistake in the authored files; the message starts with file and line.</summary>
+public sealed class ContentException(string message) : Exception(message);

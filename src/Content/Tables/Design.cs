@@ -1,0 +1,66 @@
+using QZO.TBL;
+
+namespace Content;
+
+/// <summary>All design tables as text, read from the content folder and completed by the rules.</summary>
+public sealed class Design
+{
+    readonly Dictionary<string, Table> _tables;
+    readonly Dictionary<string, Table> _sheets = [];
+
+    /// <summary>The authored tables and texts alone, without the rows that the rules add.</summary>
+    public Design(string folder)
+    {
+        Folder = folder;
+        _tables = TableFormat.RowTypes.ToDictionary(
+            TableFormat.TableName,
+            row => new Table(TableFormat.TableName(row), TableFormat.Fields(row).Select(f => f.Name[1..]), Errors));
+        foreach (var name in Files("tables"))
+            this[Path.GetFileNameWithoutExtension(name)].Read(Open(name));
+        foreach (var name in Files("texts"))
+            this["table_string"].Read(Open(name, Language));
+    }
+
+    public static Design Load(string folder)
+    {
+        var design = new Design(folder);
+        foreach (var rule in Parts.Of<IRule>().OrderBy(rule => rule.Order))
+            rule.Apply(design);
+        return design;
+    }
+
+    /// <summary>The folder "content", where checks find the other authored files.</summary>
+    public string Folder { get; }
+
+    /// <summary>Mistakes found while reading, such as keys given twice.</summary>
+    public List<string> Errors { get; } = [];
+
+    public Table this[string table] =>
+        _tables.GetValueOrDefault(table) ?? throw new ContentException($"There is no table '{table}'");
+
+    /// <summary>The compact sheet content/design/NAME.csv, whose columns are free.</summary>
+    public Table Sheet(string name) =>
+        _sheets.TryGetValue(name, out var sheet) ? sheet : _sheets[name] = ReadSheet($"design/{name}.csv");
+
+    public Row AddText(int key, string ko, string en, string source) =>
+        this["table_string"].Add(key, source).Set("ko_KR", ko).Set("en_US", en);
+
+    IEnumerable<string> Files(string folder) =>
+        Directory.Exists(Path.Combine(Folder, folder))
+            ? Directory.GetFiles(Path.Combine(Folder, folder), "*.csv").Order(StringComparer.Ordinal).Select(f => $"{folder}/{Path.GetFileName(f)}")
+            : [];
+
+    CsvFile Open(string name, Func<string, string>? column = null) =>
+        new(Path.Combine(Folder, name), $"{Path.GetFileName(Folder)}/{name}", column);
+
+    static string Language(string column) =>
+        column switch { "ko" => "ko_KR", "en" => "en_US", "ja" => "ja_JP", "zh" => "zh_CN", _ => column };
+
+    Table ReadSheet(string name)
+    {
+        var file = Open(name);
+        var sheet = new Table(name, file.Header, Errors);
+        sheet.Read(file);
+        return sheet;
+    }
+}

@@ -1,0 +1,14 @@
+namespace QZO.TBL;
+
+public class Table_Ban
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public string _van_name = "";
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

@@ -1,0 +1,17 @@
+namespace QZO.TBL;
+
+public class table_ai_set
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public byte _contens_type, _min_range, _max_range;
+            public int _value, _roraz_key;
+            public byte _roraz_arousal, _skill_level, _reader_skill_level;
+            public int _option_card_1, _option_card_2, _option_card_3, _option_card_4;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

@@ -1,0 +1,25 @@
+namespace QZO.TBL;
+
+public class table_boss_set
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _hp_add_r, _atk_add_r, _def_add_r;
+            public byte _skill_rotation;
+            public int _skill_key_1;
+            public byte _skill_level_add_1;
+            public int _skill_key_2;
+            public byte _skill_level_add_2;
+            public int _skill_key_3;
+            public byte _skill_level_add_3;
+            public int _skill_key_4;
+            public byte _skill_level_add_4;
+            public int _skill_key_5;
+            public byte _skill_level_add_5;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

@@ -1,0 +1,16 @@
+namespace QZO.TBL;
+
+public class table_character
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _name_key, _desc_key;
+            public string _model = "", _icon = "";
+            public int _skill_key_1, _skill_key_2, _skill_key_3, _skill_key_4, _skill_key_5;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

@@ -1,0 +1,18 @@
+namespace QZO.TBL;
+
+public class table_character_skill
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _name_key, _desc_key;
+            public string _icon = "";
+            public byte _skill_group, _skill_type;
+            public int _value;
+            public byte _max_level;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

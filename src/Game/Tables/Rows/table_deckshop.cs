@@ -1,0 +1,19 @@
+namespace QZO.TBL;
+
+public class table_deckshop
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _name_key, _desc_key;
+            public byte _deck_cost, _class_type, _class_ctrl, _grade, _grade_ctrl;
+            public int _attribute_type;
+            public byte _attribute_ctrl;
+            public string _deck_opt = "";
+            public int _deck_opt_value, _tabel_shop_key;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

@@ -1,0 +1,17 @@
+namespace QZO.TBL;
+
+public class table_deploy
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _monster_key1_1, _monster_key1_2, _monster_key1_3, _monster_key1_4, _monster_key2_1;
+            public int _monster_key2_2, _monster_key2_3, _monster_key2_4, _monster_key3_1, _monster_key3_2;
+            public int _monster_key3_3, _monster_key3_4, _monster_key4_1, _monster_key4_2, _monster_key4_3;
+            public int _monster_key4_4, _boss_key, _boss_set_key;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

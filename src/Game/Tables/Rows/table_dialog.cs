@@ -1,0 +1,15 @@
+namespace QZO.TBL;
+
+public class table_dialog
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _string;
+            public byte _left, _right, _firecracker;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

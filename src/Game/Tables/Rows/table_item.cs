@@ -1,0 +1,19 @@
+namespace QZO.TBL;
+
+public class table_item
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _name_key, _desc_key;
+            public string _icon = "";
+            public byte _item_type;
+            public int _type_key;
+            public byte _item_group, _sell_type;
+            public int _sell_value, _select_group;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

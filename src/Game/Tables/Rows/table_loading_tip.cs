@@ -1,0 +1,16 @@
+namespace QZO.TBL;
+
+public class table_loading_tip
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public byte _type;
+            public string _image = "";
+            public int _text_key;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

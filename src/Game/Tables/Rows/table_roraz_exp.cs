@@ -1,0 +1,16 @@
+namespace QZO.TBL;
+
+public class table_roraz_exp
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public int _exp_group;
+            public short _value;
+            public int _next_exp;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

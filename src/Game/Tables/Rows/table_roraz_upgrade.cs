@@ -1,0 +1,28 @@
+namespace QZO.TBL;
+
+public class table_roraz_upgrade
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : TableRow
+        {
+            public string _complete_effect = "";
+            public int _upgrade_group;
+            public byte _upgrade_level, _cost_type;
+            public int _cost_value;
+            public short _roraz_block_value;
+            public int _material_key_1;
+            public short _material_value_1;
+            public int _material_key_2;
+            public short _material_value_2;
+            public int _material_key_3;
+            public short _material_value_3;
+            public int _material_key_4;
+            public short _material_value_4;
+            public int _material_key_5;
+            public short _material_value_5;
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}

@@ -1,0 +1,36 @@
+namespace QZO.TBL;
+
+/// <summary>Reads and writes the .tbl file of one table: a row count, then the rows without anything between them.</summary>
+public abstract class TableLoader<TRow> where TRow : TableRow, new()
+{
+    public static readonly string _fileName = TableFormat.FileName(typeof(TRow));
+
+    static readonly Action<BinaryReader, TRow> _readRow = TableFormat.CompileReader<TRow>();
+
+    public static void ReadTbl(MemoryStream memoryStream)
+    {
+        using var reader = new BinaryReader(memoryStream);
+        TableData<TRow>.Clear();
+        for (var left = reader.ReadInt32(); left > 0; left--)
+        {
+            var row = new TRow();
+            _readRow(reader, row);
+            TableData<TRow>.Add(row);
+        }
+    }
+
+    public static void ReadTbl(string directoryPath)
+    {
+        var path = Path.Combine(directoryPath, _fileName);
+        if (!File.Exists(path))
+            throw new FileNotFoundException("File not found, path : " + path);
+        ReadTbl(new MemoryStream(File.ReadAllBytes(path)));
+    }
+
+    public static void WriteTbl(string directoryPath)
+    {
+        var fields = TableFormat.Fields(typeof(TRow));
+        var file = TableFormat.Write(TableData<TRow>._list, (row, i) => fields[i].GetValue(row)!, fields.Count);
+        File.WriteAllBytes(Path.Combine(directoryPath, _fileName), file);
+    }
+}
