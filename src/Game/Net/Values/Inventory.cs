@@ -1,0 +1,61 @@
+namespace Game;
+
+public abstract class AccountInventoryBaseVO : VOBase
+{
+    public long sid;
+}
+
+/// <summary>One owned monster.</summary>
+public class AccountInventoryRorazVO : AccountInventoryBaseVO
+{
+    public long account_sid;
+    public int roraz_key, awakening;
+    public int awakening_point_att_1, awakening_point_att_2, awakening_point_att_3, awakening_point_att_4, awakening_point_att_5, awakening_point_att_6;
+    public int awakening_point_def_1, awakening_point_def_2, awakening_point_def_3, awakening_point_def_4, awakening_point_def_5, awakening_point_def_6;
+    public int awakening_point_hp_1, awakening_point_hp_2, awakening_point_hp_3, awakening_point_hp_4, awakening_point_hp_5, awakening_point_hp_6;
+    public int exp, option_1, option_2, option_3, option_4, skill_level, leader_skill_level;
+    public string reg_date = "", update_date = "";
+    public int lock_flag;
+    public float random_cnt;
+    public int skill_order;
+    public bool repeat;
+}
+
+/// <summary>One stack of eggs, option cards or items.</summary>
+public class AccountInventoryVO : AccountInventoryBaseVO
+{
+    public const int INVENTORY_ITEM_TYPE_EGG = 10, INVENTORY_ITEM_TYPE_OPT = 20, INVENTORY_ITEM_TYPE_ITEM = 30;
+
+    public long account_sid;
+    public int item_key, item_type, count;
+    public string reg_date = "";
+}
+
+/// <summary>An item grant, with the stacks as they are after it.</summary>
+public class AccountInventoryAddItemVO : VOBase
+{
+    public List<AccountInventoryVO> update_list_item = [];
+    public int item_key, item_type, add_count;
+
+    public override void finishDeserialize() => update_list_item.Finish();
+}
+
+public class ResInvenGetListAll : ResBase
+{
+    public List<AccountInventoryRorazVO> roraz_list = [];
+    public long roraz_max, roraz_slot_number;
+    public List<AccountInventoryVO> option_list = [];
+    public long option_max, option_slot_number;
+    public List<AccountInventoryVO> item_list = [];
+    public long item_max, item_slot_number;
+    public List<AccountInventoryVO> egg_list = [];
+    public long egg_max, egg_slot_number;
+
+    public override void finishDeserialize()
+    {
+        roraz_list.Finish();
+        egg_list.Finish();
+        item_list.Finish();
+        option_list.Finish();
+    }
+}
