@@ -41,6 +41,15 @@ public partial class NetManager
         ShowConnectServer();
         request.SendRequest();
     }
+
+    /// <summary>Sends a request whose reply the field hears itself.</summary>
+    void SendToField<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    {
+        IFieldReplies.Current?.ListenOnce<TEvent>();
+        Send(request);
+    }
+
+    static bool Tutorial => INetScreen.Current?.Tutorial ?? false;
 }
 
 /// <summary>A map cell and a position.</summary>

@@ -25,3 +25,57 @@ public class ResInvenGetDeckList : ResBase
 {
     public List<AccountDeckVO> deck_list = [];
 }
+
+/// <summary>A ranked player's deck with its monsters (sid 0 = empty slot).</summary>
+public class AccountDeckRorazVO : VOBase
+{
+    public const int DECK_TYPE_NORMAL_1 = 1, DECK_TYPE_NORMAL_2 = 2, DECK_TYPE_NORMAL_3 = 3, DECK_TYPE_NORMAL_4 = 4;
+    public const int DECK_TYPE_ARENA_1 = 11, DECK_TYPE_ARENA_2 = 12, DECK_TYPE_ARENA_3 = 13, DECK_TYPE_ARENA_4 = 14;
+    public const int DECK_TYPE_ATTACK = 100, DECK_TYPE_ATTACK_HIDDEN = 101;
+
+    public long sid;
+    public long account_sid;
+    public int deck_type;
+    public AccountInventoryRorazVO voRoraz1 = new(), voRoraz2 = new(), voRoraz3 = new(), voRoraz4 = new();
+    public int skill_order1, skill_order2, skill_order3, skill_order4;
+    public bool repeat;
+}
+
+/// <summary>One deck that guards territory, by ids and with its monsters.</summary>
+public class AccountKingDeckVO : VOBase
+{
+    public long account_sid;
+    public int deck_index;
+    public int kingdeck_key;
+    public string deck_name = "";
+    public long roraz1_inven_sid, roraz2_inven_sid, roraz3_inven_sid, roraz4_inven_sid;
+    public int skill_order1, skill_order2, skill_order3, skill_order4;
+    public bool repeat;
+    public bool use_deck;
+    public AccountInventoryRorazVO voRoraz1 = new(), voRoraz2 = new(), voRoraz3 = new(), voRoraz4 = new();
+}
+
+/// <summary>The player's croud castle deck of ten, by ids.</summary>
+public class AccountCrowdDeckVO : VOBase
+{
+    public long account_sid;
+    public int season_id;
+    public long roraz1_crowd_sid, roraz2_crowd_sid, roraz3_crowd_sid, roraz4_crowd_sid, roraz5_crowd_sid;
+    public long roraz6_crowd_sid, roraz7_crowd_sid, roraz8_crowd_sid, roraz9_crowd_sid, roraz10_crowd_sid;
+    public long[] roraz_inven_sid_list = new long[10];
+
+    public override void finishDeserialize() => roraz_inven_sid_list =
+    [
+        roraz1_crowd_sid, roraz2_crowd_sid, roraz3_crowd_sid, roraz4_crowd_sid, roraz5_crowd_sid,
+        roraz6_crowd_sid, roraz7_crowd_sid, roraz8_crowd_sid, roraz9_crowd_sid, roraz10_crowd_sid,
+    ];
+}
+
+/// <summary>A croud castle deck with its monsters: the player's own, a ranker's or a castellan's.</summary>
+public class AccountCrowdDeckRorazVO : VOBase
+{
+    public long sid;
+    public long account_sid;
+    public AccountInventoryRorazVO voRoraz1 = new(), voRoraz2 = new(), voRoraz3 = new(), voRoraz4 = new(), voRoraz5 = new();
+    public AccountInventoryRorazVO voRoraz6 = new(), voRoraz7 = new(), voRoraz8 = new(), voRoraz9 = new(), voRoraz10 = new();
+}

@@ -1,3 +1,5 @@
+using QZO.TBL;
+
 namespace Game;
 
 public abstract class AccountInventoryBaseVO : VOBase
@@ -19,6 +21,28 @@ public class AccountInventoryRorazVO : AccountInventoryBaseVO
     public float random_cnt;
     public int skill_order;
     public bool repeat;
+
+    public table_roraz.Data.Values? table_values { get; private set; }
+
+    public override void finishDeserialize() => table_values = table_roraz.Data.GetItem(roraz_key);
+}
+
+/// <summary>One monster of a deck that the server plays: altar bots, field and territory guards.</summary>
+public class AiRorazVO : VOBase
+{
+    public long sid;
+    public long deck_sid;
+    public int roraz_key;
+    public int grade;
+    public int awakening;
+    public int exp;
+    public int option_1, option_2, option_3, option_4;
+    public int skill_level;
+    public int leader_skill_level;
+    public string reg_date = "";
+    public int awakening_point_att_1, awakening_point_att_2, awakening_point_att_3, awakening_point_att_4, awakening_point_att_5, awakening_point_att_6;
+    public int awakening_point_def_1, awakening_point_def_2, awakening_point_def_3, awakening_point_def_4, awakening_point_def_5, awakening_point_def_6;
+    public int awakening_point_hp_1, awakening_point_hp_2, awakening_point_hp_3, awakening_point_hp_4, awakening_point_hp_5, awakening_point_hp_6;
 }
 
 /// <summary>One stack of eggs, option cards or items.</summary>
@@ -58,4 +82,19 @@ public class ResInvenGetListAll : ResBase
         item_list.Finish();
         option_list.Finish();
     }
+}
+
+/// <summary>What an operation granted. Its own result tells whether there is anything to show.</summary>
+public class ResReward : ResBase
+{
+    public long kolva;
+    public long coin;
+    public long heart;
+    public long manabit;
+    public long banana;
+    public long altar_ticket;
+    public long crowd_coin;
+    public List<AccountInventoryRorazVO> roraz_list = [];
+    public List<AccountInventoryAddItemVO> item_list = [];
+    public List<AccountMailboxVO> mailbox_list = [];
 }

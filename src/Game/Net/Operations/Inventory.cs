@@ -1,0 +1,459 @@
+namespace Game;
+
+// Decks
+
+public class ReqInvenResetAllDeck() : ReqBase<CResInvenResetAllDeck>("inventory/reset_all_deck.do");
+
+public class ResInvenResetAllDeck : ResBase;
+
+public class CResInvenResetAllDeck : ResponseEvent<ResInvenResetAllDeck>;
+
+public class ReqInvenResetDeck() : ReqBase<CResInvenResetDeck>("inventory/reset_deck.do")
+{
+    public long deck_sid;
+}
+
+public class ResInvenResetDeck : ResBase;
+
+public class CResInvenResetDeck : ResponseEvent<ResInvenResetDeck>;
+
+public class ReqInvenUpdateDeck() : ReqBase<CResInvenUpdateDeck>("inventory/update_deck.do")
+{
+    public long deck_sid;
+    public int roraz_position;
+    public long roraz_inven_sid;
+}
+
+public class ResInvenUpdateDeck : ResBase
+{
+    public AccountDeckVO deckVo = new();
+    public int update_deck_index = -1, update_switch_deck_index = -1;
+
+    public override void finishDeserialize() => deckVo.finishDeserialize();
+}
+
+public class CResInvenUpdateDeck : ResponseEvent<ResInvenUpdateDeck>;
+
+public class ReqInvenRemoveDeck() : ReqBase<CResInvenRemoveDeck>("inventory/remove_deck.do")
+{
+    public long deck_sid;
+    public int roraz_position;
+    public long roraz_inven_sid;
+    public bool is_removeall;
+}
+
+public class ResInvenRemoveDeck : ResBase;
+
+public class CResInvenRemoveDeck : ResponseEvent<ResInvenRemoveDeck>;
+
+/// <summary>For each deck position the turn in which its member's skill fires, from 1; 0 leaves it out.</summary>
+public class ReqInvenUpdateDeckSkillOrder() : ReqBase<CResInvenUpdateDeckSkillOrder>("inventory/update_deck_skill_order.do")
+{
+    public long deck_sid;
+    public int skill_order1, skill_order2, skill_order3, skill_order4;
+    public bool repeat;
+}
+
+public class ResInvenUpdateDeckSkillOrder : ResBase
+{
+    public AccountDeckVO deckVo = new();
+
+    public override void finishDeserialize() => deckVo.finishDeserialize();
+}
+
+public class CResInvenUpdateDeckSkillOrder : ResponseEvent<ResInvenUpdateDeckSkillOrder>;
+
+// Monsters
+
+public class ReqInvenToggleLockRoraz() : ReqBase<CResInvenToggleLockRoraz>("inventory/toggle_lock_roraz.do")
+{
+    public long inven_roraz_sid;
+}
+
+public class ResInvenToggleLockRoraz : ResBase
+{
+    public bool locked;
+}
+
+public class CResInvenToggleLockRoraz : ResponseEvent<ResInvenToggleLockRoraz>;
+
+public class ReqInvenReturnRoraz() : ReqBase<CResInvenReturnRoraz>("inventory/return_roraz.do", "g|d")
+{
+    public long[] inven_roraz_sid_list = [];
+}
+
+public class ResInvenReturnRoraz : ResBase
+{
+    public int coin;
+    public List<AccountInventoryVO> item_list = [], use_item_list = [];
+}
+
+public class CResInvenReturnRoraz : ResponseEvent<ResInvenReturnRoraz>;
+
+/// <summary>One monster that gained experience.</summary>
+public class ResInvenUpgradeRorazExp : ResBase
+{
+    public AccountInventoryRorazVO rorazVo = new();
+    public bool awakeningUpgrade;
+}
+
+public class ReqInvenUpgradeRorazExpWithItem() : ReqBase<CResInvenUpgradeRorazExpWithItem>("inventory/upgrade_roraz_exp_with_item.do", "g")
+{
+    public long inven_roraz_sid;
+    public bool tutorial;
+}
+
+public class ResInvenUpgradeRorazExpWithItem : ResBase
+{
+    public ResInvenUpgradeRorazExp resInvenUpgrade = new();
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResInvenUpgradeRorazExpWithItem : ResponseEvent<ResInvenUpgradeRorazExpWithItem>;
+
+public class ReqInvenDownAwakeningRoraz() : ReqBase<CResInvenDownAwakeningRoraz>("inventory/down_awakening_roraz.do", "g")
+{
+    public long inven_roraz_sid;
+}
+
+public class ResInvenDownAwakeningRoraz : ResBase
+{
+    public AccountInventoryRorazVO rorazVO = new();
+    public List<AccountInventoryVO> use_item_list = [];
+
+    public override void finishDeserialize() => rorazVO.finishDeserialize();
+}
+
+public class CResInvenDownAwakeningRoraz : ResponseEvent<ResInvenDownAwakeningRoraz>;
+
+public class ReqInvenReplayAwakeningRoraz() : ReqBase<CResInvenReplayAwakeningRoraz>("inventory/replay_awakening_roraz.do", "g")
+{
+    public long inven_roraz_sid;
+    public int[] awakening_list = [];
+    public bool tutorial;
+}
+
+public class ResInvenReplayAwakeningRoraz : ResBase
+{
+    public AccountInventoryRorazVO rorazVO = new();
+
+    public override void finishDeserialize() => rorazVO.finishDeserialize();
+}
+
+public class CResInvenReplayAwakeningRoraz : ResponseEvent<ResInvenReplayAwakeningRoraz>;
+
+public class ReqInvenUpgradeGradeRoraz() : ReqBase<CResInvenUpgradeGradeRoraz>("inventory/upgrade_grade_roraz.do", "g")
+{
+    public long inven_roraz_sid;
+    public int tutorial_flag;
+}
+
+/// <summary>The monster at its new grade, which takes the place of the sent one.</summary>
+public class ResInvenUpgradeGradeRoraz : ResBase
+{
+    public AccountInventoryRorazVO rorazVo = new();
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResInvenUpgradeGradeRoraz : ResponseEvent<ResInvenUpgradeGradeRoraz>;
+
+public class ReqInvenUpgradeRorazSkill() : ReqBase<CResInvenUpgradeRorazSkill>("inventory/upgrade_roraz_skill.do", "g")
+{
+    public long inven_roraz_sid;
+
+    /// <summary>1 the leader skill, 2 the active skill.</summary>
+    public int skill_gubun;
+
+    public bool tutorial;
+}
+
+public class ResInvenUpgradeRorazSkill : ResBase
+{
+    public bool jackpot;
+    public AccountInventoryRorazVO rorazVo = new();
+    public List<AccountInventoryVO> use_item_list = [];
+
+    public override void finishDeserialize() => rorazVo.finishDeserialize();
+}
+
+public class CResInvenUpgradeRorazSkill : ResponseEvent<ResInvenUpgradeRorazSkill>;
+
+public class ReqSuperMango() : ReqBase<CResSuperMango>("inventory/super_mango.do", "g")
+{
+    public long roraz_inven_sid;
+}
+
+public class ResSuperMango : ResInvenUseItem
+{
+    public AccountInventoryRorazVO update_roraz = new();
+}
+
+public class CResSuperMango : ResponseEvent<ResSuperMango>;
+
+public class ReqInvenUpdateRorazOptionCard() : ReqBase<CResInvenUpdateRorazOptionCard>("inventory/update_roraz_option_card.do")
+{
+    public long roraz_inven_sid;
+    public int option_index, option_item_key;
+}
+
+public class ResInvenUpdateRorazOptionCard : ResBase
+{
+    public AccountInventoryRorazVO voRoraz = new();
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResInvenUpdateRorazOptionCard : ResponseEvent<ResInvenUpdateRorazOptionCard>;
+
+public class ReqInvenRemoveRorazOptionCard() : ReqBase<CResInvenRemoveRorazOptionCard>("inventory/remove_roraz_option_card.do")
+{
+    public long inven_roraz_sid;
+    public int option_index;
+}
+
+public class ResInvenRemoveRorazOptionCard : ResBase
+{
+    public AccountInventoryRorazVO voRoraz = new();
+    public List<AccountInventoryVO> use_item_list = [];
+
+    public override void finishDeserialize() => voRoraz.finishDeserialize();
+}
+
+public class CResInvenRemoveRorazOptionCard : ResponseEvent<ResInvenRemoveRorazOptionCard>;
+
+// Items: named by their key in the item table, never by the stack's id
+
+/// <summary>One line of a sale.</summary>
+public class ReqSalesItem() : ReqBase<CResInvenSalesItem>("inventory/sales_item.do", "g")
+{
+    public long inven_item_key;
+    public int count = 1;
+}
+
+public class ReqInvenSalesItem() : ReqBase<CResInvenSalesItem>("inventory/sales_item.do", "g")
+{
+    public List<ReqSalesItem> sales_item_list = [];
+}
+
+public class ResInvenSalesItem : ResBase
+{
+    public int coin, kolva, manabit, heart;
+    public List<AccountInventoryVO> sales_item_list = [];
+}
+
+public class CResInvenSalesItem : ResponseEvent<ResInvenSalesItem>;
+
+public class ReqInvenUseItem() : ReqBase<CResInvenUseItem>("inventory/use_item.do", "g")
+{
+    public long inven_item_key;
+}
+
+public class ResInvenUseItem : ResBase
+{
+    public ResReward resReward = new();
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResInvenUseItem : ResponseEvent<ResInvenUseItem>;
+
+public class ReqInvenHatchEgg() : ReqBase<CResInvenHatchEgg>("inventory/hatch_egg.do")
+{
+    public long egg_item_key;
+}
+
+public class ResInvenHatchEgg : ResInvenUseItem;
+
+public class CResInvenHatchEgg : ResponseEvent<ResInvenHatchEgg>;
+
+/// <summary>The option cards that go into the cube; 0 for an unused place.</summary>
+public class ReqInvenMysteryCube() : ReqBase<CResInvenMysteryCube>("inventory/mystery_cube.do")
+{
+    public int option_card_1, option_card_2, option_card_3, option_card_4, option_card_5;
+}
+
+public class ResInvenMysteryCube : ResBase
+{
+    public AccountInventoryAddItemVO add_item = new();
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResInvenMysteryCube : ResponseEvent<ResInvenMysteryCube>;
+
+public class ReqInvenAddBox() : ReqBase<CResInvenAddBox>("inventory/add_box.do", "g")
+{
+    public enum eBoxType { RORAZ = 101, OPTION = 102, ITEM = 103, EGG = 104 }
+
+    public eBoxType inven_type;
+}
+
+public class ResInvenAddBox : ResBase
+{
+    public int box_max_cnt, box_slot_number;
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResInvenAddBox : ResponseEvent<ResInvenAddBox>;
+
+// The lists by themselves; the client takes them from the envelope instead
+
+public class ReqInvenGetListAll() : ReqBase<CResInvenGetListAll>("inventory/get_inventory_list.do");
+
+public class CResInvenGetListAll : ResponseEvent<ResInvenGetListAll>;
+
+public class ReqInvenGetRorazList() : ReqBase<CResInvenGetRorazList>("inventory/get_inventory_roraz_list.do");
+
+public class ResInvenGetRorazList : ResBase
+{
+    public List<AccountInventoryRorazVO> roraz_list = [];
+    public long roraz_max, roraz_slot_number;
+}
+
+public class CResInvenGetRorazList : ResponseEvent<ResInvenGetRorazList>;
+
+public class ReqInvenGetOptionCardList() : ReqBase<CResInvenGetOptionCardList>("inventory/get_inventory_optioncard_list.do");
+
+public class ResInvenGetOptionCardList : ResBase
+{
+    public List<AccountInventoryVO> option_list = [];
+    public long option_max, option_slot_number;
+}
+
+public class CResInvenGetOptionCardList : ResponseEvent<ResInvenGetOptionCardList>;
+
+public class ReqInvenGetItemList() : ReqBase<CResInvenGetItemList>("inventory/get_inventory_item_list.do");
+
+public class ResInvenGetItemList : ResBase
+{
+    public List<AccountInventoryVO> item_list = [];
+    public long item_max, item_slot_number;
+}
+
+public class CResInvenGetItemList : ResponseEvent<ResInvenGetItemList>;
+
+public class ReqInvenGetEggList() : ReqBase<CResInvenGetEggList>("inventory/get_inventory_egg_list.do");
+
+public class ResInvenGetEggList : ResBase
+{
+    public List<AccountInventoryVO> egg_list = [];
+    public long egg_max, egg_slot_number;
+}
+
+public class CResInvenGetEggList : ResponseEvent<ResInvenGetEggList>;
+
+public class ReqInvenGetDeckList() : ReqBase<CResInvenGetDeckList>("inventory/get_deck_list.do");
+
+public class CResInvenGetDeckList : ResponseEvent<ResInvenGetDeckList>;
+
+public partial class NetManager
+{
+    public void RequestInvenDeckClearAll() => Send(new ReqInvenResetAllDeck());
+
+    public void RequestInvenDeckClear(long nDeckSid)
+    {
+        m_nSendSid = nDeckSid;
+        Send(new ReqInvenResetDeck { deck_sid = nDeckSid });
+    }
+
+    public void RequestInvenDeckUpdate(long nDeckSid, long nRorazSid, int nIndex) =>
+        Send(new ReqInvenUpdateDeck { deck_sid = nDeckSid, roraz_position = nIndex, roraz_inven_sid = nRorazSid });
+
+    public void RequestInvenRemoveRorazInDeck(long nDeckSid, long nRorazSid, int nIndex, bool bDeckRorazRemoveAll)
+    {
+        m_nSendSid = nDeckSid;
+        m_nIndex = nIndex;
+        Send(new ReqInvenRemoveDeck { deck_sid = nDeckSid, roraz_position = nIndex, roraz_inven_sid = nRorazSid, is_removeall = bDeckRorazRemoveAll });
+    }
+
+    public void RequestSkillOrder(long nDeckSid, int[] arrSkillOrder, bool bRepeat) => Send(new ReqInvenUpdateDeckSkillOrder
+    {
+        deck_sid = nDeckSid,
+        skill_order1 = arrSkillOrder[0],
+        skill_order2 = arrSkillOrder[1],
+        skill_order3 = arrSkillOrder[2],
+        skill_order4 = arrSkillOrder[3],
+        repeat = bRepeat,
+    });
+
+    public void RequestInvenRorazLock(long nSid)
+    {
+        m_nSendSid = nSid;
+        Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = nSid });
+    }
+
+    public void RequestInvenRorazReturn(long[] arrRorazSid)
+    {
+        m_listRemoveSid.AddRange(arrRorazSid);
+        Send(new ReqInvenReturnRoraz { inven_roraz_sid_list = arrRorazSid });
+    }
+
+    public void RequestAwakeningLevelUp(long nSid) => Send(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = nSid, tutorial = Tutorial });
+
+    public void RequestAwakeningLevelDown(long nSid) => Send(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = nSid });
+
+    public void RequestAwakeningReset(long nSid, List<int> listIndex)
+    {
+        m_listRemoveSid.AddRange(listIndex.Select(index => (long)index));
+        Send(new ReqInvenReplayAwakeningRoraz { inven_roraz_sid = nSid, awakening_list = [.. listIndex], tutorial = Tutorial });
+    }
+
+    public void RequestUpgradeRoraz(long nSid)
+    {
+        m_nSendSid = nSid;
+        Send(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = nSid, tutorial_flag = Tutorial ? 1 : 0 });
+    }
+
+    public void RequestSkillLevelUp(long nSid, int nSkillType)
+    {
+        m_nIndex = nSkillType;
+        Send(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = nSid, skill_gubun = nSkillType, tutorial = Tutorial });
+    }
+
+    public void RequestSuperMango(long nRorazSid) => Send(new ReqSuperMango { roraz_inven_sid = nRorazSid });
+
+    public void RequestEquipCard(long nRorazSid, int nOptCardIndex, int nOptCardKey) =>
+        Send(new ReqInvenUpdateRorazOptionCard { roraz_inven_sid = nRorazSid, option_index = nOptCardIndex, option_item_key = nOptCardKey });
+
+    public void RequestUnequipCard(long nRorazSid, int nOptCardIndex) =>
+        Send(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = nRorazSid, option_index = nOptCardIndex });
+
+    public void RequestItemSellList(List<ReqSalesItem> listSellItem) => Send(new ReqInvenSalesItem { sales_item_list = listSellItem });
+
+    public void RequestItemUse(long itemKey, long nItemSID)
+    {
+        m_nSendSid = nItemSID;
+        Send(new ReqInvenUseItem { inven_item_key = itemKey });
+    }
+
+    public void RequestHatchEgg(long nSID, long nKey)
+    {
+        m_nSendSid = nSID;
+        Send(new ReqInvenHatchEgg { egg_item_key = nKey });
+    }
+
+    public void RequestUseMisteryCube(long nUseItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5)
+    {
+        m_nSendSid = nUseItemSID;
+        Send(new ReqInvenMysteryCube
+        {
+            option_card_1 = optCard1,
+            option_card_2 = optCard2,
+            option_card_3 = optCard3,
+            option_card_4 = optCard4,
+            option_card_5 = optCard5,
+        });
+    }
+
+    public void RequestInvenBuySlot(EItemCategory eCategory)
+    {
+        ReqInvenAddBox.eBoxType? box = eCategory switch
+        {
+            EItemCategory.Roraz => ReqInvenAddBox.eBoxType.RORAZ,
+            EItemCategory.Egg => ReqInvenAddBox.eBoxType.EGG,
+            EItemCategory.Card => ReqInvenAddBox.eBoxType.OPTION,
+            EItemCategory.Item => ReqInvenAddBox.eBoxType.ITEM,
+            _ => null,
+        };
+        if (box == null) return;
+        m_nIndex = (int)eCategory;
+        Send(new ReqInvenAddBox { inven_type = box.Value });
+    }
+}
