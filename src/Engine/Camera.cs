@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A picture that cameras draw into and widgets show.</summary>
+public sealed class RenderTarget(string name, int width, int height)
+{
+    public string Name => name;
+    public int Width => width;
+    public int Height => height;
+}
+
+/// <summary>Draws the layers of its mask, in order of Depth. Looks along +z of its node.</summary>
+public class Camera : Component
+{
+    static readonly List<Camera> all = [];
+
+    public bool Orthographic;
+    /// <summary>Half the height seen by an orthographic camera.</summary>
+    public float Size = 960;
+    /// <summary>Full vertical angle of a perspective camera, in degrees.</summary>
+    public float FieldOfView = 40;
+    public float Near = 0.1f, Far = 1000;
+    public int Depth;
+    public ulong Mask = ~0ul;
+    public RenderTarget? Target;
+    /// <summary>Colours of the sky from top to horizon; none keeps what is drawn already.</summary>
+    public Colour? SkyTop, SkyBottom;
+    /// <summary>Draws widgets rather than the solid world.</summary>
+    public bool Interface;
+
+    /// <summary>The window's width by its height.</summary>
+    public static float ScreenAspect = 9 / 16f;
+    public float Aspect => Target is null ? ScreenAspect : (float)Target.Width / Target.Height;
+
+    public static IReadOnlyList<Camera> All => all;
+    /// <summary>The first active world camera that draws to the screen.</summary>
+    public static Camera? Main => First(static c => !c.Interface && c.Target is null);
+    public static Camera? Ui => First(static c => c.Interface);
+
+    static Camera? First(Func<Camera, bool> test)
+    {
+        foreach (var camera in all) if (camera.IsActiveAndEnabled && test(camera)) return camera;
+        return null;
+    }
+
+    protected override void OnCreate() => all.Add(this);
+    protected override void OnDestroy() => all.Remove(this);
+
+    public Matrix4x4 View
+    {
+        get
+        {
+            var place = Matrix4x4.CreateFromQuaternion(Node.Rotation);
+            place.Translation = Node.Position;
+            return Matrix4x4.Invert(place, out var view) ? view : Matrix4x4.Identity;
+        }
+    }
+
+    public Matrix4x4 Projection => Orthographic
+        ? Matrix4x4.CreateOrthographicLeftHanded(Size * 2 * Aspect, Size * 2, Near, Far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * Turns.ToRadians, Aspect, Near, Far);
+
+    /// <summary>0..1 from the lower left corner; z is the distance in front of the camera.</summary>
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var seen = Vector3.Transform(point, View);
+        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        float w = Math.Abs(clip.W) < 1e-6f ? 1e-6f : clip.W;
+        return new(clip.X / w / 2 + 0.5f, clip.Y / w / 2 + 0.5f, seen.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        float halfHeight = Orthographic ? Size : MathF.Tan(FieldOfView * Turns.ToRadians / 2) * point.Z;
+        var seen = new Vector3((point.X * 2 - 1) * halfHeight * Aspect, (point.Y * 2 - 1) * halfHeight, point.Z);
+        return Node.Position + Vector3.Transform(seen, Node.Rotation);
+    }
+}

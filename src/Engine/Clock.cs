@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>
+/// The one owner of time. Whoever wants another speed asks for it by name and releases it again;
+/// the slowest request holds, so pauses inside pauses end at the right speed in any order.
+/// </summary>
+public static class Clock
+{
+    public const float FixedStep = 0.02f;
+    static readonly List<(string Name, float Scale)> requests = [];
+
+    public static int Frame { get; private set; }
+    /// <summary>Game seconds of this frame, and since the start.</summary>
+    public static float Delta { get; private set; }
+    public static double Time { get; private set; }
+    public static float RealDelta { get; private set; }
+    public static double RealTime { get; private set; }
+    public static float Scale { get; private set; } = 1;
+
+    public static void Ask(string name, float scale)
+    {
+        int at = requests.FindIndex(r => r.Name == name);
+        if (at < 0) requests.Add((name, scale)); else requests[at] = (name, scale);
+        Settle();
+    }
+
+    public static void Release(string name)
+    {
+        requests.RemoveAll(r => r.Name == name);
+        Settle();
+    }
+
+    public static bool Asked(string name) => requests.Exists(r => r.Name == name);
+
+    static void Settle() => Scale = requests.Count == 0 ? 1 : Math.Max(0, requests.Min(static r => r.Scale));
+
+    internal static void Advance(float seconds)
+    {
+        Frame++;
+        RealDelta = seconds;
+        RealTime += seconds;
+        Delta = seconds * Scale;
+        Time += Delta;
+    }
+
+    internal static void Reset()
+    {
+        requests.Clear();
+        (Frame, Delta, Time, RealDelta, RealTime, Scale) = (0, 0, 0, 0, 0, 1);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <summary>One-shot and repeated calls in game time. They end with their owner, not with its activity.</summary>
+static class DelayedCalls
+{
+    sealed record Entry(Component? Owner, double Due, float Repeat, Action Call);
+    static readonly List<Entry> entries = [];
+
+    public static void Add(Component? owner, float seconds, float repeat, Action call) =>
+        entries.Add(new(owner, Clock.Time + seconds, repeat, call));
+
+    public static void Cancel(Component owner, Action? call) =>
+        entries.RemoveAll(e => ReferenceEquals(e.Owner, owner) && (call is null || e.Call == call));
+
+    public static void RunDue()
+    {
+        for (int i = 0; i < entries.Count; i++)
+        {
+            var entry = entries[i];
+            if (entry.Owner is { Gone: true }) { entries.RemoveAt(i--); continue; }
+            if (entry.Due > Clock.Time) continue;
+            if (entry.Repeat > 0) entries[i] = entry with { Due = entry.Due + entry.Repeat };
+            else entries.RemoveAt(i--);
+            try { entry.Call(); }
+            catch (Exception error) { Stage.Fail(entry.Owner?.ToString() ?? "delayed call", error); }
+        }
+    }
+
+    public static void Clear() => entries.Clear();
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+public enum Language { Korean, English }
+
+/// <summary>What the machine under the game offers. The program fills it in before the first frame.</summary>
+public static class Device
+{
+    public static Language Language = Language.English;
+    /// <summary>The game's own folder for what it keeps between runs.</summary>
+    public static string DataFolder = Path.Combine(Path.GetTempPath(), "roraz");
+    /// <summary>Opens a web page outside the game.</summary>
+    public static Action<Uri> Browse = static _ => { };
+    /// <summary>Signs the player in; answers the same id at every run, or nothing.</summary>
+    public static Func<string?> SignIn = static () => null;
+
+    /// <summary>Opens only plain web addresses: texts from outside must not start programs or open files.</summary>
+    public static bool OpenWebPage(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
+        Browse(uri);
+        return true;
+    }
+
+    /// <summary>Writes a whole file or nothing: a crash leaves the old one.</summary>
+    public static void WriteFile(string path, ReadOnlySpan<byte> bytes, bool secret = false)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string temporary = path + ".new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (secret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(temporary, options))
+        {
+            file.Write(bytes);
+            file.Flush(true);
+        }
+        File.Move(temporary, path, true);
+    }
+}

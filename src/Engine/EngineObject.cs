@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>
+/// Base of nodes and components. A destroyed object equals null at once, while its plain methods still run:
+/// callbacks may outlive what they belong to. `?.`, `??` and `is null` see only the reference, so compare with `==`.
+/// </summary>
+public abstract class EngineObject
+{
+    internal bool Gone;
+
+    public static bool operator ==(EngineObject? a, EngineObject? b)
+    {
+        if (ReferenceEquals(a, b)) return true;
+        if (b is null) return a!.Gone;
+        return a is null && b.Gone;
+    }
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+    public override bool Equals(object? other) => ReferenceEquals(this, other);
+    public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
+}

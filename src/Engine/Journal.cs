@@ -1,0 +1,17 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>Where log lines go. The program points it to a file or the console; tests may listen.</summary>
+public static class Journal
+{
+    static readonly ConcurrentDictionary<string, bool> said = new();
+    public static Action<string> Write = static line => Console.Error.WriteLine(line);
+
+    public static void Info(string text) => Write(text);
+    public static void Warning(string text) => Write("warning: " + text);
+    public static void Error(string text) => Write("error: " + text);
+
+    /// <summary>For faults that would repeat every frame.</summary>
+    public static void Once(string text) { if (said.TryAdd(text, true)) Warning(text); }
+}

@@ -1,0 +1,298 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// An object of the scene: a name, a place in the tree, a transform and components.
+/// The world is left-handed: x right, y up, z into the screen; interface units are the same units.
+/// </summary>
+public sealed class Node : EngineObject
+{
+    readonly List<Node> children = [];
+    readonly List<Component> components = [];
+    Vector3 position, scale = Vector3.One;
+    Quaternion turn = Quaternion.Identity;
+    Matrix4x4 world = Matrix4x4.Identity;
+    bool stale = true;
+
+    public Node(string name, Node? parent = null)
+    {
+        Name = name;
+        if (parent is null) { ActiveInTree = true; Stage.Roots.Add(this); }
+        else if (parent.Gone) Gone = true; // what is added to a destroyed node goes with it
+        else
+        {
+            Parent = parent;
+            parent.children.Add(this);
+            Layer = parent.Layer;
+            ActiveInTree = parent.ActiveInTree;
+        }
+    }
+
+    public string Name;
+    public string Tag = "";
+    public int Layer;
+
+    public Node? Parent { get; private set; }
+    public IReadOnlyList<Node> Children => children;
+    internal List<Node> ChildList => children;
+    public int ChildCount => children.Count;
+    public IReadOnlyList<Component> Components => components;
+    internal List<Component> ComponentList => components;
+
+    /// <summary>Own switch; the node takes part only when all its parents are active too.</summary>
+    public bool Active { get; private set; } = true;
+    public bool ActiveInTree { get; private set; }
+    /// <summary>Survives scene changes. Counts on nodes without a parent.</summary>
+    public bool Kept { get; private set; }
+
+    public void Keep() { SetParent(null); Kept = true; }
+
+    public void SetActive(bool active)
+    {
+        if (Active == active) return;
+        Active = active;
+        Spread(Parent is null || Parent.ActiveInTree);
+    }
+
+    void Spread(bool parentActive)
+    {
+        bool now = parentActive && Active && !Gone;
+        if (now == ActiveInTree) return;
+        ActiveInTree = now;
+        if (!now) Routine.StopOn(this);
+        for (int i = 0; i < components.Count; i++) if (components[i].Awake) components[i].Refresh();
+        for (int i = 0; i < children.Count && ActiveInTree == now; i++) children[i].Spread(now);
+    }
+
+    // ---- components
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Component component)
+    {
+        Attach(component);
+        component.Wake();
+        return component;
+    }
+
+    /// <summary>Adds without running the creation hook: templates link all fields first.</summary>
+    internal void Attach(Component component)
+    {
+        component.Node = this;
+        component.Hooks = HookTable.Of(component.GetType());
+        components.Add(component);
+        if (Gone) component.Gone = true;
+        else Stage.Register(component);
+    }
+
+    public T? Get<T>() where T : class
+    {
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is T found && !components[i].Gone) return found;
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public Component? Get(Type type)
+    {
+        foreach (var component in components) if (type.IsInstanceOfType(component) && !component.Gone) return component;
+        return null;
+    }
+
+    /// <summary>The first on this node or below it, parents before children.</summary>
+    public T? GetInChildren<T>(bool inactive = false) where T : class
+    {
+        if (!inactive && !ActiveInTree) return null;
+        if (Get<T>() is { } own) return own;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].GetInChildren<T>(inactive) is { } found) return found;
+        return null;
+    }
+
+    public List<T> GetAllInChildren<T>(bool inactive = false, List<T>? into = null) where T : class
+    {
+        into ??= [];
+        if (!inactive && !ActiveInTree) return into;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is T found && !components[i].Gone) into.Add(found);
+        for (int i = 0; i < children.Count; i++) children[i].GetAllInChildren(inactive, into);
+        return into;
+    }
+
+    public T? GetInParents<T>() where T : class
+    {
+        for (var node = this; node is not null; node = node.Parent)
+            if (node.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    // ---- tree
+
+    public void SetParent(Node? parent, bool keepWorld = false)
+    {
+        if (ReferenceEquals(Parent, parent) && (parent is not null || Stage.Roots.Contains(this))) return;
+        for (var above = parent; above is not null; above = above.Parent)
+            if (ReferenceEquals(above, this)) return;
+        var place = keepWorld ? World : default;
+        Detach();
+        Parent = parent;
+        if (parent is null) Stage.Roots.Add(this); else { parent.children.Add(this); Kept = false; }
+        if (keepWorld) SetWorld(place); else MarkStale(true);
+        Spread(parent is null || parent.ActiveInTree);
+    }
+
+    internal void Detach()
+    {
+        if (Parent is null) Stage.Roots.Remove(this); else Parent.children.Remove(this);
+        Parent = null;
+    }
+
+    public int SiblingIndex
+    {
+        get => (Parent is null ? Stage.Roots : Parent.children).IndexOf(this);
+        set
+        {
+            var list = Parent is null ? Stage.Roots : Parent.children;
+            if (!list.Remove(this)) return;
+            list.Insert(Math.Clamp(value, 0, list.Count), this);
+        }
+    }
+
+    /// <summary>A direct child by name, or further down by a path with slashes; inactive ones included.</summary>
+    public Node? Child(string path)
+    {
+        var node = this;
+        foreach (var name in path.Split('/'))
+        {
+            Node? next = null;
+            foreach (var child in node.children) if (child.Name == name) { next = child; break; }
+            if (next is null) return null;
+            node = next;
+        }
+        return node;
+    }
+
+    /// <summary>This node or the first below it with that name, depth first.</summary>
+    public Node? FindBelow(string name, bool inactive = true)
+    {
+        if (!inactive && !ActiveInTree) return null;
+        if (Name == name) return this;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].FindBelow(name, inactive) is { } found) return found;
+        return null;
+    }
+
+    public void SetLayer(int layer, bool below = true)
+    {
+        Layer = layer;
+        if (below) for (int i = 0; i < children.Count; i++) children[i].SetLayer(layer);
+    }
+
+    public void Destroy() => Stage.Destroy(this);
+    public void DestroyNow() => Stage.DestroyNow(this);
+    public void DestroyAfter(float seconds) => DelayedCalls.Add(null, seconds, 0, Destroy);
+
+    public void DestroyChildren()
+    {
+        while (children.Count > 0) children[^1].Destroy();
+    }
+
+    // ---- transform
+
+    public Vector3 LocalPosition { get => position; set { if (position != value) { position = value; MarkStale(); } } }
+    public Quaternion LocalRotation { get => turn; set { if (turn != value) { turn = value; MarkStale(); } } }
+    public Vector3 LocalScale { get => scale; set { if (scale != value) { scale = value; MarkStale(); } } }
+    public Vector3 LocalEuler { get => Turns.ToEuler(turn); set => LocalRotation = Turns.FromEuler(value); }
+
+    public Matrix4x4 World
+    {
+        get
+        {
+            if (!stale) return world;
+            stale = false;
+            world = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
+            world.Translation = position;
+            if (Parent is not null) world *= Parent.World;
+            return world;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => World.Translation;
+        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Inverse(Parent.World));
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent is null ? turn : Parent.Rotation * turn;
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    public Vector3 Euler { get => Turns.ToEuler(Rotation); set => Rotation = Turns.FromEuler(value); }
+    public Vector3 WorldScale
+    {
+        get => Parent is null ? scale : scale * Parent.WorldScale;
+    }
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, World);
+    public Vector3 ToLocal(Vector3 point) => Vector3.Transform(point, Inverse(World));
+
+    /// <summary>Turns +z toward a point.</summary>
+    public void LookAt(Vector3 point)
+    {
+        var way = point - Position;
+        if (way.LengthSquared() < 1e-10f) return;
+        Rotation = Turns.Look(way);
+    }
+
+    void SetWorld(Matrix4x4 place)
+    {
+        if (Parent is not null) place *= Inverse(Parent.World);
+        if (Matrix4x4.Decompose(place, out var s, out var r, out var t)) { scale = s; turn = r; position = t; }
+        else position = place.Translation;
+        MarkStale(true);
+    }
+
+    static Matrix4x4 Inverse(in Matrix4x4 m) => Matrix4x4.Invert(m, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    void MarkStale(bool force = false)
+    {
+        if (stale && !force) return;
+        stale = true;
+        for (int i = 0; i < children.Count; i++) children[i].MarkStale(force);
+    }
+
+    public override string ToString() => Parent is null ? Name : $"{Parent}/{Name}";
+}
+
+/// <summary>Rotations in degrees: first about z, then x, then y.</summary>
+public static class Turns
+{
+    public const float ToRadians = MathF.PI / 180, ToDegrees = 180 / MathF.PI;
+
+    public static Quaternion FromEuler(Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(
+        degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
+
+    public static Vector3 ToEuler(Quaternion q)
+    {
+        float pitch = MathF.Asin(Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1));
+        float yaw = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+        float roll = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        return new(Positive(pitch), Positive(yaw), Positive(roll));
+    }
+
+    public static Quaternion Look(Vector3 way) => Quaternion.CreateFromYawPitchRoll(
+        MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z)), 0);
+
+    static float Positive(float radians)
+    {
+        float degrees = radians * ToDegrees;
+        return degrees < 0 ? degrees + 360 : degrees;
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The mouse or finger. The program reports where it is; every frame it is handed to the widget under it.
+/// A drag that begins on a button moves the scroll view around it instead of clicking.
+/// </summary>
+public static class Pointer
+{
+    const float ClickReach = 24, HoldTime = 1;
+    static readonly UiList ui = new();
+    static Vector2 next, last, start;
+    static bool nextDown, moved, held;
+    static float wheel;
+    static double since;
+    static Widget? target, dragged;
+
+    /// <summary>In interface units from the centre of the window, y up.</summary>
+    public static Vector2 Position { get; private set; }
+    public static bool IsDown { get; private set; }
+    /// <summary>Went down, or up, in this frame.</summary>
+    public static bool Pressed { get; private set; }
+    public static bool Released { get; private set; }
+    public static float WheelTurn { get; private set; }
+    /// <summary>The widget under the pointer; none over the open world.</summary>
+    public static Widget? Over { get; private set; }
+
+    public static void Report(Vector2 position, bool down, float wheelTurn = 0)
+    {
+        next = position;
+        nextDown = down;
+        wheel += wheelTurn;
+    }
+
+    internal static void Dispatch()
+    {
+        last = Position;
+        (Position, Pressed, Released) = (next, nextDown && !IsDown, !nextDown && IsDown);
+        IsDown = nextDown;
+        (WheelTurn, wheel) = (wheel, 0);
+        if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over != null) return;
+
+        ui.Fill(Camera.Ui is { } camera ? camera.Mask : ~0ul);
+        Over = ui.Hit(Position);
+        if (Pressed) Press();
+        else if (IsDown) Hold();
+        if (Released) Release();
+        if (WheelTurn != 0 && Over != null) Over!.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
+    }
+
+    static void Press()
+    {
+        (target, dragged, moved, held, start, since) = (Over, null, false, false, Position, Clock.RealTime);
+        if (TextInput.Focused is { } input && !ReferenceEquals(input, target)) input.IsFocused = false;
+        Tell(target, static t => t.Press(true));
+    }
+
+    static void Hold()
+    {
+        if (target == null) return;
+        if (!moved && Vector2.Distance(Position, start) > ClickReach)
+        {
+            moved = true;
+            dragged = Dragger(target!);
+            if (!ReferenceEquals(dragged, target)) Tell(target, static t => t.Press(false));
+            Tell(dragged, static t => t.DragStart());
+        }
+        if (moved && Position != last) Tell(dragged, t => t.Drag(Position - last));
+        if (!moved && !held && Clock.RealTime - since >= HoldTime)
+        {
+            held = true;
+            Tell(target, static t => t.Hold(true));
+        }
+    }
+
+    static void Release()
+    {
+        if (dragged != null) Tell(dragged, static t => t.DragEnd());
+        Tell(target, static t => t.Press(false));
+        if (held) Tell(target, static t => t.Hold(false));
+        else if (!moved && ReferenceEquals(Over, target)) Tell(target, static t => t.Click());
+        target = dragged = null;
+    }
+
+    static Widget? Dragger(Widget from)
+    {
+        for (var node = from.Node; node is not null; node = node.Parent)
+            foreach (var component in node.Components)
+                if (component is IPointerTarget { TakesDrag: true } && component.Enabled) return node.Get<Widget>();
+        return from;
+    }
+
+    static void Tell(Widget? widget, Action<IPointerTarget> what)
+    {
+        if (widget == null) return;
+        var components = widget!.Node.ComponentList;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is IPointerTarget listener && !components[i].Gone && components[i].Enabled)
+                try { what(listener); }
+                catch (Exception error) { Stage.Fail(widget.Node, error); }
+    }
+
+    internal static void Reset()
+    {
+        (next, last, start, nextDown, moved, held, wheel) = (default, default, default, false, false, false, 0);
+        (Position, IsDown, Pressed, Released, Over, target, dragged) = (default, false, false, false, null, null, null);
+    }
+}
+
+public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, L, One }
+
+/// <summary>The keyboard: keys by their edges, and what was typed in this frame.</summary>
+public static class Keys
+{
+    static readonly int count = Enum.GetValues<Key>().Length;
+    static readonly bool[] held = new bool[count], pressed = new bool[count], released = new bool[count];
+    static readonly System.Text.StringBuilder typed = new();
+
+    public static bool Held(Key key) => held[(int)key];
+    public static bool Pressed(Key key) => pressed[(int)key];
+    public static bool Released(Key key) => released[(int)key];
+    /// <summary>Characters of this frame; backspace is '\b', enter is '\n'.</summary>
+    public static string Typed => typed.Length == 0 ? "" : typed.ToString();
+
+    public static void Report(Key key, bool down)
+    {
+        int at = (int)key;
+        if (held[at] == down) return;
+        held[at] = down;
+        (down ? pressed : released)[at] = true;
+    }
+
+    public static void Type(char character) => typed.Append(character);
+
+    internal static void EndFrame()
+    {
+        Array.Clear(pressed);
+        Array.Clear(released);
+        typed.Clear();
+    }
+
+    internal static void Reset() { EndFrame(); Array.Clear(held); }
+}

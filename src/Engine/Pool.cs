@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Keeps finished copies of templates for the next use. Pools are found by name.</summary>
+public sealed class Pool
+{
+    static readonly Dictionary<string, Pool> pools = [];
+    readonly Dictionary<Template, Stack<Node>> idle = [];
+    readonly Dictionary<Node, Template> spawned = [];
+
+    public Node Group { get; }
+
+    Pool(Node group) => Group = group;
+
+    public static Pool? Find(string name) => pools.TryGetValue(name, out var pool) && pool.Group != null ? pool : null;
+
+    /// <summary>The pool of that name; its idle copies wait under the group node.</summary>
+    public static Pool Create(string name, Node group)
+    {
+        if (Find(name) is { } existing) return existing;
+        return pools[name] = new Pool(group);
+    }
+
+    public int Count => spawned.Count;
+    public bool IsSpawned(Node node) => spawned.ContainsKey(node);
+
+    public void Preload(Template template, int count)
+    {
+        for (int i = 0; i < count; i++) Store(template, template.Instantiate(Group)!);
+    }
+
+    public Node Spawn(Template template, Vector3 position, Quaternion rotation, Node? parent = null)
+    {
+        Node? node = null;
+        if (idle.TryGetValue(template, out var waiting))
+            while (node == null && waiting.TryPop(out var candidate)) node = candidate;
+        if (node == null) node = template.Instantiate(parent ?? Group);
+        else node!.SetParent(parent ?? Group);
+        node!.Position = position;
+        node.Rotation = rotation;
+        node.SetActive(true);
+        spawned[node] = template;
+        return node;
+    }
+
+    /// <summary>Takes a copy back; false when it is none of this pool's.</summary>
+    public bool Despawn(Node node)
+    {
+        if (!spawned.Remove(node, out var template)) return false;
+        if (node == null) return true;
+        Store(template, node!);
+        return true;
+    }
+
+    public void DespawnAll()
+    {
+        foreach (var node in spawned.Keys.ToArray()) Despawn(node);
+    }
+
+    void Store(Template template, Node node)
+    {
+        node.SetActive(false);
+        node.SetParent(Group);
+        if (!idle.TryGetValue(template, out var waiting)) idle[template] = waiting = new();
+        waiting.Push(node);
+    }
+}

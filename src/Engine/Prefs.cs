@@ -1,0 +1,49 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Small values kept between runs by name, in a file that only the player can read.</summary>
+public static class Prefs
+{
+    static Dictionary<string, string>? values;
+    static string loadedFrom = "";
+    static string FilePath => Path.Combine(Device.DataFolder, "preferences.json");
+
+    static Dictionary<string, string> Values
+    {
+        get
+        {
+            if (values is not null && loadedFrom == FilePath) return values;
+            loadedFrom = FilePath;
+            try { values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(loadedFrom)); }
+            catch (Exception error) when (error is IOException or JsonException or UnauthorizedAccessException) { values = null; }
+            return values ??= [];
+        }
+    }
+
+    public static bool Has(string name) => Values.ContainsKey(name);
+    public static string GetText(string name, string otherwise = "") => Values.GetValueOrDefault(name, otherwise);
+    public static int GetInt(string name, int otherwise = 0) =>
+        Values.TryGetValue(name, out var text) && int.TryParse(text, CultureInfo.InvariantCulture, out int value) ? value : otherwise;
+    public static float GetFloat(string name, float otherwise = 0) =>
+        Values.TryGetValue(name, out var text) && float.TryParse(text, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+
+    public static void Set(string name, string value)
+    {
+        if (Values.TryGetValue(name, out var old) && old == value) return;
+        Values[name] = value;
+        Save();
+    }
+
+    public static void Set(string name, int value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string name, float value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
+    public static void Remove(string name) { if (Values.Remove(name)) Save(); }
+    public static void Clear() { Values.Clear(); Save(); }
+
+    static void Save()
+    {
+        try { Device.WriteFile(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Journal.Error("preferences not saved: " + error.Message); }
+    }
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>Plays a clip by name. The program reads the sources and makes the sound.</summary>
+public class AudioSource : Component
+{
+    static readonly List<AudioSource> all = [];
+    public static IReadOnlyList<AudioSource> All => all;
+    /// <summary>Length of a clip in seconds, or 0 when there is none of that name.</summary>
+    public static Func<string, float> ClipLength = static _ => 0;
+
+    public string Clip = "";
+    public float Volume = 1, Pitch = 1;
+    public bool Loop;
+    public float Position { get; private set; }
+    public bool IsPlaying { get; private set; }
+    /// <summary>Counts the starts, so that the program hears a restart of the same clip.</summary>
+    public int Starts { get; private set; }
+
+    public void Play()
+    {
+        Position = 0;
+        Starts++;
+        IsPlaying = ClipLength(Clip) > 0;
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    protected override void OnCreate() => all.Add(this);
+    protected override void OnDisabled() => Stop();
+    protected override void OnDestroy() => all.Remove(this);
+
+    protected override void OnUpdate()
+    {
+        if (!IsPlaying) return;
+        Position += Clock.RealDelta * Pitch;
+        if (Position >= ClipLength(Clip) && !Loop) IsPlaying = false;
+    }
+}

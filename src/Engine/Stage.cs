@@ -1,0 +1,245 @@
+namespace Engine;
+
+/// <summary>
+/// The running scene and its frame. One frame: input, fixed steps, start hooks, updates,
+/// routines, delayed calls, tweens, late updates, drawing, end-of-frame routines, destruction hooks, scene change.
+/// Everything runs on one thread.
+/// </summary>
+public static class Stage
+{
+    internal static readonly List<Node> Roots = [];
+    static readonly List<Component> fixedSteps = [], updates = [], lateUpdates = [];
+    static readonly List<EngineObject> doomed = [];
+    static Queue<Component> starts = new(), laterStarts = new();
+    static string? nextScene;
+    static Action? sceneLoaded;
+    static float fixedDebt;
+
+    public static string SceneName { get; private set; } = "";
+    public static IReadOnlyList<Node> TopNodes => Roots;
+    /// <summary>Builds the nodes of a scene by its name.</summary>
+    public static Action<string> BuildScene = name => Templates.Find("Scenes/" + name)?.Instantiate();
+    public static bool Quitting { get; private set; }
+
+    /// <summary>Runs one frame of so many real seconds. Drawing happens inside, when a drawer is given.</summary>
+    public static void Step(float seconds, Action? draw = null)
+    {
+        Clock.Advance(seconds);
+        Pointer.Dispatch();
+
+        fixedDebt = Math.Min(fixedDebt + Clock.Delta, 0.25f);
+        for (; fixedDebt >= Clock.FixedStep; fixedDebt -= Clock.FixedStep)
+            Each(fixedSteps, static c => c.RunFixedUpdate());
+
+        RunStarts();
+        Each(updates, static c => c.RunUpdate());
+        Routine.ResumeDue();
+        DelayedCalls.RunDue();
+        Tween.Advance();
+        Each(lateUpdates, static c => c.RunLateUpdate());
+        draw?.Invoke();
+        Routine.ResumeAtFrameEnd();
+        Bury();
+        if (nextScene is not null) ChangeScene();
+        Keys.EndFrame();
+    }
+
+    static void Each(List<Component> list, Action<Component> hook)
+    {
+        int count = list.Count, kept = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var component = list[i];
+            if (component.Gone) continue;
+            list[kept++] = component;
+            if (!component.Started || !component.IsActiveAndEnabled) continue;
+            try { hook(component); }
+            catch (Exception error) { Fail(component, error); }
+        }
+        if (kept < count) list.RemoveRange(kept, count - kept);
+    }
+
+    /// <summary>A fault in one component is logged and does not stop the others.</summary>
+    internal static void Fail(object where, Exception error)
+    {
+        if (Rethrow) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
+        Journal.Error($"{where}: {error}");
+    }
+
+    /// <summary>Lets faults through to the caller of Step; tests want them.</summary>
+    public static bool Rethrow;
+
+    static void RunStarts()
+    {
+        // what a start hook adds starts in the same frame
+        for (int rounds = 0; starts.Count > 0 && rounds < 100; rounds++)
+        {
+            (starts, laterStarts) = (laterStarts, starts);
+            while (laterStarts.TryDequeue(out var component))
+                try { if (!component.Gone) component.RunStart(); }
+                catch (Exception error) { Fail(component, error); }
+        }
+    }
+
+    internal static void QueueStart(Component component) => starts.Enqueue(component);
+
+    internal static void Register(Component component)
+    {
+        if ((component.Hooks & Hooks.Fixed) != 0) fixedSteps.Add(component);
+        if ((component.Hooks & Hooks.Update) != 0) updates.Add(component);
+        if ((component.Hooks & Hooks.Late) != 0) lateUpdates.Add(component);
+    }
+
+    // ---- destroying
+
+    public static void Destroy(EngineObject? item)
+    {
+        if (item is null || item.Gone) return;
+        Condemn(item);
+        doomed.Add(item);
+    }
+
+    /// <summary>Destroys and runs the destruction hooks inside this call.</summary>
+    public static void DestroyNow(EngineObject? item)
+    {
+        if (item is null || item.Gone) return;
+        Condemn(item);
+        RunDestroyHooks(item);
+    }
+
+    static void Condemn(EngineObject item)
+    {
+        if (item is Node node)
+        {
+            node.Detach();
+            MarkGone(node);
+        }
+        else
+        {
+            var component = (Component)item;
+            component.Gone = true;
+            Routine.Stop(component, null);
+        }
+    }
+
+    static void MarkGone(Node node)
+    {
+        node.Gone = true;
+        Routine.StopOn(node);
+        foreach (var component in node.ComponentList) component.Gone = true;
+        foreach (var child in node.ChildList) MarkGone(child);
+    }
+
+    static void RunDestroyHooks(EngineObject item)
+    {
+        if (item is Component single)
+        {
+            single.RunDestroy();
+            single.Node.ComponentList.Remove(single);
+            return;
+        }
+        var node = (Node)item;
+        for (int i = 0; i < node.ComponentList.Count; i++)
+            try { node.ComponentList[i].RunDestroy(); }
+            catch (Exception error) { Fail(node, error); }
+        for (int i = 0; i < node.ChildList.Count; i++) RunDestroyHooks(node.ChildList[i]);
+    }
+
+    static void Bury()
+    {
+        for (int i = 0; i < doomed.Count; i++) RunDestroyHooks(doomed[i]);
+        doomed.Clear();
+    }
+
+    // ---- scenes
+
+    /// <summary>Returns at once; the scene changes after this frame. Only kept nodes survive.</summary>
+    public static void LoadScene(string name, Action? loaded = null)
+    {
+        nextScene = name;
+        sceneLoaded = loaded;
+    }
+
+    static void ChangeScene()
+    {
+        var (name, loaded) = (nextScene!, sceneLoaded);
+        (nextScene, sceneLoaded) = (null, null);
+        foreach (var root in Roots.ToArray()) if (!root.Kept) Destroy(root);
+        Bury();
+        SceneName = name;
+        BuildScene(name);
+        loaded?.Invoke();
+    }
+
+    // ---- finding, in the whole scene
+
+    /// <summary>The first active node with that name.</summary>
+    public static Node? Find(string name)
+    {
+        for (int i = 0; i < Roots.Count; i++)
+            if (Roots[i].FindBelow(name, inactive: false) is { } found) return found;
+        return null;
+    }
+
+    public static T? Find<T>(bool inactive = false) where T : class
+    {
+        for (int i = 0; i < Roots.Count; i++)
+            if (Roots[i].GetInChildren<T>(inactive) is { } found) return found;
+        return null;
+    }
+
+    public static List<T> FindAll<T>(bool inactive = false) where T : class
+    {
+        var all = new List<T>();
+        for (int i = 0; i < Roots.Count; i++) Roots[i].GetAllInChildren(inactive, all);
+        return all;
+    }
+
+    public static Node? FindTag(string tag) => FindAllTagged(tag).FirstOrDefault();
+
+    public static List<Node> FindAllTagged(string tag)
+    {
+        var all = new List<Node>();
+        void Walk(Node node)
+        {
+            if (!node.ActiveInTree) return;
+            if (node.Tag == tag) all.Add(node);
+            foreach (var child in node.Children) Walk(child);
+        }
+        foreach (var root in Roots) Walk(root);
+        return all;
+    }
+
+    // ---- the process
+
+    public static void Focus(bool focused)
+    {
+        foreach (var component in FindAll<Component>(inactive: true)) component.RunFocus(focused);
+    }
+
+    /// <summary>Asks the program to end after this frame.</summary>
+    public static void Quit() => Quitting = true;
+
+    /// <summary>Runs the quit hooks, then destroys everything.</summary>
+    public static void Shutdown()
+    {
+        Quitting = true;
+        foreach (var component in FindAll<Component>(inactive: true)) component.RunQuit();
+        Reset();
+    }
+
+    /// <summary>An empty stage at time zero, as at the start of the program.</summary>
+    public static void Reset()
+    {
+        foreach (var root in Roots.ToArray()) Destroy(root);
+        Bury();
+        Routine.Clear();
+        DelayedCalls.Clear();
+        Tween.Clear();
+        Clock.Reset();
+        Pointer.Reset();
+        Keys.Reset();
+        fixedSteps.Clear(); updates.Clear(); lateUpdates.Clear(); starts.Clear();
+        (nextScene, sceneLoaded, fixedDebt, SceneName, Quitting) = (null, null, 0, "", false);
+    }
+}

@@ -1,0 +1,150 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Fields, properties, events and handlers that templates may name, looked up once for each type.</summary>
+static class Members
+{
+    const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    static readonly Dictionary<(Type, string), MemberInfo?> members = [];
+    static readonly Dictionary<string, string> events = new()
+    {
+        ["click"] = "Clicked", ["press"] = "Pressed", ["hold"] = "Held", ["change"] = "Changed",
+        ["submit"] = "Submitted", ["finish"] = "Finished", ["move"] = "Moved",
+    };
+
+    static MemberInfo? Find(Type type, string name)
+    {
+        if (members.TryGetValue((type, name), out var known)) return known;
+        MemberInfo? found = null;
+        for (var level = type; found is null && level is not null && level != typeof(EngineObject); level = level.BaseType)
+        {
+            found = level.GetFields(own).FirstOrDefault(f => Same(f.Name, name) && (f.IsPublic || f.Name == name));
+            found ??= level.GetProperties(own).FirstOrDefault(p => Same(p.Name, name) && p.SetMethod is { IsPublic: true });
+        }
+        return members[(type, name)] = found;
+    }
+
+    static bool Same(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
+
+    public static bool Has(Node node, string name) => node.Components.Any(c => Find(c.GetType(), name) is not null);
+
+    public static void Set(Node node, string name, string value, TemplateElement element, Component? only)
+    {
+        foreach (var component in node.Components)
+        {
+            if (only is not null && !ReferenceEquals(component, only)) continue;
+            if (Find(component.GetType(), name) is not { } member) continue;
+            try
+            {
+                if (member is FieldInfo field) field.SetValue(component, Values.Convert(value, field.FieldType));
+                else ((PropertyInfo)member).SetValue(component, Values.Convert(value, ((PropertyInfo)member).PropertyType));
+            }
+            catch (Exception error) when (error is FormatException or ArgumentException or InvalidCastException or IndexOutOfRangeException)
+            {
+                Journal.Once($"{element.Place}: {name}=\"{value}\": {error.Message}");
+            }
+            return;
+        }
+        Journal.Once($"{element.Place}: nothing here has \"{name}\"");
+    }
+
+    /// <summary>Links a node, or its component of the field's type, to "field" or "field[index]" of the owner.</summary>
+    public static void Link(Component? owner, string path, Node node, TemplateElement element)
+    {
+        if (path == "") return;
+        int bracket = path.IndexOf('[');
+        string name = bracket < 0 ? path : path[..bracket];
+        if (owner is null || Find(owner.GetType(), name) is not FieldInfo field)
+        {
+            Journal.Once($"{element.Place}: {owner?.GetType().Name ?? "no owner"} has no field \"{name}\"");
+            return;
+        }
+        var type = field.FieldType;
+        if (bracket < 0) { field.SetValue(owner, Linked(node, type, path, element)); return; }
+
+        int index = int.Parse(path.AsSpan(bracket + 1, path.Length - bracket - 2), CultureInfo.InvariantCulture);
+        var item = type.IsArray ? type.GetElementType()! : type.GetGenericArguments()[0];
+        var list = (IList?)field.GetValue(owner);
+        if (type.IsArray)
+        {
+            if (list is null || list.Count <= index)
+            {
+                var longer = Array.CreateInstance(item, index + 1);
+                if (list is not null) ((Array)list).CopyTo(longer, 0);
+                field.SetValue(owner, list = longer);
+            }
+        }
+        else
+        {
+            if (list is null) field.SetValue(owner, list = (IList)Activator.CreateInstance(type)!);
+            while (list.Count <= index) list.Add(null);
+        }
+        list[index] = Linked(node, item, path, element);
+    }
+
+    static object? Linked(Node node, Type type, string path, TemplateElement element)
+    {
+        if (type == typeof(Node)) return node;
+        if (node.Get(type) is { } component) return component;
+        Journal.Once($"{element.Place}: {path} needs a {type.Name}");
+        return null;
+    }
+
+    /// <summary>Binds a handler such as "OnClick", "OnClick(1)" or "OnClick(1, name)" to an event of the node's components.</summary>
+    public static bool Bind(Node node, string attribute, string call, Component? owner, TemplateElement element, Component? only)
+    {
+        if (!events.TryGetValue(attribute, out var eventName)) return false;
+        foreach (var component in node.Components)
+        {
+            if (only is not null && !ReferenceEquals(component, only)) continue;
+            if (component.GetType().GetEvent(eventName) is not { } happening) continue;
+            if (Handler(owner, call) is not { } handler)
+            {
+                Journal.Once($"{element.Place}: {owner?.GetType().Name ?? "no owner"} has no handler \"{call}\"");
+                return true;
+            }
+            happening.AddEventHandler(component, handler.For(happening.EventHandlerType!));
+            return true;
+        }
+        return false;
+    }
+
+    internal static BoundHandler? Handler(Component? owner, string call)
+    {
+        if (owner is null) return null;
+        int bracket = call.IndexOf('(');
+        string name = bracket < 0 ? call : call[..bracket];
+        string[] given = bracket < 0 ? [] : call[(bracket + 1)..].TrimEnd(')').Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        MethodInfo? best = null;
+        for (var level = owner.GetType(); level is not null && level != typeof(Component); level = level.BaseType)
+            foreach (var method in level.GetMethods(own))
+                // one more parameter than given takes what the event tells
+                if (method.Name == name && method.GetParameters().Length - given.Length is 0 or 1
+                    && (best is null || method.GetParameters().Length == given.Length && best.GetParameters().Length != given.Length)) best ??= method;
+        return best is null ? null : new(owner, best, given);
+    }
+}
+
+/// <summary>A handler method with the constants that its template gives.</summary>
+sealed class BoundHandler(Component owner, MethodInfo method, string[] given)
+{
+    public Delegate For(Type type)
+    {
+        if (type == typeof(Action)) return () => Call(null);
+        if (type == typeof(Action<bool>)) return (bool value) => Call(value);
+        if (type == typeof(Action<float>)) return (float value) => Call(value);
+        throw new NotSupportedException($"events of type {type}");
+    }
+
+    void Call(object? told)
+    {
+        var parameters = method.GetParameters();
+        var arguments = new object?[parameters.Length];
+        for (int i = 0; i < arguments.Length; i++)
+            arguments[i] = i < given.Length ? Values.Convert(given[i], parameters[i].ParameterType) : told ?? owner.Node;
+        method.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, arguments, CultureInfo.InvariantCulture);
+    }
+}

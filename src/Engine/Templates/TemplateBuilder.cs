@@ -1,0 +1,173 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Sets up the nodes of a template. An element is a node with the component it is named after; &lt;node&gt; has none.
+///   is="UIPopup"        puts the screen's own component on the node; it owns the bindings below it
+///   &lt;add type="X"/&gt;    puts a further component on the node around it
+///   &lt;use template="Kit/Button" …/&gt; sets up another template here: its $words take the attributes given, its root takes
+///                       the rest, and elements inside go to its node "Body"
+///   field="m_txtName"   links the object to a field of the owner; "m_goTab[2]" to a place in an array
+///   click="OnClick(1)"  binds a handler of the owner; also press, hold, change, submit, finish, move
+///   size="600 p-40"     numbers, or the size around it (p) and a difference
+///   pos="l+40 T-20"     from the centre, from the edges around it (l r t b), or edge to edge (L R T B)
+/// Everything else sets a field or property of that name.
+/// </summary>
+static class TemplateBuilder
+{
+    sealed record Scope(Component? Owner, TemplateElement? Given = null, TemplateElement? Root = null, Scope? Outer = null);
+
+    static readonly Vector2 screen = new(1080, 1920);
+
+    public static Node Build(Template template, Node? parent)
+    {
+        var born = new List<Component>();
+        var node = Element(template.Root, parent, new(null), born, template.Name + "(Clone)");
+        foreach (var component in born)
+            try { component.Wake(); }
+            catch (Exception error) { Stage.Fail(node, error); }
+        return node;
+    }
+
+    static Node Element(TemplateElement element, Node? parent, Scope scope, List<Component> born, string? name = null)
+    {
+        if (element.Name == "use") return Use(element, parent, scope, born, name);
+
+        var node = new Node(name ?? element.Name, parent);
+        if (element.Name != "node") Attach(element.Name, element, node, born);
+        var inside = scope;
+        if (Resolve(element["is"], scope) is { Length: > 0 } scripts)
+            foreach (var script in scripts.Split(' '))
+                if (Attach(script, element, node, born) is { } component && ReferenceEquals(inside, scope))
+                    inside = scope with { Owner = component };
+
+        bool used = ReferenceEquals(element, scope.Root);
+        Apply(element, node, scope, used || scope.Owner is null ? inside.Owner : scope.Owner);
+        if (used) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
+
+        foreach (var child in element.Children)
+            if (child.Name != "add") Element(child, node, inside, born);
+            else if (Attach(Resolve(child["type"], scope)!, child, node, born) is { } extra) Apply(child, node, scope, inside.Owner, null, extra);
+        return node;
+    }
+
+    static Node Use(TemplateElement element, Node? parent, Scope scope, List<Component> born, string? name)
+    {
+        string path = Resolve(element["template"], scope) ?? "";
+        if (Templates.Find(path) is not { } template)
+        {
+            Journal.Once($"{element.Place}: no template \"{path}\"");
+            return new Node(name ?? path, parent);
+        }
+        var node = Element(template.Root, parent, new(scope.Owner, element, template.Root, scope), born, name ?? template.Name);
+        if (ReferenceEquals(element, scope.Root)) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
+        var body = element.Children.Count > 0 ? node.FindBelow("Body") ?? node : node;
+        foreach (var child in element.Children) Element(child, body, scope, born);
+        return node;
+    }
+
+    static Component? Attach(string type, TemplateElement element, Node node, List<Component> born)
+    {
+        if (ComponentNames.Create(type) is not { } component)
+        {
+            Journal.Once($"{element.Place}: no component is called \"{type}\"");
+            return null;
+        }
+        node.Attach(component);
+        born.Add(component);
+        return component;
+    }
+
+    /// <summary>Puts values in place of $words: those given where the template is used, else the root's default-word.</summary>
+    static string? Resolve(string? text, Scope scope)
+    {
+        if (text is null || !text.Contains('$')) return text;
+        var result = new System.Text.StringBuilder();
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (text[i] != '$') { result.Append(text[i]); continue; }
+            int end = i + 1;
+            while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_')) end++;
+            string word = text[(i + 1)..end];
+            result.Append(scope.Given?[word] is { } given ? Resolve(given, scope.Outer!) : scope.Root?["default-" + word]);
+            i = end - 1;
+        }
+        return result.ToString();
+    }
+
+    static void Apply(TemplateElement element, Node node, Scope scope, Component? owner, Scope? given = null, Component? only = null)
+    {
+        if (Resolve(element["style"], scope) is { Length: > 0 } style)
+        {
+            if (Templates.Style(style) is not { } values) Journal.Once($"{element.Place}: no style \"{style}\"");
+            else foreach (var (key, value) in values) Members.Set(node, key, value, element, only);
+        }
+        var widget = node.Get<Widget>();
+        if (widget is not null && Resolve(element["size"], scope) is { Length: > 0 } size)
+            widget.Size = new(Extent(size, 0, Around(node).X), Extent(size, 1, Around(node).Y));
+
+        foreach (var (key, raw) in element.Attributes)
+        {
+            if (key is "style" or "size" or "template" or "type" or "is" || key.StartsWith("default-", StringComparison.Ordinal)) continue;
+            string value = Resolve(raw, scope)!;
+            switch (key)
+            {
+                case "name": node.Name = value; break;
+                case "tag": node.Tag = value; break;
+                case "layer": node.SetLayer(Layers.Of(value)); break;
+                case "active": node.SetActive(value != "false"); break;
+                case "pos": node.LocalPosition = Place(value, Around(node), widget?.Size ?? default); break;
+                case "turn": node.LocalEuler = Values.Vector(value); break;
+                case "scale": node.LocalScale = value.Contains(' ') ? Values.Vector(value) : new(Values.Number(value)); break;
+                case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
+                default:
+                    if (value == "" && raw != "") break; // a $word that nobody filled
+                    if (Members.Bind(node, key, value, owner, element, only)) break;
+                    // words for the inside of a used template need not mean anything to its root
+                    if (given is null || Members.Has(node, key)) Members.Set(node, key, value, element, only);
+                    break;
+            }
+        }
+    }
+
+    static Vector2 Around(Node node)
+    {
+        for (var above = node.Parent; above is not null; above = above.Parent)
+            if (above.Get<Widget>() is { } widget && widget.Size != default) return widget.Size;
+        return screen;
+    }
+
+    static float Extent(string text, int index, float around)
+    {
+        var part = Part(text, index);
+        return part.StartsWith("p") ? around + (part.Length > 1 ? Values.Number(part[1..]) : 0) : Values.Number(part);
+    }
+
+    static Vector3 Place(string text, Vector2 around, Vector2 own) => new(
+        Along(Part(text, 0), around.X / 2, own.X / 2, 'l', 'r'),
+        Along(Part(text, 1), around.Y / 2, own.Y / 2, 'b', 't'),
+        text.Count(' ') > 1 ? Values.Number(Part(text, 2)) : 0);
+
+    static float Along(ReadOnlySpan<char> part, float half, float own, char low, char high)
+    {
+        if (part.Length == 0 || !char.IsLetter(part[0])) return Values.Number(part);
+        float from = part.Length > 1 ? Values.Number(part[1..]) : 0;
+        char edge = char.ToLowerInvariant(part[0]);
+        float side = edge == low ? -1 : edge == high ? 1 : throw new FormatException($"\"{part}\" is no place");
+        return side * (half - (char.IsUpper(part[0]) ? own : 0)) + from;
+    }
+
+    static ReadOnlySpan<char> Part(string text, int index)
+    {
+        var rest = text.AsSpan();
+        for (; index > 0; index--)
+        {
+            int space = rest.IndexOf(' ');
+            if (space < 0) return rest; // one number stands for both
+            rest = rest[(space + 1)..];
+        }
+        int end = rest.IndexOf(' ');
+        return end < 0 ? rest : rest[..end];
+    }
+}

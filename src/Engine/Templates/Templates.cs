@@ -1,0 +1,109 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Engine;
+
+/// <summary>The stored templates, each an XML file found by the path that the game asks for, without extension.</summary>
+public static class Templates
+{
+    static readonly Dictionary<string, Template?> cache = [];
+    static readonly Dictionary<string, List<KeyValuePair<string, string>>> styles = [];
+
+    /// <summary>The folder of the built content.</summary>
+    public static string Folder = "";
+    /// <summary>Text of the string table, for texts written as "#128".</summary>
+    public static Func<int, string> TextOf = static key => "#" + key;
+    public static int Generation { get; private set; }
+
+    /// <summary>Empty when there is none, silently: callers decide whether that is a fault.</summary>
+    public static Template? Find(string path)
+    {
+        if (cache.TryGetValue(path, out var known)) return known;
+        string file = Path.Combine(Folder, path + ".xml");
+        if (path == "" || path.Contains("..") || !File.Exists(file)) return cache[path] = null;
+        try { return cache[path] = Read(path, File.ReadAllText(file), path + ".xml"); }
+        catch (XmlException error)
+        {
+            Journal.Error($"{path}.xml:{error.LineNumber}: {error.Message}");
+            return cache[path] = null;
+        }
+    }
+
+    /// <summary>All templates below a folder, in the order of their names.</summary>
+    public static IEnumerable<Template> FindAll(string folder)
+    {
+        string root = Path.Combine(Folder, folder);
+        if (!Directory.Exists(root)) yield break;
+        foreach (var file in Directory.EnumerateFiles(root, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            if (Find(Path.GetRelativePath(Folder, file)[..^4].Replace('\\', '/')) is { } template) yield return template;
+    }
+
+    public static Template Read(string path, string xml, string file) =>
+        new(path, TemplateElement.From(XElement.Parse(xml, LoadOptions.SetLineInfo), file));
+
+    /// <summary>Colours and text styles that all templates share.</summary>
+    public static void LoadTheme(string xml)
+    {
+        foreach (var item in XElement.Parse(xml).Elements())
+        {
+            string name = (string)item.Attribute("name")!;
+            if (item.Name == "colour")
+            {
+                if (Colour.TryParse((string)item.Attribute("value")!, out var colour)) Colour.Names[name] = colour;
+            }
+            else styles[name] = [.. item.Attributes().Where(a => a.Name != "name").Select(a => new KeyValuePair<string, string>(a.Name.LocalName, a.Value))];
+        }
+    }
+
+    internal static IReadOnlyList<KeyValuePair<string, string>>? Style(string name) => styles.GetValueOrDefault(name);
+
+    /// <summary>Forgets what was read, so that changed files and another language show.</summary>
+    public static void Clear()
+    {
+        cache.Clear();
+        Generation++;
+    }
+}
+
+/// <summary>A tree of nodes and components that can be set up any number of times.</summary>
+public sealed class Template(string path, TemplateElement root)
+{
+    public string Path => path;
+    public string Name => path[(path.LastIndexOf('/') + 1)..];
+    public TemplateElement Root => root;
+
+    /// <summary>
+    /// Sets up a copy: first all nodes with their linked fields, then the creation hooks, parents first.
+    /// </summary>
+    public Node Instantiate(Node? parent = null) => TemplateBuilder.Build(this, parent);
+}
+
+/// <summary>One element as written: its name, attributes and where it stands.</summary>
+public sealed class TemplateElement(string name, string file, int line)
+{
+    public string Name => name;
+    public string Place => $"{file}:{line}";
+    public readonly List<KeyValuePair<string, string>> Attributes = [];
+    public readonly List<TemplateElement> Children = [];
+
+    public string? this[string attribute]
+    {
+        get
+        {
+            foreach (var pair in Attributes) if (pair.Key == attribute) return pair.Value;
+            return null;
+        }
+    }
+
+    internal static TemplateElement From(XElement xml, string file)
+    {
+        var element = new TemplateElement(xml.Name.LocalName, file, ((IXmlLineInfo)xml).LineNumber);
+        foreach (var attribute in xml.Attributes()) element.Attributes.Add(new(attribute.Name.LocalName, attribute.Value));
+        foreach (var child in xml.Elements()) element.Children.Add(From(child, file));
+        return element;
+    }
+}
+
+/// <summary>A field that every template of the component must link.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LinkedAttribute : Attribute;

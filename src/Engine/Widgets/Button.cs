@@ -1,0 +1,194 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A touch area that calls what its template binds to it. What it looks like are the widgets below it.</summary>
+public class Button : Widget, IPointerTarget
+{
+    public event Action? Clicked;
+    public event Action<bool>? Pressed, Held;
+    /// <summary>How far it gives way under the pointer; 1 does not move.</summary>
+    public float PressScale = 0.95f;
+    Vector3 rest = Vector3.One;
+    bool down;
+
+    public Button() => Touch = true;
+
+    public virtual void Press(bool isDown)
+    {
+        if (down == isDown) return;
+        down = isDown;
+        if (isDown) { rest = Node.LocalScale; Node.LocalScale = rest * PressScale; }
+        else Node.LocalScale = rest;
+        Pressed?.Invoke(isDown);
+    }
+
+    public virtual void Click() => Clicked?.Invoke();
+    public virtual void Hold(bool held) => Held?.Invoke(held);
+
+    protected override void OnDisabled()
+    {
+        if (!down) return;
+        down = false;
+        Node.LocalScale = rest;
+    }
+}
+
+/// <summary>A button with two states; shows its child "On" or "Off".</summary>
+public class Toggle : Button
+{
+    bool isOn;
+    public event Action<bool>? Changed;
+
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            isOn = value;
+            Show();
+        }
+    }
+
+    protected override void OnCreate() => Show();
+
+    void Show()
+    {
+        Node.Child("On")?.SetActive(isOn);
+        Node.Child("Off")?.SetActive(!isOn);
+    }
+
+    public override void Click()
+    {
+        IsOn = !isOn;
+        base.Click();
+        Changed?.Invoke(isOn);
+    }
+}
+
+/// <summary>Fills its child sprite "Fill" by a value from 0 to 1.</summary>
+public class ProgressBar : Widget
+{
+    float value;
+    Sprite? fill;
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            this.value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+            Show();
+        }
+    }
+
+    protected override void OnCreate() => Show();
+
+    protected virtual void Show()
+    {
+        fill ??= Node.Child("Fill")?.Get<Sprite>();
+        if (fill == null) return;
+        // a sliced bar keeps its round ends: it gets shorter instead of being cut
+        float full = Size.X - 2 * Inset, width = Math.Max(full * value, value > 0 ? fill!.Size.Y : 0);
+        fill!.Size.X = width;
+        fill.Enabled = value > 0;
+        fill.Node.LocalPosition = fill.Node.LocalPosition with { X = (width - full) / 2 };
+    }
+
+    /// <summary>Space between the bar's edge and its filling.</summary>
+    public float Inset = 6;
+}
+
+/// <summary>A bar whose value follows the pointer; its child "Knob" sits at the value.</summary>
+public class Slider : ProgressBar, IPointerTarget
+{
+    public event Action<float>? Changed;
+    public Slider() => Touch = true;
+    public bool TakesDrag => true;
+
+    public void Press(bool down) { if (down) Follow(); }
+    public void Drag(Vector2 way) => Follow();
+
+    void Follow()
+    {
+        float before = Value;
+        Value = Node.ToLocal(new(Pointer.Position, 0)).X / Math.Max(Size.X, 1) + 0.5f;
+        if (Value != before) Changed?.Invoke(Value);
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        if (Node.Child("Knob") is { } knob) knob.LocalPosition = knob.LocalPosition with { X = (Value - 0.5f) * Size.X };
+    }
+}
+
+/// <summary>One line of text that the player types, checked character by character.</summary>
+public class TextInput : Widget, IPointerTarget
+{
+    static TextInput? focused;
+    string value = "";
+
+    public int Limit = 24;
+    /// <summary>Answers the character to take, or 0 to refuse it.</summary>
+    public Func<string, int, char, char>? Validate;
+    public event Action? Changed, Submitted;
+    /// <summary>Shown while nothing is typed.</summary>
+    public string Hint = "";
+    public bool Locked;
+    public Label? Label;
+
+    public TextInput() => Touch = true;
+
+    public static TextInput? Focused => focused != null && focused!.IsActiveAndEnabled ? focused : null;
+    public bool IsFocused
+    {
+        get => ReferenceEquals(Focused, this);
+        set { if (value) { focused = this; selected = true; } else if (IsFocused) focused = null; Show(); }
+    }
+
+    bool selected;
+
+    public string Value
+    {
+        get => value;
+        set
+        {
+            if (this.value == value) return;
+            this.value = value ?? "";
+            Show();
+            Changed?.Invoke();
+        }
+    }
+
+    public void Click() { if (!Locked) IsFocused = true; }
+    protected override void OnCreate() { Label ??= Node.GetInChildren<Label>(true); Show(); }
+    protected override void OnDisabled() { if (ReferenceEquals(focused, this)) focused = null; }
+
+    protected override void OnUpdate()
+    {
+        if (!IsFocused) return;
+        string now = value;
+        foreach (char typed in Keys.Typed)
+        {
+            if (typed is '\n') { Value = now; IsFocused = false; Submitted?.Invoke(); return; }
+            if (selected) { now = ""; selected = false; }
+            if (typed == '\b') { if (now.Length > 0) now = now[..^1]; continue; }
+            char taken = Validate?.Invoke(now, now.Length, typed) ?? typed;
+            if (taken != 0 && now.Length < Limit) now += taken;
+        }
+        Value = now;
+        bool caret = Clock.RealTime % 1 < 0.5;
+        if (caret != caretShown) { caretShown = caret; Show(); }
+    }
+
+    bool caretShown;
+
+    void Show()
+    {
+        if (Label == null) return;
+        bool empty = value == "" && !IsFocused;
+        Label!.Text = empty ? Hint : IsFocused && caretShown ? value + "|" : value;
+        Label.Alpha = empty ? 0.5f : 1;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>Widths of characters, in parts of the font size. The program replaces the rough ones with real ones.</summary>
+public static class Fonts
+{
+    public static Func<int, bool, float> Advance = static (rune, bold) => rune switch
+    {
+        ' ' => 0.3f,
+        >= 0x1100 => 0.92f,
+        'i' or 'l' or 'I' or '.' or ',' or '\'' or '!' or '|' or ':' => 0.3f,
+        'm' or 'w' or 'M' or 'W' => 0.85f,
+        _ => 0.58f,
+    } + (bold ? 0.02f : 0);
+
+    public const float Ascent = 0.9f, LineHeight = 1.25f;
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The visible interface of one moment, from back to front, as the program draws it and the pointer meets it.
+/// Filled anew every frame in lists that are kept.
+/// </summary>
+public sealed class UiList
+{
+    public struct Item
+    {
+        public Component What;
+        public float Alpha;
+        /// <summary>Left, bottom, right, top in interface units.</summary>
+        public Vector4 Clip;
+    }
+
+    struct Group
+    {
+        public int Order, Depth;
+    }
+
+    static readonly Vector4 everywhere = new(-1e6f, -1e6f, 1e6f, 1e6f);
+    readonly List<Item> found = [];
+    readonly List<(int Group, int Depth, int Index)> order = [];
+    readonly List<Group> groups = [];
+    readonly Comparison<(int Group, int Depth, int Index)> compare;
+
+    public readonly List<Item> Items = [];
+
+    public UiList() => compare = (a, b) =>
+    {
+        if (a.Group == b.Group) return a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Index.CompareTo(b.Index);
+        var (x, y) = (groups[a.Group], groups[b.Group]);
+        return x.Order != y.Order ? x.Order.CompareTo(y.Order)
+            : x.Depth != y.Depth ? x.Depth.CompareTo(y.Depth) : a.Group.CompareTo(b.Group);
+    };
+
+    public void Fill(ulong mask)
+    {
+        found.Clear(); order.Clear(); groups.Clear(); Items.Clear();
+        groups.Add(default);
+        for (int i = 0; i < Stage.Roots.Count; i++) Walk(Stage.Roots[i], mask, 0, 1, everywhere);
+        order.Sort(compare);
+        foreach (var (_, _, index) in order) Items.Add(found[index]);
+    }
+
+    void Walk(Node node, ulong mask, int group, float alpha, Vector4 clip)
+    {
+        if (!node.ActiveInTree) return;
+        bool seen = (mask >> node.Layer & 1) != 0;
+        var components = node.ComponentList;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not Widget { Enabled: true } widget)
+            {
+                if (seen && components[i] is Particles { Enabled: true, InInterface: true }) Add(components[i], 0, group, alpha, clip);
+                continue;
+            }
+            alpha *= widget.Alpha;
+            if (widget is Panel panel)
+            {
+                groups.Add(new() { Order = panel.SortingOrder + groups[group].Order, Depth = panel.Depth + groups[group].Depth });
+                group = groups.Count - 1;
+                if (panel.Clip) clip = Cut(clip, panel);
+            }
+            if (seen) Add(widget, widget is Panel ? int.MinValue : widget.Depth, group, alpha, clip);
+        }
+        if (alpha <= 0.002f) return;
+        var children = node.ChildList;
+        for (int i = 0; i < children.Count; i++) Walk(children[i], mask, group, alpha, clip);
+    }
+
+    void Add(Component what, int depth, int group, float alpha, Vector4 clip)
+    {
+        order.Add((group, depth, found.Count));
+        found.Add(new() { What = what, Alpha = alpha, Clip = clip });
+    }
+
+    static Vector4 Cut(Vector4 clip, Widget by)
+    {
+        var centre = by.Node.Position;
+        var scale = by.Node.WorldScale;
+        float x = by.Size.X / 2 * scale.X, y = by.Size.Y / 2 * scale.Y;
+        return new(Math.Max(clip.X, centre.X - x), Math.Max(clip.Y, centre.Y - y), Math.Min(clip.Z, centre.X + x), Math.Min(clip.W, centre.Y + y));
+    }
+
+    /// <summary>The uppermost widget that takes the pointer there.</summary>
+    public Widget? Hit(Vector2 point)
+    {
+        for (int i = Items.Count - 1; i >= 0; i--)
+        {
+            var item = Items[i];
+            if (item.What is not Widget { Touch: true, Gone: false } widget || !widget.IsActiveAndEnabled) continue;
+            if (point.X < item.Clip.X || point.Y < item.Clip.Y || point.X > item.Clip.Z || point.Y > item.Clip.W) continue;
+            if (widget.Contains(point)) return widget;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A flat piece of the interface, centred on its node. Widgets are drawn by panel, then Depth, then order in the tree:
+/// later ones lie above. Alpha also fades what is below it in the tree.
+/// </summary>
+public class Widget : Component
+{
+    public Vector2 Size;
+    public Colour Colour = Colour.White;
+    public float Alpha = 1;
+    public int Depth;
+    /// <summary>Takes the pointer: it reaches nothing that lies under this widget.</summary>
+    public bool Touch;
+    /// <summary>Area that takes the pointer when it differs from the widget's own.</summary>
+    public Vector2 TouchSize;
+
+    public float Width { get => Size.X; set => Size.X = value; }
+    public float Height { get => Size.Y; set => Size.Y = value; }
+
+    public bool Contains(Vector2 point)
+    {
+        var local = Node.ToLocal(new(point, Node.Position.Z));
+        var size = TouchSize == default ? Size : TouchSize;
+        return MathF.Abs(local.X) * 2 <= size.X && MathF.Abs(local.Y) * 2 <= size.Y;
+    }
+}
+
+/// <summary>What a component on a touched widget may answer to. Positions and ways are in interface units.</summary>
+public interface IPointerTarget
+{
+    void Press(bool down) { }
+    void Click() { }
+    /// <summary>True after the pointer has rested on it for a second, false when it lets go.</summary>
+    void Hold(bool held) { }
+    void DragStart() { }
+    void Drag(Vector2 way) { }
+    void DragEnd() { }
+    /// <summary>Keeps drags to itself instead of handing them to the scroll view around it.</summary>
+    bool TakesDrag => false;
+}
+
+/// <summary>A group of widgets with a place of its own in the order, an opacity, and perhaps a clip.</summary>
+public class Panel : Widget
+{
+    /// <summary>Cuts off what lies outside its size.</summary>
+    public bool Clip;
+    /// <summary>Weighs more than Depth.</summary>
+    public int SortingOrder;
+
+    static int highest;
+    /// <summary>Puts the panel above all that were raised before.</summary>
+    public void Raise() => Depth = ++highest;
+}
+
+/// <summary>A picture from the atlas by name; stretched between its borders when it has any.</summary>
+public class Sprite : Widget
+{
+    public enum FillKind { None, LeftToRight, RightToLeft, BottomToTop, TopToBottom, Clockwise }
+
+    /// <summary>Size of a sprite of that name in interface units; none when it does not exist.</summary>
+    public static Func<string, Vector2?> NativeSizeOf = static _ => null;
+
+    public string Image = "";
+    public FillKind Fill;
+    public float Amount = 1;
+    public bool FlipX, FlipY;
+    /// <summary>Keeps the picture's proportions inside the size.</summary>
+    public bool Fit;
+
+    public void MakeNativeSize() { if (NativeSizeOf(Image) is { } size) Size = size; }
+}
+
+/// <summary>A picture of its own: a file by path, or what a camera drew.</summary>
+public class Picture : Widget
+{
+    public string Image = "";
+    public RenderTarget? Target;
+    /// <summary>Part of the picture shown: x, y, width, height in 0..1; it repeats beyond.</summary>
+    public Vector4 Part = new(0, 0, 1, 1);
+    public bool Fit;
+    /// <summary>Rounds the corners by so many interface units.</summary>
+    public float Round;
+
+    public bool HasPicture => Target is not null || Image != "";
+}
