@@ -1,0 +1,193 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine;
+
+public class StageTests : OnStage
+{
+    class Probe : Component
+    {
+        public readonly List<string> Calls = [];
+        public string Title = "";
+        public int Wakes;
+
+        protected override void OnCreate() => Calls.Add("create");
+        protected override void OnEnabled() => Calls.Add("enabled");
+        protected override void OnStart() => Calls.Add("start " + Title);
+        protected override void OnUpdate() => Calls.Add("update");
+        protected override void OnDisabled() => Calls.Add("disabled");
+        protected override void OnDestroy() => Calls.Add("destroy");
+
+        public IEnumerator<Wait> Count(int step)
+        {
+            Wakes += step;
+            while (true)
+            {
+                yield return Wait.Frame;
+                Wakes += step;
+            }
+        }
+
+        public IEnumerator<Wait> WaitThenCount(float seconds)
+        {
+            yield return Wait.Seconds(seconds);
+            Wakes++;
+        }
+    }
+
+    [Fact]
+    public void Hooks_run_in_order_and_start_sees_what_the_caller_set()
+    {
+        var probe = new Node("probe").Add<Probe>();
+        probe.Title = "set";
+        Frames(2);
+        probe.Enabled = false;
+        Frames();
+        probe.Node.Destroy();
+        Assert.DoesNotContain("destroy", probe.Calls);
+        Frames();
+        Assert.Equal(["create", "enabled", "start set", "update", "update", "disabled", "destroy"], probe.Calls);
+    }
+
+    [Fact]
+    public void An_inactive_object_is_created_at_once_and_starts_when_first_switched_on()
+    {
+        var node = new Node("off");
+        node.SetActive(false);
+        var probe = node.Add<Probe>();
+        Frames(2);
+        Assert.Equal(["create"], probe.Calls);
+        node.SetActive(true);
+        Frames();
+        Assert.Equal(["create", "enabled", "start ", "update"], probe.Calls);
+    }
+
+    [Fact]
+    public void Children_are_replaced_laid_out_and_indexed_in_one_frame()
+    {
+        var grid = new Node("grid").Add<Grid>();
+        grid.CellWidth = 10;
+        for (int i = 0; i < 4; i++) _ = new Node("old" + i, grid.Node);
+        grid.Node.DestroyChildren();
+        for (int i = 0; i < 3; i++) _ = new Node("new" + i, grid.Node);
+        grid.Reposition();
+        Assert.Equal(["new0", "new1", "new2"], grid.Node.Children.Select(c => c.Name));
+        Assert.Equal([0, 10, 20], grid.Node.Children.Select(c => c.LocalPosition.X));
+    }
+
+    [Fact]
+    public void Destroyed_objects_equal_null_at_once_and_still_answer()
+    {
+        var parent = new Node("parent");
+        var child = new Node("child", parent);
+        var probe = child.Add<Probe>();
+        parent.Destroy();
+        Assert.True(parent == null && child == null && probe == null);
+        Assert.False(probe!.IsActiveAndEnabled);
+        Assert.Null(probe.StartRoutine("Count", 1));
+        child!.LocalPosition = Vector3.One;
+        Assert.Equal("child", probe.Name);
+        Assert.True(new Node("late", child) == null);
+    }
+
+    [Fact]
+    public void Destroying_now_runs_the_hooks_inside_the_call()
+    {
+        var probe = new Node("probe").Add<Probe>();
+        probe.Node.DestroyNow();
+        Assert.Equal("destroy", probe.Calls[^1]);
+    }
+
+    [Fact]
+    public void A_routine_runs_to_its_first_wait_in_the_start_call_and_ends_when_switched_off()
+    {
+        var probe = new Node("probe").Add<Probe>();
+        var routine = probe.StartRoutine(probe.Count(1))!;
+        Assert.Equal(1, probe.Wakes);
+        Frames(2);
+        Assert.Equal(3, probe.Wakes);
+        probe.Enabled = false;
+        Frames();
+        Assert.Equal(4, probe.Wakes);
+        probe.Node.SetActive(false);
+        probe.Node.SetActive(true);
+        Frames();
+        Assert.True(routine.Done);
+        Assert.Equal(4, probe.Wakes);
+    }
+
+    [Fact]
+    public void Stopping_by_name_stops_every_run_of_that_routine_only()
+    {
+        var probe = new Node("probe").Add<Probe>();
+        probe.StartRoutine("Count", 1);
+        probe.StartRoutine(probe.Count(10));
+        var other = probe.StartRoutine("WaitThenCount", 0f)!;
+        probe.StopRoutine("Count");
+        Frames(2);
+        Assert.True(other.Done);
+        Assert.Equal(12, probe.Wakes);
+    }
+
+    [Fact]
+    public void Game_waits_stand_still_while_the_game_is_paused()
+    {
+        var probe = new Node("probe").Add<Probe>();
+        probe.StartRoutine(probe.WaitThenCount(0.5f));
+        Clock.Ask("pause", 0);
+        Frames(64);
+        Assert.Equal(0, probe.Wakes);
+        Clock.Release("pause");
+        Frames(33);
+        Assert.Equal(1, probe.Wakes);
+    }
+
+    [Fact]
+    public void Nested_time_requests_end_at_the_right_speed_in_any_order()
+    {
+        Clock.Ask("speed", 2);
+        Clock.Ask("menu", 0);
+        Clock.Ask("save", 0);
+        Clock.Release("menu");
+        Assert.Equal(0, Clock.Scale);
+        Clock.Ask("speed", 3);
+        Clock.Release("save");
+        Assert.Equal(3, Clock.Scale);
+        Clock.Release("speed");
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
+    public void A_scene_change_returns_first_and_keeps_only_kept_nodes()
+    {
+        string shared = "", seen = "";
+        var build = Stage.BuildScene;
+        Stage.BuildScene = _ => seen = shared;
+        var old = new Node("old");
+        var kept = new Node("kept");
+        kept.Keep();
+        try
+        {
+            Stage.LoadScene("next");
+            shared = "set after the call";
+            Assert.True(old != null);
+            Frames();
+        }
+        finally { Stage.BuildScene = build; }
+        Assert.Equal("set after the call", seen);
+        Assert.True(old == null && kept != null);
+        Assert.Equal("next", Stage.SceneName);
+    }
+
+    [Fact]
+    public void Reparenting_can_keep_the_place_in_the_world()
+    {
+        var parent = new Node("parent") { LocalPosition = new(1, 2, 3), LocalEuler = new(0, 90, 0), LocalScale = new(2) };
+        var child = new Node("child") { LocalPosition = new(5, 0, 0) };
+        child.SetParent(parent, keepWorld: true);
+        Assert.Equal(5, child.Position.X, 3);
+        parent.LocalPosition = new(2, 2, 3);
+        Assert.Equal(6, child.Position.X, 3);
+        Assert.Equal(1, parent.Forward.X, 3);
+    }
+}

@@ -1,0 +1,68 @@
+using Engine;
+
+namespace Tests.Engine;
+
+public class TemplateTests : OnStage
+{
+    class Screen : Component
+    {
+        public Label? title;
+        public Node[]? tabs;
+        public readonly List<string> Heard = [];
+        public string SeenAtCreation = "";
+        protected override void OnCreate() => SeenAtCreation = title?.Text ?? "none";
+        void OnClick(int index) => Heard.Add("click " + index);
+        void OnSwitch(int index, bool on) => Heard.Add($"switch {index} {on}");
+    }
+
+    static TemplateTests() => ComponentNames.Register(typeof(TemplateTests).Assembly);
+
+    readonly List<string> journal = [];
+    readonly Action<string> write = Journal.Write;
+    public TemplateTests() => Journal.Write = journal.Add;
+
+    public override void Dispose()
+    {
+        Journal.Write = write;
+        base.Dispose();
+    }
+
+    static Node Build(string xml) => Templates.Read("Page", xml, "Page.xml").Instantiate();
+
+    [Fact]
+    public void Fields_are_linked_before_the_creation_hook_and_handlers_take_constants()
+    {
+        var screen = Build("""
+            <panel is="Screen" size="1000 1000">
+              <label field="title" text="Hello" size="p-100 80" pos="L+50 T-20"/>
+              <node field="tabs[1]"/>
+              <button name="go" click="OnClick(7)" size="100"/>
+              <toggle name="sound" change="OnSwitch(2)" size="100"/>
+            </panel>
+            """).Get<Screen>()!;
+        Assert.Equal("Hello", screen.SeenAtCreation);
+        Assert.Equal(900, screen.title!.Size.X);
+        Assert.Equal((0f, 440f), (screen.title.Node.LocalPosition.X, screen.title.Node.LocalPosition.Y));
+        Assert.Equal(2, screen.tabs!.Length);
+        screen.Node.Child("go")!.Get<Button>()!.Click();
+        screen.Node.Child("sound")!.Get<Toggle>()!.Click();
+        Assert.Equal(["click 7", "switch 2 True"], screen.Heard);
+        Assert.Empty(journal);
+    }
+
+    [Fact]
+    public void Bad_content_names_file_and_line_and_does_not_stop_the_screen()
+    {
+        var node = Build("""
+            <panel is="Screen">
+              <label field="nothing" text="x"/>
+              <button click="NoSuchHandler"/>
+              <sprite size="10" colour="no colour"/>
+              <mystery/>
+              <label text="still here"/>
+            </panel>
+            """);
+        Assert.Equal("still here", node.Children[^1].Get<Label>()!.Text);
+        Assert.Equal([2, 3, 4, 5], journal.Select(line => int.Parse(line.Split(':')[2])));
+    }
+}
