@@ -5,6 +5,7 @@ using Content;
 (string Name, IStep Step)[] steps =
 [
     ("tables", new TablesStep()),
+    ("bundles", new BundlesStep()),
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";

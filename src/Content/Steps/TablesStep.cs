@@ -9,10 +9,15 @@ sealed class TablesStep : IStep
 
     public static void Write(Design design, string folder)
     {
+        foreach (var (name, file) in Compile(design))
+            File.WriteAllBytes(Path.Combine(folder, name + ".tbl"), file);
+    }
+
+    public static IEnumerable<(string Name, byte[] File)> Compile(Design design)
+    {
         if (design.Errors.Count > 0)
             throw new ContentException(string.Join('\n', design.Errors));
-        foreach (var type in TableFormat.RowTypes)
-            File.WriteAllBytes(Path.Combine(folder, TableFormat.FileName(type)), Compile(design[TableFormat.TableName(type)], type));
+        return TableFormat.RowTypes.Select(type => (TableFormat.TableName(type), Compile(design[TableFormat.TableName(type)], type)));
     }
 
     static byte[] Compile(Table table, Type type)

@@ -1,0 +1,114 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Loads the design tables at start-up and answers the look-ups that the whole game shares.</summary>
+public sealed class TableManager
+{
+    /// <summary>The bundle that holds the tables.</summary>
+    public const string BundleName = "textassets" + Bundle.Extension;
+
+    // In the order of loading.
+    static readonly LoadInfo[] tables =
+    [
+        Info<table_account_level.Data.Values>(),
+        Info<table_ai_set.Data.Values>(),
+        Info<Table_Ban.Data.Values>(),
+        Info<table_deploy.Data.Values>(),
+        Info<table_deploy_r.Data.Values>(),
+        Info<table_roraz.Data.Values>(),
+        Info<table_roraz_exp.Data.Values>(),
+        Info<table_roraz_skill.Data.Values>(),
+        Info<table_roraz_upgrade.Data.Values>(),
+        Info<table_inven_extend.Data.Values>(),
+        Info<table_item.Data.Values>(),
+        Info<table_pvp_altar.Data.Values>(),
+        Info<table_recipe.Data.Values>(),
+        Info<table_reward.Data.Values>(),
+        Info<table_string.Data.Values>(),
+        Info<table_character.Data.Values>(),
+        Info<table_character_skill.Data.Values>(),
+        Info<table_shop.Data.Values>(),
+        Info<table_system_value.Data.Values>(),
+        Info<table_world.Data.Values>(),
+        Info<table_boss_set.Data.Values>(),
+        Info<table_option_card.Data.Values>(),
+        Info<table_roraz_leader_buff.Data.Values>(),
+        Info<table_roraz_skill_action.Data.Values>(),
+        Info<table_daily_mission.Data.Values>(),
+        Info<table_loading_tip.Data.Values>(),
+        Info<table_attend.Data.Values>(),
+        Info<table_preview_reward.Data.Values>(),
+        Info<table_daily_rank.Data.Values>(),
+        Info<table_dictionary.Data.Values>(),
+        Info<table_mahatribe.Data.Values>(),
+        Info<table_setdeck.Data.Values>(),
+        Info<table_dialog.Data.Values>(),
+        Info<table_deckshop.Data.Values>(),
+        Info<table_decoopt.Data.Values>(),
+        Info<table_deploy_info.Data.Values>(),
+    ];
+
+    public static bool Korean { get; set; }
+
+    public static bool IsDoneLoading { get; private set; }
+
+    public static IEnumerable<string> AssetNames => tables.Select(table => table._fileName);
+
+    /// <summary>Reads every table that has an asset. When one is damaged all are emptied, and the failure goes on to the caller.</summary>
+    public static void Load(Func<string, byte[]?> asset)
+    {
+        try
+        {
+            foreach (var table in tables)
+                if (asset(table._fileName) is { } bytes)
+                    table._readTblDelegate(new MemoryStream(bytes));
+        }
+        catch
+        {
+            foreach (var table in tables)
+                table.Clear();
+            throw;
+        }
+        IsDoneLoading = true;
+    }
+
+    /// <summary>The text of a key in the player's language; "" when there is none.</summary>
+    public static string GetString(int tableKey)
+    {
+        if (table_string.Data.GetItem(tableKey) is not { } row)
+            return "";
+        return Korean ? row._ko_KR : EnglishPages.Find(tableKey) ?? row._en_US;
+    }
+
+    public static table_account_level.Data.Values? GetAccountLevel(int nLevel) => table_account_level.Data.GetItem(nLevel);
+    public static table_shop.Data.Values? GetShopItem(int nKey) => table_shop.Data.GetItem(nKey);
+    public static table_item.Data.Values? GetItem(int nKey) => table_item.Data.GetItem(nKey);
+    public static table_system_value.Data.Values? GetSystemTable(int nIndex) => table_system_value.Data.GetItem(nIndex);
+    public static table_pvp_altar.Data.Values? GetAltarGrade(int nIndex) => table_pvp_altar.Data.GetItem(nIndex);
+    public static table_roraz.Data.Values? GetRoraz(int nIndex) => table_roraz.Data.GetItem(nIndex);
+    public static table_preview_reward.Data.Values? GetPreviewReward(int nIndex) => table_preview_reward.Data.GetItem(nIndex);
+    public static table_reward.Data.Values? GetReward(int nKey) => table_reward.Data.GetItem(nKey);
+    public static table_dialog.Data.Values? GetTutorial(int nKey) => table_dialog.Data.GetItem(nKey);
+
+    public static List<table_inven_extend.Data.Values> GetInvenSlotList(int nGroup) =>
+        table_inven_extend.Data._list.FindAll(row => row._inven_group == nGroup);
+
+    /// <summary>The offers of consecutive keys up to the first gap.</summary>
+    /// <param name="nKeyEnd">Bounds the number of offers, whatever its name says: callers pass keys, which never cut a block short.</param>
+    public static List<table_shop.Data.Values> GetShopItemList(int nKeyStart, int nKeyEnd)
+    {
+        var offers = new List<table_shop.Data.Values>();
+        while (offers.Count < nKeyEnd && GetShopItem(nKeyStart + offers.Count) is { } offer)
+            offers.Add(offer);
+        return offers;
+    }
+
+    static LoadInfo Info<TRow>() where TRow : TableRow, new() =>
+        new(TableFormat.TableName(typeof(TRow)), TableLoader<TRow>.ReadTbl, TableData<TRow>.Clear);
+
+    readonly record struct LoadInfo(string _fileName, LoadInfo.ReadTblDelegate _readTblDelegate, Action Clear)
+    {
+        public delegate void ReadTblDelegate(MemoryStream memoryStream);
+    }
+}

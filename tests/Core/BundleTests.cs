@@ -1,0 +1,60 @@
+using System.Text;
+using Content;
+using Game;
+using QZO.TBL;
+
+namespace Tests;
+
+public sealed class BundleTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("bundles").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void Bundle_gives_back_its_assets_and_keeps_its_hash()
+    {
+        (string, byte[])[] assets = [("a", [1, 2, 3]), ("empty", [])];
+        var (one, two) = (Path.Combine(folder, "one"), Path.Combine(folder, "two"));
+        Bundle.Write(one, assets);
+        Bundle.Write(two, assets);
+
+        using var bundle = new Bundle(one);
+        Assert.Equal(["a", "empty"], bundle.Names);
+        Assert.Equal([1, 2, 3], bundle.Load("a")!);
+        Assert.Empty(bundle.Load("empty")!);
+        Assert.Null(bundle.Load("b"));
+        Assert.Equal(Bundle.Hash(one), Bundle.Hash(two));
+        Assert.Matches("^[0-9a-f]{32}$", Bundle.Hash(one));
+    }
+
+    [Theory]
+    [InlineData("../x^00")]
+    [InlineData("..^00")]
+    [InlineData("a/b^00")]
+    [InlineData("a\\b^00")]
+    [InlineData("ok^00|/etc/x^00")]
+    [InlineData("nohash")]
+    public void Manifest_refuses_names_that_leave_the_folder(string text) =>
+        Assert.Throws<InvalidDataException>(() => BundleManifest.Parse(text));
+
+    [Fact]
+    public void Content_becomes_what_the_client_loads()
+    {
+        var content = Directory.CreateDirectory(Path.Combine(folder, "content", "tables")).Parent!.FullName;
+        File.WriteAllText(Path.Combine(content, "tables", "table_item.csv"), "key,icon\n8,egg\n");
+        BundlesStep.Write(new Design(content), folder);
+
+        using var manifest = new Bundle(Path.Combine(folder, "Android.bundle", "Android.bundle"));
+        var text = Encoding.UTF8.GetString(manifest.Load("AssetBundleManifest")!);
+        var (name, hash) = Assert.Single(BundleManifest.Parse(text).Bundles);
+        Assert.Equal($"{name}^{hash}", text);
+        var path = Path.Combine(folder, "Android.bundle", name);
+        Assert.Equal(hash, Bundle.Hash(path));
+
+        using var tables = new Bundle(path);
+        TableManager.Load(tables.Load);
+        Assert.Equal("egg", TableManager.GetItem(8)!._icon);
+        table_item.Data.Clear();
+    }
+}
