@@ -1,0 +1,28 @@
+namespace Content;
+
+/// <summary>Guides, prologues and messages show page after page until a key is missing: each needs its end.</summary>
+sealed class GuidesEnd : ICheck
+{
+    // First and last page.
+    static readonly (int First, int Last)[] Guides =
+    [
+        (2001, 2001), (2841, 2842),
+        (9010, 9010), (9020, 9020), (9030, 9030), (9040, 9040), (9050, 9050), (9060, 9060), (9070, 9070), (9080, 9080),
+        (9100, 9100), (9140, 9141), (9150, 9151), (9160, 9161), (9170, 9171),
+    ];
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var texts = design["table_string"];
+        if (texts.Find(0) is { } nothing)
+            yield return $"{nothing.Source}: key 0 means no text";
+        foreach (var (first, last) in Guides)
+        {
+            for (var page = first; page <= last; page++)
+                if (texts.Find(page) == null)
+                    yield return $"content/texts: page {page} of guide {first} is missing";
+            if (texts.Find(last + 1) is { } next)
+                yield return $"{next.Source}: {last + 1} would be read as a page of guide {first}";
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using System.Text.RegularExpressions;
+
+namespace Content;
+
+/// <summary>Every text exists in Korean and English, and both take the same arguments.</summary>
+sealed partial class TextsAreTranslated : ICheck
+{
+    public IEnumerable<string> Run(Design design)
+    {
+        foreach (var text in design["table_string"].Rows)
+        {
+            var (ko, en) = (text["ko_KR"], text["en_US"]);
+            if (ko == "" || en == "")
+                yield return $"{text.Source}: text {text["key"]} lacks a language";
+            else if (Arguments(ko) != Arguments(en))
+                yield return $"{text.Source}: text {text["key"]} takes {{{Arguments(ko)}}} in Korean and {{{Arguments(en)}}} in English";
+        }
+    }
+
+    static string Arguments(string text) =>
+        string.Join(',', Argument().Matches(text).Select(m => m.Groups[1].Value).Distinct().Order());
+
+    [GeneratedRegex(@"\{(\d)[^}]*\}")]
+    private static partial Regex Argument();
+}

@@ -1,0 +1,17 @@
+namespace Content;
+
+/// <summary>The lines of the lessons, written together with their talkers.</summary>
+sealed class Dialogues : IRule
+{
+    public int Order => 100;
+
+    public void Apply(Design design)
+    {
+        foreach (var line in design.Sheet("dialog").Rows)
+            design["table_dialog"].Add(line.Int("key"), line.Source)
+                .Set("string", TextKeys.Add(design, TextKeys.Dialog, line))
+                .Set("left", line["left"])
+                .Set("right", line["right"])
+                .Set("firecracker", line["firecracker"]);
+    }
+}
