@@ -1,0 +1,59 @@
+using Engine;
+using SkiaSharp;
+
+namespace Content;
+
+/// <summary>Lays sprites in rows on as few pages as they need.</summary>
+sealed class Atlas
+{
+    const int PageSize = 2048;
+
+    readonly List<(Sprite Sprite, int Page, int X, int Y)> _places = [];
+    readonly float _scale;
+    readonly List<int> _heights = [];
+
+    public Atlas(IEnumerable<Sprite> sprites, float scale)
+    {
+        _scale = scale;
+        var (x, y, row) = (0, 0, 0);
+        foreach (var sprite in sprites.OrderByDescending(s => s.Height).ThenByDescending(s => s.Width).ThenBy(s => s.Name, StringComparer.Ordinal))
+        {
+            var (width, height) = Painter.Size(sprite, scale);
+            (width, height) = (width + 2 * Painter.Padding, height + 2 * Painter.Padding);
+            if (x + width > PageSize)
+                (x, y, row) = (0, y + row, 0);
+            if (_heights.Count == 0 || y + height > PageSize)
+            {
+                (x, y, row) = (0, 0, 0);
+                _heights.Add(0);
+            }
+            _places.Add((sprite, _heights.Count - 1, x, y));
+            (x, row) = (x + width, Math.Max(row, height));
+            _heights[^1] = y + row;
+        }
+    }
+
+    /// <summary>Paints the pages into a folder and tells where each sprite lies.</summary>
+    public IEnumerable<SpriteInfo> Save(string output, string folder)
+    {
+        var pages = _heights.Select(height => new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Unpremul))).ToArray();
+        Parallel.ForEach(_places, place =>
+        {
+            using var pixels = Painter.Paint(place.Sprite, _scale, Painter.Padding);
+            var page = pages[place.Page];
+            for (var y = 0; y < pixels.Height; y++)
+                pixels.GetPixelSpan().Slice(y * pixels.RowBytes, pixels.RowBytes)
+                    .CopyTo(page.GetPixelSpan()[((place.Y + y) * page.RowBytes + place.X * 4)..]);
+        });
+        Parallel.For(0, pages.Length, i => Png.Save(pages[i], Path.Combine(output, PageName(folder, i))));
+        foreach (var page in pages)
+            page.Dispose();
+        foreach (var (sprite, page, x, y) in _places)
+        {
+            var (width, height) = Painter.Size(sprite, _scale);
+            yield return new(sprite.Name, PageName(folder, page), new(x + Painter.Padding, y + Painter.Padding, width, height), sprite.Width, sprite.Height, sprite.Slice);
+        }
+    }
+
+    static string PageName(string folder, int page) => $"{folder}/page{page}.png";
+}

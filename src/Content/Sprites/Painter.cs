@@ -1,0 +1,60 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Content;
+
+/// <summary>Turns a drawing into pixels that can be filtered without dark or foreign edges.</summary>
+static class Painter
+{
+    /// <summary>Pixels around a sprite that repeat its edge.</summary>
+    public const int Padding = 2;
+
+    const int BleedSteps = 3;
+
+    public static SKBitmap Paint(Sprite sprite, float scale, int padding)
+    {
+        var (width, height) = Size(sprite, scale);
+        using var svg = new SKSvg();
+        using var painted = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(painted))
+        {
+            if (svg.FromSvg(sprite.Svg) is not { } picture || picture.CullRect.IsEmpty)
+                throw new ContentException($"{sprite.File}: '{sprite.Name}' draws nothing");
+            canvas.Clear();
+            canvas.Scale((float)width / sprite.Width, (float)height / sprite.Height);
+            canvas.DrawPicture(picture);
+        }
+        var result = new SKBitmap(new SKImageInfo(width + 2 * padding, height + 2 * padding, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var straight = new SKBitmap(painted.Info.WithAlphaType(SKAlphaType.Unpremul));
+        painted.PeekPixels().ReadPixels(straight.PeekPixels());
+        var from = straight.GetPixelSpan<uint>();
+        var to = result.GetPixelSpan<uint>();
+        for (var y = 0; y < result.Height; y++)
+            for (var x = 0; x < result.Width; x++)
+                to[y * result.Width + x] = from[Math.Clamp(y - padding, 0, height - 1) * width + Math.Clamp(x - padding, 0, width - 1)];
+        for (var i = 0; i < BleedSteps; i++)
+            Bleed(to, result.Width, result.Height);
+        return result;
+    }
+
+    public static (int Width, int Height) Size(Sprite sprite, float scale) => ((int)MathF.Ceiling(sprite.Width * scale), (int)MathF.Ceiling(sprite.Height * scale));
+
+    // Clear pixels beside coloured ones take their colour and stay clear.
+    static void Bleed(Span<uint> pixels, int width, int height)
+    {
+        var before = pixels.ToArray();
+        for (var i = 0; i < before.Length; i++)
+        {
+            if (before[i] != 0)
+                continue;
+            var x = i % width;
+            var near = x > 0 ? before[i - 1] : 0;
+            near = near == 0 && x < width - 1 ? before[i + 1] : near;
+            near = near == 0 && i >= width ? before[i - width] : near;
+            near = near == 0 && i < before.Length - width ? before[i + width] : near;
+            pixels[i] = near & 0x00FFFFFF;
+        }
+    }
+
+    static Span<T> GetPixelSpan<T>(this SKBitmap bitmap) where T : unmanaged => System.Runtime.InteropServices.MemoryMarshal.Cast<byte, T>(bitmap.GetPixelSpan());
+}

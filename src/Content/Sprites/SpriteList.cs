@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Engine;
+
+namespace Content;
+
+/// <summary>
+/// Every sprite of the content. A drawing is the sprite of its file's name, unless a list (columns name, kind and
+/// the values to set) makes several sprites of it.
+/// </summary>
+static class SpriteList
+{
+    static readonly string[] Lists = ["sprites/names.csv", "design/item_icons.csv"];
+
+    public static List<Sprite> Load(string content)
+    {
+        var svg = new SvgFolder(content, new Palette(Path.Combine(content, "sprites/colours.csv")));
+        var files = new[] { "sprites", "pictures" }.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(content, folder), "*.svg", SearchOption.AllDirectories))
+            .Select(path => Path.GetRelativePath(content, path)).Order(StringComparer.Ordinal).ToList();
+        var kinds = new HashSet<string>();
+        var sprites = new List<Sprite>();
+        foreach (var list in Lists)
+        {
+            var rows = new CsvFile(Path.Combine(content, list), list, null);
+            foreach (var (source, cells) in rows.Rows)
+            {
+                var values = rows.Header.Zip(cells).ToDictionary(c => c.First, c => c.Second);
+                var file = files.Find(f => Path.GetFileNameWithoutExtension(f) == values["kind"]) ?? throw new ContentException($"{source}: no drawing {values["kind"]}.svg");
+                kinds.Add(file);
+                sprites.Add(Create(values["name"], source, svg.Load(file, values), file));
+            }
+        }
+        sprites.AddRange(files.Where(f => !kinds.Contains(f)).Select(f => Create(Path.GetFileNameWithoutExtension(f), f, svg.Load(f, new Dictionary<string, string>()), f)));
+
+        var twins = sprites.GroupBy(s => s.Name, StringComparer.OrdinalIgnoreCase).Where(g => g.Count() > 1)
+            .Select(g => $"{g.Last().File}: '{g.Key}' is also in {g.First().File}").ToList();
+        return twins.Count == 0 ? sprites : throw new ContentException(string.Join('\n', twins));
+    }
+
+    static Sprite Create(string name, string source, XElement drawing, string file)
+    {
+        var (width, height) = SvgFolder.Size(drawing, file);
+        var folder = Path.GetDirectoryName(file[(file.IndexOf('/') + 1)..])!;
+        return new(name, source, folder, drawing.ToString(SaveOptions.DisableFormatting), width, height, Slice(drawing, file));
+    }
+
+    // data-slice="left top right bottom"
+    static SpriteSlice Slice(XElement drawing, string file)
+    {
+        if ((string?)drawing.Attribute("data-slice") is not { } text)
+            return default;
+        var borders = text.Split(' ').Select(b => int.TryParse(b, CultureInfo.InvariantCulture, out var border) ? border : -1).ToArray();
+        return borders is [>= 0, >= 0, >= 0, >= 0]
+            ? new(borders[0], borders[1], borders[2], borders[3])
+            : throw new ContentException($"{file}:1: data-slice needs four numbers: left top right bottom");
+    }
+}

@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+
+namespace Content;
+
+/// <summary>
+/// Paints content/sprites and content/pictures. sprites/large.txt and sprites/small.txt are the indexes of the pages at
+/// full and at half size. What has not changed since the last build stays.
+/// </summary>
+sealed class SpritesStep : IStep
+{
+    static readonly (string Name, float Scale)[] Sizes = [("large", 1), ("small", 0.5f)];
+
+    public void Run(Build build)
+    {
+        var stamps = new Stamps(Path.Combine(build.Output, "sprites/built.txt"));
+        var all = SpriteList.Load(build.Content).ToLookup(s => s.IsPicture);
+        var pictures = all[true].AsParallel().Select(p => Picture(p, build.Output, stamps)).ToList();
+        RemoveOthers(Path.Combine(build.Output, "pictures"), pictures.Select(p => Path.Combine(build.Output, p.Page)));
+
+        var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}")));
+        foreach (var (name, scale) in Sizes)
+        {
+            var index = Path.Combine(build.Output, $"sprites/{name}.txt");
+            if (stamps.Keeps(index, state))
+                continue;
+            new SpriteIndex([.. new Atlas(all[false], scale).Save(build.Output, $"sprites/{name}"), .. pictures]).Save(index);
+        }
+        stamps.Save();
+    }
+
+    static SpriteInfo Picture(Sprite picture, string output, Stamps stamps)
+    {
+        var page = $"pictures/{picture.Folder}/{picture.Name}.png";
+        var path = Path.Combine(output, page);
+        if (!stamps.Keeps(path, Hash(picture.Svg)))
+        {
+            using var pixels = Painter.Paint(picture, 1, 0);
+            Png.Save(pixels, path);
+        }
+        return new(picture.Name, page, new(0, 0, picture.Width, picture.Height), picture.Width, picture.Height, picture.Slice);
+    }
+
+    static void RemoveOthers(string folder, IEnumerable<string> kept)
+    {
+        if (Directory.Exists(folder))
+            foreach (var old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Except(kept.Select(Path.GetFullPath)).ToList())
+                File.Delete(old);
+    }
+
+    static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+}

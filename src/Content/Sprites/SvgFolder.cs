@@ -1,0 +1,93 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Content;
+
+/// <summary>
+/// Reads SVG files as a viewer would show them, with two additions: colours and other values written var(--name) can be
+/// set from outside (the root's style holds their defaults), and an image of another SVG file becomes part of the drawing.
+/// </summary>
+sealed partial class SvgFolder(string root, Palette palette)
+{
+    static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+
+    readonly Dictionary<string, string> _texts = [];
+    int _copies;
+
+    public XElement Load(string file, IReadOnlyDictionary<string, string> values)
+    {
+        var drawing = Read(file);
+        var known = Defaults(drawing);
+        foreach (var (name, value) in values)
+            if (value != "")
+                known[name] = value;
+        if (values.GetValueOrDefault("colour") is { Length: > 0 } colour)
+            foreach (var (shade, value) in palette.Shades(colour, file))
+                known[shade] = value;
+
+        var copy = _copies++;
+        foreach (var attribute in drawing.DescendantsAndSelf().Attributes().Where(a => !a.IsNamespaceDeclaration))
+        {
+            var value = Variable().Replace(attribute.Value, m =>
+                known.GetValueOrDefault(m.Groups[1].Value) ?? throw Wrong(file, attribute, $"nothing sets --{m.Groups[1].Value}"));
+            attribute.Value = attribute.Name.LocalName == "id" || attribute.Name.LocalName == "href" && value.StartsWith('#')
+                ? $"{value}-{copy}"
+                : Reference().Replace(value, $"url(#$1-{copy})");
+        }
+        foreach (var image in drawing.Descendants(Svg + "image").ToList())
+            image.ReplaceWith(Include(file, image));
+        return drawing;
+    }
+
+    /// <summary>The size a drawing states, in reference pixels.</summary>
+    public static (int Width, int Height) Size(XElement drawing, string file) => ((int)Number(drawing, "width", file), (int)Number(drawing, "height", file));
+
+    XElement Include(string file, XElement image)
+    {
+        var target = Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, (string?)image.Attribute("href") ?? ""));
+        if (!File.Exists(target))
+            throw Wrong(file, image, $"no picture {image.Attribute("href")?.Value}");
+        var part = Load(Path.GetRelativePath(root, target), new Dictionary<string, string> { ["colour"] = (string?)image.Attribute("data-colour") ?? "" });
+        var (width, height) = Size(part, file);
+        var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
+        var place = string.Create(CultureInfo.InvariantCulture, $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
+        return new XElement(Svg + "g",
+            image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
+            new XElement(Svg + "g", new XAttribute("transform", place), part.Nodes()));
+    }
+
+    XElement Read(string file)
+    {
+        if (!_texts.TryGetValue(file, out var text))
+            text = _texts[file] = File.ReadAllText(Path.Combine(root, file));
+        try
+        {
+            return XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException($"{file}:{e.LineNumber}: {e.Message}");
+        }
+    }
+
+    static Dictionary<string, string> Defaults(XElement drawing) =>
+        DefaultValue().Matches((string?)drawing.Attribute("style") ?? "").ToDictionary(m => m.Groups[1].Value, m => m.Groups[2].Value.Trim());
+
+    static float Number(XElement element, string name, string file) =>
+        float.TryParse((string?)element.Attribute(name), CultureInfo.InvariantCulture, out var value) && value > 0
+            ? value
+            : throw Wrong(file, element, $"<{element.Name.LocalName}> needs a {name}");
+
+    static ContentException Wrong(string file, IXmlLineInfo at, string message) => new($"{file}:{at.LineNumber}: {message}");
+
+    [GeneratedRegex(@"var\(--([\w-]+)\)")]
+    private static partial Regex Variable();
+
+    [GeneratedRegex(@"url\(#([^)]+)\)")]
+    private static partial Regex Reference();
+
+    [GeneratedRegex(@"--([\w-]+):([^;]+)")]
+    private static partial Regex DefaultValue();
+}

@@ -1,0 +1,15 @@
+namespace Engine;
+
+/// <summary>Where a sprite lies on its page, and how it stretches.</summary>
+/// <param name="Page">Picture file, relative to the content folder.</param>
+/// <param name="Rect">Pixels on the page.</param>
+/// <param name="Width">Size in the reference resolution.</param>
+/// <param name="Slice">Borders that keep their size when the sprite is stretched, in reference pixels.</param>
+public sealed record SpriteInfo(string Name, string Page, SpriteRect Rect, int Width, int Height, SpriteSlice Slice);
+
+public readonly record struct SpriteRect(int X, int Y, int Width, int Height);
+
+public readonly record struct SpriteSlice(int Left, int Top, int Right, int Bottom)
+{
+    public bool IsEmpty => this == default;
+}
