@@ -6,6 +6,7 @@ using Content;
 [
     ("tables", new TablesStep()),
     ("bundles", new BundlesStep()),
+    ("sprites", new SpritesStep()),
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";

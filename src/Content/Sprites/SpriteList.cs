@@ -10,7 +10,7 @@ namespace Content;
 /// </summary>
 static class SpriteList
 {
-    static readonly string[] Lists = ["sprites/names.csv", "design/item_icons.csv"];
+    static readonly (string File, string Drawings)[] Lists = [("sprites/names.csv", "sprites")];
 
     public static List<Sprite> Load(string content)
     {
@@ -19,13 +19,15 @@ static class SpriteList
             .Select(path => Path.GetRelativePath(content, path)).Order(StringComparer.Ordinal).ToList();
         var kinds = new HashSet<string>();
         var sprites = new List<Sprite>();
-        foreach (var list in Lists)
+        foreach (var (list, drawings) in Lists)
         {
             var rows = new CsvFile(Path.Combine(content, list), list, null);
             foreach (var (source, cells) in rows.Rows)
             {
                 var values = rows.Header.Zip(cells).ToDictionary(c => c.First, c => c.Second);
-                var file = files.Find(f => Path.GetFileNameWithoutExtension(f) == values["kind"]) ?? throw new ContentException($"{source}: no drawing {values["kind"]}.svg");
+                var file = $"{drawings}/{values["kind"]}.svg";
+                if (!files.Contains(file))
+                    throw new ContentException($"{source}: there is no {file}");
                 kinds.Add(file);
                 sprites.Add(Create(values["name"], source, svg.Load(file, values), file));
             }

@@ -32,7 +32,7 @@ sealed class SpritesStep : IStep
 
     static SpriteInfo Picture(Sprite picture, string output, Stamps stamps)
     {
-        var page = $"pictures/{picture.Folder}/{picture.Name}.png";
+        var page = Path.Combine("pictures", picture.Folder, $"{picture.Name}.png");
         var path = Path.Combine(output, page);
         if (!stamps.Keeps(path, Hash(picture.Svg)))
         {

@@ -1,0 +1,63 @@
+using Content;
+using Engine;
+
+namespace Tests;
+
+public sealed class SpriteTests : IDisposable
+{
+    readonly string _folder = Directory.CreateTempSubdirectory("sprites").FullName;
+
+    public SpriteTests()
+    {
+        Write("sprites/colours.csv", "name,light,main,dark,deep\ngold,#ff0,#fa0,#a60,#630");
+        Write("sprites/names.csv", "name,kind,colour");
+        Write("pictures/sea.svg", Svg("width='700' height='20'", "<rect width='700' height='20' fill='#00f'/>"));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void Pages_and_index_hold_every_sprite()
+    {
+        Write("sprites/names.csv", "name,kind,colour\nbutton-gold,kit/button,gold");
+        Write("sprites/kit/button.svg", Svg("width='21' height='12' data-slice='4 5 6 7' style='--main:#000'", "<rect width='21' height='12' fill='var(--main)'/>"));
+        new SpritesStep().Run(new Build(_folder, Path.Combine(_folder, "out")));
+
+        var small = SpriteIndex.Load(Path.Combine(_folder, "out/sprites/small.txt"));
+        var button = small.Find("button-gold")!;
+        Assert.Equal((21, 12, new SpriteSlice(4, 5, 6, 7)), (button.Width, button.Height, button.Slice));
+        Assert.Equal((11, 6), (button.Rect.Width, button.Rect.Height));
+        using var page = SkiaSharp.SKBitmap.Decode(Path.Combine(_folder, "out", button.Page));
+        Assert.Equal(SkiaSharp.SKColor.Parse("#fa0"), page.GetPixel(button.Rect.X, button.Rect.Y));
+        Assert.Equal(SkiaSharp.SKColor.Parse("#fa0"), page.GetPixel(button.Rect.X - 1, button.Rect.Y));
+        Assert.Equal("pictures/sea.png", small.Find("Bundle/rawtextures/sea")!.Page);
+        Assert.Null(small.Find("button"));
+    }
+
+    [Theory]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<rect></svg>", "sprites/bad.svg:2: ")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9'/>", "sprites/bad.svg:1: <svg> needs a height")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='no.svg' width='9' height='9'/></svg>", "sprites/bad.svg:2: no picture no.svg")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>", "sprites/bad.svg:1: data-slice needs four numbers")]
+    public void A_broken_drawing_is_named(string svg, string message)
+    {
+        Write("sprites/bad.svg", svg);
+        Assert.StartsWith(message, Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
+    }
+
+    [Fact]
+    public void Two_drawings_of_one_name_are_refused()
+    {
+        Write("sprites/kit/Sea.svg", Svg("width='9' height='9'", ""));
+        Assert.Equal("sprites/kit/Sea.svg: 'sea' is also in pictures/sea.svg", Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
+    }
+
+    static string Svg(string attributes, string body) => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>{body}</svg>";
+
+    void Write(string file, string text)
+    {
+        var path = Path.Combine(_folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}
