@@ -1,0 +1,47 @@
+namespace EventSystem;
+
+/// <summary>What a message is about. Up to <see cref="EventSystem_FSMGameBattle_MAX"/> battle states have a handler for each.</summary>
+public enum eType
+{
+    None, Show_Panel, ShowBattleResult, BattleStarted, BattleFinished, RoundReady, RoundStarted, RoundEnded, ProjectileHited,
+    RorazHpChanged, AttackHited, AnimSkillEnded, AnimKnockBackMoveEnd, AnimKnockBackBeforeStandUp, AnimKnockBackEnd,
+    AnimThrowProjectile, AnimUseItem, AnimStop, AnimPlay, EffectDespawnedAutomatically, FadeOut, FadeIn, AnimTornadoEnd,
+    EventSystem_FSMGameBattle_MAX, BuffRemove, BattleNextRound, EffectTouchDragLimit, LobbyBottomMenu, TouchDragPossibility,
+    AltarGuardian_Step, Inventory, GPSEvent, BrakkaAttackMgrEvent, GotoLoading, SommonPlay_BattleStarted,
+    SommonPlay_BattleFinished, SommonPlay_LevelUp, SommonPlay_EnemyKill, SommonPlay_ItemTime, BrakkaFieldEvent,
+}
+
+public interface Listener { void OnEvent(Msg.Base msg); }
+
+/// <summary>
+/// Carries messages between objects that do not know each other. Who changes the listeners while a message is on its
+/// way changes only later ones. Registering twice means hearing twice.
+/// </summary>
+public static class Handler
+{
+    public delegate void OnEvent(Msg.Base msg);
+
+    static readonly OnEvent?[] dictionaryListener = new OnEvent?[Enum.GetValues<eType>().Length];
+
+    public static void RegListner(OnEvent listener, eType type) => dictionaryListener[(int)type] += listener;
+
+    public static void RemoveListner(OnEvent listener)
+    {
+        for (int i = 0; i < dictionaryListener.Length; i++) dictionaryListener[i] -= listener;
+    }
+
+    public static void Broadcast(Msg.Base msg) => dictionaryListener[(int)msg.Type]?.Invoke(msg);
+
+    /// <summary>Tells one listener only, registered or not.</summary>
+    public static void Broadcast(OnEvent listener, Msg.Base msg) => listener(msg);
+
+    /// <summary>Tells everyone but one, who then stands last in the row.</summary>
+    public static void BroadcastIgnore(OnEvent listener, Msg.Base msg)
+    {
+        ref var chain = ref dictionaryListener[(int)msg.Type];
+        if (chain is null) return;
+        chain -= listener;
+        chain?.Invoke(msg);
+        chain += listener;
+    }
+}
