@@ -9,7 +9,7 @@ sealed class Dialogues : IRule
     {
         foreach (var line in design.Sheet("dialog").Rows)
             design["table_dialog"].Add(line.Int("key"), line.Source)
-                .Set("string", TextKeys.Add(design, TextKeys.Dialog, line))
+                .Set("string", SheetTexts.Add(design, SheetTexts.Dialog, line))
                 .Set("left", line["left"])
                 .Set("right", line["right"])
                 .Set("firecracker", line["firecracker"]);

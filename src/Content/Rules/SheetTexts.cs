@@ -1,7 +1,7 @@
 namespace Content;
 
 /// <summary>Where the texts of a sheet start: the key of a text is the start plus the key of the row.</summary>
-static class TextKeys
+static class SheetTexts
 {
     public const int Dialog = 200_000_000;
     public const int Tip = 200_010_000;
