@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>What the steps of one build share.</summary>
 public sealed class Build(string content, string output)
 {
-    Design? _design;
+    Design? design;
 
     /// <summary>The folder "content" with everything authored.</summary>
     public string Content { get; } = content;
@@ -11,7 +11,7 @@ public sealed class Build(string content, string output)
     /// <summary>The folder to write into; a step keeps to a sub-folder of its own.</summary>
     public string Output { get; } = output;
 
-    public Design Design => _design ??= Design.Load(Content);
+    public Design Design => design ??= Design.Load(Content);
 
     /// <summary>Creates a sub-folder of the output, without what an earlier build left there.</summary>
     public string CleanFolder(string name)

@@ -5,19 +5,19 @@ namespace Tests;
 
 public sealed class DesignTests : IDisposable
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("content").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
 
-    public void Dispose() => Directory.Delete(_folder, true);
+    public void Dispose() => Directory.Delete(folder, true);
 
     [Fact]
     public void Authored_rows_arrive_in_the_game()
     {
         Write("tables/table_item.csv", "# comment\n\nkey,icon,sell_value\n5,\"a \"\"b\"\", c\",70000\n4\n");
         Write("texts/b.csv", "key,en,ko\n12,Line\\nbreak,\"두\n줄\"\n13,x,y\n");
-        TablesStep.Write(new Design(_folder), _folder);
+        TablesStep.Write(new Design(folder), folder);
 
-        table_item.Loader.ReadTbl(_folder);
-        table_string.Loader.ReadTbl(_folder);
+        table_item.Loader.ReadTbl(folder);
+        table_string.Loader.ReadTbl(folder);
 
         Assert.Equal([5, 4], table_item.Data._list.Select(row => row._key));
         Assert.Equal("a \"b\", c", table_item.Data.GetItem(5)!._icon);
@@ -30,20 +30,20 @@ public sealed class DesignTests : IDisposable
     [Theory]
     [InlineData("tables/table_item.csv", "key\n1\n\n1\n", "table_item.csv:4: table_item 1 is already at", "table_item.csv:2")]
     [InlineData("texts/a.csv", "key,ko,en\n7,,\n7,,\n", "a.csv:3: table_string 7 is already at", "a.csv:2")]
-    [InlineData("tables/table_item.csv", "key,item_type\n1,256\n", "table_item.csv:2: table_item item_type is '256'", "Byte")]
+    [InlineData("tables/table_item.csv", "key,item_type\n1,256\n", "table_item.csv:2: table_item 1 has item_type '256'", "Byte")]
     [InlineData("tables/table_item.csv", "key,colour\n1,red\n", "table_item.csv:2: table_item has no field 'colour'", "")]
     [InlineData("tables/table_item.csv", "key,icon\n1,a,b\n", "table_item.csv:2: 3 cells under 2 columns", "")]
     public void Mistakes_name_their_place(string file, string text, string message, string detail)
     {
         Write(file, text);
-        var mistake = Assert.Throws<ContentException>(() => TablesStep.Write(new Design(_folder), _folder));
+        var mistake = Assert.Throws<ContentException>(() => TablesStep.Write(new Design(folder), folder));
         Assert.Contains(message, mistake.Message);
         Assert.Contains(detail, mistake.Message);
     }
 
     void Write(string file, string text)
     {
-        var path = Path.Combine(_folder, file);
+        var path = Path.Combine(folder, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
     }

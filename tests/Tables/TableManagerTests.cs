@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 using QZO.TBL;
 
@@ -50,9 +51,9 @@ public sealed class TableManagerTests : IDisposable
             new() { _key = 5, _ko_KR = "다섯", _en_US = "five", _ja_JP = "五" },
             new() { _key = 2001, _ko_KR = "이야기", _en_US = "story" });
         TableManager.Load(assets.GetValueOrDefault);
-        TableManager.Korean = korean;
+        Device.Language = korean ? Language.Korean : Language.English;
         Assert.Equal(text, TableManager.GetString(key));
-        TableManager.Korean = false;
+        Device.Language = Language.English;
         Assert.Contains("Guardian of Prophecy", TableManager.GetString(2001));
     }
 

@@ -5,14 +5,14 @@ namespace Content;
 /// <summary>All design tables as text, read from the content folder and completed by the rules.</summary>
 public sealed class Design
 {
-    readonly Dictionary<string, Table> _tables;
-    readonly Dictionary<string, Table> _sheets = [];
+    readonly Dictionary<string, Table> tables;
+    readonly Dictionary<string, Table> sheets = [];
 
     /// <summary>The authored tables and texts alone, without the rows that the rules add.</summary>
     public Design(string folder)
     {
         Folder = folder;
-        _tables = TableFormat.RowTypes.ToDictionary(
+        tables = TableFormat.RowTypes.ToDictionary(
             TableFormat.TableName,
             row => new Table(TableFormat.TableName(row), TableFormat.Fields(row).Select(f => f.Name[1..]), Errors));
         foreach (var name in Files("tables"))
@@ -36,11 +36,11 @@ public sealed class Design
     public List<string> Errors { get; } = [];
 
     public Table this[string table] =>
-        _tables.GetValueOrDefault(table) ?? throw new ContentException($"There is no table '{table}'");
+        tables.GetValueOrDefault(table) ?? throw new ContentException($"There is no table '{table}'");
 
     /// <summary>The compact sheet content/design/NAME.csv, whose columns are free.</summary>
     public Table Sheet(string name) =>
-        _sheets.TryGetValue(name, out var sheet) ? sheet : _sheets[name] = ReadSheet($"design/{name}.csv");
+        sheets.TryGetValue(name, out var sheet) ? sheet : sheets[name] = ReadSheet($"design/{name}.csv");
 
     public Row AddText(int key, string ko, string en, string source) =>
         this["table_string"].Add(key, source).Set("ko_KR", ko).Set("en_US", en);

@@ -5,7 +5,7 @@ namespace Content;
 /// <summary>One row as text cells, which remembers where it was written.</summary>
 public sealed class Row(Table table, string source)
 {
-    readonly Dictionary<string, string> _cells = [];
+    readonly Dictionary<string, string> cells = [];
 
     /// <summary>The place to name in messages, for example "content/tables/table_item.csv:12".</summary>
     public string Source { get; } = source;
@@ -13,8 +13,8 @@ public sealed class Row(Table table, string source)
     /// <summary>The cell of a field, named without its leading underscore; "" when nothing was written.</summary>
     public string this[string field]
     {
-        get => _cells.GetValueOrDefault(table.Known(field, this), "");
-        set => _cells[table.Known(field, this)] = value;
+        get => cells.GetValueOrDefault(table.Known(field, this), "");
+        set => cells[table.Known(field, this)] = value;
     }
 
     public int Int(string field) => (int)Value(field, typeof(int));
@@ -27,6 +27,9 @@ public sealed class Row(Table table, string source)
         return this;
     }
 
+    /// <summary>A message about this row, starting with its place.</summary>
+    public string Problem(string what) => $"{Source}: {table.Name} {this["key"]} {what}";
+
     internal object Value(string field, Type type)
     {
         var cell = this[field];
@@ -36,7 +39,7 @@ public sealed class Row(Table table, string source)
         }
         catch (Exception e) when (e is FormatException or OverflowException)
         {
-            throw new ContentException($"{Source}: {table.Name} {field} is '{cell}', not a number of type {type.Name}");
+            throw new ContentException(Problem($"has {field} '{cell}', not a number of type {type.Name}"));
         }
     }
 }

@@ -3,23 +3,23 @@ namespace Content;
 /// <summary>The rows of a design table or of a compact sheet, in the order of their writing.</summary>
 public sealed class Table(string name, IEnumerable<string> fields, List<string> errors)
 {
-    readonly HashSet<string> _fields = [.. fields];
-    readonly List<Row> _rows = [];
-    readonly Dictionary<int, Row> _byKey = [];
+    readonly HashSet<string> known = [.. fields];
+    readonly List<Row> rows = [];
+    readonly Dictionary<int, Row> byKey = [];
 
     public string Name { get; } = name;
-    public IReadOnlyList<Row> Rows => _rows;
+    public IReadOnlyList<Row> Rows => rows;
 
-    public Row? Find(int key) => _byKey.GetValueOrDefault(key);
+    public Row? Find(int key) => byKey.GetValueOrDefault(key);
 
     /// <summary>Adds an empty row. A key that is already there is reported with both places.</summary>
     public Row Add(int key, string source)
     {
         var row = new Row(this, source).Set("key", key);
-        if (_byKey.TryAdd(key, row))
-            _rows.Add(row);
+        if (byKey.TryAdd(key, row))
+            rows.Add(row);
         else
-            errors.Add($"{source}: {Name} {key} is already at {_byKey[key].Source}");
+            errors.Add($"{source}: {Name} {key} is already at {byKey[key].Source}");
         return row;
     }
 
@@ -31,7 +31,7 @@ public sealed class Table(string name, IEnumerable<string> fields, List<string> 
         {
             Row row;
             if (keyed < 0)
-                _rows.Add(row = new Row(this, source));
+                rows.Add(row = new Row(this, source));
             else if (int.TryParse(cells[keyed], out var key))
                 row = Add(key, source);
             else
@@ -42,5 +42,5 @@ public sealed class Table(string name, IEnumerable<string> fields, List<string> 
     }
 
     internal string Known(string field, Row row) =>
-        _fields.Contains(field) ? field : throw new ContentException($"{row.Source}: {Name} has no field '{field}'");
+        known.Contains(field) ? field : throw new ContentException($"{row.Source}: {Name} has no field '{field}'");
 }

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>English story and guide pages, which replace the English texts of the string table.</summary>
-static class EnglishPages
+public static class EnglishPages
 {
     public static string? Find(int key) => key switch
     {

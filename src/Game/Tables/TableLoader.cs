@@ -5,7 +5,7 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
 {
     public static readonly string _fileName = TableFormat.FileName(typeof(TRow));
 
-    static readonly Action<BinaryReader, TRow> _readRow = TableFormat.CompileReader<TRow>();
+    static readonly Action<BinaryReader, TRow> readRow = TableFormat.CompileReader<TRow>();
 
     public static void ReadTbl(MemoryStream memoryStream)
     {
@@ -14,7 +14,7 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
         for (var left = reader.ReadInt32(); left > 0; left--)
         {
             var row = new TRow();
-            _readRow(reader, row);
+            readRow(reader, row);
             TableData<TRow>.Add(row);
         }
     }

@@ -1,9 +1,10 @@
+using Engine;
 using QZO.TBL;
 
 namespace Game;
 
 /// <summary>Loads the design tables at start-up and answers the look-ups that the whole game shares.</summary>
-public sealed class TableManager
+public sealed class TableManager : Component
 {
     /// <summary>The bundle that holds the tables.</summary>
     public const string BundleName = "textassets" + Bundle.Extension;
@@ -49,8 +50,6 @@ public sealed class TableManager
         Info<table_deploy_info.Data.Values>(),
     ];
 
-    public static bool Korean { get; set; }
-
     public static bool IsDoneLoading { get; private set; }
 
     public static IEnumerable<string> AssetNames => tables.Select(table => table._fileName);
@@ -78,7 +77,7 @@ public sealed class TableManager
     {
         if (table_string.Data.GetItem(tableKey) is not { } row)
             return "";
-        return Korean ? row._ko_KR : EnglishPages.Find(tableKey) ?? row._en_US;
+        return Device.Language == Language.Korean ? row._ko_KR : EnglishPages.Find(tableKey) ?? row._en_US;
     }
 
     public static table_account_level.Data.Values? GetAccountLevel(int nLevel) => table_account_level.Data.GetItem(nLevel);

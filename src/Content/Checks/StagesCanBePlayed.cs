@@ -1,0 +1,24 @@
+namespace Content;
+
+sealed class StagesCanBePlayed : ICheck
+{
+    const int Maniac = 3, Croud = 14;
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var stages = design["table_world"].Rows;
+        var replays = design["table_deploy_r"].Rows.Select(row => row.Int("group_key")).ToHashSet();
+        foreach (var stage in stages)
+            if (stage.Int("deploy_key") is not 0 and var waves && !replays.Contains(waves))
+                yield return stage.Problem($"has no waves once it is cleared: table_deploy_r needs a row of group {waves}");
+
+        // The next stage is the next row, and the furthest one has the highest key.
+        var adventure = stages.Where(stage => stage.Int("type_1") <= Maniac).ToList();
+        foreach (var (stage, next) in adventure.Zip(adventure.Skip(1)))
+            if (next.Int("key") <= stage.Int("key"))
+                yield return next.Problem("is played after a stage with a higher key");
+
+        if (!stages.Any(stage => stage.Int("type_1") == Croud))
+            yield return $"table_world: the croud castle needs a row of type_1 {Croud}";
+    }
+}

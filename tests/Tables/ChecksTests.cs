@@ -1,0 +1,30 @@
+using Content;
+
+namespace Tests;
+
+public sealed class ChecksTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Theory]
+    [InlineData("table_dialog", "key,string\n1,77\n", "1 has string 77, which table_string lacks")]
+    [InlineData("table_roraz", "key,grade,max_grade,exp_group_key\n30126,2,3,9\n", "30126 needs a row 126 in table_roraz_upgrade")]
+    [InlineData("table_roraz", "key,grade,max_grade,exp_group_key\n30126,2,3,9\n", "30126 needs a row 92 in table_roraz_exp")]
+    [InlineData("table_roraz_upgrade", "key,upgrade_group\n126,5\n", "126 is a level step")]
+    [InlineData("table_world", "key,deploy_key\n10,0\n9,0\n", "9 is played after a stage with a higher key")]
+    [InlineData("table_world", "key,deploy_key\n10,4\n", "10 has no waves once it is cleared")]
+    [InlineData("table_account_level", "key\n1\n3\n", "3 stands where level 2 belongs")]
+    [InlineData("table_shop", "key\n2101\n2103\n", "2103 is never shown")]
+    [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 needs fewer points")]
+    [InlineData("table_roraz_leader_buff", "key,value_type_1\n7,100\n", "7 has a value_type 0")]
+    [InlineData("table_deploy_info", "key,deploy_type,deploy_key,deploy_count_max\n1,1,5,2\n", "1 draws from group 5")]
+    [InlineData("table_reward", "key,item_type_1,item_key_1\n1,11,5\n", "1 gives 5, which is not there")]
+    public void Broken_rules_are_named_with_their_row(string table, string text, string message)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "tables"));
+        File.WriteAllText(Path.Combine(folder, "tables", table + ".csv"), text);
+        Assert.Contains(CheckStep.Messages(new Design(folder)), m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
+    }
+}
