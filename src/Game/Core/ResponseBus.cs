@@ -1,4 +1,51 @@
+using Game;
+
 namespace GalderEvent;
+
+/// <summary>Carries server replies, and a few events between screens, to whoever listens for their exact class.</summary>
+public class EventManager : SingletonBehaviour<EventManager>
+{
+    public delegate void EventDelegate<in T>(T cEvent) where T : CBaseEvent;
+
+    delegate void EventDelegate(CBaseEvent cEvent);
+
+    readonly Dictionary<Type, EventDelegate> m_dicDelegate = [];
+    readonly Dictionary<Delegate, EventDelegate> m_dicDelegateLookup = [];
+
+    /// <param name="once">Hears one event only.</param>
+    public void AddListener<T>(EventDelegate<T> Callback, bool once = false) where T : CBaseEvent
+    {
+        EventDelegate wrapper = cEvent =>
+        {
+            if (once) DelListener(Callback);
+            Callback((T)cEvent);
+        };
+        if (m_dicDelegateLookup.TryAdd(Callback, wrapper))
+            m_dicDelegate[typeof(T)] = m_dicDelegate.GetValueOrDefault(typeof(T)) + wrapper;
+    }
+
+    public void DelListener<T>(EventDelegate<T> Callback) where T : CBaseEvent
+    {
+        if (!m_dicDelegateLookup.Remove(Callback, out var wrapper)) return;
+        if (m_dicDelegate.GetValueOrDefault(typeof(T)) - wrapper is { } rest) m_dicDelegate[typeof(T)] = rest;
+        else m_dicDelegate.Remove(typeof(T));
+    }
+
+    /// <summary>Calls those who listened when the event was raised, in the order in which they registered.</summary>
+    public void ExcuteEvent(CBaseEvent cEvent) => m_dicDelegate.GetValueOrDefault(cEvent.GetType())?.Invoke(cEvent);
+
+    public void Clear()
+    {
+        m_dicDelegate.Clear();
+        m_dicDelegateLookup.Clear();
+    }
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        Log.Info("Destroy CEventManager..");
+    }
+}
 
 /// <summary>Base of everything the response bus carries.</summary>
 public class CBaseEvent

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>The envelope around every reply: what the server tells about the player besides the payload.</summary>
@@ -16,9 +18,56 @@ public abstract class ResData
     public int rankingAltar, rankingDaily, rankingYesterday;
     public int shopRating = -1;
     public long refresh_mailbox, refresh_event, refresh_all, refresh_dictionary, refresh_achievement, refresh_friend;
+
+    protected abstract ResBase Payload { get; }
+
+    /// <summary>Hands everything to the player's data store, before anyone hears of the reply.</summary>
+    public void finishDeserialize()
+    {
+        bool korean = Device.Language == Language.Korean;
+        INetScreen.Current?.SetSystemCheck(sc, korean ? sc_title : sc_title_en, korean ? sc_msg : sc_msg_en);
+        if (IEnvelopeSink.Current is { } store) Apply(store);
+        Payload.finishDeserialize();
+    }
+
+    void Apply(IEnvelopeSink store)
+    {
+        if (resCurrentTime != "") store.SetCurrentTime(resCurrentTime);
+        if (resBananaStartTime != "") store.SetBananaCheckTime(resBananaStartTime);
+        if (resAltarTicketStartTime != "") store.SetAltarTicketCheckTime(resAltarTicketStartTime);
+        if (resStaminaStartTime != "") store.SetStaminaCheckTime(resStaminaStartTime);
+        if (resOneDayRemainTime != 0) store.SetDayRemainTime(resOneDayRemainTime);
+
+        // before the lobby is up and after it is gone there is nobody to show goods or to fetch lists for
+        if (Payload is not (ResAccountLogin or ResAccountLogout or ResSystemBundleUrl or ResSystemCheckMaintenance or ResSystemCheckVersion))
+        {
+            if (accountGoodsList.Count > 0) store.UpdateGoods(accountGoodsList);
+            Refresh(ERefreshType.MAIL, refresh_mailbox);
+            Refresh(ERefreshType.EVENT, refresh_event);
+            Refresh(ERefreshType.DIC_RORAZ, refresh_dictionary);
+            Refresh(ERefreshType.ACHIEVEMENT, refresh_achievement);
+            Refresh(ERefreshType.FRIEND, refresh_friend);
+            Refresh(ERefreshType.ALL, refresh_all);
+        }
+
+        if (shopRating >= 0) store.UpdateShopRating(shopRating);
+        if (resInvenDeckList is { result: eResult.Success } decks) store.InitRorazDeck(decks.deck_list);
+        if (resInvenAllList is { result: eResult.Success } inventory)
+        {
+            inventory.finishDeserialize();
+            store.InitInventory(inventory);
+        }
+
+        void Refresh(ERefreshType type, long counter)
+        {
+            if (counter != 0) store.SetRefreshType(type, counter);
+        }
+    }
 }
 
 public class ResData<T> : ResData where T : ResBase, new()
 {
     public T data = new();
+
+    protected override ResBase Payload => data;
 }

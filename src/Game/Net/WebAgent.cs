@@ -1,7 +1,121 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Engine;
+using GalderEvent;
+
 namespace Game;
 
-/// <summary>Carries requests to the game server and their replies back.</summary>
-public class WebAgent
+/// <summary>
+/// Carries requests to the game server and raises their replies on the response bus.
+/// The transfer runs beside the game; everything else happens on the main thread.
+/// </summary>
+public partial class WebAgent : SingletonBehaviour<WebAgent>
 {
-    public static void SendRequest(ReqBase request, ResponseEvent reply) => throw new NotImplementedException();
+    const int Attempts = 3, SessionExpired = 9999;
+
+    /// <summary>Base address of the game server.</summary>
+    public static string url = "http://127.0.0.1:18080/brakka/api/";
+
+    /// <summary>Files of the content server that come as replies too.</summary>
+    public static string maintenanceUrl = "http://127.0.0.1:18080/maintenance.json", bundle_server_url = "";
+
+    static readonly HttpClient client = new();
+
+    /// <summary>Longest wait for one attempt.</summary>
+    internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
+
+    public static void SendRequest(ReqBase request, ResponseEvent reply) =>
+        Instance.StartRoutine(Exchange(request.Path, request.Envelope, Json.Write(request), reply));
+
+    static IEnumerator<Wait> Exchange(string path, string envelope, string body, ResponseEvent reply)
+    {
+        int session = Session.Number;
+        for (int attempt = 0; attempt < Attempts; attempt++)
+        {
+            if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
+            var transfer = Task.Run(() => Transfer(path, envelope, body, reply));
+            yield return Wait.Until(() => transfer.IsCompleted);
+            if (session != Session.Number) yield break;
+
+            var (answer, text, fault) = transfer.Result;
+            if (answer != null)
+            {
+                if (Log.isDebug) Log.Info($"Api({path}) Result = {WithoutSecrets(path, text)}");
+                Deliver(answer, reply);
+                yield break;
+            }
+            Log.Exception(fault!);
+            if (fault is JsonException) break;
+            Log.Info($"retry {attempt}");
+            if (IsBusy(fault!)) yield return Wait.RealSeconds(1);
+            if (session != Session.Number) yield break;
+        }
+        Logout(Device.Language == Language.Korean
+            ? "네트워크 연결이 불안정하여,\r\n다시 시작합니다."
+            : "To restart due to unstable network connection");
+    }
+
+    static void Deliver(ResData answer, ResponseEvent reply)
+    {
+        if (answer.error != 0)
+        {
+            Logout(TableManager.GetString(answer.error == SessionExpired ? 81329 : 4));
+            return;
+        }
+        answer.finishDeserialize();
+        EventManager.Instance.ExcuteEvent(reply);
+    }
+
+    /// <summary>Ends the session once for all requests that are still on their way.</summary>
+    static void Logout(string message)
+    {
+        Session.End();
+        INetScreen.Current?.ShowConnect(false);
+        INetScreen.Current?.SetLogout(message);
+    }
+
+    static HttpRequestMessage Compose(string path, string envelope, string body)
+    {
+        if (path == "check_maintenance.do") return new(HttpMethod.Get, maintenanceUrl);
+        if (path == "check_bundle_url.do") return new(HttpMethod.Get, bundle_server_url);
+
+        var message = new HttpRequestMessage(HttpMethod.Post, url + path);
+        message.Headers.Add("os", "Android");
+        if (envelope != "") message.Headers.Add("QUENVO_APV", envelope);
+        if (Session.Login is { session: not "" } login) message.Headers.Add("session", login.session);
+        message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
+        message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        return message;
+    }
+
+    /// <summary>One attempt: the envelope and its text, or what went wrong.</summary>
+    static async Task<(ResData? Answer, string Text, Exception? Fault)> Transfer(string path, string envelope, string body, ResponseEvent reply)
+    {
+        try
+        {
+            using var message = Compose(path, envelope, body);
+            using var patience = new CancellationTokenSource(Patience);
+            using var response = await client.SendAsync(message, patience.Token).ConfigureAwait(false);
+            response.EnsureSuccessStatusCode();
+            var text = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
+            return text == "" ? (null, "", new HttpRequestException("Empty reply")) : (reply.Read(text), text, null);
+        }
+        catch (Exception fault)
+        {
+            return (null, "", fault);
+        }
+    }
+
+    static bool IsBusy(Exception fault) =>
+        fault is OperationCanceledException or HttpRequestException { StatusCode: HttpStatusCode.TooManyRequests };
+
+    /// <summary>Bodies of the login never reach the log; of others, not what would let a reader log in.</summary>
+    static string WithoutSecrets(string path, string body) =>
+        path is "account/login.do" or "account/connectAccount.do" ? "..." : Secrets().Replace(body, "$1\"...\"");
+
+    [GeneratedRegex("""("(?:session|account_id|token|onesignal_id|onesignal|pushToken|account_push_token_key)"\s*:\s*)"(?:[^"\\]|\\.)*"?""")]
+    private static partial Regex Secrets();
 }

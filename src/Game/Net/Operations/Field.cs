@@ -1,0 +1,290 @@
+using System.Globalization;
+
+namespace Game;
+
+public class ReqAttackGetList() : ReqBase<CResAttackGetList>("attack/get_attack_list.do", "g|t")
+{
+    public double user_latitude, user_longitude;
+}
+
+/// <summary>What surrounds the player: the zone, its holder and guards, and the markers that the server placed.</summary>
+public class ResAttackGetList : ResBase
+{
+    public long mileage;
+    public List<DeployVO> deployVoList = [];
+    public KingAreaVO? kingArea;
+    public ResAttackTodayMissionInfo? todayMissionInfo;
+    public List<AccountZoneObjVO> accountZoneObj = [];
+    public List<AccountInventoryRorazVO> roraz = [];
+    public string area_name = "";
+    public int area_condition;
+    public long power, max_power, stamina;
+    public List<DeployInfoVO> info_list = [];
+    public KingAreaJoinVO? king_area_join;
+    public List<KingAreaJoinDetailVO> king_area_join_detail = [];
+    public List<AccountZoneObjVO> accountAreaZoneObj = [];
+    public List<AccountInventoryRorazVO> userRoraz = [];
+    public List<AiRorazVO> aiRoraz = [];
+    public int fairy_count;
+
+    public override void finishDeserialize()
+    {
+        roraz.Finish();
+        deployVoList.Finish();
+    }
+}
+
+public class CResAttackGetList : ResponseEvent<ResAttackGetList>;
+
+public class ReqAttackResetList() : ReqBase<CResAttackResetList>("attack/reset_attack_list.do", "g|t|st")
+{
+    public double user_latitude, user_longitude;
+}
+
+public class ResAttackResetList : ResBase
+{
+    public long mileage;
+    public AccountAttackVO? attackVO;
+    public List<AccountInventoryRorazVO> roraz = [];
+
+    public override void finishDeserialize()
+    {
+        roraz.Finish();
+        attackVO?.finishDeserialize();
+    }
+}
+
+public class CResAttackResetList : ResponseEvent<ResAttackResetList>;
+
+public class ReqAttackBattleStart() : ReqBase<CResAttackBattleStart>("attack/battle_start.do")
+{
+    public long user_account_sid;
+}
+
+public class ResAttackBattleStart : ResBase
+{
+    public long stamina;
+}
+
+public class CResAttackBattleStart : ResponseEvent<ResAttackBattleStart>;
+
+public class ReqAttackBattleFinish() : ReqBase<CResAttackBattleFinish>("attack/battle_finish.do")
+{
+    public long user_account_sid, battle_time;
+    public bool win;
+}
+
+public class ResAttackBattleFinish : ResBase
+{
+    public List<AccountInventoryRorazVO> update_roraz_list = [];
+    public List<AccountInventoryAddItemVO> update_item_list = [];
+}
+
+public class CResAttackBattleFinish : ResponseEvent<ResAttackBattleFinish>;
+
+public class ReqAttackGetUserDeck() : ReqBase<CResAttackGetUserDeck>("attack/get_user_deck.do")
+{
+    public long user_account_sid;
+}
+
+public class ResAttackGetUserDeck : ResBase
+{
+    public int power;
+    public AccountVO? account;
+    public List<AccountInventoryRorazVO> roraz = [];
+}
+
+public class CResAttackGetUserDeck : ResponseEvent<ResAttackGetUserDeck>;
+
+public class ReqAttackUseItem() : ReqBase<CResAttackUseItem>("attack/use_item.do", "g|t")
+{
+    public long item_key;
+}
+
+public class ResAttackUseItem : ResBase
+{
+    public long use_item_key, recovery_stamina;
+    public List<AccountInventoryVO> use_item_list = [];
+    public long power, max_power, stamina;
+
+    public override void finishDeserialize() => use_item_list.Store();
+}
+
+public class CResAttackUseItem : ResponseEvent<ResAttackUseItem>;
+
+public class ReqAttackCaptureRoraz() : ReqBase<CResAttackCaptureRoraz>("attack/capture_roraz.do", "g|st")
+{
+    public int king_area_x, king_area_y;
+    public string uuid = "";
+    public DeployVO? data;
+}
+
+public class ReqAttackCaptureRoraz2() : ReqBase<CResAttackCaptureRoraz>("attack/capture_roraz2.do", "g|st")
+{
+    public int king_area_x, king_area_y;
+    public string uuid = "";
+    public DeployVO? data;
+    public int add_rating;
+}
+
+public class ResAttackCaptureRoraz : ResBase
+{
+    public long mileage, reward_catch_key, reward_mileage_key;
+    public int reward_mileage, reward_catch_point, reward_heart_point, daily_ranking_add_point;
+    public ResReward? resReward;
+    public List<DeployVO> deployVO = [];
+    public AccountInventoryRorazVO? add_roraz;
+    public AccountInventoryAddItemVO? add_item;
+    public long power, max_power, stamina;
+
+    public override void finishDeserialize()
+    {
+        resReward?.finishDeserialize();
+        add_item?.update_list_item.Store();
+        if (add_roraz != null) IEnvelopeSink.Current?.AddInvenRoraz(add_roraz);
+    }
+}
+
+public class CResAttackCaptureRoraz : ResponseEvent<ResAttackCaptureRoraz>;
+
+/// <summary>Opens an item box or a trap.</summary>
+public class ReqAttackCaptureItem() : ReqBase<CResAttackCaptureItem>("attack/capture_item.do", "g")
+{
+    public int king_area_x, king_area_y;
+    public DeployVO? data;
+}
+
+public class ResAttackCaptureItem : ResBase
+{
+    public long mileage, reward_catch_key, reward_mileage_key;
+    public int reward_mileage, reward_catch_point, reward_heart_point, daily_ranking_add_point;
+    public ResReward? resReward;
+    public AccountInventoryAddItemVO? add_item;
+    public long power, max_power, stamina;
+
+    public override void finishDeserialize()
+    {
+        resReward?.finishDeserialize();
+        add_item?.update_list_item.Store();
+    }
+}
+
+public class CResAttackCaptureItem : ResponseEvent<ResAttackCaptureItem>;
+
+public class ReqAttackArBattleStart() : ReqBase<CResAttackArBattleStart>("attack/attack_ar_battle_start.do", "g")
+{
+    public int account_sid;
+}
+
+public class ResAttackArBattleStart : ResBase
+{
+    public long today_rewardgold, today_max_rewardgold;
+}
+
+public class CResAttackArBattleStart : ResponseEvent<ResAttackArBattleStart>;
+
+public class ReqAttackArBattleFinish() : ReqBase<CResAttackArBattleFinish>("attack/attack_ar_battle_finish.do", "g")
+{
+    public long account_sid, reward_gold;
+}
+
+public class ResAttackArBattleFinish : ResBase
+{
+    public long account_sid, today_rewardgold;
+}
+
+public class CResAttackArBattleFinish : ResponseEvent<ResAttackArBattleFinish>;
+
+/// <summary>Today's field missions, as the marker list carries them.</summary>
+public class ResAttackTodayMissionInfo : ResBase
+{
+    public const int RESULT_COMPLETE = 1, RESULT_NOT_COMPLETE = 2, RESULT_ALREADY_COMPLETE = 3;
+
+    public int result_type;
+    public bool today_mission_complete;
+    public int today_complete_mission_type, mission_capture_roraz, mission_find_giftbox, mission_remove_tree;
+}
+
+public class ReqAttackTodayMissionResult() : ReqBase<CResAttackTodayMissionResult>("attack/set_today_mission_complete.do", "g|t|st")
+{
+    public const int MISSION_TYPE_CAPTURE_RORAZ = 1, MISSION_TYPE_SELECT_GIFT_BOX = 2, MISSION_TYPE_REMOVE_TREE = 4;
+
+    public int complete_mission_type;
+}
+
+public class ResAttackTodayMissionResult : ResAttackTodayMissionInfo;
+
+public class CResAttackTodayMissionResult : ResponseEvent<ResAttackTodayMissionResult>;
+
+public partial class NetManager
+{
+    public void requestGettAttackList(float latitude, float longitude)
+    {
+        (m_sGetAttackListPos.nLat, m_sGetAttackListPos.nLon) = (latitude, longitude);
+        NetAttack!.Expect<CResAttackGetList>(NetAttack.OnResponseGettAttackList);
+        new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }.SendRequest();
+    }
+
+    public void requestResetAttackList(double latitude, double longitude)
+    {
+        NetAttack!.Expect<CResAttackResetList>(NetAttack.OnResponseResetAttackList);
+        new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude }.SendRequest();
+    }
+
+    public void RequestAttackBattleStart() => new ReqAttackBattleStart().SendRequest();
+
+    public void RequestAttackBattleResult(long nAccountSid, long nBattleTime, bool bWin) =>
+        Send(new ReqAttackBattleFinish { user_account_sid = nAccountSid, battle_time = nBattleTime, win = bWin });
+
+    public void RequestAttackBattleDeckInfo(long nUserAccountSid) => Send(new ReqAttackGetUserDeck { user_account_sid = nUserAccountSid });
+
+    public void requestUseItem(string itemKey)
+    {
+        NetAttack!.Expect<CResAttackUseItem>(NetAttack.OnResponseUseItem);
+        Send(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
+    }
+
+    public void requestCapture(string built_id, DeployVO data)
+    {
+        NetAttack!.Expect<CResAttackCaptureRoraz>(NetAttack.OnResponseCapture);
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        Send(new ReqAttackCaptureRoraz { king_area_x = x, king_area_y = y, uuid = built_id, data = data });
+    }
+
+    /// <param name="add_rating">How well the capture fight went, 0 to 80.</param>
+    public void requestCapture2(string built_id, DeployVO data, int add_rating)
+    {
+        NetAttack!.m_CaptureVO = data;
+        NetAttack.Expect<CResAttackCaptureRoraz>(NetAttack.OnResponseCapture);
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        Send(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
+    }
+
+    public void requestCaptureItemBox(string built_id, DeployVO data)
+    {
+        NetAttack!.Expect<CResAttackCaptureItem>(NetAttack.OnResponseCaptureItemBox);
+        CaptureItem(data);
+    }
+
+    public void requestCaptureTrap(string built_id, DeployVO data)
+    {
+        NetAttack!.Expect<CResAttackCaptureItem>(NetAttack.OnResponseCaptureTrap);
+        CaptureItem(data);
+    }
+
+    void CaptureItem(DeployVO data)
+    {
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        Send(new ReqAttackCaptureItem { king_area_x = x, king_area_y = y, data = data });
+    }
+
+    public void RequestSummonPlayBattleStart() => new ReqAttackArBattleStart().SendRequest();
+
+    public void RequestSummonPlayBattleResult(long reward_gold) => new ReqAttackArBattleFinish { reward_gold = reward_gold }.SendRequest();
+
+    public void RequestAttackTodayMissionResult(int nMissionType)
+    {
+        NetAttack!.Expect<CResAttackTodayMissionResult>(NetAttack.OnResponseAttackTodayMissionResult);
+        Send(new ReqAttackTodayMissionResult { complete_mission_type = nMissionType });
+    }
+}

@@ -1,0 +1,79 @@
+using Engine;
+using GalderEvent;
+using Game;
+
+namespace Tests;
+
+public sealed class NetManagerTests : IDisposable
+{
+    class Module(List<string> heard) : NetBase
+    {
+        protected override void Handlers() => On<CResMissionAcquire>(OnRecvMissionAcquired);
+
+        void OnRecvMissionAcquired(CResMissionAcquire cEvent)
+        {
+            if (Succeeded(cEvent.data, "5")) heard.Add("done");
+        }
+    }
+
+    readonly NetRecorder told = new();
+
+    public NetManagerTests() => Stage.Reset();
+
+    public void Dispose()
+    {
+        told.Dispose();
+        Stage.Reset();
+    }
+
+    [Fact]
+    public void A_module_registered_twice_handles_a_reply_once()
+    {
+        var module = new Module(told.Calls);
+        var reply = new CResMissionAcquire { data = { result = eResult.Success } };
+        module.InitAPIEvent();
+        module.InitAPIEvent();
+        EventManager.Instance.ExcuteEvent(reply);
+        module.RemoveAPIEvent();
+        EventManager.Instance.ExcuteEvent(reply);
+        Assert.Equal(["done"], told.Calls);
+    }
+
+    [Theory]
+    [InlineData(-6, "NotEnoughCoin")]
+    [InlineData(9000, "9000")]
+    public void A_result_without_a_text_is_shown_by_its_name(int result, string text)
+    {
+        var module = new Module(told.Calls);
+        module.InitAPIEvent();
+        EventManager.Instance.ExcuteEvent(new CResMissionAcquire { data = { result = (eResult)result } });
+        Assert.Equal(["error " + text], told.Calls);
+    }
+
+    [Fact]
+    public void What_a_request_leaves_for_its_reply_is_taken_once()
+    {
+        var net = NetManager.Instance;
+        net.SetSendID(42);
+        Assert.Equal((42, 0), (net.GetSendID(), net.GetSendID()));
+    }
+
+    [Fact]
+    public void Four_lists_are_out_of_date_after_a_day_until_they_are_fetched()
+    {
+        var net = NetManager.Instance;
+        Assert.False(net.IsDayRefresh(EDayRefreshType.MAIL));
+        net.InitDayRefreshList();
+        net.ResetDayRefreshType(EDayRefreshType.MAIL);
+        Assert.False(net.IsDayRefresh(EDayRefreshType.MAIL));
+        Assert.True(net.IsDayRefresh(EDayRefreshType.SHOP_ITEM));
+    }
+
+    [Fact]
+    public void Nothing_is_asked_for_attendance_in_the_tutorial()
+    {
+        told.Tutorial = true;
+        NetManager.Instance.RequestAttend();
+        Assert.False(NetManager.Instance.InitAttendCheck);
+    }
+}

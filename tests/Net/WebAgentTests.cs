@@ -1,0 +1,185 @@
+using System.Diagnostics;
+using Engine;
+using GalderEvent;
+using Game;
+using static Tests.ScriptedServer;
+
+namespace Tests;
+
+public sealed class WebAgentTests : IDisposable
+{
+    const string Disconnected = "logout To restart due to unstable network connection";
+    static readonly string Busy = Reply("", "429 Too Many Requests"), Broken = Reply("", "500 Internal Server Error");
+    static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
+
+    readonly NetRecorder told = new();
+    readonly TimeSpan patience = WebAgent.Patience;
+
+    public WebAgentTests()
+    {
+        Stage.Reset();
+        Session.End();
+        EventManager.Instance.AddListener<CResAccountCheckNickName>(e => told.Calls.Add($"heard {(int)e.data.result}"));
+        EventManager.Instance.AddListener<CResAccountUseBooster>(e => told.Calls.Add("heard booster"));
+    }
+
+    public void Dispose()
+    {
+        WebAgent.Patience = patience;
+        Session.End();
+        told.Dispose();
+        Stage.Reset();
+    }
+
+    static void StepUntil(Func<bool> done)
+    {
+        for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < 10, "Nothing came of the request.");
+            Stage.Step(0.05f);
+        }
+    }
+
+    static void Login(string session) => new ResAccountLogin { result = eResult.Success, session = session }.finishDeserialize();
+
+    public static TheoryData<string[], int, string> Outcomes => new()
+    {
+        { [Works], 1, "time 2026-01-02 03:04:05|heard 1" },
+        { [Busy, Busy, Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { [Broken, Broken, Broken, Works], 3, Disconnected },
+        { ["", Reply(""), Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { [Works[..^9], Silence, Works], 3, "time 2026-01-02 03:04:05|heard 1" },
+        { [Silence, Silence, Silence], 3, Disconnected },
+        { [Reply("<html>Log in to the hotel's network</html>"), Works], 1, Disconnected },
+        { [Reply("[]")], 1, Disconnected },
+        { [Reply("{}")], 1, "heard -1" },
+        { [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")], 1, "day 5|heard -6" },
+        { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(81329) },
+        { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(4) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Outcomes))]
+    public void Whatever_the_server_does_the_player_hears_of_it_once(string[] answers, int attempts, string outcome)
+    {
+        using var server = new ScriptedServer(answers);
+        WebAgent.url = server.Address;
+        WebAgent.Patience = TimeSpan.FromSeconds(0.3);
+
+        new ReqAccountCheckNickName().SendRequest();
+        StepUntil(() => told.Calls.Count > 0);
+
+        Assert.Equal(outcome, string.Join('|', told.Calls));
+        Assert.Equal(attempts, server.Requests.Count);
+    }
+
+    [Fact]
+    public void Nobody_at_the_address_ends_in_one_logout_for_all_requests()
+    {
+        using (var closed = new ScriptedServer()) WebAgent.url = closed.Address;
+        Login("abc");
+        for (int i = 0; i < 3; i++) new ReqAccountCheckNickName().SendRequest();
+        StepUntil(() => told.Calls.Count > 0);
+        for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
+
+        Assert.Equal([Disconnected], told.Calls);
+        Assert.False(Session.IsHeld);
+    }
+
+    [Fact]
+    public void A_reply_that_comes_after_the_logout_changes_nothing()
+    {
+        using var server = new ScriptedServer(Works, Works);
+        server.Gate.Reset();
+        WebAgent.url = server.Address;
+        Login("abc");
+        new ReqAccountCheckNickName().SendRequest();
+        StepUntil(() => server.Requests.Count == 1);
+
+        Session.End();
+        server.Gate.Set();
+        for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
+        Assert.Empty(told.Calls);
+
+        new ReqAccountCheckNickName().SendRequest();
+        StepUntil(() => told.Calls.Count > 0);
+        Assert.Contains("heard 1", told.Calls);
+    }
+
+    [Fact]
+    public void Sends_the_session_and_the_wanted_fields_while_logged_in()
+    {
+        using var server = new ScriptedServer(Works, Works);
+        WebAgent.url = server.Address;
+
+        new ReqAccountCheckNickName { nick_name = "로라즈" }.SendRequest();
+        StepUntil(() => told.Calls.Count == 2);
+        Login("abc");
+        new ReqAccountUseBooster { use_item_key = 3, use_item_count = 2 }.SendRequest();
+        StepUntil(() => told.Calls.Count == 4);
+
+        var requests = server.Requests.ToArray();
+        Assert.StartsWith("POST /brakka/api/account/check_name.do HTTP/1.1", requests[0]);
+        Assert.DoesNotContain("session", requests[0]);
+        Assert.DoesNotContain("QUENVO_APV", requests[0]);
+        Assert.EndsWith("\r\n\r\n{\"nick_name\":\"로라즈\"}", requests[0]);
+        Assert.Contains("os: Android\r\nQUENVO_APV: g|t|at|bt\r\nsession: abc\r\nContent-Type: application/json\r\n", requests[1]);
+        Assert.EndsWith("{\"use_item_key\":3,\"use_item_count\":2}", requests[1]);
+    }
+
+    [Fact]
+    public void The_envelope_is_applied_in_order_before_the_reply_is_heard()
+    {
+        using var server = new ScriptedServer(Reply("""
+            {"data":{"result":1,"use_item_list":[{"sid":1},{"sid":2}]},"refresh_friend":4,"refresh_mailbox":9,"shopRating":0,
+             "resInvenAllList":{"result":1,"roraz_list":[{"sid":5}]},"resInvenDeckList":{"deck_list":[{}]},
+             "accountGoodsList":[{"goods_item_key":1}],"resOneDayRemainTime":7,"resStaminaStartTime":"s","resBananaStartTime":"b","resCurrentTime":"c",
+             "sc":true,"sc_title":"제목","sc_title_en":"Title","sc_msg_en":"Text"}
+            """));
+        WebAgent.url = server.Address;
+
+        new ReqAccountUseBooster().SendRequest();
+        StepUntil(() => told.Calls.Contains("heard booster"));
+
+        Assert.Equal(
+            ["notice Title: Text", "time c", "banana b", "stamina s", "day 7", "goods 1", "MAIL 9", "FRIEND 4", "rating 0", "inventory 1", "item 1", "item 2", "heard booster"],
+            told.Calls);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(101, true)]
+    [InlineData(-1, false)]
+    public void Only_a_login_that_succeeded_is_held(int result, bool held)
+    {
+        using var server = new ScriptedServer(Reply($$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{result}}},"sid":1234,"session":"abc"}}"""));
+        WebAgent.url = server.Address;
+        EventManager.Instance.AddListener<CResAccountLogin>(e => told.Calls.Add($"{e.data.account_name} {Session.IsHeld}"));
+
+        NetManager.Instance.RequestLogin("guest");
+        StepUntil(() => told.Calls.Count == 2);
+
+        Assert.Equal(["time c", $"1234 {held}"], told.Calls);
+    }
+
+    [Fact]
+    public void Secrets_stay_out_of_the_log()
+    {
+        var lines = new List<string>();
+        var (write, debug) = (Journal.Write, Log.isDebug);
+        (Journal.Write, Log.isDebug) = (lines.Add, true);
+        try
+        {
+            using var server = new ScriptedServer(
+                Reply("""{"data":{"result":1,"session":"hidden1"}}"""),
+                Reply("""{"data":{"result":1,"account":{"session":"hidden2","account_id" : "hidden\"3","account_name":"shown"}}}"""));
+            WebAgent.url = server.Address;
+            NetManager.Instance.RequestLogin("hidden4");
+            StepUntil(() => Session.IsHeld);
+            new ReqAttackGetUserDeck().SendRequest();
+            StepUntil(() => lines.Exists(line => line.Contains("shown")));
+        }
+        finally { (Journal.Write, Log.isDebug) = (write, debug); }
+        Assert.DoesNotContain(lines, line => line.Contains("hidden"));
+    }
+}
