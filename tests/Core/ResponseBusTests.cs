@@ -1,9 +1,9 @@
-using Engine;
 using GalderEvent;
+using Tests.Engine;
 
 namespace Tests;
 
-public sealed class ResponseBusTests : IDisposable
+public sealed class ResponseBusTests : OnStage
 {
     class Base : CBaseEvent;
     class Derived : Base;
@@ -23,13 +23,7 @@ public sealed class ResponseBusTests : IDisposable
     readonly Listener a, b;
     readonly EventManager bus;
 
-    public ResponseBusTests()
-    {
-        Stage.Reset();
-        (a, b, bus) = (new("a", heard), new("b", heard), EventManager.Instance);
-    }
-
-    public void Dispose() => Stage.Reset();
+    public ResponseBusTests() => (a, b, bus) = (new("a", heard), new("b", heard), EventManager.Instance);
 
     void Raise(CBaseEvent cEvent, params string[] expected)
     {

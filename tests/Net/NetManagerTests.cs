@@ -1,10 +1,10 @@
-using Engine;
 using GalderEvent;
 using Game;
+using Tests.Engine;
 
 namespace Tests;
 
-public sealed class NetManagerTests : IDisposable
+public sealed class NetManagerTests : OnStage
 {
     class Module(List<string> heard) : NetBase
     {
@@ -18,12 +18,10 @@ public sealed class NetManagerTests : IDisposable
 
     readonly NetRecorder told = new();
 
-    public NetManagerTests() => Stage.Reset();
-
-    public void Dispose()
+    public override void Dispose()
     {
         told.Dispose();
-        Stage.Reset();
+        base.Dispose();
     }
 
     [Fact]

@@ -2,11 +2,12 @@ using System.Diagnostics;
 using Engine;
 using GalderEvent;
 using Game;
+using Tests.Engine;
 using static Tests.ScriptedServer;
 
 namespace Tests;
 
-public sealed class WebAgentTests : IDisposable
+public sealed class WebAgentTests : OnStage
 {
     const string Disconnected = "logout To restart due to unstable network connection";
     static readonly string Busy = Reply("", "429 Too Many Requests"), Broken = Reply("", "500 Internal Server Error");
@@ -17,18 +18,16 @@ public sealed class WebAgentTests : IDisposable
 
     public WebAgentTests()
     {
-        Stage.Reset();
-        Session.End();
         EventManager.Instance.AddListener<CResAccountCheckNickName>(e => told.Calls.Add($"heard {(int)e.data.result}"));
         EventManager.Instance.AddListener<CResAccountUseBooster>(e => told.Calls.Add("heard booster"));
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         WebAgent.Patience = patience;
         Session.End();
         told.Dispose();
-        Stage.Reset();
+        base.Dispose();
     }
 
     static void StepUntil(Func<bool> done)
@@ -38,6 +37,12 @@ public sealed class WebAgentTests : IDisposable
             Assert.True(watch.Elapsed.TotalSeconds < 10, "Nothing came of the request.");
             Stage.Step(0.05f);
         }
+    }
+
+    /// <summary>Leaves time for what should not happen.</summary>
+    static void StepOn()
+    {
+        for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
     }
 
     static void Login(string session) => new ResAccountLogin { result = eResult.Success, session = session }.finishDeserialize();
@@ -80,7 +85,7 @@ public sealed class WebAgentTests : IDisposable
         Login("abc");
         for (int i = 0; i < 3; i++) new ReqAccountCheckNickName().SendRequest();
         StepUntil(() => told.Calls.Count > 0);
-        for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
+        StepOn();
 
         Assert.Equal([Disconnected], told.Calls);
         Assert.False(Session.IsHeld);
@@ -98,7 +103,7 @@ public sealed class WebAgentTests : IDisposable
 
         Session.End();
         server.Gate.Set();
-        for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
+        StepOn();
         Assert.Empty(told.Calls);
 
         new ReqAccountCheckNickName().SendRequest();
