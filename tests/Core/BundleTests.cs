@@ -5,12 +5,8 @@ using QZO.TBL;
 
 namespace Tests;
 
-public sealed class BundleTests : IDisposable
+public sealed class BundleTests : TempFolder
 {
-    readonly string folder = Directory.CreateTempSubdirectory("bundles").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
     [Fact]
     public void Bundle_gives_back_its_assets_and_keeps_its_hash()
     {
@@ -41,9 +37,8 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Content_becomes_what_the_client_loads()
     {
-        var content = Directory.CreateDirectory(Path.Combine(folder, "content", "tables")).Parent!.FullName;
-        File.WriteAllText(Path.Combine(content, "tables", "table_item.csv"), "key,icon\n8,egg\n");
-        BundlesStep.Write(new Design(content), folder);
+        Write("tables/table_item.csv", "key,icon\n8,egg\n");
+        BundlesStep.Write(new Design(folder), folder);
 
         using var manifest = new Bundle(Path.Combine(folder, "Android.bundle", "Android.bundle"));
         var text = Encoding.UTF8.GetString(manifest.Load("AssetBundleManifest")!);

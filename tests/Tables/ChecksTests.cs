@@ -2,12 +2,8 @@ using Content;
 
 namespace Tests;
 
-public sealed class ChecksTests : IDisposable
+public sealed class ChecksTests : TempFolder
 {
-    readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
     [Theory]
     [InlineData("table_dialog", "key,string\n1,77\n", "1 has string 77, which table_string lacks")]
     [InlineData("table_roraz", "key,grade,max_grade,exp_group_key\n30126,2,3,9\n", "30126 needs a row 126 in table_roraz_upgrade")]
@@ -23,8 +19,7 @@ public sealed class ChecksTests : IDisposable
     [InlineData("table_reward", "key,item_type_1,item_key_1\n1,11,5\n", "1 gives 5, which is not there")]
     public void Broken_rules_are_named_with_their_row(string table, string text, string message)
     {
-        Directory.CreateDirectory(Path.Combine(folder, "tables"));
-        File.WriteAllText(Path.Combine(folder, "tables", table + ".csv"), text);
+        Write($"tables/{table}.csv", text);
         Assert.Contains(CheckStep.Messages(new Design(folder)), m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
     }
 }

@@ -3,12 +3,8 @@ using QZO.TBL;
 
 namespace Tests;
 
-public sealed class DesignTests : IDisposable
+public sealed class DesignTests : TempFolder
 {
-    readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
-
-    public void Dispose() => Directory.Delete(folder, true);
-
     [Fact]
     public void Authored_rows_arrive_in_the_game()
     {
@@ -39,12 +35,5 @@ public sealed class DesignTests : IDisposable
         var mistake = Assert.Throws<ContentException>(() => TablesStep.Write(new Design(folder), folder));
         Assert.Contains(message, mistake.Message);
         Assert.Contains(detail, mistake.Message);
-    }
-
-    void Write(string file, string text)
-    {
-        var path = Path.Combine(folder, file);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
     }
 }

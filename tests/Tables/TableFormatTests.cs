@@ -2,13 +2,11 @@ using QZO.TBL;
 
 namespace Tests;
 
-public sealed class TableFormatTests : IDisposable
+public sealed class TableFormatTests : TempFolder
 {
-    readonly string folder = Directory.CreateTempSubdirectory("tables").FullName;
-
-    public void Dispose()
+    public override void Dispose()
     {
-        Directory.Delete(folder, true);
+        base.Dispose();
         table_recipe.Data.Clear();
         table_roraz_skill_action.Data.Clear();
         Table_Ban.Data.Clear();

@@ -16,8 +16,8 @@ public static class TableFormat
 
     public static IReadOnlyList<FieldInfo> Fields(Type row) =>
     [
-        typeof(TableRow).GetField(nameof(TableRow._key))!,
-        .. row.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(f => f.MetadataToken),
+        .. row == typeof(TableRow) ? [] : Fields(row.BaseType!),
+        .. row.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly).OrderBy(field => field.MetadataToken),
     ];
 
     public static byte[] Write<TRow>(IReadOnlyCollection<TRow> rows, Func<TRow, int, object> value, int fields)

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Words that no nickname may contain.</summary>
 public class Table_Ban
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Account levels from 1 without gaps; experience counts from 0 in each.</summary>
 public class table_account_level
 {
     public class Data : TableData<Data.Values>

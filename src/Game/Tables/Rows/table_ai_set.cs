@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Loaded, but read by nothing.</summary>
 public class table_ai_set
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Attendance calendars; each day names a reward.</summary>
 public class table_attend
 {
     public class Data : TableData<Data.Values>

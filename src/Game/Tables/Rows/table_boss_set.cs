@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>A boss's bonuses in 1/10000 and the skills it uses in turn.</summary>
 public class table_boss_set
 {
     public class Data : TableData<Data.Values>

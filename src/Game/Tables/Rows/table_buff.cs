@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Never loaded.</summary>
 public class table_buff
 {
     public class Data : TableData<Data.Values>

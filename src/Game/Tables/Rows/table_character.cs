@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>The summoners.</summary>
 public class table_character
 {
     public class Data : TableData<Data.Values>

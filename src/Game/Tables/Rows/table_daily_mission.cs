@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Daily missions.</summary>
 public class table_daily_mission
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Rewards of the daily ranking.</summary>
 public class table_daily_rank
 {
     public class Data : TableData<Data.Values>

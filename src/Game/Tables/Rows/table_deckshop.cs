@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Kinds of territory decks with the rules for their members.</summary>
 public class table_deckshop
 {
     public class Data : TableData<Data.Values>

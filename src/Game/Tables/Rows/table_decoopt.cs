@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Buildings and decorations of a territory and what they give in its battles.</summary>
 public class table_decoopt
 {
     public class Data : TableData<Data.Values>

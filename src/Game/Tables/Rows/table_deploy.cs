@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>The four waves of a stage; a boss takes the last place of the fourth.</summary>
 public class table_deploy
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>What appears on the field: maximum - minimum markers a row.</summary>
 public class table_deploy_info
 {
     public class Data : TableData<Data.Values>

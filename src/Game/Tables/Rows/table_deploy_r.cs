@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Waves of a stage that was cleared before; one row of the group is drawn.</summary>
 public class table_deploy_r
 {
     public class Data : TableData<Data.Values>

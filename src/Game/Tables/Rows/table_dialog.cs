@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Lines of the tutorials' dialogues with their talkers.</summary>
 public class table_dialog
 {
     public class Data : TableData<Data.Values>

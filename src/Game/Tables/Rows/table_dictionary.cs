@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Entries of the collection book with their members and Kolva rewards.</summary>
 public class table_dictionary
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Everything an inventory holds; _item_type decides the category.</summary>
 public class table_item
 {
     public class Data : TableData<Data.Values>

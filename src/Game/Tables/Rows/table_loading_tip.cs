@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Tips of the loading page: type 0 everywhere, 1 adventure, 2 altar.</summary>
 public class table_loading_tip
 {
     public class Data : TableData<Data.Values>

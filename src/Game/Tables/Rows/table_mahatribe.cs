@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Clan dungeons with up to four difficulties. _game_time is in 1/100 s.</summary>
 public class table_mahatribe
 {
     public class Data : TableData<Data.Values>

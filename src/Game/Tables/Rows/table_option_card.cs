@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Up to two effects that a card gives the monster that carries it.</summary>
 public class table_option_card
 {
     public class Data : TableData<Data.Values>

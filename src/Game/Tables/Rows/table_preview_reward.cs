@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Icons of the rewards that a stage shows, by stage key.</summary>
 public class table_preview_reward
 {
     public class Data : TableData<Data.Values>

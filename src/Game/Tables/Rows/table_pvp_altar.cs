@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Altar grades: key 10000 is the best one, 70000 the lowest.</summary>
 public class table_pvp_altar
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>What the workshop makes; _make_time is in seconds.</summary>
 public class table_recipe
 {
     public class Data : TableData<Data.Values>

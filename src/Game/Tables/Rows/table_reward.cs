@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>What attendance, grades and rankings give. Only the first of the ten entries is read.</summary>
 public class table_reward
 {
     public class Data : TableData<Data.Values>

@@ -1,6 +1,21 @@
 namespace QZO.TBL;
 
+/// <summary>The monsters. Rates are in 1/10000; speeds, ranges and the scale in hundredths.</summary>
 public class table_roraz
+{
+    public class Data : TableData<Data.Values>
+    {
+        public class Values : table_roraz_backup.Data.Values
+        {
+            public string _gps_sound = "";
+        }
+    }
+
+    public class Loader : TableLoader<Data.Values>;
+}
+
+/// <summary>An earlier state of the monsters, never loaded.</summary>
+public class table_roraz_backup
 {
     public class Data : TableData<Data.Values>
     {
@@ -24,7 +39,7 @@ public class table_roraz
             public int _set_key;
             public byte _select_group;
             public int _scale;
-            public string _roraz_sound = "", _die_sound = "", _skill_sound = "", _hit_sound = "", _gps_sound = "";
+            public string _roraz_sound = "", _die_sound = "", _skill_sound = "", _hit_sound = "";
         }
     }
 

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>What a leader gives its team. Growth a level is in 1/10000; _value_type divides the amount for its description.</summary>
 public class table_roraz_leader_buff
 {
     public class Data : TableData<Data.Values>

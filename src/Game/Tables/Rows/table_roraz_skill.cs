@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Active skills. Times are in 1/100 s, rates in 1/10000; _skill_type and _buff_type name classes.</summary>
 public class table_roraz_skill
 {
     public class Data : TableData<Data.Values>

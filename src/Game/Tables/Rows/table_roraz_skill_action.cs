@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Where and when a skill's effects appear, in seconds. The key after a skill's is the same monster's shot.</summary>
 public class table_roraz_skill_action
 {
     public class Data : TableData<Data.Values>

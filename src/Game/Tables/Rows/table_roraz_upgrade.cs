@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>What a monster's next grade costs (by the last four digits of its key) or its next skill level (by group and level).</summary>
 public class table_roraz_upgrade
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Effects of a deck with three members of one set. A code below 100 is a _set_key, others a _base_roraz.</summary>
 public class table_setdeck
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>The offers of every shop, in blocks of consecutive keys.</summary>
 public class table_shop
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>All texts.</summary>
 public class table_string
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>Constants of the game; what the five values mean depends on the key.</summary>
 public class table_system_value
 {
     public class Data : TableData<Data.Values>

@@ -1,5 +1,6 @@
 namespace QZO.TBL;
 
+/// <summary>The stages in the order of play. _game_time is in 1/100 s, bonuses of the opponents in 1/10000.</summary>
 public class table_world
 {
     public class Data : TableData<Data.Values>
