@@ -2,30 +2,21 @@ using GalderEvent;
 
 namespace Game;
 
-/// <summary>Handles the replies to the field's requests.</summary>
+/// <summary>Handles the replies to the field's requests. Other screens ask for some of them too, so it listens only after asking.</summary>
 public partial class NetAttack : NetBase
 {
+    readonly Dictionary<Type, Action> listen = [];
+
     /// <summary>The marker whose capture was last asked for.</summary>
     internal DeployVO? m_CaptureVO;
 
-    /// <summary>Names the handler of a request that is about to be sent; it hears one reply.</summary>
-    public void Expect<T>(EventManager.EventDelegate<T> handler) where T : CBaseEvent =>
-        EventManager.Instance.AddListener(handler, once: true);
+    /// <summary>Names, among <see cref="NetBase.Handlers"/>, the handler of a reply that the field asks for.</summary>
+    protected void OnAsked<T>(EventManager.EventDelegate<T> handler) where T : ResponseEvent =>
+        listen[typeof(T)] = () => EventManager.Instance.AddListener(handler, once: true);
 
-    public void OnResponseGettAttackList(CResAttackGetList cEvent)
+    /// <summary>Hears the next reply of that kind.</summary>
+    internal void Expect<T>() where T : ResponseEvent
     {
-        if (cEvent.data.result != eResult.Success) SetErrorCode(cEvent.data.result);
+        if (listen.TryGetValue(typeof(T), out var start)) start();
     }
-
-    public void OnResponseResetAttackList(CResAttackResetList cEvent) { }
-
-    public void OnResponseUseItem(CResAttackUseItem cEvent) => Succeeded(cEvent.data);
-
-    public void OnResponseCapture(CResAttackCaptureRoraz cEvent) => Succeeded(cEvent.data);
-
-    public void OnResponseCaptureItemBox(CResAttackCaptureItem cEvent) => Succeeded(cEvent.data);
-
-    public void OnResponseCaptureTrap(CResAttackCaptureItem cEvent) => Succeeded(cEvent.data);
-
-    public void OnResponseAttackTodayMissionResult(CResAttackTodayMissionResult cEvent) => Succeeded(cEvent.data);
 }

@@ -141,7 +141,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     /// <summary>Sends a request whose reply the field hears itself.</summary>
     void SendToField<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
     {
-        IFieldReplies.Current?.ListenOnce<TEvent>();
+        NetAttack?.Expect<TEvent>();
         Send(request);
     }
 

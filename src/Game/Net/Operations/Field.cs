@@ -127,32 +127,30 @@ public class ReqAttackCaptureRoraz2() : ReqBase<CResAttackCaptureRoraz>("attack/
     public int add_rating;
 }
 
-public class ResAttackCaptureRoraz : ResBase
+public class ResAttackCaptureRoraz : ResAttackCaptureItem
 {
-    public long mileage, reward_catch_key, reward_mileage_key;
-    public int reward_mileage, reward_catch_point, reward_heart_point, daily_ranking_add_point;
-    public ResReward? resReward;
     public List<DeployVO> deployVO = [];
     public AccountInventoryRorazVO? add_roraz;
-    public AccountInventoryAddItemVO? add_item;
-    public long power, max_power, stamina;
 
     public override void finishDeserialize()
     {
-        resReward?.finishDeserialize();
-        add_item?.update_list_item.Store();
+        base.finishDeserialize();
         if (add_roraz != null) IEnvelopeSink.Current?.AddInvenRoraz(add_roraz);
     }
 }
 
 public class CResAttackCaptureRoraz : ResponseEvent<ResAttackCaptureRoraz>;
 
-/// <summary>Opens an item box or a trap.</summary>
-public class ReqAttackCaptureItem() : ReqBase<CResAttackCaptureItem>("attack/capture_item.do", "g")
+/// <summary>Takes a marker that is no monster. Item boxes and traps differ only in who hears the reply.</summary>
+public abstract class CaptureRequest<TEvent>() : ReqBase<TEvent>("attack/capture_item.do", "g") where TEvent : ResponseEvent, new()
 {
     public int king_area_x, king_area_y;
     public DeployVO? data;
 }
+
+public class ReqAttackCaptureItem : CaptureRequest<CResAttackCaptureItem>;
+
+public class ReqAttackCaptureTrap : CaptureRequest<CResAttackCaptureTrap>;
 
 public class ResAttackCaptureItem : ResBase
 {
@@ -170,6 +168,8 @@ public class ResAttackCaptureItem : ResBase
 }
 
 public class CResAttackCaptureItem : ResponseEvent<ResAttackCaptureItem>;
+
+public class CResAttackCaptureTrap : ResponseEvent<ResAttackCaptureItem>;
 
 public class ReqAttackArBattleStart() : ReqBase<CResAttackArBattleStart>("attack/attack_ar_battle_start.do", "g")
 {
@@ -221,13 +221,13 @@ public partial class NetManager
     public void requestGettAttackList(float latitude, float longitude)
     {
         (m_sGetAttackListPos.nLat, m_sGetAttackListPos.nLon) = (latitude, longitude);
-        NetAttack!.Expect<CResAttackGetList>(NetAttack.OnResponseGettAttackList);
+        NetAttack?.Expect<CResAttackGetList>();
         new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }.SendRequest();
     }
 
     public void requestResetAttackList(double latitude, double longitude)
     {
-        NetAttack!.Expect<CResAttackResetList>(NetAttack.OnResponseResetAttackList);
+        NetAttack?.Expect<CResAttackResetList>();
         new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude }.SendRequest();
     }
 
@@ -238,53 +238,37 @@ public partial class NetManager
 
     public void RequestAttackBattleDeckInfo(long nUserAccountSid) => Send(new ReqAttackGetUserDeck { user_account_sid = nUserAccountSid });
 
-    public void requestUseItem(string itemKey)
-    {
-        NetAttack!.Expect<CResAttackUseItem>(NetAttack.OnResponseUseItem);
-        Send(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
-    }
+    public void requestUseItem(string itemKey) => SendToField(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
 
     public void requestCapture(string built_id, DeployVO data)
     {
-        NetAttack!.Expect<CResAttackCaptureRoraz>(NetAttack.OnResponseCapture);
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        Send(new ReqAttackCaptureRoraz { king_area_x = x, king_area_y = y, uuid = built_id, data = data });
+        SendToField(new ReqAttackCaptureRoraz { king_area_x = x, king_area_y = y, uuid = built_id, data = data });
     }
 
     /// <param name="add_rating">How well the capture fight went, 0 to 80.</param>
     public void requestCapture2(string built_id, DeployVO data, int add_rating)
     {
-        NetAttack!.m_CaptureVO = data;
-        NetAttack.Expect<CResAttackCaptureRoraz>(NetAttack.OnResponseCapture);
+        if (NetAttack != null) NetAttack.m_CaptureVO = data;
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        Send(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
+        SendToField(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
     }
 
-    public void requestCaptureItemBox(string built_id, DeployVO data)
-    {
-        NetAttack!.Expect<CResAttackCaptureItem>(NetAttack.OnResponseCaptureItemBox);
-        CaptureItem(data);
-    }
+    public void requestCaptureItemBox(string built_id, DeployVO data) => Open(new ReqAttackCaptureItem(), data);
 
-    public void requestCaptureTrap(string built_id, DeployVO data)
-    {
-        NetAttack!.Expect<CResAttackCaptureItem>(NetAttack.OnResponseCaptureTrap);
-        CaptureItem(data);
-    }
+    public void requestCaptureTrap(string built_id, DeployVO data) => Open(new ReqAttackCaptureTrap(), data);
 
-    void CaptureItem(DeployVO data)
+    void Open<TEvent>(CaptureRequest<TEvent> request, DeployVO data) where TEvent : ResponseEvent, new()
     {
-        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        Send(new ReqAttackCaptureItem { king_area_x = x, king_area_y = y, data = data });
+        (request.king_area_x, request.king_area_y) = BrakkaAttackContainer.Instance.ZoneArea;
+        request.data = data;
+        SendToField(request);
     }
 
     public void RequestSummonPlayBattleStart() => new ReqAttackArBattleStart().SendRequest();
 
     public void RequestSummonPlayBattleResult(long reward_gold) => new ReqAttackArBattleFinish { reward_gold = reward_gold }.SendRequest();
 
-    public void RequestAttackTodayMissionResult(int nMissionType)
-    {
-        NetAttack!.Expect<CResAttackTodayMissionResult>(NetAttack.OnResponseAttackTodayMissionResult);
-        Send(new ReqAttackTodayMissionResult { complete_mission_type = nMissionType });
-    }
+    public void RequestAttackTodayMissionResult(int nMissionType) =>
+        SendToField(new ReqAttackTodayMissionResult { complete_mission_type = nMissionType });
 }

@@ -173,7 +173,7 @@ public partial class NetManager
     public void RequestKingUseRoraz(long rorazSid)
     {
         m_nSendSid = rorazSid;
-        var (x, y) = IFieldReplies.Current?.ZoneArea ?? default;
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
         SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
     }
 

@@ -1,0 +1,60 @@
+using GalderEvent;
+using Game;
+using Tests.Engine;
+
+namespace Tests;
+
+public sealed class FieldRequestTests : OnStage
+{
+    class Field(List<string> heard) : NetAttack
+    {
+        protected override void Handlers()
+        {
+            OnAsked<CResAttackCaptureItem>(_ => heard.Add("box"));
+            OnAsked<CResAttackCaptureTrap>(_ => heard.Add("trap"));
+        }
+    }
+
+    [Fact]
+    public void The_field_hears_one_reply_to_each_of_its_requests()
+    {
+        var heard = new List<string>();
+        var field = new Field(heard);
+        field.InitAPIEvent();
+
+        EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem());
+        field.Expect<CResAttackCaptureTrap>();
+        field.Expect<CResAttackCaptureItem>();
+        for (int i = 0; i < 2; i++)
+        {
+            EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem());
+            EventManager.Instance.ExcuteEvent(new CResAttackCaptureTrap());
+        }
+
+        Assert.Equal(["box", "trap"], heard);
+    }
+
+    [Theory]
+    [InlineData(1, 3, 4)]
+    [InlineData(2, 5, 6)]
+    public void The_area_is_that_of_the_zone_in_which_the_player_stands(int condition, int x, int y)
+    {
+        var field = BrakkaAttackContainer.Instance;
+        Assert.Equal((0, 0), field.ZoneArea);
+        field.fieldZoneCondition = condition;
+        field.kingAreaJoin = new() { area_x = 3, area_y = 4 };
+        field.kingFieldZoneInfo = new() { area_x = 5, area_y = 6 };
+        Assert.Equal((x, y), BrakkaAttackContainer.Instance.ZoneArea);
+    }
+
+    [Fact]
+    public void A_capture_brings_its_items_and_the_monster_whatever_its_result()
+    {
+        using var told = new NetRecorder();
+        var reply = (ResData<ResAttackCaptureRoraz>)new CResAttackCaptureRoraz().Read(
+            """{"data":{"result":502,"stamina":3,"add_roraz":{"sid":7},"add_item":{"update_list_item":[{"sid":8}]}}}""");
+        reply.finishDeserialize();
+        Assert.Equal(["item 8", "roraz 7"], told.Calls);
+        Assert.Equal(3, reply.data.stamina);
+    }
+}
