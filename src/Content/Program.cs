@@ -7,6 +7,7 @@ using Content;
     ("tables", new TablesStep()),
     ("bundles", new BundlesStep()),
     ("sprites", new SpritesStep()),
+    ("sounds", new SoundsStep()),
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";

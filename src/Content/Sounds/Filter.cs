@@ -1,0 +1,28 @@
+namespace Content.Sounds;
+
+/// <summary>A two-pole filter whose frequency may move while it runs.</summary>
+public struct Filter(float rate)
+{
+    float first, second, g, k, a;
+
+    public void Tune(float frequency, float sharpness)
+    {
+        g = MathF.Tan(MathF.PI * Math.Clamp(frequency, 10, rate * 0.45f) / rate);
+        k = 1 / sharpness;
+        a = 1 / (1 + g * (g + k));
+    }
+
+    public float Low(float x) => Run(x).Low;
+    public float High(float x) => Run(x) is var (low, band) ? x - k * band - low : 0;
+    public float Band(float x) => k * Run(x).Band;
+
+    (float Low, float Band) Run(float x)
+    {
+        float v3 = x - second;
+        float band = a * (first + g * v3);
+        float low = second + g * band;
+        first = 2 * band - first;
+        second = 2 * low - second;
+        return (low, band);
+    }
+}
