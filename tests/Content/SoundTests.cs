@@ -18,7 +18,7 @@ public sealed class SoundTests : IDisposable
     public void A_mistake_names_file_and_line(string text, string named)
     {
         Write("a/b.txt", $"# comment\n[first]\n{text}\n");
-        var error = Assert.Throws<ContentException>(Build).Message;
+        var error = Assert.Throws<ContentException>(() => Built()).Message;
         int line = 2 + text.Split('\n').Length;
         Assert.Contains(error.Split('\n'), m => m.Contains($"b.txt:{(text[0] == '[' ? 3 : line)}: ") && m.Contains(named));
     }
@@ -28,11 +28,11 @@ public sealed class SoundTests : IDisposable
     {
         Write("a/one.txt", "[one]\ntick\n[gone]\ntick\n");
         Write("a/two.txt", "[two]\ntick\n");
-        Assert.Equal(3, Build());
+        Assert.Equal(3, Built());
         byte[] first = File.ReadAllBytes(Wave("one"));
 
         File.SetLastWriteTimeUtc(Write("a/one.txt", "[one]\ntick\n"), DateTime.UtcNow.AddMinutes(1));
-        Assert.Equal(1, Build());
+        Assert.Equal(1, Built());
         Assert.Equal(first, File.ReadAllBytes(Wave("one")));
         Assert.True(File.Exists(Wave("two")));
         Assert.False(File.Exists(Wave("gone")));
@@ -44,7 +44,7 @@ public sealed class SoundTests : IDisposable
     public void A_loop_has_no_seam(string text)
     {
         Write("a/b.txt", $"[tone]\n{text}\n");
-        Build();
+        Built();
         short[] sound = [.. File.ReadAllBytes(Wave("tone")).Skip(44).Chunk(2).Select(b => BitConverter.ToInt16(b))];
         int[] jumps = [.. sound.Zip(sound.Skip(1), (a, b) => Math.Abs(b - a))];
         Assert.InRange(Math.Abs(sound[0] - sound[^1]), 0, jumps.Max());
@@ -56,7 +56,7 @@ public sealed class SoundTests : IDisposable
 
     static double Strength(short[] part) => Math.Sqrt(part.Average(s => (double)s * s));
 
-    int Build()
+    int Built()
     {
         Write("instruments.txt", "[tick]\nsine decay=0.1\n[pad]\nsaw attack=0.1 decay=0.2 sustain=0.8 release=0.3 low=900\n");
         File.SetLastWriteTimeUtc(Path.Combine(_folder, "in/instruments.txt"), DateTime.UnixEpoch);
