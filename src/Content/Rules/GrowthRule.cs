@@ -1,0 +1,54 @@
+namespace Content;
+
+/// <summary>What awakening, raising the grade and raising skills cost.</summary>
+sealed class GrowthRule : IRule
+{
+    const int MaxSkillLevel = 10, AnyBlocks = 2;
+    static readonly string[] _attributes = ["fire", "water", "wood", "light", "dark"];
+    static readonly string[] _stones = ["shard", "crystal", "gem"];
+
+    public int Order => 100;
+
+    public void Apply(Design design)
+    {
+        foreach (var grade in design.Sheet("grades").Rows)
+            for (var rarity = 1; rarity <= 3; rarity++)
+                design["table_roraz_exp"].Add(rarity * 10 + grade.Int("key"), grade.Source)
+                    .Set("exp_group", rarity)
+                    .Set("value", grade["key"])
+                    .Set("next_exp", grade.Int("exp") * (rarity + 1) / 2);
+
+        foreach (var group in Monster.All(design).GroupBy(monster => monster.Key % 1000))
+            foreach (var grade in design.Sheet("grades").Rows.Where(grade => grade.Int("key") < group.Max(monster => monster.MaxGrade)))
+                Add(design, group.Key * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
+                    ($"emblem_{ClassName(design, group.Key % 10)}", grade.Int("emblems")));
+
+        for (var level = 2; level <= MaxSkillLevel; level++)
+        {
+            var count = (level - 2) % 3 + 1;
+            for (var attribute = 1; attribute <= 5; attribute++)
+                AddLevel(design, attribute, level, ($"{_stones[(level - 2) / 3]}_{_attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
+            for (var kind = 1; kind <= 4; kind++)
+                AddLevel(design, 10 + kind, level, ($"emblem_{ClassName(design, kind)}", level), ("book_leader", level / 2));
+        }
+    }
+
+    static string ClassName(Design design, int kind) => design.Sheet("classes").Find(kind)!["id"];
+
+    // Monster keys reach these rows with four digits, so the levels have longer keys.
+    static void AddLevel(Design design, int group, int level, params (string Icon, int Count)[] materials) =>
+        Add(design, 100000 + group * 100 + level, "levels of skills", 400 * level * level, AnyBlocks * level, materials)
+            .Set("upgrade_group", group)
+            .Set("upgrade_level", level);
+
+    static Row Add(Design design, int key, string source, int coin, int blocks, params (string Icon, int Count)[] materials)
+    {
+        var row = design["table_roraz_upgrade"].Add(key, source)
+            .Set("cost_type", 1)
+            .Set("cost_value", coin)
+            .Set("roraz_block_value", blocks);
+        for (var i = 0; i < materials.Length; i++)
+            row.Set($"material_key_{i + 1}", design.ItemWithIcon(materials[i].Icon)).Set($"material_value_{i + 1}", materials[i].Count);
+        return row;
+    }
+}

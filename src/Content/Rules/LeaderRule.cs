@@ -1,0 +1,38 @@
+namespace Content;
+
+/// <summary>What leaders and passive scrolls give.</summary>
+sealed class LeaderRule : IRule
+{
+    const int GrowthPerLevel = 1000;
+
+    public int Order => 0;
+
+    public void Apply(Design design)
+    {
+        var effects = new Effects(design);
+        foreach (var leader in design.Sheet("leaders").Rows)
+        {
+            var key = leader.Int("key");
+            var (ko, en) = effects.Describe(leader, true, true);
+            design.AddText(TextKeys.Leader + key, leader["ko"], leader["en"], leader.Source);
+            design.AddText(TextKeys.LeaderText + key, ko, en, leader.Source);
+            var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
+                .Set("name_key", TextKeys.Leader + key)
+                .Set("desc_key", TextKeys.LeaderText + key);
+            for (var i = 1; i <= 2; i++)
+                row.Set($"start_type_{i}", Number(design, leader, "when", i))
+                    .Set($"target_{i}", Number(design, leader, "who", i))
+                    .Set($"option_type_{i}", leader[$"what{i}"] is { Length: > 0 } what ? what : "0")
+                    .Set($"value_type_{i}", effects.Per(leader, $"what{i}"))
+                    .Set($"option_value_{i}", leader.Int($"amount{i}"))
+                    .Set($"lb_up_dam_{i}", Effects.Grows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
+                    .Set($"lb_up_time_{i}", leader[$"what{i}"].StartsWith("buff_") ? GrowthPerLevel : 0);
+        }
+    }
+
+    static int Number(Design design, Row leader, string kind, int i) =>
+        leader[$"{kind}{i}"] is { Length: > 0 } id
+            ? design.Sheet("words").Rows.FirstOrDefault(word => word["kind"] == kind && word["id"] == id)?.Int("number")
+                ?? throw new ContentException($"{leader.Source}: {kind} cannot be '{id}'")
+            : 0;
+}

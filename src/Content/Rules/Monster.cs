@@ -1,0 +1,26 @@
+namespace Content;
+
+/// <summary>One creature of monsters.csv, which becomes a monster for each of its grades.</summary>
+sealed class Monster(Design design, Row row)
+{
+    public Row Row { get; } = row;
+    public int Key => Row.Int("key");
+    public string Id => Row["id"];
+
+    /// <summary>What its variants and grades share: the first three digits.</summary>
+    public int Line => Key / 1000;
+    public int Class => Key % 10;
+    public int MaxGrade => Row.Int("max_grade");
+    public int BlockItem => Line + 2300000;
+
+    /// <summary>The key after it belongs to the normal attack of shooters and supporters.</summary>
+    public int SkillKey => Key * 10;
+    public Row Body => design.Named("bodies", Row["body"], Row);
+
+    public int AtGrade(int grade) => Key * 10 + Math.Min(grade, MaxGrade);
+
+    public static IEnumerable<Monster> All(Design design) =>
+        design.Sheet("monsters").Rows.Select(row => new Monster(design, row));
+
+    public static Monster Named(Design design, string id, Row user) => new(design, design.Named("monsters", id, user));
+}

@@ -1,0 +1,108 @@
+namespace Content;
+
+/// <summary>Every creature in each of its grades, with its texts, the block of its line and its page in the book.</summary>
+sealed class MonsterRule : IRule
+{
+    // The last grade that creatures of the field have, and the rarest ones come as beginners.
+    const int FieldGrade = 2;
+
+    public int Order => 0;
+
+    public void Apply(Design design)
+    {
+        foreach (var monster in Monster.All(design))
+        {
+            var row = monster.Row;
+            design.AddText(TextKeys.Monster + monster.Key, row["ko"], row["en"], row.Source);
+            design.AddText(TextKeys.MonsterText + monster.Key, row["desc_ko"], row["desc_en"], row.Source);
+            for (var grade = 1; grade <= monster.MaxGrade; grade++)
+                AddGrade(design, monster, grade);
+            AddPage(design, monster);
+            if (design["table_item"].Find(monster.BlockItem) == null)
+                AddBlock(design, monster);
+        }
+    }
+
+    static void AddGrade(Design design, Monster monster, int grade)
+    {
+        var row = monster.Row;
+        var kind = design.Sheet("classes").Find(monster.Class)!;
+        var worth = design.Sheet("grades").Find(grade)!;
+        var voice = monster.Body["voice"];
+        var ranged = monster.Class > 2;
+        var inField = grade <= FieldGrade && (row.Rarity() == 1 || grade == 1);
+
+        int Power(string field) => kind.Int(field) * worth.Int("power") * (95 + 5 * row.Rarity()) / 10000;
+
+        design["table_roraz"].Add(monster.AtGrade(grade), row.Source)
+            .Set("name_key", TextKeys.Monster + monster.Key)
+            .Set("desc_key", TextKeys.MonsterText + monster.Key)
+            .Set("icon", $"{monster.Id}_{(grade + 1) / 2}")
+            .Set("model", $"{monster.Id}_{(grade + 1) / 2}")
+            .Set("base_roraz", monster.Line)
+            .Set("roraz_rarity", row.Rarity())
+            .Set("attribute", row.Attribute())
+            .Set("roraz_class", monster.Class)
+            .Set("grade", grade)
+            .Set("max_grade", monster.MaxGrade)
+            .Set("deck_cost", worth.Int("cost") + row.Rarity() - 1)
+            .Set("base_hp", Power("hp"))
+            .Set("base_atk", Power("atk"))
+            .Set("base_def", Power("def"))
+            .Set("base_cri_r", kind["cri"])
+            .Set("base_cri_atk", kind["cri_atk"])
+            .Set("base_eva_r", kind["eva"])
+            .Set("base_da_r", kind["da"])
+            .Set("base_mspd_r", kind["move"])
+            .Set("up_random_hp", Power("hp") / 200f)
+            .Set("up_random_atk", Power("atk") / 200f)
+            .Set("up_random_def", Power("def") / 200f)
+            .Set("random_count", 10)
+            .Set("n_atk_range", kind["reach"])
+            .Set("n_atk_spd", kind["speed"])
+            .Set("n_atk_type", ranged ? 2 : 1)
+            .Set("skill_key", monster.SkillKey)
+            .Set("leader_buff_key", design.Named("leaders", row["leader"], row)["key"])
+            .Set("exp_group_key", row.Rarity())
+            .Set("skill_upgrade_group", row.Attribute())
+            .Set("leader_upgrade_group", 10 + monster.Class)
+            .Set("gps_deploy_key", inField ? 50 + 50 * row.Rarity() : 0)
+            .Set("set_key", monster.Body["key"])
+            .Set("select_group", inField ? row.Rarity() : 0)
+            .Set("scale", row["size"])
+            .Set("roraz_sound", $"roraz_{voice}_A{(grade + 1) / 2}")
+            .Set("die_sound", $"roraz_{voice}_D{(grade + 1) / 2}")
+            .Set("skill_sound", ranged ? $"battle_shoot_{row.Attribute()}" : $"battle_common_{(grade + 1) / 2}")
+            .Set("hit_sound", $"battle_damage_{(grade + 1) / 2}")
+            .Set("gps_sound", $"roraz_{voice}_A1");
+    }
+
+    // The book has room for five grades; the first one of long lines is left out.
+    static void AddPage(Design design, Monster monster)
+    {
+        var grades = Enumerable.Range(1, monster.MaxGrade).TakeLast(5).Select(monster.AtGrade).ToList();
+        var page = design["table_dictionary"].Add(grades[0], monster.Row.Source)
+            .Set("roraz_class", monster.Class)
+            .Set("reward_key_1", 5 * monster.Row.Rarity())
+            .Set("reward_key_2", 20 * monster.Row.Rarity())
+            .Set("reward_key_3", 30 * monster.Row.Rarity());
+        for (var i = 0; i < grades.Count; i++)
+            page.Set($"roraz_key_{i + 1}", grades[i]);
+    }
+
+    static void AddBlock(Design design, Monster monster)
+    {
+        var row = monster.Row;
+        var name = TextKeys.Block + monster.Line;
+        design.AddText(name, $"{row["ko"]} 조각", $"{row["en"]} Block", row.Source);
+        design.AddText(name + 1000, "같은 계열의 몬스터를 키울 때 쓴다.", "Raises monsters of its line.", row.Source);
+        design["table_item"].Add(monster.BlockItem, row.Source)
+            .Set("name_key", name)
+            .Set("desc_key", name + 1000)
+            .Set("icon", $"block_{row["attribute"]}")
+            .Set("item_type", 22)
+            .Set("item_group", row.Rarity())
+            .Set("sell_type", 1)
+            .Set("sell_value", 50 * row.Rarity());
+    }
+}

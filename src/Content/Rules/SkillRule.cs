@@ -1,0 +1,83 @@
+namespace Content;
+
+/// <summary>The skill of every creature, in the colours of its attribute, and the skills that belong to none.</summary>
+sealed class SkillRule : IRule
+{
+    public int Order => 0;
+
+    public void Apply(Design design)
+    {
+        foreach (var skill in design.Sheet("skills").Rows)
+        {
+            var number = Number(design, skill);
+            design.AddText(TextKeys.Skill + number, skill["ko"], skill["en"], skill.Source);
+            design.AddText(TextKeys.SkillText + number, skill["text_ko"], skill["text_en"], skill.Source);
+        }
+        foreach (var monster in Monster.All(design))
+        {
+            var skill = design.Named("skills", monster.Row["skill"], monster.Row);
+            var number = Number(design, skill);
+            var attribute = monster.Row["attribute"];
+            AddSkill(design, monster.SkillKey, skill, attribute)
+                .Set("name_key", TextKeys.Skill + number)
+                .Set("desc_key", TextKeys.SkillText + number)
+                .Set("hit_action", skill["push"])
+                .Set("skill_up_dam", 100 * skill.Int("grow"))
+                .Set("skill_up_time_1", Hundredths(skill, "time_grow"));
+            if (monster.Class > 2)
+                AddAction(design, monster.SkillKey + 1, $"ef_shot_{attribute}", monster.Row.Source);
+        }
+        foreach (var skill in design.Sheet("fixed_skills").Rows)
+        {
+            var key = skill.Int("key");
+            design.AddText(TextKeys.FixedSkill + key, skill["ko"], skill["en"], skill.Source);
+            design.AddText(TextKeys.FixedSkillText + key, skill["text_ko"], skill["text_en"], skill.Source);
+            AddSkill(design, key, skill, "light")
+                .Set("name_key", TextKeys.FixedSkill + key)
+                .Set("desc_key", TextKeys.FixedSkillText + key);
+        }
+    }
+
+    static int Number(Design design, Row skill) => design.Sheet("skills").Rows.ToList().IndexOf(skill) + 1;
+
+    static Row AddSkill(Design design, int key, Row skill, string attribute)
+    {
+        AddAction(design, key, Effect(skill, attribute), skill.Source);
+        return design["table_roraz_skill"].Add(key, skill.Source)
+            .Set("skill_type", skill["type"])
+            .Set("cooltime", Hundredths(skill, "wait"))
+            .Set("cost", skill["cost"])
+            .Set("target", skill["target"])
+            .Set("target_count", skill["count"])
+            .Set("hit_range", 100)
+            .Set("skill_value", 100 * skill.Int("rate"))
+            .Set("buff_type_1", skill["buff"])
+            .Set("buff_value_1", Hundredths(skill, "time"))
+            .Set("buff_type_2", "0")
+            .Set("hc_value_1", skill["a"])
+            .Set("hc_value_2", skill["b"])
+            .Set("skill_sound", "ef_skill")
+            .Set("hit_sound", "battle_damage_3");
+    }
+
+    static void AddAction(Design design, int key, string effect, string source) =>
+        design["table_roraz_skill_action"].Add(key, source)
+            .Set("position_1", "FXDummy_breast")
+            .Set("invoke_effect_1", effect)
+            .Set("start_time_2", -1)
+            .Set("invoke_effect_2", "0")
+            .Set("start_time_3", -1)
+            .Set("invoke_effect_3", "0");
+
+    static string Effect(Row skill, string attribute) => skill["cast"] switch
+    {
+        "shot" => $"ef_shot_{attribute}",
+        "hit" => $"ef_skill_{attribute}",
+        "heal" => "ef_AllHill_001",
+        "buff" => "ef_Allbuff_001",
+        "curse" => "ef_Alldebuff_001",
+        _ => throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
+    };
+
+    static int Hundredths(Row row, string field) => (int)MathF.Round(row.Float(field) * 100);
+}

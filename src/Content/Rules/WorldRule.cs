@@ -1,0 +1,100 @@
+namespace Content;
+
+/// <summary>The adventure: three worlds of the same chapters, each stage with its waves, other waves for coming back, and its reward.</summary>
+sealed class WorldRule : IRule
+{
+    const int Replays = 3;
+
+    public int Order => 100;
+
+    public void Apply(Design design)
+    {
+        var bosses = new BossSets(design);
+        foreach (var chapter in design.Sheet("chapters").Rows)
+        {
+            var key = chapter.Int("key");
+            design.AddText(TextKeys.Chapter + key, $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
+            design.AddText(TextKeys.ChapterText + key, chapter["text_ko"], chapter["text_en"], chapter.Source);
+        }
+        var number = 0;
+        foreach (var part in design.Sheet("difficulties").Rows)
+            foreach (var stage in design.Sheet("stages").Rows)
+                AddStage(design, part, stage, number++, bosses);
+        foreach (var arena in design.Sheet("arenas").Rows)
+            AddArena(design, arena);
+    }
+
+    /// <summary>Later stages have greater keys, which is how the game finds the furthest one.</summary>
+    public static int Key(int world, int chapter, int stage) => 10000100 + ((world - 1) * 10 + chapter) * 10000 + stage;
+
+    static void AddStage(Design design, Row part, Row stage, int number, BossSets bosses)
+    {
+        var chapter = design.Sheet("chapters").Find(part.Int("chapter"))!;
+        var key = Key(part.Int("world"), part.Int("chapter"), stage.Int("key"));
+        var progress = (stage.Int("key") - 1) / 9f;
+        var added = (int)(100 * (part.Int("add_first") + (part.Int("add_last") - part.Int("add_first")) * progress));
+        var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();
+        var boss = stage["boss"] switch { "half" => bosses[chapter.Words("bosses")[0], chapter], "end" => bosses[chapter.Words("bosses")[1], chapter], _ => null };
+
+        design["table_world"].Add(key, part.Source)
+            .Set("name_key", TextKeys.Chapter + chapter.Int("key"))
+            .Set("desc_key", TextKeys.ChapterText + chapter.Int("key"))
+            .Set("map", chapter["map"])
+            .Set("bgm_sound", stage["boss"] == "end" ? "bgm_chapter_boss" : chapter["music"])
+            .Set("icon", chapter.Attribute())
+            .Set("hp_add_r", added)
+            .Set("atk_add_r", added)
+            .Set("def_add_r", added)
+            .Set("preview_icon_exp", 1)
+            .Set("preview_icon_coin", 1)
+            .Set("type_1", part["world"])
+            .Set("type_2", part["chapter"])
+            .Set("type_3", stage["key"])
+            .Set("revival_cost", 5)
+            .Set("game_time", 100 * stage.Int("time"))
+            .Set("cost_type", 1)
+            .Set("cost_value", 2 + part.Int("world"))
+            .Set("deploy_key", key)
+            .Set("clear_coin", 300 + 40 * number)
+            .Set("clear_exp", 20 + 4 * number)
+            .Set("clear_reward_key", key);
+
+        var waves = new Waves(design, creatures, stage);
+        for (var turn = 0; turn <= Replays; turn++)
+        {
+            var row = turn == 0
+                ? design["table_deploy"].Add(key, part.Source)
+                : design["table_deploy_r"].Add(key * 10 + turn, part.Source).Set("group_key", key);
+            waves.Fill(row, part.Int("grade_first"), part.Int("grade_last"), progress, stage.Int("key") * 2 + turn * 3, boss);
+        }
+
+        var first = creatures[stage.Int("key") * 2 % creatures.Count];
+        var second = creatures[(stage.Int("key") * 2 + 1) % creatures.Count];
+        var stone = new[] { "shard", "crystal", "gem" }[part.Int("world") - 1];
+        new Rewards(design, key, part.Source)
+            .Add(first.BlockItem, 1 + part.Int("world"), 10000)
+            .Add(second.BlockItem, part.Int("world"), 5000)
+            .Add(design.ItemWithIcon($"{stone}_{first.Row["attribute"]}"), 1, 4000)
+            .Add(design.ItemWithIcon($"emblem_{design.Sheet("classes").Find(second.Class)!["id"]}"), 1, 4000)
+            .Add(design.ItemWithIcon("book_skill"), 1, stage["boss"] == "" ? 500 : 5000)
+            .Add(design.ItemWithIcon("book_leader"), 1, stage["boss"] == "" ? 500 : 5000)
+            .Preview();
+    }
+
+    static void AddArena(Design design, Row arena)
+    {
+        var name = TextKeys.Chapter + arena.Int("key") / 100000;
+        design.AddText(name, arena["ko"], arena["en"], arena.Source);
+        design["table_world"].Add(arena.Int("key"), arena.Source)
+            .Set("name_key", name)
+            .Set("map", arena["map"])
+            .Set("bgm_sound", arena["music"])
+            .Set("type_1", arena["type"])
+            .Set("type_2", 1)
+            .Set("type_3", 1)
+            .Set("revival_cost", arena["revival"])
+            .Set("game_time", 100 * arena.Int("time"))
+            .Set("cost_type", arena["cost_type"])
+            .Set("cost_value", arena["cost"]);
+    }
+}
