@@ -1,7 +1,7 @@
 using Content;
 
 // Turns content/ into what the game loads:  Content [step] [output folder]
-// Without a step all of them run, in this order. "check" writes nothing and names the mistakes.
+// Without a step all of them run, in this order. "check" names the mistakes and "balance" tries the stages; both write nothing.
 (string Name, IStep Step)[] steps =
 [
     ("tables", new TablesStep()),
@@ -11,10 +11,11 @@ using Content;
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";
-var chosen = name == "check" ? [("check", new CheckStep())] : steps.Where(s => name == "all" || name == s.Name).ToArray();
+(string Name, IStep Step)[] extra = [("check", new CheckStep()), ("balance", new BalanceStep())];
+var chosen = name == "all" ? steps : [.. steps.Concat(extra).Where(s => name == s.Name)];
 if (chosen.Length == 0)
 {
-    Console.Error.WriteLine($"No step '{name}'. Steps: all, check, {string.Join(", ", steps.Select(s => s.Name))}");
+    Console.Error.WriteLine($"No step '{name}'. Steps: all, {string.Join(", ", steps.Concat(extra).Select(s => s.Name))}");
     return 2;
 }
 

@@ -30,11 +30,11 @@ sealed class Effects(Design design)
         foreach (var part in parts)
         {
             var same = text != "" && part.When == parts[0].When && part.Who == parts[0].Who;
-            var subject = same ? "" : string.Join(": ", new[] { Word("when", part.When), Word("who", part.Who) }.Where(word => word != ""));
+            var subject = same ? "" : string.Join(" - ", new[] { Word("when", part.When), Word("who", part.Who) }.Where(word => word != ""));
             var amount = grows && Grows(part.Amount)
                 ? $"{{{filled++}}}"
                 : (Math.Abs(part.Amount) / MathF.Max(1, part.Effect.Int("per"))).ToString(CultureInfo.InvariantCulture);
-            text += (text == "" ? "" : same ? ", " : "\n") + (subject == "" ? "" : subject + " - ") + part.Effect[language].Replace("{0}", amount);
+            text += (text == "" ? "" : same ? ", " : "\n") + (subject == "" ? "" : subject + ": ") + part.Effect[language].Replace("{0}", amount);
         }
         return text;
 
