@@ -4,7 +4,7 @@ namespace Content;
 sealed class BalanceStep : IStep
 {
     // The best: Dewshell, Flarewing, Starowl and Lullaglow.
-    static readonly int[] _best = [1021216, 1431126, 1411135, 1301145];
+    static readonly int[] best = [1021216, 1431126, 1411135, 1301145];
 
     public void Run(Build build)
     {
@@ -15,7 +15,7 @@ sealed class BalanceStep : IStep
             ("grade 3", Raised(3), 1.05f),
             ("grade 4", Raised(4), 1.15f),
             ("grade 5", Raised(5), 1.3f),
-            ("best", _best, 1.6f),
+            ("best", best, 1.6f),
         ];
         var fight = new Fight(build.Design);
         Console.WriteLine("Seconds and health left" + string.Concat(decks.Select(deck => $"{deck.Name,15}")));

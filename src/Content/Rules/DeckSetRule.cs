@@ -12,11 +12,10 @@ sealed class DeckSetRule : IRule
         {
             var key = body.Int("key");
             var (ko, en) = effects.Describe(body, false, false);
-            design.AddText(TextKeys.DeckSet + key, body["ko"], body["en"], body.Source);
-            design.AddText(TextKeys.DeckSetText + key, ko, en, body.Source);
+            design.AddText(SheetTexts.DeckSetText + key, ko, en, body.Source);
             design["table_setdeck"].Add(key, body.Source)
-                .Set("name_key", TextKeys.DeckSet + key)
-                .Set("desc_key", TextKeys.DeckSetText + key)
+                .Set("name_key", SheetTexts.Add(design, SheetTexts.DeckSetName, body))
+                .Set("desc_key", SheetTexts.DeckSetText + key)
                 .Set("deck_cd", key)
                 .Set("use_key_1", body["what1"])
                 .Set("use_value_1", body["amount1"])

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Decorations of the territory and the bonus each gives to its defenders.</summary>
 sealed class DecorationRule : IRule
 {
-    static readonly string[] _payments = ["", "coin", "kolva", "mana", "heart"];
+    static readonly string[] payments = ["", "coin", "kolva", "mana", "heart"];
 
     public int Order => 0;
 
@@ -13,18 +13,17 @@ sealed class DecorationRule : IRule
         {
             var key = decoration.Int("key");
             var effect = design.Named("effects", decoration["what"], decoration);
-            design.AddText(TextKeys.Decoration + key, decoration["ko"], decoration["en"], decoration.Source);
-            design.AddText(TextKeys.DecorationText + key, effect["ko"], effect["en"], decoration.Source);
+            design.AddText(SheetTexts.DecorationText + key, effect["ko"], effect["en"], decoration.Source);
             design["table_decoopt"].Add(key, decoration.Source)
-                .Set("name_key", TextKeys.Decoration + key)
-                .Set("desc_key", TextKeys.DecorationText + key)
+                .Set("name_key", SheetTexts.Add(design, SheetTexts.DecorationName, decoration))
+                .Set("desc_key", SheetTexts.DecorationText + key)
                 .Set("deco_group", decoration["group"])
                 .Set("md_file", decoration["id"])
                 .Set("md_icon", decoration["id"])
-                .Set("use_opt_desc_key", TextKeys.DecorationText + key)
+                .Set("use_opt_desc_key", SheetTexts.DecorationText + key)
                 .Set("use_key_1", decoration["what"])
                 .Set("use_value_1", decoration["amount"])
-                .Set("price_type", Array.IndexOf(_payments, decoration["pay"]))
+                .Set("price_type", Array.IndexOf(payments, decoration["pay"]))
                 .Set("price_value", decoration["price"]);
         }
     }

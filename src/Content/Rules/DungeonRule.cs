@@ -4,20 +4,17 @@ namespace Content;
 sealed class DungeonRule : IRule
 {
     // For each difficulty: the stage whose waves it borrows, the grade of its enemies and what is added to them in %.
-    static readonly (int Stage, int Grade, int Added, int Masks)[] _difficulties = [(6, 2, 0, 1), (8, 3, 20, 1), (10, 5, 20, 2), (10, 6, 60, 3)];
+    static readonly (int Stage, int Grade, int Added, int Masks)[] difficulties = [(6, 2, 0, 1), (8, 3, 20, 1), (10, 5, 20, 2), (10, 6, 60, 3)];
 
     public int Order => 110;
 
     public void Apply(Design design)
     {
-        var bosses = new BossSets(design);
         foreach (var dungeon in design.Sheet("dungeons").Rows)
         {
             var key = dungeon.Int("key");
             var creatures = dungeon.Words("creatures").Select(id => Monster.Named(design, id, dungeon)).ToList();
             var open = dungeon.Int("open_heart");
-            design.AddText(TextKeys.Dungeon + key, dungeon["text_ko"], dungeon["text_en"], dungeon.Source);
-            design.AddText(TextKeys.DungeonTerm + key, dungeon["term_ko"], dungeon["term_en"], dungeon.Source);
             var row = design["table_mahatribe"].Add(key, dungeon.Source)
                 .Set("map", dungeon["map"])
                 .Set("bgm_sound", dungeon["music"])
@@ -27,22 +24,22 @@ sealed class DungeonRule : IRule
                 .Set("dungeon_available_value", dungeon["daily"])
                 .Set("dungeon_type", dungeon["kind"])
                 .Set("representative_type", dungeon["symbol"])
-                .Set("desc_key_2", TextKeys.Dungeon + key)
-                .Set("desc_key_3", TextKeys.DungeonTerm + key)
+                .Set("desc_key_2", SheetTexts.Add(design, SheetTexts.DungeonText, dungeon, "text_"))
+                .Set("desc_key_3", SheetTexts.Add(design, SheetTexts.DungeonTerm, dungeon, "term_"))
                 .Set("Ipjang_type", dungeon["limit"])
                 .Set("Ipjang_type_value", dungeon["rule"])
                 .Set("revival_cost", 5)
                 .Set("game_time", 30000);
             for (var i = 0; i < 3; i++)
                 row.Set($"maha_preview_reward_{i + 1}", creatures[i].BlockItem);
-            for (var i = 0; i < _difficulties.Length; i++)
-                AddDifficulty(design, dungeon, row, creatures, bosses[dungeon["boss"], dungeon], i);
+            for (var i = 0; i < difficulties.Length; i++)
+                AddDifficulty(design, dungeon, row, creatures, design.Named("bosses", dungeon["boss"], dungeon), i);
         }
     }
 
     static void AddDifficulty(Design design, Row dungeon, Row row, List<Monster> creatures, Row boss, int index)
     {
-        var (stage, grade, added, masks) = _difficulties[index];
+        var (stage, grade, added, masks) = difficulties[index];
         var number = index + 1;
         var deploy = 20000000 + dungeon.Int("key") * 10 + number;
         var waves = new Waves(design, creatures, design.Sheet("stages").Find(stage)!);

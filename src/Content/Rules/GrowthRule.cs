@@ -4,8 +4,8 @@ namespace Content;
 sealed class GrowthRule : IRule
 {
     const int MaxSkillLevel = 10, AnyBlocks = 2;
-    static readonly string[] _attributes = ["fire", "water", "wood", "light", "dark"];
-    static readonly string[] _stones = ["shard", "crystal", "gem"];
+    static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
+    static readonly string[] stones = ["shard", "crystal", "gem"];
 
     public int Order => 100;
 
@@ -18,16 +18,16 @@ sealed class GrowthRule : IRule
                     .Set("value", grade["key"])
                     .Set("next_exp", grade.Int("exp") * (rarity + 1) / 2);
 
-        foreach (var group in Monster.All(design).GroupBy(monster => monster.Key % 1000))
-            foreach (var grade in design.Sheet("grades").Rows.Where(grade => grade.Int("key") < group.Max(monster => monster.MaxGrade)))
-                Add(design, group.Key * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
-                    ($"emblem_{ClassName(design, group.Key % 10)}", grade.Int("emblems")));
+        foreach (var kind in Monster.All(design).Select(monster => monster.Key % 1000).Distinct())
+            foreach (var grade in design.Sheet("grades").Rows)
+                Add(design, kind * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
+                    ($"emblem_{ClassName(design, kind % 10)}", grade.Int("emblems")));
 
         for (var level = 2; level <= MaxSkillLevel; level++)
         {
             var count = (level - 2) % 3 + 1;
             for (var attribute = 1; attribute <= 5; attribute++)
-                AddLevel(design, attribute, level, ($"{_stones[(level - 2) / 3]}_{_attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
+                AddLevel(design, attribute, level, ($"{stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
             for (var kind = 1; kind <= 4; kind++)
                 AddLevel(design, 10 + kind, level, ($"emblem_{ClassName(design, kind)}", level), ("book_leader", level / 2));
         }

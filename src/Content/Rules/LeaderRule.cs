@@ -14,11 +14,10 @@ sealed class LeaderRule : IRule
         {
             var key = leader.Int("key");
             var (ko, en) = effects.Describe(leader, true, true);
-            design.AddText(TextKeys.Leader + key, leader["ko"], leader["en"], leader.Source);
-            design.AddText(TextKeys.LeaderText + key, ko, en, leader.Source);
+            design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
-                .Set("name_key", TextKeys.Leader + key)
-                .Set("desc_key", TextKeys.LeaderText + key);
+                .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
+                .Set("desc_key", SheetTexts.LeaderText + key);
             for (var i = 1; i <= 2; i++)
                 row.Set($"start_type_{i}", Number(design, leader, "when", i))
                     .Set($"target_{i}", Number(design, leader, "who", i))

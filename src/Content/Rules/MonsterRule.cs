@@ -13,8 +13,8 @@ sealed class MonsterRule : IRule
         foreach (var monster in Monster.All(design))
         {
             var row = monster.Row;
-            design.AddText(TextKeys.Monster + monster.Key, row["ko"], row["en"], row.Source);
-            design.AddText(TextKeys.MonsterText + monster.Key, row["desc_ko"], row["desc_en"], row.Source);
+            SheetTexts.Add(design, SheetTexts.MonsterName, row);
+            SheetTexts.Add(design, SheetTexts.MonsterText, row, "text_");
             for (var grade = 1; grade <= monster.MaxGrade; grade++)
                 AddGrade(design, monster, grade);
             AddPage(design, monster);
@@ -35,8 +35,8 @@ sealed class MonsterRule : IRule
         int Power(string field) => kind.Int(field) * worth.Int("power") * (95 + 5 * row.Rarity()) / 10000;
 
         design["table_roraz"].Add(monster.AtGrade(grade), row.Source)
-            .Set("name_key", TextKeys.Monster + monster.Key)
-            .Set("desc_key", TextKeys.MonsterText + monster.Key)
+            .Set("name_key", SheetTexts.MonsterName + monster.Key)
+            .Set("desc_key", SheetTexts.MonsterText + monster.Key)
             .Set("icon", $"{monster.Id}_{(grade + 1) / 2}")
             .Set("model", $"{monster.Id}_{(grade + 1) / 2}")
             .Set("base_roraz", monster.Line)
@@ -93,7 +93,7 @@ sealed class MonsterRule : IRule
     static void AddBlock(Design design, Monster monster)
     {
         var row = monster.Row;
-        var name = TextKeys.Block + monster.Line;
+        var name = SheetTexts.BlockName + monster.Line;
         design.AddText(name, $"{row["ko"]} 조각", $"{row["en"]} Block", row.Source);
         design.AddText(name + 1000, "같은 계열의 몬스터를 키울 때 쓴다.", "Raises monsters of its line.", row.Source);
         design["table_item"].Add(monster.BlockItem, row.Source)

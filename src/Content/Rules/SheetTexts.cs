@@ -3,6 +3,25 @@ namespace Content;
 /// <summary>Where the texts of a sheet start: the key of a text is the start plus the key of the row.</summary>
 static class SheetTexts
 {
+    public const int MonsterName = 100_000_000;
+    public const int MonsterText = 101_000_000;
+    public const int SkillName = 102_000_000;
+    public const int SkillText = 102_500_000;
+    public const int FixedSkillName = 110_000_000;
+    public const int FixedSkillText = 120_000_000;
+    public const int LeaderName = 130_000_000;
+    public const int LeaderText = 140_000_000;
+    public const int DeckSetName = 103_000_000;
+    public const int DeckSetText = 103_500_000;
+    public const int DecorationName = 104_000_000;
+    public const int DecorationText = 104_500_000;
+    public const int SummonerName = 105_000_000;
+    public const int SummonerText = 105_500_000;
+    public const int ChapterName = 106_000_000;
+    public const int ChapterText = 106_500_000;
+    public const int DungeonText = 107_000_000;
+    public const int DungeonTerm = 107_500_000;
+    public const int BlockName = 109_000_000;
     public const int Dialog = 200_000_000;
     public const int Tip = 200_010_000;
     public const int Mission = 200_020_000;

@@ -9,18 +9,16 @@ sealed class SkillRule : IRule
     {
         foreach (var skill in design.Sheet("skills").Rows)
         {
-            var number = Number(design, skill);
-            design.AddText(TextKeys.Skill + number, skill["ko"], skill["en"], skill.Source);
-            design.AddText(TextKeys.SkillText + number, skill["text_ko"], skill["text_en"], skill.Source);
+            SheetTexts.Add(design, SheetTexts.SkillName, skill);
+            SheetTexts.Add(design, SheetTexts.SkillText, skill, "text_");
         }
         foreach (var monster in Monster.All(design))
         {
             var skill = design.Named("skills", monster.Row["skill"], monster.Row);
-            var number = Number(design, skill);
             var attribute = monster.Row["attribute"];
             AddSkill(design, monster.SkillKey, skill, attribute)
-                .Set("name_key", TextKeys.Skill + number)
-                .Set("desc_key", TextKeys.SkillText + number)
+                .Set("name_key", SheetTexts.SkillName + skill.Int("key"))
+                .Set("desc_key", SheetTexts.SkillText + skill.Int("key"))
                 .Set("hit_action", skill["push"])
                 .Set("skill_up_dam", 100 * skill.Int("grow"))
                 .Set("skill_up_time_1", Hundredths(skill, "time_grow"));
@@ -28,17 +26,10 @@ sealed class SkillRule : IRule
                 AddAction(design, monster.SkillKey + 1, $"ef_shot_{attribute}", monster.Row.Source);
         }
         foreach (var skill in design.Sheet("fixed_skills").Rows)
-        {
-            var key = skill.Int("key");
-            design.AddText(TextKeys.FixedSkill + key, skill["ko"], skill["en"], skill.Source);
-            design.AddText(TextKeys.FixedSkillText + key, skill["text_ko"], skill["text_en"], skill.Source);
-            AddSkill(design, key, skill, "light")
-                .Set("name_key", TextKeys.FixedSkill + key)
-                .Set("desc_key", TextKeys.FixedSkillText + key);
-        }
+            AddSkill(design, skill.Int("key"), skill, "light")
+                .Set("name_key", SheetTexts.Add(design, SheetTexts.FixedSkillName, skill))
+                .Set("desc_key", SheetTexts.Add(design, SheetTexts.FixedSkillText, skill, "text_"));
     }
-
-    static int Number(Design design, Row skill) => design.Sheet("skills").Rows.ToList().IndexOf(skill) + 1;
 
     static Row AddSkill(Design design, int key, Row skill, string attribute)
     {

@@ -9,17 +9,16 @@ sealed class WorldRule : IRule
 
     public void Apply(Design design)
     {
-        var bosses = new BossSets(design);
         foreach (var chapter in design.Sheet("chapters").Rows)
         {
             var key = chapter.Int("key");
-            design.AddText(TextKeys.Chapter + key, $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
-            design.AddText(TextKeys.ChapterText + key, chapter["text_ko"], chapter["text_en"], chapter.Source);
+            design.AddText(SheetTexts.ChapterName + key, $"{chapter["ko"]} {{0}}-{{1}}", $"{chapter["en"]} {{0}}-{{1}}", chapter.Source);
+            SheetTexts.Add(design, SheetTexts.ChapterText, chapter, "text_");
         }
         var number = 0;
         foreach (var part in design.Sheet("difficulties").Rows)
             foreach (var stage in design.Sheet("stages").Rows)
-                AddStage(design, part, stage, number++, bosses);
+                AddStage(design, part, stage, number++);
         foreach (var arena in design.Sheet("arenas").Rows)
             AddArena(design, arena);
     }
@@ -27,18 +26,18 @@ sealed class WorldRule : IRule
     /// <summary>Later stages have greater keys, which is how the game finds the furthest one.</summary>
     public static int Key(int world, int chapter, int stage) => 10000100 + ((world - 1) * 10 + chapter) * 10000 + stage;
 
-    static void AddStage(Design design, Row part, Row stage, int number, BossSets bosses)
+    static void AddStage(Design design, Row part, Row stage, int number)
     {
         var chapter = design.Sheet("chapters").Find(part.Int("chapter"))!;
         var key = Key(part.Int("world"), part.Int("chapter"), stage.Int("key"));
         var progress = (stage.Int("key") - 1) / 9f;
         var added = (int)(100 * (part.Int("add_first") + (part.Int("add_last") - part.Int("add_first")) * progress));
         var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();
-        var boss = stage["boss"] switch { "half" => bosses[chapter.Words("bosses")[0], chapter], "end" => bosses[chapter.Words("bosses")[1], chapter], _ => null };
+        var boss = stage["boss"] == "" ? null : design.Named("bosses", chapter.Words("bosses")[stage["boss"] == "end" ? 1 : 0], chapter);
 
         design["table_world"].Add(key, part.Source)
-            .Set("name_key", TextKeys.Chapter + chapter.Int("key"))
-            .Set("desc_key", TextKeys.ChapterText + chapter.Int("key"))
+            .Set("name_key", SheetTexts.ChapterName + chapter.Int("key"))
+            .Set("desc_key", SheetTexts.ChapterText + chapter.Int("key"))
             .Set("map", chapter["map"])
             .Set("bgm_sound", stage["boss"] == "end" ? "bgm_chapter_boss" : chapter["music"])
             .Set("icon", chapter.Attribute())
@@ -83,7 +82,7 @@ sealed class WorldRule : IRule
 
     static void AddArena(Design design, Row arena)
     {
-        var name = TextKeys.Chapter + arena.Int("key") / 100000;
+        var name = SheetTexts.ChapterName + arena.Int("key") / 100000;
         design.AddText(name, arena["ko"], arena["en"], arena.Source);
         design["table_world"].Add(arena.Int("key"), arena.Source)
             .Set("name_key", name)
