@@ -10,7 +10,10 @@ namespace Content;
 /// </summary>
 static class SpriteList
 {
-    static readonly (string File, string Drawings)[] Lists = [("sprites/names.csv", "sprites")];
+    // drawings that only stand in others
+    const string Parts = "sprites/parts/";
+
+    static readonly (string File, string Drawings)[] Lists = [("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon")];
 
     public static List<Sprite> Load(string content)
     {
@@ -32,7 +35,7 @@ static class SpriteList
                 sprites.Add(Create(values["name"], source, svg.Load(file, values), file));
             }
         }
-        sprites.AddRange(files.Where(f => !kinds.Contains(f)).Select(f => Create(Path.GetFileNameWithoutExtension(f), f, svg.Load(f, new Dictionary<string, string>()), f)));
+        sprites.AddRange(files.Where(f => !kinds.Contains(f) && !f.StartsWith(Parts, StringComparison.Ordinal)).Select(f => Create(Path.GetFileNameWithoutExtension(f), f, svg.Load(f, new Dictionary<string, string>()), f)));
 
         var twins = sprites.GroupBy(s => s.Name, StringComparer.OrdinalIgnoreCase).Where(g => g.Count() > 1)
             .Select(g => $"{g.Last().File}: '{g.Key}' is also in {g.First().File}").ToList();

@@ -55,7 +55,7 @@ sealed partial class SvgFolder(string root, Palette palette)
         var place = string.Create(CultureInfo.InvariantCulture, $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
         return new XElement(Svg + "g",
             image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
-            new XElement(Svg + "g", new XAttribute("transform", place), part.Nodes()));
+            new XElement(Svg + "g", part.Attributes().Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke")), new XAttribute("transform", place), part.Nodes()));
     }
 
     XElement Read(string file)
