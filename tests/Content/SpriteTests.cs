@@ -11,6 +11,7 @@ public sealed class SpriteTests : IDisposable
     {
         Write("sprites/colours.csv", "name,light,main,dark,deep\ngold,#ff0,#fa0,#a60,#630");
         Write("sprites/names.csv", "name,kind,colour");
+        Write("design/item_icons.csv", "name,kind,colour");
         Write("pictures/sea.svg", Svg("width='700' height='20'", "<rect width='700' height='20' fill='#00f'/>"));
     }
 
@@ -48,8 +49,8 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Two_drawings_of_one_name_are_refused()
     {
-        Write("sprites/kit/Sea.svg", Svg("width='9' height='9'", ""));
-        Assert.Equal("sprites/kit/Sea.svg: 'sea' is also in pictures/sea.svg", Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
+        Write("sprites/kit/sea.svg", Svg("width='9' height='9'", ""));
+        Assert.Equal("sprites/kit/sea.svg: 'sea' is also in pictures/sea.svg", Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
     }
 
     static string Svg(string attributes, string body) => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>{body}</svg>";

@@ -37,7 +37,7 @@ static class SpriteList
         }
         sprites.AddRange(files.Where(f => !kinds.Contains(f) && !f.StartsWith(Parts, StringComparison.Ordinal)).Select(f => Create(Path.GetFileNameWithoutExtension(f), f, svg.Load(f, new Dictionary<string, string>()), f)));
 
-        var twins = sprites.GroupBy(s => s.Name, StringComparer.OrdinalIgnoreCase).Where(g => g.Count() > 1)
+        var twins = sprites.GroupBy(s => s.Name).Where(g => g.Count() > 1)
             .Select(g => $"{g.Last().File}: '{g.Key}' is also in {g.First().File}").ToList();
         return twins.Count == 0 ? sprites : throw new ContentException(string.Join('\n', twins));
     }

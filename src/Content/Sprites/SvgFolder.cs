@@ -18,6 +18,12 @@ sealed partial class SvgFolder(string root, Palette palette)
 
     public XElement Load(string file, IReadOnlyDictionary<string, string> values)
     {
+        _copies = 0;
+        return Part(file, values);
+    }
+
+    XElement Part(string file, IReadOnlyDictionary<string, string> values)
+    {
         var drawing = Read(file);
         var known = Defaults(drawing);
         foreach (var (name, value) in values)
@@ -49,7 +55,7 @@ sealed partial class SvgFolder(string root, Palette palette)
         var target = Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, (string?)image.Attribute("href") ?? ""));
         if (!File.Exists(target))
             throw Wrong(file, image, $"no picture {image.Attribute("href")?.Value}");
-        var part = Load(Path.GetRelativePath(root, target), new Dictionary<string, string> { ["colour"] = (string?)image.Attribute("data-colour") ?? "" });
+        var part = Part(Path.GetRelativePath(root, target), new Dictionary<string, string> { ["colour"] = (string?)image.Attribute("data-colour") ?? "" });
         var (width, height) = Size(part, file);
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
         var place = string.Create(CultureInfo.InvariantCulture, $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Finds every sprite and picture of the content by name. One index file serves one size of the pages.</summary>
 public sealed class SpriteIndex(IEnumerable<SpriteInfo> sprites)
 {
-    readonly Dictionary<string, SpriteInfo> _sprites = sprites.ToDictionary(s => s.Name, StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, SpriteInfo> _sprites = sprites.ToDictionary(s => s.Name, StringComparer.Ordinal);
 
     public IReadOnlyCollection<SpriteInfo> All => _sprites.Values;
 
