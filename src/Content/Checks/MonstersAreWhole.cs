@@ -19,9 +19,10 @@ sealed class MonstersAreWhole : ICheck
 
             var wanted = new List<(string Table, int Key)>
             {
-                ("table_roraz_upgrade", monster.Int("key") % 10000),
                 ("table_item", monster.Int("base_roraz") + 2300000),
             };
+            if (grade < monster.Int("max_grade"))
+                wanted.Add(("table_roraz_upgrade", monster.Int("key") % 10000));
             for (var awakening = 0; awakening < grade; awakening++)
                 wanted.Add(("table_roraz_exp", monster.Int("exp_group_key") * 10 + awakening + 1));
             if (monster.Int("roraz_class") is LongRange or Supporter)
