@@ -30,7 +30,7 @@ public sealed class WebAgentTests : OnStage
         base.Dispose();
     }
 
-    static void StepUntil(Func<bool> done)
+    internal static void StepUntil(Func<bool> done)
     {
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
         {
@@ -45,7 +45,7 @@ public sealed class WebAgentTests : OnStage
         for (int i = 0; i < 100; i++, Thread.Sleep(1)) Stage.Step(0.05f);
     }
 
-    static void Login(string session) => new ResAccountLogin { result = eResult.Success, session = session }.finishDeserialize();
+    internal static void Login(string session) => new ResAccountLogin { result = eResult.Success, session = session }.finishDeserialize();
 
     public static TheoryData<string[], int, string> Outcomes => new()
     {

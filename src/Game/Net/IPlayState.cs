@@ -5,9 +5,6 @@ public interface IPlayState
 {
     static IPlayState? Current { get; set; }
 
-    /// <summary>The server has opened a session.</summary>
-    bool LoggedIn { get; }
-
     /// <summary>Key of the adventure stage being fought, 0 in any other battle.</summary>
     int AdventureStage { get; }
 

@@ -38,6 +38,8 @@ public abstract class VOBase
 
 public abstract class ResponseEvent : CBaseEvent
 {
+    internal abstract ResBase Payload { get; }
+
     /// <summary>Reads a reply and takes its payload.</summary>
     internal abstract ResData Read(string text);
 }
@@ -45,6 +47,8 @@ public abstract class ResponseEvent : CBaseEvent
 public abstract class ResponseEvent<T> : ResponseEvent where T : ResBase, new()
 {
     public T data = new();
+
+    internal override ResBase Payload => data;
 
     internal override ResData Read(string text)
     {

@@ -40,6 +40,9 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         return false;
     }
 
+    /// <summary>Handles a reply that changes nothing beyond what its envelope brought.</summary>
+    protected void Answered(ResponseEvent cEvent) => Succeeded(cEvent.Payload);
+
     protected void HideConnectServer() => INetScreen.Current?.ShowConnect(false);
 
     protected void SetErrorCode(eResult eResult, string strArg = "") => INetScreen.Current?.ShowError(ErrorText(eResult, strArg));

@@ -223,7 +223,7 @@ public class CResInvenRemoveRorazOptionCard : ResponseEvent<ResInvenRemoveRorazO
 // Items: named by their key in the item table, never by the stack's id
 
 /// <summary>One line of a sale.</summary>
-public class ReqSalesItem() : ReqBase<CResInvenSalesItem>("inventory/sales_item.do", "g")
+public class ReqSalesItem : ReqBase
 {
     public long inven_item_key;
     public int count = 1;

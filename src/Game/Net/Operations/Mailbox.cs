@@ -90,7 +90,7 @@ public partial class NetManager
 {
     public void RequestMailList(int nPage, int nCount, bool bHide)
     {
-        if (IPlayState.Current is not { LoggedIn: true }) return;
+        if (!Session.IsHeld) return;
         var request = new ReqMailboxGetMailboxList { page = nPage, count = nCount };
         if (bHide) Send(request);
         else request.SendRequest();

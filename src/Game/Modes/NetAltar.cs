@@ -1,0 +1,30 @@
+namespace Game;
+
+/// <summary>Handles the replies of the altar and the absolute ranking.</summary>
+public partial class NetAltar
+{
+    protected override void Handlers()
+    {
+        On<CResAltarGetInfo>(Answered);
+        On<CResAltarFindOpponent>(Answered);
+        On<CResAltarBattleStart>(Answered);
+        On<CResAltarBattleFinish>(Answered);
+        On<CResAltarBattleDraw>(Answered);
+        On<CResAltarBattleRestart>(Answered);
+        On<CResAbsRankList>(OnRecvAbsRankList);
+        On<CResAbsRankBattleStart>(Answered);
+        On<CResAbsRankBattleFinish>(Answered);
+        On<CResAbsRankReturn>(OnRecvAbsRankReturn);
+    }
+
+    void OnRecvAbsRankList(CResAbsRankList cEvent)
+    {
+        NetManager.Instance.InitRecvData = true;
+        Answered(cEvent);
+    }
+
+    void OnRecvAbsRankReturn(CResAbsRankReturn cEvent)
+    {
+        if (Succeeded(cEvent.data)) NetManager.Instance.RequestAbsRankingList();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Game;
+
+/// <summary>Handles the replies of the croud castle.</summary>
+public partial class NetCroudCastle
+{
+    protected override void Handlers()
+    {
+        On<CResCrowdGetInfo>(OnRecvCroudInitialize);
+        On<CResCrowdRankerInfo>(Answered);
+        On<CResCrowdMatchList>(Answered);
+        On<CResCrowdNowRankingList>(Answered);
+        On<CResCrowdNowPlayerInfo>(Answered);
+        On<CResInvenUpdateCrowdDeck>(Answered);
+        On<CResCrowdBattleStart>(Answered);
+        On<CResCrowdBattleNextStart>(Answered);
+        On<CResCrowdBattleFinish>(Answered);
+        On<CResCrowdBattleContinue>(Answered);
+        On<CResCrowdContinueCancel>(Answered);
+        On<CResCrowdBattleRevive>(Answered);
+    }
+
+    void OnRecvCroudInitialize(CResCrowdGetInfo cEvent)
+    {
+        if (Succeeded(cEvent.data)) NetManager.Instance.InitRecvData = true;
+    }
+}

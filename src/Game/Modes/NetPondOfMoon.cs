@@ -1,0 +1,28 @@
+namespace Game;
+
+/// <summary>Handles the replies of the pond of moon.</summary>
+public partial class NetPondOfMoon
+{
+    protected override void Handlers()
+    {
+        On<CResMoonPondGetInfo>(OnRecvPondInfo);
+        On<CResMoonPondMatchList>(Answered);
+        On<CResMoonPondDailyMissionList>(OnRecvPondMission);
+        On<CResMoonPondDailyMissionReSet>(Answered);
+        On<CResMoonPondBattleStart>(Answered);
+        On<CResMoonPondBattleFinish>(Answered);
+        On<CResMoonPondBattleRevive>(Answered);
+        On<CResMoonPondSavePoint>(Answered);
+    }
+
+    void OnRecvPondInfo(CResMoonPondGetInfo cEvent)
+    {
+        if (Succeeded(cEvent.data)) NetManager.Instance.RequestPondMission();
+    }
+
+    void OnRecvPondMission(CResMoonPondDailyMissionList cEvent)
+    {
+        NetManager.Instance.InitRecvData = true;
+        Answered(cEvent);
+    }
+}
