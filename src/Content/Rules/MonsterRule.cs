@@ -95,7 +95,7 @@ sealed class MonsterRule : IRule
         var row = monster.Row;
         var name = SheetTexts.BlockName + monster.Line;
         design.AddText(name, $"{row["ko"]} 조각", $"{row["en"]} Block", row.Source);
-        design.AddText(name + 1000, "같은 계열의 몬스터를 키울 때 쓴다.", "Raises monsters of its line.", row.Source);
+        design.AddText(name + 1000, "같은 계열의 로라즈를 키울 때 쓴다.", "Raises Roraz of its line.", row.Source);
         design["table_item"].Add(monster.BlockItem, row.Source)
             .Set("name_key", name)
             .Set("desc_key", name + 1000)
