@@ -14,7 +14,7 @@ public static class SoundFiles
 
         List<(Recipe Recipe, string Path)> wanted = [], old = [];
         List<string> mistakes = [];
-        foreach (string file in Directory.GetFiles(source, "*.txt", SearchOption.AllDirectories).Where(f => f != shared).Order())
+        foreach (string file in Files(source))
             try
             {
                 DateTime changed = Newest(file, shared, tools);
@@ -46,6 +46,12 @@ public static class SoundFiles
         });
         return old.Count;
     }
+
+    /// <summary>The names of all sounds below a folder.</summary>
+    public static HashSet<string> Names(string source) => [.. Files(source).SelectMany(File.ReadLines).Where(l => l.StartsWith('[')).Select(l => l.Trim(' ', '[', ']'))];
+
+    static IEnumerable<string> Files(string source) => Directory.Exists(source)
+        ? Directory.GetFiles(source, "*.txt", SearchOption.AllDirectories).Where(f => Path.GetFileName(f) != Instruments).Order(StringComparer.Ordinal) : [];
 
     static List<Recipe> Read(string file, IReadOnlyDictionary<string, Recipe> instruments) =>
         RecipeReader.Read(file, File.ReadAllText(file), instruments);

@@ -1,0 +1,201 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Plays the one piece of music, fading it in and out, and any number of effects beside it.</summary>
+public sealed class GameSoundManager : Component
+{
+    /// <summary>The pieces of music, each named as its clip.</summary>
+    public enum GameMusic
+    {
+        None, bgm_title, bgm_lobby, bgm_stage_all, bgm_stage_fire, bgm_stage_forest, bgm_stage_water, bgm_stage_light,
+        bgm_stage_darkness, bgm_altar, bgm_chapter_boss, bgm_capture, bgm_explore, bgm_shop,
+    }
+
+    /// <summary>The effects, each named as its clip.</summary>
+    public enum GameSound
+    {
+        battle_common_1, battle_common_2, battle_common_3, battle_common_4, battle_damage_1, battle_damage_2,
+        battle_damage_3, battle_shoot_1, battle_shoot_2, battle_shoot_3, ef_attack, ef_attain, ef_battle, ef_bg_1,
+        ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_capture_fail, ef_capture_success, ef_item_bless, ef_item_eye,
+        ef_item_water, ef_itembox, ef_levelup, ef_lock, ef_teleport_1, ef_teleport_2, ef_win, ef_lose, ef_notice,
+        ef_roulette, ef_scan, ef_skill, ef_star, ef_start, ef_touch, ef_trapbox, ef_popup, ef_popup_auto,
+        ef_popup_one, ef_change, ef_hatching, ef_ui_title, ef_variance, ef_vs, snd_ui_battle, snd_ui_btn,
+        snd_ui_skill, snd_ui_slot, snd_ui_spirit_select, roraz_beast_A1, roraz_beast_A2, roraz_beast_A3,
+        roraz_beast_D1, roraz_beast_D2, roraz_beast_D3, roraz_bird_A1, roraz_bird_A2, roraz_bird_A3, roraz_bird_D1,
+        roraz_bird_D2, roraz_bird_D3, roraz_insect_A1, roraz_insect_A2, roraz_insect_A3, roraz_insect_D1,
+        roraz_insect_D2, roraz_insect_D3, roraz_simian_A1, roraz_simian_A2, roraz_simian_A3, roraz_simian_D1,
+        roraz_simian_D2, roraz_simian_D3, roraz_snake_A1, roraz_snake_A2, roraz_snake_A3, roraz_snake_D1,
+        roraz_snake_D2, roraz_snake_D3, roraz_vegetable_A1, roraz_vegetable_A2, roraz_vegetable_A3,
+        roraz_vegetable_D1, roraz_vegetable_D2, roraz_vegetable_D3, ef_hatching_2, ef_appear_1, ef_appear_2,
+        ef_appear_3, ef_stamp, battle_down, battle_shoot_4, battle_shoot_5, battle_shoot_6, battle_shoot_7,
+        roraz_monster_A1, roraz_monster_A2, roraz_monster_A3, roraz_monster_D1, roraz_monster_D2, roraz_monster_D3,
+        roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
+        ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
+    }
+
+    const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
+
+    static GameSoundManager? _instance;
+
+    /// <summary>What the player has chosen: music on (volume 0 to 30), effects on (volume 0 to 50).</summary>
+    public static Func<(bool IsBGM, int musicVolume, bool IsSFX, int soundVolume)> Options = static () => (true, 30, true, 50);
+
+    public GameMusic last_musicid;
+    Node? mCurrentMusic;
+    readonly Dictionary<GameSound, Node> mSFXList = [];
+    readonly Dictionary<string, string?> mAudioData = [];
+
+    public static GameSoundManager Instance
+    {
+        get
+        {
+            if (_instance != null) return _instance!;
+            _instance = Stage.Find<GameSoundManager>();
+            if (_instance != null) return _instance!;
+            var node = new Node("_GameSoundManager");
+            node.Keep();
+            return _instance = node.Add<GameSoundManager>();
+        }
+    }
+
+    protected override void OnCreate() => _instance = this;
+
+    public void Init() => last_musicid = GameMusic.None;
+
+    // ---- music
+
+    public void PlayMusic(GameMusic musicid, float volumeRate)
+    {
+        if (!Options().IsBGM) return;
+        StopMusic();
+        if (musicid == GameMusic.None) return;
+        bool builtIn = musicid == GameMusic.bgm_title;
+        StartMusic(musicid, musicid.ToString(), LoadAudio(builtIn ? "Sounds/BGM/bgm_title" : musicid.ToString(), !builtIn), volumeRate);
+    }
+
+    /// <summary>For music named by a table.</summary>
+    public void PlayMusic(string clipName, float volumeRate)
+    {
+        if (!Options().IsBGM) return;
+        StopMusic();
+        if (string.IsNullOrEmpty(clipName)) return;
+        StartMusic(Enum.TryParse(clipName, out GameMusic id) ? id : GameMusic.None, clipName, LoadAudio(clipName, true), volumeRate);
+    }
+
+    void StartMusic(GameMusic id, string name, string? clip, float volumeRate)
+    {
+        if (clip is null) Log.Error($"Music id {name} is null");
+        var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1);
+        mCurrentMusic = source.Node;
+        last_musicid = id;
+        StartRoutine(FadeIn(source, volumeRate));
+    }
+
+    public void StopMusic()
+    {
+        if (mCurrentMusic != null) StartRoutine(FadeOut(mCurrentMusic!.Get<AudioSource>()!));
+        mCurrentMusic = null;
+    }
+
+    IEnumerator<Wait> FadeIn(AudioSource source, float volumeRate)
+    {
+        // music that is replaced while it still comes in only goes out
+        while (source != null && mCurrentMusic == source.Node)
+        {
+            float volume = Options().musicVolume * 0.01f * volumeRate;
+            source.Volume = Math.Min(source.Volume + Clock.Delta * 0.25f, volume);
+            if (source.Volume >= volume) yield break;
+            yield return Wait.Frame;
+        }
+    }
+
+    static IEnumerator<Wait> FadeOut(AudioSource source)
+    {
+        while (source != null)
+        {
+            source.Volume -= Clock.Delta * 0.35f;
+            if (source.Volume <= 0) source.Node.Destroy();
+            yield return Wait.Frame;
+        }
+    }
+
+    public float GetMusicVolume() => mCurrentMusic != null ? mCurrentMusic!.Get<AudioSource>()!.Volume : 0;
+
+    public void SetMusicVolume(float volume)
+    {
+        if (mCurrentMusic != null) mCurrentMusic!.Get<AudioSource>()!.Volume = volume;
+    }
+
+    // ---- effects
+
+    /// <param name="add_volume_ratio">0 plays at the player's volume, 1 twice as loud.</param>
+    /// <param name="isAudioSelfDestory">Whether the object goes when the sound has ended.</param>
+    public Node? PlaySFX(GameSound soundid, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAudioSelfDestory = true)
+    {
+        if (!Options().IsSFX) return null;
+        bool builtIn = soundid == GameSound.snd_ui_btn;
+        if (LoadAudio(builtIn ? "Sounds/UI/snd_ui_btn" : soundid.ToString(), !builtIn) is not { } clip)
+        {
+            Log.Error($"Sound id {soundid} is null");
+            return null;
+        }
+        var node = StartEffect(clip, loop, pitch, add_volume_ratio, isAudioSelfDestory);
+        if (loop && mSFXList.GetValueOrDefault(soundid) == null) mSFXList[soundid] = node;
+        return node;
+    }
+
+    /// <summary>For effects named by a table.</summary>
+    public void PlaySFX(string source, bool loop = false, float pitch = 1, float add_volume_ratio = 0)
+    {
+        if (!Options().IsSFX || string.IsNullOrWhiteSpace(source)) return;
+        if (LoadAudio(source, true) is { } clip) StartEffect(clip, loop, pitch, add_volume_ratio, true);
+        else Log.Error($"source = \"{source}\" is null");
+    }
+
+    Node StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory)
+    {
+        float volume = (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume;
+        var node = NewSource(EffectTag, clip, loop, volume, pitch).Node;
+        if (isAudioSelfDestory) node.Add<AudioSelfDestory>();
+        return node;
+    }
+
+    /// <summary>Ends a looping effect.</summary>
+    public void DestroySound(GameSound soundId)
+    {
+        if (mSFXList.Remove(soundId, out var node)) node.Destroy();
+    }
+
+    // ---- both
+
+    AudioSource NewSource(string tag, string? clip, bool loop, float volume, float pitch)
+    {
+        var source = new Node(tag, Node) { Tag = tag }.Add<AudioSource>();
+        (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip ?? "", loop, volume, pitch);
+        source.Play();
+        return source;
+    }
+
+    /// <summary>The clip's full name, or null when there is none; looked up once.</summary>
+    /// <param name="assetbundle">Whether the clip comes with the downloaded content or with the program.</param>
+    public string? LoadAudio(string source, bool assetbundle)
+    {
+        if (mAudioData.TryGetValue(source, out var clip)) return clip;
+        clip = assetbundle ? "Bundle/Sounds/" + source : source;
+        return mAudioData[source] = AudioSource.ClipLength(clip) > 0 ? clip : null;
+    }
+
+    /// <summary>To be called when the player has moved a volume slider.</summary>
+    public void ChangeMusicVolume() => SetMusicVolume(Options().musicVolume * 0.01f);
+    public void ChangeEffectVolume() => Each(EffectTag, static source => source.Volume = Options().soundVolume * 0.01f);
+
+    public void SetMusicTempo(float ratio) => Each(MusicTag, source => source.Pitch = ratio + 1);
+    public void SetEffectTempo(float ratio) => Each(EffectTag, source => source.Pitch = ratio + 1);
+
+    static void Each(string tag, Action<AudioSource> change)
+    {
+        foreach (var node in Stage.FindAllTagged(tag))
+            if (node.Get<AudioSource>() is { } source) change(source);
+    }
+}

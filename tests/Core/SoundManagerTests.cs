@@ -1,0 +1,96 @@
+using Engine;
+using Game;
+using Tests.Engine;
+using static Game.GameSoundManager;
+
+namespace Tests.Core;
+
+public sealed class SoundManagerTests : OnStage
+{
+    const float Second = 1;
+    readonly List<string> lookedUp = [];
+    static GameSoundManager Manager => Instance;
+    static string[] Playing => [.. AudioSource.All.Where(s => s.IsPlaying).Select(s => s.Clip.Split('/')[^1])];
+
+    public SoundManagerTests() => AudioSource.ClipLength = clip =>
+    {
+        lookedUp.Add(clip);
+        return clip.Contains("none") ? 0 : 0.5f;
+    };
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        AudioSource.ClipLength = static _ => 0;
+        Options = static () => (true, 30, true, 50);
+    }
+
+    [Fact]
+    public void New_music_comes_in_while_the_old_goes_out_and_both_wait_for_the_game()
+    {
+        Manager.PlayMusic(GameMusic.bgm_lobby, 1);
+        Frames(80);
+        Assert.Equal(0.3f, Manager.GetMusicVolume(), 0.001f);
+
+        Manager.PlayMusic("bgm_altar", 0.5f);
+        Frames(32);
+        Assert.Equal(["bgm_lobby", "bgm_altar"], Playing);
+        Assert.InRange(Manager.GetMusicVolume(), 0.12f, 0.14f);
+        Assert.InRange(AudioSource.All[0].Volume, 0.11f, 0.13f);
+
+        Clock.Ask("pause", 0);
+        Frames(200);
+        Assert.Equal(2, Playing.Length);
+        Clock.Release("pause");
+
+        Frames(32);
+        Assert.Equal(["bgm_altar"], Playing);
+        Assert.Equal(0.15f, Manager.GetMusicVolume(), 0.001f);
+        Assert.Equal(GameMusic.bgm_altar, Manager.last_musicid);
+
+        Manager.PlayMusic(GameMusic.None, 1);
+        Frames(64);
+        Assert.Empty(Playing);
+        Assert.Equal(GameMusic.bgm_altar, Manager.last_musicid);
+    }
+
+    [Fact]
+    public void Music_stopped_while_it_comes_in_goes_out_at_once()
+    {
+        Manager.PlayMusic(GameMusic.bgm_title, 1);
+        Frames(32);
+        Manager.StopMusic();
+        Frames(30);
+        Assert.Empty(Playing);
+    }
+
+    [Fact]
+    public void An_effect_goes_when_it_has_ended_and_a_looping_one_when_it_is_told()
+    {
+        Manager.PlaySFX(GameSound.ef_star, add_volume_ratio: 1);
+        Manager.PlaySFX(GameSound.lastsong, loop: true);
+        Assert.Equal(1, AudioSource.All[0].Volume);
+        Assert.Equal(0.5f, AudioSource.All[1].Volume);
+
+        Frames(2, Second);
+        Assert.Equal("Bundle/Sounds/lastsong", Assert.Single(AudioSource.All).Clip);
+        Manager.DestroySound(GameSound.lastsong);
+        Frames();
+        Assert.Empty(AudioSource.All);
+    }
+
+    [Fact]
+    public void What_is_missing_or_switched_off_leaves_nothing_behind()
+    {
+        Manager.PlaySFX("none");
+        Manager.PlaySFX("none");
+        Assert.Equal(["Bundle/Sounds/none"], lookedUp);
+        Manager.PlaySFX("  ");
+
+        Options = static () => (false, 30, false, 50);
+        Manager.PlaySFX("ef_star");
+        Manager.PlayMusic("bgm_lobby", 1);
+        Assert.Null(Manager.PlaySFX(GameSound.snd_ui_btn));
+        Assert.Empty(AudioSource.All);
+    }
+}
