@@ -44,7 +44,7 @@ sealed class DungeonRule : IRule
         var deploy = 20000000 + dungeon.Int("key") * 10 + number;
         var waves = new Waves(design, creatures, design.Sheet("stages").Find(stage)!);
         waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), grade, grade, 0, index, boss);
-        row.Set($"Ipjang_key_{number}", design.ItemWithIcon(dungeon["mask"]))
+        row.Set($"Ipjang_key_{number}", design.Item(dungeon["mask"]))
             .Set($"Ipjang_key_value_{number}", masks)
             .Set($"reference_deploy_{number}", deploy)
             .Set($"hp_add_r_{number}", 100 * added)

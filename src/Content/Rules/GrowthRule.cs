@@ -48,7 +48,7 @@ sealed class GrowthRule : IRule
             .Set("cost_value", coin)
             .Set("roraz_block_value", blocks);
         for (var i = 0; i < materials.Length; i++)
-            row.Set($"material_key_{i + 1}", design.ItemWithIcon(materials[i].Icon)).Set($"material_value_{i + 1}", materials[i].Count);
+            row.Set($"material_key_{i + 1}", design.Item(materials[i].Icon)).Set($"material_value_{i + 1}", materials[i].Count);
         return row;
     }
 }

@@ -27,13 +27,12 @@ static class SheetTexts
     public const int Mission = 200_020_000;
     public const int RankRange = 200_030_000;
     public const int ShopName = 201_000_000;
-    public const int ShopText = 201_100_000;
     public const int DeckKindName = 201_200_000;
     public const int DeckKindText = 201_300_000;
     public const int ItemName = 210_000_000;
     public const int ItemText = 220_000_000;
 
-    /// <summary>Adds the text in the columns "ko" and "en" of a sheet, or in those that end so, and answers its key.</summary>
+    /// <summary>Adds the text in the columns "ko" and "en", or in those with a prefix, and answers its key.</summary>
     public static int Add(Design design, int start, Row row, string prefix = "")
     {
         var key = start + row.Int("key");

@@ -11,18 +11,19 @@ static class Sheets
         design.Sheet(sheet).Rows.FirstOrDefault(row => row["id"] == id)
         ?? throw new ContentException($"{user.Source}: there is no '{id}' in {sheet}.csv");
 
-    public static int Attribute(this Row row) => Number(attributes, row, "attribute");
+    public static int Attribute(this Row row) => attributes.Number(row["attribute"], row);
 
-    public static int Rarity(this Row row) => Number(rarities, row, "rarity");
+    public static int Rarity(this Row row) => rarities.Number(row["rarity"], row);
 
     public static string[] Words(this Row row, string field) => row[field].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>The key of the item with this picture, 0 while there is none.</summary>
-    public static int ItemWithIcon(this Design design, string icon) =>
-        design["table_item"].Rows.FirstOrDefault(item => item["icon"] == icon)?.Int("key") ?? 0;
+    /// <summary>The key of an item by its id.</summary>
+    public static int Item(this Design design, string id) =>
+        design.Sheet("items").Rows.FirstOrDefault(item => item["id"] == id)?.Int("key") ?? throw new ContentException($"there is no '{id}' in items.csv");
 
-    static int Number(string[] words, Row row, string field) =>
-        Array.IndexOf(words, row[field]) is >= 0 and var number
+    /// <summary>The number of a word that the game knows as a number: its place in the list.</summary>
+    public static int Number(this string[] words, string word, Row user) =>
+        Array.IndexOf(words, word) is >= 0 and var number
             ? number
-            : throw new ContentException($"{row.Source}: {field} cannot be '{row[field]}'");
+            : throw new ContentException($"{user.Source}: '{word}' should be one of {string.Join(", ", words.Where(w => w != ""))}");
 }

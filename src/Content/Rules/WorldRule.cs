@@ -73,10 +73,12 @@ sealed class WorldRule : IRule
         new Rewards(design, key, part.Source)
             .Add(first.BlockItem, 1 + part.Int("world"), 10000)
             .Add(second.BlockItem, part.Int("world"), 5000)
-            .Add(design.ItemWithIcon($"{stone}_{first.Row["attribute"]}"), 1, 4000)
-            .Add(design.ItemWithIcon($"emblem_{design.Sheet("classes").Find(second.Class)!["id"]}"), 1, 4000)
-            .Add(design.ItemWithIcon("book_skill"), 1, stage["boss"] == "" ? 500 : 5000)
-            .Add(design.ItemWithIcon("book_leader"), 1, stage["boss"] == "" ? 500 : 5000)
+            .Add(design.Item("timber"), 2, 6000)
+            .Add(design.Item("iron"), 1, 3000)
+            .Add(design.Item($"{stone}_{first.Row["attribute"]}"), 1, 4000)
+            .Add(design.Item($"emblem_{design.Sheet("classes").Find(second.Class)!["id"]}"), 1, 4000)
+            .Add(design.Item("book_skill"), 1, stage["boss"] == "" ? 500 : 5000)
+            .Add(design.Item("book_leader"), 1, stage["boss"] == "" ? 500 : 5000)
             .Preview();
     }
 

@@ -1,9 +1,9 @@
 namespace Content;
 
 /// <summary>The lines of the lessons, written together with their talkers.</summary>
-sealed class Dialogues : IRule
+sealed class DialogRule : IRule
 {
-    public int Order => 100;
+    public int Order => 0;
 
     public void Apply(Design design)
     {

@@ -1,0 +1,23 @@
+namespace Content;
+
+/// <summary>What lies in the bag, apart from option cards and blocks.</summary>
+sealed class ItemRule : IRule
+{
+    const int Coin = 1;
+
+    public int Order => 0;
+
+    public void Apply(Design design)
+    {
+        foreach (var item in design.Sheet("items").Rows)
+            design["table_item"].Add(item.Int("key"), item.Source)
+                .Set("name_key", SheetTexts.Add(design, SheetTexts.ItemName, item))
+                .Set("desc_key", SheetTexts.Add(design, SheetTexts.ItemText, item, "text_"))
+                .Set("icon", item["id"])
+                .Set("item_type", item["type"])
+                .Set("type_key", item["link"])
+                .Set("item_group", item["grade"])
+                .Set("sell_type", Coin)
+                .Set("sell_value", item["sell"]);
+    }
+}

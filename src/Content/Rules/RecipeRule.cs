@@ -1,0 +1,26 @@
+namespace Content;
+
+/// <summary>What the workshop makes; a recipe has the key of its item.</summary>
+sealed class RecipeRule : IRule
+{
+    const int Coin = 1;
+
+    public int Order => 0;
+
+    public void Apply(Design design)
+    {
+        foreach (var recipe in design.Sheet("recipes").Rows)
+        {
+            var item = new Portion(recipe["id"], 1, 0).Item(design, recipe);
+            var row = design["table_recipe"].Add(item, recipe.Source)
+                .Set("make_item", item)
+                .Set("make_count", recipe["count"])
+                .Set("make_time", recipe["seconds"])
+                .Set("cost_type", Coin)
+                .Set("cost_value", recipe["price"]);
+            var place = 0;
+            foreach (var material in Portion.All(recipe, "materials"))
+                row.Set($"material_key_{++place}", material.Item(design, recipe)).Set($"material_value_{place}", material.Amount);
+        }
+    }
+}

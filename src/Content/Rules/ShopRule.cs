@@ -1,0 +1,38 @@
+namespace Content;
+
+/// <summary>Offers of all shops. An offer without a name of its own is called like its item.</summary>
+sealed class ShopRule : IRule
+{
+    const int Unlimited = 999;
+
+    public int Order => 10;
+
+    public void Apply(Design design)
+    {
+        foreach (var offer in design.Sheet("shop").Rows)
+        {
+            var gives = Portion.One(offer, "gives");
+            var row = Add(design, offer, offer.Int("key"), Portion.One(offer, "price"))
+                .Set("sell_type", offer["sell"])
+                .Set("image", offer["image"])
+                .Set("item_value", gives.Amount)
+                .Set("max_count", offer["limit"] == "" ? Unlimited : offer["limit"]);
+            if (Goods.Find(gives.What) is { } goods)
+                row.Set("item_type", goods.Reward);
+            else if (gives.What == "draw")
+                row.Set("item_type", Goods.AnyCreature).Set("type_key", offer["draw"]);
+            else
+                row.Set("item_type", Goods.ItemOffer).Set("type_key", gives.Item(design, offer));
+
+            if (offer["ko"] != "")
+                row.Set("name_key", SheetTexts.Add(design, SheetTexts.ShopName, offer));
+            if (design["table_item"].Find(row.Int("type_key")) is { } item)
+                row.Set("name_key", offer["ko"] != "" ? row["name_key"] : item["name_key"]).Set("desc_key", item["desc_key"]);
+        }
+    }
+
+    public static Row Add(Design design, Row offer, int key, Portion price) =>
+        design["table_shop"].Add(key, offer.Source)
+            .Set("price_type", Goods.Named(price.What, offer).Price)
+            .Set("price_value", price.Amount);
+}

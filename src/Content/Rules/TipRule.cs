@@ -1,0 +1,16 @@
+namespace Content;
+
+/// <summary>What the loading page says.</summary>
+sealed class TipRule : IRule
+{
+    public int Order => 0;
+
+    public void Apply(Design design)
+    {
+        foreach (var tip in design.Sheet("tips").Rows)
+            design["table_loading_tip"].Add(tip.Int("key"), tip.Source)
+                .Set("type", tip["where"])
+                .Set("image", tip["image"])
+                .Set("text_key", SheetTexts.Add(design, SheetTexts.Tip, tip));
+    }
+}
