@@ -6,6 +6,7 @@ using Content;
 [
     ("tables", new TablesStep()),
     ("bundles", new BundlesStep()),
+    ("templates", new TemplatesStep()),
     ("sprites", new SpritesStep()),
     ("sounds", new SoundsStep()),
 ];

@@ -1,1 +1,17 @@
-Console.WriteLine("desktop");
+using Desktop;
+
+if (Options.Read(args) is not { } options) return 2;
+try
+{
+    return options.Command switch
+    {
+        "gallery" => Gallery.Run(options),
+        "bench" => Bench.Run(options),
+        _ => Play.Run(options),
+    };
+}
+catch (NoWindowException error)
+{
+    Console.Error.WriteLine("Roraz cannot open its window: " + error.Message);
+    return 1;
+}

@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Small pictures thrown out and fading: sparks, dust, rings. Moves them; the program draws them.</summary>
 public class Particles : Component
 {
+    static readonly List<Particles> all = [];
+    public static IReadOnlyList<Particles> All => all;
+
     public struct Grain
     {
         public Vector3 Position, Speed;
@@ -54,6 +57,8 @@ public class Particles : Component
     public void Stop() => playing = false;
     public void Clear() => (playing, count) = (false, 0);
 
+    protected override void OnCreate() => all.Add(this);
+    protected override void OnDestroy() => all.Remove(this);
     protected override void OnEnabled() { if (PlayAtStart) Play(); }
     protected override void OnDisabled() => Clear();
     protected override void OnUpdate() => Advance(Clock.Delta);

@@ -29,8 +29,6 @@ static class Members
 
     static bool Same(string a, string b) => a.Equals(b, StringComparison.OrdinalIgnoreCase);
 
-    public static bool Has(Node node, string name) => node.Components.Any(c => Find(c.GetType(), name) is not null);
-
     public static void Set(Node node, string name, string value, TemplateElement element, Component? only)
     {
         foreach (var component in node.Components)

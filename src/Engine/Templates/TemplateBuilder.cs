@@ -16,7 +16,10 @@ namespace Engine;
 /// </summary>
 static class TemplateBuilder
 {
-    sealed record Scope(Component? Owner, TemplateElement? Given = null, TemplateElement? Root = null, Scope? Outer = null);
+    sealed record Scope(Component? Owner, TemplateElement? Given = null, Template? Used = null, Scope? Outer = null)
+    {
+        public TemplateElement? Root => Used?.Root;
+    }
 
     static readonly Vector2 screen = new(1080, 1920);
 
@@ -60,7 +63,7 @@ static class TemplateBuilder
             Journal.Once($"{element.Place}: no template \"{path}\"");
             return new Node(name ?? path, parent);
         }
-        var node = Element(template.Root, parent, new(scope.Owner, element, template.Root, scope), born, name ?? template.Name);
+        var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
         if (ReferenceEquals(element, scope.Root)) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = element.Children.Count > 0 ? node.FindBelow("Body") ?? node : node;
         foreach (var child in element.Children) Element(child, body, scope, born);
@@ -123,9 +126,9 @@ static class TemplateBuilder
                 case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
                 default:
                     if (value == "" && raw != "") break; // a $word that nobody filled
+                    if (given is not null && given.Used!.Words.Contains(key)) break; // speaks to the inside of the used template
                     if (Members.Bind(node, key, value, owner, element, only)) break;
-                    // words for the inside of a used template need not mean anything to its root
-                    if (given is null || Members.Has(node, key)) Members.Set(node, key, value, element, only);
+                    Members.Set(node, key, value, element, only);
                     break;
             }
         }

@@ -71,6 +71,9 @@ public sealed class Template(string path, TemplateElement root)
     public string Path => path;
     public string Name => path[(path.LastIndexOf('/') + 1)..];
     public TemplateElement Root => root;
+    /// <summary>The $words that its elements leave open.</summary>
+    internal HashSet<string> Words => words ??= [.. root.Words()];
+    HashSet<string>? words;
 
     /// <summary>
     /// Sets up a copy: first all nodes with their linked fields, then the creation hooks, parents first.
@@ -94,6 +97,10 @@ public sealed class TemplateElement(string name, string file, int line)
             return null;
         }
     }
+
+    internal IEnumerable<string> Words() => Attributes
+        .SelectMany(a => System.Text.RegularExpressions.Regex.Matches(a.Value, @"\$(\w+)")).Select(m => m.Groups[1].Value)
+        .Concat(Children.SelectMany(c => c.Words()));
 
     internal static TemplateElement From(XElement xml, string file)
     {

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine.Models;
+
+namespace Content.Models;
+
+/// <summary>Reads clip files, one a kind of body; content/clips/README.md explains them.</summary>
+static class ClipReader
+{
+    public static Dictionary<string, ClipSet> ReadAll(string folder)
+    {
+        var sets = new Dictionary<string, ClipSet> { [""] = ClipSet.None };
+        foreach (var path in Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal))
+        {
+            var name = Path.GetFileNameWithoutExtension(path);
+            sets[name] = new(name, Read(Words.In(path, $"content/clips/{name}.txt")));
+        }
+        return sets;
+    }
+
+    sealed class Draft
+    {
+        public string[] Names = [];
+        public float Length;
+        public bool Loop;
+        public List<ClipEvent> Events = [];
+        public Dictionary<string, Track> Tracks = [];
+    }
+
+    public static Clip[] Read(IEnumerable<Words> lines)
+    {
+        var drafts = new List<Draft>();
+        foreach (var line in lines)
+        {
+            if (!line.Indented)
+            {
+                var names = new List<string>();
+                while (!line.NumberFollows) names.Add(line.Word("the length in seconds"));
+                drafts.Add(new() { Names = [.. names], Length = line.Number("length"), Loop = line.Take("loop") });
+                line.When();
+                continue;
+            }
+            if (drafts.Count == 0) throw line.Error("a movement needs a clip above it");
+            var draft = drafts[^1];
+            var part = line.Word("a part");
+            if (part == "event") draft.Events.Add(new(line.Word("the event's name"), (int)line.Number("value"), line.Number("moment")));
+            else ReadMove(line, part, draft.Tracks);
+        }
+        return [.. drafts.SelectMany(d => d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time))))];
+    }
+
+    /// <summary>"arm* turn 0: 0 0 0  0.5!: 0 0 40": a pair moves as in a mirror.</summary>
+    static void ReadMove(Words line, string part, Dictionary<string, Track> tracks)
+    {
+        var channel = line.Word("move, turn or scale");
+        if (channel is not ("move" or "turn" or "scale")) throw line.Error($"'{channel}' is not one of move, turn, scale");
+        var keys = new List<Key>();
+        while (!line.AtEnd)
+        {
+            var moment = line.Word("a moment").TrimEnd(':');
+            bool sharp = moment.EndsWith('!');
+            if (!float.TryParse(moment.TrimEnd('!'), System.Globalization.CultureInfo.InvariantCulture, out float time) || time is < 0 or > 1)
+                throw line.Error($"'{moment}' is not a moment between 0 and 1");
+            if (keys.Count > 0 && time <= keys[^1].Time) throw line.Error("the moments must grow");
+            keys.Add(new(time, line.Vector("value"), sharp));
+        }
+        if (!part.EndsWith('*')) Set(part, [.. keys]);
+        else
+        {
+            var mirrored = keys.Select(k => k with
+            {
+                Value = channel switch { "move" => k.Value with { X = -k.Value.X }, "turn" => new(k.Value.X, -k.Value.Y, -k.Value.Z), _ => k.Value },
+            });
+            Set(part.TrimEnd('*') + "_r", [.. keys]);
+            Set(part.TrimEnd('*') + "_l", [.. mirrored]);
+        }
+
+        void Set(string name, Key[] made)
+        {
+            var track = tracks.GetValueOrDefault(name) ?? new(name, [], [], []);
+            tracks[name] = channel switch { "move" => track with { Offset = made }, "turn" => track with { Turn = made }, _ => track with { Scale = made } };
+        }
+    }
+}

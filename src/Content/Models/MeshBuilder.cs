@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine.Models;
+
+namespace Content.Models;
+
+/// <summary>Collects vertices and triangles; colours carry red in the lowest byte.</summary>
+sealed class MeshBuilder
+{
+    readonly List<Vector3> positions = [], normals = [];
+    readonly List<uint> colours = [];
+    readonly List<int> triangles = [];
+
+    public int Count => positions.Count;
+    public int TriangleCount => triangles.Count / 3;
+
+    public int Add(Vector3 position, Vector3 normal, uint colour)
+    {
+        positions.Add(position);
+        normals.Add(normal);
+        colours.Add(colour);
+        return positions.Count - 1;
+    }
+
+    public void Triangle(int a, int b, int c)
+    {
+        triangles.Add(a);
+        triangles.Add(b);
+        triangles.Add(c);
+    }
+
+    /// <summary>Adds a finished mesh, turned about the upright axis, sized and moved.</summary>
+    public void Add(Mesh mesh, Vector3 at, float degrees, float size)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
+        int first = Count;
+        for (int i = 0; i < mesh.Positions.Length; i++)
+            Add(at + Vector3.Transform(mesh.Positions[i] * size, turn), Vector3.Transform(mesh.Normals[i], turn), mesh.Colours[i]);
+        foreach (ushort index in mesh.Triangles) triangles.Add(first + index);
+    }
+
+    /// <summary>Darkens what lies in creases: "open" tells how much of the sky a point sees, from 0 to 1.</summary>
+    public void Shade(Func<Vector3, Vector3, float> open)
+    {
+        for (int i = 0; i < Count; i++) colours[i] = Paint.Shade(colours[i], open(positions[i], normals[i]));
+    }
+
+    public Mesh Build(Vector3 pivot, float size) => new(
+        [.. positions.Select(p => (p - pivot) * size)], [.. normals], [.. colours], [.. triangles.Select(i => checked((ushort)i))]);
+}

@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Models;
+
+namespace Content.Models;
+
+/// <summary>Makes all models into one file, unless nothing they are made from has changed.</summary>
+static class ModelsBuild
+{
+    public static bool Run(string content, string output)
+    {
+        string store = Path.Combine(output, "models.bin"), mark = store + ".made-from";
+        var now = Fingerprint(content);
+        if (File.Exists(store) && File.Exists(mark) && File.ReadAllText(mark) == now) return false;
+
+        var models = Make(content);
+        Directory.CreateDirectory(output);
+        using (var stream = File.Create(store)) ModelStore.Write(stream, models);
+        File.WriteAllText(mark, now);
+        return true;
+    }
+
+    public static Model[] Make(string content)
+    {
+        var recipes = RecipeReader.ReadAll(Path.Combine(content, "models"));
+        var maker = new ModelMaker(recipes, ClipReader.ReadAll(Path.Combine(content, "clips")));
+        var orders = Cast.Read(content, recipes);
+        var models = new Model[orders.Count];
+        var mistakes = new string?[orders.Count];
+        Parallel.For(0, orders.Count, i =>
+        {
+            try { models[i] = maker.Make(orders[i]); }
+            catch (ContentException e) { mistakes[i] = e.Message; }
+        });
+        var found = mistakes.OfType<string>().Distinct().ToList();
+        return found.Count == 0 ? models : throw new ContentException(string.Join('\n', found));
+    }
+
+    /// <summary>Changes with every authored file and with this program.</summary>
+    static string Fingerprint(string content)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(typeof(ModelsBuild).Module.ModuleVersionId.ToByteArray());
+        string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
+        foreach (var path in folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
+            .Append(Path.Combine(content, "design/monsters.csv")))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(path));
+            hash.AppendData(File.ReadAllBytes(path));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+}

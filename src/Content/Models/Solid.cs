@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Content.Models;
+
+/// <summary>Shapes melted together: how far a point is from their surface, and which colour it has there.</summary>
+sealed class Solid(IReadOnlyList<Shape> shapes)
+{
+    readonly Shape[] bodies = [.. shapes.Where(s => !s.Paint)], paints = [.. shapes.Where(s => s.Paint)];
+
+    public bool IsEmpty => bodies.Length == 0;
+    public IEnumerable<Shape> Bodies => bodies;
+
+    public float Distance(Vector3 point)
+    {
+        float distance = bodies[0].Distance(point);
+        for (int i = 1; i < bodies.Length; i++) Melt(ref distance, bodies[i], point);
+        return distance;
+    }
+
+    public uint Colour(Vector3 point)
+    {
+        float distance = bodies[0].Distance(point);
+        uint colour = bodies[0].Colour;
+        for (int i = 1; i < bodies.Length; i++)
+            if (Melt(ref distance, bodies[i], point) > 0.5f) colour = bodies[i].Colour;
+        foreach (var paint in paints)
+            if (paint.Distance(point) < 0) colour = paint.Colour;
+        return colour;
+    }
+
+    static float Melt(ref float distance, in Shape shape, Vector3 point)
+    {
+        float next = shape.Distance(point), melt = MathF.Max(shape.Melt, 1e-4f);
+        float mix = Math.Clamp(0.5f + 0.5f * (distance - next) / melt, 0, 1);
+        distance += (next - distance) * mix - melt * mix * (1 - mix);
+        return mix;
+    }
+
+    public Vector3 Normal(Vector3 p)
+    {
+        const float h = 0.004f;
+        var slope = new Vector3(
+            Distance(p + new Vector3(h, 0, 0)) - Distance(p - new Vector3(h, 0, 0)),
+            Distance(p + new Vector3(0, h, 0)) - Distance(p - new Vector3(0, h, 0)),
+            Distance(p + new Vector3(0, 0, h)) - Distance(p - new Vector3(0, 0, h)));
+        return slope.LengthSquared() < 1e-12f ? Vector3.UnitY : Vector3.Normalize(slope);
+    }
+
+    public Vector3 OntoSurface(Vector3 point)
+    {
+        for (int i = 0; i < 3; i++) point -= Normal(point) * Distance(point);
+        return point;
+    }
+
+    /// <summary>Where a look from the front, straight back, first meets the surface.</summary>
+    public Vector3? FromFront(float x, float y)
+    {
+        float z = bodies.Max(b => b.High.Z) + 0.01f, end = bodies.Min(b => b.Low.Z);
+        while (z > end)
+        {
+            float distance = Distance(new(x, y, z));
+            if (distance < 0.0005f) return new(x, y, z);
+            z -= MathF.Max(distance * 0.6f, 0.0005f);
+        }
+        return null;
+    }
+}

@@ -1,0 +1,179 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Desktop.Toon;
+using Desktop.Ui;
+using Engine;
+using Engine.Models;
+using Raylib_cs;
+using Key = Engine.Key;
+
+namespace Desktop;
+
+/// <summary>
+/// The native window: reports pointer and keys to the stage, runs its frames and draws them.
+/// The picture keeps 9:16 in whatever size the window has.
+/// </summary>
+sealed class GameWindow : IDisposable
+{
+    static readonly (KeyboardKey From, Key To)[] keys =
+    [
+        (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
+        (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.W, Key.W), (KeyboardKey.A, Key.A),
+        (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.L, Key.L), (KeyboardKey.One, Key.One),
+    ];
+
+    readonly Quads quads;
+    readonly Glyphs glyphs;
+    readonly Pictures pictures;
+    readonly UiRenderer interfaces;
+    readonly World world;
+    readonly Portraits portraits;
+    readonly Action draw;
+    readonly Speaker? speaker;
+    readonly List<Camera> cameras = [];
+    readonly RenderTexture2D? picture;
+    double shapedAt;
+    bool focused = true;
+
+    public bool SoftwareRenderer { get; }
+    public Quads Quads => quads;
+
+    /// <param name="visible">False draws into a hidden window's picture of exactly this size.</param>
+    public GameWindow(string contentFolder, int width, int height, bool visible = true, bool sound = true)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow : ConfigFlags.HiddenWindow);
+        try { Raylib.InitWindow(width, height, "Roraz"); }
+        catch (DllNotFoundException error) { throw new NoWindowException("a system library is missing: " + error.Message, error); }
+        if (!Raylib.IsWindowReady()) throw new NoWindowException("no display answers, or it has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
+        SoftwareRenderer = RendererName() is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
+        Raylib.SetExitKey(KeyboardKey.Null);
+        if (visible) Raylib.SetTargetFPS(60); else picture = Raylib.LoadRenderTexture(width, height);
+
+        quads = new();
+        glyphs = new(quads);
+        pictures = new(contentFolder, Path.Combine(contentFolder, height <= 1080 ? "sprites/small.txt" : "sprites/large.txt"));
+        var toon = new ToonRenderer();
+        world = new(toon, quads, pictures) { OutlineReach = SoftwareRenderer ? 9 : 1000 };
+        portraits = new(toon, Figure.Find);
+        pictures.Own = portraits.Find;
+        interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
+        if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
+        draw = Draw;
+    }
+
+    [DllImport("libGL.so.1")] static extern nint glGetString(uint what);
+
+    static string? RendererName()
+    {
+        try { return Marshal.PtrToStringUTF8(glGetString(0x1F01)); }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { return null; }
+    }
+
+    /// <summary>Frames until the player closes the window or the game ends.</summary>
+    public void Run()
+    {
+        while (!Raylib.WindowShouldClose() && !Stage.Quitting) Frame(Math.Min(Raylib.GetFrameTime(), 0.1f));
+    }
+
+    /// <summary>One frame with input, logic, picture and sound.</summary>
+    public void Frame(float seconds)
+    {
+        Listen();
+        Stage.Step(seconds, draw);
+        speaker?.Update();
+    }
+
+    void Listen()
+    {
+        if (picture is not null) return;
+        var view = View;
+        var mouse = Raylib.GetMousePosition();
+        float unit = 1920 / view.Height;
+        var at = new Vector2((mouse.X - view.X - view.Width / 2) * unit, (Raylib.GetRenderHeight() - mouse.Y - view.Y - view.Height / 2) * unit);
+        Pointer.Report(at, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
+        foreach (var (from, to) in keys) Keys.Report(to, Raylib.IsKeyDown(from));
+        for (int typed; (typed = Raylib.GetCharPressed()) != 0;) if (typed < 0x10000) Keys.Type((char)typed);
+        if (Raylib.IsKeyPressed(KeyboardKey.Backspace) || Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
+        if (Raylib.IsKeyPressed(KeyboardKey.Enter)) Keys.Type('\n');
+        if (Raylib.IsWindowFocused() != focused) Stage.Focus(focused = !focused);
+        KeepShape();
+    }
+
+    /// <summary>Gives the window itself the picture's shape once the player has let go of its border.</summary>
+    void KeepShape()
+    {
+        if (Raylib.IsWindowResized()) shapedAt = Raylib.GetTime() + 0.4;
+        if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
+        shapedAt = 0;
+        var view = View;
+        if (!Raylib.IsWindowFullscreen() && !Raylib.IsWindowMaximized()) Raylib.SetWindowSize((int)view.Width, (int)view.Height);
+    }
+
+    /// <summary>The largest 9:16 picture inside the window, in pixels from its lower left corner.</summary>
+    Rectangle View
+    {
+        get
+        {
+            float width = picture?.Texture.Width ?? Raylib.GetRenderWidth(), height = picture?.Texture.Height ?? Raylib.GetRenderHeight();
+            float shown = MathF.Min(width, height * 9 / 16);
+            float tall = MathF.Round(shown * 16 / 9);
+            return new(MathF.Floor((width - shown) / 2), MathF.Floor((height - tall) / 2), shown, tall);
+        }
+    }
+
+    void Draw()
+    {
+        portraits.DrawWaiting();
+        cameras.Clear();
+        cameras.AddRange(Camera.All);
+        cameras.RemoveAll(static c => !c.IsActiveAndEnabled);
+        cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        quads.BeginFrame();
+        foreach (var camera in cameras)
+            if (camera.Target is { } target)
+            {
+                Raylib.BeginTextureMode(world.TextureOf(target));
+                Raylib.ClearBackground(new Color(0, 0, 0, 0));
+                world.Draw(camera, target.Width, target.Height);
+                Raylib.EndTextureMode();
+            }
+
+        if (picture is { } hidden) Raylib.BeginTextureMode(hidden); else Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.Black);
+        var view = View;
+        Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
+        foreach (var camera in cameras)
+        {
+            if (camera.Target is not null) continue;
+            if (camera.Interface) interfaces.Draw(camera, view);
+            else world.Draw(camera, (int)view.Width, (int)view.Height);
+        }
+        if (picture is not null) Raylib.EndTextureMode(); else Raylib.EndDrawing();
+    }
+
+    /// <summary>Saves what was drawn last.</summary>
+    public void SavePicture(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var image = picture is { } hidden ? Raylib.LoadImageFromTexture(hidden.Texture) : Raylib.LoadImageFromScreen();
+        if (picture is not null) Raylib.ImageFlipVertical(ref image);
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+    }
+
+    public void Dispose()
+    {
+        speaker?.Dispose();
+        portraits.Dispose();
+        world.Dispose();
+        pictures.Dispose();
+        glyphs.Dispose();
+        quads.Dispose();
+        if (picture is { } hidden) Raylib.UnloadRenderTexture(hidden);
+        Raylib.CloseWindow();
+    }
+}
+
+sealed class NoWindowException(string message, Exception? inner = null) : Exception(message, inner);

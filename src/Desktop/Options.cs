@@ -1,0 +1,49 @@
+using Engine;
+
+namespace Desktop;
+
+/// <summary>What the player says on the command line.</summary>
+sealed record Options
+{
+    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH]";
+
+    public string Command { get; private init; } = "play";
+    /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
+    public string Name { get; private init; } = "";
+    public Uri? Server { get; private init; }
+    public string Data { get; private init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "roraz");
+    public Language Language { get; private init; } =
+        System.Globalization.CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
+    public int Width { get; private init; } = 540;
+    public int Height { get; private init; } = 960;
+
+    public static Options? Read(string[] args)
+    {
+        var options = new Options();
+        for (int i = 0; i < args.Length; i++)
+        {
+            string value = i + 1 < args.Length ? args[i + 1] : "";
+            switch (args[i])
+            {
+                case "play" or "gallery" or "bench" when i == 0: options = options with { Command = args[0] }; continue;
+                case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var server) && server.Scheme is "http" or "https":
+                    options = options with { Server = server };
+                    break;
+                case "--data" when value != "": options = options with { Data = Path.GetFullPath(value) }; break;
+                case "--language" when value is "ko" or "en":
+                    options = options with { Language = value == "ko" ? Language.Korean : Language.English };
+                    break;
+                case "--size" when value.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height)
+                    && width is >= 180 and <= 4320 && height is >= 320 and <= 7680:
+                    options = options with { Width = width, Height = height };
+                    break;
+                case var name when !name.StartsWith('-') && options.Command != "play": options = options with { Name = name }; continue;
+                default:
+                    Console.Error.WriteLine($"I do not understand \"{args[i]}\".\n{usage}");
+                    return null;
+            }
+            i++;
+        }
+        return options;
+    }
+}

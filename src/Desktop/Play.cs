@@ -1,0 +1,56 @@
+using System.Globalization;
+using Engine;
+using Engine.Models;
+
+namespace Desktop;
+
+/// <summary>Starts the game in its window.</summary>
+static class Play
+{
+    public static int Run(Options options)
+    {
+        Prepare(options);
+        using var window = new GameWindow(ContentFolder, options.Width, options.Height);
+        Stage.LoadScene("Scene_Splash");
+        window.Run();
+        Stage.Shutdown();
+        return 0;
+    }
+
+    /// <summary>Beside the program, or in the project that built it.</summary>
+    public static string ContentFolder { get; } = FindContent();
+
+    static string FindContent()
+    {
+        for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
+            foreach (var name in new[] { "content", "artifacts/content" })
+                if (File.Exists(Path.Combine(folder, name, "models.bin"))) return Path.Combine(folder, name);
+        throw new FileNotFoundException("the game's content is not built: ./play builds it");
+    }
+
+    /// <summary>Gives the stage its content and its device.</summary>
+    public static void Prepare(Options options)
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        Device.Language = options.Language;
+        Device.DataFolder = options.Data;
+        Device.Browse = Browse;
+        ComponentNames.Register(typeof(Game.Log).Assembly);
+        Templates.Folder = ContentFolder;
+        Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml")));
+        var models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin"));
+        Figure.Find = name =>
+        {
+            if (models.Find(name) is { } model) return model;
+            if (name != "") Journal.Once($"no model \"{name}\"");
+            return models.Find("missing");
+        };
+    }
+
+    static void Browse(Uri page)
+    {
+        string opener = OperatingSystem.IsMacOS() ? "open" : OperatingSystem.IsWindows() ? "explorer" : "xdg-open";
+        try { System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(opener) { ArgumentList = { page.AbsoluteUri }, UseShellExecute = false }); }
+        catch (System.ComponentModel.Win32Exception) { Journal.Warning($"open this page in a browser: {page}"); }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Desktop.Toon;
+using Desktop.Ui;
+using Engine.Models;
+using Raylib_cs;
+using Model = Engine.Models.Model;
+
+namespace Desktop;
+
+/// <summary>Heads of the creatures for cards and lists, drawn from their models when first shown and kept on one texture.</summary>
+sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposable
+{
+    const string folder = "Bundle/roraz_deck_icon/";
+    const int Cell = 200, Columns = 10;
+
+    readonly Dictionary<string, int> cells = [];
+    readonly Queue<(int Cell, Model Model)> waiting = [];
+    RenderTexture2D texture;
+
+    public Pictures.Region? Find(string path)
+    {
+        if (!path.StartsWith(folder, StringComparison.Ordinal)) return null;
+        if (!cells.TryGetValue(path, out int cell))
+        {
+            cell = find(path[folder.Length..]) is { } model ? cells.Count % (Columns * Columns) : -1;
+            cells.Add(path, cell);
+            if (cell >= 0) waiting.Enqueue((cell, find(path[folder.Length..])!));
+        }
+        if (cell < 0) return null;
+        if (texture.Id == 0) texture = Raylib.LoadRenderTexture(Cell * Columns, Cell * Columns);
+        const float step = 1f / Columns;
+        float u = cell % Columns * step, v = cell / Columns * step;
+        return new(texture.Texture.Id, u, v + step, u + step, v, Cell, Cell, default, 0, 0);
+    }
+
+    /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>
+    public void DrawWaiting()
+    {
+        if (waiting.Count == 0) return;
+        Raylib.BeginTextureMode(texture);
+        while (waiting.TryDequeue(out var next))
+        {
+            int x = next.Cell % Columns * Cell, y = next.Cell / Columns * Cell;
+            Rlgl.EnableScissorTest();
+            Rlgl.Scissor(x, y, Cell, Cell);
+            Raylib.ClearBackground(new Color(0, 0, 0, 0));
+            Rlgl.Viewport(x, y, Cell, Cell);
+            Draw(next.Model);
+            Rlgl.DisableScissorTest();
+        }
+        Rlgl.Viewport(0, 0, Cell * Columns, Cell * Columns);
+        Raylib.EndTextureMode();
+    }
+
+    void Draw(Model model)
+    {
+        // the head fills the picture: look at the upper part from a little to the side
+        var size = model.Bounds.Size;
+        float reach = Math.Max(size.X * 0.55f, size.Y * 0.42f) * 0.78f;
+        var centre = new Vector3(model.Bounds.Centre.X, model.Bounds.High.Y - reach * 0.95f, 0);
+        var eye = centre + new Vector3(1.2f, 0.5f, 5);
+        var view = Matrix4x4.CreateLookAtLeftHanded(eye, centre, Vector3.UnitY);
+        toon.Begin(view, Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, 0.1f, 20));
+        var places = new Matrix4x4[model.Parts.Length];
+        for (int i = 0; i < places.Length; i++)
+            places[i] = Matrix4x4.CreateTranslation(model.Parts[i].Rest) * (model.Parts[i].Parent < 0 ? Matrix4x4.Identity : places[model.Parts[i].Parent]);
+        for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawPart(mesh, places[i]);
+        for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawOutline(mesh, places[i], reach * 0.018f);
+        toon.End();
+    }
+
+    public void Dispose() { if (texture.Id != 0) Raylib.UnloadRenderTexture(texture); }
+}

@@ -1,0 +1,211 @@
+using System.Numerics;
+using Engine.Models;
+using Raylib_cs;
+using Mesh = Engine.Models.Mesh;
+
+namespace Desktop.Toon;
+
+/// <summary>
+/// Draws meshes as vinyl toys: two-tone light, soft edge light, a dark outline. One view at a time, between Begin and End.
+/// Draw solid parts first, then shadows and what shines through.
+/// </summary>
+public sealed unsafe class ToonRenderer : IDisposable
+{
+    enum Style { Lit, Outline, Plain }
+
+    const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // kinds of shader values
+
+    readonly uint program;
+    readonly int world, seen, grow, tint, eye, light, flash, style;
+    readonly Buffers disc;
+    readonly List<Buffers> made = [];
+    Style current;
+
+    sealed class Buffers
+    {
+        public uint Array, Vertices, Indices;
+        public int Count;
+    }
+
+    struct Vertex
+    {
+        public Vector3 Position;
+        public sbyte X, Y, Z, W;
+        public uint Colour;
+    }
+
+    /// <summary>Needs an open window.</summary>
+    public ToonRenderer()
+    {
+        program = Raylib.LoadShaderFromMemory(Text("toon.vert"), Text("toon.frag")).Id;
+        int At(string name)
+        {
+            fixed (byte* bytes = System.Text.Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
+        }
+        (world, seen, grow, tint) = (At("world"), At("seen"), At("grow"), At("tint"));
+        (eye, light, flash, style) = (At("eye"), At("light"), At("flash"), At("style"));
+        disc = Load(Disc());
+    }
+
+    static string Text(string file)
+    {
+        using var stream = typeof(ToonRenderer).Assembly.GetManifestResourceStream("Desktop.Toon." + file)!;
+        return new StreamReader(stream).ReadToEnd();
+    }
+
+    /// <summary>Fills the view behind everything; call it before Begin.</summary>
+    public static void DrawSky(int width, int height, Sky sky)
+    {
+        int horizon = height * 3 / 5;
+        Raylib.DrawRectangleGradientV(0, 0, width, horizon, Colour(sky.Top), Colour(sky.Horizon));
+        Raylib.DrawRectangle(0, horizon, width, height - horizon, Colour(sky.Horizon));
+    }
+
+    static Color Colour(uint c) => new((byte)c, (byte)(c >> 8), (byte)(c >> 16), (byte)255);
+
+    /// <param name="view">From the world to the eye, which looks along +z.</param>
+    public void Begin(in Matrix4x4 view, in Matrix4x4 projection)
+    {
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableDepthTest();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableShader(program);
+        Matrix4x4.Invert(view, out var place);
+        // the light comes over the viewer's left shoulder, so that every picture is lit alike
+        var toLight = Vector3.Normalize(Vector3.TransformNormal(new(-0.42f, 0.62f, -0.66f), place) + Vector3.UnitY * 0.35f);
+        Set(eye, place.Translation);
+        Set(light, toLight);
+        Set(flash, Vector4.Zero);
+        Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(view * projection));
+        Switch(Style.Lit, true);
+    }
+
+    public void End()
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.SetCullFace(1);
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>Lays a colour over everything drawn after it; alpha 0 ends it.</summary>
+    public void Flash(uint colour) => Set(flash, Channels(colour));
+
+    public void DrawPart(Mesh mesh, in Matrix4x4 world, uint tint = uint.MaxValue)
+    {
+        Switch(Style.Lit);
+        Draw(BuffersOf(mesh), world, tint);
+    }
+
+    /// <summary>Worth it only for what is near: it costs as much as the part itself.</summary>
+    public void DrawOutline(Mesh mesh, in Matrix4x4 world, float width = 0.014f, uint tint = uint.MaxValue)
+    {
+        Switch(Style.Outline);
+        Set(grow, width);
+        Draw(BuffersOf(mesh), world, tint);
+    }
+
+    /// <summary>A soft round shadow on the ground.</summary>
+    public void DrawShadow(Vector3 at, float radius, float darkness = 0.32f)
+    {
+        Switch(Style.Plain);
+        var place = Matrix4x4.CreateScale(radius, 1, radius * 0.9f);
+        place.Translation = at;
+        Draw(disc, place, (uint)(darkness * 255) << 24 | 0x4A2A24);
+    }
+
+    void Switch(Style next, bool force = false)
+    {
+        if (next == current && !force) return;
+        current = next;
+        // the world is left-handed, so outer faces turn the other way round than the card expects
+        Rlgl.SetCullFace(next == Style.Outline ? 1 : 0);
+        if (next == Style.Plain) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
+        int number = (int)next;
+        Rlgl.SetUniform(style, &number, Int, 1);
+        if (next != Style.Outline) Set(grow, 0f);
+    }
+
+    void Draw(Buffers buffers, in Matrix4x4 place, uint colour)
+    {
+        Rlgl.SetUniformMatrix(world, Matrix4x4.Transpose(place));
+        Set(tint, Channels(colour));
+        Rlgl.EnableVertexArray(buffers.Array);
+        Rlgl.DrawVertexArrayElements(0, buffers.Count, null);
+    }
+
+    static Vector4 Channels(uint c) => new Vector4(c & 0xFF, c >> 8 & 0xFF, c >> 16 & 0xFF, c >> 24) / 255;
+
+    static void Set(int place, float value) => Rlgl.SetUniform(place, &value, Float, 1);
+    static void Set(int place, Vector3 value) => Rlgl.SetUniform(place, &value, Vec3, 1);
+    static void Set(int place, Vector4 value) => Rlgl.SetUniform(place, &value, Vec4, 1);
+
+    // ---- buffers
+
+    Buffers BuffersOf(Mesh mesh) => (Buffers)(mesh.Drawn ??= Load(mesh));
+
+    Buffers Load(Mesh mesh)
+    {
+        var vertices = new Vertex[mesh.Positions.Length];
+        for (int i = 0; i < vertices.Length; i++)
+        {
+            var normal = mesh.Normals[i] * 127;
+            vertices[i] = new() { Position = mesh.Positions[i], X = (sbyte)normal.X, Y = (sbyte)normal.Y, Z = (sbyte)normal.Z, Colour = mesh.Colours[i] };
+        }
+        var buffers = new Buffers { Array = Rlgl.LoadVertexArray(), Count = mesh.Triangles.Length };
+        Rlgl.EnableVertexArray(buffers.Array);
+        fixed (Vertex* data = vertices) buffers.Vertices = Rlgl.LoadVertexBuffer(data, vertices.Length * sizeof(Vertex), false);
+        const int floats = 0x1406, signedBytes = 0x1400, bytes = 0x1401;
+        Attribute("vertexPosition", 3, floats, false, 0);
+        Attribute("vertexNormal", 3, signedBytes, true, 12);
+        Attribute("vertexColor", 4, bytes, true, 16);
+        fixed (ushort* data = mesh.Triangles) buffers.Indices = Rlgl.LoadVertexBufferElement(data, mesh.Triangles.Length * 2, false);
+        Rlgl.DisableVertexArray();
+        made.Add(buffers);
+        return buffers;
+    }
+
+    void Attribute(string name, int count, int type, bool normalised, int offset)
+    {
+        fixed (byte* text = System.Text.Encoding.ASCII.GetBytes(name + '\0'))
+        {
+            uint place = (uint)Rlgl.GetLocationAttrib(program, (sbyte*)text);
+            Rlgl.SetVertexAttribute(place, count, type, normalised, sizeof(Vertex), offset);
+            Rlgl.EnableVertexAttribute(place);
+        }
+    }
+
+    static Mesh Disc()
+    {
+        const int corners = 24;
+        // dark to two thirds of the radius, then fading out
+        var positions = new Vector3[1 + corners * 2];
+        var colours = new uint[positions.Length];
+        colours[0] = uint.MaxValue;
+        var triangles = new List<ushort>();
+        for (int i = 0; i < corners; i++)
+        {
+            var (z, x) = MathF.SinCos(i * MathF.Tau / corners);
+            int inner = 1 + i * 2, next = 1 + (i + 1) % corners * 2;
+            positions[inner] = new Vector3(x, 0, z) * 0.72f;
+            positions[inner + 1] = new(x, 0, z);
+            colours[inner] = uint.MaxValue;
+            colours[inner + 1] = 0xFFFFFF;
+            triangles.AddRange([0, (ushort)next, (ushort)inner, (ushort)inner, (ushort)next, (ushort)(next + 1), (ushort)inner, (ushort)(next + 1), (ushort)(inner + 1)]);
+        }
+        return new(positions, [.. positions.Select(_ => Vector3.UnitY)], colours, [.. triangles]);
+    }
+
+    public void Dispose()
+    {
+        foreach (var buffers in made)
+        {
+            Rlgl.UnloadVertexArray(buffers.Array);
+            Rlgl.UnloadVertexBuffer(buffers.Vertices);
+            Rlgl.UnloadVertexBuffer(buffers.Indices);
+        }
+        Rlgl.UnloadShaderProgram(program);
+    }
+}

@@ -1,0 +1,12 @@
+#version 330
+in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
+uniform mat4 world; uniform mat4 seen; // seen: from the world to the screen
+uniform float grow;                    // how far the outline stands out; 0 for the toy itself
+uniform vec4 tint;
+out vec3 normal; out vec3 place; out vec4 colour;
+void main() {
+    normal = normalize(mat3(world) * vertexNormal);
+    place = (world * vec4(vertexPosition, 1.0)).xyz + normal * grow;
+    colour = vertexColor * tint;
+    gl_Position = seen * vec4(place, 1.0);
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Raylib_cs;
+
+namespace Desktop.Ui;
+
+/// <summary>The sprites and pictures of the content by name, loaded when first shown. A missing one has a stand-in.</summary>
+public sealed class Pictures : IDisposable
+{
+    /// <summary>A part of a texture: from U, V to U2, V2. Slice borders are in interface units.</summary>
+    public readonly record struct Region(uint Texture, float U, float V, float U2, float V2, float Width, float Height, SpriteSlice Slice, float SliceU, float SliceV);
+
+    readonly string folder;
+    readonly SpriteIndex index;
+    readonly Dictionary<string, Region> regions = [];
+    readonly Dictionary<string, Texture2D> pages = [];
+    /// <summary>Pictures that are drawn by the program itself, such as portraits.</summary>
+    public Func<string, Region?>? Own;
+
+    public Pictures(string folder, string indexFile)
+    {
+        this.folder = folder;
+        index = File.Exists(indexFile) ? SpriteIndex.Load(indexFile) : new([]);
+        Sprite.NativeSizeOf = name => index.Find(name) is { } info ? new(info.Width, info.Height) : null;
+    }
+
+    public Region Find(string name)
+    {
+        if (regions.TryGetValue(name, out var region)) return region;
+        if (Own?.Invoke(name) is { } own) return own; // these may move, so they are asked for again
+        return regions[name] = Load(name);
+    }
+
+    Region Load(string name)
+    {
+        if (index.Find(name) is not { } info)
+        {
+            if (name != "") Journal.Once($"no picture \"{name}\"");
+            return name == "missing" ? default : Find("missing") with { Width = 100, Height = 100 };
+        }
+        if (!pages.TryGetValue(info.Page, out var page))
+        {
+            page = Raylib.LoadTexture(Path.Combine(folder, info.Page));
+            Raylib.SetTextureFilter(page, TextureFilter.Bilinear);
+            pages[info.Page] = page;
+        }
+        var r = info.Rect;
+        return new(page.Id, (float)r.X / page.Width, (float)r.Y / page.Height,
+            (float)(r.X + r.Width) / page.Width, (float)(r.Y + r.Height) / page.Height,
+            info.Width, info.Height, info.Slice, (float)r.Width / info.Width / page.Width, (float)r.Height / info.Height / page.Height);
+    }
+
+    /// <summary>A picture file from outside the content, such as a downloaded banner.</summary>
+    public Region LoadFile(string path)
+    {
+        if (regions.TryGetValue(path, out var region)) return region;
+        var texture = Raylib.LoadTexture(path);
+        if (texture.Id == 0) return regions[path] = Find("missing");
+        pages[path] = texture;
+        return regions[path] = new(texture.Id, 0, 0, 1, 1, texture.Width, texture.Height, default, 0, 0);
+    }
+
+    public void Dispose()
+    {
+        foreach (var page in pages.Values) Raylib.UnloadTexture(page);
+    }
+}

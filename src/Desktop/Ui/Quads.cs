@@ -1,0 +1,148 @@
+using System.Numerics;
+using System.Text;
+using Raylib_cs;
+
+namespace Desktop.Ui;
+
+/// <summary>
+/// Collects textured quads and sends them to the card in few calls. Up to four textures share a call, so that
+/// sprites and letters need not take turns.
+/// </summary>
+public sealed unsafe class Quads : IDisposable
+{
+    public struct Corner
+    {
+        public Vector3 Place;
+        public Vector2 Picture;
+        public uint Colour;
+        public float Slot;
+    }
+
+    const int Most = 4096, Slots = 4;
+    const string vertexShader = """
+        #version 330
+        layout(location = 0) in vec3 place;
+        layout(location = 1) in vec2 picture;
+        layout(location = 2) in vec4 colour;
+        layout(location = 3) in float slot;
+        uniform mat4 seen;
+        out vec2 at; out vec4 tint; flat out int from;
+        void main() { at = picture; tint = colour; from = int(slot + 0.5); gl_Position = seen * vec4(place, 1.0); }
+        """;
+    const string fragmentShader = """
+        #version 330
+        in vec2 at; in vec4 tint; flat in int from;
+        uniform sampler2D page0, page1, page2, page3;
+        out vec4 result;
+        void main() {
+            vec4 texel = from == 0 ? texture(page0, at) : from == 1 ? texture(page1, at) : from == 2 ? texture(page2, at) : texture(page3, at);
+            result = texel * tint;
+        }
+        """;
+
+    readonly Corner[] corners = new Corner[Most * 4];
+    readonly uint[] textures = new uint[Slots];
+    readonly uint program, array, vertices, indices;
+    readonly int seen;
+    int count, used;
+    Matrix4x4 view;
+
+    /// <summary>Quads and calls of this frame.</summary>
+    public int Drawn { get; private set; }
+    public int Calls { get; private set; }
+
+    /// <summary>Needs an open window.</summary>
+    public Quads()
+    {
+        program = Raylib.LoadShaderFromMemory(vertexShader, fragmentShader).Id;
+        seen = At("seen");
+        Rlgl.EnableShader(program);
+        for (int i = 0; i < Slots; i++) Rlgl.SetUniform(At("page" + i), &i, 4, 1);
+        Rlgl.DisableShader();
+
+        array = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(array);
+        fixed (Corner* data = corners) vertices = Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(Corner), true);
+        const int floats = 0x1406, bytes = 0x1401;
+        Attribute(0, 3, floats, false, 0);
+        Attribute(1, 2, floats, false, 12);
+        Attribute(2, 4, bytes, true, 20);
+        Attribute(3, 1, floats, false, 24);
+        var order = new ushort[Most * 6];
+        for (int i = 0; i < Most; i++)
+            (order[i * 6], order[i * 6 + 1], order[i * 6 + 2], order[i * 6 + 3], order[i * 6 + 4], order[i * 6 + 5]) =
+                ((ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3));
+        fixed (ushort* data = order) indices = Rlgl.LoadVertexBufferElement(data, order.Length * 2, false);
+        Rlgl.DisableVertexArray();
+
+        static void Attribute(uint place, int parts, int type, bool normalised, int offset)
+        {
+            Rlgl.SetVertexAttribute(place, parts, type, normalised, sizeof(Corner), offset);
+            Rlgl.EnableVertexAttribute(place);
+        }
+    }
+
+    int At(string name)
+    {
+        fixed (byte* bytes = Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
+    }
+
+    public void BeginFrame() => (Drawn, Calls) = (0, 0);
+
+    /// <summary>What follows is seen through this matrix.</summary>
+    public void Look(in Matrix4x4 through)
+    {
+        Flush();
+        view = through;
+    }
+
+    /// <summary>Room for the four corners of a quad, to be filled at once, round in either direction.</summary>
+    public Span<Corner> Add(uint texture, out float slot)
+    {
+        if (count == Most) Flush();
+        int at = Array.IndexOf(textures, texture, 0, used);
+        if (at < 0)
+        {
+            if (used == Slots) Flush();
+            at = used++;
+            textures[at] = texture;
+        }
+        slot = at;
+        return corners.AsSpan(count++ * 4, 4);
+    }
+
+    public void Flush()
+    {
+        if (count > 0)
+        {
+            Rlgl.DrawRenderBatchActive();
+            Rlgl.EnableShader(program);
+            Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(view));
+            for (int i = 0; i < used; i++)
+            {
+                Rlgl.ActiveTextureSlot(i);
+                Rlgl.EnableTexture(textures[i]);
+            }
+            fixed (Corner* data = corners) Rlgl.UpdateVertexBuffer(vertices, data, count * 4 * sizeof(Corner), 0);
+            Rlgl.DisableBackfaceCulling();
+            Rlgl.EnableVertexArray(array);
+            Rlgl.DrawVertexArrayElements(0, count * 6, null);
+            Rlgl.DisableVertexArray();
+            Rlgl.EnableBackfaceCulling();
+            Rlgl.ActiveTextureSlot(0);
+            Rlgl.DisableTexture();
+            Rlgl.DisableShader();
+            Drawn += count;
+            Calls++;
+        }
+        (count, used) = (0, 0);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(array);
+        Rlgl.UnloadVertexBuffer(vertices);
+        Rlgl.UnloadVertexBuffer(indices);
+        Rlgl.UnloadShaderProgram(program);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Desktop.Toon;
+using Desktop.Ui;
+using Engine;
+using Engine.Models;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Draws what the solid cameras see: sky, toys with their shadows and outlines, particles.</summary>
+sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposable
+{
+    /// <summary>Outlines cost as much as the toys; a slow renderer shows them only on what is near.</summary>
+    public float OutlineReach = 1000;
+
+    readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
+
+    public void Draw(Camera camera, int width, int height)
+    {
+        if (camera.SkyTop is { } top)
+            ToonRenderer.DrawSky(width, height, new(Pack(top), Pack(camera.SkyBottom ?? top)));
+        Matrix4x4 view = camera.View, projection = camera.Projection;
+        toon.Begin(view, projection);
+        var eye = camera.Node.Position;
+        var shapes = MeshShape.All;
+        for (int i = 0; i < shapes.Count; i++)
+        {
+            var shape = shapes[i];
+            if (shape.Mesh is null || !Seen(shape, camera) || shape.Tint.A < 255) continue;
+            if (shape.Flash.A > 0) toon.Flash(Pack(shape.Flash));
+            toon.DrawPart(shape.Mesh, shape.Node.World, Pack(shape.Tint));
+            if (shape.Flash.A > 0) toon.Flash(0);
+        }
+        for (int i = 0; i < shapes.Count; i++)
+        {
+            var shape = shapes[i];
+            if (shape.Mesh is null || !shape.Outline || !Seen(shape, camera) || shape.Tint.A < 255) continue;
+            if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach) toon.DrawOutline(shape.Mesh, shape.Node.World);
+        }
+        var figures = Figure.All;
+        for (int i = 0; i < figures.Count; i++)
+        {
+            var figure = figures[i];
+            if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { } model) continue;
+            float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * figure.Node.WorldScale.X;
+            toon.DrawShadow(figure.Node.Position with { Y = 0.02f }, radius);
+        }
+        for (int i = 0; i < shapes.Count; i++)
+        {
+            var shape = shapes[i];
+            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) toon.DrawPart(shape.Mesh, shape.Node.World, Pack(shape.Tint));
+        }
+        toon.End();
+        DrawParticles(camera, view, view * projection);
+    }
+
+    static bool Seen(Component component, Camera camera) =>
+        component.IsActiveAndEnabled && (camera.Mask >> component.Node.Layer & 1) != 0;
+
+    static uint Pack(Colour c) => (uint)(c.R | c.G << 8 | c.B << 16 | c.A << 24);
+
+    void DrawParticles(Camera camera, in Matrix4x4 view, in Matrix4x4 through)
+    {
+        // sideways and up as the camera sees them
+        Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32);
+        quads.Look(through);
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableDepthMask();
+        foreach (var particles in Particles.All)
+        {
+            if (particles.InInterface || particles.Grains.Length == 0 || !Seen(particles, camera)) continue;
+            var region = pictures.Find(particles.Sprite);
+            var place = particles.Node.World;
+            float scale = particles.Node.WorldScale.X;
+            foreach (ref readonly var grain in particles.Grains)
+            {
+                float t = grain.Age / grain.Life;
+                float half = (particles.StartSize + (particles.EndSize - particles.StartSize) * t) * grain.Scale * scale / 2;
+                var (sin, cos) = MathF.SinCos(grain.Turn * Turns.ToRadians);
+                Vector3 x = (right * cos + up * sin) * half, y = (up * cos - right * sin) * half;
+                var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
+                uint colour = Pack(Colour.Lerp(particles.StartColour, particles.EndColour, t));
+                var corners = quads.Add(region.Texture, out float slot);
+                corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
+                corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };
+                corners[2] = new() { Place = centre + x + y, Picture = new(region.U2, region.V), Colour = colour, Slot = slot };
+                corners[3] = new() { Place = centre - x + y, Picture = new(region.U, region.V), Colour = colour, Slot = slot };
+            }
+        }
+        quads.Flush();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableDepthTest();
+    }
+
+    /// <summary>The texture behind a target, made when first needed.</summary>
+    public RenderTexture2D TextureOf(RenderTarget target)
+    {
+        if (targets.TryGetValue(target, out var texture)) return texture;
+        texture = Raylib.LoadRenderTexture(target.Width, target.Height);
+        Raylib.SetTextureFilter(texture.Texture, TextureFilter.Bilinear);
+        return targets[target] = texture;
+    }
+
+    public Pictures.Region RegionOf(RenderTarget target) =>
+        new(TextureOf(target).Texture.Id, 0, 1, 1, 0, target.Width, target.Height, default, 0, 0); // drawn upside down
+
+    public void Dispose()
+    {
+        foreach (var texture in targets.Values) Raylib.UnloadRenderTexture(texture);
+        toon.Dispose();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Engine.Models;
+
+/// <summary>A value at a moment between 0 and 1 of the clip. A sharp key is reached at full speed, any other one gently.</summary>
+public readonly record struct Key(float Time, Vector3 Value, bool Sharp = false);
+
+/// <summary>Calls a function by name at a moment between 0 and 1 of the clip.</summary>
+public readonly record struct ClipEvent(string Name, int Value, float Time);
+
+/// <summary>How a part stands apart from its rest: moved, turned (degrees about z, then x, then y) and scaled about its pivot.</summary>
+public readonly record struct PartPose(Vector3 Offset, Vector3 Turn, Vector3 Scale);
+
+/// <summary>The movement of one part.</summary>
+public sealed record Track(string Part, Key[] Offset, Key[] Turn, Key[] Scale)
+{
+    public PartPose At(float time) =>
+        new(Value(Offset, time, Vector3.Zero), Value(Turn, time, Vector3.Zero), Value(Scale, time, Vector3.One));
+
+    static Vector3 Value(Key[] keys, float time, Vector3 rest)
+    {
+        if (keys.Length == 0) return rest;
+        int next = 0;
+        while (next < keys.Length && keys[next].Time <= time) next++;
+        if (next == 0) return keys[0].Value;
+        if (next == keys.Length) return keys[^1].Value;
+        var (from, to) = (keys[next - 1], keys[next]);
+        float t = (time - from.Time) / (to.Time - from.Time);
+        return Vector3.Lerp(from.Value, to.Value, to.Sharp ? t * t : t * t * (3 - 2 * t));
+    }
+}
+
+public sealed class Clip(string name, float length, bool loop, Track[] tracks, IEnumerable<ClipEvent> events)
+{
+    public string Name => name;
+    /// <summary>Seconds.</summary>
+    public float Length => length;
+    public bool Loop => loop;
+    public Track[] Tracks => tracks;
+    /// <summary>In order of time. All users of the clip share them.</summary>
+    public List<ClipEvent> Events { get; } = [.. events];
+}
+
+/// <summary>All clips of one kind of body.</summary>
+public sealed class ClipSet(string name, Clip[] clips)
+{
+    public static readonly ClipSet None = new("", []);
+
+    public string Name => name;
+    public Clip[] Clips => clips;
+
+    public Clip? Find(string clip) => Array.Find(clips, c => c.Name == clip);
+}

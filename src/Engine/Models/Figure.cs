@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Engine.Models;
+
+/// <summary>One mesh of the world, drawn at its node.</summary>
+public sealed class MeshShape : Component
+{
+    static readonly List<MeshShape> all = [];
+    public static IReadOnlyList<MeshShape> All => all;
+
+    public Mesh? Mesh;
+    public Colour Tint = Colour.White;
+    /// <summary>Laid over the lit surface, for hits; no opacity shows none.</summary>
+    public Colour Flash = new(255, 255, 255, 0);
+    public bool Outline;
+
+    protected override void OnCreate() => all.Add(this);
+    protected override void OnDestroy() => all.Remove(this);
+}
+
+/// <summary>Sets up a model by name: a child node for every part, so that parts move on their own and carry things.</summary>
+public sealed class Figure : Component
+{
+    static readonly List<Figure> all = [];
+    public static IReadOnlyList<Figure> All => all;
+    /// <summary>Finds a model by name; answers a stand-in or nothing when there is none.</summary>
+    public static Func<string, Model?> Find = static _ => null;
+
+    string name = "";
+    Node[] parts = [];
+    MeshShape[] shapes = [];
+
+    public Model? Model { get; private set; }
+    public IReadOnlyList<Node> Parts => parts;
+    /// <summary>Width of the round shadow at its feet; 0 casts none.</summary>
+    public float Shadow = 1;
+
+    public string ModelName
+    {
+        get => name;
+        set
+        {
+            if (name == value) return;
+            name = value;
+            Build();
+        }
+    }
+
+    void Build()
+    {
+        foreach (var part in parts) if (ReferenceEquals(part.Parent, Node)) part.Destroy();
+        Model = Find(name);
+        if (Model is null) { (parts, shapes) = ([], []); return; }
+        parts = new Node[Model.Parts.Length];
+        var made = new List<MeshShape>();
+        for (int i = 0; i < parts.Length; i++)
+        {
+            var part = Model.Parts[i];
+            parts[i] = new Node(part.Name, part.Parent < 0 ? Node : parts[part.Parent]) { LocalPosition = part.Rest };
+            if (part.Mesh is null) continue;
+            var shape = parts[i].Add<MeshShape>();
+            (shape.Mesh, shape.Outline) = (part.Mesh, true);
+            made.Add(shape);
+        }
+        shapes = [.. made];
+    }
+
+    protected override void OnCreate()
+    {
+        all.Add(this);
+        if (Model is null && name != "") Build();
+    }
+
+    protected override void OnDestroy() => all.Remove(this);
+
+    public void SetTint(Colour tint) { foreach (var shape in shapes) shape.Tint = tint; }
+    public void SetFlash(Colour flash) { foreach (var shape in shapes) shape.Flash = flash; }
+    public void SetVisible(bool visible) { foreach (var shape in shapes) shape.Enabled = visible; }
+    public void SetOutline(bool outline) { foreach (var shape in shapes) shape.Outline = outline; }
+
+    /// <summary>The box around the resting model, in the world's units.</summary>
+    public Vector3 Size => Model is null ? Vector3.One : Model.Bounds.Size * Node.WorldScale;
+}

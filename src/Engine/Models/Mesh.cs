@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Engine.Models;
+
+public readonly record struct Bounds(Vector3 Low, Vector3 High)
+{
+    public static readonly Bounds None = new(new(float.MaxValue), new(float.MinValue));
+
+    public Vector3 Size => High - Low;
+    public Vector3 Centre => (Low + High) / 2;
+
+    public Bounds With(Vector3 point) => new(Vector3.Min(Low, point), Vector3.Max(High, point));
+    public Bounds With(Bounds other) => new(Vector3.Min(Low, other.Low), Vector3.Max(High, other.High));
+    public Bounds Moved(Vector3 by) => new(Low + by, High + by);
+}
+
+/// <summary>A smooth, coloured surface. Three indices make a triangle; seen from outside they turn clockwise.</summary>
+public sealed class Mesh
+{
+    public Mesh(Vector3[] positions, Vector3[] normals, uint[] colours, ushort[] triangles)
+    {
+        Positions = positions;
+        Normals = normals;
+        Colours = colours;
+        Triangles = triangles;
+        Bounds = Bounds.None;
+        foreach (var position in positions) Bounds = Bounds.With(position);
+    }
+
+    public Vector3[] Positions { get; }
+    public Vector3[] Normals { get; }
+    /// <summary>Red in the lowest byte, as the graphics card reads them.</summary>
+    public uint[] Colours { get; }
+    public ushort[] Triangles { get; }
+    public Bounds Bounds { get; }
+
+    /// <summary>What the drawing side keeps for this mesh.</summary>
+    public object? Drawn;
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace Engine.Models;
+
+/// <summary>
+/// One file with all models and clips. Opening it reads the clips and the list of names; a model is read when it is first asked for.
+/// </summary>
+public sealed class ModelStore
+{
+    const int Mark = 0x314C444D; // "MDL1"
+    const float Fine = 32767;
+
+    readonly byte[] bytes;
+    readonly Dictionary<string, ClipSet> clips = [];
+    readonly Dictionary<string, int> places = [];
+    readonly Dictionary<string, Model> loaded = [];
+
+    public ModelStore(byte[] bytes)
+    {
+        this.bytes = bytes;
+        using var reader = new BinaryReader(new MemoryStream(bytes));
+        if (reader.ReadInt32() != Mark) throw new InvalidDataException("not a store of models");
+        int models = reader.ReadInt32();
+        for (int i = 0; i < models; i++) places.Add(reader.ReadString(), reader.ReadInt32());
+        foreach (var set in ReadMany(reader, ReadClips)) clips.Add(set.Name, set);
+    }
+
+    public static ModelStore Open(string path) => new(File.ReadAllBytes(path));
+
+    public IEnumerable<string> Names => places.Keys;
+    public IEnumerable<ClipSet> Clips => clips.Values;
+
+    /// <summary>The model of that name, shared by all who ask, or null.</summary>
+    public Model? Find(string name)
+    {
+        if (loaded.TryGetValue(name, out var model)) return model;
+        if (!places.TryGetValue(name, out int place)) return null;
+        using var reader = new BinaryReader(new MemoryStream(bytes, place, bytes.Length - place));
+        return loaded[name] = ReadModel(reader, name);
+    }
+
+    public static void Write(Stream stream, IReadOnlyCollection<Model> models)
+    {
+        using var writer = new BinaryWriter(stream);
+        writer.Write(Mark);
+        writer.Write(models.Count);
+        var placeholders = new List<long>();
+        foreach (var model in models)
+        {
+            writer.Write(model.Name);
+            placeholders.Add(stream.Position);
+            writer.Write(0);
+        }
+        WriteMany(writer, models.Select(m => m.Clips).DistinctBy(c => c.Name).ToArray(), WriteClips);
+        foreach (var (model, placeholder) in models.Zip(placeholders))
+        {
+            int place = (int)stream.Position;
+            stream.Position = placeholder;
+            writer.Write(place);
+            stream.Position = place;
+            WriteModel(writer, model);
+        }
+    }
+
+    // ---- models
+
+    static void WriteModel(BinaryWriter writer, Model model)
+    {
+        writer.Write(model.Clips.Name);
+        writer.Write(model.Sky is not null);
+        if (model.Sky is { } sky) { writer.Write(sky.Top); writer.Write(sky.Horizon); }
+        WriteMany(writer, model.Parts, (w, part) =>
+        {
+            w.Write(part.Name);
+            w.Write((short)part.Parent);
+            Write(w, part.Rest);
+            w.Write(part.Mesh is not null);
+            if (part.Mesh is not null) WriteMesh(w, part.Mesh);
+        });
+    }
+
+    Model ReadModel(BinaryReader reader, string name)
+    {
+        var clipSet = clips[reader.ReadString()];
+        Sky? sky = reader.ReadBoolean() ? new Sky(reader.ReadUInt32(), reader.ReadUInt32()) : null;
+        var parts = ReadMany(reader, r => new ModelPart(r.ReadString(), r.ReadInt16(), ReadVector(r), r.ReadBoolean() ? ReadMesh(r) : null));
+        return new(name, parts, clipSet, sky);
+    }
+
+    /// <summary>Positions keep 1/65,000 of the mesh's size, normals a byte for each direction.</summary>
+    static void WriteMesh(BinaryWriter writer, Mesh mesh)
+    {
+        var (centre, half) = (mesh.Bounds.Centre, Vector3.Max(mesh.Bounds.Size / 2, new(1e-6f)));
+        Write(writer, centre);
+        Write(writer, half);
+        writer.Write(mesh.Positions.Length);
+        writer.Write(mesh.Triangles.Length);
+        for (int i = 0; i < mesh.Positions.Length; i++)
+        {
+            var place = (mesh.Positions[i] - centre) / half * Fine;
+            writer.Write((short)MathF.Round(place.X));
+            writer.Write((short)MathF.Round(place.Y));
+            writer.Write((short)MathF.Round(place.Z));
+            var normal = mesh.Normals[i] * 127;
+            writer.Write((sbyte)MathF.Round(normal.X));
+            writer.Write((sbyte)MathF.Round(normal.Y));
+            writer.Write((sbyte)MathF.Round(normal.Z));
+            writer.Write(mesh.Colours[i]);
+        }
+        foreach (ushort index in mesh.Triangles) writer.Write(index);
+    }
+
+    static Mesh ReadMesh(BinaryReader reader)
+    {
+        Vector3 centre = ReadVector(reader), half = ReadVector(reader);
+        int count = reader.ReadInt32();
+        var triangles = new ushort[reader.ReadInt32()];
+        var (positions, normals, colours) = (new Vector3[count], new Vector3[count], new uint[count]);
+        for (int i = 0; i < count; i++)
+        {
+            positions[i] = centre + new Vector3(reader.ReadInt16(), reader.ReadInt16(), reader.ReadInt16()) / Fine * half;
+            normals[i] = Vector3.Normalize(new(reader.ReadSByte(), reader.ReadSByte(), reader.ReadSByte()));
+            colours[i] = reader.ReadUInt32();
+        }
+        for (int i = 0; i < triangles.Length; i++) triangles[i] = reader.ReadUInt16();
+        return new(positions, normals, colours, triangles);
+    }
+
+    // ---- clips
+
+    static void WriteClips(BinaryWriter writer, ClipSet set)
+    {
+        writer.Write(set.Name);
+        WriteMany(writer, set.Clips, (w, clip) =>
+        {
+            w.Write(clip.Name);
+            w.Write(clip.Length);
+            w.Write(clip.Loop);
+            WriteMany(w, clip.Tracks, (v, track) =>
+            {
+                v.Write(track.Part);
+                WriteMany(v, track.Offset, WriteKey);
+                WriteMany(v, track.Turn, WriteKey);
+                WriteMany(v, track.Scale, WriteKey);
+            });
+            WriteMany(w, clip.Events, (v, e) => { v.Write(e.Name); v.Write(e.Value); v.Write(e.Time); });
+        });
+    }
+
+    static ClipSet ReadClips(BinaryReader reader) => new(reader.ReadString(), ReadMany(reader, r => new Clip(
+        r.ReadString(), r.ReadSingle(), r.ReadBoolean(),
+        ReadMany(r, t => new Track(t.ReadString(), ReadMany(t, ReadKey), ReadMany(t, ReadKey), ReadMany(t, ReadKey))),
+        ReadMany(r, e => new ClipEvent(e.ReadString(), e.ReadInt32(), e.ReadSingle())))));
+
+    static void WriteKey(BinaryWriter writer, Key key) { writer.Write(key.Time); Write(writer, key.Value); writer.Write(key.Sharp); }
+    static Key ReadKey(BinaryReader reader) => new(reader.ReadSingle(), ReadVector(reader), reader.ReadBoolean());
+
+    // ---- small things
+
+    static void WriteMany<T>(BinaryWriter writer, IReadOnlyCollection<T> items, Action<BinaryWriter, T> write)
+    {
+        writer.Write(items.Count);
+        foreach (var item in items) write(writer, item);
+    }
+
+    static T[] ReadMany<T>(BinaryReader reader, Func<BinaryReader, T> read)
+    {
+        var items = new T[reader.ReadInt32()];
+        for (int i = 0; i < items.Length; i++) items[i] = read(reader);
+        return items;
+    }
+
+    static void Write(BinaryWriter writer, Vector3 v) { writer.Write(v.X); writer.Write(v.Y); writer.Write(v.Z); }
+    static Vector3 ReadVector(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+}
