@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using Engine;
 using GalderEvent;
 using Game;
@@ -109,6 +110,21 @@ public sealed class WebAgentTests : OnStage
         new ReqAccountCheckNickName().SendRequest();
         StepUntil(() => told.Calls.Count > 0);
         Assert.Contains("heard 1", told.Calls);
+    }
+
+    [Fact]
+    public void A_server_on_this_machine_is_reached_past_the_proxy()
+    {
+        var proxy = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
+        try
+        {
+            using var server = new ScriptedServer(Works);
+            WebAgent.url = server.Address;
+            new ReqAccountCheckNickName().SendRequest();
+            StepUntil(() => told.Calls.Contains("heard 1"));
+        }
+        finally { HttpClient.DefaultProxy = proxy; }
     }
 
     [Fact]

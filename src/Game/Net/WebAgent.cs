@@ -22,8 +22,6 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     /// <summary>Files of the content server that come as replies too.</summary>
     public static string maintenanceUrl = "http://127.0.0.1:18080/maintenance.json", bundle_server_url = "";
 
-    static readonly HttpClient client = new();
-
     /// <summary>Longest wait for one attempt.</summary>
     internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
 
@@ -98,7 +96,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         {
             using var message = Compose(path, envelope, body);
             using var patience = new CancellationTokenSource(Patience);
-            using var response = await client.SendAsync(message, patience.Token).ConfigureAwait(false);
+            using var response = await Http.Client.SendAsync(message, patience.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();
             var text = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
             return text == "" ? (null, "", new HttpRequestException("Empty reply")) : (reply.Read(text), text, null);

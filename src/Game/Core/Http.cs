@@ -1,0 +1,17 @@
+using System.Net;
+
+namespace Game;
+
+/// <summary>The one client for everything that comes from the network.</summary>
+public static class Http
+{
+    public static readonly HttpClient Client = new(new SocketsHttpHandler { Proxy = new ProxyForOthers() });
+
+    /// <summary>The system's proxy, which cannot reach a server on this machine.</summary>
+    sealed class ProxyForOthers : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}
