@@ -9,6 +9,7 @@ public sealed class SoundTests : TempFolder
     [InlineData("sine pitch=H4", "H4")]
     [InlineData("sine loud=1", "loud")]
     [InlineData("gong", "gong")]
+    [InlineData("tempo 0", "0")]
     [InlineData("[tick]\nsine", "tick")]
     [InlineData("part A\nchords C\ntick C4 Q5", "Q5")]
     public void A_mistake_names_file_and_line(string text, string named)

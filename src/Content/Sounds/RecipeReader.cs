@@ -59,8 +59,8 @@ public sealed class RecipeReader(IReadOnlyDictionary<string, Recipe> instruments
             case "room": recipe.Room = Number(words, 1); break;
             case "level": recipe.Level = Number(words, 1); break;
             case "loop": recipe.Loop = Number(words, 1); break;
-            case "tempo": Score.Tempo = Number(words, 1); break;
-            case "beats": Score.Beats = (int)Number(words, 1); break;
+            case "tempo": Score.Tempo = Positive(Word(words, 1)); break;
+            case "beats": Score.Beats = (int)Math.Ceiling(Positive(Word(words, 1))); break;
             case "swing": Score.Swing = Number(words, 1); break;
             case "mix": Score.Mix[Known(Word(words, 1)).Name] = Number(words, 2); break;
             case "always": part = Score.Always; break;
@@ -113,11 +113,11 @@ public sealed class RecipeReader(IReadOnlyDictionary<string, Recipe> instruments
             case "step": layer.Step = Number(value); break;
             case "at": layer.At = Number(value); break;
             case "gain": layer.Gain = Number(value); break;
-            case "speed": layer.Speed = Number(value); break;
+            case "speed": layer.Speed = Positive(value); break;
             case "attack": layer.Attack = Number(value); break;
-            case "decay": layer.Decay = Number(value); break;
+            case "decay": layer.Decay = Positive(value); break;
             case "sustain": layer.Sustain = Number(value); break;
-            case "release": layer.Release = Number(value); break;
+            case "release": layer.Release = Positive(value); break;
             case "length": layer.Length = Number(value); break;
             case "low": layer.Low = ToCurve(value); break;
             case "high": layer.High = ToCurve(value); break;
@@ -158,6 +158,8 @@ public sealed class RecipeReader(IReadOnlyDictionary<string, Recipe> instruments
 
     static string Word(string[] words, int at) => at < words.Length
         ? words[at] : throw new FormatException($"{words[0]} needs {at} value{(at > 1 ? "s" : "")}");
+
+    static float Positive(string text) => Number(text) is var value and > 0 ? value : throw new FormatException($"{text} is not above 0");
 
     static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
         ? value : throw new FormatException($"{text} is not a number");
