@@ -12,6 +12,25 @@ public sealed class OperationTests : OnStage
     /// <summary>What the client calls and, per call, what goes to the server: path, envelope codes and body.</summary>
     static readonly (Action<NetManager> Call, string Sent)[] operations =
     [
+        // system and account
+        (n => n.RequestCheckVersion(0, 1), """check_version.do [] {"major":0,"minor":1}"""),
+        (n => n.RequestLogin("guest"), """account/login.do [g|i|d|t|r|s|b|bt|at|ranking|sr] {"account_id":"guest","onesignal_id":"","token":""}"""),
+        (n => n.RequestConnectAccount("me"), """account/connectAccount.do [] {"account_id":"me"}"""),
+        (n => n.RequestCreateCharacter(2, "쿠키"), """account/update_character_info.do [] {"nick_name":"쿠키","character_key":2}"""),
+        (n => n.RequestLogout(), """account/logout.do [] {"account_id":""}"""),
+        (n => n.RequestEventList(), "account/event_list.do [] {}"),
+        (n => n.RequestRankingList(10, true, 50), """account/ranking_list.do [] {"ranking_type":10,"list_count":50,"is_today":true}"""),
+        (n => n.RequestRankingSlotDeck(20, Big, 0), """account/ranking_deck.do [g] {"ranking_type":20,"target_account_sid":9007199254740993}"""),
+        (n => n.RequestMissionAcquire(0, 3), """account/mission_acquire.do [g] {"mission_type":3}"""),
+        (n => n.RequestTutorialClear(7, 2), """account/set_tutorial.do [] {"tutorial_type":7,"complete_tutorial":2}"""),
+
+        // field
+        (n => n.requestGettAttackList(37.5f, 127.1f), """attack/get_attack_list.do [g|t] {"user_latitude":37.5,"user_longitude":127.0999984741211}"""),
+        (n => n.requestUseItem("5100001"), """attack/use_item.do [g|t] {"item_key":5100001}"""),
+        (n => n.requestCaptureTrap("a", new() { uuid = "a" }), """attack/capture_item.do [g] {"king_area_x":0,"king_area_y":0,"data":{"uuid":"a","uuid_name":"","account_attack_sid":0,"deploy_type":0,"deploy_key":0,"base_roraz_key":0,"value_string":"","longitude":0,"latitude":0,"regdate":"","roraz_capture_fail_count":0,"roraz_power_max":0,"roraz_power_current":0,"roraz_point_current":0,"roraz_point_max":0,"roraz_point":0,"deploy_x":0,"deploy_y":0,"deploy_z":0,"isSpecial":false}}"""),
+        (n => n.RequestSummonPlayBattleResult(40), """attack/attack_ar_battle_finish.do [g] {"account_sid":0,"reward_gold":40}"""),
+        (n => n.RequestAttackTodayMissionResult(4), """attack/set_today_mission_complete.do [g|t|st] {"complete_mission_type":4}"""),
+
         // inventory
         (n => n.RequestInvenDeckClearAll(), "inventory/reset_all_deck.do [] {}"),
         (n => n.RequestInvenDeckUpdate(Big, 7, 2), """inventory/update_deck.do [] {"deck_sid":9007199254740993,"roraz_position":2,"roraz_inven_sid":7}"""),
