@@ -9,20 +9,20 @@ sealed partial class CodeFindsItsTexts : ICheck
     {
         var code = Path.GetFullPath(Path.Combine(design.Folder, "../src/Game"));
         if (!Directory.Exists(code))
-            yield break;
-        foreach (var file in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories))
-        {
-            var number = 0;
-            foreach (var line in File.ReadLines(file))
-            {
-                number++;
-                foreach (Match use in LiteralKey().Matches(line))
-                    if (int.Parse(use.Groups[1].Value) is var key and not 0 && design["table_string"].Find(key) == null)
-                        yield return $"src/Game/{Path.GetRelativePath(code, file)}:{number}: there is no text {key}";
-            }
-        }
+            return [];
+        return from file in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories)
+               from line in File.ReadLines(file).Index()
+               from call in Calls().Matches(line.Item)
+               from literal in Literals().Matches(call.Groups[1].Value)
+               let key = int.Parse(literal.Value)
+               where key != 0 && design["table_string"].Find(key) == null
+               select $"src/Game/{Path.GetRelativePath(code, file)}:{line.Index + 1}: there is no text {key}";
     }
 
-    [GeneratedRegex(@"\bGetString\(\s*(\d{1,9})\s*\)")]
-    private static partial Regex LiteralKey();
+    [GeneratedRegex(@"\bGetString\(([^()]*)\)")]
+    private static partial Regex Calls();
+
+    // The whole argument, or one of the two that a condition chooses from.
+    [GeneratedRegex(@"(?<=^\s*|[?:]\s*)\d{1,9}(?=\s*$|\s*:)")]
+    private static partial Regex Literals();
 }
