@@ -8,7 +8,8 @@ sealed class Atlas
 {
     const int PageSize = 2048;
 
-    readonly List<(Sprite Sprite, int Page, int X, int Y)> _places = [];
+    // equal drawings share a place
+    readonly List<(Sprite[] Sprites, int Page, int X, int Y)> _places = [];
     readonly float _scale;
     readonly List<int> _heights = [];
 
@@ -16,9 +17,9 @@ sealed class Atlas
     {
         _scale = scale;
         var (x, y, row) = (0, 0, 0);
-        foreach (var sprite in sprites.OrderByDescending(s => s.Height).ThenByDescending(s => s.Width).ThenBy(s => s.Name, StringComparer.Ordinal))
+        foreach (var same in sprites.GroupBy(s => s.Svg).Select(g => g.ToArray()).OrderByDescending(s => s[0].Height).ThenByDescending(s => s[0].Width).ThenBy(s => s[0].Name, StringComparer.Ordinal))
         {
-            var (width, height) = Painter.Size(sprite, scale);
+            var (width, height) = Painter.Size(same[0], scale);
             (width, height) = (width + 2 * Painter.Padding, height + 2 * Painter.Padding);
             if (x + width > PageSize)
                 (x, y, row) = (0, y + row, 0);
@@ -27,7 +28,7 @@ sealed class Atlas
                 (x, y, row) = (0, 0, 0);
                 _heights.Add(0);
             }
-            _places.Add((sprite, _heights.Count - 1, x, y));
+            _places.Add((same, _heights.Count - 1, x, y));
             (x, row) = (x + width, Math.Max(row, height));
             _heights[^1] = y + row;
         }
@@ -39,7 +40,7 @@ sealed class Atlas
         var pages = _heights.Select(height => new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Unpremul))).ToArray();
         Parallel.ForEach(_places, place =>
         {
-            using var pixels = Painter.Paint(place.Sprite, _scale, Painter.Padding);
+            using var pixels = Painter.Paint(place.Sprites[0], _scale, Painter.Padding);
             var page = pages[place.Page];
             for (var y = 0; y < pixels.Height; y++)
                 pixels.GetPixelSpan().Slice(y * pixels.RowBytes, pixels.RowBytes)
@@ -48,7 +49,7 @@ sealed class Atlas
         Parallel.For(0, pages.Length, i => Png.Save(pages[i], Path.Combine(output, PageName(folder, i))));
         foreach (var page in pages)
             page.Dispose();
-        foreach (var (sprite, page, x, y) in _places)
+        foreach (var (sprite, page, x, y) in _places.SelectMany(p => p.Sprites.Select(s => (s, p.Page, p.X, p.Y))))
         {
             var (width, height) = Painter.Size(sprite, _scale);
             yield return new(sprite.Name, PageName(folder, page), new(x + Painter.Padding, y + Painter.Padding, width, height), sprite.Width, sprite.Height, sprite.Slice);

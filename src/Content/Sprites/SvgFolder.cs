@@ -7,7 +7,8 @@ namespace Content;
 
 /// <summary>
 /// Reads SVG files as a viewer would show them, with two additions: colours and other values written var(--name) can be
-/// set from outside (the root's style holds their defaults), and an image of another SVG file becomes part of the drawing.
+/// set from outside (the root's style holds their defaults), and an image of another SVG file becomes part of the drawing,
+/// where its data-name attributes set such values.
 /// </summary>
 sealed partial class SvgFolder(string root, Palette palette)
 {
@@ -55,7 +56,8 @@ sealed partial class SvgFolder(string root, Palette palette)
         var target = Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, (string?)image.Attribute("href") ?? ""));
         if (!File.Exists(target))
             throw Wrong(file, image, $"no picture {image.Attribute("href")?.Value}");
-        var part = Part(Path.GetRelativePath(root, target), new Dictionary<string, string> { ["colour"] = (string?)image.Attribute("data-colour") ?? "" });
+        var part = Part(Path.GetRelativePath(root, target), image.Attributes()
+            .Where(a => a.Name.LocalName.StartsWith("data-")).ToDictionary(a => a.Name.LocalName["data-".Length..], a => a.Value));
         var (width, height) = Size(part, file);
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
         var place = string.Create(CultureInfo.InvariantCulture, $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
