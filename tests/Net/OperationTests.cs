@@ -210,6 +210,17 @@ public sealed class OperationTests : OnStage
     }
 
     [Fact]
+    public void The_field_shows_the_failure_of_what_it_asked_for()
+    {
+        using var server = new ScriptedServer();
+        WebAgent.url = server.Address;
+        NetManager.Instance.InitNetAttack();
+        NetManager.Instance.RequestKingTreeHide(8);
+        for (int i = 0; i < 2; i++) EventManager.Instance.ExcuteEvent(new CResKingTreeHide { data = { result = eResult.KingNotPermission } });
+        Assert.Equal(["error KingNotPermission"], told.Calls);
+    }
+
+    [Fact]
     public void List_replies_let_the_start_up_go_on()
     {
         var net = NetManager.Instance;

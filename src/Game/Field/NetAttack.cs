@@ -14,9 +14,10 @@ public partial class NetAttack : NetBase
     protected void OnAsked<T>(EventManager.EventDelegate<T> handler) where T : ResponseEvent =>
         listen[typeof(T)] = () => EventManager.Instance.AddListener(handler, once: true);
 
-    /// <summary>Hears the next reply of that kind.</summary>
+    /// <summary>Hears the next reply of that kind, at least to hide the overlay and show a failure.</summary>
     internal void Expect<T>() where T : ResponseEvent
     {
         if (listen.TryGetValue(typeof(T), out var start)) start();
+        else EventManager.Instance.AddListener<T>(Answered, once: true);
     }
 }
