@@ -106,27 +106,34 @@ public sealed class OperationTests : OnStage
     ];
 
     readonly NetRecorder told = new() { Tutorial = true };
+    readonly ScriptedServer server = new([.. Enumerable.Repeat(ScriptedServer.Reply("{}"), operations.Length)]);
+
+    public OperationTests() => WebAgent.url = server.Address;
 
     public override void Dispose()
     {
         Session.End();
+        server.Dispose();
         told.Dispose();
         base.Dispose();
+    }
+
+    /// <summary>The next request. Each test waits for all it sends, so that none strays into the next one.</summary>
+    string Received()
+    {
+        string? request = null;
+        WebAgentTests.StepUntil(() => server.Requests.TryDequeue(out request));
+        return request!;
     }
 
     [Fact]
     public void Every_operation_reaches_the_server_in_its_own_form()
     {
-        using var server = new ScriptedServer([.. operations.Select(_ => ScriptedServer.Reply("{}"))]);
-        WebAgent.url = server.Address;
         WebAgentTests.Login("abc");
-
         foreach (var (call, sent) in operations)
         {
             call(NetManager.Instance);
-            WebAgentTests.StepUntil(() => !server.Requests.IsEmpty);
-            server.Requests.TryDequeue(out var request);
-            Assert.Equal(sent, Shorten(request!));
+            Assert.Equal(sent, Shorten(Received()));
         }
     }
 
@@ -147,21 +154,19 @@ public sealed class OperationTests : OnStage
             (n => n.RequestInvenRorazReturn([4, 5]), 0, 0, [4, 5]),
             (n => n.RequestItemUse(5, 77), 77, 0, []),
             (n => n.RequestInvenBuySlot(EItemCategory.Card), 0, 2, []),
-            (n => n.RequestInvenBuySlot(EItemCategory.MAX), 0, 0, []),
             (n => n.RequestKingFailmyAgree(true, 1, 2), 0, 1, []),
             (n => n.RequestUserRorazDetail(8, 9, EHelperInfoType.ShowEntry), 8, 2, []),
             (n => n.RequestArchiveRorazReward(7, 2), 7, 2, []),
             (n => n.RequestMailRecvAll(2), 0, 2, []),
             (n => n.RequestMailFriendAgree(3), 3, 0, []),
         ];
-        using var server = new ScriptedServer();
-        WebAgent.url = server.Address;
         var net = NetManager.Instance;
         foreach (var (call, sid, index, sids) in cases)
         {
             call(net);
             Assert.Equal((sid, index), (net.GetSendID(), net.GetIndex()));
             Assert.Equal(sids, net.GetSendSidList());
+            Received();
         }
     }
 
@@ -177,47 +182,42 @@ public sealed class OperationTests : OnStage
     [Fact]
     public void Spell_items_are_reported_once()
     {
-        using var server = new ScriptedServer([.. Enumerable.Repeat(ScriptedServer.Reply("{}"), 3)]);
-        WebAgent.url = server.Address;
         IBattleReport.Current = new Battle();
         try
         {
-            var net = NetManager.Instance;
-            string[] reports = [.. new Action[] { () => net.RequestCroudBattleFinish(0, 9, false), () => net.RequestCroudBattleNext(8), () => net.RequestCroudBattleNext(8) }.Select(call =>
-            {
-                call();
-                WebAgentTests.StepUntil(() => !server.Requests.IsEmpty);
-                return server.Requests.TryDequeue(out var request) ? request : "";
-            })];
-            Assert.Contains("\"use_item_list\":[]", reports[0]);
-            Assert.Contains("\"count\":2,", reports[1]);
-            Assert.Contains("\"lost_second\":37", reports[1]);
-            Assert.Contains("\"count\":0,", reports[2]);
+            NetManager.Instance.RequestCroudBattleFinish(0, 9, false);
+            Assert.Contains("\"use_item_list\":[]", Received());
+
+            NetManager.Instance.RequestCroudBattleNext(8);
+            var report = Received();
+            Assert.Contains("\"count\":2,", report);
+            Assert.Contains("\"lost_second\":37", report);
+
+            NetManager.Instance.RequestCroudBattleNext(8);
+            Assert.Contains("\"count\":0,", Received());
         }
         finally { IBattleReport.Current = null; }
     }
 
     [Fact]
-    public void Mails_are_asked_for_only_while_logged_in_and_goods_only_where_they_refill()
+    public void Some_requests_stay_at_home()
     {
-        using var server = new ScriptedServer();
-        WebAgent.url = server.Address;
         NetManager.Instance.RequestMailList(0, 0, true);
         NetManager.Instance.RequestShopCharge(EGoodsType.Coin);
+        NetManager.Instance.RequestInvenBuySlot(EItemCategory.MAX);
         NetManager.Instance.RequestFriendList();
-        WebAgentTests.StepUntil(() => !server.Requests.IsEmpty);
-        Assert.All(server.Requests, request => Assert.Contains("friendList", request));
+        Assert.Contains("friendList", Received());
+        Assert.Empty(server.Requests);
     }
 
     [Fact]
     public void The_field_shows_the_failure_of_what_it_asked_for()
     {
-        using var server = new ScriptedServer();
-        WebAgent.url = server.Address;
         NetManager.Instance.InitNetAttack();
         NetManager.Instance.RequestKingTreeHide(8);
         for (int i = 0; i < 2; i++) EventManager.Instance.ExcuteEvent(new CResKingTreeHide { data = { result = eResult.KingNotPermission } });
         Assert.Equal(["error KingNotPermission"], told.Calls);
+        Received();
     }
 
     [Fact]
