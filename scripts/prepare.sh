@@ -1,0 +1,60 @@
+# Read by play, test and bench: installs what the machine lacks, knows the screen, builds.
+
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+# without these the C library hands memory back between frames, which costs a software renderer two thirds of its speed
+export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000 MALLOC_TOP_PAD_=67108864
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+command -v dotnet > /dev/null || { echo "Roraz needs the .NET SDK 10: https://dot.net" >&2; exit 1; }
+
+# need FILE PACKAGE...: the system packages to install when no library or program of that name is there
+missing=()
+need() {
+  command -v "$1" > /dev/null || ldconfig -p 2> /dev/null | grep -q "$1" || ls /usr/share/fonts/truetype/"$1" > /dev/null 2>&1 || missing+=("${@:2}")
+}
+
+install_missing() {
+  [ ${#missing[@]} = 0 ] && return
+  local line="apt-get install -y --no-install-recommends ${missing[*]}" root=()
+  if ! command -v apt-get > /dev/null; then
+    echo "Please install with your package manager what Debian calls: ${missing[*]}" >&2
+    exit 1
+  fi
+  [ "$(id -u)" = 0 ] || root=(sudo -n)
+  echo "Installing ${missing[*]} …" >&2
+  if ! { "${root[@]}" apt-get update -qq && DEBIAN_FRONTEND=noninteractive "${root[@]}" $line -qq; } > /tmp/roraz-install.$$ 2>&1; then
+    tail -n 3 /tmp/roraz-install.$$ >&2
+    echo "Please run:  sudo $line" >&2
+    exit 1
+  fi
+  rm -f /tmp/roraz-install.$$
+}
+
+need libGL.so.1 libgl1 libgl1-mesa-dri
+need libX11.so.6 libx11-6
+need libXrandr.so.2 libxrandr2
+need libXinerama.so.1 libxinerama1
+need libXcursor.so.1 libxcursor1
+need libXi.so.6 libxi6
+need libasound.so.2 libasound2
+need nanum fonts-nanum
+
+virtual=no
+if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && [ "$(uname)" = Linux ]; then
+  virtual=yes
+  need Xvfb xvfb
+  need xauth xauth
+fi
+
+# on_screen COMMAND...: on the display, or on a virtual one
+on_screen() {
+  if [ $virtual = yes ]; then xvfb-run -a -s "-screen 0 2200x4000x24" "$@"; else "$@"; fi
+}
+
+# build CONFIGURATION: the programs, then the content they load
+build() {
+  install_missing
+  dotnet build -v q -c "$1" Roraz.slnx
+  dotnet "artifacts/bin/Content/${1,,}/Content.dll"
+}
