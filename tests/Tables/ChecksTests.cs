@@ -17,6 +17,7 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_roraz_leader_buff", "key,value_type_1\n7,100\n", "7 has a value_type 0")]
     [InlineData("table_deploy_info", "key,deploy_type,deploy_key,deploy_count_max\n1,1,5,2\n", "1 draws from group 5")]
     [InlineData("table_reward", "key,item_type_1,item_key_1\n1,11,5\n", "1 gives 5, which is not there")]
+    [InlineData("table_shop", "key,item_type,item_value,price_type,price_value\n2101,2,10,1,100\n2201,1,11,2,1\n", "2201 pays for its own Kolva")]
     public void Broken_rules_are_named_with_their_row(string table, string text, string message)
     {
         Write($"tables/{table}.csv", text);
