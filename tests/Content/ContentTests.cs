@@ -7,6 +7,9 @@ public sealed class ContentTests
     static readonly Design design = Design.Load(Path.Combine(Build.Root, "content"));
 
     [Fact]
+    public void Authored_content_keeps_every_rule() => Assert.Empty(CheckStep.Messages(design));
+
+    [Fact]
     public void New_players_win_the_first_chapter_with_time_to_spare()
     {
         var fight = new Fight(design);

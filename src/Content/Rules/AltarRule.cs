@@ -15,11 +15,7 @@ sealed class AltarRule : IRule
             design["table_pvp_altar"].Add(key, grade.Source)
                 .Set("rank", grade["key"])
                 .Set("min_point", grade["points"])
-                .Set("raward_key", RewardKeys + key);
-            design["table_reward"].Add(RewardKeys + key, grade.Source)
-                .Set("item_type_1", grade["reward"])
-                .Set("item_value_1", grade["amount"])
-                .Set("item_probable_1", 10000);
+                .Set("raward_key", Prizes.Add(design, RewardKeys + key, grade, [Portion.One(grade, "prize")]));
         }
     }
 }

@@ -6,7 +6,7 @@ sealed class DungeonRule : IRule
     // For each difficulty: the stage whose waves it borrows, the grade of its enemies and what is added to them in %.
     static readonly (int Stage, int Grade, int Added, int Masks)[] difficulties = [(6, 2, 0, 1), (8, 3, 20, 1), (10, 5, 20, 2), (10, 6, 60, 3)];
 
-    public int Order => 110;
+    public int Order => 0;
 
     public void Apply(Design design)
     {
@@ -53,12 +53,9 @@ sealed class DungeonRule : IRule
             .Set($"clear_coin_{number}", 3000 * number * number)
             .Set($"clear_exp_{number}", 100 * number * number)
             .Set($"clear_reward_key_{number}", deploy);
-        var rewards = new Rewards(design, deploy, dungeon.Source);
-        for (var i = 0; i < 4; i++)
-        {
-            var block = creatures[(index + i) % creatures.Count].BlockItem;
-            rewards.Add(block, 3 * number, i == 0 ? 10000 : 5000);
-            row.Set($"preview_item_{number}_{i + 1}", block);
-        }
+        var blocks = Enumerable.Range(index, 4).Select(i => creatures[i % creatures.Count].BlockItem).ToList();
+        Prizes.Add(design, deploy, dungeon, blocks.Select((block, i) => new Portion($"{block}", 3 * number, i == 0 ? 10000 : 5000)));
+        for (var i = 0; i < blocks.Count; i++)
+            row.Set($"preview_item_{number}_{i + 1}", blocks[i]);
     }
 }

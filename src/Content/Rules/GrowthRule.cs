@@ -7,7 +7,7 @@ sealed class GrowthRule : IRule
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
     static readonly string[] stones = ["shard", "crystal", "gem"];
 
-    public int Order => 100;
+    public int Order => 0;
 
     public void Apply(Design design)
     {
@@ -36,19 +36,19 @@ sealed class GrowthRule : IRule
     static string ClassName(Design design, int kind) => design.Sheet("classes").Find(kind)!["id"];
 
     // Monster keys reach these rows with four digits, so the levels have longer keys.
-    static void AddLevel(Design design, int group, int level, params (string Icon, int Count)[] materials) =>
+    static void AddLevel(Design design, int group, int level, params (string Item, int Count)[] materials) =>
         Add(design, 100000 + group * 100 + level, "levels of skills", 400 * level * level, AnyBlocks * level, materials)
             .Set("upgrade_group", group)
             .Set("upgrade_level", level);
 
-    static Row Add(Design design, int key, string source, int coin, int blocks, params (string Icon, int Count)[] materials)
+    static Row Add(Design design, int key, string source, int coin, int blocks, params (string Item, int Count)[] materials)
     {
         var row = design["table_roraz_upgrade"].Add(key, source)
             .Set("cost_type", 1)
             .Set("cost_value", coin)
             .Set("roraz_block_value", blocks);
         for (var i = 0; i < materials.Length; i++)
-            row.Set($"material_key_{i + 1}", design.Item(materials[i].Icon)).Set($"material_value_{i + 1}", materials[i].Count);
+            row.Set($"material_key_{i + 1}", design.Item(materials[i].Item)).Set($"material_value_{i + 1}", materials[i].Count);
         return row;
     }
 }

@@ -3,9 +3,9 @@ namespace Content;
 /// <summary>The adventure: three worlds of the same chapters, each stage with its waves, other waves for coming back, and its reward.</summary>
 sealed class WorldRule : IRule
 {
-    const int Replays = 3;
+    const int Replays = 3, FirstPreview = 3;
 
-    public int Order => 100;
+    public int Order => 0;
 
     public void Apply(Design design)
     {
@@ -70,16 +70,24 @@ sealed class WorldRule : IRule
         var first = creatures[stage.Int("key") * 2 % creatures.Count];
         var second = creatures[(stage.Int("key") * 2 + 1) % creatures.Count];
         var stone = new[] { "shard", "crystal", "gem" }[part.Int("world") - 1];
-        new Rewards(design, key, part.Source)
-            .Add(first.BlockItem, 1 + part.Int("world"), 10000)
-            .Add(second.BlockItem, part.Int("world"), 5000)
-            .Add(design.Item("timber"), 2, 6000)
-            .Add(design.Item("iron"), 1, 3000)
-            .Add(design.Item($"{stone}_{first.Row["attribute"]}"), 1, 4000)
-            .Add(design.Item($"emblem_{design.Sheet("classes").Find(second.Class)!["id"]}"), 1, 4000)
-            .Add(design.Item("book_skill"), 1, stage["boss"] == "" ? 500 : 5000)
-            .Add(design.Item("book_leader"), 1, stage["boss"] == "" ? 500 : 5000)
-            .Preview();
+        var book = stage["boss"] == "" ? 500 : 5000;
+        AddPrizes(design, key, part,
+        [
+            new($"{first.BlockItem}", 1 + part.Int("world"), 10000),
+            new($"{second.BlockItem}", part.Int("world"), 5000),
+            new($"{stone}_{first.Row["attribute"]}", 1, 4000),
+            new($"emblem_{design.Sheet("classes").Find(second.Class)!["id"]}", 1, 4000),
+            new("book_skill", 1, book),
+            new("book_leader", 1, book),
+        ]);
+    }
+
+    static void AddPrizes(Design design, int stage, Row user, Portion[] prizes)
+    {
+        Prizes.Add(design, stage, user, prizes);
+        var preview = design["table_preview_reward"].Add(stage, user.Source).Set("preview_icon_exp", 1).Set("preview_icon_coin", 1);
+        foreach (var (index, prize) in prizes.Index())
+            preview.Set($"slot_{FirstPreview + index}", prize.Item(design, user));
     }
 
     static void AddArena(Design design, Row arena)
