@@ -9,6 +9,7 @@ using Content;
     ("templates", new TemplatesStep()),
     ("sprites", new SpritesStep()),
     ("sounds", new SoundsStep()),
+    ("models", new ModelsStep()),
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";

@@ -12,7 +12,7 @@ static class ClipReader
         foreach (var path in Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(path);
-            sets[name] = new(name, Read(Words.In(path, $"content/clips/{name}.txt")));
+            sets[name] = new(name, Read(Words.In(path, $"content/clips/{name}.txt"), sets));
         }
         return sets;
     }
@@ -26,11 +26,20 @@ static class ClipReader
         public Dictionary<string, Track> Tracks = [];
     }
 
-    public static Clip[] Read(IEnumerable<Words> lines)
+    public static Clip[] Read(IEnumerable<Words> lines, Dictionary<string, ClipSet> sets)
     {
         var drafts = new List<Draft>();
+        Clip[] others = [];
         foreach (var line in lines)
         {
+            if (line.Take("like"))
+            {
+                var name = line.Word("the other file's name");
+                if (!sets.TryGetValue(name, out var set)) throw line.Error($"no clips {name} before this file");
+                others = set.Clips;
+                line.When();
+                continue;
+            }
             if (!line.Indented)
             {
                 var names = new List<string>();
@@ -45,7 +54,8 @@ static class ClipReader
             if (part == "event") draft.Events.Add(new(line.Word("the event's name"), (int)line.Number("value"), line.Number("moment")));
             else ReadMove(line, part, draft.Tracks);
         }
-        return [.. drafts.SelectMany(d => d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time))))];
+        var own = drafts.SelectMany(d => d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time)))).ToList();
+        return [.. own, .. others.Where(o => !own.Exists(c => c.Name == o.Name))];
     }
 
     /// <summary>"arm* turn 0: 0 0 0  0.5!: 0 0 40": a pair moves as in a mirror.</summary>

@@ -75,7 +75,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
             }
             var solid = new Solid(shapes);
             var mesh = new MeshBuilder();
-            if (!solid.IsEmpty) SolidMesher.Add(mesh, solid, part.Cell > 0 ? part.Cell * size : Cell(solid));
+            Wrap(mesh, shapes, part.Cell * size);
             pieces.Add(new(name, on, at + (mirror ? Shape.Mirror(part.Pivot) : part.Pivot) * size, solid, mesh));
 
             foreach (var item in items)
@@ -178,8 +178,19 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         }
     }
 
+    /// <summary>Shapes with melt 0, and those that are alone, are wrapped one by one.</summary>
+    static void Wrap(MeshBuilder mesh, List<Shape> shapes, float cell)
+    {
+        var paints = shapes.Where(s => s.Paint);
+        var bodies = shapes.Where(s => !s.Paint).ToList();
+        var single = bodies.Where(s => LatheMesher.Takes(s) && (s.Melt == 0 || bodies.Count == 1)).ToList();
+        foreach (var shape in single) LatheMesher.Add(mesh, shape, paints);
+        var melted = new Solid(shapes.Except(single).ToList());
+        if (!melted.IsEmpty) SolidMesher.Add(mesh, melted, cell > 0 ? cell : Cell(melted));
+    }
+
     /// <summary>Coarse on bodies, fine on what is thin.</summary>
-    static float Cell(Solid solid) => Math.Clamp(solid.Bodies.Min(b => b.Thickness) * 0.42f, 0.028f, 0.068f);
+    static float Cell(Solid solid) => Math.Clamp(solid.Bodies.Min(b => b.Thickness) * 0.55f, 0.045f, 0.085f);
 
     static bool Holds(string[] when, string[] tags) => when.All(tag => tag[0] == '!' ? !tags.Contains(tag[1..]) : tags.Contains(tag));
 

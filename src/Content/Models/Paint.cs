@@ -17,7 +17,7 @@ static class Paint
 
     /// <summary>Shade leans to violet, so that the toys stay warm.</summary>
     public static uint Shade(uint colour, float open) =>
-        Pack(Unpack(colour) * Vector3.Lerp(new(0.60f, 0.50f, 0.68f), Vector3.One, Math.Clamp(open, 0, 1)));
+        Pack(Unpack(colour) * Vector3.Lerp(new(0.68f, 0.56f, 0.72f), Vector3.One, Math.Clamp(open, 0, 1)));
 
     static Vector3 Unpack(uint c) => new(c & 0xFF, c >> 8 & 0xFF, c >> 16 & 0xFF);
 

@@ -130,8 +130,8 @@ static class RecipeReader
         if (kind == ShapeKind.Rod && a == b) throw line.Error("the rod has no length");
 
         var colour = line.Word("a colour");
-        float melt = line.Number("melt", -1);
         var turn = line.Take("turn") ? Turn(line.Vector("turn")) : Quaternion.Identity;
+        float melt = line.Number("melt", -1);
         var shape = new Shape(kind, a, b, r, r2, 0, melt, turn, paint);
         if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
         return new(melt < 0 ? shape with { Melt = MathF.Min(0.08f, shape.Thickness * 0.4f) } : shape, colour, pair, line.Source, line.When());

@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Content.Models;
+
+/// <summary>Wraps a ball, rod or ring that melts into nothing: rows of vertices around its axis, far fewer than a grid needs.</summary>
+static class LatheMesher
+{
+    const float Step = 0.085f;
+
+    public static bool Takes(in Shape shape) => shape.Kind is ShapeKind.Ball or ShapeKind.Rod or ShapeKind.Ring;
+
+    public static void Add(MeshBuilder mesh, Shape shape, IEnumerable<Shape> paints)
+    {
+        var (rows, place) = shape.Kind switch
+        {
+            ShapeKind.Ball => Ball(shape),
+            ShapeKind.Rod => Rod(shape),
+            _ => Ring(shape),
+        };
+        bool closed = shape.Kind == ShapeKind.Ring;
+        int around = Math.Clamp((int)(MathF.Tau * Girth(shape) / Step), 8, 22);
+
+        var positions = new List<Vector3>();
+        var starts = new List<int>();
+        foreach (var row in rows)
+        {
+            starts.Add(positions.Count);
+            int corners = row.X < 1e-5f ? 1 : around;
+            for (int i = 0; i < corners; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / around);
+                positions.Add(place(new(row.X * cos, row.X * sin, row.Y)));
+            }
+        }
+        starts.Add(positions.Count);
+
+        var solid = new Solid([shape, .. paints]);
+        var surface = new Surface(mesh, solid, positions);
+        for (int r = 0; r < rows.Length - (closed ? 0 : 1); r++)
+        {
+            int next = (r + 1) % rows.Length;
+            int Corner(int row, int i) => starts[row] + (starts[row + 1] - starts[row] == 1 ? 0 : i % around);
+            for (int i = 0; i < around; i++)
+            {
+                Triangle(Corner(r, i), Corner(r, i + 1), Corner(next, i + 1));
+                Triangle(Corner(r, i), Corner(next, i + 1), Corner(next, i));
+            }
+        }
+
+        void Triangle(int a, int b, int c)
+        {
+            if (a == b || b == c || a == c) return;
+            var outwards = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+            if (Vector3.Dot(outwards, solid.Normal((positions[a] + positions[b] + positions[c]) / 3)) < 0) (b, c) = (c, b);
+            surface.Triangle(a, b, c);
+        }
+    }
+
+    static float Girth(in Shape s) => s.Kind switch
+    {
+        ShapeKind.Ball => (s.B.X + s.B.Y + s.B.Z - s.Thickness) / 2,
+        ShapeKind.Rod => MathF.Max(s.R, s.R2),
+        _ => s.R + s.R2,
+    };
+
+    // Each gives the rows (distance from the axis, height along it) and what turns such a point into a place.
+
+    static (Vector2[], Func<Vector3, Vector3>) Ball(Shape s)
+    {
+        int steps = Math.Clamp((int)(MathF.PI * Girth(s) / Step), 5, 11);
+        var rows = Enumerable.Range(0, steps + 1).Select(i => Arc(i * 180f / steps)).ToArray();
+        // the axis goes through the thinnest direction: the rim of a flat ball is then one clean row
+        return (rows, p =>
+        {
+            var unit = s.B.X == s.Thickness ? new Vector3(p.Z, p.X, p.Y) : s.B.Y == s.Thickness ? new(p.Y, p.Z, p.X) : p;
+            return s.A + Vector3.Transform(unit * s.B, s.Turn);
+        });
+    }
+
+    static (Vector2[], Func<Vector3, Vector3>) Rod(Shape s)
+    {
+        Vector3 along = s.B - s.A, axis = Vector3.Normalize(along);
+        var side = Vector3.Normalize(Vector3.Cross(axis, MathF.Abs(axis.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
+        var other = Vector3.Cross(axis, side);
+        int steps = MathF.Max(s.R, s.R2) > 0.06f ? 3 : 2;
+        var rows = new List<Vector2>();
+        for (int i = 0; i <= steps; i++) rows.Add(Arc(i * 90f / steps) * s.R);
+        for (int i = 0; i <= steps; i++) rows.Add(Arc(90 + i * 90f / steps) * s.R2 + new Vector2(0, along.Length()));
+        return ([.. rows], p => s.A + side * p.X + other * p.Y + axis * p.Z);
+    }
+
+    static (Vector2[], Func<Vector3, Vector3>) Ring(Shape s)
+    {
+        int steps = Math.Clamp((int)(MathF.Tau * s.R2 / Step), 5, 10);
+        var rows = Enumerable.Range(0, steps).Select(i => Arc(i * 360f / steps) * s.R2 + new Vector2(s.R, 0)).ToArray();
+        return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
+    }
+
+    /// <summary>From the low pole (0 degrees) over the side (90) to the high one.</summary>
+    static Vector2 Arc(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        return new(MathF.Abs(sin) < 1e-6f ? 0 : sin, -cos);
+    }
+}

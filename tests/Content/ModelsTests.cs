@@ -1,0 +1,88 @@
+using System.Numerics;
+using Content;
+using Content.Models;
+using Engine.Models;
+
+namespace Tests.Content;
+
+public class ModelsTests
+{
+    static readonly string content = Path.Combine(Build.Root, "content");
+
+    static Dictionary<string, Recipe> Read(string text)
+    {
+        var recipes = new Dictionary<string, Recipe>();
+        RecipeReader.Read(text.Split('\n').Select((line, i) => new Words($"toys.txt:{i + 1}", line)).Where(w => !w.IsEmpty), recipes);
+        return recipes;
+    }
+
+    static Model Make(string text) => new ModelMaker(Read(text), new() { [""] = ClipSet.None }).Make(new("toy", "toy", 1, [], new() { ["main"] = 0xFF0000FF }));
+
+    [Theory]
+    [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
+    [InlineData("model toy\npart body\n  ball 0 0 0 1 x 1 main", "toys.txt:3: radii is 'x'")]
+    [InlineData("model toy\npart body\n\n  ball 0 0 0 1 1 1 mian", "toys.txt:4: no colour 'mian'")]
+    [InlineData("model toy\npart body\n  ball 0 0 0 1 1 1 main\n  spot 3 0 .1 .1 main", "toys.txt:4: (3, 0) lies beside")]
+    [InlineData("model toy\npart arm of body\n  ball 0 0 0 1 1 1 main", "toys.txt:2: part arm hangs on body")]
+    public void MistakesNameFileAndLine(string text, string message) =>
+        Assert.StartsWith(message, Assert.Throws<ContentException>(() => Make(text)).Message);
+
+    [Theory]
+    [InlineData("ball 0 .5 0 .4 .5 .4 main")]
+    [InlineData("ball 0 .5 0 .4 .5 .4 main\n  ball 0 1 0 .3 .3 .3 FFFFFF\n  paint ball 0 .5 .4 .2 .2 .2 00FF00")]
+    [InlineData("rod 0 .2 0 0 .8 0 .2 .1 main\n  paint ball 0 .8 0 .2 .2 .2 00FF00")]
+    [InlineData("ring 0 .2 0 .5 .1 main")]
+    public void SurfacesAreClosedAndFaceOutwards(string shapes)
+    {
+        var mesh = Make($"model toy\npart body\n  {shapes}").Parts[0].Mesh!;
+        var edges = new HashSet<(Vector3, Vector3)>();
+        float volume = 0;
+        for (int i = 0; i < mesh.Triangles.Length; i += 3)
+        {
+            var corners = mesh.Triangles[i..(i + 3)].Select(t => mesh.Positions[t]).ToArray();
+            volume += Vector3.Dot(corners[0], Vector3.Cross(corners[1], corners[2])) / 6;
+            for (int c = 0; c < 3; c++)
+                if (corners[c] != corners[(c + 1) % 3]) Assert.True(edges.Add((corners[c], corners[(c + 1) % 3])), "an edge is used twice in one direction");
+        }
+        Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
+        var box = mesh.Bounds.Size;
+        Assert.InRange(volume, 0.05f * box.X * box.Y * box.Z, box.X * box.Y * box.Z);
+    }
+
+    [Fact]
+    public void StoredModelsComeBack()
+    {
+        var clip = new Clip("atk", 0.8f, false, [new("body", [new(0, Vector3.One, true)], [], [])], [new("EventHit", 2, 0.5f)]);
+        var made = Make("model toy\npart body at 0 .5 0\n  ball 0 .5 0 .4 .5 .4 main\npart hand of body at .4 .5 0");
+        using var stream = new MemoryStream();
+        ModelStore.Write(stream, [made, new("other", made.Parts, new("kind", [clip]), new Sky(1, 2))]);
+
+        var store = new ModelStore(stream.ToArray());
+        var model = store.Find("other")!;
+        Assert.Null(store.Find("nobody"));
+        Assert.Equal(new Sky(1, 2), model.Sky);
+        Assert.Equal(("hand", 0, new Vector3(0.4f, 0, 0)), (model.Parts[1].Name, model.Parts[1].Parent, model.Parts[1].Rest));
+        Assert.Equal(made.Parts[0].Mesh!.Triangles, model.Parts[0].Mesh!.Triangles);
+        Assert.InRange((made.Bounds.High - model.Bounds.High).Length(), 0, 0.001f);
+        Assert.Equal(clip.Events, model.Clips.Find("atk")!.Events);
+        Assert.Equal(clip.Tracks[0].Offset, model.Clips.Find("atk")!.Tracks[0].Offset);
+    }
+
+    /// <summary>Fights wait for these clips and count on their events.</summary>
+    [Fact]
+    public void EveryFighterHasItsClips()
+    {
+        var clips = ClipReader.ReadAll(Path.Combine(content, "clips"));
+        var kinds = RecipeReader.ReadAll(Path.Combine(content, "models")).Values
+            .Where(r => r.Source.Contains("/plans/") && r.Moves is not ("" or "summoner")).Select(r => r.Moves).Distinct().ToList();
+        Assert.NotEmpty(kinds);
+        foreach (var kind in kinds)
+        {
+            foreach (var name in "idle move win ani_win stun skilla skillb skillc atk dam dam2 find".Split(' '))
+                Assert.True(clips[kind].Find(name) is not null, $"{kind} lacks {name}");
+            Assert.False(clips[kind].Find("atk")!.Loop || clips[kind].Find("dam")!.Loop);
+            Assert.Contains(clips[kind].Find("atk")!.Events, e => e is { Name: "EventNormalAttack_1_Hit", Time: 0.6f });
+            Assert.Contains(clips[kind].Find("dam2")!.Events, e => e is { Name: "EnterDown_Dam2", Time: 0.5f });
+        }
+    }
+}
