@@ -1,9 +1,10 @@
 using System.Numerics;
 using Content;
 using Content.Models;
+using Engine;
 using Engine.Models;
 
-namespace Tests.Content;
+namespace Tests;
 
 public class ModelsTests
 {
@@ -16,7 +17,7 @@ public class ModelsTests
         return recipes;
     }
 
-    static Model Make(string text) => new ModelMaker(Read(text), new() { [""] = ClipSet.None }).Make(new("toy", "toy", 1, [], new() { ["main"] = 0xFF0000FF }));
+    static Model Make(string text) => new ModelMaker(Read(text), new() { [""] = ClipSet.None }).Make(new("toy", "toy", 1, [], new() { ["main"] = Colour.White }));
 
     [Theory]
     [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
@@ -55,12 +56,12 @@ public class ModelsTests
         var clip = new Clip("atk", 0.8f, false, [new("body", [new(0, Vector3.One, true)], [], [])], [new("EventHit", 2, 0.5f)]);
         var made = Make("model toy\npart body at 0 .5 0\n  ball 0 .5 0 .4 .5 .4 main\npart hand of body at .4 .5 0");
         using var stream = new MemoryStream();
-        ModelStore.Write(stream, [made, new("other", made.Parts, new("kind", [clip]), new Sky(1, 2))]);
+        ModelStore.Write(stream, [made, new("other", made.Parts, new("kind", [clip]), new Sky(Colour.White, Colour.Black))]);
 
         var store = new ModelStore(stream.ToArray());
         var model = store.Find("other")!;
         Assert.Null(store.Find("nobody"));
-        Assert.Equal(new Sky(1, 2), model.Sky);
+        Assert.Equal(new Sky(Colour.White, Colour.Black), model.Sky);
         Assert.Equal(("hand", 0, new Vector3(0.4f, 0, 0)), (model.Parts[1].Name, model.Parts[1].Parent, model.Parts[1].Rest));
         Assert.Equal(made.Parts[0].Mesh!.Triangles, model.Parts[0].Mesh!.Triangles);
         Assert.InRange((made.Bounds.High - model.Bounds.High).Length(), 0, 0.001f);

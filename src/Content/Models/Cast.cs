@@ -1,4 +1,4 @@
-using Engine.Models;
+using Engine;
 
 namespace Content.Models;
 
@@ -23,15 +23,15 @@ static class Cast
         return orders;
     }
 
-    const uint Ink = 0xFF40231E;
+    static readonly Colour Ink = new(30, 35, 64);
     static readonly System.Globalization.CultureInfo Invariant = System.Globalization.CultureInfo.InvariantCulture;
 
-    static Dictionary<string, uint> Colours(Dictionary<string, string> row, params string[] names)
+    static Dictionary<string, Colour> Colours(Dictionary<string, string> row, params string[] names)
     {
-        var colours = names.ToDictionary(n => n, n => Paint.TryParse(row[n], out uint c) ? c : throw new ContentException($"{row["source"]}: {n} is '{row[n]}', not a colour"));
+        var colours = names.ToDictionary(n => n, n => Colour.TryHex(row[n], out var c) ? c : throw new ContentException($"{row["source"]}: {n} is '{row[n]}', not a colour"));
         colours["ink"] = Ink;
-        colours["iris"] = colours.GetValueOrDefault("dark", 0xFF4A6B8A);
-        colours["blush"] = Paint.Mix(colours[names[0]], 0xFF7A68FF, 0.45f);
+        colours["iris"] = colours.GetValueOrDefault("dark", new(138, 107, 74));
+        colours["blush"] = Colour.Lerp(colours[names[0]], new(255, 104, 122), 0.45f);
         return colours;
     }
 

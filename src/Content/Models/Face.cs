@@ -1,11 +1,12 @@
 using System.Numerics;
+using Engine;
 
 namespace Content.Models;
 
 /// <summary>Flat features that follow the front of a solid, a hair above it.</summary>
 sealed class Face(Solid solid, MeshBuilder mesh, string source)
 {
-    public void Oval(Vector2 at, Vector2 radii, float degrees, uint colour, float lift)
+    public void Oval(Vector2 at, Vector2 radii, float degrees, Colour colour, float lift)
     {
         int corners = radii.X + radii.Y > 0.12f ? 18 : 10;
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
@@ -19,7 +20,7 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
         for (int i = 0; i < corners; i++) mesh.Triangle(centre, first + i, first + (i + 1) % corners);
     }
 
-    public void Line(Vector2 at, float width, float depth, uint colour, float lift)
+    public void Line(Vector2 at, float width, float depth, Colour colour, float lift)
     {
         const int steps = 8;
         int first = mesh.Count;
@@ -36,7 +37,7 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
         }
     }
 
-    int Point(Vector2 at, uint colour, float lift)
+    int Point(Vector2 at, Colour colour, float lift)
     {
         var place = solid.FromFront(at.X, at.Y) ?? throw new ContentException($"{source}: ({at.X:0.##}, {at.Y:0.##}) lies beside the face");
         var normal = solid.Normal(place);

@@ -1,19 +1,23 @@
 using System.Numerics;
+using Engine;
 using Engine.Models;
 
 namespace Content.Models;
 
-/// <summary>Collects vertices and triangles; colours carry red in the lowest byte.</summary>
+/// <summary>Collects vertices and triangles.</summary>
 sealed class MeshBuilder
 {
+    /// <summary>Shade leans to violet, so that the toys stay warm.</summary>
+    static readonly Colour Crease = new(173, 143, 184);
+
     readonly List<Vector3> positions = [], normals = [];
-    readonly List<uint> colours = [];
+    readonly List<Colour> colours = [];
     readonly List<int> triangles = [];
 
     public int Count => positions.Count;
     public int TriangleCount => triangles.Count / 3;
 
-    public int Add(Vector3 position, Vector3 normal, uint colour)
+    public int Add(Vector3 position, Vector3 normal, Colour colour)
     {
         positions.Add(position);
         normals.Add(normal);
@@ -41,7 +45,7 @@ sealed class MeshBuilder
     /// <summary>Darkens what lies in creases: "open" tells how much of the sky a point sees, from 0 to 1.</summary>
     public void Shade(Func<Vector3, Vector3, float> open)
     {
-        for (int i = 0; i < Count; i++) colours[i] = Paint.Shade(colours[i], open(positions[i], normals[i]));
+        for (int i = 0; i < Count; i++) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
     }
 
     public Mesh Build(Vector3 pivot, float size) => new(

@@ -1,22 +1,23 @@
 using System.Numerics;
+using Engine;
 using Engine.Models;
 
 namespace Content.Models;
 
 /// <summary>One model to make: a recipe with the tags and colours that tell it apart.</summary>
-sealed record Order(string Name, string Recipe, float Size, string[] Tags, Dictionary<string, uint> Colours);
+sealed record Order(string Name, string Recipe, float Size, string[] Tags, Dictionary<string, Colour> Colours);
 
 /// <summary>Makes models from recipes. Several threads may use it at once.</summary>
 sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, ClipSet> clips)
 {
-    const uint Ink = 0xFF2E1A1F, White = 0xFFFFFFFF;
+    static readonly Colour Ink = new(31, 26, 46);
 
-    sealed record Piece(string Name, string Parent, Vector3 Pivot, Solid Solid, MeshBuilder Mesh);
+    sealed record Piece(string Name, string Parent, string Source, Vector3 Pivot, Solid Solid, MeshBuilder Mesh);
 
     public Model Make(Order order)
     {
         if (!recipes.TryGetValue(order.Recipe, out var recipe)) throw new ContentException($"content/models: no model {order.Recipe} for {order.Name}");
-        var colours = new Dictionary<string, uint>(order.Colours);
+        var colours = new Dictionary<string, Colour>(order.Colours);
         var pieces = new List<Piece>();
         Cut(recipe, order, colours, "", default, 1, pieces);
         if (pieces.Count == 0) throw new ContentException($"{recipe.Source}: model {recipe.Name} has no parts");
@@ -26,21 +27,21 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         foreach (var piece in pieces)
         {
             int parent = piece.Parent == "" ? -1 : parts.FindIndex(p => p.Name == piece.Parent);
-            if (parent < 0 && piece.Parent != "") throw new ContentException($"{recipe.Source}: part {piece.Name} hangs on {piece.Parent}, which is not above it");
+            if (parent < 0 && piece.Parent != "") throw new ContentException($"{piece.Source}: part {piece.Name} hangs on {piece.Parent}, which is not above it");
             var rest = (piece.Pivot - (parent < 0 ? default : pieces[parent].Pivot)) * order.Size;
             parts.Add(new(piece.Name, parent, rest, piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Pivot, order.Size)));
         }
 
         var set = ClipSet.None;
         if (recipe.Moves != "" && !clips.TryGetValue(recipe.Moves, out set)) throw new ContentException($"{recipe.Source}: no clips {recipe.Moves}");
-        Sky? sky = recipe.Sky is { } s ? new Sky(Colour(s.Top, recipe.Source, colours), Colour(s.Horizon, recipe.Source, colours)) : null;
+        Sky? sky = recipe.Sky is { } s ? new Sky(Find(s.Top, recipe.Source, colours), Find(s.Horizon, recipe.Source, colours)) : null;
         return new(order.Name, [.. parts], set, sky);
     }
 
-    void Cut(Recipe recipe, Order order, Dictionary<string, uint> colours, string parent, Vector3 at, float size, List<Piece> pieces)
+    void Cut(Recipe recipe, Order order, Dictionary<string, Colour> colours, string parent, Vector3 at, float size, List<Piece> pieces)
     {
         foreach (var line in recipe.Colours)
-            if (Holds(line.When, order.Tags)) colours[line.Name] = Colour(line.Value, line.Source, colours);
+            if (Holds(line.When, order.Tags)) colours[line.Name] = Find(line.Value, line.Source, colours);
 
         foreach (var part in recipe.Parts)
         {
@@ -69,14 +70,14 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
             var shapes = new List<Shape>();
             foreach (var item in items.OfType<ShapeItem>())
             {
-                var shape = item.Shape with { Colour = Colour(item.Colour, item.Source, colours) };
+                var shape = item.Shape with { Colour = Find(item.Colour, item.Source, colours) };
                 if (!mirror || item.Pair) shapes.Add(shape.Placed(at, size));
                 if (mirror || item.Pair) shapes.Add(shape.Mirrored().Placed(at, size));
             }
             var solid = new Solid(shapes);
             var mesh = new MeshBuilder();
             Wrap(mesh, shapes, part.Cell * size);
-            pieces.Add(new(name, on, at + (mirror ? Shape.Mirror(part.Pivot) : part.Pivot) * size, solid, mesh));
+            pieces.Add(new(name, on, part.Source, at + (mirror ? Shape.Mirror(part.Pivot) : part.Pivot) * size, solid, mesh));
 
             foreach (var item in items)
                 if (item is not ShapeItem) Decorate(item, name, solid, mesh);
@@ -86,7 +87,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         {
             if (item is EyesItem or SpotItem or SmileItem && solid.IsEmpty) throw new ContentException($"{item.Source}: the part has no face");
             var face = new Face(solid, mesh, item.Source);
-            uint Of(string colour) => Colour(colour, item.Source, colours);
+            Colour Of(string colour) => Find(colour, item.Source, colours);
             Vector2 On(Vector2 place, float side) => new(at.X + place.X * size * side, at.Y + place.Y * size);
             float[] sides = item.Pair ? [1, -1] : [1];
             switch (item)
@@ -97,7 +98,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
                         var eye = new MeshBuilder();
                         var place = On(eyes.At, side);
                         DrawEye(new Face(solid, eye, item.Source), place, eyes.Radii * size, colours.GetValueOrDefault(eyes.Iris, Ink));
-                        pieces.Add(new(side > 0 ? "eye_r" : "eye_l", part, new(place, solid.FromFront(place.X, place.Y)!.Value.Z), solid, eye));
+                        pieces.Add(new(side > 0 ? "eye_r" : "eye_l", part, item.Source, new(place, solid.FromFront(place.X, place.Y)!.Value.Z), solid, eye));
                     }
                     break;
                 case SpotItem spot:
@@ -117,15 +118,15 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     }
 
     /// <summary>A dark oval with a coloured lower half and two white glints.</summary>
-    static void DrawEye(Face face, Vector2 at, Vector2 radii, uint iris)
+    static void DrawEye(Face face, Vector2 at, Vector2 radii, Colour iris)
     {
         face.Oval(at, radii, 0, Ink, 0.010f);
-        face.Oval(at - new Vector2(0, radii.Y * 0.42f), radii * new Vector2(0.66f, 0.42f), 0, Paint.Mix(Ink, iris, 0.62f), 0.014f);
-        face.Oval(at + radii * new Vector2(-0.26f, 0.40f), new(MathF.Min(radii.X, radii.Y) * 0.42f), 0, White, 0.018f);
-        face.Oval(at + radii * new Vector2(0.34f, -0.40f), new(MathF.Min(radii.X, radii.Y) * 0.17f), 0, White, 0.018f);
+        face.Oval(at - new Vector2(0, radii.Y * 0.42f), radii * new Vector2(0.66f, 0.42f), 0, Colour.Lerp(Ink, iris, 0.62f), 0.014f);
+        face.Oval(at + radii * new Vector2(-0.26f, 0.40f), new(MathF.Min(radii.X, radii.Y) * 0.42f), 0, Colour.White, 0.018f);
+        face.Oval(at + radii * new Vector2(0.34f, -0.40f), new(MathF.Min(radii.X, radii.Y) * 0.17f), 0, Colour.White, 0.018f);
     }
 
-    static void AddFloor(MeshBuilder mesh, FloorItem floor, uint colour)
+    static void AddFloor(MeshBuilder mesh, FloorItem floor, Colour colour)
     {
         const int corners = 40;
         int centre = mesh.Add(floor.At, Vector3.UnitY, colour);
@@ -194,7 +195,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
 
     static bool Holds(string[] when, string[] tags) => when.All(tag => tag[0] == '!' ? !tags.Contains(tag[1..]) : tags.Contains(tag));
 
-    static uint Colour(string name, string source, Dictionary<string, uint> colours) =>
-        colours.TryGetValue(name, out uint colour) || Paint.TryParse(name, out colour) ? colour
+    static Colour Find(string name, string source, Dictionary<string, Colour> colours) =>
+        colours.TryGetValue(name, out Colour colour) || Colour.TryHex(name, out colour) ? colour
         : throw new ContentException($"{source}: no colour '{name}'");
 }

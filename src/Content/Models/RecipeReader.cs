@@ -132,7 +132,7 @@ static class RecipeReader
         var colour = line.Word("a colour");
         var turn = line.Take("turn") ? Turn(line.Vector("turn")) : Quaternion.Identity;
         float melt = line.Number("melt", -1);
-        var shape = new Shape(kind, a, b, r, r2, 0, melt, turn, paint);
+        var shape = new Shape(kind, a, b, r, r2, default, melt, turn, paint);
         if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
         return new(melt < 0 ? shape with { Melt = MathF.Min(0.08f, shape.Thickness * 0.4f) } : shape, colour, pair, line.Source, line.When());
     }

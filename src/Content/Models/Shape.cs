@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Content.Models;
 
@@ -9,7 +10,7 @@ enum ShapeKind { Ball, Rod, Box, Drum, Ring }
 /// Ball: centre A, radii B. Rod: from A to B, radius R to R2. Box: centre A, half sizes B, edges rounded by R.
 /// Drum (an upright cylinder): centre A, radius B.X, half height B.Y, edges rounded by R. Ring (lying): centre A, radius R, thickness R2.
 /// </summary>
-readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, uint Colour, float Melt, Quaternion Turn, bool Paint)
+readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, Colour Colour, float Melt, Quaternion Turn, bool Paint)
 {
     public float Distance(Vector3 point)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Content.Models;
 
@@ -17,10 +18,10 @@ sealed class Solid(IReadOnlyList<Shape> shapes)
         return distance;
     }
 
-    public uint Colour(Vector3 point)
+    public Colour ColourAt(Vector3 point)
     {
         float distance = bodies[0].Distance(point);
-        uint colour = bodies[0].Colour;
+        var colour = bodies[0].Colour;
         for (int i = 1; i < bodies.Length; i++)
             if (Melt(ref distance, bodies[i], point) > 0.5f) colour = bodies[i].Colour;
         foreach (var paint in paints)

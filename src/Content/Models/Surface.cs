@@ -1,17 +1,18 @@
 using System.Numerics;
+using Engine;
 
 namespace Content.Models;
 
 /// <summary>Writes triangles of one colour each, cutting those that a border between colours crosses.</summary>
 sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> positions)
 {
-    readonly uint[] colours = [.. positions.Select(solid.Colour)];
-    readonly Dictionary<(Vector3, uint), int> written = [];
+    readonly Colour[] colours = [.. positions.Select(solid.ColourAt)];
+    readonly Dictionary<(Vector3, Colour), int> written = [];
     readonly Dictionary<(int, int), Vector3> cuts = [];
 
     public void Triangle(int a, int b, int c)
     {
-        uint ca = colours[a], cb = colours[b], cc = colours[c];
+        Colour ca = colours[a], cb = colours[b], cc = colours[c];
         if (ca == cb && cb == cc) Write(ca, positions[a], positions[b], positions[c]);
         else if (cb == cc) Split(a, b, c);
         else if (ca == cc) Split(b, c, a);
@@ -49,14 +50,14 @@ sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> posit
         for (int i = 0; i < 8; i++)
         {
             var half = (from + to) / 2;
-            if (solid.Colour(half) == colours[a]) from = half; else to = half;
+            if (solid.ColourAt(half) == colours[a]) from = half; else to = half;
         }
         return cuts[(a, b)] = solid.OntoSurface((from + to) / 2);
     }
 
-    void Write(uint colour, Vector3 a, Vector3 b, Vector3 c) => mesh.Triangle(Vertex(a, colour), Vertex(b, colour), Vertex(c, colour));
+    void Write(Colour colour, Vector3 a, Vector3 b, Vector3 c) => mesh.Triangle(Vertex(a, colour), Vertex(b, colour), Vertex(c, colour));
 
-    int Vertex(Vector3 position, uint colour)
+    int Vertex(Vector3 position, Colour colour)
     {
         if (!written.TryGetValue((position, colour), out int index))
             written[(position, colour)] = index = mesh.Add(position, solid.Normal(position), colour);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Models;
 using Raylib_cs;
 using Mesh = Engine.Models.Mesh;
@@ -31,7 +32,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     {
         public Vector3 Position;
         public sbyte X, Y, Z, W;
-        public uint Colour;
+        public Colour Colour;
     }
 
     /// <summary>Needs an open window.</summary>
@@ -57,11 +58,11 @@ public sealed unsafe class ToonRenderer : IDisposable
     public static void DrawSky(int width, int height, Sky sky)
     {
         int horizon = height * 3 / 5;
-        Raylib.DrawRectangleGradientV(0, 0, width, horizon, Colour(sky.Top), Colour(sky.Horizon));
-        Raylib.DrawRectangle(0, horizon, width, height - horizon, Colour(sky.Horizon));
+        Raylib.DrawRectangleGradientV(0, 0, width, horizon, Native(sky.Top), Native(sky.Horizon));
+        Raylib.DrawRectangle(0, horizon, width, height - horizon, Native(sky.Horizon));
     }
 
-    static Color Colour(uint c) => new((byte)c, (byte)(c >> 8), (byte)(c >> 16), (byte)255);
+    static Color Native(Colour c) => new(c.R, c.G, c.B, c.A);
 
     /// <param name="view">From the world to the eye, which looks along +z.</param>
     public void Begin(in Matrix4x4 view, in Matrix4x4 projection)
@@ -91,16 +92,16 @@ public sealed unsafe class ToonRenderer : IDisposable
     }
 
     /// <summary>Lays a colour over everything drawn after it; alpha 0 ends it.</summary>
-    public void Flash(uint colour) => Set(flash, Channels(colour));
+    public void Flash(Colour colour) => Set(flash, colour.ToVector());
 
-    public void DrawPart(Mesh mesh, in Matrix4x4 world, uint tint = uint.MaxValue)
+    public void DrawPart(Mesh mesh, in Matrix4x4 world, Colour tint)
     {
         Switch(Style.Lit);
         Draw(BuffersOf(mesh), world, tint);
     }
 
     /// <summary>Worth it only for what is near: it costs as much as the part itself.</summary>
-    public void DrawOutline(Mesh mesh, in Matrix4x4 world, float width = 0.014f, uint tint = uint.MaxValue)
+    public void DrawOutline(Mesh mesh, in Matrix4x4 world, Colour tint, float width = 0.014f)
     {
         Switch(Style.Outline);
         Set(grow, width);
@@ -113,7 +114,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         Switch(Style.Plain);
         var place = Matrix4x4.CreateScale(radius, 1, radius * 0.9f);
         place.Translation = at;
-        Draw(disc, place, (uint)(darkness * 255) << 24 | 0x4A2A24);
+        Draw(disc, place, new Colour(36, 42, 74).Fade(darkness));
     }
 
     void Switch(Style next, bool force = false)
@@ -128,15 +129,13 @@ public sealed unsafe class ToonRenderer : IDisposable
         if (next != Style.Outline) Set(grow, 0f);
     }
 
-    void Draw(Buffers buffers, in Matrix4x4 place, uint colour)
+    void Draw(Buffers buffers, in Matrix4x4 place, Colour colour)
     {
         Rlgl.SetUniformMatrix(world, Matrix4x4.Transpose(place));
-        Set(tint, Channels(colour));
+        Set(tint, colour.ToVector());
         Rlgl.EnableVertexArray(buffers.Array);
         Rlgl.DrawVertexArrayElements(0, buffers.Count, null);
     }
-
-    static Vector4 Channels(uint c) => new Vector4(c & 0xFF, c >> 8 & 0xFF, c >> 16 & 0xFF, c >> 24) / 255;
 
     static void Set(int place, float value) => Rlgl.SetUniform(place, &value, Float, 1);
     static void Set(int place, Vector3 value) => Rlgl.SetUniform(place, &value, Vec3, 1);
@@ -182,8 +181,8 @@ public sealed unsafe class ToonRenderer : IDisposable
         const int corners = 24;
         // dark to two thirds of the radius, then fading out
         var positions = new Vector3[1 + corners * 2];
-        var colours = new uint[positions.Length];
-        colours[0] = uint.MaxValue;
+        var colours = new Colour[positions.Length];
+        colours[0] = Colour.White;
         var triangles = new List<ushort>();
         for (int i = 0; i < corners; i++)
         {
@@ -191,8 +190,8 @@ public sealed unsafe class ToonRenderer : IDisposable
             int inner = 1 + i * 2, next = 1 + (i + 1) % corners * 2;
             positions[inner] = new Vector3(x, 0, z) * 0.72f;
             positions[inner + 1] = new(x, 0, z);
-            colours[inner] = uint.MaxValue;
-            colours[inner + 1] = 0xFFFFFF;
+            colours[inner] = Colour.White;
+            colours[inner + 1] = Colour.Clear;
             triangles.AddRange([0, (ushort)next, (ushort)inner, (ushort)inner, (ushort)next, (ushort)(next + 1), (ushort)inner, (ushort)(next + 1), (ushort)(inner + 1)]);
         }
         return new(positions, [.. positions.Select(_ => Vector3.UnitY)], colours, [.. triangles]);

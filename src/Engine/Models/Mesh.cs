@@ -17,7 +17,7 @@ public readonly record struct Bounds(Vector3 Low, Vector3 High)
 /// <summary>A smooth, coloured surface. Three indices make a triangle; seen from outside they turn clockwise.</summary>
 public sealed class Mesh
 {
-    public Mesh(Vector3[] positions, Vector3[] normals, uint[] colours, ushort[] triangles)
+    public Mesh(Vector3[] positions, Vector3[] normals, Colour[] colours, ushort[] triangles)
     {
         Positions = positions;
         Normals = normals;
@@ -29,8 +29,7 @@ public sealed class Mesh
 
     public Vector3[] Positions { get; }
     public Vector3[] Normals { get; }
-    /// <summary>Red in the lowest byte, as the graphics card reads them.</summary>
-    public uint[] Colours { get; }
+    public Colour[] Colours { get; }
     public ushort[] Triangles { get; }
     public Bounds Bounds { get; }
 

@@ -6,8 +6,8 @@ namespace Engine.Models;
 /// <param name="Parent">Index of a part that comes earlier in the model, or -1.</param>
 public sealed record ModelPart(string Name, int Parent, Vector3 Rest, Mesh? Mesh);
 
-/// <summary>Colours of the sky above a scenery, from the zenith to the horizon; red in the lowest byte.</summary>
-public readonly record struct Sky(uint Top, uint Horizon);
+/// <summary>Colours of the sky above a scenery, from the zenith to the horizon.</summary>
+public readonly record struct Sky(Colour Top, Colour Horizon);
 
 public sealed class Model
 {

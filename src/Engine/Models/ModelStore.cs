@@ -68,7 +68,7 @@ public sealed class ModelStore
     {
         writer.Write(model.Clips.Name);
         writer.Write(model.Sky is not null);
-        if (model.Sky is { } sky) { writer.Write(sky.Top); writer.Write(sky.Horizon); }
+        if (model.Sky is { } sky) { Write(writer, sky.Top); Write(writer, sky.Horizon); }
         WriteMany(writer, model.Parts, (w, part) =>
         {
             w.Write(part.Name);
@@ -82,7 +82,7 @@ public sealed class ModelStore
     Model ReadModel(BinaryReader reader, string name)
     {
         var clipSet = clips[reader.ReadString()];
-        Sky? sky = reader.ReadBoolean() ? new Sky(reader.ReadUInt32(), reader.ReadUInt32()) : null;
+        Sky? sky = reader.ReadBoolean() ? new Sky(ReadColour(reader), ReadColour(reader)) : null;
         var parts = ReadMany(reader, r => new ModelPart(r.ReadString(), r.ReadInt16(), ReadVector(r), r.ReadBoolean() ? ReadMesh(r) : null));
         return new(name, parts, clipSet, sky);
     }
@@ -105,7 +105,7 @@ public sealed class ModelStore
             writer.Write((sbyte)MathF.Round(normal.X));
             writer.Write((sbyte)MathF.Round(normal.Y));
             writer.Write((sbyte)MathF.Round(normal.Z));
-            writer.Write(mesh.Colours[i]);
+            Write(writer, mesh.Colours[i]);
         }
         foreach (ushort index in mesh.Triangles) writer.Write(index);
     }
@@ -115,12 +115,12 @@ public sealed class ModelStore
         Vector3 centre = ReadVector(reader), half = ReadVector(reader);
         int count = reader.ReadInt32();
         var triangles = new ushort[reader.ReadInt32()];
-        var (positions, normals, colours) = (new Vector3[count], new Vector3[count], new uint[count]);
+        var (positions, normals, colours) = (new Vector3[count], new Vector3[count], new Colour[count]);
         for (int i = 0; i < count; i++)
         {
             positions[i] = centre + new Vector3(reader.ReadInt16(), reader.ReadInt16(), reader.ReadInt16()) / Fine * half;
             normals[i] = Vector3.Normalize(new(reader.ReadSByte(), reader.ReadSByte(), reader.ReadSByte()));
-            colours[i] = reader.ReadUInt32();
+            colours[i] = ReadColour(reader);
         }
         for (int i = 0; i < triangles.Length; i++) triangles[i] = reader.ReadUInt16();
         return new(positions, normals, colours, triangles);
@@ -171,5 +171,7 @@ public sealed class ModelStore
     }
 
     static void Write(BinaryWriter writer, Vector3 v) { writer.Write(v.X); writer.Write(v.Y); writer.Write(v.Z); }
+    static void Write(BinaryWriter writer, Colour c) { writer.Write(c.R); writer.Write(c.G); writer.Write(c.B); writer.Write(c.A); }
+    static Colour ReadColour(BinaryReader reader) => new(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte());
     static Vector3 ReadVector(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
 }
