@@ -33,6 +33,8 @@ public class ModelsTests
     [InlineData("ball 0 .5 0 .4 .5 .4 main\n  ball 0 1 0 .3 .3 .3 FFFFFF\n  paint ball 0 .5 .4 .2 .2 .2 00FF00")]
     [InlineData("rod 0 .2 0 0 .8 0 .2 .1 main\n  paint ball 0 .8 0 .2 .2 .2 00FF00")]
     [InlineData("ring 0 .2 0 .5 .1 main")]
+    [InlineData("box 0 .5 0 .4 .5 .3 .05 main turn 0 20 0")]
+    [InlineData("drum 0 .5 0 .4 .5 .05 main")]
     public void SurfacesAreClosedAndFaceOutwards(string shapes)
     {
         var mesh = Make($"model toy\npart body\n  {shapes}").Parts[0].Mesh!;

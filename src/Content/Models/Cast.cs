@@ -10,9 +10,13 @@ static class Cast
         var orders = new List<Order>();
         foreach (var row in Rows(content, "design/monsters.csv"))
         {
-            string rarity = row["rarity"];
-            string[] rank = rarity == "unique" ? ["special", "unique"] : [rarity];
-            orders.Add(new(row["id"], row["body"], float.Parse(row["size"], Invariant) / 100, [row["id"], row["attribute"], .. rank], Colours(row, "main", "light", "dark")));
+            // a monster changes its looks with every second grade
+            int stages = (int.Parse(row["max_grade"], Invariant) + 1) / 2;
+            for (int stage = 1; stage <= stages; stage++)
+            {
+                float size = float.Parse(row["size"], Invariant) / 100 * (0.8f + 0.1f * stage);
+                orders.Add(new($"{row["id"]}_{stage}", row["body"], size, [row["id"], row["attribute"], .. Rank(row["rarity"]), .. Growth(stage)], Colours(row, "main", "light", "dark")));
+            }
         }
         foreach (var row in Rows(content, "models/people.csv"))
             orders.Add(new(row["id"], "person", 1, [row["id"], .. row["wears"].Split(' ')], Colours(row, "skin", "hair", "coat", "trim", "boots")));
@@ -22,6 +26,9 @@ static class Cast
             orders.Add(new(recipe.Name, recipe.Name, 1, [], new() { ["ink"] = Ink }));
         return orders;
     }
+
+    static string[] Rank(string rarity) => rarity == "unique" ? ["special", "unique"] : [rarity];
+    static string[] Growth(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };
 
     static readonly Colour Ink = new(30, 35, 64);
     static readonly System.Globalization.CultureInfo Invariant = System.Globalization.CultureInfo.InvariantCulture;

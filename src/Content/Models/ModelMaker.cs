@@ -182,10 +182,10 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     /// <summary>Shapes with melt 0, and those that are alone, are wrapped one by one.</summary>
     static void Wrap(MeshBuilder mesh, List<Shape> shapes, float cell)
     {
-        var paints = shapes.Where(s => s.Paint);
+        var paints = shapes.Where(s => s.Paint).ToList();
         var bodies = shapes.Where(s => !s.Paint).ToList();
-        var single = bodies.Where(s => LatheMesher.Takes(s) && (s.Melt == 0 || bodies.Count == 1)).ToList();
-        foreach (var shape in single) LatheMesher.Add(mesh, shape, paints);
+        var single = bodies.Where(s => SingleMesher.Takes(s, paints.Count > 0) && (s.Melt == 0 || bodies.Count == 1)).ToList();
+        foreach (var shape in single) SingleMesher.Add(mesh, shape, paints);
         var melted = new Solid(shapes.Except(single).ToList());
         if (!melted.IsEmpty) SolidMesher.Add(mesh, melted, cell > 0 ? cell : Cell(melted));
     }

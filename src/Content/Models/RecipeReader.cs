@@ -134,7 +134,8 @@ static class RecipeReader
         float melt = line.Number("melt", -1);
         var shape = new Shape(kind, a, b, r, r2, default, melt, turn, paint);
         if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
-        return new(melt < 0 ? shape with { Melt = MathF.Min(0.08f, shape.Thickness * 0.4f) } : shape, colour, pair, line.Source, line.When());
+        bool soft = kind is ShapeKind.Ball or ShapeKind.Rod or ShapeKind.Ring;
+        return new(melt < 0 ? shape with { Melt = soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0 } : shape, colour, pair, line.Source, line.When());
     }
 
     static Quaternion Turn(Vector3 degrees)

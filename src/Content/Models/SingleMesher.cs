@@ -2,19 +2,69 @@ using System.Numerics;
 
 namespace Content.Models;
 
-/// <summary>Wraps a ball, rod or ring that melts into nothing: rows of vertices around its axis, far fewer than a grid needs.</summary>
-static class LatheMesher
+/// <summary>Wraps a shape that melts into nothing in far fewer triangles than a grid needs: boxes by their corners, all others in rows around an axis.</summary>
+static class SingleMesher
 {
     const float Step = 0.085f;
 
-    public static bool Takes(in Shape shape) => shape.Kind is ShapeKind.Ball or ShapeKind.Rod or ShapeKind.Ring;
+    /// <summary>Paint needs vertices inside it, which the flat sides of boxes and drums do not have.</summary>
+    public static bool Takes(in Shape shape, bool painted) => !painted || shape.Kind is ShapeKind.Ball or ShapeKind.Rod or ShapeKind.Ring;
 
     public static void Add(MeshBuilder mesh, Shape shape, IEnumerable<Shape> paints)
+    {
+        var solid = new Solid([shape, .. paints]);
+        if (shape.Kind == ShapeKind.Box) AddBox(mesh, shape, solid);
+        else AddRows(mesh, shape, solid);
+    }
+
+    static void AddBox(MeshBuilder mesh, Shape s, Solid solid)
+    {
+        // three vertices at every corner, one for each side that meets there
+        var positions = new List<Vector3>();
+        float round = MathF.Max(s.R, 0.004f);
+        for (int corner = 0; corner < 8; corner++)
+        {
+            var way = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
+            for (int side = 0; side < 3; side++)
+            {
+                var inner = s.B - new Vector3(round);
+                inner[side] += round;
+                positions.Add(s.A + Vector3.Transform(way * inner, s.Turn));
+            }
+        }
+        var surface = new Surface(mesh, solid, positions);
+        for (int side = 0; side < 3; side++)
+        {
+            int u = 1 << (side + 1) % 3, v = 1 << (side + 2) % 3, w = 1 << side, next = (side + 1) % 3;
+            for (int high = 0; high <= w; high += w) Quad(high, side, high + u, side, high + u + v, side, high + v, side);
+            // the edges along w, between the two other sides
+            foreach (int edge in (int[])[0, u, v, u + v]) Quad(edge, next, edge + w, next, edge + w, (side + 2) % 3, edge, (side + 2) % 3);
+        }
+        for (int corner = 0; corner < 8; corner++) Triangle(surface, solid, positions, corner * 3, corner * 3 + 1, corner * 3 + 2);
+
+        void Quad(int a, int sideA, int b, int sideB, int c, int sideC, int d, int sideD)
+        {
+            Triangle(surface, solid, positions, a * 3 + sideA, b * 3 + sideB, c * 3 + sideC);
+            Triangle(surface, solid, positions, a * 3 + sideA, c * 3 + sideC, d * 3 + sideD);
+        }
+    }
+
+    /// <summary>Turns the triangle to face outwards.</summary>
+    static void Triangle(Surface surface, Solid solid, List<Vector3> positions, int a, int b, int c)
+    {
+        if (a == b || b == c || a == c) return;
+        var outwards = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+        if (Vector3.Dot(outwards, solid.Normal((positions[a] + positions[b] + positions[c]) / 3)) < 0) (b, c) = (c, b);
+        surface.Triangle(a, b, c);
+    }
+
+    static void AddRows(MeshBuilder mesh, Shape shape, Solid solid)
     {
         var (rows, place) = shape.Kind switch
         {
             ShapeKind.Ball => Ball(shape),
             ShapeKind.Rod => Rod(shape),
+            ShapeKind.Drum => Drum(shape),
             _ => Ring(shape),
         };
         bool closed = shape.Kind == ShapeKind.Ring;
@@ -34,7 +84,6 @@ static class LatheMesher
         }
         starts.Add(positions.Count);
 
-        var solid = new Solid([shape, .. paints]);
         var surface = new Surface(mesh, solid, positions);
         for (int r = 0; r < rows.Length - (closed ? 0 : 1); r++)
         {
@@ -42,17 +91,9 @@ static class LatheMesher
             int Corner(int row, int i) => starts[row] + (starts[row + 1] - starts[row] == 1 ? 0 : i % around);
             for (int i = 0; i < around; i++)
             {
-                Triangle(Corner(r, i), Corner(r, i + 1), Corner(next, i + 1));
-                Triangle(Corner(r, i), Corner(next, i + 1), Corner(next, i));
+                Triangle(surface, solid, positions, Corner(r, i), Corner(r, i + 1), Corner(next, i + 1));
+                Triangle(surface, solid, positions, Corner(r, i), Corner(next, i + 1), Corner(next, i));
             }
-        }
-
-        void Triangle(int a, int b, int c)
-        {
-            if (a == b || b == c || a == c) return;
-            var outwards = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
-            if (Vector3.Dot(outwards, solid.Normal((positions[a] + positions[b] + positions[c]) / 3)) < 0) (b, c) = (c, b);
-            surface.Triangle(a, b, c);
         }
     }
 
@@ -60,6 +101,7 @@ static class LatheMesher
     {
         ShapeKind.Ball => (s.B.X + s.B.Y + s.B.Z - s.Thickness) / 2,
         ShapeKind.Rod => MathF.Max(s.R, s.R2),
+        ShapeKind.Drum => s.B.X,
         _ => s.R + s.R2,
     };
 
@@ -87,6 +129,13 @@ static class LatheMesher
         for (int i = 0; i <= steps; i++) rows.Add(Arc(i * 90f / steps) * s.R);
         for (int i = 0; i <= steps; i++) rows.Add(Arc(90 + i * 90f / steps) * s.R2 + new Vector2(0, along.Length()));
         return ([.. rows], p => s.A + side * p.X + other * p.Y + axis * p.Z);
+    }
+
+    static (Vector2[], Func<Vector3, Vector3>) Drum(Shape s)
+    {
+        float radius = s.B.X, high = s.B.Y, round = MathF.Max(s.R, 0.004f);
+        Vector2[] rows = [new(0, -high), new(radius - round, -high), new(radius, round - high), new(radius, high - round), new(radius - round, high), new(0, high)];
+        return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }
 
     static (Vector2[], Func<Vector3, Vector3>) Ring(Shape s)
