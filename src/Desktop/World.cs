@@ -18,7 +18,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public void Draw(Camera camera, int width, int height)
     {
         if (camera.SkyTop is { } top)
-            ToonRenderer.DrawSky(width, height, new(Pack(top), Pack(camera.SkyBottom ?? top)));
+            ToonRenderer.DrawSky(width, height, SceneryOf(camera) ?? new(top, camera.SkyBottom ?? top));
         Matrix4x4 view = camera.View, projection = camera.Projection;
         toon.Begin(view, projection);
         var eye = camera.Node.Position;
@@ -27,9 +27,9 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         {
             var shape = shapes[i];
             if (shape.Mesh is null || !Seen(shape, camera) || shape.Tint.A < 255) continue;
-            if (shape.Flash.A > 0) toon.Flash(Pack(shape.Flash));
-            toon.DrawPart(shape.Mesh, shape.Node.World, Pack(shape.Tint));
-            if (shape.Flash.A > 0) toon.Flash(0);
+            if (shape.Flash.A > 0) toon.Flash(shape.Flash);
+            toon.DrawPart(shape.Mesh, shape.Node.World, shape.Tint);
+            if (shape.Flash.A > 0) toon.Flash(Colour.Clear);
         }
         for (int i = 0; i < shapes.Count; i++)
         {
@@ -41,17 +41,26 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         for (int i = 0; i < figures.Count; i++)
         {
             var figure = figures[i];
-            if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { } model) continue;
+            if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { Sky: null } model) continue;
             float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * figure.Node.WorldScale.X;
             toon.DrawShadow(figure.Node.Position with { Y = 0.02f }, radius);
         }
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
-            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) toon.DrawPart(shape.Mesh, shape.Node.World, Pack(shape.Tint));
+            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) toon.DrawPart(shape.Mesh, shape.Node.World, shape.Tint);
         }
         toon.End();
         DrawParticles(camera, view, view * projection);
+    }
+
+    /// <summary>A scenery brings its own sky.</summary>
+    static Sky? SceneryOf(Camera camera)
+    {
+        var figures = Figure.All;
+        for (int i = 0; i < figures.Count; i++)
+            if (figures[i].Model?.Sky is { } sky && Seen(figures[i], camera)) return sky;
+        return null;
     }
 
     static bool Seen(Component component, Camera camera) =>

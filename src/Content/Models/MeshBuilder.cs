@@ -12,7 +12,7 @@ sealed class MeshBuilder
 
     readonly List<Vector3> positions = [], normals = [];
     readonly List<Colour> colours = [];
-    readonly List<int> triangles = [];
+    readonly List<int> triangles = [], dense = [];
 
     public int Count => positions.Count;
     public int TriangleCount => triangles.Count / 3;
@@ -42,12 +42,19 @@ sealed class MeshBuilder
         foreach (ushort index in mesh.Triangles) triangles.Add(first + index);
     }
 
+    /// <summary>A vertex with close neighbours, which can carry shade without smearing it.</summary>
+    public int AddDense(Vector3 position, Vector3 normal, Colour colour)
+    {
+        dense.Add(Count);
+        return Add(position, normal, colour);
+    }
+
     /// <summary>Darkens what lies in creases: "open" tells how much of the sky a point sees, from 0 to 1.</summary>
     public void Shade(Func<Vector3, Vector3, float> open)
     {
-        for (int i = 0; i < Count; i++) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
+        foreach (int i in dense) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
     }
 
-    public Mesh Build(Vector3 pivot, float size) => new(
-        [.. positions.Select(p => (p - pivot) * size)], [.. normals], [.. colours], [.. triangles.Select(i => checked((ushort)i))]);
+    public Mesh Build(Vector3 pivot, float size, bool matte) => new(
+        [.. positions.Select(p => (p - pivot) * size)], [.. normals], [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
 }

@@ -29,7 +29,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
             int parent = piece.Parent == "" ? -1 : parts.FindIndex(p => p.Name == piece.Parent);
             if (parent < 0 && piece.Parent != "") throw new ContentException($"{piece.Source}: part {piece.Name} hangs on {piece.Parent}, which is not above it");
             var rest = (piece.Pivot - (parent < 0 ? default : pieces[parent].Pivot)) * order.Size;
-            parts.Add(new(piece.Name, parent, rest, piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Pivot, order.Size)));
+            parts.Add(new(piece.Name, parent, rest, piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Pivot, order.Size, recipe.Sky is not null)));
         }
 
         var set = ClipSet.None;
@@ -191,7 +191,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     }
 
     /// <summary>Coarse on bodies, fine on what is thin.</summary>
-    static float Cell(Solid solid) => Math.Clamp(solid.Bodies.Min(b => b.Thickness) * 0.55f, 0.045f, 0.085f);
+    static float Cell(Solid solid) => Math.Clamp(solid.Bodies.Min(b => b.Thickness) * 0.6f, 0.055f, 0.09f);
 
     static bool Holds(string[] when, string[] tags) => when.All(tag => tag[0] == '!' ? !tags.Contains(tag[1..]) : tags.Contains(tag));
 

@@ -32,7 +32,7 @@ static class SingleMesher
                 positions.Add(s.A + Vector3.Transform(way * inner, s.Turn));
             }
         }
-        var surface = new Surface(mesh, solid, positions);
+        var surface = new Surface(mesh, solid, positions, false);
         for (int side = 0; side < 3; side++)
         {
             int u = 1 << (side + 1) % 3, v = 1 << (side + 2) % 3, w = 1 << side, next = (side + 1) % 3;
@@ -68,7 +68,7 @@ static class SingleMesher
             _ => Ring(shape),
         };
         bool closed = shape.Kind == ShapeKind.Ring;
-        int around = Math.Clamp((int)(MathF.Tau * Girth(shape) / Step), 8, 22);
+        int around = Math.Clamp((int)(MathF.Tau * Girth(shape) / Step), closed ? 14 : 8, 22);
 
         var positions = new List<Vector3>();
         var starts = new List<int>();
@@ -84,7 +84,7 @@ static class SingleMesher
         }
         starts.Add(positions.Count);
 
-        var surface = new Surface(mesh, solid, positions);
+        var surface = new Surface(mesh, solid, positions, false);
         for (int r = 0; r < rows.Length - (closed ? 0 : 1); r++)
         {
             int next = (r + 1) % rows.Length;

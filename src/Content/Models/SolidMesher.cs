@@ -39,7 +39,7 @@ static class SolidMesher
                     positions.Add(solid.OntoSurface(low + (new Vector3(x, y, z) + sum / crossings) * cell));
                 }
 
-        var surface = new Surface(mesh, solid, positions);
+        var surface = new Surface(mesh, solid, positions, true);
         for (int z = 1; z < nz - 1; z++)
             for (int y = 1; y < ny - 1; y++)
                 for (int x = 1; x < nx - 1; x++)

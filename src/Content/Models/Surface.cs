@@ -4,7 +4,7 @@ using Engine;
 namespace Content.Models;
 
 /// <summary>Writes triangles of one colour each, cutting those that a border between colours crosses.</summary>
-sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> positions)
+sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> positions, bool dense)
 {
     readonly Colour[] colours = [.. positions.Select(solid.ColourAt)];
     readonly Dictionary<(Vector3, Colour), int> written = [];
@@ -60,7 +60,7 @@ sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> posit
     int Vertex(Vector3 position, Colour colour)
     {
         if (!written.TryGetValue((position, colour), out int index))
-            written[(position, colour)] = index = mesh.Add(position, solid.Normal(position), colour);
+            written[(position, colour)] = index = dense ? mesh.AddDense(position, solid.Normal(position), colour) : mesh.Add(position, solid.Normal(position), colour);
         return index;
     }
 }

@@ -12,7 +12,7 @@ namespace Desktop.Toon;
 /// </summary>
 public sealed unsafe class ToonRenderer : IDisposable
 {
-    enum Style { Lit, Outline, Plain }
+    enum Style { Vinyl, Matte, Outline, Plain }
 
     const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // kinds of shader values
 
@@ -79,7 +79,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         Set(light, toLight);
         Set(flash, Vector4.Zero);
         Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(view * projection));
-        Switch(Style.Lit, true);
+        Switch(Style.Vinyl, true);
     }
 
     public void End()
@@ -94,18 +94,20 @@ public sealed unsafe class ToonRenderer : IDisposable
     /// <summary>Lays a colour over everything drawn after it; alpha 0 ends it.</summary>
     public void Flash(Colour colour) => Set(flash, colour.ToVector());
 
+    public void DrawPart(Mesh mesh, in Matrix4x4 world) => DrawPart(mesh, world, Colour.White);
+
     public void DrawPart(Mesh mesh, in Matrix4x4 world, Colour tint)
     {
-        Switch(Style.Lit);
+        Switch(mesh.Matte ? Style.Matte : Style.Vinyl);
         Draw(BuffersOf(mesh), world, tint);
     }
 
     /// <summary>Worth it only for what is near: it costs as much as the part itself.</summary>
-    public void DrawOutline(Mesh mesh, in Matrix4x4 world, Colour tint, float width = 0.014f)
+    public void DrawOutline(Mesh mesh, in Matrix4x4 world, float width = 0.014f)
     {
         Switch(Style.Outline);
         Set(grow, width);
-        Draw(BuffersOf(mesh), world, tint);
+        Draw(BuffersOf(mesh), world, Colour.White);
     }
 
     /// <summary>A soft round shadow on the ground.</summary>

@@ -59,7 +59,7 @@ public sealed class Figure : Component
             parts[i] = new Node(part.Name, part.Parent < 0 ? Node : parts[part.Parent]) { LocalPosition = part.Rest };
             if (part.Mesh is null) continue;
             var shape = parts[i].Add<MeshShape>();
-            (shape.Mesh, shape.Outline) = (part.Mesh, true);
+            (shape.Mesh, shape.Outline) = (part.Mesh, !part.Mesh.Matte);
             made.Add(shape);
         }
         shapes = [.. made];

@@ -17,12 +17,13 @@ public readonly record struct Bounds(Vector3 Low, Vector3 High)
 /// <summary>A smooth, coloured surface. Three indices make a triangle; seen from outside they turn clockwise.</summary>
 public sealed class Mesh
 {
-    public Mesh(Vector3[] positions, Vector3[] normals, Colour[] colours, ushort[] triangles)
+    public Mesh(Vector3[] positions, Vector3[] normals, Colour[] colours, ushort[] triangles, bool matte = false)
     {
         Positions = positions;
         Normals = normals;
         Colours = colours;
         Triangles = triangles;
+        Matte = matte;
         Bounds = Bounds.None;
         foreach (var position in positions) Bounds = Bounds.With(position);
     }
@@ -31,6 +32,8 @@ public sealed class Mesh
     public Vector3[] Normals { get; }
     public Colour[] Colours { get; }
     public ushort[] Triangles { get; }
+    /// <summary>Without the shine of vinyl: for scenery.</summary>
+    public bool Matte { get; }
     public Bounds Bounds { get; }
 
     /// <summary>What the drawing side keeps for this mesh.</summary>

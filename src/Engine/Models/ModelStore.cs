@@ -93,6 +93,7 @@ public sealed class ModelStore
         var (centre, half) = (mesh.Bounds.Centre, Vector3.Max(mesh.Bounds.Size / 2, new(1e-6f)));
         Write(writer, centre);
         Write(writer, half);
+        writer.Write(mesh.Matte);
         writer.Write(mesh.Positions.Length);
         writer.Write(mesh.Triangles.Length);
         for (int i = 0; i < mesh.Positions.Length; i++)
@@ -113,6 +114,7 @@ public sealed class ModelStore
     static Mesh ReadMesh(BinaryReader reader)
     {
         Vector3 centre = ReadVector(reader), half = ReadVector(reader);
+        bool matte = reader.ReadBoolean();
         int count = reader.ReadInt32();
         var triangles = new ushort[reader.ReadInt32()];
         var (positions, normals, colours) = (new Vector3[count], new Vector3[count], new Colour[count]);
@@ -123,7 +125,7 @@ public sealed class ModelStore
             colours[i] = ReadColour(reader);
         }
         for (int i = 0; i < triangles.Length; i++) triangles[i] = reader.ReadUInt16();
-        return new(positions, normals, colours, triangles);
+        return new(positions, normals, colours, triangles, matte);
     }
 
     // ---- clips
