@@ -7,24 +7,24 @@ namespace Content.Models;
 /// <summary>Makes all models into one file, unless nothing they are made from has changed.</summary>
 static class ModelsBuild
 {
-    public static bool Run(string content, string output)
+    public static bool Run(Build build)
     {
-        string store = Path.Combine(output, "models.bin"), mark = store + ".made-from";
-        var now = Fingerprint(content);
+        string store = Path.Combine(build.Output, "models.bin"), mark = store + ".made-from";
+        var now = Fingerprint(build.Content);
         if (File.Exists(store) && File.Exists(mark) && File.ReadAllText(mark) == now) return false;
 
-        var models = Make(content);
-        Directory.CreateDirectory(output);
+        var models = Make(build.Design);
+        Directory.CreateDirectory(build.Output);
         using (var stream = File.Create(store)) ModelStore.Write(stream, models);
         File.WriteAllText(mark, now);
         return true;
     }
 
-    public static Model[] Make(string content)
+    public static Model[] Make(Design design)
     {
-        var recipes = RecipeReader.ReadAll(Path.Combine(content, "models"));
-        var maker = new ModelMaker(recipes, ClipReader.ReadAll(Path.Combine(content, "clips")));
-        var orders = Cast.Read(content, recipes);
+        var recipes = RecipeReader.ReadAll(Path.Combine(design.Folder, "models"));
+        var maker = new ModelMaker(recipes, ClipReader.ReadAll(Path.Combine(design.Folder, "clips")));
+        var orders = Cast.Read(design, recipes);
         var models = new Model[orders.Count];
         var mistakes = new string?[orders.Count];
         Parallel.For(0, orders.Count, i =>
@@ -43,7 +43,7 @@ static class ModelsBuild
         hash.AppendData(typeof(ModelsBuild).Module.ModuleVersionId.ToByteArray());
         string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
         foreach (var path in folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
-            .Append(Path.Combine(content, "design/monsters.csv")))
+            .Append(Path.Combine(content, "design/monsters.csv")).Append(Path.Combine(content, "design/summoners.csv")))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(path));
             hash.AppendData(File.ReadAllBytes(path));
