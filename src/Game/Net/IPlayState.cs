@@ -10,7 +10,4 @@ public interface IPlayState
 
     /// <summary>Key of the maha clan being fought, 0 in any other battle.</summary>
     int MahaStage { get; }
-
-    /// <summary>Plays an effect sound once.</summary>
-    void PlaySFX(string name);
 }

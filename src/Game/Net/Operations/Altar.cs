@@ -128,7 +128,7 @@ public partial class NetManager
     /// <summary>Looks for the next opponent after <paramref name="nSearchCount"/> searches.</summary>
     public void RequestAltarFindUser(int nSearchCount)
     {
-        IPlayState.Current?.PlaySFX("ef_scan");
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_scan);
         Send(new ReqAltarFindOpponent { search_count = nSearchCount + 1 });
     }
 

@@ -1,0 +1,51 @@
+namespace Game;
+
+/// <summary>The figures of the player's record page.</summary>
+public class CRecord
+{
+    const int HawkEagle = 122, FlyingSquirrel = 133;
+
+    public int nReturnRorazCount, nRorazCount, nRorazInvenSlotCount, nOptCardCount, nCraftSlotCount, nTotalMakeItemCount;
+    public int nFriendCount, nFriendSlotCount;
+    public int nHaveAreaCount, nPlantKolvaTreeCount, nInstallObjectCount, nKnightDeckCount, nUsableKnightDeckCount;
+    public int nUsableRorazCount, nUsableHawkEagleCount, nUsableFlyingSquirrelCount;
+    public int nAltarWinCount, nAltarLoseCount;
+    public float fAltarWinRate;
+    public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin;
+
+    /// <summary>Takes what only the server counts.</summary>
+    public void Init(KingMyInfoVO vo)
+    {
+        nReturnRorazCount = vo.return_roraz_count;
+        nTotalMakeItemCount = vo.inven_marking_count;
+        nHaveAreaCount = vo.brakka_king_zone_count;
+        nPlantKolvaTreeCount = vo.use_kolva_tree_count;
+        nInstallObjectCount = vo.set_object_count;
+        nUsableKnightDeckCount = vo.not_use_guard_deck_count;
+        nAltarWinCount = vo.altar_win_count;
+        nAltarLoseCount = vo.altar_lose_count;
+        fAltarWinRate = nAltarWinCount == 0 ? 0 : (float)nAltarWinCount / (nAltarWinCount + nAltarLoseCount);
+        nAdventurePlayCount = vo.adventure_play_count;
+        nMoonpond_max_win_count = vo.moonpond_max_win_count;
+        nMahaClanPlayCount = vo.maha_play_count;
+        nSummonPlayAccCoin = vo.summon_coin_count;
+        nCroudHighScore = vo.crowd_max_count;
+    }
+
+    /// <summary>Counts what the client knows itself.</summary>
+    public void Refresh()
+    {
+        if (DataManager.Existing is not { } data) return;
+        var roraz = data.GetInvenRorazList();
+        nRorazCount = roraz.Count;
+        nRorazInvenSlotCount = data.GetMaxInvenSlot(EItemCategory.Roraz);
+        nOptCardCount = data.GetInvenCount(EItemCategory.Card);
+        nCraftSlotCount = data.GetCraftList().Count;
+        nFriendCount = data.GetFriendList().Count;
+        nFriendSlotCount = data.GetAccount().nMaxFriend;
+        nKnightDeckCount = data.GetBrakkaDeckList().Count;
+        nUsableRorazCount = roraz.Count(static one => !one.m_bInGuardDeck);
+        nUsableHawkEagleCount = data.GetInvenBaseRorazVolume(HawkEagle, true);
+        nUsableFlyingSquirrelCount = data.GetInvenBaseRorazVolume(FlyingSquirrel, true);
+    }
+}

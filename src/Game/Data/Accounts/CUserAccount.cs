@@ -1,0 +1,120 @@
+namespace Game;
+
+/// <summary>Another player: an opponent, a friend, a helper or a name in a ranking.</summary>
+public class CUserAccount : CAccount
+{
+    const int DailyRanking = 10, AltarRanking = 20;
+
+    public long nSid;
+    /// <summary>What a victory over this player brings, or what their rank has earned.</summary>
+    public int nGetManaPiece, nGetCoin;
+    public bool bOnline;
+    /// <summary>Made by the server.</summary>
+    public bool bAIBot;
+    public string strConnectTime = "";
+    /// <summary>Offers help without being a friend.</summary>
+    public bool bHelper;
+    /// <summary>Has been asked for friendship.</summary>
+    public bool bRequest;
+    public bool bOrderRepeat;
+    /// <summary>The monster that represents the player, and whether all of it is known.</summary>
+    public CRorazData? cAgentRoraz;
+    public bool bAgentInfo;
+    /// <summary>The deck; an empty slot is a monster without a key.</summary>
+    public readonly List<CRorazData> listRoraz = [];
+    /// <summary>Each slot's turn in the automatic skill order.</summary>
+    public readonly List<int> listSkillOrder = [];
+    public readonly List<SDeckSetEffect> listSetDeckEffect = [];
+
+    public CUserAccount() { }
+
+    public CUserAccount(RankingVO vo, int nRankType)
+    {
+        SetOpponent(vo.sid, vo.avatar_key, vo.account_level, vo.account_name);
+        (nGetManaPiece, nGetCoin) = ((int)vo.mana, (int)vo.coin);
+        if (nRankType == AltarRanking)
+        {
+            nAltarRanking = (int)vo.ranking;
+            SetAltarPointUpToMaster((int)vo.point);
+        }
+        else if (nRankType == DailyRanking) (nDailyRanking, nDailyPoint) = ((int)vo.ranking, (int)vo.point);
+    }
+
+    public CUserAccount(AccountFriendVO vo)
+    {
+        SetOpponent(vo.friend_account_sid, vo.avatar_key, vo.account_level, vo.account_name);
+        strConnectTime = vo.account_last_login_date;
+        if (vo.roraz_key != 0 && vo.roraz_inven_sid != 0)
+        {
+            cAgentRoraz = new(vo.roraz_key, vo.roraz_inven_sid);
+            cAgentRoraz.SetAwakeningLevel(vo.awakening);
+        }
+        SetAltarPointWithGrandPoint(DataManager.Instance.GRAND_MASTER_POINT, vo.altar_point);
+    }
+
+    public CUserAccount(AccountCrowdMatchVO vo)
+    {
+        (nSid, nLevel, strNickname) = (vo.sid, vo.account_level, vo.account_name);
+        (nCroudCurSeason, nCroudPoint, nCroudRanking) = (vo.season_id, vo.crowd_gamePoint, vo.ranking);
+    }
+
+    public void SetOpponent(long nSid, int nAvatarKey, int nLevel, string strNickname)
+    {
+        (this.nSid, this.nLevel, this.strNickname) = (nSid, nLevel, strNickname);
+        ePlayerType = (EPlayerType)nAvatarKey;
+    }
+
+    public void SetOpponent(ResAltarFindOpponent cOpponent)
+    {
+        bool bNameless = cOpponent.bot && cOpponent.account_name == "";
+        SetOpponent(cOpponent.sid, cOpponent.account_character, cOpponent.account_level,
+            bNameless ? TableManager.GetString((int)cOpponent.nick_name_sid) : cOpponent.account_name);
+        (nGetManaPiece, nGetCoin) = ((int)cOpponent.mana_bit, (int)cOpponent.coin);
+        bAIBot = cOpponent.bot;
+        bOnline = !cOpponent.offline && !bAIBot;
+        SetAltarPoint((int)cOpponent.alter_point, cOpponent.rankingPvpAltarKey);
+    }
+
+    // ---- the deck
+
+    /// <summary>Adds a monster to the deck. One that the tables do not know is left out.</summary>
+    public void SetRoraz(AccountInventoryRorazVO vo)
+    {
+        var cRoraz = new CRorazData();
+        if (vo.roraz_key != 0)
+        {
+            cRoraz = new(vo.roraz_key, 0);
+            if (cRoraz.m_nKey == 0) return;
+            cRoraz.Update(vo);
+            cRoraz.SetLocked(false);
+        }
+        listRoraz.Add(cRoraz);
+        listSkillOrder.Add(vo.skill_order);
+    }
+
+    public void SetDeck(AccountDeckRorazVO vo)
+    {
+        SetDeck([vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4]);
+        listSkillOrder.Clear(); // the monsters' own orders are those of another deck
+        listSkillOrder.AddRange([vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4]);
+        bOrderRepeat = vo.repeat;
+    }
+
+    public void SetDeck(List<AccountInventoryRorazVO> listVO)
+    {
+        listRoraz.Clear();
+        listSkillOrder.Clear();
+        foreach (var vo in listVO) SetRoraz(vo);
+        InitMP();
+    }
+
+    /// <summary>Counts what the monsters of the deck add to the player's MP.</summary>
+    public void InitMP() => InitMP(listRoraz.Sum(static one => one.m_nAddMP), listRoraz.Sum(static one => one.m_nRecoveryMP));
+
+    public void SetAgentInfo(CRorazData cRoraz) => (cAgentRoraz, bAgentInfo) = (cRoraz, true);
+
+    public void SetDeckEffect(ERorazDeckType eDeckType) => SDeckSetEffect.Find(listRoraz, eDeckType, listSetDeckEffect);
+
+    /// <summary>For a territory deck, from which no set is excluded.</summary>
+    public void SetDeckEffect() => SetDeckEffect(ERorazDeckType.MAX);
+}

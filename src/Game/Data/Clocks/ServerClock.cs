@@ -1,0 +1,77 @@
+using Engine;
+
+namespace Game;
+
+public partial class DataManager
+{
+    const int DaySeconds = 86400, ResetAt = 3600 + 60;
+
+    readonly CRealTimer m_StandardTimer = new(), m_ChkTimerDayRemain = new();
+    readonly CRealTimer m_ChkTimerBanana = new(), m_ChkTimerAltarTicket = new(), m_ChkTimerBrakkaStamina = new();
+    int m_nDayRemainTime;
+
+    /// <summary>The last time that the server told, "yyyy-MM-dd HH:mm:ss"; "" before the first reply.</summary>
+    public string SERVER_TIME { get; set; } = "";
+
+    /// <summary>Whole seconds since the server told its time.</summary>
+    public int SERVER_LAST_TIME => (int)m_StandardTimer.GetTime();
+    /// <summary>Seconds to the daily reset; below 0 between the reset and the next reply.</summary>
+    public int DAY_REMAIN_TIME => m_nDayRemainTime - (int)m_ChkTimerDayRemain.GetTime();
+
+    // Whole seconds since each of these last grew by one.
+    public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();
+    public int TICKET_LAST_TIME => (int)m_ChkTimerAltarTicket.GetTime();
+    public int STAMINA_LAST_TIME => (int)m_ChkTimerBrakkaStamina.GetTime();
+
+    public void SetCurrentTime(string time)
+    {
+        SERVER_TIME = time;
+        m_StandardTimer.ResetTime(0);
+        StopRoutine(nameof(ProcResetTime));
+        StartRoutine(ProcResetTime());
+    }
+
+    public void SetDayRemainTime(long milliseconds)
+    {
+        m_ChkTimerDayRemain.ResetTime(0);
+        m_nDayRemainTime = (int)(milliseconds / 1000);
+    }
+
+    public void SetBananaCheckTime(string start) => SetStart(m_ChkTimerBanana, start);
+    public void SetAltarTicketCheckTime(string start) => SetStart(m_ChkTimerAltarTicket, start);
+    public void SetStaminaCheckTime(string start) => SetStart(m_ChkTimerBrakkaStamina, start);
+
+    /// <summary>Without a date the time runs from now.</summary>
+    static void SetStart(CRealTimer timer, string start) => timer.ResetTime(CommonUtil.GetLastTime(start));
+
+    /// <summary>The day ends at 01:01. Early in the morning it is already over, so the next one counts.</summary>
+    IEnumerator<Wait> ProcResetTime()
+    {
+        if (CommonUtil.Date(SERVER_TIME) is not { } now) yield break;
+        yield return Wait.RealSeconds(DaySeconds + ResetAt - (int)now.TimeOfDay.TotalSeconds);
+        while (true)
+        {
+            NetManager.Instance.InitDayRefreshList();
+            SHOP_CURRENT_UPDATE_COUNT = BANANA_CHARGE_COUNT = 0;
+            yield return Wait.RealSeconds(DaySeconds);
+        }
+    }
+
+    /// <summary>Watches the boosts until none is left.</summary>
+    public void ChkBoost()
+    {
+        StopRoutine(nameof(ProcBoost));
+        StartRoutine(ProcBoost());
+    }
+
+    IEnumerator<Wait> ProcBoost()
+    {
+        int nActive;
+        do
+        {
+            nActive = m_cMyAccount.GetActiveBuffCount();
+            yield return Wait.Seconds(1);
+        }
+        while (nActive > 0);
+    }
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Game;
+
+/// <summary>Helpers that the whole game shares.</summary>
+public static partial class CommonUtil
+{
+    /// <summary>The server's time, by which all dates of the game go. Before the server has told it, nothing has begun or ended.</summary>
+    public static DateTime GetNowDate() =>
+        Date(DataManager.Instance.SERVER_TIME)?.AddSeconds(DataManager.Instance.SERVER_LAST_TIME) ?? DateTime.MinValue;
+
+    /// <summary>Whole seconds until a date, negative once it is past.</summary>
+    public static int GetRemainTime(string strDate) => Seconds(GetNowDate(), Date(strDate));
+
+    /// <summary>Whole seconds since a date.</summary>
+    public static int GetLastTime(string strDate) => Seconds(Date(strDate), GetNowDate());
+
+    public static int GetTotalTime(string strStartDate, string strEndDate) => Seconds(Date(strStartDate), Date(strEndDate));
+
+    /// <summary>Whole seconds until a moment that is told in milliseconds since 1970 on the server's own clock.</summary>
+    public static int GetRemainTimeFromMilliSeconds(long lTime) =>
+        (int)(lTime / 1000.0 - (GetNowDate() - DateTime.UnixEpoch).TotalSeconds);
+
+    public static bool IsEndTime(string strEndDate) => Date(strEndDate) <= GetNowDate();
+
+    /// <summary>A time of the day in seconds.</summary>
+    public static int GetTimeSpanStringToInt(string strDate) =>
+        TimeSpan.TryParse(strDate, CultureInfo.InvariantCulture, out var time) ? (int)(time - TimeSpan.FromDays(time.Days)).TotalSeconds : 0;
+
+    internal static DateTime? Date(string text) =>
+        DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date) ? date : null;
+
+    static int Seconds(DateTime? from, DateTime? to) => (int)((to - from)?.TotalSeconds ?? 0);
+}

@@ -1,0 +1,65 @@
+namespace Game;
+
+/// <summary>
+/// The one copy of what the server has told about the player. Replies fill it, everything else reads it.
+/// Its lists stay the same objects and are refilled in place, so that screens may hold on to them.
+/// Each topic's operations stand beside its records in the folders below.
+/// </summary>
+public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSink, IPlayState
+{
+    /// <summary>The deck that the player used last for each purpose.</summary>
+    public static Func<ERorazDeckType, int> LastDeckIndex = static _ => 0;
+
+    public readonly CPlayerAccount m_cMyAccount = new();
+    readonly long[] m_arrRefreshType = new long[Enum.GetValues<ERefreshType>().Length];
+
+    public int ATTEND_TABLE_KEY { get; set; }
+    public int ATTEND_RECV_INDEX { get; set; }
+
+    public override void Init()
+    {
+        IEnvelopeSink.Current = this;
+        IPlayState.Current = this;
+        foreach (var eType in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Altar, ERorazDeckType.Attack])
+            m_nCurDeckIndex[(int)eType] = LastDeckIndex(eType);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(IEnvelopeSink.Current, this)) IEnvelopeSink.Current = null;
+        if (ReferenceEquals(IPlayState.Current, this)) IPlayState.Current = null;
+        Clear();
+    }
+
+    /// <summary>Forgets what belongs to the player's things. Lists that the next login fetches anyway stay.</summary>
+    public void Clear()
+    {
+        m_Inventory.Clear();
+        m_RorazDeck.Clear();
+        m_listCraftSlot.Clear();
+        m_listMail.Clear();
+        m_listShopItem.Clear();
+        m_dicArchiveRoraz.Clear();
+        m_listMission.Clear();
+    }
+
+    public CPlayerAccount GetAccount() => m_cMyAccount;
+    public void InitAccount(ResAccountLogin login) => m_cMyAccount.Init(login);
+    public EAltarGrade GetAltarGrade() => m_cMyAccount.eAltarGrade;
+    public void UpdateShopRating(int rating) => m_cMyAccount.nShopRating = rating;
+
+    /// <summary>The server counts the changes of each list; a new count means that the list is out of date.</summary>
+    public void SetRefreshType(ERefreshType type, long counter)
+    {
+        if (m_arrRefreshType[(int)type] == counter) return;
+        m_arrRefreshType[(int)type] = counter;
+        var net = NetManager.Instance;
+        switch (type)
+        {
+            case ERefreshType.MAIL: net.RequestMailList(0, 0, false); break;
+            case ERefreshType.EVENT: net.InitEventList = false; break;
+            case ERefreshType.DIC_RORAZ when IDataScreen.Current?.CurrentScene == eSCENE_TYPE.LOBBY: net.RequestArchiveRorazList(); break;
+            case ERefreshType.FRIEND: net.RequestFriendList(); break;
+        }
+    }
+}

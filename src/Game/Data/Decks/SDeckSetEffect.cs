@@ -1,0 +1,40 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>A bonus that monsters of one set earn together, and the slots that it strengthens.</summary>
+public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlot)
+{
+    const int Members = 3, LeaderOnly = 1, Everyone = 0;
+
+    /// <summary>Refills a list with the effects that these monsters earn; an empty slot holds null or a monster without a key.</summary>
+    /// <param name="eDeckType">Sets that are excluded from this kind of deck do not count; MAX excludes none.</param>
+    public static void Find(IReadOnlyList<CRorazData?> slots, ERorazDeckType eDeckType, List<SDeckSetEffect> effects)
+    {
+        effects.Clear();
+        List<int> filled = [.. Enumerable.Range(0, slots.Count).Where(slot => slots[slot] is { m_nKey: not 0 })];
+        if (filled.Count < Members) return;
+
+        foreach (var row in table_setdeck.Data._list)
+        {
+            if (IsExcluded(eDeckType, row._ex_key)) continue;
+            // small codes name a set, others the one base monster
+            if (filled.Count(slot => row._deck_cd == (row._deck_cd > 99 ? slots[slot]!.m_nBase : slots[slot]!.m_nDeckSetKey)) < Members) continue;
+            List<int> apply = row._use_cha switch
+            {
+                LeaderOnly => filled[0] == 0 ? [0] : [],
+                Everyone => [.. filled],
+                _ => [],
+            };
+            if (apply.Count > 0) effects.Add(new(row._key, apply));
+        }
+    }
+
+    static bool IsExcluded(ERorazDeckType eDeckType, int nExcludeType) => nExcludeType switch
+    {
+        1 or 2 or 3 => eDeckType == ERorazDeckType.Stage,
+        11 => eDeckType == ERorazDeckType.Altar,
+        14 => eDeckType == ERorazDeckType.Croud,
+        _ => false,
+    };
+}

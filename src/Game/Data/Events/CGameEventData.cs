@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Game;
+
+/// <summary>One live event.</summary>
+public class CGameEventData(EventVO vo)
+{
+    public readonly bool bAlways = vo.date_always;
+    public readonly string strBeginDate = vo.date_begin, strEndDate = vo.date_end;
+    /// <summary>Seconds for one unit.</summary>
+    public int nTime;
+    /// <summary>The shop product, chapter or stage that the event is about.</summary>
+    public int nTblKey;
+    public int nAddVolume;
+    public float fRatio = 1, fRatio2 = 1;
+    /// <summary>Where the banner comes from, and the file that holds it.</summary>
+    public string strURL = "", texture = "";
+
+    /// <summary>Reads "first/second"; a missing part leaves its ratio alone.</summary>
+    public CGameEventData SetRatios(string strValue)
+    {
+        var parts = strValue.Split('/');
+        fRatio = Ratio(parts[0]);
+        if (parts.Length > 1) fRatio2 = Ratio(parts[1]);
+        return this;
+    }
+
+    static float Ratio(string part) => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out float ratio) ? ratio : 1;
+}

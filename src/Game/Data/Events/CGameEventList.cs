@@ -1,0 +1,134 @@
+using static Game.EventVO;
+
+namespace Game;
+
+/// <summary>The events that the server runs, and the numbers that they change.</summary>
+public class CGameEventList
+{
+    readonly List<CGameEventData> m_listShopProductAddCount = [], m_listAddShopPackage = [];
+    readonly List<CGameEventData> m_listChapterNormal = [], m_listChapterHard = [], m_listStageNormal = [], m_listStageHard = [];
+    // Each of these lasts to its end even when a later list leaves it out.
+    CGameEventData? m_GachaMileage, m_AttackTime, m_BananaConsume, m_BananaTime, m_AltarTicketTime, m_AltarAcquire;
+
+    public void AddEventList(List<EventVO> events)
+    {
+        foreach (var list in (List<CGameEventData>[])[m_listShopProductAddCount, m_listAddShopPackage,
+            m_listChapterNormal, m_listChapterHard, m_listStageNormal, m_listStageHard]) list.Clear();
+
+        foreach (var vo in events)
+        {
+            var data = new CGameEventData(vo) { nTblKey = vo.event_value_int };
+            switch (vo.event_type)
+            {
+                case EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT:
+                    data.nAddVolume = (int)vo.event_value_long;
+                    m_listShopProductAddCount.Add(data);
+                    break;
+                case EVENT_TYPE_SHOP_PACKAGE:
+                    data.strURL = vo.event_value_string;
+                    m_listAddShopPackage.Add(data);
+                    break;
+                case EVENT_TYPE_SHOP_GACHA_MILEAGE:
+                    data.nAddVolume = vo.event_value_int;
+                    m_GachaMileage = data;
+                    break;
+                case EVENT_TYPE_ADVENTURE_BANANA_CONSUME:
+                    data.fRatio = (float)vo.event_value_double;
+                    m_BananaConsume = data;
+                    break;
+                case EVENT_TYPE_ATTACK_REFRESH_TIME: m_AttackTime = Timed(); break;
+                case EVENT_TYPE_ADVENTURE_BANANA_REFRESH_TIME: m_BananaTime = Timed(); break;
+                case EVENT_TYPE_ALTAR_TICKET_TIME: m_AltarTicketTime = Timed(); break;
+                case EVENT_TYPE_ALTAR_ACQUIRE: m_AltarAcquire = data.SetRatios(vo.event_value_string); break;
+                case EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL: m_listChapterNormal.Add(data.SetRatios(vo.event_value_string)); break;
+                case EVENT_TYPE_ADVENTURE_CHAPTER_HARD: m_listChapterHard.Add(data.SetRatios(vo.event_value_string)); break;
+                case EVENT_TYPE_ADVENTURE_STAGE_NORMAL: m_listStageNormal.Add(data.SetRatios(vo.event_value_string)); break;
+                case EVENT_TYPE_ADVENTURE_STAGE_HARD: m_listStageHard.Add(data.SetRatios(vo.event_value_string)); break;
+            }
+
+            CGameEventData? Timed()
+            {
+                data.nTime = (int)vo.event_value_long;
+                return data.nTime == 0 ? null : data;
+            }
+        }
+    }
+
+    public bool IsEventStart(CGameEventData? data) => data is not null && (data.bAlways || CommonUtil.IsEndTime(data.strBeginDate));
+    public bool IsEventEnd(CGameEventData? data) => data is null || !data.bAlways && CommonUtil.GetRemainTime(data.strEndDate) <= 0;
+    bool IsLive(CGameEventData? data) => IsEventStart(data) && !IsEventEnd(data);
+
+    public bool IsEvent(EEventType eType) => eType switch
+    {
+        EEventType.Shop => IsLive(m_GachaMileage) || m_listShopProductAddCount.Exists(IsLive),
+        EEventType.Adventure => IsLive(m_BananaConsume) || IsLive(m_BananaTime) || m_listChapterNormal.Exists(IsLive)
+            || m_listStageNormal.Exists(IsLive) || m_listChapterHard.Exists(IsLive) || m_listStageHard.Exists(IsLive),
+        EEventType.Altar => IsLive(m_AltarTicketTime) || IsLive(m_AltarAcquire),
+        EEventType.Attack => IsLive(m_AttackTime),
+        _ => false,
+    };
+
+    // ---- shop
+
+    /// <summary>What the shop adds to its products; nothing any more once an event has ended.</summary>
+    public List<CGameEventData> GetShopProductAddCount()
+    {
+        foreach (var data in m_listShopProductAddCount)
+            if (IsEventEnd(data)) data.nAddVolume = 0;
+        return m_listShopProductAddCount;
+    }
+
+    /// <summary>The packages with their banners; without address once they have ended.</summary>
+    public List<CGameEventData> GetShopPackage()
+    {
+        foreach (var data in m_listAddShopPackage)
+            if (IsEventEnd(data)) data.strURL = "";
+        return m_listAddShopPackage;
+    }
+
+    public int GetGachaMileage() => IsLive(m_GachaMileage) ? m_GachaMileage!.nAddVolume : 0;
+
+    // ---- seconds for one unit
+
+    public int GetBananaChargeTime() => IsLive(m_BananaTime) ? m_BananaTime!.nTime : (TableManager.GetSystemTable(3)?._value_1 ?? 0) / 100;
+    public int GetTicketChargeTime() => IsLive(m_AltarTicketTime) ? m_AltarTicketTime!.nTime : (TableManager.GetSystemTable(110)?._value_2 ?? 0) / 100;
+    public int GetAttackChargeTime() => IsLive(m_AttackTime) ? m_AttackTime!.nTime : TableManager.GetSystemTable(10005)?._value_1 ?? 0;
+
+    // ---- costs and rewards
+
+    /// <summary>The stamina that a stage costs.</summary>
+    public int GetBananaConsume(int nAdmissionFee) =>
+        IsLive(m_BananaConsume) ? Math.Max(1, (int)MathF.Round(nAdmissionFee * m_BananaConsume!.fRatio)) : nAdmissionFee;
+
+    public void GetAltarReward(ref int nMana, ref int nCoin)
+    {
+        if (!IsLive(m_AltarAcquire)) return;
+        nMana = (int)(nMana * m_AltarAcquire!.fRatio);
+        nCoin = (int)(nCoin * m_AltarAcquire.fRatio2);
+    }
+
+    /// <summary>How many times the coins and the experience of a stage are given. An unknown stage changes nothing.</summary>
+    public void GetAdventureReward(int nStageKey, ref int nCoin, ref int nExp)
+    {
+        if (DataManager.Instance.GetStageData(nStageKey) is not { } stage) return;
+        var (chapters, stages) = stage.eType switch
+        {
+            EWorldType.Normal => (m_listChapterNormal, m_listStageNormal),
+            EWorldType.Hard => (m_listChapterHard, m_listStageHard),
+            _ => (null, null),
+        };
+        float fCoin = 1, fExp = 1;
+        Add(chapters, stage.nChapter);
+        Add(stages, stage.nStage);
+        (nCoin, nExp) = ((int)fCoin, (int)fExp);
+
+        void Add(List<CGameEventData>? events, int nTblKey)
+        {
+            if (events?.Find(data => data.nTblKey == nTblKey) is not { } found || !IsLive(found)) return;
+            fCoin += found.fRatio;
+            fExp += found.fRatio2;
+        }
+    }
+}
+
+public enum EEventType { Shop, Adventure, Altar, Attack }

@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Pictures from the network, kept on the device under the names that their addresses end in.</summary>
+public static class PictureCache
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    public static string Folder => Path.Combine(Device.DataFolder, "pictures");
+
+    /// <summary>The file with the picture of an address; "" when there is none. Never fails.</summary>
+    public static async Task<string> Load(string address)
+    {
+        // a name from outside must not lead out of the folder
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return "";
+        string name = Uri.UnescapeDataString(uri.Segments[^1]);
+        if (name.Trim('.', ' ') == "" || name.IndexOfAny(['/', '\\', ':', '\0']) >= 0) return "";
+
+        string file = Path.Combine(Folder, name);
+        if (File.Exists(file)) return file;
+        try
+        {
+            using var patience = new CancellationTokenSource(Patience);
+            Device.WriteFile(file, await Http.Client.GetByteArrayAsync(uri, patience.Token));
+            return file;
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Picture {name}: {e.Message}");
+            return "";
+        }
+    }
+}

@@ -1,0 +1,21 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>One achievement.</summary>
+public class CAchievement(table_achievement.Data.Values row)
+{
+    public readonly int nKey = row._key, nType = row._ach_type, nCompleteCount = row._type_count;
+    public readonly int nRewardType = row._raward_type, nReward = row._reward_key;
+    public readonly string strName = TableManager.GetString(row._text_key), strDesc = TableManager.GetString(row._desc_key);
+    public int nCurCount;
+    public bool bComplete, bRewardAble = true;
+
+    public void SetCount(int nCount)
+    {
+        nCurCount = nCount;
+        bComplete = nCount >= nCompleteCount;
+    }
+
+    public void SetRecvReward() => (bComplete, bRewardAble) = (true, false);
+}

@@ -1,0 +1,41 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>One daily mission.</summary>
+public class CMission
+{
+    public int nKey, nType, nEndCount;
+    public EGoodsType eGoods;
+    public int nGoodsCount, nCurCount;
+    public bool bSuccess, bRecvReward;
+    /// <summary>The page where the mission is done; MAX for none.</summary>
+    public EUIPage eShortCutPage = EUIPage.MAX;
+    public string strDesc = "", strCompleteMsg = "";
+
+    public CMission() { }
+
+    public CMission(table_daily_mission.Data.Values row)
+    {
+        (nKey, nType, nEndCount, nGoodsCount) = (row._key, row._mission_type, row._mission_count, row._reward_value);
+        eGoods = CommonUtil.GetRewardGoods(row._reward_type);
+        eShortCutPage = nType switch
+        {
+            1 => EUIPage.UIAdventure,
+            2 or 8 => EUIPage.UIAltar,
+            3 => EUIPage.UICraft,
+            4 => EUIPage.UIMahaClanMain,
+            7 => EUIPage.UICastellanOfCroud,
+            _ => EUIPage.MAX,
+        };
+        strDesc = TableManager.GetString(row._text_key);
+        strCompleteMsg = CommonUtil.Format(246, strDesc);
+    }
+
+    /// <summary>Tells whether this news completed the mission.</summary>
+    public bool UpdateInfo(ResMissionItem vo)
+    {
+        (bRecvReward, nCurCount) = (vo.recv_reward, vo.complete_count);
+        return !bSuccess && (bSuccess = nCurCount >= nEndCount);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Game;
+
+/// <summary>The master of the croud castle in one season.</summary>
+public class CCastellanCroud
+{
+    public long nSID;
+    public int nLevel, nSeason;
+    public string strNickname = "";
+    public EPlayerType ePlayerType = EPlayerType.MAX;
+    public readonly CRorazData?[] cDeck = new CRorazData?[10];
+    /// <summary>The deck has arrived.</summary>
+    public bool bRecvDeck;
+
+    public CCastellanCroud(AccountCrowdRankVO vo)
+    {
+        (nSID, nLevel, nSeason, strNickname) = (vo.account_sid, vo.account_level, vo.season_id, vo.account_name);
+        ePlayerType = (EPlayerType)vo.avatar_key;
+    }
+
+    public void DeckUpdate(AccountCrowdDeckRorazVO vo)
+    {
+        bRecvDeck = true;
+        AccountInventoryRorazVO[] roraz =
+            [vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4, vo.voRoraz5, vo.voRoraz6, vo.voRoraz7, vo.voRoraz8, vo.voRoraz9, vo.voRoraz10];
+        for (int i = 0; i < cDeck.Length; i++) cDeck[i] = CommonUtil.GetRorazInfo(roraz[i]);
+    }
+}

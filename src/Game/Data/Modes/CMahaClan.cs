@@ -1,0 +1,55 @@
+namespace Game;
+
+/// <summary>One maha clan that the server has scheduled. Without a table row it stays empty.</summary>
+public class CMahaClan
+{
+    const int TimeOfDay = 11;
+
+    public long m_nSID;
+    public int m_nTableKey;
+    public bool m_bOpen;
+    /// <summary>The entries of a day are limited.</summary>
+    public bool m_bCountdown;
+    /// <summary>The day of a weekly clan.</summary>
+    public int m_nWeek;
+    public string m_strTitle = "", m_strTitle_En = "";
+    /// <summary>The dates between which a dated clan can be fought, and the hours of each day in seconds.</summary>
+    public string m_strBegin = "", m_strEnd = "";
+    public int m_nOpenTime, m_nCloseTime;
+    public int m_nOpenGoods, m_nOpenFee;
+    /// <summary>Entries left today.</summary>
+    public int m_nCount;
+
+    public CMahaClan(MahaVO vo)
+    {
+        if (QZO.TBL.table_mahatribe.Data.GetItem(vo.maha_key) is not { } row) return;
+        (m_nSID, m_nTableKey, m_strTitle, m_strTitle_En) = (vo.id, vo.maha_key, vo.title, vo.title_en);
+        m_bOpen = row._dungeon_opne == 1;
+        (m_nOpenGoods, m_nOpenFee, m_nCount) = (row._dungeon_opne_type, row._dungeon_opne_type_value, row._dungeon_available_value);
+        m_bCountdown = m_nCount != 0;
+        if (vo.week_flag != 0)
+        {
+            m_nWeek = vo.week;
+            return;
+        }
+        (m_strBegin, m_strEnd) = (vo.date_begin, vo.date_end);
+        (m_nOpenTime, m_nCloseTime) = (Seconds(m_strBegin), Seconds(m_strEnd));
+    }
+
+    static int Seconds(string strDate) => strDate.Length > TimeOfDay ? CommonUtil.GetTimeSpanStringToInt(strDate[TimeOfDay..]) : 0;
+
+    /// <summary>Whether a dated clan can be fought now. The day closes at an hour but opens at midnight.</summary>
+    public bool IsTimeEnable() =>
+        CommonUtil.IsEndTime(m_strBegin) && !CommonUtil.IsEndTime(m_strEnd)
+        && (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds < m_nCloseTime;
+
+    public EGoodsType GetOpenGoods() => m_nOpenGoods switch
+    {
+        2 => EGoodsType.Heart,
+        3 => EGoodsType.ManaPiece,
+        4 => EGoodsType.Coin,
+        _ => EGoodsType.Kolva,
+    };
+
+    public void SetEnable(bool bEnable) => m_bOpen = bEnable;
+}

@@ -1,0 +1,66 @@
+namespace Game;
+
+public partial class DataManager
+{
+    readonly List<CMahaClan> m_listMahaClan = [];
+    readonly List<CCastellanCroud> m_listCastellan = [];
+    readonly List<CUserAccount> m_listCroudMatchList = [];
+    readonly CPondOfMoon m_cPondInfo = new();
+
+    // ---- maha clans
+
+    public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
+    {
+        m_listMahaClan.Clear();
+        m_listMahaClan.AddRange(clans.Select(static vo => new CMahaClan(vo)));
+        CheckMahaClanList(opened, daily);
+    }
+
+    /// <summary>Opens the clans that the player has paid for and takes off today's entries.</summary>
+    public void CheckMahaClanList(List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
+    {
+        foreach (var vo in opened) GetMahaClan(vo.maha_id)?.SetEnable(true);
+        foreach (var vo in daily)
+            if (m_listMahaClan.Find(clan => clan.m_nTableKey == vo.maha_key) is { } clan) clan.m_nCount -= vo.count;
+    }
+
+    public List<CMahaClan> GetMahaClanList() => m_listMahaClan;
+    public CMahaClan? GetMahaClan(long nSid) => m_listMahaClan.Find(clan => clan.m_nSID == nSid);
+
+    // ---- croud castle
+
+    /// <summary>Sorts the masters by season: the last one is the master now.</summary>
+    public void InitCastellanList(List<AccountCrowdRankVO> masters)
+    {
+        m_listCastellan.Clear();
+        m_listCastellan.AddRange(masters.Select(static vo => new CCastellanCroud(vo)).OrderBy(static master => master.nSeason));
+    }
+
+    public List<CCastellanCroud> GetCastellanList() => m_listCastellan;
+    public CCastellanCroud? GetCastellan(int nPosition) => m_listCastellan.ElementAtOrDefault(nPosition);
+    public CCastellanCroud? FindCastellan(long nSid) => m_listCastellan.Find(master => master.nSID == nSid);
+
+    public void InitCroudMatchUserList(List<AccountCrowdMatchVO> opponents)
+    {
+        m_listCroudMatchList.Clear();
+        m_listCroudMatchList.AddRange(opponents.Select(static vo => new CUserAccount(vo)).OrderBy(static user => user.nCroudRanking));
+    }
+
+    public List<CUserAccount> GetCroudMatchList() => m_listCroudMatchList;
+    public CUserAccount? GetCroudMatchUser(int nPosition) => m_listCroudMatchList.ElementAtOrDefault(nPosition);
+
+    // ---- pond of moon
+
+    public void InitPondOfMoonData(ResMoonPondGetInfo info)
+    {
+        var pond = m_cPondInfo;
+        (pond.nMyHighScore, pond.nMyMaxHighScore) = (info.moonpond_chainPoint, info.moonpond_maxChainPoint);
+        pond.nMaxChallengeCount = TableManager.GetSystemTable(150)?._value_1 ?? 0;
+        pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - info.moonpond_today_gameCount);
+        pond.eWinnerAvata = (EPlayerType)info.mbackday_avatar_key;
+        (pond.nWinnerLevel, pond.nWinnerScore) = (info.mbackday_account_level, (int)info.mbackday_maxChainCount);
+        pond.strWinnerNickname = info.mbackday_account_name;
+    }
+
+    public CPondOfMoon GetPondInfo() => m_cPondInfo;
+}

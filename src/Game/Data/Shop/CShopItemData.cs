@@ -1,0 +1,58 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>One offer of the shop.</summary>
+public class CShopItemData
+{
+    public int nKey, nVolume, nRemainCount;
+    public int nTblPriceType, nPriceValue;
+    public float nPriceValue2;
+    public int nTblRewardType, nRewardValue, nTblTypeKey;
+    /// <summary>What a live event adds to the reward.</summary>
+    public int nAddRewardValue;
+    public string strImageName = "", strName = "", strDesc = "", strDesc_2 = "";
+    public EGoodsType eCvtPriceType = EGoodsType.MAX, eCvtRewardType = EGoodsType.MAX;
+    /// <summary>Icon of the reward.</summary>
+    public CBaseItem? cItem;
+
+    public CShopItemData() { }
+
+    public CShopItemData(int nKey) : this(TableManager.GetShopItem(nKey)) { }
+
+    public CShopItemData(table_shop.Data.Values? row)
+    {
+        if (row is null) return;
+        (nKey, nVolume, nRemainCount) = (row._key, row._item_value, row._max_count);
+        (nTblPriceType, nPriceValue, nPriceValue2) = (row._price_type, row._price_value, row._price_value2);
+        (nTblRewardType, nRewardValue, nTblTypeKey) = (row._item_type, row._item_value, row._type_key);
+        strImageName = row._image;
+        strName = TableManager.GetString(row._name_key);
+        strDesc = TableManager.GetString(row._desc_key);
+        strDesc_2 = TableManager.GetString(row._desc2_key);
+        eCvtPriceType = ConvertPriceType(row._price_type);
+        eCvtRewardType = ConvertItemType(row._item_type);
+        cItem = GetShopItem(row._item_type, row._type_key);
+    }
+
+    public static EGoodsType ConvertPriceType(int nType) => nType switch
+    {
+        1 => EGoodsType.Coin,
+        2 => EGoodsType.Kolva,
+        3 => EGoodsType.ManaPiece,
+        4 => EGoodsType.KingsToken,
+        5 => EGoodsType.Cash,
+        6 => EGoodsType.Heart,
+        7 => EGoodsType.CroudCoin,
+        _ => EGoodsType.MAX,
+    };
+
+    /// <summary>The shop sells only these as goods.</summary>
+    public static EGoodsType ConvertItemType(int nType) => nType is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(nType) : EGoodsType.MAX;
+
+    public static CBaseItem? GetShopItem(int nItemType, int nItemKey) => ConvertItemType(nItemType) switch
+    {
+        EGoodsType.MAX => nItemType == 11 ? DataManager.Instance.GetBaseItem(nItemKey) : null,
+        var eGoods => new CBaseItem { strIcon = eGoods.ToString() },
+    };
+}

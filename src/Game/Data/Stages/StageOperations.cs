@@ -1,0 +1,52 @@
+using QZO.TBL;
+
+namespace Game;
+
+public partial class DataManager
+{
+    readonly List<CStageData> m_listStageData = [];
+    readonly Dictionary<int, CStageData> m_dicStageData = [];
+
+    /// <summary>Makes every stage, once for each login.</summary>
+    public void InitStageList()
+    {
+        if (m_listStageData.Count > 0) return;
+        foreach (var row in table_world.Data._list)
+        {
+            var stage = new CStageData(row._key);
+            m_listStageData.Add(stage);
+            m_dicStageData.Add(stage.nKey, stage);
+        }
+    }
+
+    public void ClearStageList()
+    {
+        m_listStageData.Clear();
+        m_dicStageData.Clear();
+    }
+
+    public List<CStageData> GetStageList() => m_listStageData;
+    public List<CStageData> GetStageList(EWorldType eType) => m_listStageData.FindAll(stage => stage.eType == eType);
+    public List<CStageData> GetStageList(EWorldType eType, int nChapter) =>
+        m_listStageData.FindAll(stage => stage.eType == eType && stage.nChapter == nChapter);
+    public CStageData? GetStageData(int nKey) => m_dicStageData.GetValueOrDefault(nKey);
+    public CStageData? GetLimitStageData() => GetStageData(m_cMyAccount.nLimitStageKey);
+    public int GetStageGainStarCount() => m_listStageData.Sum(static stage => stage.nStarCount);
+
+    public int AdventureStage => IDataScreen.Current?.CurrBattleType is null or EBattleType.Adventure ? m_cMyAccount.nSelectStageKey : 0;
+    public int MahaStage => IDataScreen.Current?.CurrBattleType == EBattleType.MahaClan ? m_cMyAccount.cMahaStage?.nKey ?? 0 : 0;
+
+    /// <summary>The stage being prepared or fought; other battles have none.</summary>
+    public CStageData? GetCurrStageData() => MahaStage != 0 ? m_cMyAccount.cMahaStage : GetStageData(AdventureStage);
+
+    /// <summary>The key of the adventure stage after the current one, 0 after the last.</summary>
+    public int GetNextStageKey()
+    {
+        int nNext = GetCurrStageData() is { } stage ? m_listStageData.IndexOf(stage) + 1 : 0;
+        return m_listStageData.ElementAtOrDefault(nNext) is { eType: <= EWorldType.Maniac } next ? next.nKey : 0;
+    }
+
+    /// <summary>Whether a stage ends a chapter that another difficulty follows.</summary>
+    public bool IsLimitStage(int nStageKey) =>
+        GetStageData(nStageKey) is { eType: EWorldType.Normal or EWorldType.Hard } stage && stage == GetStageList(stage.eType, stage.nChapter)[^1];
+}

@@ -1,0 +1,84 @@
+namespace Game;
+
+/// <summary>One territory area, known by its place on the map.</summary>
+public class CBrakkaArea
+{
+    public int AREA_X, AREA_Y;
+    public string strAreaName = "";
+    public EAreaType eType;
+    public string strOwnerNickname = "";
+    public long nOwnerSID;
+    /// <summary>What makes the area the owner's: a tree, or a landmark's deployment.</summary>
+    public long nOwnerTreeSID;
+    public int nGuardDeckIndex;
+    public EAreaStatus eStatus;
+    public int nGuardCount;
+    public int nAccumulratedCoin, nDailyCoin;
+    public int nNameChangeCount;
+    public string strRegDate = "";
+    public int nHarvestableKolva;
+    /// <summary>Others may plant family trees.</summary>
+    public bool bAllowFamily;
+    public readonly CAreaFamily?[] aFamily = new CAreaFamily?[4];
+    /// <summary>0 outside joined landmarks.</summary>
+    public long nLandMarkSid;
+
+    public void Init(KingAreaVO vo)
+    {
+        (AREA_X, AREA_Y, strAreaName, eType) = (vo.area_x, vo.area_y, vo.area_name, (EAreaType)vo.area_condition);
+        (strOwnerNickname, nOwnerSID, nOwnerTreeSID) = (vo.owner_account_name, vo.owner_account_sid, vo.owner_tree_sid);
+        (eStatus, nGuardDeckIndex, nGuardCount) = ((EAreaStatus)vo.owner_status, vo.owner_deck_index, vo.guard_count);
+        (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (vo.use_family, vo.zonename_change_count, vo.reg_date, vo.area_kolva_count);
+        nLandMarkSid = 0;
+        SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
+        SetFamily(0, vo.tree_account_sid_1, vo.tree_sid_1, vo.tree_account_name_1, vo.tree_account_level_1, vo.tree_avatar_key_1, vo.tree_coin_sum_count_1, vo.tree_coin_count_1);
+        SetFamily(1, vo.tree_account_sid_2, vo.tree_sid_2, vo.tree_account_name_2, vo.tree_account_level_2, vo.tree_avatar_key_2, vo.tree_coin_sum_count_2, vo.tree_coin_count_2);
+        SetFamily(2, vo.tree_account_sid_3, vo.tree_sid_3, vo.tree_account_name_3, vo.tree_account_level_3, vo.tree_avatar_key_3, vo.tree_coin_sum_count_3, vo.tree_coin_count_3);
+        SetFamily(3, vo.tree_account_sid_4, vo.tree_sid_4, vo.tree_account_name_4, vo.tree_account_level_4, vo.tree_avatar_key_4, vo.tree_coin_sum_count_4, vo.tree_coin_count_4);
+    }
+
+    /// <summary>A landmark, which several players may join but where no family trees grow.</summary>
+    public void Init(KingAreaJoinVO vo)
+    {
+        (AREA_X, AREA_Y, strAreaName, eType) = (vo.area_x, vo.area_y, vo.area_name, EAreaType.Public);
+        (strOwnerNickname, nOwnerSID, nOwnerTreeSID) = (vo.owner_account_name, vo.owner_account_sid, vo.deploy_sid);
+        (eStatus, nGuardDeckIndex, nGuardCount) = ((EAreaStatus)vo.owner_status, vo.owner_deck_index, vo.guard_count);
+        (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (false, vo.zonename_change_count, vo.reg_time, 0);
+        nLandMarkSid = vo.sid;
+        SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
+        for (int nSlot = 0; nSlot < aFamily.Length; nSlot++) SetFamily(nSlot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
+    }
+
+    public void SetFamily(int nSlot, long nSid, long nTreeSid, string strName, int nLevel, int nCharKey, int nAccCoin, int nDailyCoin)
+    {
+        if (nSlot < 0 || nSlot >= aFamily.Length) return;
+        var family = aFamily[nSlot] ??= new();
+        (family.nSID, family.nTreeSID, family.strName, family.nLevel) = (nSid, nTreeSid, strName, nLevel);
+        (family.ePlayerType, family.nAccumulatedCoin, family.nDailyCoin) = ((EPlayerType)nCharKey, nAccCoin, nDailyCoin);
+    }
+
+    public void SetCoin(int nAccCoin, int nDailyCoin) => (nAccumulratedCoin, this.nDailyCoin) = (nAccCoin, nDailyCoin);
+
+    /// <summary>Lets the area's deck guard it.</summary>
+    public void UpdateGuardDeck()
+    {
+        var data = DataManager.Instance;
+        if (data.GetBrakkaDeck(nGuardDeckIndex) is not { } deck) return;
+        deck.strDeckName = strAreaName;
+        deck.bGuard = true;
+        data.SetBrakkaDeck(nGuardDeckIndex, bReset: false);
+    }
+}
+
+/// <summary>One family tree in an area, and its player.</summary>
+public class CAreaFamily
+{
+    public long nSID, nTreeSID;
+    public string strName = "";
+    public EPlayerType ePlayerType = EPlayerType.MAX;
+    public int nLevel, nDailyCoin, nAccumulatedCoin;
+}
+
+public enum EAreaType { Public = 1, Private }
+
+public enum EAreaStatus { Normal = 1, Battle, OwnerChange }
