@@ -5,7 +5,10 @@ sealed record Goods(string Id, int Type, int Reward, int Price)
 {
     public const int ItemReward = 11, ItemOffer = 11, DeckOffer = 12, ExtensionTicket = 11;
 
-    /// <summary>Known to the server alone: a creature or a card drawn at random.</summary>
+    /// <summary>
+    /// Known to the server alone, which draws from the tables. A creature: the key is 10 * rarity + attribute (0 = any) and
+    /// the amount its first grade. A card: the key is its grade.
+    /// </summary>
     public const int AnyCreature = 20, AnyCard = 21;
 
     static readonly Goods[] all =
