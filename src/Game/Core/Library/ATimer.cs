@@ -1,0 +1,51 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Calls back once after some seconds of game time, then removes itself from its node.</summary>
+public sealed class ATimer : Component
+{
+    public delegate void OnTimer(string key);
+
+    string timerKey = "";
+    OnTimer? delegateOnTimer;
+    float delayTime;
+    double elapsed;
+    double? runningSince;
+
+    public void start(float second, string key, OnTimer funcOnTimer)
+    {
+        stop();
+        (delayTime, timerKey, delegateOnTimer) = (second, key, funcOnTimer);
+        resume();
+    }
+
+    public void pause()
+    {
+        CancelCall(Finish);
+        elapsed += Clock.RealTime - runningSince ?? 0;
+        runningSince = null;
+    }
+
+    /// <summary>Goes on with what was left at the pause.</summary>
+    public void resume()
+    {
+        if (delegateOnTimer is null || runningSince is not null) return;
+        CallAfter(delayTime - (float)elapsed, Finish);
+        runningSince = Clock.RealTime;
+    }
+
+    public void stop()
+    {
+        pause();
+        (delayTime, elapsed, timerKey, delegateOnTimer) = (0, 0, "", null);
+    }
+
+    void Finish()
+    {
+        delegateOnTimer?.Invoke(timerKey);
+        Destroy();
+    }
+
+    protected override void OnDestroy() => stop();
+}

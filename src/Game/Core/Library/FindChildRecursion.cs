@@ -1,0 +1,15 @@
+using Engine;
+
+namespace Game;
+
+public static class FindChildRecursion
+{
+    /// <summary>A child by name or by a path with slashes; when there is none, the first below each child in turn.</summary>
+    public static Node? Find(Node parent, string name)
+    {
+        if (parent.Child(name) is { } own) return own;
+        foreach (var child in parent.Children)
+            if (Find(child, name) is { } found) return found;
+        return null;
+    }
+}
