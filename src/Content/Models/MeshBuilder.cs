@@ -55,6 +55,6 @@ sealed class MeshBuilder
         foreach (int i in dense) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
     }
 
-    public Mesh Build(Vector3 pivot, float size, bool matte) => new(
-        [.. positions.Select(p => (p - pivot) * size)], [.. normals], [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
+    public Mesh Build(Vector3 pivot, Quaternion turn, float size, bool matte) => new(
+        [.. positions.Select(p => Vector3.Transform(p - pivot, turn) * size)], [.. normals.Select(n => Vector3.Transform(n, turn))], [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
 }

@@ -23,13 +23,14 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         if (pieces.Count == 0) throw new ContentException($"{recipe.Source}: model {recipe.Name} has no parts");
 
         Shade(pieces);
+        var lean = Quaternion.CreateFromAxisAngle(Vector3.UnitX, recipe.Lean * MathF.PI / 180);
         var parts = new List<ModelPart>();
         foreach (var piece in pieces)
         {
             int parent = piece.Parent == "" ? -1 : parts.FindIndex(p => p.Name == piece.Parent);
             if (parent < 0 && piece.Parent != "") throw new ContentException($"{piece.Source}: part {piece.Name} hangs on {piece.Parent}, which is not above it");
-            var rest = (piece.Pivot - (parent < 0 ? default : pieces[parent].Pivot)) * order.Size;
-            parts.Add(new(piece.Name, parent, rest, piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Pivot, order.Size, recipe.Sky is not null)));
+            var rest = Vector3.Transform(piece.Pivot - (parent < 0 ? default : pieces[parent].Pivot), lean) * order.Size;
+            parts.Add(new(piece.Name, parent, rest, piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Pivot, lean, order.Size, recipe.Sky is not null)));
         }
 
         var set = ClipSet.None;

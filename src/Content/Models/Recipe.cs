@@ -10,6 +10,8 @@ sealed class Recipe(string name, string source)
     /// <summary>The clips that move it.</summary>
     public string Moves = "";
     public (string Top, string Horizon)? Sky;
+    /// <summary>Degrees by which the finished model tips forwards.</summary>
+    public float Lean;
     public List<PartRecipe> Parts { get; } = [];
     public List<ColourLine> Colours { get; } = [];
     public List<WornRecipe> Worn { get; } = [];

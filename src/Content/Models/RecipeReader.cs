@@ -46,6 +46,10 @@ static class RecipeReader
                     recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
                     line.When();
                     break;
+                case "lean":
+                    recipe.Lean = line.Number("the angle");
+                    line.When();
+                    break;
                 case "colour":
                     recipe.Colours.Add(new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
                     break;
@@ -57,7 +61,7 @@ static class RecipeReader
                     recipe.Parts.Add(part = ReadPart(line));
                     break;
                 default:
-                    throw line.Error($"'{verb}' is not one of model, moves, sky, colour, wear, part");
+                    throw line.Error($"'{verb}' is not one of model, moves, sky, lean, colour, wear, part");
             }
         }
     }
@@ -68,6 +72,7 @@ static class RecipeReader
         if (!recipes.TryGetValue(name, out var other)) throw line.Error($"model {name} must be written above");
         recipe.Moves = other.Moves;
         recipe.Sky = other.Sky;
+        recipe.Lean = other.Lean;
         recipe.Parts.AddRange(other.Parts);
         recipe.Colours.AddRange(other.Colours);
         recipe.Worn.AddRange(other.Worn);
