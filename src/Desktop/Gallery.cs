@@ -10,7 +10,7 @@ static class Gallery
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, options.Width, options.Height, visible: false, sound: false);
         string folder = Path.Combine(Play.ContentFolder, "../gallery");
-        foreach (var template in Templates.FindAll("Prefabs"))
+        foreach (var template in Templates.FindAll("Gallery").Concat(Templates.FindAll("Prefabs")))
         {
             if (!template.Path.Contains(options.Name, StringComparison.OrdinalIgnoreCase)) continue;
             Stage.Reset();

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Copies the templates and the theme; the game reads them as they are written.</summary>
 sealed class TemplatesStep : IStep
 {
-    static readonly string[] folders = ["Kit", "Prefabs", "Scenes", "Bundle"];
+    static readonly string[] folders = ["Kit", "Gallery", "Prefabs", "Scenes", "Bundle"];
 
     public void Run(Build build)
     {

@@ -17,7 +17,7 @@ public sealed unsafe class Glyphs : IDisposable
         ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
          "/System/Library/Fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
 
-    readonly Dictionary<(int Rune, bool Bold, int Size, int Outline), Place> places = [];
+    readonly Dictionary<(int Rune, bool Bold, int Size, int Outline, int Phase), Place> places = [];
     readonly Dictionary<(int Rune, bool Bold), (SKTypeface Face, float Advance)> faces = [];
     readonly List<SKTypeface> regular = [], bold = [];
     readonly Quads quads;
@@ -84,17 +84,19 @@ public sealed unsafe class Glyphs : IDisposable
 
     /// <param name="size">Font size in pixels of the screen.</param>
     /// <param name="outline">Width of the outline in pixels; 0 is the letter itself.</param>
-    public Place Find(int rune, bool isBold, int size, int outline)
+    /// <param name="phase">Quarters of a pixel by which it stands to the right: small letters need them for even gaps.</param>
+    public Place Find(int rune, bool isBold, int size, int outline, int phase)
     {
-        if (places.TryGetValue((rune, isBold, size, outline), out var place)) return place;
+        var key = (rune, isBold, size, outline, phase);
+        if (places.TryGetValue(key, out var place)) return place;
 
         var (face, _) = Face(rune, isBold);
         using var font = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Subpixel = true };
         string text = char.ConvertFromUtf32(rune);
         font.MeasureText(text, out var box);
         int left = (int)MathF.Floor(box.Left) - outline - 1, top = (int)MathF.Floor(box.Top) - outline - 1;
-        int width = (int)MathF.Ceiling(box.Right) + outline + 1 - left, height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
-        if (box.IsEmpty || width >= Side || height >= Side) return places[(rune, isBold, size, outline)] = default;
+        int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left, height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
+        if (box.IsEmpty || width >= Side || height >= Side) return places[key] = default;
 
         if (shelfX + width > Side) (shelfX, shelfY, shelfHeight) = (0, shelfY + shelfHeight + 1, 0);
         if (shelfY + height > Side)
@@ -109,7 +111,7 @@ public sealed unsafe class Glyphs : IDisposable
         {
             paint.Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
             canvas.Clear();
-            canvas.DrawText(text, -left, -top, SKTextAlign.Left, font, paint);
+            canvas.DrawText(text, -left + phase / 4f, -top, SKTextAlign.Left, font, paint);
         }
         var pixels = new byte[width * height * 2];
         var source = bitmap.GetPixelSpan();
@@ -123,7 +125,7 @@ public sealed unsafe class Glyphs : IDisposable
         place = new((short)shelfX, (short)shelfY, (short)width, (short)height, (short)left, (short)-top);
         shelfX += width + 1;
         shelfHeight = Math.Max(shelfHeight, height);
-        return places[(rune, isBold, size, outline)] = place;
+        return places[key] = place;
     }
 
     public const float Texel = 1f / Side;

@@ -210,15 +210,20 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     {
         foreach (var letter in letters)
         {
-            var glyph = glyphs.Find(letter.Rune, label.Bold, size, outline);
-            if (glyph.Width == 0) continue;
-            float left = letter.X + glyph.Left * unit, top = letter.Y + glyph.Top * unit;
+            float x = letter.X, y = letter.Y;
+            int phase = 0;
             if (upright)
             {
-                // whole pixels keep the edges crisp
-                left = (MathF.Round((place.M41 + left * place.M11) * pixels + width / 2f) - width / 2f) / pixels / place.M11 - place.M41 / place.M11;
-                top = (MathF.Round((place.M42 + top * place.M22) * pixels + height / 2f) - height / 2f) / pixels / place.M22 - place.M42 / place.M22;
+                // whole pixels keep the edges crisp; small letters carry the rest of their place inside their picture
+                float column = (place.M41 + x * place.M11) * pixels + width / 2f, row = (place.M42 + y * place.M22) * pixels + height / 2f;
+                float whole = size < 48 ? MathF.Floor(column) : MathF.Round(column);
+                phase = size < 48 ? (int)((column - whole) * 4) : 0;
+                x = ((whole - width / 2f) / pixels - place.M41) / place.M11;
+                y = ((MathF.Round(row) - height / 2f) / pixels - place.M42) / place.M22;
             }
+            var glyph = glyphs.Find(letter.Rune, label.Bold, size, outline, phase);
+            if (glyph.Width == 0) continue;
+            float left = x + glyph.Left * unit, top = y + glyph.Top * unit;
             uint low = colour, high = topColour;
             if (outline == 0 && letter.Colour is { } own) low = high = Pack(own, alpha);
             Quad(glyphs.Texture.Id, left, top - glyph.Height * unit, left + glyph.Width * unit, top,

@@ -1,0 +1,28 @@
+namespace Game;
+
+/// <summary>What a system popup is for: it decides which of two shows first.</summary>
+public enum EPopupID { Notice, System, MAX }
+
+/// <summary>The value is also the number of buttons.</summary>
+public enum EPopupType { OK = 1, OKCANCEL = 2 }
+
+/// <summary>Called by a button with the number that was given with it.</summary>
+public delegate void CallbackFunc(int nIndex);
+
+/// <summary>A request for the system popup.</summary>
+public struct SPopupInfo
+{
+    public EPopupID eID;
+    public EPopupType eType;
+    public int nLayer;
+    /// <summary>Shows no close button.</summary>
+    public bool bHideClose;
+    /// <summary>A button leaves the popup open.</summary>
+    public bool bNoPopupHide;
+    public string strTitle, strMessage, strButton1, strButton2;
+    public CallbackFunc?[] cbButtons;
+    public int[] nButtonData;
+
+    public static readonly SPopupInfo None = new() { eID = EPopupID.MAX, nLayer = -1 };
+    public readonly bool IsNone => eID == EPopupID.MAX;
+}

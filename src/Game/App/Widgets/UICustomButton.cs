@@ -1,0 +1,58 @@
+using Engine;
+
+namespace Game;
+
+public enum EEventTrigger { OnPress, OnClick, OnRelease }
+
+/// <summary>
+/// The game's button: one event with a number, a click sound, and two switches that are independent of each other,
+/// whether it takes the touch and whether it looks enabled.
+/// </summary>
+public class UICustomButton : Button
+{
+    static readonly Colour dim = new(128, 128, 128);
+
+    public EEventTrigger eTrigger = EEventTrigger.OnClick;
+    public int nBtnIndex;
+    public bool m_IsDim, m_bDefaultSFX = true;
+    public GameSoundManager.GameSound eBtnSound = GameSoundManager.GameSound.snd_ui_btn;
+    public event CallbackFunc? OnButtonEvent;
+
+    List<(Widget Part, Colour Own)>? parts;
+
+    public override void Press(bool isDown)
+    {
+        base.Press(isDown);
+        if (eTrigger != EEventTrigger.OnClick && isDown == (eTrigger == EEventTrigger.OnPress)) Raise();
+    }
+
+    public override void Click()
+    {
+        if (eTrigger != EEventTrigger.OnClick) return;
+        Raise();
+        if (m_bDefaultSFX) GameSoundManager.Instance.PlaySFX(eBtnSound);
+    }
+
+    void Raise()
+    {
+        base.Click();
+        OnButtonEvent?.Invoke(nBtnIndex);
+    }
+
+    public void SetEnable(bool bEnable) => SetEnable(bEnable, bEnable);
+
+    /// <param name="bEnableCollider">Takes the touch.</param>
+    /// <param name="bEnableBtn">Looks enabled.</param>
+    public void SetEnable(bool bEnableCollider, bool bEnableBtn)
+    {
+        Touch = bEnableCollider;
+        m_IsDim = !bEnableBtn;
+        parts ??= [.. Node.GetAllInChildren<Widget>(inactive: true).Where(w => w is Sprite or Label).Select(w => (w, w.Colour))];
+        foreach (var (part, own) in parts) part.Colour = bEnableBtn ? own : own * dim;
+    }
+
+    public bool IsButtonDim() => m_IsDim;
+    public void SetBtnText(string text) { if (Node.GetInChildren<Label>(true) is { } label) label.Text = text; }
+
+    protected override void OnDestroy() => OnButtonEvent = null;
+}
