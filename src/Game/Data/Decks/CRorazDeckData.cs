@@ -19,13 +19,45 @@ public class CRorazDeckData
     public bool bGuard;
     public readonly List<SDeckSetEffect> listSetDeckEffect = [];
 
-    public int Cost => throw new NotImplementedException();
+    public int Cost => listRorazSid.Sum(static nSid => DataManager.Instance.GetInvenRoraz(nSid)?.GetDeckCost() ?? 0);
 
-    public void Update(long[] arrDeck) => throw new NotImplementedException();
-    public void UpdateCroud(AccountCrowdDeckRorazVO cDeckVO) => throw new NotImplementedException();
-    public void Reset() => throw new NotImplementedException();
-    public void ResetSkillOrder() => throw new NotImplementedException();
-    public bool IsEmpty() => throw new NotImplementedException();
-    public bool IsEmptyLeader() => throw new NotImplementedException();
-    public void CheckSetEffect() => throw new NotImplementedException();
+    /// <summary>Fills the slots from the first one on; their number stays.</summary>
+    public void Update(IReadOnlyList<long> arrDeck)
+    {
+        for (int i = 0; i < Math.Min(arrDeck.Count, listRorazSid.Count); i++) listRorazSid[i] = arrDeck[i];
+    }
+
+    public void UpdateCroud(AccountCrowdDeckRorazVO cDeckVO)
+    {
+        nSID = cDeckVO.sid;
+        SetMembers(
+            cDeckVO.voRoraz1.sid, cDeckVO.voRoraz2.sid, cDeckVO.voRoraz3.sid, cDeckVO.voRoraz4.sid, cDeckVO.voRoraz5.sid,
+            cDeckVO.voRoraz6.sid, cDeckVO.voRoraz7.sid, cDeckVO.voRoraz8.sid, cDeckVO.voRoraz9.sid, cDeckVO.voRoraz10.sid);
+    }
+
+    public void SetMembers(params ReadOnlySpan<long> sids)
+    {
+        listRorazSid.Clear();
+        listRorazSid.AddRange(sids);
+    }
+
+    public void SetSkillOrder(bool bRepeat, params ReadOnlySpan<int> order)
+    {
+        bOrderRepeat = bRepeat;
+        listSkillOrder.Clear();
+        listSkillOrder.AddRange(order);
+    }
+
+    public void Reset()
+    {
+        for (int i = 0; i < listRorazSid.Count; i++) listRorazSid[i] = 0;
+        ResetSkillOrder();
+    }
+
+    public void ResetSkillOrder() => SetSkillOrder(false);
+    public bool IsEmpty() => listRorazSid.TrueForAll(static nSid => nSid == 0);
+    public bool IsEmptyLeader() => listRorazSid.FirstOrDefault() == 0;
+
+    public void CheckSetEffect() =>
+        SDeckSetEffect.Find([.. listRorazSid.Select(DataManager.Instance.GetInvenRoraz)], eDeckType, listSetDeckEffect);
 }

@@ -1,23 +1,56 @@
 namespace Game;
 
-/// <summary>One kind of egg, option card or item, or a held stack of it.</summary>
+/// <summary>One kind of egg, option card or item, or a held stack of it. One that the tables do not know has no key.</summary>
 public class CBaseItem
 {
+    const int FirstBooster = 61;
+
     public long nSID;
     public int nKey, nType, nSellGoodsType, nSellCost, nVolume;
     public EGoodsType eCvtSellType;
     public EItemCategory eCategory;
     public EItemSubType eSubType;
     public int nGrade, nLinkID;
+    /// <summary>What a booster raises; MAX for everything else.</summary>
     public EBoostType eBoostType = EBoostType.MAX;
     public string strName = "", strDesc = "", strIcon = "";
 
     public CBaseItem() { }
 
-    public CBaseItem(int nItemID, long nSid) => throw new NotImplementedException();
+    public CBaseItem(int nItemID, long nSid)
+    {
+        if (TableManager.GetItem(nItemID) is not { } row) return;
+        (nSID, nKey, nType) = (nSid, nItemID, row._item_type);
+        (nSellGoodsType, nSellCost, nGrade, nLinkID) = (row._sell_type, row._sell_value, row._item_group, row._type_key);
+        (strName, strDesc, strIcon) = (TableManager.GetString(row._name_key), TableManager.GetString(row._desc_key), row._icon);
+        eCategory = CommonUtil.GetItemCategory(nType);
+        eCvtSellType = nSellGoodsType <= 4 ? CommonUtil.GetRewardGoods(nSellGoodsType) : EGoodsType.None;
+        eSubType = nType switch
+        {
+            >= 1 and <= 13 => (EItemSubType)nType,
+            >= 14 and <= 20 => EItemSubType.SpecialCard,
+            21 => EItemSubType.OnlySell,
+            >= 22 and <= 50 => EItemSubType.Material,
+            >= 51 and <= 100 => EItemSubType.Consume,
+            _ => EItemSubType.Useable,
+        };
+        if (nType is >= FirstBooster and < FirstBooster + (int)EBoostType.MAX) eBoostType = (EBoostType)(nType - FirstBooster);
+    }
+
+    public CBaseItem Clone() => (CBaseItem)MemberwiseClone();
+    public void SetVolume(int nVolume) => this.nVolume = nVolume;
 }
 
 public enum EItemSubType { Egg = 1, RedCard = 11, YellowCard, BlueCard, SpecialCard, OnlySell = 21, Material, Consume = 51, Useable = 101, MAX }
 
-/// <summary>What kind of thing an icon in a reward list shows.</summary>
-public enum EItemIconType { Goods, Item, Roraz }
+public static partial class CommonUtil
+{
+    /// <summary>The shelf on which items of this type lie.</summary>
+    public static EItemCategory GetItemCategory(int nItemType) => nItemType switch
+    {
+        >= 1 and <= 10 => EItemCategory.Egg,
+        >= 11 and <= 20 => EItemCategory.Card,
+        >= 21 and <= 110 => EItemCategory.Item,
+        _ => EItemCategory.MAX,
+    };
+}

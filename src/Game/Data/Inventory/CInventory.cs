@@ -1,34 +1,160 @@
 namespace Game;
 
-/// <summary>Everything that the player owns, in the order in which it is shown.</summary>
+using Stacks = OrderedDictionary<long, CBaseItem>;
+
+/// <summary>Everything that the player owns, by server id. Each shelf is in the order in which it is shown.</summary>
 public class CInventory
 {
-    public void Init(ResInvenGetListAll listAll) => throw new NotImplementedException();
-    public void Clear() => throw new NotImplementedException();
+    const int MostShown = 999;
 
-    public void AddRoraz(AccountInventoryRorazVO voRoraz) => throw new NotImplementedException();
-    public void UpdateRoraz(CRorazData cRoraz, AccountInventoryRorazVO voRoraz) => throw new NotImplementedException();
-    public void DelRoraz(long nSid) => throw new NotImplementedException();
-    public CRorazData? GetRoraz(long nSid) => throw new NotImplementedException();
-    public List<CRorazData> GetRorazList() => throw new NotImplementedException();
-    public int GetRorazCount(int nRorazKey, bool bChkInDeck) => throw new NotImplementedException();
-    public int GetBaseRorazCount(int nBaseKey, bool bChkInDeck) => throw new NotImplementedException();
-    public CRorazData? GetNotUseRoraz(int nRorazBase) => throw new NotImplementedException();
+    readonly OrderedDictionary<long, CRorazData> m_dicRoraz = [];
+    readonly Stacks m_dicEgg = [], m_dicCard = [], m_dicItem = [];
+    readonly int[] m_nMaxSlot = new int[(int)EItemCategory.MAX], m_nSlotKey = new int[(int)EItemCategory.MAX];
 
-    public CBaseItem? AddItem(AccountInventoryVO voItem) => throw new NotImplementedException();
-    public void DelItem(AccountInventoryVO voItem) => throw new NotImplementedException();
-    public CBaseItem? GetItem(EItemCategory eCategory, long nSid) => throw new NotImplementedException();
-    public List<CBaseItem> GetItemList(EItemCategory eCategory) => throw new NotImplementedException();
-    public int GetItemVolume(EItemCategory eCategory, int nKey) => throw new NotImplementedException();
+    public void Init(ResInvenGetListAll listAll)
+    {
+        Clear();
+        UpdateInvenSlot(EItemCategory.Roraz, (int)listAll.roraz_slot_number, (int)listAll.roraz_max);
+        UpdateInvenSlot(EItemCategory.Egg, (int)listAll.egg_slot_number, (int)listAll.egg_max);
+        UpdateInvenSlot(EItemCategory.Card, (int)listAll.option_slot_number, (int)listAll.option_max);
+        UpdateInvenSlot(EItemCategory.Item, (int)listAll.item_slot_number, (int)listAll.item_max);
 
-    public int GetCurCount(EItemCategory eCategory) => throw new NotImplementedException();
-    public bool IsCheckFull(EItemCategory eItemType, int nAddCount) => throw new NotImplementedException();
-    public int GetSlotKey(EItemCategory eCategory) => throw new NotImplementedException();
-    public int GetMaxSlotCount(EItemCategory eCategory) => throw new NotImplementedException();
-    public void UpdateInvenSlot(EItemCategory eCategory, int nNum, int nMax) => throw new NotImplementedException();
+        foreach (var vo in listAll.roraz_list) AddRoraz(vo);
+        foreach (var vo in listAll.egg_list) AddItem(vo);
+        foreach (var vo in listAll.option_list) AddItem(vo);
+        foreach (var vo in listAll.item_list) AddItem(vo);
 
-    public void SetRorazSort(ERorazSortMenu eSortType, ESortOrder eOrder) => throw new NotImplementedException();
-    public void SetItemSort(EItemSortMenu eSortType, ESortOrder eOrder, EItemSubType eFirstType) => throw new NotImplementedException();
-    public void SetCardSort(ECardSortMenu eSortType, ESortOrder eOrder, EItemSubType eFirstType) => throw new NotImplementedException();
-    public void SetEggSlot(EEggSortMenu eSortType, ESortOrder eOrder) => throw new NotImplementedException();
+        SetRorazSort(ERorazSortMenu.Index, ESortOrder.DESC);
+        SetCardSort(ECardSortMenu.Index, ESortOrder.DESC, EItemSubType.MAX);
+        SetItemSort(EItemSortMenu.Index, ESortOrder.DESC, EItemSubType.MAX);
+        SetEggSlot(EEggSortMenu.Index, ESortOrder.DESC);
+    }
+
+    public void Clear()
+    {
+        m_dicRoraz.Clear();
+        m_dicEgg.Clear();
+        m_dicCard.Clear();
+        m_dicItem.Clear();
+    }
+
+    // ---- monsters
+
+    /// <summary>Adds a monster that the tables know. One that is held already keeps its record, its place and its marks.</summary>
+    public void AddRoraz(AccountInventoryRorazVO voRoraz)
+    {
+        if (GetRoraz(voRoraz.sid) is { } held && held.m_nKey == voRoraz.roraz_key)
+        {
+            UpdateRoraz(held, voRoraz);
+            return;
+        }
+        if (CommonUtil.GetRorazInfo(voRoraz) is not { m_nSID: not 0 } roraz) return;
+        roraz.m_nIndex = m_dicRoraz.Count;
+        m_dicRoraz[roraz.m_nSID] = roraz;
+    }
+
+    public void UpdateRoraz(CRorazData cRoraz, AccountInventoryRorazVO voRoraz) => cRoraz.Update(voRoraz);
+    public void DelRoraz(long nSid) => m_dicRoraz.Remove(nSid);
+    public CRorazData? GetRoraz(long nSid) => m_dicRoraz.GetValueOrDefault(nSid);
+    public List<CRorazData> GetRorazList() => [.. m_dicRoraz.Values];
+
+    public int GetRorazCount(int nRorazKey, bool bChkInDeck) =>
+        m_dicRoraz.Values.Count(roraz => roraz.m_nKey == nRorazKey && (!bChkInDeck || IsFree(roraz)));
+
+    /// <param name="bChkInDeck">Counts only the monsters that may be given away.</param>
+    public int GetBaseRorazCount(int nBaseKey, bool bChkInDeck) =>
+        m_dicRoraz.Values.Count(roraz => roraz.m_nBase == nBaseKey && (!bChkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
+
+    public CRorazData? GetNotUseRoraz(int nRorazBase) => m_dicRoraz.Values.FirstOrDefault(roraz => roraz.m_nBase == nRorazBase && IsFree(roraz));
+
+    static bool IsFree(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
+
+    // ---- eggs, option cards and items
+
+    /// <summary>Adds a stack, or takes over its new count: none removes it.</summary>
+    public CBaseItem? AddItem(AccountInventoryVO voItem)
+    {
+        if (Shelf(voItem) is not { } shelf) return null;
+        if (voItem.count == 0)
+        {
+            shelf.Remove(voItem.sid);
+            return null;
+        }
+        if (!shelf.TryGetValue(voItem.sid, out var item))
+        {
+            item = new(voItem.item_key, voItem.sid);
+            if (item.nKey == 0)
+            {
+                Log.Info($"Table does not have ID.. ID:{voItem.item_key}");
+                return null;
+            }
+            shelf.Add(voItem.sid, item);
+        }
+        item.SetVolume(voItem.count);
+        return item;
+    }
+
+    public void DelItem(AccountInventoryVO voItem) => Shelf(voItem)?.Remove(voItem.sid);
+    public CBaseItem? GetItem(EItemCategory eCategory, long nSid) => Shelf(eCategory)?.GetValueOrDefault(nSid);
+    public List<CBaseItem> GetItemList(EItemCategory eCategory) => Shelf(eCategory) is { } shelf ? [.. shelf.Values] : [];
+
+    public int GetItemVolume(EItemCategory eCategory, int nKey) =>
+        (int)Math.Min(MostShown, GetItemList(eCategory).Where(item => item.nKey == nKey).Sum(static item => (long)item.nVolume));
+
+    Stacks? Shelf(AccountInventoryVO vo) => vo.item_type switch
+    {
+        AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG => m_dicEgg,
+        AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT => m_dicCard,
+        AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM => m_dicItem,
+        _ => null,
+    };
+
+    Stacks? Shelf(EItemCategory eCategory) => eCategory switch
+    {
+        EItemCategory.Egg => m_dicEgg,
+        EItemCategory.Card => m_dicCard,
+        EItemCategory.Item => m_dicItem,
+        _ => null,
+    };
+
+    // ---- room
+
+    public int GetCurCount(EItemCategory eCategory) => eCategory == EItemCategory.Roraz ? m_dicRoraz.Count : Shelf(eCategory)?.Count ?? 0;
+
+    /// <summary>Whether a shelf is full after adding so many: the last place counts as taken.</summary>
+    public bool IsCheckFull(EItemCategory eItemType, int nAddCount) =>
+        HasRoom(eItemType) && GetCurCount(eItemType) + nAddCount >= m_nMaxSlot[(int)eItemType];
+
+    public int GetSlotKey(EItemCategory eCategory) => HasRoom(eCategory) ? m_nSlotKey[(int)eCategory] : 0;
+    public int GetMaxSlotCount(EItemCategory eCategory) => HasRoom(eCategory) ? m_nMaxSlot[(int)eCategory] : 0;
+
+    /// <param name="nNum">How many times the shelf has been extended.</param>
+    public void UpdateInvenSlot(EItemCategory eCategory, int nNum, int nMax)
+    {
+        if (HasRoom(eCategory)) (m_nSlotKey[(int)eCategory], m_nMaxSlot[(int)eCategory]) = (nNum, nMax);
+    }
+
+    static bool HasRoom(EItemCategory eCategory) => eCategory is >= EItemCategory.Roraz and < EItemCategory.MAX;
+
+    // ---- order
+
+    public void SetRorazSort(ERorazSortMenu eSortType, ESortOrder eOrder) =>
+        Sort(m_dicRoraz, new CRorazComparer { eMenu = eSortType, eOrder = eOrder });
+
+    /// <param name="eFirstType">Comes before all others, however they are sorted; MAX for none.</param>
+    public void SetItemSort(EItemSortMenu eSortType, ESortOrder eOrder, EItemSubType eFirstType) =>
+        Sort(m_dicItem, new CItemComparer { eMenu = eSortType, eOrder = eOrder }, item => item.eSubType == eFirstType);
+
+    public void SetCardSort(ECardSortMenu eSortType, ESortOrder eOrder, EItemSubType eFirstType) =>
+        Sort(m_dicCard, new COptCardComparer { eMenu = eSortType, eOrder = eOrder }, card => card.eSubType == eFirstType);
+
+    public void SetEggSlot(EEggSortMenu eSortType, ESortOrder eOrder) =>
+        Sort(m_dicEgg, new CEggComparer { eMenu = eSortType, eOrder = eOrder });
+
+    static void Sort<T>(OrderedDictionary<long, T> shelf, IComparer<T> comparer, Func<T, bool>? first = null)
+    {
+        var sorted = shelf.OrderByDescending(entry => first?.Invoke(entry.Value)).ThenBy(static entry => entry.Value, comparer).ToList();
+        shelf.Clear();
+        foreach (var (nSid, value) in sorted) shelf.Add(nSid, value);
+    }
 }

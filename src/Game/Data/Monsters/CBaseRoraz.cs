@@ -1,6 +1,8 @@
+using QZO.TBL;
+
 namespace Game;
 
-/// <summary>A kind of monster as lists show it.</summary>
+/// <summary>A kind of monster as lists show it. One that the tables do not know has no key.</summary>
 public class CBaseRoraz
 {
     public int m_nKey;
@@ -10,7 +12,9 @@ public class CBaseRoraz
     public int m_nGrade, m_nMaxGrade, m_nDeckCost;
     /// <summary>The monster's level.</summary>
     public int m_nAwakeningCount;
-    public int m_nExpGroupKey, m_nCurExp, m_nNextExp;
+    public int m_nExpGroupKey, m_nCurExp;
+    /// <summary>0 at the highest level.</summary>
+    public int m_nNextExp;
     public bool m_bLocked;
     public string m_strName = "", m_strIconName = "";
     /// <summary>Stands in one of the player's decks.</summary>
@@ -18,5 +22,15 @@ public class CBaseRoraz
 
     public CBaseRoraz() { }
 
-    public CBaseRoraz(int nRorazKey) => throw new NotImplementedException();
+    public CBaseRoraz(int nRorazKey)
+    {
+        if (TableManager.GetRoraz(nRorazKey) is not { } row) return;
+        m_nKey = nRorazKey;
+        (m_strName, m_strIconName) = (TableManager.GetString(row._name_key), row._icon);
+        (m_eAttribute, m_eRarity, m_eClass) = ((EAttribute)row._attribute, (ERorazRarity)row._roraz_rarity, (ERorazClass)row._roraz_class);
+        (m_nGrade, m_nMaxGrade, m_nDeckCost, m_nExpGroupKey) = (row._grade, row._max_grade, row._deck_cost, row._exp_group_key);
+        m_nNextExp = ExpOfNextLevel();
+    }
+
+    protected int ExpOfNextLevel() => table_roraz_exp.Data.GetItem(m_nExpGroupKey * 10 + m_nAwakeningCount + 1)?._next_exp ?? 0;
 }

@@ -1,24 +1,32 @@
+using QZO.TBL;
+
 namespace Game;
 
-/// <summary>One monster: the player's, another player's, or an enemy of a stage. Without a key it is an empty slot.</summary>
-public class CRorazData : CBaseRoraz
+/// <summary>
+/// One monster: the player's, another player's, or an enemy of a stage. Without a key it is an empty slot.
+/// Whatever the server tells is taken over whole, and all other numbers are computed from it anew.
+/// </summary>
+public partial class CRorazData : CBaseRoraz
 {
     /// <summary>0 for a monster that nobody owns.</summary>
     public long m_nSID;
-    public int m_nBase, m_nAddDeckCost, m_nAtkType;
-    public int m_nSkillKey, m_nSkillUpGroup, m_nSkillCost, m_nSkillCoolTime, m_nSpiritSpeed;
-    public int m_nSkillLevel = 1, m_nAddSkillLevel, m_nMaxSkillLevel;
-    public int m_nLeaderSkillLevel = 1, m_nMaxLeaderBuffLevel = 1, m_nLeaderBuffKey, m_nLeaderBuffUpGroup;
-    public int m_nUpgradeKey, m_nDeckSetKey, m_nHelperSkillKey;
-    public float m_fHelperSkillValue, m_fRandomCount;
-    public int m_nAwakeningScore = 100, m_nCombatPoint, m_nAddMP, m_nRecoveryMP;
-    public string m_strDesc = "", m_strModelPath = "";
-    public string m_strSkillName = "", m_strSkillDesc = "", m_strLeaderSkillName = "", m_strLeaderSkillDesc = "";
+    public int m_nBase, m_nAtkType;
+    public int m_nSkillKey, m_nSkillUpGroup, m_nSkillLevel = 1, m_nMaxSkillLevel;
+    public int m_nLeaderBuffKey, m_nLeaderBuffUpGroup, m_nLeaderSkillLevel = 1, m_nMaxLeaderBuffLevel = 1;
+    public int m_nUpgradeKey, m_nDeckSetKey;
+    /// <summary>What the monster does for a friend's team.</summary>
+    public int m_nHelperSkillKey;
+    public float m_fHelperSkillValue;
+    /// <summary>The most points that one awakening step can roll.</summary>
+    public float m_fRandomCount;
+    /// <summary>The points rolled, in percent of the most possible.</summary>
+    public int m_nAwakeningScore = 100;
+    public int m_nCombatPoint;
+    public string m_strDesc = "", m_strModelPath = "", m_strSkillName = "", m_strLeaderSkillName = "";
     public string m_strSoundRoraz = "", m_strSoundDie = "", m_strSoundAtk = "", m_strSoundHit = "", m_strSoundSkillAtk = "", m_strSoundSkillHit = "";
     /// <summary>How many monsters were held when this one came.</summary>
     public int m_nIndex;
-    public readonly CStat m_cStat = new(), m_cAddStat = new();
-    public int m_nAddAttrAtkFire, m_nAddAttrAtkWater, m_nAddAttrAtkWood, m_nAddAttrAtkLight, m_nAddAttrAtkDark;
+    public readonly CStat m_cStat = new();
     /// <summary>The territory deck that holds the monster, -1 for none.</summary>
     public int m_nBrakkaDeckIndex = -1;
     public bool m_bInGuardDeck;
@@ -26,20 +34,121 @@ public class CRorazData : CBaseRoraz
 
     public CRorazData() { }
 
-    public CRorazData(int nRorazKey, long nSID) => throw new NotImplementedException();
+    public CRorazData(int nRorazKey, long nSID) : base(nRorazKey)
+    {
+        if (TableManager.GetRoraz(nRorazKey) is not { } row) return;
+        m_nSID = nSID;
+        m_nNextExp = 0;
+        (m_strDesc, m_strModelPath) = (TableManager.GetString(row._desc_key), row._model);
+        (m_nBase, m_nDeckSetKey, m_nAtkType, m_fRandomCount) = (row._base_roraz, row._set_key, row._n_atk_type, row._random_count);
+        m_nUpgradeKey = nRorazKey % 10000;
 
-    public void UpdateAwakeningScore(int nAwakeningCount, List<CRorazAwakening> listAwakening, int nExp) => throw new NotImplementedException();
-    public void UpdateAwakeningStat(List<CRorazAwakening> listAwakening) => throw new NotImplementedException();
-    public void SetSkillLevel(int nLevel, int nLeaderSkillLevel) => throw new NotImplementedException();
+        (m_cStat.nHP, m_cStat.nAtk, m_cStat.nDef) = (row._base_hp, row._base_atk, row._base_def);
+        (m_cStat.nCriProb, m_cStat.nCriAtk, m_cStat.nAvoidProb, m_cStat.nDmgDecrease) = (row._base_cri_r, row._base_cri_atk, row._base_eva_r, row._base_da_r);
+        (m_cStat.nMoveSpeed, m_cStat.nAtkRange, m_cStat.nAtkSpeed) = (row._base_mspd_r, row._n_atk_range, row._n_atk_spd);
+
+        (m_nSkillKey, m_nSkillUpGroup, m_nMaxSkillLevel) = (row._skill_key, row._skill_upgrade_group, MaxLevel(row._skill_upgrade_group, 0));
+        (m_nLeaderBuffKey, m_nLeaderBuffUpGroup, m_nMaxLeaderBuffLevel) = (row._leader_buff_key, row._leader_upgrade_group, MaxLevel(row._leader_upgrade_group, 1));
+        (m_strSoundRoraz, m_strSoundDie, m_strSoundAtk, m_strSoundHit) = (row._roraz_sound, row._die_sound, row._skill_sound, row._hit_sound);
+        if (table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
+        {
+            m_strSkillName = TableManager.GetString(skill._name_key);
+            (m_strSoundSkillAtk, m_strSoundSkillHit) = (row._skill_sound, row._hit_sound);
+            ClearOptionStat();
+        }
+        if (table_roraz_leader_buff.Data.GetItem(m_nLeaderBuffKey) is { } buff) m_strLeaderSkillName = TableManager.GetString(buff._name_key);
+    }
+
+    static int MaxLevel(int nGroup, int nLevel)
+    {
+        foreach (var step in table_roraz_upgrade.Data._list)
+            if (step._upgrade_group == nGroup) nLevel = Math.Max(nLevel, step._upgrade_level);
+        return nLevel;
+    }
+
+    public string m_strSkillDesc => CommonUtil.GetRorazSkillDesc(m_nSkillKey, m_nSkillLevel);
+    public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
+
+    /// <summary>Takes over everything that the server tells about a monster.</summary>
+    public void Update(RorazVO vo)
+    {
+        List<CRorazAwakening> rolls = vo.awakening == 0 ? [] :
+        [
+            new(vo.awakening_point_att_1, vo.awakening_point_def_1, vo.awakening_point_hp_1),
+            new(vo.awakening_point_att_2, vo.awakening_point_def_2, vo.awakening_point_hp_2),
+            new(vo.awakening_point_att_3, vo.awakening_point_def_3, vo.awakening_point_hp_3),
+            new(vo.awakening_point_att_4, vo.awakening_point_def_4, vo.awakening_point_hp_4),
+            new(vo.awakening_point_att_5, vo.awakening_point_def_5, vo.awakening_point_hp_5),
+            new(vo.awakening_point_att_6, vo.awakening_point_def_6, vo.awakening_point_hp_6),
+        ];
+        UpdateAwakeningScore(vo.awakening, rolls, vo.exp);
+        UpdateAwakeningStat(rolls);
+        SetLocked(vo is AccountInventoryRorazVO { lock_flag: not 0 });
+        SetSkillLevel(vo.skill_level, vo.leader_skill_level);
+        SetOptionCard([vo.option_1, vo.option_2, vo.option_3, vo.option_4]);
+        CheckHelperSkill(); // counts what the cards add
+    }
+
+    public void UpdateAwakeningScore(int nAwakeningCount, List<CRorazAwakening> listAwakening, int nExp)
+    {
+        (m_nAwakeningCount, m_listAwakening, m_nCurExp) = (nAwakeningCount, listAwakening, nExp);
+        m_nNextExp = nAwakeningCount < m_nGrade ? ExpOfNextLevel() : 0;
+        if (m_fRandomCount != 0) m_nAwakeningScore = nAwakeningCount < 1 ? 100 : Score(listAwakening.Take(nAwakeningCount).Sum(static roll => roll.Points), nAwakeningCount);
+    }
+
+    public void UpdateAwakeningStat(List<CRorazAwakening> listAwakening)
+    {
+        if (TableManager.GetRoraz(m_nKey) is not { } row || TableManager.GetSystemTable(10000) is not { } worth) return;
+        int nLevels = worth._value_2 * m_nAwakeningCount, nGrades = worth._value_1 * m_nGrade;
+        m_nCombatPoint = (int)(2 * (nLevels + nGrades + worth._value_3 * 0.01f * nLevels));
+
+        var rolls = listAwakening.Take(m_nAwakeningCount);
+        var gain = Gain(row, new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef), rolls.Sum(static roll => roll.nHP)));
+        (m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP) = (row._base_atk + gain.nAtk, row._base_def + gain.nDef, row._base_hp + gain.nHP);
+    }
+
+    /// <summary>The score of one awakening step alone.</summary>
+    public int GetAwakeningScore(int nAwakeningLevel) => RollOf(nAwakeningLevel) is { } roll ? Score(roll.Points, 1) : 0;
+
+    /// <summary>What one awakening step added to the stats.</summary>
+    public CRorazAwakening? GetAwakeningStat(int nAwakeningLevel) =>
+        RollOf(nAwakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? Gain(row, roll) : null;
+
+    CRorazAwakening? RollOf(int nAwakeningLevel) => m_fRandomCount == 0 ? null : m_listAwakening.ElementAtOrDefault(nAwakeningLevel - 1);
+
+    int Score(int nPoints, int nRolls) => (int)(100 / m_fRandomCount * ((float)nPoints / nRolls / 3));
+
+    static CRorazAwakening Gain(table_roraz.Data.Values row, CRorazAwakening roll) =>
+        new((int)(row._up_random_atk * roll.nAtk), (int)(row._up_random_def * roll.nDef), (int)(row._up_random_hp * roll.nHP));
+
+    public void SetSkillLevel(int nLevel, int nLeaderSkillLevel) => (m_nSkillLevel, m_nLeaderSkillLevel) = (nLevel, nLeaderSkillLevel);
     public void SetLocked(bool bLocked) => m_bLocked = bLocked;
     public void SetAwakeningLevel(int nLevel) => m_nAwakeningCount = nLevel;
-    public void SetOptionCard(int[] arrOptCardKey) => throw new NotImplementedException();
-    public void CheckHelperSkill() => throw new NotImplementedException();
     public int GetDeckCost() => m_nDeckCost - m_nAddDeckCost;
 
-    /// <summary>Takes over everything that the server tells about an owned monster.</summary>
-    public void Update(AccountInventoryRorazVO voRoraz) => throw new NotImplementedException();
+    public void CheckHelperSkill()
+    {
+        if (m_eClass is < ERorazClass.Defender or > ERorazClass.Supporter) return;
+        if (TableManager.GetSystemTable(102) is not { } skills || TableManager.GetSystemTable(130 + (int)m_eClass) is not { } weights) return;
+
+        m_nHelperSkillKey = m_eClass switch
+        {
+            ERorazClass.Defender => skills._value_1,
+            ERorazClass.Attacker => skills._value_2,
+            ERorazClass.LongRange => skills._value_3,
+            _ => skills._value_4,
+        };
+        float fSum = Weigh(m_cStat.nHP, m_cAddStat.nHP, weights._value_1) / 10 + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, weights._value_2)
+            + Weigh(m_cStat.nDef, m_cAddStat.nDef, weights._value_3) + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, weights._value_4);
+        float fScale = weights._value_5 * 0.01f;
+        m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? fSum / fScale : fSum * fScale;
+
+        static float Weigh(float fBase, float fAdd, int nWeight) => fBase + fAdd + (fBase + fAdd) * nWeight * 0.01f;
+    }
 }
 
-/// <summary>One awakening roll.</summary>
-public record CRorazAwakening(int nAtk, int nDef, int nHP);
+/// <summary>One awakening roll, or what it adds to the stats.</summary>
+public record CRorazAwakening(int nAtk, int nDef, int nHP)
+{
+    public int Points => nAtk + nDef + nHP;
+}

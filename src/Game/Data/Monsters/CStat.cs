@@ -6,4 +6,11 @@ public class CStat
     public int nHP, nAtk, nDef;
     public int nCriProb, nCriAtk, nAvoidProb, nDmgDecrease;
     public int nMoveSpeed, nAtkRange, nAtkSpeed;
+
+    public void Clear()
+    {
+        nHP = nAtk = nDef = 0;
+        nCriProb = nCriAtk = nAvoidProb = nDmgDecrease = 0;
+        nMoveSpeed = nAtkRange = nAtkSpeed = 0;
+    }
 }

@@ -1,8 +1,13 @@
+using Engine;
+using QZO.TBL;
+
 namespace Game;
 
 /// <summary>One adventure stage, or one maha clan at one difficulty, with its waves of enemies.</summary>
 public class CStageData
 {
+    const int Waves = 4;
+
     public int nKey;
     public EStageDataType eDataType;
     public EDifficulty eDifficulty;
@@ -13,25 +18,131 @@ public class CStageData
     public EGoodsType eAdmissionType;
     public int nAdmissionItem, nAdmissionFee;
     public int nDeployKey, nLastWaveIndex;
+    /// <summary>The last enemy of the last wave is a boss.</summary>
     public bool IsExistBoss;
     public int nBossSetKey;
     public bool IsEnable, IsClear;
     public int nStarCount, nRecordTime;
+    /// <summary>Bonuses of the enemies in percent.</summary>
     public float fAddHPRatio, fAddAtkRatio, fAddDefRatio;
     public int nPreviewExp, nPreviewCoin;
     /// <summary>1 once the page of results has asked for this stage's unlocking effect.</summary>
     public int nUnlockEffect;
     public string strName = "", strDesc = "", strMapPath = "", strMapBGM = "";
+    /// <summary>A wave that never had a monster has no lists.</summary>
+    public readonly List<CRorazData>?[] m_listRorazWave = new List<CRorazData>?[Waves];
+    public readonly List<SDeckSetEffect>?[] m_listSetDeckEffect = new List<SDeckSetEffect>?[Waves];
 
     public CStageData() { }
 
-    public CStageData(int nKey) => throw new NotImplementedException();
+    /// <summary>An adventure stage.</summary>
+    public CStageData(int nKey)
+    {
+        if (table_world.Data.GetItem(nKey) is not { } row) return;
+        this.nKey = nKey;
+        (eType, nChapter, nStage, eMapAttribute) = ((EWorldType)row._type_1, row._type_2, row._type_3, (EAttribute)row._icon);
+        (nReviveCost, nLimitTime, nDeployKey) = (row._revival_cost, row._game_time, row._deploy_key);
+        eAdmissionType = row._cost_type switch { 1 => EGoodsType.Banana, 2 => EGoodsType.AltarTicket, _ => EGoodsType.MAX };
+        nAdmissionFee = row._cost_value;
+        SetBonuses(row._hp_add_r, row._atk_add_r, row._def_add_r);
+        (nPreviewExp, nPreviewCoin) = (row._preview_icon_exp, row._preview_icon_coin);
+        (strName, strDesc) = (CommonUtil.Format(row._name_key, nChapter, nStage), TableManager.GetString(row._desc_key));
+        (strMapPath, strMapBGM) = (row._map, row._bgm_sound);
+        SetWaveDeploy();
+    }
 
-    public bool InitMahaClan(int nTblKey, EDifficulty eDiff, string strTitle) => throw new NotImplementedException();
-    public void SetDeplay_R() => throw new NotImplementedException();
-    public List<CRorazData>? GetWaveRoraz(int nWaveIndex) => throw new NotImplementedException();
-    public List<SDeckSetEffect>? GetSetDeckEffect(int nWaveIndex) => throw new NotImplementedException();
-    public void UpdateClear(int nStar, int nTime) => throw new NotImplementedException();
+    /// <summary>Makes this a maha clan. False when the clan is unknown or does not fight at that difficulty.</summary>
+    public bool InitMahaClan(int nTblKey, EDifficulty eDiff, string strTitle)
+    {
+        if (table_mahatribe.Data.GetItem(nTblKey) is not { } row) return false;
+        (eDataType, eDifficulty, nKey, strName) = (EStageDataType.MahaClan, eDiff, nTblKey, strTitle);
+        (nReviveCost, nLimitTime, strMapPath, strMapBGM) = (row._revival_cost, row._game_time, row._map, row._bgm_sound);
+        (IsEnable, nStarCount, nRecordTime) = (false, 0, 0);
+        switch (eDiff)
+        {
+            case EDifficulty.Easy:
+                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1);
+                SetBonuses(row._hp_add_r_1, row._atk_add_r_1, row._def_add_r_1);
+                break;
+            case EDifficulty.Normal:
+                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_2, row._Ipjang_key_value_2, row._reference_deploy_2);
+                SetBonuses(row._hp_add_r_2, row._atk_add_r_2, row._def_add_r_2);
+                break;
+            case EDifficulty.High:
+                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_3, row._Ipjang_key_value_3, row._reference_deploy_3);
+                SetBonuses(row._hp_add_r_3, row._atk_add_r_3, row._def_add_r_3);
+                break;
+            case EDifficulty.Special:
+                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_4, row._Ipjang_key_value_4, row._reference_deploy_4);
+                SetBonuses(row._hp_add_r_4, row._atk_add_r_4, row._def_add_r_4);
+                break;
+        }
+        SetWaveDeploy();
+        return nDeployKey != 0;
+    }
+
+    void SetBonuses(int nHP, int nAtk, int nDef) => (fAddHPRatio, fAddAtkRatio, fAddDefRatio) = (nHP * 0.01f, nAtk * 0.01f, nDef * 0.01f);
+
+    // ---- waves
+
+    /// <summary>The enemies of the first fight.</summary>
+    void SetWaveDeploy()
+    {
+        if (table_deploy.Data.GetItem(nDeployKey) is { } row) Deploy(Monsters(row), row._boss_key, row._boss_set_key);
+        else Deploy([], 0, 0);
+    }
+
+    /// <summary>Draws other enemies for a stage that was cleared before. Without any the first ones come back.</summary>
+    public void SetDeplay_R()
+    {
+        var rows = table_deploy_r.Data._list.FindAll(row => row._group_key == nDeployKey);
+        if (nDeployKey == 0 || rows.Count == 0)
+        {
+            SetWaveDeploy();
+            return;
+        }
+        var row = rows[Dice.Roll(0, rows.Count)];
+        Deploy(Monsters(row), row._boss_key, row._boss_set_key);
+    }
+
+    /// <summary>Four monsters a wave. The columns of both tables have the same names.</summary>
+    static int[][] Monsters(TableRow row) =>
+        [.. TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_monster_key")).Select(field => (int)field.GetValue(row)!).Chunk(4)];
+
+    /// <summary>Places rows of monsters as waves without gaps. A boss takes the last place of the fourth row.</summary>
+    void Deploy(int[][] rows, int nBossKey, int nBossSetKey)
+    {
+        foreach (var wave in m_listRorazWave) wave?.Clear();
+        foreach (var effects in m_listSetDeckEffect) effects?.Clear();
+
+        IsExistBoss = nBossKey != 0;
+        this.nBossSetKey = IsExistBoss ? nBossSetKey : 0;
+        if (IsExistBoss) rows[^1][^1] = nBossKey;
+
+        int nWave = 0;
+        foreach (var keys in rows.Select(static row => row.Where(static nKey => nKey != 0).ToList()).Where(static keys => keys.Count > 0))
+        {
+            var wave = m_listRorazWave[nWave] ??= [];
+            wave.AddRange(keys.Select(static nKey => new CRorazData(nKey, 0)));
+            SDeckSetEffect.Find(wave, ERorazDeckType.Stage, m_listSetDeckEffect[nWave] ??= []);
+            nLastWaveIndex = nWave++;
+        }
+    }
+
+    /// <summary>The enemies of a wave, or null when it does not come.</summary>
+    public List<CRorazData>? GetWaveRoraz(int nWaveIndex) => WaveOf(m_listRorazWave, nWaveIndex) is { Count: > 0 } wave ? wave : null;
+    public List<SDeckSetEffect>? GetSetDeckEffect(int nWaveIndex) => WaveOf(m_listSetDeckEffect, nWaveIndex);
+
+    T? WaveOf<T>(T?[] waves, int nWaveIndex) where T : class => nWaveIndex <= nLastWaveIndex ? waves.ElementAtOrDefault(nWaveIndex) : null;
+
+    // ---- the player's progress
+
+    public void UpdateClear(int nStar, int nTime)
+    {
+        IsEnable = IsClear = true;
+        (nStarCount, nRecordTime) = (nStar, nTime);
+    }
+
     public void SetEnable(bool bEnable) => IsEnable = bEnable;
 }
 

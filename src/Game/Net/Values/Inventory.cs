@@ -7,16 +7,22 @@ public abstract class AccountInventoryBaseVO : VOBase
     public long sid;
 }
 
-/// <summary>One owned monster.</summary>
-public class AccountInventoryRorazVO : AccountInventoryBaseVO
+/// <summary>One monster of anybody's. Each awakening step rolled points for attack, defence and health.</summary>
+public abstract class RorazVO : AccountInventoryBaseVO
 {
-    public long account_sid;
     public int roraz_key, awakening;
     public int awakening_point_att_1, awakening_point_att_2, awakening_point_att_3, awakening_point_att_4, awakening_point_att_5, awakening_point_att_6;
     public int awakening_point_def_1, awakening_point_def_2, awakening_point_def_3, awakening_point_def_4, awakening_point_def_5, awakening_point_def_6;
     public int awakening_point_hp_1, awakening_point_hp_2, awakening_point_hp_3, awakening_point_hp_4, awakening_point_hp_5, awakening_point_hp_6;
     public int exp, option_1, option_2, option_3, option_4, skill_level, leader_skill_level;
-    public string reg_date = "", update_date = "";
+    public string reg_date = "";
+}
+
+/// <summary>One owned monster.</summary>
+public class AccountInventoryRorazVO : RorazVO
+{
+    public long account_sid;
+    public string update_date = "";
     public int lock_flag;
     public float random_cnt;
     public int skill_order;
@@ -28,21 +34,10 @@ public class AccountInventoryRorazVO : AccountInventoryBaseVO
 }
 
 /// <summary>One monster of a deck that the server plays: altar bots, field and territory guards.</summary>
-public class AiRorazVO : VOBase
+public class AiRorazVO : RorazVO
 {
-    public long sid;
     public long deck_sid;
-    public int roraz_key;
     public int grade;
-    public int awakening;
-    public int exp;
-    public int option_1, option_2, option_3, option_4;
-    public int skill_level;
-    public int leader_skill_level;
-    public string reg_date = "";
-    public int awakening_point_att_1, awakening_point_att_2, awakening_point_att_3, awakening_point_att_4, awakening_point_att_5, awakening_point_att_6;
-    public int awakening_point_def_1, awakening_point_def_2, awakening_point_def_3, awakening_point_def_4, awakening_point_def_5, awakening_point_def_6;
-    public int awakening_point_hp_1, awakening_point_hp_2, awakening_point_hp_3, awakening_point_hp_4, awakening_point_hp_5, awakening_point_hp_6;
 }
 
 /// <summary>One stack of eggs, option cards or items.</summary>
