@@ -1,0 +1,21 @@
+using Content.Models;
+
+namespace Content;
+
+/// <summary>Monsters, summoners, decorations and battle grounds that tables name have a recipe.</summary>
+sealed class ModelsExist : ICheck
+{
+    static readonly (string Table, string Field)[] fields =
+        [("table_roraz", "model"), ("table_character", "model"), ("table_decoopt", "md_file"), ("table_world", "map"), ("table_mahatribe", "map")];
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var folder = Path.Combine(design.Folder, "models");
+        if (!Directory.Exists(folder)) return [];
+        var known = Cast.Read(design, RecipeReader.ReadAll(folder)).Select(order => order.Name).ToHashSet();
+        return from field in fields
+               from row in design[field.Table].Rows
+               where row[field.Field] is not ("" or "0") && !known.Contains(row[field.Field])
+               select row.Problem($"has the {field.Field} '{row[field.Field]}', which has no recipe");
+    }
+}
