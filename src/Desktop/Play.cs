@@ -1,6 +1,8 @@
 using System.Globalization;
 using Engine;
 using Engine.Models;
+using Game;
+using Server;
 
 namespace Desktop;
 
@@ -10,11 +12,20 @@ static class Play
     public static int Run(Options options)
     {
         Prepare(options);
+        using var server = options.Server is null ? GameServer.Start(0, Path.Combine(options.Data, "server"), ContentFolder) : null;
+        Connect(options.Server ?? server!.Address);
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
         Stage.LoadScene("Scene_Splash");
         window.Run();
         Stage.Shutdown();
         return 0;
+    }
+
+    static void Connect(Uri server)
+    {
+        WebAgent.url = new Uri(server, "brakka/api/").AbsoluteUri;
+        WebAgent.maintenanceUrl = new Uri(server, "content/maintenance.json").AbsoluteUri;
+        WebAgent.bundle_server_url = new Uri(server, "content/bundle_url.json").AbsoluteUri;
     }
 
     /// <summary>Beside the program, or in the project that built it.</summary>
@@ -35,7 +46,7 @@ static class Play
         Device.Language = options.Language;
         Device.DataFolder = options.Data;
         Device.Browse = Browse;
-        ComponentNames.Register(typeof(Game.Log).Assembly);
+        ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
         Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml")));
         var models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin"));

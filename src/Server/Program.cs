@@ -1,1 +1,34 @@
-Console.WriteLine("server");
+using System.Net;
+using Server;
+
+int port = 18080;
+string data = "server-data", content = "";
+IPAddress? listen = null;
+for (int i = 0; i + 1 < args.Length; i += 2)
+    switch (args[i])
+    {
+        case "--port" when int.TryParse(args[i + 1], out port): break;
+        case "--data": data = args[i + 1]; break;
+        case "--content": content = args[i + 1]; break;
+        case "--listen" when IPAddress.TryParse(args[i + 1], out listen): break;
+        default: return Usage();
+    }
+if (args.Length % 2 != 0) return Usage();
+
+using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen);
+Console.WriteLine($"Roraz is served at {server.Address}");
+server.WaitForEnd();
+return 0;
+
+static int Usage()
+{
+    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS]");
+    return 2;
+}
+
+static string FindContent()
+{
+    for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
+        if (Directory.Exists(Path.Combine(folder, "artifacts/content/bundles"))) return Path.Combine(folder, "artifacts/content");
+    throw new DirectoryNotFoundException("the game's content is not built: dotnet run --project src/Content builds it");
+}

@@ -10,12 +10,21 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
     public static void ReadTbl(MemoryStream memoryStream)
     {
         using var reader = new BinaryReader(memoryStream);
-        TableData<TRow>.Clear();
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        var list = new List<TRow>();
+        var map = new Dictionary<int, TRow>();
+        try
         {
-            var row = new TRow();
-            readRow(reader, row);
-            TableData<TRow>.Add(row);
+            for (var left = reader.ReadInt32(); left > 0; left--)
+            {
+                var row = new TRow();
+                readRow(reader, row);
+                list.Add(row);
+                map.Add(row._key, row);
+            }
+        }
+        finally
+        {
+            TableData<TRow>.Replace(list, map);
         }
     }
 

@@ -1,0 +1,75 @@
+using System.Text.Json;
+using Game;
+
+namespace Server;
+
+/// <summary>Answers requests, one after another: each is one transaction.</summary>
+sealed class Api(World world, TimeProvider clock)
+{
+    const int SessionExpired = 9999, LoggedInElsewhere = 1;
+
+    /// <summary>How long an answer is kept for a client that did not get it. One that does not number its requests is known by what it says.</summary>
+    static readonly TimeSpan repeatPatience = TimeSpan.FromMinutes(1), sameBodyPatience = TimeSpan.FromSeconds(2);
+
+    const int AnswersKept = 16;
+
+    readonly Lock turn = new();
+
+    readonly Sessions sessions = new();
+
+    public void EndSessions()
+    {
+        lock (turn) sessions.EndAll();
+    }
+
+    /// <param name="asked">Codes of the envelope's fields that the client wants.</param>
+    /// <param name="number">What all attempts at one request share, "" when the client does not tell.</param>
+    public string Answer(string path, string session, string asked, string number, string body)
+    {
+        lock (turn)
+        {
+            var now = clock.GetLocalNow().DateTime;
+            if (IsOpen(path)) return Answer(path, new Player(world, sessions, 0, now), asked, body);
+            if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
+            if (known.IsReplaced) return Ended(LoggedInElsewhere);
+
+            var request = number != "" ? number : path + body;
+            var patience = number != "" ? repeatPatience : sameBodyPatience;
+            if (known.Answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
+            var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);
+            known.Answers.Enqueue(new(request, answer, now));
+            if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
+            return answer;
+        }
+    }
+
+    /// <summary>What one may ask without being logged in.</summary>
+    static bool IsOpen(string path) => path is "check_version.do" or "account/login.do";
+
+    static string Ended(int error) => Json.Write(new ResData<ResSessionCheck> { error = error });
+
+    string Answer(string path, Player player, string asked, string body)
+    {
+        if (!Operation.All.TryGetValue(path, out var operation))
+        {
+            Console.Error.WriteLine($"There is no operation {path}.");
+            return Json.Write(new ResData<ResSessionCheck>());
+        }
+        ResData reply;
+        try
+        {
+            reply = operation.Run(player, body);
+            Envelope.Fill(reply, asked, player);
+            world.Save();
+        }
+        catch (Exception fault)
+        {
+            world.Undo();
+            reply = operation.Refuse(fault is Refusal refusal ? refusal.Result : eResult.Failed);
+            if (fault is not (Refusal or JsonException)) Console.Error.WriteLine($"{path}: {fault}");
+            Envelope.Fill(reply, asked, player);
+            world.Save();
+        }
+        return Json.Write(reply);
+    }
+}

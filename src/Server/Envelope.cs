@@ -1,0 +1,31 @@
+using Game;
+
+namespace Server;
+
+/// <summary>What replies carry about the player besides their payload.</summary>
+static class Envelope
+{
+    public static void Fill(ResData reply, string asked, Player player)
+    {
+        if (player.Sid == 0) return;
+        foreach (var code in asked.Split('|'))
+            switch (code)
+            {
+                case "g": reply.accountGoodsList = player.AllGoods(); break;
+                case "i": reply.resInvenAllList = player.AllInventory(); break;
+                case "d": reply.resInvenDeckList = new() { result = eResult.Success, deck_list = player.Own<Decks>().List }; break;
+                case "t": reply.resCurrentTime = Player.Text(player.Now); break;
+                case "r": reply.resOneDayRemainTime = (long)player.DayLeft.TotalMilliseconds; break;
+                case "s": reply.refreshCountShopItem = (int)player.Count(AccountGoodsVO.GOODS_TYPE_SHOPITEM_REFRESH_TIME); break;
+                case "b": reply.refreshCountBanana = (int)player.Count(AccountGoodsVO.GOODS_TYPE_BANANA_REFRESH_TIME); break;
+                case "bt": reply.resBananaStartTime = player.GrowsSince(AccountGoodsVO.GOODS_TYPE_BANANA); break;
+                case "at": reply.resAltarTicketStartTime = player.GrowsSince(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET); break;
+                case "st": reply.resStaminaStartTime = player.GrowsSince(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA); break;
+                case "sr": reply.shopRating = 0; break;
+            }
+        var profile = player.World.Read<Profile>(player.Sid);
+        reply.refresh_mailbox = profile.MailChanges;
+        reply.refresh_friend = profile.FriendChanges;
+        reply.refresh_dictionary = profile.DictionaryChanges;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+using Game;
+using QZO.TBL;
+
+namespace Server.Operations;
+
+/// <summary>Logging in, the new account's name and summoner, lessons and attendance.</summary>
+static partial class AccountOperations
+{
+    const int LongestId = 200, LongestName = 12;
+
+    public static ResAccountLogin Login(Player player, ReqAccountLogin request)
+    {
+        Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
+        var login = Digest(request.account_id);
+        var session = player.LogIn(AccountOf(player.World, login) ?? player.World.NewSid());
+        if (player.Profile.Login == "") Beginning.Create(player, login);
+
+        var profile = player.Profile;
+        var before = profile.LastLogin;
+        profile.LastLogin = player.Now;
+        int Lesson(int type) => profile.Tutorials.GetValueOrDefault(type);
+        return new()
+        {
+            result = profile.Name == "" ? eResult.AccountNeedToCreateCharacter : eResult.Success,
+            session = session,
+            sid = player.Sid,
+            account_id = request.account_id,
+            account_name = profile.Name,
+            account_create_date = Player.Text(profile.Created),
+            account_last_login_date = Player.Text(before),
+            avatar_key = Math.Max(profile.Avatar, 1),
+            account_level = profile.Level,
+            account_exp_value = profile.Exp,
+            account_exp_next_value = TableManager.GetAccountLevel(profile.Level)?._next_exp ?? 0,
+            tutorial_preview_1 = Lesson(ReqTutorial.TUTORIAL_PREVIEW_1),
+            tutorial_preview_2 = Lesson(ReqTutorial.TUTORIAL_PREVIEW_2),
+            tutorial_preview_3 = Lesson(ReqTutorial.TUTORIAL_PREVIEW_3),
+            tutorial_preview_4 = Lesson(ReqTutorial.TUTORIAL_PREVIEW_4),
+            tutorial_normal = Lesson(ReqTutorial.TUTORIAL_TYPE_NORMAL),
+            tutorial_altar = Lesson(ReqTutorial.TUTORIAL_TYPE_ALTAR),
+            tutorial_making = Lesson(ReqTutorial.TUTORIAL_TYPE_MAKING),
+            tutorial_attack = Lesson(ReqTutorial.TUTORIAL_TYPE_ATTACK),
+            tutorial_renew = Lesson(ReqTutorial.TUTORIAL_TYPE_RENEW),
+            tutorial_new_renew = Lesson(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW),
+            tutorial_king_1 = Lesson(ReqTutorial.TUTORIAL_TYPE_KING_1),
+            tutorial_king_2 = Lesson(ReqTutorial.TUTORIAL_TYPE_KING_2),
+            tutorial_king_3 = Lesson(ReqTutorial.TUTORIAL_TYPE_KING_3),
+            tutorial_new_brakka_go_1 = Lesson(ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_1),
+            tutorial_new_brakka_go_2 = Lesson(ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2),
+            tutorial_how_to_brakka = Lesson(ReqTutorial.TUTORIAL_TYPE_HOW_TO_BRAKKA),
+            evt_tutorial_complete = [.. profile.EventTutorials.Select(type => new AccountEvtTutorialCompVO { account_sid = player.Sid, tutorial_type = type })],
+        };
+    }
+
+    static string Digest(string id) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(id)));
+
+    static long? AccountOf(World world, string login)
+    {
+        foreach (var (sid, profile) in world.All<Profile>())
+            if (profile.Login == login) return sid;
+        return null;
+    }
+
+    /// <summary>Lets the player log in by another id from now on.</summary>
+    public static ResConnectAccount Connect(Player player, ReqConnectAccount request)
+    {
+        Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
+        var login = Digest(request.account_id);
+        Refusal.If(AccountOf(player.World, login) is { } owner && owner != player.Sid);
+        player.Profile.Login = login;
+        return new();
+    }
+
+    public static ResSessionCheck CheckSession(Player player, ReqSessionCheck request) => new();
+
+    public static ResAccountLogout Logout(Player player, ReqAccountLogout request)
+    {
+        player.LogOut();
+        return new();
+    }
+
+    public static ResAccountCheckNickName CheckName(Player player, ReqAccountCheckNickName request)
+    {
+        CheckName(player, request.nick_name);
+        return new();
+    }
+
+    public static ResAccountUpdateCharacterInfo CreateCharacter(Player player, ReqAccountUpdateCharacterInfo request)
+    {
+        Refusal.If(player.Profile.Name != "" || table_character.Data.GetItem(request.character_key) == null);
+        CheckName(player, request.nick_name);
+        (player.Profile.Name, player.Profile.Avatar) = (request.nick_name, request.character_key);
+        return new();
+    }
+
+    static void CheckName(Player player, string name)
+    {
+        Refusal.If(name == "" || name.Length > LongestName || Foreign().IsMatch(name), eResult.NicknameBan);
+        Refusal.If(Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase)), eResult.NicknameBan);
+        Refusal.If(player.World.All<Profile>().Any(other => string.Equals(other.Value.CalledName, name, StringComparison.OrdinalIgnoreCase)), eResult.NicknameDuplication);
+    }
+
+    [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
+    private static partial Regex Foreign();
+
+    public static ResTutorial SetTutorial(Player player, ReqTutorial request)
+    {
+        var lessons = player.Profile.Tutorials;
+        Refusal.If(!lessons.TryGetValue(request.tutorial_type, out int reached) || request.complete_tutorial < 0);
+        lessons[request.tutorial_type] = Math.Max(reached, request.complete_tutorial);
+        return new() { tutorial_type = request.tutorial_type, complete_tutorial = request.complete_tutorial };
+    }
+}

@@ -1,0 +1,30 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>The collection book: one entry a creature that the player has ever had.</summary>
+sealed class Book
+{
+    public List<AccountDictionaryVO> List = [];
+}
+
+sealed partial class Player
+{
+    const int HighestAwakening = 6;
+
+    /// <summary>Enters a monster into the collection book, with the marks that it deserves.</summary>
+    public void Collect(int monster, int awakening = 0)
+    {
+        if (table_dictionary.Data._list.Find(page => Members(page).Contains(monster)) is not { } page) return;
+        var book = Own<Book>();
+        var entry = book.List.Find(entry => entry.dic_key == page._key);
+        if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = Text(now) });
+        int grade = table_roraz.Data.GetItem(monster) is { } row && row._grade == row._max_grade ? 1 : entry.max_grade, awake = awakening >= HighestAwakening ? 1 : entry.max_awakening;
+        if ((entry.initial, entry.max_grade, entry.max_awakening) == (1, grade, awake)) return;
+        (entry.initial, entry.max_grade, entry.max_awakening) = (1, grade, awake);
+        Profile.DictionaryChanges++;
+    }
+
+    static int[] Members(table_dictionary.Data.Values page) => [page._roraz_key_1, page._roraz_key_2, page._roraz_key_3, page._roraz_key_4, page._roraz_key_5];
+}

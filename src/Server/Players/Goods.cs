@@ -1,0 +1,122 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Server;
+
+/// <summary>A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when those grow that grow by themselves.</summary>
+sealed class Purse
+{
+    public Dictionary<int, long> Counts = [];
+    public Dictionary<int, DateTime> Growing = [];
+
+    /// <summary>Ends of the boosts.</summary>
+    public Dictionary<int, DateTime> Boosts = [];
+}
+
+/// <summary>Counters that begin at 0 each day.</summary>
+sealed class DayPurse : Daily
+{
+    public Dictionary<int, long> Counts = [];
+}
+
+sealed partial class Player
+{
+    const int MostTickets = 10, MostStamina = 100;
+
+    static readonly int[] shown =
+    [
+        GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_BANANA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN,
+        GOODS_TYPE_SHOPITEM_REFRESH_TIME, GOODS_TYPE_BANANA_REFRESH_TIME,
+        GOODS_TYPE_ATTACK_STARTED, GOODS_TYPE_ATTACK_MILEAGE, GOODS_TYPE_ATTACK_STAMINA,
+        GOODS_TYPE_ALTAR_TICKET, GOODS_TYPE_ALTAR_POINT, GOODS_TYPE_ALTAR_WIN_CNT, GOODS_TYPE_ALTAR_FIND_COUNT, GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT,
+        GOODS_TYPE_BOOSTER_EXP, GOODS_TYPE_BOOSTER_MAKING, GOODS_TYPE_BOOSTER_BANANA, GOODS_TYPE_BOOSTER_ALTAR, GOODS_TYPE_BOOSTER_BATTLE,
+    ];
+
+    static bool IsDaily(int goods) => goods is GOODS_TYPE_SHOPITEM_REFRESH_TIME or GOODS_TYPE_BANANA_REFRESH_TIME;
+
+    static bool Grows(int goods) => goods is GOODS_TYPE_BANANA or GOODS_TYPE_ALTAR_TICKET or GOODS_TYPE_ATTACK_STAMINA;
+
+    Dictionary<int, long> Counts(int goods) => IsDaily(goods) ? Daily<DayPurse>().Counts : Own<Purse>().Counts;
+
+    public long Count(int goods)
+    {
+        if (Grows(goods)) Grow(goods);
+        return Counts(goods).GetValueOrDefault(goods);
+    }
+
+    /// <summary>How far goods grow by themselves; 0 where there is no limit.</summary>
+    public long Most(int goods) => goods switch
+    {
+        GOODS_TYPE_BANANA => TableManager.GetAccountLevel(Profile.Level)?._banana_max ?? 0,
+        GOODS_TYPE_ALTAR_TICKET => MostTickets,
+        GOODS_TYPE_ATTACK_STAMINA => MostStamina,
+        _ => 0,
+    };
+
+    /// <summary>Adds goods, or takes them when negative. Nothing falls below 0 or beyond what the game can count.</summary>
+    public void Add(int goods, long amount) => Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
+
+    public void Pay(int goods, long price)
+    {
+        if (price < 0 || Count(goods) < price) throw new Refusal(goods switch
+        {
+            GOODS_TYPE_COIN => eResult.NotEnoughCoin,
+            GOODS_TYPE_KOLVA => eResult.NotEnoughKolva,
+            GOODS_TYPE_BANANA => eResult.NotEnoughBanana,
+            GOODS_TYPE_HART => eResult.NotEnoughHeart,
+            GOODS_TYPE_MANABIT => eResult.NotEnoughManabit,
+            GOODS_TYPE_CROWD_COIN => eResult.CrowdNotEnoughCoin,
+            GOODS_TYPE_ALTAR_TICKET => eResult.NotExistTicket,
+            _ => eResult.Failed,
+        });
+        Add(goods, -price);
+    }
+
+    /// <summary>Since when the next unit grows.</summary>
+    public string GrowsSince(int goods)
+    {
+        Grow(goods);
+        return Text(Own<Purse>().Growing.GetValueOrDefault(goods));
+    }
+
+    /// <summary>Adds the units that grew since the last look. While a boost lasts time counts double.</summary>
+    void Grow(int goods)
+    {
+        var purse = Own<Purse>();
+        var (seconds, boost) = goods switch
+        {
+            GOODS_TYPE_BANANA => (Constant(3)._value_1 / 100, GOODS_TYPE_BOOSTER_BANANA),
+            GOODS_TYPE_ALTAR_TICKET => (Constant(110)._value_2 / 100, GOODS_TYPE_BOOSTER_ALTAR),
+            _ => (Constant(202)._value_5 * 60, 0),
+        };
+        var since = purse.Growing.GetValueOrDefault(goods, now);
+        var missing = Most(goods) - purse.Counts.GetValueOrDefault(goods);
+        if (missing <= 0 || seconds <= 0)
+        {
+            purse.Growing[goods] = now;
+            return;
+        }
+        var boosted = purse.Boosts.GetValueOrDefault(boost);
+        var passed = (now - since + (boosted > since ? Earlier(boosted, now) - since : TimeSpan.Zero)).TotalSeconds;
+        var units = Math.Min(missing, (long)Math.Max(0, passed / seconds));
+        purse.Growing[goods] = units == missing ? now : units == 0 ? since : now.AddSeconds(-(passed - units * seconds) / (boosted > now ? 2 : 1));
+        if (units > 0) purse.Counts[goods] = purse.Counts.GetValueOrDefault(goods) + units;
+    }
+
+    static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
+
+    public bool IsBoosted(int boost) => Own<Purse>().Boosts.GetValueOrDefault(boost) > now;
+
+    public List<AccountGoodsVO> AllGoods() => [.. shown.Select(goods => new AccountGoodsVO
+    {
+        account_sid = Sid,
+        goods_item_key = goods,
+        goods_item_count = IsBoost(goods) ? IsBoosted(goods) ? 1 : 0 : Count(goods),
+        goods_item_max_count = IsBoost(goods) ? WallClock(Own<Purse>().Boosts.GetValueOrDefault(goods)) : Most(goods),
+    })];
+
+    static bool IsBoost(int goods) => goods is >= GOODS_TYPE_BOOSTER_EXP and <= GOODS_TYPE_BOOSTER_BATTLE;
+
+    /// <summary>Milliseconds since 1970 on the clock that the server's time texts show.</summary>
+    static long WallClock(DateTime time) => time == default ? 0 : (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
+}

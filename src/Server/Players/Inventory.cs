@@ -1,0 +1,99 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>A player's monsters.</summary>
+sealed class Monsters
+{
+    public List<AccountInventoryRorazVO> List = [];
+
+    /// <summary>The one that represents the player to friends.</summary>
+    public long Representative;
+}
+
+/// <summary>A player's stacks of eggs, option cards and items, and how often the room for each kind was widened.</summary>
+sealed class Bag
+{
+    public List<AccountInventoryVO> List = [];
+    public Dictionary<int, int> Widened = [];
+}
+
+sealed partial class Player
+{
+    const int Eggs = AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG, Cards = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT, Items = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM;
+
+    /// <summary>Places of each kind before anything is bought.</summary>
+    const int FirstRoom = 100;
+
+    public Monsters Monsters => Own<Monsters>();
+    public Bag Bag => Own<Bag>();
+
+    public AccountInventoryRorazVO Monster(long sid) => Monsters.List.Find(monster => monster.sid == sid) ?? throw new Refusal(eResult.NotExistRoraz);
+
+    public AccountInventoryRorazVO AddMonster(int key)
+    {
+        var row = TableManager.GetRoraz(key) ?? throw new Refusal(eResult.TableError);
+        var monster = new AccountInventoryRorazVO
+        {
+            sid = world.NewSid(),
+            account_sid = Sid,
+            roraz_key = key,
+            skill_level = 1,
+            leader_skill_level = 1,
+            reg_date = Text(now),
+            random_cnt = row._random_count,
+        };
+        Monsters.List.Add(monster);
+        Collect(key);
+        return monster;
+    }
+
+    public int CountItem(int key) => Bag.List.Find(stack => stack.item_key == key)?.count ?? 0;
+
+    /// <summary>Adds items and returns their stack.</summary>
+    public AccountInventoryVO AddItem(int key, int count)
+    {
+        var stack = Bag.List.Find(stack => stack.item_key == key);
+        if (stack == null) Bag.List.Add(stack = new() { sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = ItemKind(key), reg_date = Text(now) });
+        stack.count += count;
+        return stack;
+    }
+
+    /// <summary>Takes items and returns what is left of their stack, as replies report it.</summary>
+    public AccountInventoryVO TakeItem(int key, int count)
+    {
+        var stack = Bag.List.Find(stack => stack.item_key == key);
+        if (stack == null || count < 0 || stack.count < count) throw new Refusal(eResult.NotExistItem);
+        stack.count -= count;
+        if (stack.count == 0) Bag.List.Remove(stack);
+        return stack;
+    }
+
+    static int ItemKind(int key) => TableManager.GetItem(key)?._item_type switch
+    {
+        >= 1 and <= 10 => Eggs,
+        >= 11 and <= 20 => Cards,
+        >= 21 => Items,
+        _ => throw new Refusal(eResult.TableError),
+    };
+
+    /// <summary>Places for a kind of things, by the group in the table of extensions.</summary>
+    public (int Places, int Step) Room(int group)
+    {
+        int step = Bag.Widened.GetValueOrDefault(group);
+        return (FirstRoom + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
+    }
+
+    public ResInvenGetListAll AllInventory()
+    {
+        var list = new ResInvenGetListAll { result = eResult.Success, roraz_list = Monsters.List };
+        (list.roraz_max, list.roraz_slot_number) = Room(1);
+        (list.option_max, list.option_slot_number) = Room(2);
+        (list.item_max, list.item_slot_number) = Room(3);
+        (list.egg_max, list.egg_slot_number) = Room(4);
+        foreach (var stack in Bag.List)
+            (stack.item_type == Eggs ? list.egg_list : stack.item_type == Cards ? list.option_list : list.item_list).Add(stack);
+        return list;
+    }
+}

@@ -1,0 +1,108 @@
+using Game;
+using QZO.TBL;
+using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
+
+namespace Server;
+
+sealed partial class Player
+{
+    // Codes of the reward table that only the server resolves.
+    const int AnyMonster = 20, AnyCard = 21;
+
+    const int OneOfThem = 1;
+
+    /// <summary>The counter behind a reward's or a mail's kind; 0 for things.</summary>
+    public static int GoodsOf(int rewardType) => rewardType switch
+    {
+        MAILBOX_ITEM_TYPE_COIN => GOODS_TYPE_COIN,
+        MAILBOX_ITEM_TYPE_KOLVA => GOODS_TYPE_KOLVA,
+        MAILBOX_ITEM_TYPE_MANA => GOODS_TYPE_MANABIT,
+        MAILBOX_ITEM_TYPE_HART => GOODS_TYPE_HART,
+        MAILBOX_ITEM_TYPE_BANANA => GOODS_TYPE_BANANA,
+        MAILBOX_ITEM_TYPE_ALTAR_TICKET => GOODS_TYPE_ALTAR_TICKET,
+        MAILBOX_ITEM_TYPE_CROWD_COIN => GOODS_TYPE_CROWD_COIN,
+        _ => 0,
+    };
+
+    /// <summary>Gives what a row of the reward table holds.</summary>
+    public ResReward Reward(int key)
+    {
+        var row = TableManager.GetReward(key) ?? throw new Refusal(eResult.TableError);
+        var reward = new ResReward();
+        var prizes = Prizes(row);
+        foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Random.Shared.Next(10000) < prize.Chance))
+            switch (prize.Type)
+            {
+                case AnyMonster: reward.roraz_list.Add(AddMonster(AnyMonsterOf(prize.Key / 10, prize.Key % 10, prize.Amount))); break;
+                case AnyCard: GiveItem(reward, AnyCardOf(prize.Key), prize.Amount); break;
+                default: Give(reward, prize.Type, prize.Key, prize.Amount); break;
+            }
+        return reward;
+    }
+
+    static Prize Draw(Prize[] prizes)
+    {
+        int left = Random.Shared.Next(prizes.Sum(prize => prize.Chance));
+        foreach (var prize in prizes)
+            if ((left -= prize.Chance) < 0) return prize;
+        return prizes[^1];
+    }
+
+    /// <summary>Gives goods, monsters or items and writes them into the reply's reward.</summary>
+    public void Give(ResReward reward, int type, int key, int amount)
+    {
+        if (GoodsOf(type) is not 0 and var goods) Add(goods, amount);
+        switch (type)
+        {
+            case MAILBOX_ITEM_TYPE_COIN: reward.coin += amount; break;
+            case MAILBOX_ITEM_TYPE_KOLVA: reward.kolva += amount; break;
+            case MAILBOX_ITEM_TYPE_MANA: reward.manabit += amount; break;
+            case MAILBOX_ITEM_TYPE_HART: reward.heart += amount; break;
+            case MAILBOX_ITEM_TYPE_BANANA: reward.banana += amount; break;
+            case MAILBOX_ITEM_TYPE_ALTAR_TICKET: reward.altar_ticket += amount; break;
+            case MAILBOX_ITEM_TYPE_CROWD_COIN: reward.crowd_coin += amount; break;
+            case MAILBOX_ITEM_TYPE_RORAZ:
+                for (int i = 0; i < amount; i++) reward.roraz_list.Add(AddMonster(key));
+                break;
+            case MAILBOX_ITEM_TYPE_ITEM: GiveItem(reward, key, amount); break;
+            default: throw new Refusal(eResult.TableError);
+        }
+    }
+
+    void GiveItem(ResReward reward, int key, int amount)
+    {
+        var stack = AddItem(key, amount);
+        reward.item_list.Add(new() { update_list_item = [stack], item_key = key, item_type = stack.item_type, add_count = amount });
+    }
+
+    /// <summary>A creature drawn among those that start at this grade. 0 as rarity or attribute means any.</summary>
+    static int AnyMonsterOf(int rarity, int attribute, int grade)
+    {
+        var choice = table_roraz.Data._list.FindAll(row =>
+            row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
+        return choice.Count > 0 ? choice[Random.Shared.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
+    }
+
+    static int AnyCardOf(int grade)
+    {
+        var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 13 && row._item_group == grade);
+        return choice.Count > 0 ? choice[Random.Shared.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
+    }
+
+    readonly record struct Prize(int Type, int Key, int Amount, int Chance);
+
+    static Prize[] Prizes(table_reward.Data.Values row) => Array.FindAll<Prize>(
+    [
+        new(row._item_type_1, row._item_key_1, row._item_value_1, row._item_probable_1),
+        new(row._item_type_2, row._item_key_2, row._item_value_2, row._item_probable_2),
+        new(row._item_type_3, row._item_key_3, row._item_value_3, row._item_probable_3),
+        new(row._item_type_4, row._item_key_4, row._item_value_4, row._item_probable_4),
+        new(row._item_type_5, row._item_key_5, row._item_value_5, row._item_probable_5),
+        new(row._item_type_6, row._item_key_6, row._item_value_6, row._item_probable_6),
+        new(row._item_type_7, row._item_key_7, row._item_value_7, row._item_probable_7),
+        new(row._item_type_8, row._item_key_8, row._item_value_8, row._item_probable_8),
+        new(row._item_type_9, row._item_key_9, row._item_value_9, row._item_probable_9),
+        new(row._item_type_10, row._item_key_10, row._item_value_10, row._item_probable_10),
+    ], prize => prize.Type != 0);
+}
