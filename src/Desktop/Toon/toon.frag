@@ -9,8 +9,8 @@ void main() {
     if (style == 2) { result = vec4(colour.rgb * 0.30 + vec3(0.03, 0.02, 0.08), colour.a); return; }
     vec3 n = normalize(normal), view = normalize(eye - place);
     float lit = smoothstep(-0.08, 0.12, dot(n, light));                       // two tones with a soft border
-    vec3 c = colour.rgb * mix(vec3(0.66, 0.60, 0.82), vec3(1.0), lit);        // shade leans to violet
-    c *= mix(vec3(0.90, 0.86, 0.95), vec3(1.05, 1.04, 1.0), 0.5 + 0.5 * n.y); // sky above, ground below
+    vec3 c = colour.rgb * mix(vec3(0.73, 0.69, 0.87), vec3(1.0), lit);        // shade leans to violet
+    c *= mix(vec3(0.92, 0.89, 0.96), vec3(1.05, 1.04, 1.0), 0.5 + 0.5 * n.y); // sky above, ground below
     if (style == 1) { result = vec4(mix(c, flash.rgb, flash.a), colour.a); return; }
     float away = 1.0 - max(dot(n, view), 0.0);
     float edge = away * away * away * smoothstep(0.0, 0.4, n.y + 0.3);
