@@ -5,7 +5,7 @@ namespace Game;
 /// Its lists stay the same objects and are refilled in place, so that screens may hold on to them.
 /// Each topic's operations stand beside its records in the folders below.
 /// </summary>
-public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSink, IPlayState
+public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSink
 {
     /// <summary>The deck that the player used last for each purpose.</summary>
     public static Func<ERorazDeckType, int> LastDeckIndex = static _ => 0;
@@ -18,18 +18,11 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
 
     public override void Init()
     {
-        IEnvelopeSink.Current = this;
-        IPlayState.Current = this;
         foreach (var eType in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Altar, ERorazDeckType.Attack])
             m_nCurDeckIndex[(int)eType] = LastDeckIndex(eType);
     }
 
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(IEnvelopeSink.Current, this)) IEnvelopeSink.Current = null;
-        if (ReferenceEquals(IPlayState.Current, this)) IPlayState.Current = null;
-        Clear();
-    }
+    protected override void OnDestroy() => Clear();
 
     /// <summary>Forgets what belongs to the player's things. Lists that the next login fetches anyway stay.</summary>
     public void Clear()

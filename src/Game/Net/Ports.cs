@@ -3,8 +3,8 @@ namespace Game;
 /// <summary>Where replies put what they say about the player.</summary>
 public interface IEnvelopeSink
 {
-    /// <summary>The player's data store, once it is there.</summary>
-    static IEnvelopeSink? Current { get; set; }
+    /// <summary>The player's data store, unless something else stands in for it.</summary>
+    static IEnvelopeSink? Current { get => field ?? DataManager.Instance; set; }
 
     void SetCurrentTime(string time);
     void SetBananaCheckTime(string start);

@@ -33,6 +33,7 @@ public partial class DataManager
     public CStageData? GetLimitStageData() => GetStageData(m_cMyAccount.nLimitStageKey);
     public int GetStageGainStarCount() => m_listStageData.Sum(static stage => stage.nStarCount);
 
+    /// <summary>Key of the adventure stage or maha clan being prepared or fought, 0 in any other battle.</summary>
     public int AdventureStage => IDataScreen.Current?.CurrBattleType is null or EBattleType.Adventure ? m_cMyAccount.nSelectStageKey : 0;
     public int MahaStage => IDataScreen.Current?.CurrBattleType == EBattleType.MahaClan ? m_cMyAccount.cMahaStage?.nKey ?? 0 : 0;
 

@@ -111,7 +111,7 @@ public partial class NetManager
         Send(new ReqAdventureStageFinish { deck_sid = nDeckSid, stage_key = nStageKey, win = bWin, battle_time = nBattleTime });
 
     /// <summary>Revives in the stage being fought.</summary>
-    public void RequestStageRevival() => Send(new ReqAdventureStageRevival { stage_key = IPlayState.Current?.AdventureStage ?? 0 });
+    public void RequestStageRevival() => Send(new ReqAdventureStageRevival { stage_key = DataManager.Instance.AdventureStage });
 
     public void RequestArchiveRorazList() => Send(new ReqDictionaryList());
 

@@ -87,5 +87,5 @@ public partial class NetManager
         Send(new ReqMahaFinish { win = bWin, maha_key = nMahaKey, ipjang_key = (int)eDifficulty + 1, deck_sid = nDeckSID, battle_time = nTime });
 
     /// <summary>Revives in the clan being fought.</summary>
-    public void RequestMahaRevival() => Send(new ReqMahaRevival { maha_key = IPlayState.Current?.MahaStage ?? 0 });
+    public void RequestMahaRevival() => Send(new ReqMahaRevival { maha_key = DataManager.Instance.MahaStage });
 }

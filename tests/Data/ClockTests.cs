@@ -1,0 +1,137 @@
+using Engine;
+using Game;
+
+namespace Tests;
+
+public sealed class ClockTests : StoreTest
+{
+    [Theory]
+    [InlineData("2026-03-01 23:00:00", 7260)]
+    [InlineData("2026-03-01 01:01:00", 86400)]
+    [InlineData("2026-03-01 00:30:00", 88260)]
+    public void The_day_ends_at_a_minute_past_one(string time, float seconds)
+    {
+        Data.SetCurrentTime(time);
+        for (int day = 0; day < 2; day++, seconds = 86400)
+        {
+            (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT) = (5, 2);
+            Pass(seconds - 1);
+            Assert.Equal((5, 2), (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT));
+            Pass(1);
+            Assert.Equal((0, 0), (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT));
+        }
+        Assert.True(NetManager.Instance.IsDayRefresh(EDayRefreshType.MISSION));
+    }
+
+    [Fact]
+    public void The_latest_reply_says_when_the_day_ends()
+    {
+        Data.BANANA_CHARGE_COUNT = 5;
+        Data.SetCurrentTime("2026-03-01 23:00:00");
+        Pass(7000);
+        Data.SetCurrentTime("2026-03-01 22:00:00");
+        Pass(10859);
+        Assert.Equal(5, Data.BANANA_CHARGE_COUNT);
+        Pass(1);
+        Assert.Equal(0, Data.BANANA_CHARGE_COUNT);
+    }
+
+    [Fact]
+    public void The_servers_time_goes_on_through_pauses()
+    {
+        Data.SetCurrentTime("2026-02-28 23:59:50");
+        Clock.Ask("pause", 0);
+        Pass(12.5f);
+        Assert.Equal(new DateTime(2026, 3, 1, 0, 0, 2), CommonUtil.GetNowDate());
+        Assert.True(CommonUtil.IsEndTime("2026-03-01 00:00:02"));
+        Assert.False(CommonUtil.IsEndTime("2026-03-01 00:00:03"));
+        Assert.Equal(86400 + 7, CommonUtil.GetRemainTime("2026-03-02 00:00:09"));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("tomorrow")]
+    public void Before_the_server_has_told_a_time_nothing_ends(string time)
+    {
+        Data.BANANA_CHARGE_COUNT = 5;
+        Account.arrRemainBoost[0] = 1;
+        Data.SetCurrentTime(time);
+        Pass(200_000);
+        Assert.False(CommonUtil.IsEndTime("2000-01-01 00:00:00"));
+        Assert.Equal((1, 5), (Account.GetActiveBuffCount(), Data.BANANA_CHARGE_COUNT));
+    }
+
+    [Fact]
+    public void The_time_to_the_reset_runs_below_zero_until_the_next_reply()
+    {
+        Data.SetDayRemainTime(5999);
+        Pass(7);
+        Assert.Equal(-2, Data.DAY_REMAIN_TIME);
+        Data.SetDayRemainTime(60_000);
+        Assert.Equal(60, Data.DAY_REMAIN_TIME);
+    }
+
+    // 60 s for one unit, 30 s with the boost
+    [Theory]
+    [InlineData(5, 125, false, 7, 0, 60)]
+    [InlineData(5, 125, true, 9, 0, 30)]
+    [InlineData(8, 125, true, 10, 0, 30)]
+    [InlineData(5, 59, false, 5, 59, 60)]
+    [InlineData(10, 125, false, 10, 125, -1)]
+    [InlineData(12, 125, false, 12, 125, -1)]
+    [InlineData(5, -600, false, 5, -600, 60)] // the server's clock was put back
+    public void Stamina_and_tickets_grow_up_to_their_maximum(int amount, int passed, bool boost, int grown, int clock, int charge)
+    {
+        Rows<QZO.TBL.table_system_value.Data.Values>(new() { _key = 3, _value_1 = 6000 }, new() { _key = 110, _value_2 = 6000 });
+        Data.SetCurrentTime("2026-03-01 12:00:00");
+        var start = CommonUtil.GetNowDate().AddSeconds(-passed).ToString("yyyy-MM-dd HH:mm:ss");
+        Data.SetBananaCheckTime(start);
+        Data.SetAltarTicketCheckTime(start);
+        Account.UpdateGoods(EGoodsType.Banana, amount, 10);
+        Account.UpdateGoods(EGoodsType.AltarTicket, amount, 10);
+        if (boost) Account.arrRemainBoost[(int)EBoostType.Banana] = Account.arrRemainBoost[(int)EBoostType.Altar] = long.MaxValue;
+
+        int bananas = -1, tickets = -1;
+        Assert.Equal((grown, grown), (Account.GetCalcBananaValue(ref bananas), Account.GetCalcTicketValue(ref tickets)));
+        Assert.Equal((grown, grown), (Data.GetGoodsCount(EGoodsType.Banana), Data.GetGoodsCount(EGoodsType.AltarTicket)));
+        Assert.Equal((clock, clock), (Data.BANANA_LAST_TIME, Data.TICKET_LAST_TIME));
+        Assert.Equal((charge, charge), (bananas, tickets));
+    }
+
+    [Fact]
+    public void Nothing_grows_without_a_charge_time()
+    {
+        int charge = 9;
+        Account.UpdateGoods(EGoodsType.Banana, 1, 10);
+        Pass(1000);
+        Assert.Equal((1, 0), (Account.GetCalcBananaValue(ref charge), charge));
+    }
+
+    [Fact]
+    public void Boosts_end_by_the_servers_clock()
+    {
+        Data.SetCurrentTime("2026-03-01 12:00:00");
+        long end = (long)(new DateTime(2026, 3, 1, 12, 0, 5) - DateTime.UnixEpoch).TotalMilliseconds;
+        Reply<ResMissionList>($$"""
+            {"accountGoodsList":[{"goods_item_key":803,"goods_item_count":1,"goods_item_max_count":{{end}}},
+                                 {"goods_item_key":804,"goods_item_count":0,"goods_item_max_count":{{end}}}]}
+            """);
+        Assert.Equal((true, false), (Data.IsBoost(EBoostType.Banana), Data.IsBoost(EBoostType.Altar)));
+        Frames(4, 1);
+        Assert.Equal(1, Account.CheckBoostRemainTime(EBoostType.Banana));
+        Frames(2, 1);
+        Assert.False(Data.IsBoost(EBoostType.Banana));
+    }
+
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(2, 40)]
+    [InlineData(5, 80)]
+    public void Each_refill_of_a_day_doubles_the_price(int bought, int price)
+    {
+        Assert.Equal(0, Data.GetBananaChargeCost());
+        Rows<QZO.TBL.table_system_value.Data.Values>([new() { _key = 3, _value_2 = 10, _value_3 = 3 }]);
+        Data.BANANA_CHARGE_COUNT = bought;
+        Assert.Equal(price, Data.GetBananaChargeCost());
+    }
+}

@@ -1,0 +1,101 @@
+using Engine;
+using Game;
+using QZO.TBL;
+
+namespace Tests;
+
+public sealed class EventTests : StoreTest
+{
+    const string Before = "2026-03-01 11:00:00", After = "2026-03-01 13:00:00";
+    readonly CGameEventList events;
+
+    public EventTests()
+    {
+        Data.SetCurrentTime("2026-03-01 12:00:00");
+        events = Data.GetGameEvent();
+    }
+
+    static EventVO Event(int type, string value = "", long number = 0, int key = 0) =>
+        new() { event_type = type, date_always = true, event_value_string = value, event_value_long = number, event_value_int = key };
+
+    [Theory]
+    [InlineData(true, "", "", true)]
+    [InlineData(true, After, Before, true)]
+    [InlineData(false, Before, After, true)]
+    [InlineData(false, "", After, false)]
+    [InlineData(false, Before, "", false)]
+    [InlineData(false, After, After, false)]
+    [InlineData(false, Before, Before, false)]
+    [InlineData(false, Before, "2026-03-01 12:00:00", false)]
+    public void An_event_is_live_between_its_dates(bool always, string begin, string end, bool live)
+    {
+        events.AddEventList([new() { event_type = EventVO.EVENT_TYPE_ATTACK_REFRESH_TIME, event_value_long = 9, date_always = always, date_begin = begin, date_end = end }]);
+        Assert.Equal((live, live ? 9 : 0), (events.IsEvent(EEventType.Attack), events.GetAttackChargeTime()));
+    }
+
+    [Theory]
+    [InlineData(0.5, 5, 2)]
+    [InlineData(0.5, 7, 4)]
+    [InlineData(0.1, 3, 1)]
+    [InlineData(1, 6, 6)]
+    public void Stages_cost_less_but_never_nothing(double ratio, int fee, int cost)
+    {
+        Assert.Equal(fee, events.GetBananaConsume(fee));
+        events.AddEventList([new() { event_type = EventVO.EVENT_TYPE_ADVENTURE_BANANA_CONSUME, date_always = true, event_value_double = ratio }]);
+        Assert.Equal(cost, events.GetBananaConsume(fee));
+    }
+
+    [Fact]
+    public void A_new_list_replaces_lists_but_not_single_events()
+    {
+        Rows<table_system_value.Data.Values>([new() { _key = 3, _value_1 = 30000 }]);
+        var products = events.GetShopProductAddCount();
+        events.AddEventList([Event(22, number: 60), Event(1, number: 5, key: 7), Event(99)]);
+        events.AddEventList([Event(1, number: 6, key: 8)]);
+        Assert.Equal(60, events.GetBananaChargeTime());
+        Assert.Equal([(8, 6)], products.Select(one => (one.nTblKey, one.nAddVolume)));
+
+        events.AddEventList([Event(22, number: 0)]);
+        Assert.Equal(300, events.GetBananaChargeTime());
+    }
+
+    [Theory]
+    [InlineData("1.5/2", 150, 40)]
+    [InlineData("/2", 100, 40)]
+    [InlineData("3", 300, 20)]
+    [InlineData("much", 100, 20)]
+    public void The_altar_gives_more_during_its_event(string ratios, int mana, int coin)
+    {
+        events.AddEventList([Event(32, ratios)]);
+        (int m, int c) = (100, 20);
+        events.GetAltarReward(ref m, ref c);
+        Assert.Equal((mana, coin), (m, c));
+    }
+
+    [Fact]
+    public void Banners_are_fetched_once_and_the_start_up_goes_on_whatever_comes()
+    {
+        using var server = new ScriptedServer(ScriptedServer.Reply("picture"), ScriptedServer.Reply("", "404 Not Found"));
+        string oldFolder = Device.DataFolder;
+        Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
+        try
+        {
+            string[] addresses = [server.Address + "a.png", server.Address + "b.png", server.Address + "..%2Fc.png", "file:///etc/hostname", ""];
+            for (int run = 0; run < 2; run++)
+            {
+                NetManager.Instance.InitEventList = false;
+                Data.InitGameEvent([.. addresses.Select(address => Event(EventVO.EVENT_TYPE_SHOP_PACKAGE, address))]);
+                WebAgentTests.StepUntil(() => NetManager.Instance.InitEventList);
+                Assert.Equal(["a.png", "", "", "", ""], events.GetShopPackage().Select(package => Path.GetFileName(package.texture)));
+            }
+            Assert.Equal("picture", File.ReadAllText(events.GetShopPackage()[0].texture));
+            Assert.Equal(1, server.Requests.Count(request => request.Contains("a.png")));
+            Assert.DoesNotContain(server.Requests, request => request.Contains("c.png"));
+        }
+        finally
+        {
+            Directory.Delete(Device.DataFolder, true);
+            Device.DataFolder = oldFolder;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Game;
+using QZO.TBL;
+using Tests.Engine;
+
+namespace Tests;
+
+/// <summary>A test of the player's data store, with the table rows that it names.</summary>
+public abstract class StoreTest : OnStage
+{
+    protected static DataManager Data => DataManager.Instance;
+    protected static CPlayerAccount Account => Data.GetAccount();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        TableManager.Load(_ => [0, 0, 0, 0]);
+    }
+
+    protected static void Rows<TRow>(params TRow[] rows) where TRow : TableRow
+    {
+        foreach (var row in rows) TableData<TRow>.Add(row);
+    }
+
+    /// <summary>Lets real seconds pass in one frame.</summary>
+    protected static void Pass(float seconds) => Frames(1, seconds);
+
+    protected static void Reply<T>(string json) where T : ResBase, new() => Json.Read<ResData<T>>(json).finishDeserialize();
+}
