@@ -1,0 +1,110 @@
+using Game;
+using QZO.TBL;
+
+namespace Tests;
+
+public sealed class RecordTests : StoreTest
+{
+    public RecordTests()
+    {
+        foreach (var (key, text) in (ReadOnlySpan<(int, string)>)[(36, "You get {0}."), (41, "Stars!"), (44, "{1}, level {0}, asks."), (385, "Lost."),
+            (81190, "Harvest."), (81093, "Felled."), (208, "Mana"), (7, "Win"), (246, "Done: {0}")])
+            Rows<table_string.Data.Values>([new() { _key = key, _en_US = text }]);
+        Data.SetCurrentTime("2026-03-01 12:00:00");
+    }
+
+    [Theory]
+    [InlineData(0, EMailCategoty.Normal, "Stars!\nYou get Mana.", false, false)]
+    [InlineData(7, EMailCategoty.Normal, "as written", false, false)]
+    [InlineData(201, EMailCategoty.Friend, "Ana, level 9, asks.", false, false)]
+    [InlineData(302, EMailCategoty.Battle, "", false, true)]
+    [InlineData(305, EMailCategoty.Battle, "Lost.", false, false)]
+    [InlineData(306, EMailCategoty.Battle, "", true, false)]
+    [InlineData(404, EMailCategoty.Brakka, "Felled.", false, false)]
+    [InlineData(414, EMailCategoty.Normal, "Harvest.", false, false)]
+    [InlineData(5555, EMailCategoty.Normal, "as written", false, false)]
+    public void A_mail_says_what_happened(int type, EMailCategoty tab, string text, bool won, bool revenge)
+    {
+        var mail = new CMailData(new() { mailbox_type = type, mailbox_item_type = 3, message = "as written", account_name = "Ana", account_level = 9 });
+        Assert.Equal((tab, text), (mail.m_eCategory, mail.m_strMessage));
+        Assert.Equal((won, revenge), (mail.IsBattleSuceess(), mail.IsRevenge()));
+    }
+
+    [Theory]
+    [InlineData(3, 0, EMailItemType.Goods, "ManaPiece", "Mana")]
+    [InlineData(13, 0, EMailItemType.Goods, "", "")]
+    [InlineData(10, 1001, EMailItemType.Roraz, "face", "Win")]
+    [InlineData(10, 9999, EMailItemType.Roraz, "", "")]
+    [InlineData(11, 50, EMailItemType.Item, "seed", "Win")]
+    public void An_attachment_has_icon_and_name(int type, int key, EMailItemType kind, string icon, string name)
+    {
+        Rows<table_roraz.Data.Values>([new() { _key = 1001, _icon = "face", _name_key = 7 }]);
+        Rows<table_item.Data.Values>([new() { _key = 50, _icon = "seed", _name_key = 7 }]);
+        var mail = new CMailData(new() { mailbox_item_type = type, mailbox_item_key = key });
+        Assert.Equal((kind, icon, name), (mail.m_eItemType, mail.m_strIconName, mail.m_strRewardName));
+    }
+
+    [Fact]
+    public void Mails_go_when_their_time_is_over()
+    {
+        string[] dates = ["2026-03-01 11:00:00", "2026-03-01 12:00:00", "2026-03-01 12:00:01", "", "2026-02-01 00:00:00"];
+        for (int i = 0; i < dates.Length; i++) Data.AddMailbox(new(new() { sid = i, expire_date = dates[i] }));
+        Data.CheckMailBoxExpire();
+        Assert.Equal([2, 3], Data.GetMailList().Select(mail => mail.m_nSID));
+    }
+
+    [Fact]
+    public void A_mission_is_completed_once()
+    {
+        Rows<table_daily_mission.Data.Values>(
+            new() { _key = 1, _mission_type = 5, _mission_count = 5, _reward_type = 3, _text_key = 7 },
+            new() { _key = 2, _mission_type = 2, _mission_count = 1 });
+        Assert.Equal((true, false), (Data.InitMissionList(), Data.InitMissionList()));
+        var mission = Data.FindDailyMission(5)!;
+        Assert.Equal((EGoodsType.ManaPiece, EUIPage.MAX, "Done: Win"), (mission.eGoods, mission.eShortCutPage, mission.strCompleteMsg));
+        Assert.Equal(EUIPage.UIAltar, Data.FindDailyMission(2)!.eShortCutPage);
+
+        Assert.Equal([false, true, false], new[] { 4, 5, 6 }.Select(count => mission.UpdateInfo(new() { complete_count = count })));
+        Assert.True(Data.IsMissionReward());
+        mission.UpdateInfo(new() { complete_count = 6, recv_reward = true });
+        Assert.False(Data.IsMissionReward());
+    }
+
+    [Fact]
+    public void The_workshop_is_done_by_the_servers_clock()
+    {
+        Rows<table_recipe.Data.Values>([new() { _key = 50, _make_time = 600 }]);
+        Assert.False(Data.IsCraftComplete());
+        var slots = Data.GetCraftList();
+        slots.Add(new(new() { idx = 1 }));
+        slots.Add(new(new() { idx = 2, status = 1, item_key = 50, start_time = "2026-03-01 11:59:00", expire_time = "2026-03-01 12:09:00" }));
+        Assert.Equal((false, 540), (Data.IsCraftComplete(), slots[1].GetRemainTime()));
+        Pass(541);
+        Assert.Equal((true, -1), (Data.IsCraftComplete(), slots[1].GetRemainTime()));
+        Assert.Equal([ECraftState.Wait, ECraftState.Complete], slots.Select(slot => slot.eState));
+    }
+
+    [Theory]
+    [InlineData(5, 4, EGoodsType.Cash, EGoodsType.Heart, "Heart")]
+    [InlineData(7, 11, EGoodsType.CroudCoin, EGoodsType.MAX, "seed")]
+    [InlineData(0, 5, EGoodsType.MAX, EGoodsType.MAX, null)]
+    public void An_offer_knows_its_goods(int priceType, int itemType, EGoodsType price, EGoodsType reward, string? icon)
+    {
+        Rows<table_item.Data.Values>([new() { _key = 50, _icon = "seed" }]);
+        Rows<table_shop.Data.Values>([new() { _key = 3, _price_type = (byte)priceType, _item_type = (byte)itemType, _type_key = 50 }]);
+        var offer = new CShopItemData(3);
+        Assert.Equal((price, reward, icon), (offer.eCvtPriceType, offer.eCvtRewardType, offer.cItem?.strIcon));
+        Assert.Equal(0, new CShopItemData(4).nKey);
+    }
+
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(1, 0, true)]
+    [InlineData(1, 1, false)]
+    public void The_collection_book_tells_of_rewards(int owned, int taken, bool waits)
+    {
+        Data.InitArchiveRoraz([new() { dic_key = 4 }, new() { dic_key = 4, max_grade = owned, max_grade_recv = taken }]);
+        Assert.Equal(waits, Data.IsArchiveReward());
+        Assert.Equal(owned, Data.FindArchiveRoraz(4)!.max_grade);
+    }
+}
