@@ -35,7 +35,11 @@ public sealed class Pool
         Node? node = null;
         if (idle.TryGetValue(template, out var waiting))
             while (node == null && waiting.TryPop(out var candidate)) node = candidate;
-        if (node == null) node = template.Instantiate(parent ?? Group);
+        if (node == null)
+        {
+            foreach (var lost in spawned.Keys.Where(static copy => copy == null).ToArray()) spawned.Remove(lost);
+            node = template.Instantiate(parent ?? Group);
+        }
         else node!.SetParent(parent ?? Group);
         node!.Position = position;
         node.Rotation = rotation;

@@ -30,12 +30,15 @@ public static class Templates
     }
 
     /// <summary>All templates below a folder, in the order of their names.</summary>
-    public static IEnumerable<Template> FindAll(string folder)
+    public static IEnumerable<Template> FindAll(string folder) => Paths(folder).Select(Find).OfType<Template>();
+
+    /// <summary>The paths of all templates below a folder, in order.</summary>
+    public static IEnumerable<string> Paths(string folder)
     {
         string root = Path.Combine(Folder, folder);
-        if (!Directory.Exists(root)) yield break;
-        foreach (var file in Directory.EnumerateFiles(root, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-            if (Find(Path.GetRelativePath(Folder, file)[..^4].Replace('\\', '/')) is { } template) yield return template;
+        if (!Directory.Exists(root)) return [];
+        return Directory.EnumerateFiles(root, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .Select(file => Path.GetRelativePath(Folder, file)[..^4].Replace('\\', '/'));
     }
 
     public static Template Read(string path, string xml, string file) =>

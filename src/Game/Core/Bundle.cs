@@ -11,7 +11,10 @@ public sealed class Bundle : IDisposable
 
     readonly ZipArchive archive;
 
-    public Bundle(string path) => archive = ZipFile.OpenRead(path);
+    /// <exception cref="InvalidDataException">It is no bundle, or damaged.</exception>
+    public Bundle(Stream file) => archive = new(file);
+
+    public Bundle(string path) : this(File.OpenRead(path)) { }
 
     public IEnumerable<string> Names => archive.Entries.Select(entry => entry.FullName);
 

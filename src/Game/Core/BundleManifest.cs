@@ -8,6 +8,9 @@ public sealed record BundleManifest(IReadOnlyList<(string Name, string Hash)> Bu
 
     public const string Asset = "AssetBundleManifest";
 
+    /// <summary>Tells in the local cache which bundles it holds; no bundle may take its name.</summary>
+    public const string Index = "local" + Bundle.Extension;
+
     /// <exception cref="InvalidDataException">The text is damaged, or a name would lead out of the bundles' folder.</exception>
     public static BundleManifest Parse(string text) =>
         new([.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseBundle)]);
@@ -17,7 +20,7 @@ public sealed record BundleManifest(IReadOnlyList<(string Name, string Hash)> Bu
     static (string, string) ParseBundle(string text)
     {
         var parts = text.Split('^');
-        if (parts.Length != 2 || parts[0] is "" or "." or ".." || parts[0].AsSpan().ContainsAny('/', '\\', ':'))
+        if (parts.Length != 2 || parts[0] is "" or "." or ".." or Index || parts[0].AsSpan().ContainsAny('/', '\\', ':'))
             throw new InvalidDataException($"Not a bundle: '{text}'");
         return (parts[0], parts[1]);
     }

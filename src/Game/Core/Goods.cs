@@ -28,4 +28,27 @@ public static partial class CommonUtil
         EGoodsType.CroudCoin => 697,
         _ => 0,
     });
+
+    /// <summary>The price of something in the player's language.</summary>
+    public static string GetShopGoodsString(EGoodsType eGoodsType, int nValue) => eGoodsType switch
+    {
+        EGoodsType.Coin => Format(8, nValue),
+        EGoodsType.Kolva => Format(9, nValue),
+        EGoodsType.Heart => Format(7, nValue),
+        _ => TableManager.GetString(0),
+    };
+
+    /// <summary>The text that tells the player what is lacking.</summary>
+    public static int GetLackGoodsStringID(EGoodsType eType) => eType switch
+    {
+        EGoodsType.Coin => 116,
+        EGoodsType.Kolva => 111,
+        EGoodsType.Banana => 106,
+        EGoodsType.Heart => 334,
+        EGoodsType.ManaPiece => 117,
+        EGoodsType.KingsToken => 118,
+        EGoodsType.CroudCoin => 699,
+        EGoodsType.Craft => 825,
+        _ => 0,
+    };
 }

@@ -26,3 +26,20 @@ public struct SPopupInfo
     public static readonly SPopupInfo None = new() { eID = EPopupID.MAX, nLayer = -1 };
     public readonly bool IsNone => eID == EPopupID.MAX;
 }
+
+public static partial class CommonUtil
+{
+    /// <summary>A request with the usual title and buttons; the caller adds the message and what the buttons do.</summary>
+    public static SPopupInfo GetPopupInfo(EPopupID eID, EPopupType eType) => new()
+    {
+        eID = eID,
+        eType = eType,
+        nLayer = (int)eID,
+        strTitle = TableManager.GetString(575),
+        strMessage = "",
+        strButton1 = TableManager.GetString(128),
+        strButton2 = eType == EPopupType.OKCANCEL ? "CANCEL" : "",
+        cbButtons = new CallbackFunc?[(int)eType],
+        nButtonData = new int[(int)eType],
+    };
+}

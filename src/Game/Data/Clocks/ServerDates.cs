@@ -23,6 +23,9 @@ public static partial class CommonUtil
 
     public static bool IsEndTime(string strEndDate) => Date(strEndDate) <= GetNowDate();
 
+    /// <summary>1 on Sunday to 7 on Saturday.</summary>
+    public static int GetNowDayOfWeek() => (int)GetNowDate().DayOfWeek + 1;
+
     /// <summary>A time of the day in seconds.</summary>
     public static int GetTimeSpanStringToInt(string strDate) =>
         TimeSpan.TryParse(strDate, CultureInfo.InvariantCulture, out var time) ? (int)(time - TimeSpan.FromDays(time.Days)).TotalSeconds : 0;

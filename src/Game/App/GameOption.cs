@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Options of the device, kept among its preferences.</summary>
+public static class GameOption
+{
+    /// <summary>The volumes of a new installation, and the loudest ones.</summary>
+    public const int init_musicVolume = 30, init_soundVolume = 50;
+
+    public static int musicVolume = init_musicVolume, soundVolume = init_soundVolume;
+    public static bool vibrate, tutorial = true;
+    public static string gameLanguage = "English";
+    public static float _timeScaleInGame = 1;
+    public static int _isViewMap;
+
+    /// <summary>Major, minor and patch number of the program; the server checks the first two.</summary>
+    public static int[] appversion = [0, 1, 0];
+
+    /// <summary>Where a newer version of the program is found.</summary>
+    public static string appURL = "";
+
+    public static void Load()
+    {
+        gameLanguage = Prefs.GetText("GameLanguage", "English");
+        if (gameLanguage == "") Prefs.Set("GameLanguage", gameLanguage = Device.Language.ToString());
+        musicVolume = Math.Clamp(Prefs.GetInt("MusicVolume", init_musicVolume), 0, init_musicVolume);
+        soundVolume = Math.Clamp(Prefs.GetInt("SoundVolume", init_soundVolume), 0, init_soundVolume);
+        vibrate = Prefs.GetInt("Vibrate") != 0;
+        tutorial = Prefs.GetInt("Tutorial", 1) != 0;
+        _timeScaleInGame = Prefs.GetFloat("TimeScaleInGame", 1);
+        _isViewMap = Prefs.GetInt("IsViewMap");
+    }
+
+    public static void Save()
+    {
+        Prefs.Set("MusicVolume", musicVolume);
+        Prefs.Set("SoundVolume", soundVolume);
+        Prefs.Set("Vibrate", vibrate ? 1 : 0);
+        Prefs.Set("Tutorial", tutorial ? 1 : 0);
+        Prefs.Set("GameLanguage", gameLanguage);
+        Prefs.Set("TimeScaleInGame", _timeScaleInGame);
+        Prefs.Set("IsViewMap", _isViewMap);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Text.Json;
+using Engine;
+
+namespace Game;
+
+public static partial class CommonUtil
+{
+    static readonly JsonSerializerOptions plain = new() { WriteIndented = true };
+
+    public static string GetSettingFilePath() => $"{Device.DataFolder}/settingInfo.dat";
+
+    public static void SaveSettingFile() => SaveSerializableObject(GetSettingFilePath(), GameManagerContainer.Instance.m_SettingInfo);
+
+    /// <summary>Reads the player's settings; a missing or damaged file is replaced by a new one.</summary>
+    public static void LoadSettingFile()
+    {
+        var settings = LoadSerializableObject<SettingInfo>(GetSettingFilePath());
+        GameManagerContainer.Instance.m_SettingInfo = settings ?? new();
+        if (settings is null) SaveSettingFile();
+    }
+
+    /// <summary>Writes a record as a whole or not at all.</summary>
+    public static void SaveSerializableObject<T>(string strFileName, T data)
+    {
+        try { Device.WriteFile(strFileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error(e.Message); }
+    }
+
+    /// <summary>The record in a file, null when there is none that can be read.</summary>
+    public static T? LoadSerializableObject<T>(string strFileName) where T : class
+    {
+        if (!File.Exists(strFileName))
+        {
+            Log.Error($"{strFileName} File not exist.");
+            return null;
+        }
+        try { return JsonSerializer.Deserialize<T>(File.ReadAllBytes(strFileName)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
+    }
+}

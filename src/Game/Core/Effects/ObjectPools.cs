@@ -1,0 +1,59 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Shows effects in the world by name and keeps them for the next time.</summary>
+public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
+{
+    static readonly List<Particles> playing = [];
+
+    Pool _spawnPool = null!;
+
+    public override void Init() => _spawnPool = Pool.Create("ObjectPool", new Node("ObjectPool", Node));
+
+    /// <summary>Makes copies in advance.</summary>
+    public Template? PreLoadEffect(string prefabName, int preloadAmount)
+    {
+        var template = Find(prefabName);
+        if (template is not null) _spawnPool.Preload(template, preloadAmount);
+        return template;
+    }
+
+    /// <summary>Shows an effect under a parent, on its layer.</summary>
+    /// <param name="position">In the world, as is the angle.</param>
+    /// <param name="isAutoDespawn">Takes it back when its particles have ended; else the caller does.</param>
+    public Node? SpawnEffect(string prefabName, Node? parent, Vector3 position, Vector3 angle = default, bool isAutoDespawn = true)
+    {
+        if (string.IsNullOrWhiteSpace(prefabName) || Find(prefabName) is not { } template) return null;
+        var effect = _spawnPool.Spawn(template, position, Turns.FromEuler(angle), parent);
+        effect.LocalScale = Vector3.One;
+        effect.SetLayer(parent != null ? parent!.Layer : Layers.Default);
+        if (isAutoDespawn) effect.GetOrAdd<AutoDespawnAfterParticle>().DoAutoDespawn();
+        Replay(effect);
+        return effect;
+    }
+
+    public void Despawn(Node? effect)
+    {
+        if (effect != null) _spawnPool.Despawn(effect!);
+    }
+
+    /// <summary>Begins anew where the effect is now.</summary>
+    public static void Replay(Node effect)
+    {
+        playing.Clear();
+        foreach (var particles in effect.GetAllInChildren(inactive: false, playing))
+        {
+            particles.Clear();
+            particles.Play();
+        }
+    }
+
+    static Template? Find(string prefabName)
+    {
+        var template = ResourceManager.LoadEffectPrefab(prefabName);
+        if (template is null) Log.Error($"PreLoadEffect error(prefabName : {prefabName})");
+        return template;
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+public static partial class CommonUtil
+{
+    public static bool CheckIndex(int nMax, int nIndex) => nIndex >= 0 && nIndex < nMax;
+
+    public static string GetAttributeIcon(EAttribute eType) =>
+        eType is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)eType}" : "None";
+
+    /// <summary>The slot that shows a monster of this attribute; MAX when there is none.</summary>
+    public static EUIScrollSlot GetRorazSlot(EAttribute eAttribute, bool bSmall) => eAttribute switch
+    {
+        < EAttribute.Fire or > EAttribute.Dark => EUIScrollSlot.MAX,
+        _ => bSmall ? EUIScrollSlot.RorazSmall_Fire + (eAttribute - EAttribute.Fire) : EUIScrollSlot.RorazSlot,
+    };
+
+    /// <summary>The first of a ranking shines in gold, the first ten in silver.</summary>
+    public static void ChangeAbsoluteRankTextColor(Label uiLabel, int nRanking)
+    {
+        uiLabel.Gradient = nRanking != 0;
+        (uiLabel.GradientTop, uiLabel.GradientBottom, uiLabel.Outline) = nRanking switch
+        {
+            1 => (new(255, 240, 110), new(255, 201, 17), new(61, 29, 10)),
+            > 10 => (new(208, 255, 108), new(136, 193, 0), new(27, 49, 0)),
+            _ => (Colour.White, new Colour(166, 166, 166), new Colour(26, 26, 26)),
+        };
+    }
+}

@@ -1,0 +1,73 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Shows models inside the interface: a camera of its own draws them into a picture.</summary>
+public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
+{
+    readonly List<Node> m_listGoModel = [];
+    readonly Dictionary<(int, int), RenderTarget> targets = [];
+    Node m_goCam = null!, m_tfModelRoot = null!;
+    Camera m_ModelCam = null!;
+
+    public override void Init()
+    {
+        m_goCam = PrefabLoader.GetPrefab("ModelCam")!.Instantiate(Node);
+        m_ModelCam = m_goCam.GetInChildren<Camera>()!;
+        m_tfModelRoot = m_goCam.FindBelow("Models")!;
+        m_goCam.SetActive(false);
+    }
+
+    /// <summary>Shows a summoner with the weapon that belongs to him.</summary>
+    public Node? CreateCharacterModel(int nKey, string strName, Picture texture)
+    {
+        var model = Show(ResourceManager.LoadSummoner(nKey, m_tfModelRoot), strName, texture);
+        if (model != null && model!.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(nKey), hand);
+        return model;
+    }
+
+    public Node? CreateRorazModel(string strModel, string strName, Picture texture) =>
+        Show(ResourceManager.LoadRoraz(strModel, m_tfModelRoot), strName, texture);
+
+    Node? Show(Node? model, string name, Picture texture)
+    {
+        if (model == null) return null;
+        m_goCam.SetActive(true);
+        model!.Name = name;
+        m_listGoModel.Add(model);
+        m_ModelCam.Target = texture.Target = TargetFor(texture);
+        return model;
+    }
+
+    /// <summary>Pictures of equal size share one.</summary>
+    RenderTarget TargetFor(Picture texture)
+    {
+        var size = ((int)texture.Width, (int)texture.Height);
+        return targets.TryGetValue(size, out var target) ? target : targets[size] = new("model", size.Item1, size.Item2);
+    }
+
+    public static string GetWeaponName(int nCharKey) => nCharKey switch
+    {
+        1 => "weapon_ziro",
+        2 => "weapon_kai",
+        3 => "wapon_ravarudes",
+        4 => "weapon_gabi",
+        5 => "weapon_aras",
+        _ => "",
+    };
+
+    public void Remove(Node? model)
+    {
+        if (model == null) return;
+        m_listGoModel.Remove(model!);
+        model!.Destroy();
+    }
+
+    public void SetCamActive(bool bActive) => m_goCam.SetActive(bActive);
+
+    public void Clear()
+    {
+        foreach (var model in m_listGoModel) model.Destroy();
+        m_listGoModel.Clear();
+    }
+}
