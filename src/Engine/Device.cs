@@ -21,6 +21,14 @@ public static class Device
         return true;
     }
 
+    /// <summary>The path of a file in a folder or below it. Names that lead out of the folder are refused.</summary>
+    public static string PathBelow(string folder, string name)
+    {
+        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        string path = Path.GetFullPath(Path.Join(root, name));
+        return path.StartsWith(root, StringComparison.Ordinal) ? path : throw new UnauthorizedAccessException($"\"{name}\" leads out of its folder");
+    }
+
     /// <summary>Writes a whole file or nothing: a crash leaves the old one.</summary>
     public static void WriteFile(string path, ReadOnlySpan<byte> bytes, bool secret = false)
     {

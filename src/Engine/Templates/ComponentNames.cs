@@ -9,12 +9,16 @@ public static class ComponentNames
 
     static ComponentNames() => Register(typeof(ComponentNames).Assembly);
 
+    /// <summary>Of two with one name the one with the shorter full name has it; both are found by their full names.</summary>
     public static void Register(Assembly assembly)
     {
-        foreach (var type in assembly.GetTypes())
+        foreach (var type in assembly.GetTypes().OrderBy(type => type.FullName!.Length))
             if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.ContainsGenericParameters
                 && type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is not null)
+            {
                 types.TryAdd(type.Name, type);
+                types.TryAdd(type.FullName!, type);
+            }
     }
 
     public static Type? Find(string name) => types.GetValueOrDefault(name);

@@ -1,0 +1,15 @@
+using Engine;
+
+namespace QizoUtilities;
+
+/// <summary>Destroys its node after so many seconds.</summary>
+public sealed class AutoDestroy : Component
+{
+    public float time;
+
+    protected override void OnUpdate()
+    {
+        time -= Clock.Delta;
+        if (time < 0) Node.Destroy();
+    }
+}

@@ -1,0 +1,21 @@
+using Engine;
+using Engine.Models;
+
+namespace QizoUtilities;
+
+/// <summary>Logs the parts of the models right below a node.</summary>
+public sealed class BoneNameExporter : Component
+{
+    [Linked] public Node currentConfiguration_ = null!;
+
+    protected override void OnStart()
+    {
+        foreach (var child in currentConfiguration_.Children)
+        {
+            if (child.Get<Figure>() is not { } figure) continue;
+            Journal.Info($"Element Name : {child.Name}, Bones Count : {figure.Parts.Count}");
+            foreach (var part in figure.Parts) Journal.Info(" bone name = " + part.Name);
+            Journal.Info(" ================================= ");
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+
+namespace QizoUtilities;
+
+public static class CSystem
+{
+    /// <summary>Centimetres in metres.</summary>
+    public static float CM(float cm) => cm / 100;
+
+    public static short MakeWord(byte bLow, byte bHigh) => (short)(bLow | bHigh << 8);
+    /// <summary>A negative low half fills the high half too.</summary>
+    public static long MakeLong(int bLow, int bHigh) => bLow < 0 ? bLow : (uint)bLow | (long)bHigh << 32;
+    public static byte LoByte(short val) => (byte)val;
+    public static byte HiByte(short val) => (byte)(val >> 8);
+    public static short LoWord(long val) => (short)val;
+    public static short HiWord(long val) => (short)(val >> 16);
+
+    public static bool IsNull<T>(T value) => value is null || value is EngineObject item && item == null;
+    public static bool IsNotNull<T>(T value) => !IsNull(value);
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+
+    /// <summary>The time of day as the player writes it.</summary>
+    public static string TIME() => $"{DateTime.Now:T}  ";
+
+    /// <summary>For developers only.</summary>
+    public static void Log(object inMessage) => Game.Log.Info(TIME() + inMessage);
+    public static void LogWarning(object inMessage) => Journal.Warning(TIME() + inMessage);
+    public static void LogError(object inMessage) => Journal.Error(TIME() + inMessage);
+
+    public static void ASSERT(bool condition) { if (!condition) throw new Exception(); }
+}

@@ -1,0 +1,14 @@
+using Engine;
+
+namespace QizoUtilities;
+
+/// <summary>Whole files in one folder, by their path in it.</summary>
+public static class FileReadWriter
+{
+    public static string BasePath => $"{Device.DataFolder}/StreamingAssets/";
+
+    public static void WriteFile(string path, MemoryStream stream) => Device.WriteFile(Device.PathBelow(BasePath, path), stream.ToArray());
+
+    public static byte[]? ReadFile(string path) =>
+        Device.PathBelow(BasePath, path) is var file && File.Exists(file) ? File.ReadAllBytes(file) : null;
+}

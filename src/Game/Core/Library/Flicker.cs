@@ -1,0 +1,41 @@
+using Engine;
+
+namespace QizoUtilities;
+
+/// <summary>Blinks something for a while; it ends visible.</summary>
+public sealed class Flicker : Component
+{
+    public Component? _target;
+    /// <summary>Seconds between two changes, and of the whole.</summary>
+    public float _flickerMaxTime = 0.1f, _maxTime = 2;
+
+    float _curTime, _flickerCurTime;
+
+    public bool IsActive => Enabled;
+
+    public void Active() => Set(blinking: true);
+
+    public void Active(float flickerMaxTime, float maxTime)
+    {
+        (_flickerMaxTime, _maxTime) = (flickerMaxTime, maxTime);
+        Active();
+    }
+
+    public void Inactive() => Set(blinking: false);
+
+    void Set(bool blinking)
+    {
+        (_curTime, _flickerCurTime, Enabled) = (0, 0, blinking);
+        if (_target != null) _target!.Enabled = !blinking;
+    }
+
+    protected override void OnUpdate()
+    {
+        _curTime += Clock.Delta;
+        if (_curTime > _maxTime) { Inactive(); return; }
+        _flickerCurTime += Clock.Delta;
+        if (_flickerCurTime <= _flickerMaxTime) return;
+        _flickerCurTime = 0;
+        if (_target != null) _target!.Enabled = !_target.Enabled;
+    }
+}

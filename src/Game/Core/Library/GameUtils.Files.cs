@@ -1,0 +1,59 @@
+using Engine;
+
+namespace QizoUtilities;
+
+public static partial class GameUtils
+{
+    static string Cache => Path.Combine(Device.DataFolder, "cache");
+    static string Thumbnails => Path.Combine(Cache, "thumbnail");
+
+    /// <summary>The folder for what the library keeps; empty before anything was written there.</summary>
+    public static string GetStreamingAssetFolder() => Directory.Exists(Device.DataFolder) ? Device.DataFolder : "";
+    public static string GetDBPath() => GetStreamingAssetFolder() + "/";
+
+    public static bool ExistFileInDataPath(string filename)
+    {
+        string path = DataPath(filename);
+        Game.Log.Info("ExistFileInDataPath " + path);
+        return File.Exists(path);
+    }
+
+    public static void CopyFileToDataPath(byte[] bytes, string filename) => Device.WriteFile(DataPath(filename), bytes);
+
+    /// <summary>Copies files that came with the game to where they may be changed.</summary>
+    public static void CopyFileToDataPath(string[] files, bool overwrite)
+    {
+        foreach (var name in files)
+        {
+            if (!overwrite && ExistFileInDataPath(name)) continue;
+            string packaged = Device.PathBelow(Path.Combine(Templates.Folder, "Data"), name);
+            if (File.Exists(packaged)) CopyFileToDataPath(File.ReadAllBytes(packaged), name);
+        }
+    }
+
+    static string DataPath(string filename) => Device.PathBelow(Device.DataFolder, filename + ".dat");
+
+    // What goes wrong below is logged and reads as "no such file".
+
+    public static bool ExistFile(string path, string file) => Try(() => File.Exists(Device.PathBelow(path, file)));
+
+    public static bool ExistFileInCache(string filename) => ExistFile(Cache, filename);
+    public static void DeleteFileInCache(string filename) => Try(() => { if (ExistFileInCache(filename)) File.Delete(Device.PathBelow(Cache, filename)); return true; });
+    public static void WriteFileInCache(string filename, byte[] data) => Write(Cache, filename, data);
+    public static byte[]? ReadFileInCache(string filename) => Read(Cache, filename);
+    public static void WriteFileInThumbnail(string filename, byte[] data) => Write(Thumbnails, filename, data);
+    public static byte[]? ReadFileInThumbnail(string filename) => Read(Thumbnails, filename);
+
+    static void Write(string folder, string name, byte[] data) => Try(() => { Device.WriteFile(Device.PathBelow(folder, name), data); return true; });
+    static byte[]? Read(string folder, string name) => Try(() => File.ReadAllBytes(Device.PathBelow(folder, name)));
+
+    static T? Try<T>(Func<T> work)
+    {
+        try { return work(); }
+        catch (Exception error)
+        {
+            Journal.Error(error.Message);
+            return default;
+        }
+    }
+}

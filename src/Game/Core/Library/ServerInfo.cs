@@ -1,0 +1,8 @@
+namespace QizoUtilities;
+
+/// <summary>Where the web agent is.</summary>
+public sealed class ServerInfo : NativeSingleton<ServerInfo>
+{
+    public string game_host = "127.0.0.1", webagent_ip = "127.0.0.1", webagent_url = "";
+    public int game_port, webagent_port;
+}

@@ -1,0 +1,61 @@
+using System.Text;
+using System.Xml;
+using System.Xml.Serialization;
+using Engine;
+
+namespace QizoUtilities;
+
+/// <summary>Records as XML texts, documents and files, without declarations of namespaces.</summary>
+public sealed class TXmlSerializer<T> where T : class
+{
+    static readonly XmlSerializer s = new(typeof(T));
+    static readonly XmlSerializerNamespaces ns = new([XmlQualifiedName.Empty]);
+
+    /// <summary>Files are written in UTF-8, and say so.</summary>
+    sealed class Writer : StringWriter { public override Encoding Encoding => Encoding.UTF8; }
+
+    public T? Deserialize(string xml) => Deserialize(new StringReader(xml));
+    public T? Deserialize(XmlDocument doc) => Deserialize(doc.OuterXml);
+
+    public T? Deserialize(TextReader reader)
+    {
+        using (reader)
+        using (var xml = SafeXml.Read(reader)) return (T?)s.Deserialize(xml);
+    }
+
+    public TextWriter WriterSerialize(T rootclass)
+    {
+        var writer = new Writer();
+        s.Serialize(writer, rootclass, ns);
+        return writer;
+    }
+
+    public string StringSerialize(T rootclass) => WriterSerialize(rootclass).ToString()!.Trim();
+    public XmlDocument Serialize(T rootclass) => SafeXml.Load(new StringReader(StringSerialize(rootclass)), preserveWhitespace: true);
+
+    /// <summary>Nothing when the file is no XML of that kind; a missing file is the caller's fault.</summary>
+    public static T? ReadFile(string file)
+    {
+        try { return new TXmlSerializer<T>().Deserialize(File.ReadAllText(file)); }
+        catch (InvalidOperationException error) when (error.InnerException is XmlException cause)
+        {
+            Journal.Error("XML Parse Error : " + cause.Message);
+            return null;
+        }
+    }
+
+    /// <summary>False, and the file stays as it was, when the record holds what XML cannot say.</summary>
+    public static bool WriteFile(string file, T config)
+    {
+        try
+        {
+            File.WriteAllText(file, new TXmlSerializer<T>().StringSerialize(config));
+            return true;
+        }
+        catch (InvalidOperationException error) when (error.InnerException is ArgumentException cause)
+        {
+            Journal.Error("XML Parse Error : " + cause.Message);
+            return false;
+        }
+    }
+}
