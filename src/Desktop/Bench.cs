@@ -1,7 +1,24 @@
+using System.Globalization;
+using Desktop.Benches;
+
 namespace Desktop;
 
 /// <summary>Measures what should be fast and prints one "name: value" line a figure.</summary>
 static class Bench
 {
-    public static int Run(Options options) => 0;
+    static readonly (string Name, Action<Options, Report> Measure)[] all =
+    [
+        ("frame", FrameBench.Run),
+    ];
+
+    public static int Run(Options options)
+    {
+        foreach (var (name, measure) in all)
+            if (options.Name == "" || options.Name == name) measure(options, Print);
+        return 0;
+    }
+
+    static void Print(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###}"));
 }
+
+delegate void Report(string name, double value);

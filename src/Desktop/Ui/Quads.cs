@@ -47,6 +47,9 @@ public sealed unsafe class Quads : IDisposable
     int count, used;
     Matrix4x4 view;
 
+    /// <summary>Hears the corners and textures of every call, for measuring.</summary>
+    public Action<Corner[], uint[]>? Tap;
+
     /// <summary>Quads and calls of this frame.</summary>
     public int Drawn { get; private set; }
     public int Calls { get; private set; }
@@ -115,6 +118,7 @@ public sealed unsafe class Quads : IDisposable
     {
         if (count > 0)
         {
+            Tap?.Invoke(corners[..(count * 4)], textures[..used]);
             Rlgl.DrawRenderBatchActive();
             Rlgl.EnableShader(program);
             Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(view));

@@ -1,0 +1,110 @@
+using System.Numerics;
+using System.Text;
+using Desktop.Ui;
+using Engine;
+using Engine.Models;
+using Raylib_cs;
+using Mesh = Raylib_cs.Mesh;
+
+namespace Desktop.Benches;
+
+/// <summary>The shapes of a frame drawn once more by plain Raylib calls, as a small program without a scene would do it.</summary>
+sealed unsafe class BareLoop : IDisposable
+{
+    readonly record struct Piece(uint Texture, Rectangle From, Rectangle To, Color Colour);
+
+    readonly List<(Mesh Mesh, Matrix4x4 Place)> toys = [];
+    readonly List<Piece> pieces = [];
+    readonly RenderTexture2D picture = Raylib.LoadRenderTexture(540, 960);
+    readonly Material material = Raylib.LoadMaterialDefault();
+    readonly int seen, eye, light, tint, flash, style, grow;
+    readonly Camera camera = Camera.Main!;
+    readonly Shader shader;
+
+    public BareLoop(GameWindow window)
+    {
+        shader = Raylib.LoadShaderFromMemory(Source("toon.vert"), Source("toon.frag"));
+        (seen, eye, light, tint) = (At("seen"), At("eye"), At("light"), At("tint"));
+        (flash, style, grow) = (At("flash"), At("style"), At("grow"));
+        shader.Locs[(int)ShaderLocationIndex.MatrixModel] = At("world");
+        fixed (Material* m = &material) m->Shader = shader;
+
+        var uploaded = new Dictionary<Engine.Models.Mesh, Mesh>();
+        foreach (var shape in MeshShape.All)
+        {
+            if (shape.Mesh is null || !shape.IsActiveAndEnabled) continue;
+            if (!uploaded.TryGetValue(shape.Mesh, out var mesh)) uploaded.Add(shape.Mesh, mesh = Upload(shape.Mesh));
+            toys.Add((mesh, shape.Node.World));
+        }
+        window.Quads.Tap = Keep;
+        window.Frame(0);
+        window.Quads.Tap = null;
+
+        int At(string name) => Raylib.GetShaderLocation(shader, name);
+    }
+
+    static string Source(string file) =>
+        new StreamReader(typeof(BareLoop).Assembly.GetManifestResourceStream("Desktop.Toon." + file)!).ReadToEnd();
+
+    static Mesh Upload(Engine.Models.Mesh from)
+    {
+        var mesh = new Mesh(from.Positions.Length, from.Triangles.Length / 3);
+        mesh.AllocVertices(); mesh.AllocNormals(); mesh.AllocColors(); mesh.AllocIndices();
+        from.Positions.CopyTo(mesh.VerticesAs<Vector3>());
+        from.Normals.CopyTo(mesh.NormalsAs<Vector3>());
+        var colours = mesh.ColorsAs<Color>();
+        for (int i = 0; i < colours.Length; i++) { var c = from.Colours[i]; colours[i] = new(c.R, c.G, c.B, c.A); }
+        from.Triangles.CopyTo(mesh.IndicesAs<ushort>());
+        Raylib.UploadMesh(ref mesh, false);
+        return mesh;
+    }
+
+    void Keep(Quads.Corner[] corners, uint[] textures)
+    {
+        for (int i = 0; i < corners.Length; i += 4)
+        {
+            var (low, high) = corners[i].Place.Y < corners[i + 2].Place.Y ? (corners[i], corners[i + 2]) : (corners[i + 2], corners[i]);
+            var (left, right) = low.Place.X < high.Place.X ? (low, high) : (high, low);
+            float v = high.Picture.Y, v2 = low.Picture.Y;
+            pieces.Add(new(textures[(int)low.Slot], new(left.Picture.X, Math.Min(v, v2), right.Picture.X - left.Picture.X, v2 - v),
+                new(270 + left.Place.X / 2, 480 - high.Place.Y / 2, (right.Place.X - left.Place.X) / 2, (high.Place.Y - low.Place.Y) / 2),
+                new((byte)low.Colour, (byte)(low.Colour >> 8), (byte)(low.Colour >> 16), (byte)(low.Colour >> 24))));
+        }
+    }
+
+    public void Frame()
+    {
+        Raylib.BeginTextureMode(picture);
+        Raylib.ClearBackground(Color.Black);
+        Toon.ToonRenderer.DrawSky(540, 960, new(camera.SkyTop!.Value, camera.SkyBottom!.Value));
+        Rlgl.EnableDepthTest();
+        Raylib.SetShaderValueMatrix(shader, seen, Matrix4x4.Transpose(camera.View * camera.Projection));
+        Raylib.SetShaderValue(shader, eye, camera.Node.Position, ShaderUniformDataType.Vec3);
+        Raylib.SetShaderValue(shader, light, Vector3.Normalize(new(-0.4f, 0.9f, -0.6f)), ShaderUniformDataType.Vec3);
+        Raylib.SetShaderValue(shader, tint, Vector4.One, ShaderUniformDataType.Vec4);
+        Raylib.SetShaderValue(shader, flash, Vector4.Zero, ShaderUniformDataType.Vec4);
+        for (int pass = 0; pass < 2; pass++)
+        {
+            // first the toys, then their outlines
+            Raylib.SetShaderValue(shader, style, pass, ShaderUniformDataType.Int);
+            Raylib.SetShaderValue(shader, grow, pass * 0.014f, ShaderUniformDataType.Float);
+            Rlgl.SetCullFace(pass);
+            foreach (var (mesh, place) in toys) Raylib.DrawMesh(mesh, material, Matrix4x4.Transpose(place));
+        }
+        Rlgl.SetCullFace(1);
+        Rlgl.DisableDepthTest();
+        foreach (var piece in pieces)
+        {
+            var texture = new Texture2D { Id = piece.Texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            Raylib.DrawTexturePro(texture, piece.From, piece.To, Vector2.Zero, 0, piece.Colour);
+        }
+        Raylib.EndTextureMode();
+    }
+
+    public void Dispose()
+    {
+        Raylib.UnloadRenderTexture(picture);
+        foreach (var mesh in toys.Select(t => t.Mesh).DistinctBy(m => m.VaoId)) Raylib.UnloadMesh(mesh);
+        Raylib.UnloadShader(shader);
+    }
+}
