@@ -172,30 +172,29 @@ public class CPlayerAccount : CAccount
     public int GetCalcBananaValue(ref int nChargeTime)
     {
         var data = DataManager.Instance;
-        if (IsFull(EGoodsType.Banana)) return GetGoodsValue(EGoodsType.Banana);
-        nChargeTime = ChargeTime(data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana);
-        if (Grow(EGoodsType.Banana, data.BANANA_LAST_TIME, nChargeTime)) data.SetBananaCheckTime("");
-        return GetGoodsValue(EGoodsType.Banana);
+        return Grow(EGoodsType.Banana, data.BANANA_LAST_TIME, data.SetBananaCheckTime,
+            data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana, ref nChargeTime);
     }
 
     /// <summary>The same for the altar tickets.</summary>
     public int GetCalcTicketValue(ref int nChargeTime)
     {
         var data = DataManager.Instance;
-        if (IsFull(EGoodsType.AltarTicket)) return GetGoodsValue(EGoodsType.AltarTicket);
-        nChargeTime = ChargeTime(data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar);
-        if (Grow(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, nChargeTime)) data.SetAltarTicketCheckTime("");
-        return GetGoodsValue(EGoodsType.AltarTicket);
+        return Grow(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, data.SetAltarTicketCheckTime,
+            data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref nChargeTime);
     }
 
-    int ChargeTime(int nSeconds, EBoostType eBoost) => IsBoost(eBoost) ? nSeconds / 2 : nSeconds;
-
-    bool Grow(EGoodsType eType, int nPassed, int nChargeTime)
+    int Grow(EGoodsType eType, int nPassed, Action<string> restart, int nSeconds, EBoostType eBoost, ref int nChargeTime)
     {
+        int nValue = GetGoodsValue(eType);
+        if (IsFull(eType)) return nValue;
+        nChargeTime = IsBoost(eBoost) ? nSeconds / 2 : nSeconds;
         int nUnits = nChargeTime == 0 ? 0 : nPassed / nChargeTime;
-        if (nUnits < 1) return false;
-        UpdateGoods(eType, (int)Math.Min((long)GetGoodsValue(eType) + nUnits, GetGoodsValue(eType, bMax: true)));
-        return true;
+        if (nUnits < 1) return nValue;
+        nValue = (int)Math.Min((long)nValue + nUnits, GetGoodsValue(eType, bMax: true));
+        UpdateGoods(eType, nValue);
+        restart("");
+        return nValue;
     }
 
     // ---- progress

@@ -48,22 +48,16 @@ public class CInvenDeckData
     {
         if (GetDeck(eType, cDeckData.nSID) is not { } deck) return;
         deck.Update(cDeckData.listRorazSid);
-        Mark(deck, true);
+        deck.Mark(true);
     }
 
     public void DeckAllClear()
     {
         foreach (var deck in m_dicDeck.Values.SelectMany(static decks => decks))
         {
-            Mark(deck, false);
+            deck.Mark(false);
             deck.Reset();
         }
-    }
-
-    static void Mark(CRorazDeckData deck, bool bInsertDeck)
-    {
-        foreach (long nSid in deck.listRorazSid)
-            if (DataManager.Instance.GetInvenRoraz(nSid) is { } roraz) roraz.m_bInsertDeck = bInsertDeck;
     }
 
     // ---- territory decks

@@ -19,7 +19,16 @@ public class CRorazDeckData
     public bool bGuard;
     public readonly List<SDeckSetEffect> listSetDeckEffect = [];
 
-    public int Cost => listRorazSid.Sum(static nSid => DataManager.Instance.GetInvenRoraz(nSid)?.GetDeckCost() ?? 0);
+    /// <summary>The monsters of the deck that the player holds.</summary>
+    public IEnumerable<CRorazData> Members => listRorazSid.Select(DataManager.Instance.GetInvenRoraz).OfType<CRorazData>();
+
+    public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
+
+    /// <summary>Writes into the members whether they stand in a deck.</summary>
+    public void Mark(bool bInsertDeck)
+    {
+        foreach (var roraz in Members) roraz.m_bInsertDeck = bInsertDeck;
+    }
 
     /// <summary>Fills the slots from the first one on; their number stays.</summary>
     public void Update(IReadOnlyList<long> arrDeck)

@@ -30,7 +30,7 @@ public partial class DataManager
     public void UpdateDeck(AccountDeckVO cDeckVO)
     {
         if (GetDeck(CInvenDeckData.ConvertDeckType(cDeckVO.deck_type), cDeckVO.sid) is not { } deck) return;
-        Unmark(deck);
+        deck.Mark(false);
         deck.Reset();
         deck.Update(cDeckVO.roraz_inven_sid_list);
     }
@@ -39,11 +39,10 @@ public partial class DataManager
     public List<int> UpdateCroudDeck(AccountCrowdDeckVO cDeckVO)
     {
         if (GetDeck(ERorazDeckType.Croud, 0) is not { } deck) return [];
-        Unmark(deck);
+        deck.Mark(false);
         var sids = cDeckVO.roraz_inven_sid_list;
         List<int> changed = [.. Enumerable.Range(0, sids.Length).Where(slot => sids[slot] != deck.listRorazSid.ElementAtOrDefault(slot))];
-        deck.listRorazSid.Clear();
-        deck.listRorazSid.AddRange(sids);
+        deck.SetMembers(sids);
         CheckInDeckRorazAll();
         return changed;
     }
@@ -53,14 +52,6 @@ public partial class DataManager
     {
         for (var eType = ERorazDeckType.Stage; eType < ERorazDeckType.MAX; eType++)
             foreach (var deck in m_RorazDeck.GetDeckList(eType) ?? [])
-                foreach (var roraz in Members(deck)) roraz.m_bInsertDeck = true;
+                deck.Mark(true);
     }
-
-    void Unmark(CRorazDeckData deck)
-    {
-        foreach (var roraz in Members(deck)) roraz.m_bInsertDeck = false;
-    }
-
-    /// <summary>The monsters of a deck that the player holds.</summary>
-    IEnumerable<CRorazData> Members(CRorazDeckData deck) => deck.listRorazSid.Select(GetInvenRoraz).OfType<CRorazData>();
 }

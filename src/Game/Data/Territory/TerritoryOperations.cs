@@ -64,7 +64,7 @@ public partial class DataManager
     {
         if (GetBrakkaDeck(nDeckIndex) is not { } deck) return;
         if (bReset) deck.bGuard = false;
-        foreach (var roraz in Members(deck))
+        foreach (var roraz in deck.Members)
             (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck) = (bReset ? -1 : nDeckIndex, deck.bGuard);
     }
 
