@@ -18,6 +18,7 @@ public sealed class Animator : Component
     Figure? figure;
     Model? model;
     readonly Dictionary<string, Bound?> states = [];
+    readonly Dictionary<string, Clip> replaced = [];
     Bound? current, next;
     string? trigger;
     float currentTime, nextTime, blend, blendLength = Blend;
@@ -34,10 +35,17 @@ public sealed class Animator : Component
     public float NormalizedTime => current is null ? 0 : currentTime / current.Clip.Length;
 
     ClipSet? Clips => (figure ??= Node.Get<Figure>())?.Model?.Clips;
-    public float Length(string state) => Clips?.Find(state)?.Length ?? 0;
-    public Clip? Clip(string state) => Clips?.Find(state);
+    public float Length(string state) => Clip(state)?.Length ?? 0;
+    public Clip? Clip(string state) => replaced.GetValueOrDefault(state) ?? Clips?.Find(state);
     /// <summary>The state that plays or is being changed to.</summary>
     public bool IsPlaying(string state) => (next ?? current)?.Clip.Name == state;
+
+    /// <summary>From now on the state shows another clip, here alone.</summary>
+    public void Replace(string state, Clip clip)
+    {
+        replaced[state] = new(state, clip.Length, clip.Loop, clip.Tracks, clip.Events);
+        states.Remove(state);
+    }
 
     /// <summary>Asks for a state; the change begins with the next update.</summary>
     public void SetTrigger(string state) => trigger = state;
@@ -61,14 +69,14 @@ public sealed class Animator : Component
 
     Bound? Find(string state)
     {
-        if (Clips is not { } clips) return null;
+        if (Clips is null) return null;
         if (!ReferenceEquals(model, figure!.Model))
         {
             model = figure.Model;
             states.Clear();
         }
         if (states.TryGetValue(state, out var known)) return known;
-        if (clips.Find(state) is not { } clip) return states[state] = null;
+        if (Clip(state) is not { } clip) return states[state] = null;
         var tracks = new Track?[model!.Parts.Length];
         foreach (var track in clip.Tracks)
             if (model.IndexOf(track.Part) is >= 0 and var part) tracks[part] = track;

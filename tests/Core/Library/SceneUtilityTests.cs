@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Models;
 using Game;
 using Tests.Engine;
 
@@ -67,5 +68,46 @@ public class SceneUtilityTests : OnStage
         Frames(5, 1);
         Assert.Equal("key", heard);
         Assert.True(timer == null);
+    }
+
+    [Fact]
+    public void A_restored_effect_is_used_again_and_a_stranger_goes()
+    {
+        var template = Templates.Read("Effects/flash", "<node/>", "flash.xml");
+        var effect = UtilityFunc.GetEffectPoolObject(template);
+        Assert.Equal("flash", effect.Name);
+        UtilityFunc.RestorePoolObject("", effect);
+        Assert.False(effect.Active);
+        Assert.Same(effect, UtilityFunc.GetEffectPoolObject(template));
+        Assert.True(effect.Active);
+
+        var stranger = new Node("stranger");
+        UtilityFunc.RestorePoolObject("", stranger);
+        Assert.True(stranger == null);
+    }
+
+    [Fact]
+    public void One_animator_shows_another_clip_without_changing_the_others()
+    {
+        var before = Figure.Find;
+        var (idle, jump) = (new Clip("idle", 1, true, [], []), new Clip("jump", 3, false, [], []));
+        Figure.Find = name => new(name, [], new("toys", [idle]));
+        try
+        {
+            Animator Toy()
+            {
+                var node = new Node("toy");
+                node.Add<Figure>().ModelName = "toy";
+                return node.Add<Animator>();
+            }
+            var (changed, other) = (Toy(), Toy());
+            changed.Play("idle");
+            UtilityFunc.ChangeAnimatorClip(changed, "idle", jump);
+            changed.Play("idle");
+            Assert.Equal((3, true, 1), (changed.Length("idle"), changed.IsPlaying("idle"), other.Length("idle")));
+            changed.Advance(1.5f);
+            Assert.Equal(0.5f, changed.NormalizedTime);
+        }
+        finally { Figure.Find = before; }
     }
 }

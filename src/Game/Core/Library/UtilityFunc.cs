@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Helpers around the nodes of a scene. Its instance lives and ends with the scene.</summary>
-public sealed class UtilityFunc : Component
+public sealed partial class UtilityFunc : Component
 {
     static UtilityFunc? UtilityInst;
 
