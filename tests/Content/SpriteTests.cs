@@ -12,6 +12,7 @@ public sealed class SpriteTests : IDisposable
         Write("sprites/colours.csv", "name,light,main,dark,deep\ngold,#ff0,#fa0,#a60,#630");
         Write("sprites/names.csv", "name,kind,colour");
         Write("design/item_icons.csv", "name,kind,colour");
+        Write("pictures/Marker/Roraz/cards.csv", "name,kind,colour");
         Write("pictures/sea.svg", Svg("width='700' height='20'", "<rect width='700' height='20' fill='#00f'/>"));
     }
 
@@ -39,6 +40,7 @@ public sealed class SpriteTests : IDisposable
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<rect></svg>", "sprites/bad.svg:2: ")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9'/>", "sprites/bad.svg:1: <svg> needs a height")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='no.svg' width='9' height='9'/></svg>", "sprites/bad.svg:2: no picture no.svg")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='bad.svg' width='9' height='9'/></svg>", "sprites/bad.svg:2: bad.svg would stand in itself")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>", "sprites/bad.svg:1: data-slice needs four numbers")]
     public void A_broken_drawing_is_named(string svg, string message)
     {

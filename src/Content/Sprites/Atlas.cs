@@ -17,7 +17,8 @@ sealed class Atlas
     {
         _scale = scale;
         var (x, y, row) = (0, 0, 0);
-        foreach (var same in sprites.GroupBy(s => s.Svg).Select(g => g.ToArray()).OrderByDescending(s => s[0].Height).ThenByDescending(s => s[0].Width).ThenBy(s => s[0].Name, StringComparer.Ordinal))
+        var largestFirst = sprites.OrderByDescending(s => s.Height).ThenByDescending(s => s.Width).ThenBy(s => s.Name, StringComparer.Ordinal);
+        foreach (var same in largestFirst.GroupBy(s => s.Svg).Select(g => g.ToArray()))
         {
             var (width, height) = Painter.Size(same[0], scale);
             (width, height) = (width + 2 * Painter.Padding, height + 2 * Painter.Padding);

@@ -13,7 +13,7 @@ static class SpriteList
     // drawings that only stand in others
     const string Parts = "sprites/parts/";
 
-    static readonly (string File, string Drawings)[] Lists = [("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon")];
+    static readonly (string File, string Drawings)[] Lists = [("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon"), ("pictures/Marker/Roraz/cards.csv", "pictures/Marker/Roraz")];
 
     public static List<Sprite> Load(string content)
     {
@@ -35,7 +35,12 @@ static class SpriteList
                 sprites.Add(Create(values["name"], source, svg.Load(file, values), file));
             }
         }
-        sprites.AddRange(files.Where(f => !kinds.Contains(f) && !f.StartsWith(Parts, StringComparison.Ordinal)).Select(f => Create(Path.GetFileNameWithoutExtension(f), f, svg.Load(f, new Dictionary<string, string>()), f)));
+        foreach (var file in files.Where(f => !kinds.Contains(f)))
+        {
+            var sprite = Create(Path.GetFileNameWithoutExtension(file), file, svg.Load(file, new Dictionary<string, string>()), file);
+            if (!file.StartsWith(Parts, StringComparison.Ordinal))
+                sprites.Add(sprite);
+        }
 
         var twins = sprites.GroupBy(s => s.Name).Where(g => g.Count() > 1)
             .Select(g => $"{g.Last().File}: '{g.Key}' is also in {g.First().File}").ToList();

@@ -15,11 +15,13 @@ sealed partial class SvgFolder(string root, Palette palette)
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
     readonly Dictionary<string, string> _texts = [];
+    readonly HashSet<string> _open = [];
     int _copies;
 
     public XElement Load(string file, IReadOnlyDictionary<string, string> values)
     {
         _copies = 0;
+        _open.Clear();
         return Part(file, values);
     }
 
@@ -43,8 +45,10 @@ sealed partial class SvgFolder(string root, Palette palette)
                 ? $"{value}-{copy}"
                 : Reference().Replace(value, $"url(#$1-{copy})");
         }
+        _open.Add(file);
         foreach (var image in drawing.Descendants(Svg + "image").ToList())
             image.ReplaceWith(Include(file, image));
+        _open.Remove(file);
         return drawing;
     }
 
@@ -53,17 +57,20 @@ sealed partial class SvgFolder(string root, Palette palette)
 
     XElement Include(string file, XElement image)
     {
-        var target = Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, (string?)image.Attribute("href") ?? ""));
-        if (!File.Exists(target))
-            throw Wrong(file, image, $"no picture {image.Attribute("href")?.Value}");
-        var part = Part(Path.GetRelativePath(root, target), image.Attributes()
+        var href = (string?)image.Attribute("href") ?? "";
+        var target = Path.GetRelativePath(root, Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, href)));
+        if (!File.Exists(Path.Combine(root, target)))
+            throw Wrong(file, image, $"no picture {href}");
+        if (_open.Contains(target))
+            throw Wrong(file, image, $"{href} would stand in itself");
+        var part = Part(target, image.Attributes()
             .Where(a => a.Name.LocalName.StartsWith("data-")).ToDictionary(a => a.Name.LocalName["data-".Length..], a => a.Value));
         var (width, height) = Size(part, file);
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
         var place = string.Create(CultureInfo.InvariantCulture, $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
-        return new XElement(Svg + "g",
-            image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
-            new XElement(Svg + "g", part.Attributes().Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke")), new XAttribute("transform", place), part.Nodes()));
+        var inherited = part.Attributes().Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke"));
+        return new XElement(Svg + "g", image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
+            new XElement(Svg + "g", inherited, new XAttribute("transform", place), part.Nodes()));
     }
 
     XElement Read(string file)
