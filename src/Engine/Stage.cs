@@ -36,6 +36,7 @@ public static class Stage
         Routine.ResumeDue();
         DelayedCalls.RunDue();
         Tween.Advance();
+        RunStarts(); // what came up in this frame is set up before it is seen
         Each(lateUpdates, static c => c.RunLateUpdate());
         draw?.Invoke();
         Routine.ResumeAtFrameEnd();

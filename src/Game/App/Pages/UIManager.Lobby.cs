@@ -1,0 +1,139 @@
+using Engine;
+
+namespace Game;
+
+public enum EAbsRankingMsgTerms
+{
+    Rank_Minus_1, Rank_Enter_List, Rank_Entry_100, Rank_Entry_50, Rank_Entry_10, Rank_Entry_1, Rank_Battle_Lose,
+    Rank_Battle_Win_Rank_Down, MAX,
+}
+
+// The lobby around the pages: its frame, the back key, what opens when the player arrives.
+public partial class UIManager
+{
+    readonly bool[] m_bGuideOpened = new bool[(int)EGuideType.MAX];
+    readonly bool[] m_arrBattleMsgOpen = new bool[(int)EAbsRankingMsgTerms.MAX], m_arrBattleMsgFlag = new bool[(int)EAbsRankingMsgTerms.MAX];
+
+    public bool IsRankBattleMesssage(EAbsRankingMsgTerms eTerm) => m_arrBattleMsgOpen[(int)eTerm];
+    public void SetRankBattleMessage(EAbsRankingMsgTerms eTerm, bool bOpen) => m_arrBattleMsgOpen[(int)eTerm] = bOpen;
+    public bool IsRankBtlMsgFlag(EAbsRankingMsgTerms eTerm) => m_arrBattleMsgFlag[(int)eTerm];
+    public void SetRankBtlMsgFlag(EAbsRankingMsgTerms eTerm, bool bFlag) => m_arrBattleMsgFlag[(int)eTerm] = bFlag;
+    /// <summary>The guide of that kind waits to be shown, or was shown in this run.</summary>
+    public void SetGuideOpened(EGuideType eType, bool bOpened) => m_bGuideOpened[(int)eType] = bOpened;
+
+    public void ResetLobbyUI()
+    {
+        ShowFrame(EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom);
+        if (FindUI(EUIPage.UILobby) is UILobby lobby) lobby.SetEffectToggle(true);
+    }
+
+    void PageShownInLobby(EUIPage eUIPage, UIBase page)
+    {
+        if (m_cSceneReturn is not null && page is ISceneReturnPage returning) returning.ShowPopupRorazInfo(m_cSceneReturn);
+        if (GetUI<UIMenuBottom>(EUIPage.UIMenuBottom) is { } menu)
+        {
+            menu.SetButtonTab(eUIPage);
+            menu.CheckNewMark();
+        }
+        if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby) lobby.SetEffectToggle(m_listUIPage.Count == 0);
+    }
+
+    public void UpdateGoods()
+    {
+        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY && FindUI(EUIPage.UIMyInfo) is UIMyInfo { IsActivate: true } info)
+            info.Refresh();
+    }
+
+    // ---- the back key
+
+    protected override void OnUpdate()
+    {
+        if (!Keys.Pressed(Key.Back) || m_eCurScene != eSCENE_TYPE.LOBBY || m_bTutorial || !ProcEscape()) return;
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
+        info.strMessage = TableManager.GetString(80038);
+        info.cbButtons[0] = OnCallbackEscape;
+        LoadPopup(info);
+    }
+
+    /// <summary>Closes what lies on top; true when there was nothing to close.</summary>
+    bool ProcEscape()
+    {
+        if (m_uiPopup is { IsActivate: true }) { m_uiPopup.Hide(); return false; }
+        if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer)) return false;
+        for (var popup = EUIPage.ABOVE_END - 1; popup > EUIPage.ABOVE_START; popup--)
+            if (IsOpen(popup))
+            {
+                var page = FindUI(popup)!;
+                page.EscapeProc();
+                page.Show(false);
+                return false;
+            }
+        for (var page = EUIPage.ABOVE_START - 1; page > EUIPage.BOTTOM_START; page--)
+            if (IsOpen(page)) { SetBackButtonProcess(page); return false; }
+        return true;
+    }
+
+    void OnCallbackEscape(int _) => GameManagerContainer.Instance.ProcessShutdown(0);
+
+    // ---- what was put off until the lobby starts
+
+    public void SetReservePage(EUIPage eUIPage) => m_eReservePage = eUIPage;
+    public void SetOpeningPopup(EUIPage eUIPage) => m_eOpeningPopup = eUIPage;
+
+    public void MoveReservePage()
+    {
+        var reserved = m_eReservePage;
+        m_eReservePage = EUIPage.MAX;
+        if (reserved == EUIPage.MAX || m_bTutorial) return;
+        ShowUIPage(reserved, true);
+        if (reserved != EUIPage.UIAltarReady) return;
+        m_eCurrBattleType = EBattleType.Altar;
+        if (FindUI(reserved) is IMatchPage page) page.SetMatchPlayer(DataManager.Instance.GetMatchPlayer());
+    }
+
+    public void CheckOpeningPopup()
+    {
+        var opening = m_eOpeningPopup;
+        m_eOpeningPopup = EUIPage.MAX;
+        if (opening != EUIPage.MAX && !m_bTutorial) GetUI(opening)?.Show(true);
+    }
+
+    // ---- guides
+
+    public void ShowMessagePopup(int nTxtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(nTxtID, EGuideType.None);
+
+    /// <summary>Opens a guide the first time in a run.</summary>
+    public void ShowGuidePopup(EGuideType eType)
+    {
+        if (m_bGuideOpened[(int)eType]) return;
+        m_bGuideOpened[(int)eType] = true;
+        int first = eType is > EGuideType.None and < EGuideType.Ravarude ? 9130 + 10 * (int)eType : 0;
+        GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(first, eType);
+    }
+
+    public void ShowArasGuide()
+    {
+        ref bool pending = ref m_bGuideOpened[(int)EGuideType.Ravarude];
+        if (m_bTutorial) pending = false;
+        if (!pending || GameManagerContainer.Instance.m_SettingInfo.IsGuideRavarudeHide || Device.Language != Language.Korean) return;
+        pending = false;
+        GetUI(EUIPage.UIPopupRavarudeGuide)?.Show(true);
+    }
+
+    /// <summary>Leads to the player's territories, or says that there are none.</summary>
+    public void OpenIntegratedManagement()
+    {
+        if (DataManager.Instance.GetBrakkaAreaList().Count > 0)
+        {
+            m_bRefreshAreaList = true;
+            NetManager.Instance.RequestKingAreaList();
+        }
+        else if (GetUI(EUIPage.UIPopupBrakkaMsg) is IMessagePage page) page.Open(TableManager.GetString(81124));
+    }
+}
+
+/// <summary>A page that can lead back to the monster from which the player left for another scene.</summary>
+public interface ISceneReturnPage { void ShowPopupRorazInfo(CSceneReturn cReturn); }
+/// <summary>A page that takes the opponent of the coming battle.</summary>
+public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
+public interface IMessagePage { void Open(string strMessage); }

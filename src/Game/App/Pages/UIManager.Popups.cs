@@ -1,0 +1,119 @@
+using Engine;
+
+namespace Game;
+
+// Messages, shops and overlays that any screen may ask for.
+public partial class UIManager
+{
+    const int GoodsCaution = 1_500_000_000;
+
+    public void LoadPopup(SPopupInfo info) { if (m_uiPopup != null) m_uiPopup!.ShowPopup(info); }
+
+    public void ShowConnect(bool bActive)
+    {
+        if (m_uiLoading is { IsActivate: true } || m_uiConnect == null) return;
+        m_uiConnect!.Show(bActive);
+    }
+
+    public void ShowLoading(bool bActive)
+    {
+        if (m_uiLoading == null) return;
+        if (m_uiConnect is { IsActivate: true }) m_uiConnect.Show(false);
+        m_uiLoading!.Show(bActive);
+        if (bActive) m_uiLoading.SetLoading(m_eReservePage);
+    }
+
+    public void ShowActionMessage(string strMsg, bool isBrakkaKing = false)
+    {
+        if (m_uiAlarm == null) m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
+        if (m_uiAlarm == null) return;
+        if (!m_uiAlarm!.IsActivate) m_uiAlarm.Show(true);
+        m_uiAlarm.AddAlarm(strMsg, isBrakkaKing);
+    }
+
+    void Notice(string strMessage, Action<SPopupInfo>? more = null)
+    {
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        info.strMessage = strMessage;
+        more?.Invoke(info);
+        LoadPopup(info);
+    }
+
+    public void ShowError(string text) => Notice(text);
+
+    /// <summary>Tells that goods of a kind are missing and leads to where they are sold.</summary>
+    public void LoadPopupLackGoods(EGoodsType eType)
+    {
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        info.strMessage = TableManager.GetString(CommonUtil.GetLackGoodsStringID(eType));
+        info.nButtonData[0] = (int)eType;
+        if (eType is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
+        {
+            info.strButton1 = TableManager.GetString(127);
+            info.cbButtons[0] = OpenShopPage;
+        }
+        LoadPopup(info);
+    }
+
+    /// <summary>True when the player holds so much of a kind that more would be lost; a popup leads to where it is spent.</summary>
+    public bool CheckGoodsCaution(EGoodsType eType, EUIPage eMoveUIPage)
+    {
+        if (DataManager.Instance.GetGoodsCount(eType) < GoodsCaution) return false;
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        (info.strTitle, info.strMessage, info.strButton1) = (TableManager.GetString(61), TableManager.GetString(60), TableManager.GetString(127));
+        (info.cbButtons[0], info.nButtonData[0]) = (OnCallbackMovePage, (int)eMoveUIPage);
+        LoadPopup(info);
+        return true;
+    }
+
+    void OnCallbackMovePage(int nUIPageType)
+    {
+        if (nUIPageType != (int)EUIPage.MAX) ShowUIPage((EUIPage)nUIPageType, true);
+    }
+
+    public void OpenShopPage(int nGoodsType)
+    {
+        var eType = (EGoodsType)nGoodsType;
+        switch (eType)
+        {
+            case EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Heart when GetUI(EUIPage.UIShopGoods) is IGoodsShop shop:
+                HideAllPopup();
+                ShowUIPage(EUIPage.UIShopGoods, true);
+                shop.OpenShop(eType);
+                break;
+            case EGoodsType.Banana when GetUI(EUIPage.UIPopupPurchase) is IPurchasePage purchase:
+                purchase.SetData(EGoodsType.Banana, DataManager.Instance.GetBananaChargeCost());
+                ((UIBase)purchase).Show(true);
+                break;
+            case EGoodsType.Craft when GetUI(EUIPage.UIShop) is not null:
+                HideAllPopup();
+                ShowUIPage(EUIPage.UIShop, true);
+                break;
+        }
+    }
+
+    public void SetSystemCheck(bool bCheck, string title, string msg)
+    {
+        if (!bCheck) return;
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
+        (info.bHideClose, info.strTitle, info.strMessage, info.cbButtons[0]) = (true, title, msg, OnCallbackEscape);
+        LoadPopup(info);
+    }
+
+    /// <summary>The session is gone: says why, and leads back to the beginning. Takes the place of every other popup.</summary>
+    public void SetLogout(string strMsg)
+    {
+        GameManagerContainer.Instance.isLoadingCompleted = false;
+        GamePlayer.Instance.Logout();
+        if (m_uiPopup == null) { ChangeScene(eSCENE_TYPE.LOADING); return; }
+        m_uiPopup!.HideAllPopup();
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
+        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, strMsg, _ => ChangeScene(eSCENE_TYPE.LOADING));
+        info.strButton1 = Device.Language == Language.Korean ? "확인" : "OK";
+        LoadPopup(info);
+    }
+}
+
+/// <summary>The page that sells coins, Kolva and hearts, each on a tab of its own.</summary>
+public interface IGoodsShop { void OpenShop(EGoodsType eType); }
+public interface IPurchasePage { void SetData(EGoodsType eType, int nCost); }

@@ -1,0 +1,186 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// Shows every screen. A page is made from its template when it is first asked for, stands under one of three layers
+/// of the scene's interface, and is forgotten with its scene. A stack of pages leads back to the lobby.
+/// </summary>
+public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDataScreen
+{
+    const string m_cstrUIPagePath = "Prefabs/UI/Page/";
+
+    readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
+    readonly List<EUIPage> m_listUIPage = [];
+    Node? m_goRoot, m_goRootPage, m_goRootAbove, m_goRootTop;
+    Camera? m_UICam;
+    UIPopup? m_uiPopup;
+    UIAlarm? m_uiAlarm;
+    UIConnectServer? m_uiConnect;
+    UILoading? m_uiLoading;
+    EUIPage m_eCurrentPage = EUIPage.MAX;
+
+    public EUIPage m_eReservePage = EUIPage.MAX, m_eOpeningPopup = EUIPage.MAX;
+    public EBattleType m_eCurrBattleType = EBattleType.Adventure;
+    public eSCENE_TYPE m_eCurScene = eSCENE_TYPE.SPLASH;
+    /// <summary>The account has no nickname yet.</summary>
+    public bool bNoNickname;
+    /// <summary>A tutorial runs in the lobby.</summary>
+    public bool m_bTutorial;
+    /// <summary>The next list of territories opens the overview of the player's own.</summary>
+    public bool m_bRefreshAreaList;
+    public EGoodsType m_eDirectGoodsShop = EGoodsType.None;
+    public Vector3 m_vecPageScrollPoint;
+    public CSceneReturn? m_cSceneReturn;
+
+    public override void Init() => (INetScreen.Current, IDataScreen.Current) = (this, this);
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        Log.Info("Destroy UIManager..");
+    }
+
+    /// <summary>Forgets the pages of the scene.</summary>
+    public void Clear()
+    {
+        if (UIModelCreator.Existing is { } models) models.Clear();
+        m_dicUIPage.Clear();
+        m_listUIPage.Clear();
+        if (EffectManager.Existing is { } effects) effects.ClearEffectObject();
+    }
+
+    /// <summary>Binds the manager to the interface of the scene that has begun.</summary>
+    public void SetRoot()
+    {
+        Clear();
+        var root = Stage.Find("GUIRoot(Clone)") ?? Stage.Find("GUIRoot");
+        if (root == null) root = PrefabLoader.GetPrefab("UI/GUIRoot")?.Instantiate();
+        if (root == null) return;
+        m_goRoot = root;
+        m_goRootPage = root!.Child("UIPage");
+        m_goRootAbove = root.Child("AboveUI");
+        m_goRootTop = root.Child("TopArea");
+        m_uiPopup = GetUI<UIPopup>(EUIPage.UIPopup);
+        m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
+        m_uiConnect = GetUI<UIConnectServer>(EUIPage.UIConnectServer);
+        m_uiLoading = GetUI<UILoading>(EUIPage.UILoading);
+        if (m_uiLoading != null) m_uiLoading!.Show(false);
+        m_UICam = Camera.Ui;
+        m_goRootAbove?.SetLayer(Layers.TopUI);
+        m_goRootTop?.SetLayer(Layers.TopUI);
+    }
+
+    // ---- pages
+
+    /// <summary>The page, made now when the scene has none yet; nothing when it has no template.</summary>
+    public UIBase? GetUI(EUIPage eUIPage) => FindUI(eUIPage) ?? LoadUI(eUIPage);
+    public T? GetUI<T>(EUIPage eUIPage) where T : UIBase => GetUI(eUIPage) as T;
+
+    /// <summary>The page if the scene has it already.</summary>
+    public UIBase? FindUI(EUIPage eUIPage) => m_dicUIPage.TryGetValue(eUIPage, out var page) && page != null ? page : null;
+    public bool IsOpen(EUIPage eUIPage) => FindUI(eUIPage) is { IsActivate: true };
+
+    public UIBase? LoadUI(EUIPage eUIPage)
+    {
+        if (PrefabLoader.GetPrefab("UI/Page/" + eUIPage) is not { } template) return null;
+        var node = template.Instantiate(GetUIParent(eUIPage));
+        // later numbers lie above, whichever opened first
+        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)eUIPage;
+        if (node.Get<UIBase>() is not { } page)
+        {
+            Journal.Once($"the template of {eUIPage} has no page component");
+            node.Destroy();
+            return null;
+        }
+        return m_dicUIPage[eUIPage] = page;
+    }
+
+    public Node? GetUIParent(EUIPage eUIPage) => (int)eUIPage switch
+    {
+        81 or 141 or 142 or (>= 157 and <= 162) or 165 => m_goRootTop,
+        85 or 100 or 115 or 127 or 155 => m_goRootPage,
+        25 or (>= 48 and <= 164) => m_goRootAbove,
+        _ => m_goRootPage,
+    };
+
+    /// <summary>Forgets a page, so that the next request makes it afresh. The page itself stays.</summary>
+    public void RemoveUI(EUIPage eUIPage)
+    {
+        m_dicUIPage.Remove(eUIPage);
+        m_listUIPage.Remove(eUIPage);
+    }
+
+    /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
+    public void ShowUIPage(EUIPage eUIPage, bool bStack)
+    {
+        if (GetUI(eUIPage) is not { } page) return; // pages still to come: the screen stays as it is
+        HideUI();
+        m_eCurrentPage = eUIPage;
+        page.Show(true);
+        HideTopMenu();
+        if (bStack) SetStackPageProc(eUIPage);
+        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) PageShownInLobby(eUIPage, page);
+    }
+
+    public void HideUI(EUIPage eUIPage) { if (FindUI(eUIPage) is { } page) page.Show(false); }
+    public void HideUI() => HideUI(m_eCurrentPage);
+    public void HideTopMenu() => HideUI(EUIPage.UIMenuTop);
+
+    void SetStackPageProc(EUIPage eUIPage)
+    {
+        m_listUIPage.Remove(eUIPage);
+        m_listUIPage.Add(eUIPage);
+    }
+
+    /// <summary>Closes a page and shows the one it covered, or the lobby.</summary>
+    public void SetBackButtonProcess(EUIPage eUIPage)
+    {
+        m_listUIPage.Remove(eUIPage);
+        if (m_listUIPage.Count > 0)
+        {
+            ShowUIPage(m_listUIPage[^1], false);
+            return;
+        }
+        HideUI(eUIPage);
+        ResetLobbyUI();
+    }
+
+    public void HideAllUI(bool bStackClear)
+    {
+        foreach (var page in m_dicUIPage.Values.ToArray()) if (page != null) page.Show(false);
+        if (bStackClear) m_listUIPage.Clear();
+    }
+
+    public void HideAllPopup()
+    {
+        foreach (var child in m_goRootAbove?.Children.ToArray() ?? []) if (child.Get<UIBase>() is { } page) page.Show(false);
+    }
+
+    void ShowFrame(params ReadOnlySpan<EUIPage> pages)
+    {
+        foreach (var page in pages) GetUI(page)?.Show(true);
+        m_eCurrBattleType = EBattleType.Adventure;
+        m_eCurrentPage = EUIPage.MAX;
+    }
+
+    public void ResetGoogleUI() => ShowFrame(EUIPage.UIGoogleMap, EUIPage.UIGoogleMapBottom, EUIPage.UIGoogleMapTop);
+
+    public EUIPage GetCurrentPage() => m_eCurrentPage;
+    public eSCENE_TYPE GetCurrentScene() => m_eCurScene;
+    public EUIPageTab GetMenuTab(EUIPage eUIPage) =>
+        eUIPage is > EUIPage.BOTTOM_START and < EUIPage.BOTTOM_END ? EUIPageTab.PageTab_Bottom : EUIPageTab.PageTab_NONE;
+
+    // ---- places on the screen
+
+    public Vector3 GetTargetViewPort(Vector3 point) => m_UICam!.WorldToViewport(point);
+
+    // ---- for the data and the network
+
+    EBattleType IDataScreen.CurrBattleType => m_eCurrBattleType;
+    eSCENE_TYPE IDataScreen.CurrentScene => GameManagerContainer.Instance.currentSceneType;
+    bool INetScreen.Tutorial => m_bTutorial;
+}
+
+public enum EUIPageTab { PageTab_NONE, PageTab_TOP, PageTab_Bottom }

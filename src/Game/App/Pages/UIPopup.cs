@@ -1,0 +1,94 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// The system popup: one short message at a time for the whole game. A request of a higher layer takes the place of
+/// the shown one, which waits until it is its turn again.
+/// </summary>
+public class UIPopup : UIBase
+{
+    [Linked] Label m_txtTitle = null!, m_txtMessage = null!, m_txtButtonOK = null!, m_txtButtonCancel = null!;
+    [Linked] Node m_goBtnClose = null!, m_goButtonOK = null!, m_goButtonCancel = null!, m_tfSingleBtnPoint = null!;
+    [Linked] Node[] m_tfDoubleBtnPoint = [];
+
+    SPopupInfo m_sCurInfo = SPopupInfo.None;
+    readonly List<SPopupInfo> m_listPopupInfo = [];
+
+    public override void Init()
+    {
+        base.Init();
+        m_goButtonOK.SetActive(false);
+        m_goButtonCancel.SetActive(false);
+    }
+
+    public void ShowPopup(SPopupInfo info) { if (CheckPopup(info)) SetDisplay(); }
+
+    /// <summary>True when the request becomes the shown one.</summary>
+    bool CheckPopup(SPopupInfo info)
+    {
+        if (m_listPopupInfo.Exists(waiting => waiting.eID == info.eID)) return false;
+        if (info.nLayer < m_sCurInfo.nLayer)
+        {
+            m_listPopupInfo.Add(info);
+            return false;
+        }
+        if (!m_sCurInfo.IsNone) m_listPopupInfo.Add(m_sCurInfo);
+        m_sCurInfo = info;
+        return true;
+    }
+
+    void SetDisplay()
+    {
+        Show(true);
+        m_txtTitle.Text = m_sCurInfo.strTitle;
+        m_txtMessage.Text = m_sCurInfo.strMessage;
+        m_goBtnClose.SetActive(!m_sCurInfo.bHideClose);
+        bool two = m_sCurInfo.eType == EPopupType.OKCANCEL;
+        m_goButtonOK.SetActive(true);
+        m_goButtonOK.Position = (two ? m_tfDoubleBtnPoint[0] : m_tfSingleBtnPoint).Position;
+        m_txtButtonOK.Text = m_sCurInfo.strButton1;
+        m_goButtonCancel.SetActive(two);
+        if (!two) return;
+        m_goButtonCancel.Position = m_tfDoubleBtnPoint[1].Position;
+        m_txtButtonCancel.Text = m_sCurInfo.strButton2;
+    }
+
+    public void OnButtonPress(int nIndex)
+    {
+        var pressed = m_sCurInfo;
+        if (!pressed.bNoPopupHide) Hide();
+        // after hiding: the callback may show the next popup
+        if (pressed.cbButtons?.ElementAtOrDefault(nIndex) is { } callback) callback(pressed.nButtonData[nIndex]);
+    }
+
+    public void OnButtonClose() => Hide();
+
+    /// <summary>Closes the shown popup and shows the most important waiting one.</summary>
+    public void Hide()
+    {
+        int same = m_listPopupInfo.FindIndex(waiting => waiting.eID == m_sCurInfo.eID);
+        if (same >= 0) m_listPopupInfo.RemoveAt(same);
+        if (m_listPopupInfo.Count > 0)
+        {
+            m_sCurInfo = m_listPopupInfo.MaxBy(waiting => waiting.nLayer);
+            SetDisplay(); // it stays in the list, so that no second one of its kind comes in between
+            return;
+        }
+        m_sCurInfo = SPopupInfo.None;
+        Show(false);
+    }
+
+    public void HideAllPopup()
+    {
+        m_listPopupInfo.Clear();
+        Hide();
+    }
+
+    public void HidePopup(EPopupID eID)
+    {
+        int waiting = m_listPopupInfo.FindIndex(info => info.eID == eID);
+        if (waiting >= 0) m_listPopupInfo.RemoveAt(waiting);
+        Hide();
+    }
+}

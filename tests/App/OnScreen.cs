@@ -1,0 +1,22 @@
+using Engine;
+using Game;
+using Tests.Engine;
+
+namespace Tests.App;
+
+/// <summary>On a stage with the interface of a scene, from the authored templates.</summary>
+public abstract class OnScreen : OnStage
+{
+    protected readonly UIManager Screens;
+
+    protected OnScreen()
+    {
+        ComponentNames.Register(typeof(UIManager).Assembly);
+        Templates.Clear();
+        Templates.Folder = Path.Combine(Content.Build.Root, "content");
+        Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
+        PrefabLoader.Init();
+        Screens = UIManager.Instance;
+        Screens.SetRoot();
+    }
+}
