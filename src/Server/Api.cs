@@ -13,6 +13,9 @@ sealed class Api(World world, TimeProvider clock)
 
     const int AnswersKept = 16;
 
+    /// <summary>Prepares a new world.</summary>
+    public void Settle() => Computers.Settle(world, new Player(world, sessions, 0, clock.GetLocalNow().DateTime));
+
     readonly Lock turn = new();
 
     readonly Sessions sessions = new();
@@ -33,7 +36,7 @@ sealed class Api(World world, TimeProvider clock)
             if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
             if (known.IsReplaced) return Ended(LoggedInElsewhere);
 
-            var request = number != "" ? number : path + body;
+            var request = path + (number != "" ? number : body);
             var patience = number != "" ? repeatPatience : sameBodyPatience;
             if (known.Answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
             var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);

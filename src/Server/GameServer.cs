@@ -37,6 +37,7 @@ public sealed class GameServer : IDisposable
         Directory.CreateDirectory(data);
         var store = new Store(Path.Combine(data, "server.db"));
         var api = new Api(new World(store), clock ?? TimeProvider.System);
+        api.Settle();
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -51,7 +52,7 @@ public sealed class GameServer : IDisposable
             using var reader = new StreamReader(exchange.Request.Body);
             var body = await reader.ReadToEndAsync();
             string Header(string name) => exchange.Request.Headers[name].ToString();
-            await Reply(exchange, api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("attempts-of"), body));
+            await Reply(exchange, api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body));
         });
         ContentFiles.Map(web, data, content);
         return new(web, store, api);
@@ -59,7 +60,6 @@ public sealed class GameServer : IDisposable
 
     static void LoadTables(string content)
     {
-        if (TableManager.IsDoneLoading) return;
         using var bundle = new Bundle(Path.Combine(content, "bundles", BundleManifest.Folder, TableManager.BundleName));
         TableManager.Load(bundle.Load);
     }

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
@@ -27,15 +26,19 @@ sealed class World(Store store)
         foreach (var field in type.Properties) field.ShouldSerialize = (_, value) => value is not (null or 0 or 0L or 0f or 0d or false or "");
     }
 
-    sealed class Document(object value, byte[] stored)
+    /// <summary>The documents of one kind that are in memory, by their owners.</summary>
+    sealed class Shelf
     {
-        public readonly object Value = value;
-        public byte[] Stored = stored;
+        public readonly Dictionary<long, Document> Documents = [];
+        public bool IsComplete;
     }
 
-    readonly Dictionary<(Type Kind, long Owner), Document> documents = [];
-    readonly HashSet<Type> complete = [];
+    sealed record Document(object Value, byte[] Stored);
+
+    readonly Dictionary<Type, Shelf> shelves = [];
     readonly HashSet<(Type Kind, long Owner)> edited = [];
+
+    Shelf ShelfOf(Type kind) => shelves.TryGetValue(kind, out var shelf) ? shelf : shelves[kind] = new();
 
     /// <summary>The owner's document of this kind, to change; a new one when there is none yet.</summary>
     public T Edit<T>(long owner) where T : class, new()
@@ -47,8 +50,9 @@ sealed class World(Store store)
     /// <summary>The same to look at: changes would be lost.</summary>
     public T Read<T>(long owner) where T : class, new()
     {
-        if (!documents.TryGetValue((typeof(T), owner), out var document))
-            document = Keep<T>(owner, complete.Contains(typeof(T)) ? null : store.Read(typeof(T).Name, owner));
+        var shelf = ShelfOf(typeof(T));
+        if (!shelf.Documents.TryGetValue(owner, out var document))
+            shelf.Documents[owner] = document = Parse<T>(shelf.IsComplete ? null : store.Read(typeof(T).FullName!, owner));
         return (T)document.Value;
     }
 
@@ -56,49 +60,55 @@ sealed class World(Store store)
     public T Renew<T>(long owner) where T : class, new()
     {
         Edit<T>(owner);
-        ref var document = ref CollectionsMarshal.GetValueRefOrNullRef(documents, (typeof(T), owner));
-        document = new(new T(), document.Stored);
-        return (T)document.Value;
+        var documents = ShelfOf(typeof(T)).Documents;
+        documents[owner] = documents[owner] with { Value = new T() };
+        return (T)documents[owner].Value;
     }
 
     /// <summary>All stored documents of a kind, to look at.</summary>
-    public IEnumerable<(long Owner, T Value)> All<T>() where T : class, new()
+    public List<(long Owner, T Value)> All<T>() where T : class, new()
     {
-        if (complete.Add(typeof(T)))
-            foreach (var (owner, body) in store.ReadAll(typeof(T).Name))
-                if (!documents.ContainsKey((typeof(T), owner))) Keep<T>(owner, body);
-        return documents.Where(row => row.Key.Kind == typeof(T) && row.Value.Stored.Length > 0).Select(row => (row.Key.Owner, (T)row.Value.Value));
+        var shelf = ShelfOf(typeof(T));
+        if (!shelf.IsComplete)
+            foreach (var (owner, body) in store.ReadAll(typeof(T).FullName!))
+                shelf.Documents.TryAdd(owner, Parse<T>(body));
+        shelf.IsComplete = true;
+        return [.. shelf.Documents.Where(row => row.Value.Stored.Length > 0).Select(row => (row.Key, (T)row.Value.Value))];
     }
 
-    Document Keep<T>(long owner, byte[]? body) where T : class, new() =>
-        documents[(typeof(T), owner)] = new(body == null ? new T() : JsonSerializer.Deserialize<T>(body, form)!, body ?? []);
+    static Document Parse<T>(byte[]? body) where T : class, new() =>
+        body == null ? new(new T(), []) : new(JsonSerializer.Deserialize<T>(body, form)!, body);
 
     /// <summary>A number that nothing else has.</summary>
-    public long NewSid() => Math.Max(++Edit<Numbers>(0).Last, 1);
+    public long NewSid() => ++Edit<Numbers>(0).Last;
+
+    sealed class Numbers
+    {
+        public long Last;
+    }
 
     public void Save()
     {
-        var changed = new List<(string, long, byte[])>();
-        foreach (var key in edited)
+        var changes = new List<(string, long, byte[])>();
+        foreach (var (kind, owner) in edited)
         {
-            var document = documents[key];
-            var body = JsonSerializer.SerializeToUtf8Bytes(document.Value, key.Kind, form);
-            if (body.AsSpan().SequenceEqual(document.Stored)) continue;
-            changed.Add((key.Kind.Name, key.Owner, document.Stored = body));
+            var documents = shelves[kind].Documents;
+            var body = JsonSerializer.SerializeToUtf8Bytes(documents[owner].Value, kind, form);
+            if (body.AsSpan().SequenceEqual(documents[owner].Stored)) continue;
+            documents[owner] = documents[owner] with { Stored = body };
+            changes.Add((kind.FullName!, owner, body));
         }
-        if (changed.Count > 0) store.Write(changed);
+        if (changes.Count > 0) store.Write(changes);
         edited.Clear();
     }
 
     public void Undo()
     {
-        foreach (var key in edited)
+        foreach (var (kind, owner) in edited)
         {
-            documents.Remove(key);
-            complete.Remove(key.Kind);
+            shelves[kind].Documents.Remove(owner);
+            shelves[kind].IsComplete = false;
         }
         edited.Clear();
     }
-
-    sealed class Numbers { public long Last; }
 }

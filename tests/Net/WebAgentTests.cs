@@ -77,6 +77,7 @@ public sealed class WebAgentTests : OnStage
 
         Assert.Equal(outcome, string.Join('|', told.Calls));
         Assert.Equal(attempts, server.Requests.Count);
+        Assert.Single(server.Requests.Select(request => request.Split("\r\n").Single(line => line.StartsWith("exchange: "))).Distinct());
     }
 
     [Fact]

@@ -31,10 +31,11 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     static IEnumerator<Wait> Exchange(string path, string envelope, string body, ResponseEvent reply)
     {
         int session = Session.Number;
+        var number = Guid.NewGuid().ToString("N");
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
-            var transfer = Task.Run(() => Transfer(path, envelope, body, reply));
+            var transfer = Task.Run(() => Transfer(path, envelope, body, number, reply));
             yield return Wait.Until(() => transfer.IsCompleted);
             if (session != Session.Number) yield break;
 
@@ -75,12 +76,14 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         INetScreen.Current?.SetLogout(message);
     }
 
-    static HttpRequestMessage Compose(string path, string envelope, string body)
+    /// <param name="number">Shared by all attempts, so that the server knows a request that it has already carried out.</param>
+    static HttpRequestMessage Compose(string path, string envelope, string body, string number)
     {
         if (path == "check_maintenance.do") return new(HttpMethod.Get, maintenanceUrl);
         if (path == "check_bundle_url.do") return new(HttpMethod.Get, bundle_server_url);
 
         var message = new HttpRequestMessage(HttpMethod.Post, url + path);
+        message.Headers.Add("exchange", number);
         message.Headers.Add("os", "Android");
         if (envelope != "") message.Headers.Add("QUENVO_APV", envelope);
         if (Session.Login is { session: not "" } login) message.Headers.Add("session", login.session);
@@ -90,11 +93,11 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     }
 
     /// <summary>One attempt: the envelope and its text, or what went wrong.</summary>
-    static async Task<(ResData? Answer, string Text, Exception? Fault)> Transfer(string path, string envelope, string body, ResponseEvent reply)
+    static async Task<(ResData? Answer, string Text, Exception? Fault)> Transfer(string path, string envelope, string body, string number, ResponseEvent reply)
     {
         try
         {
-            using var message = Compose(path, envelope, body);
+            using var message = Compose(path, envelope, body, number);
             using var patience = new CancellationTokenSource(Patience);
             using var response = await Http.Client.SendAsync(message, patience.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();

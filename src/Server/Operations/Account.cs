@@ -113,4 +113,69 @@ static partial class AccountOperations
         lessons[request.tutorial_type] = Math.Max(reached, request.complete_tutorial);
         return new() { tutorial_type = request.tutorial_type, complete_tutorial = request.complete_tutorial };
     }
+
+    /// <summary>Live events; there are none.</summary>
+    public static ResEventList Events(Player player, ReqEventList request) => new();
+
+    /// <summary>The day's present comes by mail, once a day. After its last day a calendar begins anew or gives way to the next.</summary>
+    public static ResAttend Attend(Player player, ReqAttend request)
+    {
+        var attendance = player.Own<Attendance>();
+        bool first = attendance.Date != player.Today;
+        if (first)
+        {
+            attendance.Calendar = Math.Max(attendance.Calendar, 1);
+            attendance.Day++;
+            if (attendance.Day > (table_attend.Data.GetItem(attendance.Calendar)?._day_scope ?? 0))
+            {
+                if (table_attend.Data.GetItem(attendance.Calendar)?._repeat_type != 1) attendance.Calendar++;
+                attendance.Day = 1;
+            }
+            attendance.Date = player.Today;
+            player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, RewardOf(attendance));
+        }
+        return new() { recv_reward = first, attend_key = attendance.Calendar, attend_recv_index = attendance.Day };
+    }
+
+    sealed class Attendance
+    {
+        public int Calendar, Day;
+        public DateTime Date;
+    }
+
+    static int RewardOf(Attendance attendance)
+    {
+        var row = table_attend.Data.GetItem(attendance.Calendar) ?? throw new Refusal(eResult.TableError);
+        int[] rewards =
+        [
+            row._day_reward_1, row._day_reward_2, row._day_reward_3, row._day_reward_4, row._day_reward_5, row._day_reward_6,
+            row._day_reward_7, row._day_reward_8, row._day_reward_9, row._day_reward_10, row._day_reward_11, row._day_reward_12,
+            row._day_reward_13, row._day_reward_14, row._day_reward_15, row._day_reward_16, row._day_reward_17, row._day_reward_18,
+            row._day_reward_19, row._day_reward_20, row._day_reward_21, row._day_reward_22, row._day_reward_23, row._day_reward_24,
+            row._day_reward_25, row._day_reward_26, row._day_reward_27, row._day_reward_28, row._day_reward_29, row._day_reward_30,
+        ];
+        return rewards[attendance.Day - 1];
+    }
+
+    public static ResMissionList Missions(Player player, ReqMissionList request) => new()
+    {
+        list_mission = [.. table_daily_mission.Data._list.Select(mission => new ResMissionItem
+        {
+            mission_sid = mission._key,
+            complete_count = player.Progress(mission),
+            recv_reward = player.Daily<DayMissions>().Received.Contains(mission._key),
+        })],
+    };
+
+    /// <summary>Gives the reward of a finished mission, which is named by its kind.</summary>
+    public static ResMissionAcquire AcquireMission(Player player, ReqMissionAcquire request)
+    {
+        var received = player.Daily<DayMissions>().Received;
+        var mission = table_daily_mission.Data._list.Find(mission =>
+            mission._mission_type == request.mission_type && !received.Contains(mission._key) && player.Progress(mission) >= mission._mission_count)
+            ?? throw new Refusal(eResult.Failed);
+        received.Add(mission._key);
+        player.Add(Player.GoodsOf(mission._reward_type), mission._reward_value);
+        return new();
+    }
 }

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>What a new account starts with.</summary>
 static class Beginning
 {
-    const int FirstGifts = 1, LastGifts = 3, DeckSize = 4;
+    const int FirstGifts = 1, LastGifts = 4, DeckSize = 4, FirstFriends = 3;
 
     // The newcomer skips all lessons: the progress at which the client counts each as done.
     static readonly Dictionary<int, int> lessonsDone = new()
@@ -40,6 +40,8 @@ static class Beginning
         player.Monsters.Representative = monsters[0];
         for (int gifts = FirstGifts; gifts <= LastGifts; gifts++) player.Reward(gifts);
         foreach (int goods in new[] { AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA })
-            player.Add(goods, player.Most(goods));
+            player.Fill(goods);
+        foreach (var friend in player.World.All<Profile>().Where(other => other.Value.IsComputer).OrderBy(other => other.Value.Level).Take(FirstFriends))
+            player.Befriend(player.Other(friend.Owner));
     }
 }

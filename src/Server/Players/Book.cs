@@ -11,8 +11,6 @@ sealed class Book
 
 sealed partial class Player
 {
-    const int HighestAwakening = 6;
-
     /// <summary>Enters a monster into the collection book, with the marks that it deserves.</summary>
     public void Collect(int monster, int awakening = 0)
     {
@@ -20,7 +18,7 @@ sealed partial class Player
         var book = Own<Book>();
         var entry = book.List.Find(entry => entry.dic_key == page._key);
         if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = Text(now) });
-        int grade = table_roraz.Data.GetItem(monster) is { } row && row._grade == row._max_grade ? 1 : entry.max_grade, awake = awakening >= HighestAwakening ? 1 : entry.max_awakening;
+        int grade = table_roraz.Data.GetItem(monster) is { } row && row._grade == row._max_grade ? 1 : entry.max_grade, awake = awakening >= Awakening.Highest ? 1 : entry.max_awakening;
         if ((entry.initial, entry.max_grade, entry.max_awakening) == (1, grade, awake)) return;
         (entry.initial, entry.max_grade, entry.max_awakening) = (1, grade, awake);
         Profile.DictionaryChanges++;

@@ -56,6 +56,9 @@ sealed partial class Player
     /// <summary>Adds goods, or takes them when negative. Nothing falls below 0 or beyond what the game can count.</summary>
     public void Add(int goods, long amount) => Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
 
+    /// <summary>Fills goods that grow by themselves.</summary>
+    public void Fill(int goods) => Add(goods, Math.Max(0, Most(goods) - Count(goods)));
+
     public void Pay(int goods, long price)
     {
         if (price < 0 || Count(goods) < price) throw new Refusal(goods switch

@@ -22,6 +22,8 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public Profile Profile => world.Edit<Profile>(Sid);
 
+    public bool IsComputer => world.Read<Profile>(Sid).IsComputer;
+
     /// <summary>The account's document of a kind, to change.</summary>
     public T Own<T>() where T : class, new() => world.Edit<T>(Sid);
 

@@ -1,0 +1,56 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>The shop: today's shelves, and goods that are filled up for Kolva.</summary>
+static class ShopOperations
+{
+    const int FirstOffer = 1001, ShelfPlaces = 9;
+
+    sealed class Shelves : Daily
+    {
+        public List<AccountShopItemVO> Offers = [];
+    }
+
+    public static ResShopGetItemList Offers(Player player, ReqShopGetItemList request)
+    {
+        var shelves = player.Daily<Shelves>();
+        if (request.reset_list)
+        {
+            player.Pay(GOODS_TYPE_KOLVA, Doubled(Player.Constant(3)._value_4, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME), Player.Constant(3)._value_5));
+            player.Add(GOODS_TYPE_SHOPITEM_REFRESH_TIME, 1);
+        }
+        if (request.reset_list || shelves.Offers.Count == 0) Draw(player, shelves);
+        return new() { item_list = shelves.Offers, remainTime = (long)player.DayLeft.TotalMilliseconds };
+    }
+
+    static void Draw(Player player, Shelves shelves)
+    {
+        var offers = TableManager.GetShopItemList(FirstOffer, int.MaxValue).ToArray();
+        Random.Shared.Shuffle(offers);
+        shelves.Offers = [.. offers.Take(ShelfPlaces).OrderBy(offer => offer._key)
+            .Select(offer => new AccountShopItemVO { account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now) })];
+    }
+
+    /// <summary>A price that doubles with each purchase of the day, up to a limit.</summary>
+    static long Doubled(int price, long bought, int limit) => (long)price << (int)Math.Min(bought, Math.Min(limit, 30));
+
+    /// <summary>The packages that can no longer be bought; none are sold.</summary>
+    public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new();
+
+    public static ResShopBuyBanana FillBananas(Player player, ReqShopBuyBanana request)
+    {
+        player.Pay(GOODS_TYPE_KOLVA, Doubled(Player.Constant(3)._value_2, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), Player.Constant(3)._value_3));
+        player.Add(GOODS_TYPE_BANANA_REFRESH_TIME, 1);
+        player.Fill(GOODS_TYPE_BANANA);
+        return new();
+    }
+
+    public static ResShopBuyAltarTicket FillTickets(Player player, ReqShopBuyAltarTicket request)
+    {
+        player.Pay(GOODS_TYPE_KOLVA, Player.Constant(110)._value_3);
+        player.Fill(GOODS_TYPE_ALTAR_TICKET);
+        return new();
+    }
+}

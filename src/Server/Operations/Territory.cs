@@ -1,0 +1,24 @@
+using Game;
+
+namespace Server.Operations;
+
+static class TerritoryOperations
+{
+    sealed class GuardDecks
+    {
+        public List<AccountKingDeckVO> List = [];
+    }
+
+    public static ResKingDeckList Decks(Player player, ReqKingDeckList request) => new() { deck_list = player.Own<GuardDecks>().List };
+
+    /// <summary>The player's record. What is not counted as it happens is counted here.</summary>
+    public static ResKingMyInfo Record(Player player, ReqKingMyInfo request)
+    {
+        var record = player.Own<KingMyInfoVO>();
+        record.account_sid = player.Sid;
+        record.inven_roraz_count = player.Monsters.List.Count;
+        record.my_friend_count = player.Own<Friends>().Since.Count;
+        record.my_max_friend_count = TableManager.GetAccountLevel(player.Profile.Level)?._friend_max ?? 0;
+        return new() { kingmyInfo = record };
+    }
+}

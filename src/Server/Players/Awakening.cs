@@ -1,0 +1,26 @@
+using Game;
+
+namespace Server;
+
+/// <summary>The rolls that a monster gets with each awakening, for attack, defence and health.</summary>
+static class Awakening
+{
+    public const int Highest = 6;
+
+    /// <summary>Rolls anew what a step from 1 to 6 brought.</summary>
+    public static void Roll(AccountInventoryRorazVO monster, int step)
+    {
+        int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
+        int attack = Random.Shared.Next(most + 1), defence = Random.Shared.Next(most + 1), health = Random.Shared.Next(most + 1);
+        switch (step)
+        {
+            case 1: (monster.awakening_point_att_1, monster.awakening_point_def_1, monster.awakening_point_hp_1) = (attack, defence, health); break;
+            case 2: (monster.awakening_point_att_2, monster.awakening_point_def_2, monster.awakening_point_hp_2) = (attack, defence, health); break;
+            case 3: (monster.awakening_point_att_3, monster.awakening_point_def_3, monster.awakening_point_hp_3) = (attack, defence, health); break;
+            case 4: (monster.awakening_point_att_4, monster.awakening_point_def_4, monster.awakening_point_hp_4) = (attack, defence, health); break;
+            case 5: (monster.awakening_point_att_5, monster.awakening_point_def_5, monster.awakening_point_hp_5) = (attack, defence, health); break;
+            case 6: (monster.awakening_point_att_6, monster.awakening_point_def_6, monster.awakening_point_hp_6) = (attack, defence, health); break;
+            default: throw new Refusal(eResult.Failed);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Game;
+
+namespace Server;
+
+sealed class Friends
+{
+    /// <summary>When each became a friend, by their account.</summary>
+    public Dictionary<long, DateTime> Since = [];
+
+    /// <summary>How often others took the representative monster along.</summary>
+    public int Used;
+}
+
+sealed partial class Player
+{
+    public int AltarPoint => (int)world.Read<Purse>(Sid).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
+
+    /// <summary>This player as friends, helpers and searches show them.</summary>
+    public AccountFriendVO AsFriendOf(Player other)
+    {
+        var profile = world.Read<Profile>(Sid);
+        var monsters = world.Read<Monsters>(Sid);
+        var friend = new AccountFriendVO
+        {
+            sid = Sid,
+            account_sid = other.Sid,
+            friend_account_sid = Sid,
+            reg_date = Text(world.Read<Friends>(other.Sid).Since.GetValueOrDefault(Sid)),
+            account_name = profile.CalledName,
+            account_level = profile.Level,
+            avatar_key = profile.Avatar,
+            account_last_login_date = Text(profile.IsComputer ? now : profile.LastLogin),
+            altar_point = AltarPoint,
+        };
+        if (monsters.List.Find(monster => monster.sid == monsters.Representative) is { } monster)
+        {
+            (friend.roraz_key, friend.roraz_inven_sid, friend.awakening) = (monster.roraz_key, monster.sid, monster.awakening);
+            friend.grade = TableManager.GetRoraz(monster.roraz_key)?._grade ?? 0;
+        }
+        return friend;
+    }
+
+    public void Befriend(Player other)
+    {
+        Own<Friends>().Since[other.Sid] = now;
+        other.Own<Friends>().Since[Sid] = now;
+    }
+}

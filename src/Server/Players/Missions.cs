@@ -1,0 +1,29 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>Progress in the missions of the day, by the kind of mission.</summary>
+sealed class DayMissions : Daily
+{
+    public Dictionary<int, int> Counts = [];
+    public List<int> Received = [];
+}
+
+/// <summary>What the missions of the day count.</summary>
+enum Deed { StageCleared = 1, AltarBattle, Crafted, FortressBeaten, HelperBattle, AllMissions, CroudRoom, AltarWon }
+
+sealed partial class Player
+{
+    /// <summary>Counts a deed for the missions of the day.</summary>
+    public void Did(Deed deed, int times = 1)
+    {
+        var missions = Daily<DayMissions>();
+        missions.Counts[(int)deed] = missions.Counts.GetValueOrDefault((int)deed) + times;
+    }
+
+    /// <summary>How far a mission has come. One asks for all the others.</summary>
+    public int Progress(table_daily_mission.Data.Values mission) => mission._mission_type != (int)Deed.AllMissions
+        ? Daily<DayMissions>().Counts.GetValueOrDefault(mission._mission_type)
+        : table_daily_mission.Data._list.Where(other => other != mission).All(other => Progress(other) >= other._mission_count) ? mission._mission_count : 0;
+}

@@ -1,0 +1,78 @@
+using Game;
+
+namespace Tests;
+
+public sealed class AccountTests : ServerTest
+{
+    [Fact]
+    public void A_new_account_names_its_summoner_and_is_ready_to_play()
+    {
+        var login = Login("guest-1");
+        Assert.Equal(eResult.AccountNeedToCreateCharacter, login.result);
+        Assert.Matches("^[0-9a-f]{32}$", login.session);
+        Assert.Equal((1, 100, 14), (login.tutorial_preview_4, login.tutorial_normal, login.tutorial_renew));
+
+        Ask(new ReqAccountCheckNickName { nick_name = "Mara마라" });
+        Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara마라", character_key = 3 });
+
+        login = Login("guest-1");
+        Assert.Equal((eResult.Success, "Mara마라", 3, 1), (login.result, login.account_name, login.avatar_key, login.account_level));
+        var owned = envelope.resInvenAllList!.roraz_list.Select(monster => monster.sid).ToHashSet();
+        var decks = envelope.resInvenDeckList!.deck_list;
+        Assert.Equal(8, owned.Count);
+        Assert.Equal([1, 2, 3, 4, 11, 12, 13, 14, 21, 22, 23, 24, 31, 32, 33, 34, 100], decks.Select(deck => deck.deck_type));
+        Assert.Equal(decks.Count, decks.Select(deck => deck.sid).Distinct().Count());
+        Assert.All([decks[0].roraz1_inven_sid, decks[0].roraz2_inven_sid, decks[0].roraz3_inven_sid, decks[0].roraz4_inven_sid], sid => Assert.Contains(sid, owned));
+        Assert.Equal("2026-03-04 12:00:00", envelope.resCurrentTime);
+        Assert.Equal(13 * 3600_000 + 60_000, envelope.resOneDayRemainTime);
+    }
+
+    [Theory]
+    [InlineData("mara", eResult.NicknameDuplication)]
+    [InlineData("Fluffkin", eResult.NicknameDuplication)]
+    [InlineData("xADMINx", eResult.NicknameBan)]
+    [InlineData("a b", eResult.NicknameBan)]
+    [InlineData("a'--", eResult.NicknameBan)]
+    [InlineData("", eResult.NicknameBan)]
+    [InlineData("averyveryverylongname", eResult.NicknameBan)]
+    public void A_name_is_refused_at_the_check_and_at_the_creation(string name, eResult result)
+    {
+        Join("Mara");
+        Login("guest-2");
+        Assert.Equal(result, Send(new ReqAccountCheckNickName { nick_name = name }).data.result);
+        Assert.Equal(result, Send(new ReqAccountUpdateCharacterInfo { nick_name = name, character_key = 1 }).data.result);
+        Assert.Equal(eResult.AccountNeedToCreateCharacter, Login("guest-2").result);
+    }
+
+    [Fact]
+    public void A_summoner_is_chosen_once_and_among_those_there_are()
+    {
+        Login("guest-1");
+        Assert.Equal(eResult.Failed, Send(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 99 }).data.result);
+        Join("Mara");
+        Assert.Equal(eResult.Failed, Send(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 2 }).data.result);
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+    }
+
+    [Fact]
+    public void An_account_moves_to_another_id_that_is_free()
+    {
+        Join("Lora");
+        long mara = Join("Mara").sid;
+        Assert.Equal(eResult.Failed, Send(new ReqConnectAccount { account_id = "id of Lora" }).data.result);
+        Ask(new ReqConnectAccount { account_id = "another id" });
+        Assert.Equal(mara, Login("another id").sid);
+        Assert.NotEqual(mara, Login("id of Mara").sid);
+    }
+
+    [Fact]
+    public void Lessons_are_remembered_and_never_undone()
+    {
+        Join("Mara");
+        Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_RENEW, complete_tutorial = 20 });
+        Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 5 });
+        Assert.Equal(eResult.Failed, Send(new ReqTutorial { tutorial_type = 77, complete_tutorial = 5 }).data.result);
+        var login = Login("id of Mara");
+        Assert.Equal((20, 100), (login.tutorial_renew, login.tutorial_normal));
+    }
+}

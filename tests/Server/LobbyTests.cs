@@ -1,0 +1,120 @@
+using System.Net;
+using Game;
+
+namespace Tests;
+
+public sealed class LobbyTests : ServerTest
+{
+    [Fact]
+    public void The_lobby_gets_all_its_lists()
+    {
+        Join("Mara");
+        Ask(new ReqEventList());
+        Assert.Equal([1, 2, 3], Ask(new ReqMakingGetMakingList()).data.makingList.Select(slot => slot.idx));
+        Assert.NotEmpty(Ask(new ReqShopGetItemList()).data.item_list);
+        Assert.Equal(10000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));
+        Ask(new ReqShopPackageList());
+        Ask(new ReqAdventureGetStageList());
+        Assert.All(Ask(new ReqMahaList()).data.list, clan => Assert.NotEqual("", clan.title_en));
+        Assert.All(Ask(new ReqMissionList()).data.list_mission, mission => Assert.Equal((0, false), (mission.complete_count, mission.recv_reward)));
+        Assert.All(Ask(new ReqDictionaryList()).data.dictionary_list, entry => Assert.Equal((1, 0), (entry.initial, entry.initial_recv)));
+        var friends = Ask(new ReqCommunityFriendList()).data;
+        Assert.Equal(3, friends.friendList.Count);
+        Assert.NotEqual(0, friends.inven_sid);
+        var helpers = Ask(new ReqAdventureGetHelperList()).data;
+        Assert.All(helpers.friendList.Concat(helpers.noFriendList), helper => Assert.NotEqual(0, helper.roraz_key));
+        var castle = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal(0, castle.crowd_point);
+        Assert.NotEqual(0, castle.topRankerigras_list.voRoraz10.sid);
+        Assert.Equal(Enumerable.Range(1, 30), Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.rank));
+        Assert.NotEqual("", Ask(new ReqMoonPondGetInfo()).data.mbackday_account_name);
+        Assert.InRange(Ask(new ReqMoonPondDailyMissionList()).data.mission_level, 701, 705);
+        Ask(new ReqKingDeckList());
+        Assert.Equal(8, Ask(new ReqKingMyInfo()).data.kingmyInfo.inven_roraz_count);
+        Ask(new ReqAltarGetInfo());
+    }
+
+    [Fact]
+    public void Each_day_brings_one_present_by_mail()
+    {
+        Join("Mara");
+        var first = Ask(new ReqAttend()).data;
+        Assert.Equal((true, 1, 1), (first.recv_reward, first.attend_key, first.attend_recv_index));
+        number = "again";
+        Assert.False(Ask(new ReqAttend()).data.recv_reward);
+        number = "";
+
+        var mail = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
+        Assert.Equal("2026-04-03 12:00:00", mail.expire_date);
+        Assert.Equal(5000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
+        Assert.Equal(15000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));
+        number = "again";
+        Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.result);
+        number = "";
+
+        clock.Time = new(2026, 3, 5, 1, 0, 59);
+        Login("id of Mara");
+        Assert.False(Ask(new ReqAttend()).data.recv_reward);
+        clock.Time = new(2026, 3, 5, 1, 1, 2);
+        Assert.Equal(2, Ask(new ReqAttend()).data.attend_recv_index);
+        for (int day = 6; day <= 11; day++)
+        {
+            clock.Time = new(2026, 3, day, 9, 0, 0);
+            Login("id of Mara");
+            Ask(new ReqAttend());
+        }
+        var monthly = Ask(new ReqAttend()).data;
+        Assert.Equal((2, 1), (monthly.attend_key, monthly.attend_recv_index));
+    }
+
+    [Fact]
+    public void Changed_lists_are_announced_once()
+    {
+        Join("Mara");
+        Ask(new ReqAttend());
+        long mails = envelope.refresh_mailbox;
+        Assert.NotEqual(0, mails);
+        Ask(new ReqMailboxGetMailboxList());
+        Ask(new ReqMissionList());
+        Assert.Equal(mails, envelope.refresh_mailbox);
+    }
+
+    [Fact]
+    public void Nobody_gets_what_they_have_not_earned()
+    {
+        Join("Mara");
+        Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = ReqMissionAcquire.MISSION_TYPE_STAGE }).data.result);
+        Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = -5 }).data.result);
+        Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = 3 }).data.result);
+        for (int i = 0; i < 4; i++, number = $"{i}") Ask(new ReqShopGetItemList { reset_list = true });
+        Assert.Equal(25, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+        Assert.Equal(eResult.NotEnoughKolva, Send(new ReqShopGetItemList { reset_list = true }).data.result);
+        Assert.Equal(25, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+    }
+
+    [Fact]
+    public void What_no_feature_answers_yet_fails_without_ending_the_session()
+    {
+        Join("Mara");
+        Assert.Equal(eResult.Failed, Send(new ReqAttackResetList()).data.result);
+        Assert.Equal(0, envelope.error);
+        Ask(new ReqSessionCheck());
+    }
+
+    [Fact]
+    public void The_way_to_the_game_is_served_with_its_length()
+    {
+        Assert.False(Get<ResSystemCheckMaintenance>("content/maintenance.json").is_maintenance);
+        Write("maintenance.txt", "Back at noon.\n");
+        var status = Get<ResSystemCheckMaintenance>("content/maintenance.json");
+        Assert.Equal((true, "Back at noon."), (status.is_maintenance, status.message_en));
+
+        var bundles = Get<ResSystemBundleUrl>("content/bundle_url.json").bundle_url;
+        Assert.Equal(new Uri(server.Address, "content/").AbsoluteUri, bundles);
+        Assert.True(Get("content/Android.bundle/Android.bundle").Content.Headers.ContentLength > 0);
+        Assert.Equal(HttpStatusCode.NotFound, Get("content/Android.bundle/..%2f..%2fserver.db").StatusCode);
+
+        Ask(new ReqSystemCheckVersion { major = 0, minor = 1 });
+        Assert.Equal(eResult.Failed, Send(new ReqSystemCheckVersion { major = 9 }).data.result);
+    }
+}

@@ -1,0 +1,90 @@
+using Content;
+using Game;
+using Server;
+
+namespace Tests;
+
+/// <summary>A game server with the authored tables, and a client that speaks to it in the game's own messages.</summary>
+public abstract class ServerTest : TempFolder
+{
+    static readonly Lazy<string> content = new(() =>
+    {
+        var folder = Directory.CreateTempSubdirectory("roraz").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
+        BundlesStep.Write(Design.Load(Path.Combine(Build.Root, "content")), Path.Combine(folder, "bundles"));
+        return folder;
+    });
+
+    protected sealed class Clock : TimeProvider
+    {
+        public DateTime Time = new(2026, 3, 4, 12, 0, 0);
+        public override DateTimeOffset GetUtcNow() => new(Time, TimeSpan.Zero);
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    }
+
+    protected readonly Clock clock = new();
+    protected GameServer server;
+
+    readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false });
+
+    /// <summary>What the next requests say about who sends them.</summary>
+    protected string session = "", number = "";
+
+    /// <summary>The envelope of the latest reply.</summary>
+    protected ResData envelope = new ResData<ResSessionCheck>();
+
+    protected HttpResponseMessage Get(string path) => http.Send(new(HttpMethod.Get, new Uri(server.Address, path)));
+
+    protected T Get<T>(string path) where T : ResBase, new() => Json.Read<ResData<T>>(Get(path).Content.ReadAsStringAsync().Result).data;
+
+    protected ServerTest() => server = Start(folder);
+
+    protected GameServer Start(string data) => GameServer.Start(0, data, content.Value, clock: clock);
+
+    public override void Dispose()
+    {
+        http.Dispose();
+        server.Dispose();
+        TableManager.Load(_ => [0, 0, 0, 0]);
+        base.Dispose();
+    }
+
+    protected TEvent Send<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    {
+        using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "brakka/api/" + request.Path));
+        message.Content = new StringContent(Json.Write(request));
+        message.Headers.Add("QUENVO_APV", request.Envelope);
+        message.Headers.Add("session", session);
+        message.Headers.Add("exchange", number);
+        using var answer = http.Send(message);
+        var reply = new TEvent();
+        envelope = reply.Read(answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result);
+        return reply;
+    }
+
+    /// <summary>Sends a request that must succeed.</summary>
+    protected TEvent Ask<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    {
+        var reply = Send(request);
+        Assert.Equal((request.Path, 0, eResult.Success), (request.Path, envelope.error, reply.Payload.result));
+        return reply;
+    }
+
+    protected ResAccountLogin Login(string id)
+    {
+        session = "";
+        var login = Send(new ReqAccountLogin { account_id = id }).data;
+        session = login.session;
+        return login;
+    }
+
+    /// <summary>Logs in to a new account and gives it a summoner.</summary>
+    protected ResAccountLogin Join(string name)
+    {
+        Login("id of " + name);
+        Ask(new ReqAccountUpdateCharacterInfo { nick_name = name, character_key = 1 });
+        return Login("id of " + name);
+    }
+
+    protected long Goods(int key) => envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
+}

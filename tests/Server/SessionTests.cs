@@ -1,0 +1,96 @@
+using Game;
+
+namespace Tests;
+
+public sealed class SessionTests : ServerTest
+{
+    const int Expired = 9999;
+
+    int Error()
+    {
+        Send(new ReqMissionList());
+        return envelope.error;
+    }
+
+    [Fact]
+    public void Only_who_is_logged_in_gets_an_answer()
+    {
+        Assert.Equal(Expired, Error());
+        Join("Mara");
+        Assert.Equal(0, Error());
+        server.EndSessions();
+        Assert.Equal(Expired, Error());
+
+        Login("id of Mara");
+        Ask(new ReqAccountLogout());
+        Assert.Equal(Expired, Error());
+
+        Login("id of Mara");
+        clock.Time = clock.Time.AddHours(13);
+        Assert.Equal(Expired, Error());
+    }
+
+    [Fact]
+    public void A_login_elsewhere_ends_the_older_session()
+    {
+        Join("Lora");
+        var lora = session;
+        Join("Mara");
+        var older = session;
+        Login("id of Mara");
+        Assert.Equal(0, Error());
+        session = older;
+        Assert.Equal(1, Error());
+        session = lora;
+        Assert.Equal(0, Error());
+    }
+
+    [Theory]
+    [InlineData("7", "7", "8")]
+    [InlineData("", "", "8")]
+    public void A_request_that_comes_again_counts_once(string first, string again, string next)
+    {
+        Join("Mara");
+        number = first;
+        Ask(new ReqShopGetItemList { reset_list = true });
+        Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+        number = again;
+        for (int i = 0; i < 2; i++) Ask(new ReqShopGetItemList { reset_list = true });
+        Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+        number = next;
+        Ask(new ReqShopGetItemList { reset_list = true });
+        Assert.Equal(85, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+    }
+
+    [Fact]
+    public void What_was_answered_outlives_a_killed_server()
+    {
+        Join("Mara");
+        Ask(new ReqShopGetItemList { reset_list = true });
+        var shelves = Send(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key).ToList();
+
+        // a copy of the running server's files is what a kill leaves behind
+        var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
+        foreach (var file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+        server.Dispose();
+        server = Start(left);
+
+        Assert.Equal(Expired, Error());
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+        Assert.Equal(shelves, Ask(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key));
+        Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+    }
+
+    [Fact]
+    public void Neither_ids_nor_sessions_are_written_down()
+    {
+        Login("very-secret-id");
+        server.Dispose();
+        foreach (var file in Directory.GetFiles(folder))
+        {
+            var text = File.ReadAllText(file, System.Text.Encoding.Latin1);
+            Assert.DoesNotContain("very-secret-id", text);
+            Assert.DoesNotContain(session, text);
+        }
+    }
+}
