@@ -1,6 +1,6 @@
 using Game;
 
-namespace Tests;
+namespace Tests.Server;
 
 public sealed class AccountTests : ServerTest
 {

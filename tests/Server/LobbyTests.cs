@@ -1,7 +1,7 @@
 using System.Net;
 using Game;
 
-namespace Tests;
+namespace Tests.Server;
 
 public sealed class LobbyTests : ServerTest
 {

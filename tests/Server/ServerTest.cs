@@ -2,7 +2,7 @@ using Content;
 using Game;
 using Server;
 
-namespace Tests;
+namespace Tests.Server;
 
 /// <summary>A game server with the authored tables, and a client that speaks to it in the game's own messages.</summary>
 public abstract class ServerTest : TempFolder
