@@ -31,6 +31,15 @@ public class FileTests : TempFolder
         Assert.True(GameUtils.ExistFileInDataPath("d"));
     }
 
+    [Fact]
+    public void An_installation_keeps_its_id_until_a_new_one_is_forced()
+    {
+        string id = GameUtils.GetUniqueID();
+        Assert.Equal(id, GameUtils.GetUniqueID());
+        Assert.NotEqual(id, GameUtils.GetUniqueID(force_regen: true));
+        Assert.NotEqual(id, GameUtils.GetUniqueID());
+    }
+
     [Theory]
     [InlineData("../../secret.dat")]
     [InlineData("../../../data/../secret.dat")]
