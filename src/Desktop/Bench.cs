@@ -9,6 +9,7 @@ static class Bench
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
         ("frame", FrameBench.Run),
+        ("inventory", InventoryBench.Run),
     ];
 
     public static int Run(Options options)
