@@ -1,0 +1,91 @@
+using Game;
+using QZO.TBL;
+
+namespace Tests;
+
+public sealed class DeckTests : StoreTest
+{
+    readonly CInvenDeckData decks = new();
+
+    public DeckTests()
+    {
+        // 1 to 4 are of set 5, 6 to 9 of none; all descend from 133
+        for (int key = 1; key <= 9; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 133, _set_key = key < 5 ? 5 : 0, _deck_cost = (byte)key }]);
+        Data.InitInventory(new() { roraz_list = [.. Enumerable.Range(1, 9).Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = sid })] });
+    }
+
+    static AccountDeckVO Deck(long sid, int type, params long[] members) => new()
+    {
+        sid = sid, deck_type = type, repeat = true, skill_order2 = 1,
+        roraz1_inven_sid = members.ElementAtOrDefault(0), roraz2_inven_sid = members.ElementAtOrDefault(1), roraz3_inven_sid = members.ElementAtOrDefault(2), roraz4_inven_sid = members.ElementAtOrDefault(3),
+    };
+
+    [Fact]
+    public void Decks_are_kept_by_kind_and_the_castles_stays()
+    {
+        decks.InitDeck([Deck(1, 2, 7), Deck(2, 12), Deck(3, 100), Deck(4, 7), Deck(5, 34), Deck(6, 21), Deck(7, 1)]);
+        var castle = decks.GetDeck(ERorazDeckType.Croud, 0)!;
+        castle.UpdateCroud(new() { sid = 9, voRoraz1 = new() { sid = 1 }, voRoraz10 = new() { sid = 2 } });
+        Assert.Equal("1 7,6,3,2,9,5", string.Join(',', Enumerable.Range(0, 6).Select(type => string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID)))));
+        Assert.Equal((null, 5, null), (decks.GetDeck(4), decks.GetDeck(5)!.nSID, decks.GetDeck(ERorazDeckType.Stage, 2)));
+        Assert.Equal([7, 0, 0, 0], decks.GetDeck(1)!.listRorazSid);
+        Assert.Equal([0, 1, 0, 0], decks.GetDeck(1)!.listSkillOrder);
+
+        decks.InitDeck([]);
+        Assert.Null(decks.GetDeckList(ERorazDeckType.Stage));
+        Assert.Same(castle, decks.GetDeck(ERorazDeckType.Croud, 0));
+        Assert.Equal([1, 0, 0, 0, 0, 0, 0, 0, 0, 2], castle.listRorazSid);
+    }
+
+    [Fact]
+    public void Edited_decks_mark_their_members_and_emptied_ones_unmark_them()
+    {
+        decks.InitDeck([Deck(1, 1, 1, 2)]);
+        var edited = new CRorazDeckData { nSID = 1 };
+        edited.SetMembers(8, 0, 3);
+        decks.UpdateDeck(ERorazDeckType.Stage, edited);
+        var deck = decks.GetDeck(1)!;
+        Assert.Equal([8, 0, 3, 0], deck.listRorazSid);
+        Assert.Equal([3, 8], Marked());
+        Assert.Equal((11, false, false), (deck.Cost, deck.IsEmpty(), deck.IsEmptyLeader()));
+
+        decks.DeckAllClear();
+        Assert.Empty(Marked());
+        Assert.Equal((0, true, true, 4, 0), (deck.Cost, deck.IsEmpty(), deck.IsEmptyLeader(), deck.listRorazSid.Count, deck.listSkillOrder.Count));
+
+        static IEnumerable<long> Marked() => Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();
+    }
+
+    [Theory]
+    [InlineData(5, 0, 0, "1 2 3 0", "0 1 2")]
+    [InlineData(5, 0, 1, "1 2 3 0", "0")]
+    [InlineData(5, 0, 1, "0 1 2 3", "")]
+    [InlineData(5, 0, 2, "1 2 3 0", "")]
+    [InlineData(5, 2, 0, "1 2 3 0", "")] // not in adventures
+    [InlineData(5, 11, 0, "1 2 3 6", "0 1 2 3")]
+    [InlineData(5, 0, 0, "1 2 0 0", "")]
+    [InlineData(5, 0, 0, "1 2 6 7", "")]
+    [InlineData(133, 0, 0, "1 6 0 7", "0 1 3")]
+    [InlineData(133, 0, 0, "1 6 99 0", "")]
+    public void Three_of_a_set_help_each_other(int code, int excluded, int who, string members, string slots)
+    {
+        Rows<table_setdeck.Data.Values>([new() { _key = 40, _deck_cd = code, _ex_key = excluded, _use_cha = who }]);
+        decks.InitDeck([Deck(1, 1, [.. members.Split(' ').Select(long.Parse)])]);
+        var deck = decks.GetDeck(1)!;
+        deck.CheckSetEffect();
+        deck.CheckSetEffect();
+        Assert.Equal(slots == "" ? [] : [$"40: {slots}"], deck.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}"));
+    }
+
+    [Fact]
+    public void A_new_skill_order_leaves_the_members_of_a_territory_deck()
+    {
+        decks.AddBrakkaDeck(new() { deck_index = 4, kingdeck_key = 1001, deck_name = "Hill", roraz1_inven_sid = 6 });
+        decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 }, bSkillOrder: true);
+        var deck = decks.GetBrakkaDeck(4)!;
+        Assert.Equal(("Dale", 1001, true, 2, 6), (deck.strDeckName, deck.nKey, deck.bGuard, deck.listSkillOrder[0], deck.listRorazSid[0]));
+        decks.UpdateBrakkaDeck(new() { deck_index = 4 }, bSkillOrder: false);
+        Assert.True(deck.IsEmpty());
+        Assert.Null(decks.GetBrakkaDeck(5));
+    }
+}

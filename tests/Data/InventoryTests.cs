@@ -1,0 +1,130 @@
+using Game;
+using QZO.TBL;
+
+namespace Tests;
+
+public sealed class InventoryTests : StoreTest
+{
+    readonly CInventory inventory = new();
+
+    public InventoryTests()
+    {
+        for (int key = 1; key <= 9; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = key % 2, _grade = (byte)(9 - key) }]);
+        foreach (byte type in (byte[])[5, 11, 12, 22, 51, 63, 101]) Rows<table_item.Data.Values>([new() { _key = type, _item_type = type, _item_group = (byte)(type % 3), _name_key = type }]);
+    }
+
+    static AccountInventoryRorazVO Monster(long sid, int key, int level = 0) => new() { sid = sid, roraz_key = key, awakening = level };
+    static AccountInventoryVO Stack(long sid, int key, int count, int type = 30) => new() { sid = sid, item_key = key, item_type = type, count = count };
+    IEnumerable<long> Ids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
+
+    [Fact]
+    public void Newest_come_first_until_more_arrive()
+    {
+        inventory.Init(new() { roraz_max = 5, roraz_slot_number = 2, roraz_list = [Monster(5, 1), Monster(9, 1), Monster(8, 99), Monster(0, 1), Monster(7, 1)] });
+        Assert.Equal([9, 7, 5], Ids);
+        inventory.AddRoraz(Monster(11, 2));
+        Assert.Equal([9, 7, 5, 11], Ids);
+        Assert.Equal((3, 2, 5), (inventory.GetRoraz(11)!.m_nIndex, inventory.GetSlotKey(EItemCategory.Roraz), inventory.GetMaxSlotCount(EItemCategory.Roraz)));
+        Assert.Equal((false, true, false), (inventory.IsCheckFull(EItemCategory.Roraz, 0), inventory.IsCheckFull(EItemCategory.Roraz, 1), inventory.IsCheckFull(EItemCategory.MAX, 1)));
+    }
+
+    [Fact]
+    public void A_monster_told_twice_stays_the_same_object()
+    {
+        inventory.Init(new() { roraz_list = [Monster(1, 1), Monster(2, 1)] });
+        var held = inventory.GetRoraz(2)!;
+        held.m_bInsertDeck = true;
+        inventory.AddRoraz(Monster(2, 1, 3));
+        Assert.Same(held, inventory.GetRoraz(2));
+        Assert.Equal((3, true), (held.m_nAwakeningCount, held.m_bInsertDeck));
+        inventory.AddRoraz(Monster(2, 4)); // raised to the next grade
+        Assert.Equal(4, inventory.GetRoraz(2)!.m_nKey);
+        Assert.Equal([2, 1], Ids);
+    }
+
+    [Fact]
+    public void Only_free_monsters_can_be_used_up()
+    {
+        inventory.Init(new() { roraz_list = [.. Enumerable.Range(1, 5).Select(sid => Monster(sid, 3))] });
+        inventory.GetRoraz(5)!.m_bInsertDeck = true;
+        inventory.GetRoraz(4)!.m_nBrakkaDeckIndex = 0;
+        inventory.GetRoraz(3)!.m_bLocked = true;
+        inventory.GetRoraz(2)!.m_bInGuardDeck = true;
+        Assert.Equal((5, 3, 5, 1), (inventory.GetRorazCount(3, false), inventory.GetRorazCount(3, true), inventory.GetBaseRorazCount(1, false), inventory.GetBaseRorazCount(1, true)));
+        Assert.Equal(3, inventory.GetNotUseRoraz(1)!.m_nSID);
+        Assert.Null(inventory.GetNotUseRoraz(0));
+    }
+
+    [Theory]
+    [InlineData(ERorazSortMenu.Level, ESortOrder.ASC, "4 3 1 2")] // the lower key before the higher one of the same level
+    [InlineData(ERorazSortMenu.Level, ESortOrder.DESC, "2 1 3 4")]
+    [InlineData(ERorazSortMenu.CurGrade, ESortOrder.ASC, "2 3 4 1")]
+    [InlineData(ERorazSortMenu.BaseKey, ESortOrder.ASC, "4 3 1 2")]
+    [InlineData(ERorazSortMenu.Index, ESortOrder.ASC, "1 2 3 4")]
+    [InlineData((ERorazSortMenu)99, ESortOrder.ASC, "4 3 2 1")]
+    public void Monsters_are_sorted(ERorazSortMenu menu, ESortOrder order, string sids)
+    {
+        inventory.Init(new() { roraz_list = [Monster(1, 1, 2), Monster(2, 9, 2), Monster(3, 6, 1), Monster(4, 4, 1)] });
+        inventory.SetRorazSort(menu, order);
+        Assert.Equal(sids, string.Join(' ', Ids));
+    }
+
+    [Fact]
+    public void Stacks_grow_and_go()
+    {
+        Assert.Equal(500, inventory.AddItem(Stack(1, 22, 500))!.nVolume);
+        Assert.Null(inventory.AddItem(Stack(2, 22, 0)));
+        Assert.Null(inventory.AddItem(Stack(3, 99, 1)));
+        Assert.Null(inventory.AddItem(Stack(4, 22, 1, type: 25)));
+        inventory.AddItem(Stack(5, 22, 499));
+        inventory.AddItem(Stack(6, 22, int.MaxValue));
+        Assert.Equal((3, 999), (inventory.GetCurCount(EItemCategory.Item), inventory.GetItemVolume(EItemCategory.Item, 22)));
+        inventory.DelItem(Stack(6, 22, 1));
+        inventory.AddItem(Stack(5, 22, 4));
+        Assert.Equal(504, inventory.GetItemVolume(EItemCategory.Item, 22));
+        Assert.Null(inventory.AddItem(Stack(1, 22, 0)));
+        Assert.Equal([5], inventory.GetItemList(EItemCategory.Item).Select(item => item.nSID));
+        Assert.Empty(inventory.GetItemList(EItemCategory.Roraz));
+    }
+
+    [Theory]
+    [InlineData(EItemSortMenu.Material, ESortOrder.DESC, EItemSubType.Material, "5 2 4 3 1")]
+    [InlineData(EItemSortMenu.Volume, ESortOrder.ASC, EItemSubType.MAX, "5 3 4 1 2")]
+    public void Items_of_the_chosen_kind_come_first(EItemSortMenu menu, ESortOrder order, EItemSubType first, string sids)
+    {
+        foreach (var (sid, key, count) in (ReadOnlySpan<(int, int, int)>)[(1, 51, 7), (2, 22, 9), (3, 101, 2), (4, 51, 2), (5, 22, 1)]) inventory.AddItem(Stack(sid, key, count));
+        inventory.SetItemSort(menu, order, first);
+        Assert.Equal(sids, string.Join(' ', inventory.GetItemList(EItemCategory.Item).Select(item => item.nSID)));
+    }
+
+    [Fact]
+    public void Eggs_are_sorted_by_name_and_cards_by_colour()
+    {
+        Rows<table_string.Data.Values>(new() { _key = 5, _en_US = "plum" }, new() { _key = 11, _en_US = "Pear" }, new() { _key = 12, _en_US = "apple" });
+        foreach (var (sid, key) in (ReadOnlySpan<(int, int)>)[(1, 5), (2, 11), (3, 12), (4, 11)])
+        {
+            inventory.AddItem(Stack(sid, key, 1, type: 10));
+            inventory.AddItem(Stack(sid, key, 1, type: 20));
+        }
+        inventory.SetEggSlot(EEggSortMenu.Name, ESortOrder.ASC);
+        Assert.Equal([3, 2, 4, 1], inventory.GetItemList(EItemCategory.Egg).Select(egg => egg.nSID));
+        inventory.SetCardSort(ECardSortMenu.Atk, ESortOrder.DESC, EItemSubType.RedCard);
+        Assert.Equal([4, 2, 3, 1], inventory.GetItemList(EItemCategory.Card).Select(card => card.nSID));
+    }
+
+    [Theory]
+    [InlineData(5, EItemCategory.Egg, (EItemSubType)5, EBoostType.MAX)]
+    [InlineData(12, EItemCategory.Card, EItemSubType.YellowCard, EBoostType.MAX)]
+    [InlineData(17, EItemCategory.Card, EItemSubType.SpecialCard, EBoostType.MAX)]
+    [InlineData(50, EItemCategory.Item, EItemSubType.Material, EBoostType.MAX)]
+    [InlineData(63, EItemCategory.Item, EItemSubType.Consume, EBoostType.Banana)]
+    [InlineData(66, EItemCategory.Item, EItemSubType.Consume, EBoostType.MAX)]
+    [InlineData(110, EItemCategory.Item, EItemSubType.Useable, EBoostType.MAX)]
+    [InlineData(111, EItemCategory.MAX, EItemSubType.Useable, EBoostType.MAX)]
+    public void An_items_type_tells_its_place_and_use(byte type, EItemCategory category, EItemSubType use, EBoostType boost)
+    {
+        Rows<table_item.Data.Values>([new() { _key = 1000, _item_type = type, _sell_type = 5 }]);
+        var item = new CBaseItem(1000, 3);
+        Assert.Equal((category, use, boost, EGoodsType.None), (item.eCategory, item.eSubType, item.eBoostType, item.eCvtSellType));
+    }
+}

@@ -1,0 +1,13 @@
+using Content;
+using Game;
+
+namespace Tests;
+
+/// <summary>The tables that come with the game.</summary>
+static class RealTables
+{
+    static readonly Lazy<Dictionary<string, byte[]>> files = new(static () =>
+        TablesStep.Compile(Design.Load(Path.Combine(Build.Root, "content"))).ToDictionary(static table => table.Name, static table => table.File));
+
+    public static void Load() => TableManager.Load(files.Value.GetValueOrDefault);
+}
