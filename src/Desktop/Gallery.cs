@@ -20,6 +20,7 @@ static class Gallery
             for (int i = 0; i < 30; i++) window.Frame(1 / 60f);
             window.SavePicture(Path.Combine(folder, template.Name + ".png"));
         }
+        CastGallery.Draw(window, Play.Models, options.Name, folder);
         return 0;
     }
 }

@@ -39,6 +39,8 @@ static class Play
         throw new FileNotFoundException("the game's content is not built: ./play builds it");
     }
 
+    public static ModelStore Models { get; private set; } = null!;
+
     /// <summary>Gives the stage its content and its device.</summary>
     public static void Prepare(Options options)
     {
@@ -49,12 +51,12 @@ static class Play
         ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
         Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml")));
-        var models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin"));
-        Figure.Find = name =>
+        Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin"));
+        Figure.Find = static name =>
         {
-            if (models.Find(name) is { } model) return model;
+            if (Models.Find(name) is { } model) return model;
             if (name != "") Journal.Once($"no model \"{name}\"");
-            return models.Find("missing");
+            return Models.Find("missing");
         };
     }
 
