@@ -1,0 +1,20 @@
+using Engine;
+using Game;
+
+namespace Tests.App;
+
+public class SceneTests : OnScreen
+{
+    sealed class Scene : SceneBase;
+
+    [Fact]
+    public void Panels_of_a_scene_stand_between_its_pages_and_its_popups()
+    {
+        var scene = new Node("scene").Add<Scene>();
+        scene.InitScene();
+        var panel = scene.LoadPanel("UIPopup")!;
+        var order = Stage.Find("GUIRoot(Clone)")!.Children.Where(child => child.Get<Panel>() is not null).OrderBy(child => child.Get<Panel>()!.SortingOrder);
+        Assert.Equal(["UIPage", "InstantPanelWrapper", "AboveUI", "TopArea"], order.Select(child => child.Name));
+        Assert.Same(scene.GetInstantPanel(), panel.Parent);
+    }
+}
