@@ -58,25 +58,15 @@ public class CStageData
         (eDataType, eDifficulty, nKey, strName) = (EStageDataType.MahaClan, eDiff, nTblKey, strTitle);
         (nReviveCost, nLimitTime, strMapPath, strMapBGM) = (row._revival_cost, row._game_time, row._map, row._bgm_sound);
         (IsEnable, nStarCount, nRecordTime) = (false, 0, 0);
-        switch (eDiff)
+        (nAdmissionItem, nAdmissionFee, nDeployKey, int nHP, int nAtk, int nDef) = eDiff switch
         {
-            case EDifficulty.Easy:
-                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1);
-                SetBonuses(row._hp_add_r_1, row._atk_add_r_1, row._def_add_r_1);
-                break;
-            case EDifficulty.Normal:
-                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_2, row._Ipjang_key_value_2, row._reference_deploy_2);
-                SetBonuses(row._hp_add_r_2, row._atk_add_r_2, row._def_add_r_2);
-                break;
-            case EDifficulty.High:
-                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_3, row._Ipjang_key_value_3, row._reference_deploy_3);
-                SetBonuses(row._hp_add_r_3, row._atk_add_r_3, row._def_add_r_3);
-                break;
-            case EDifficulty.Special:
-                (nAdmissionItem, nAdmissionFee, nDeployKey) = (row._Ipjang_key_4, row._Ipjang_key_value_4, row._reference_deploy_4);
-                SetBonuses(row._hp_add_r_4, row._atk_add_r_4, row._def_add_r_4);
-                break;
-        }
+            EDifficulty.Easy => (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1, row._hp_add_r_1, row._atk_add_r_1, row._def_add_r_1),
+            EDifficulty.Normal => (row._Ipjang_key_2, row._Ipjang_key_value_2, row._reference_deploy_2, row._hp_add_r_2, row._atk_add_r_2, row._def_add_r_2),
+            EDifficulty.High => (row._Ipjang_key_3, row._Ipjang_key_value_3, row._reference_deploy_3, row._hp_add_r_3, row._atk_add_r_3, row._def_add_r_3),
+            EDifficulty.Special => (row._Ipjang_key_4, row._Ipjang_key_value_4, row._reference_deploy_4, row._hp_add_r_4, row._atk_add_r_4, row._def_add_r_4),
+            _ => default,
+        };
+        SetBonuses(nHP, nAtk, nDef);
         SetWaveDeploy();
         return nDeployKey != 0;
     }
