@@ -112,7 +112,7 @@ static class TemplateBuilder
 
         foreach (var (key, raw) in element.Attributes)
         {
-            if (key is "style" or "size" or "template" or "type" or "is" || key.StartsWith("default-", StringComparison.Ordinal)) continue;
+            if (key is "style" or "template" or "type" or "is" || key == "size" && widget is not null || key.StartsWith("default-", StringComparison.Ordinal)) continue;
             string value = Resolve(raw, scope)!;
             switch (key)
             {

@@ -12,6 +12,7 @@ public static class PrefabLoader
     /// <summary>Looks through the folders; the first of equal names counts.</summary>
     public static void Init()
     {
+        Templates.TextOf = TableManager.GetString;
         foreach (var path in Templates.Paths(Prefabs)) paths.TryAdd(path[(path.LastIndexOf('/') + 1)..], path);
     }
 
