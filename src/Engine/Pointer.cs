@@ -8,12 +8,11 @@ namespace Engine;
 /// </summary>
 public static class Pointer
 {
-    const float ClickReach = 24, HoldTime = 1;
+    const float ClickReach = 24;
     static readonly UiList ui = new();
     static Vector2 next, last, start;
-    static bool nextDown, moved, held;
+    static bool nextDown, moved;
     static float wheel;
-    static double since;
     static Widget? target, dragged;
 
     /// <summary>In interface units from the centre of the window, y up.</summary>
@@ -51,36 +50,38 @@ public static class Pointer
 
     static void Press()
     {
-        (target, dragged, moved, held, start, since) = (Over, null, false, false, Position, Clock.RealTime);
+        (target, dragged, moved, start) = (Over, null, false, Position);
         if (TextInput.Focused is { } input && !ReferenceEquals(input, target)) input.IsFocused = false;
         Tell(target, static t => t.Press(true));
     }
 
     static void Hold()
     {
-        if (target == null) return;
-        if (!moved && Vector2.Distance(Position, start) > ClickReach)
+        if (!moved && target != null && Vector2.Distance(Position, start) > ClickReach)
         {
             moved = true;
             dragged = Dragger(target!);
-            if (!ReferenceEquals(dragged, target)) Tell(target, static t => t.Press(false));
+            if (dragged != null && !ReferenceEquals(dragged, target)) LetGo();
             Tell(dragged, static t => t.DragStart());
         }
-        if (moved && Position != last) Tell(dragged, t => t.Drag(Position - last));
-        if (!moved && !held && Clock.RealTime - since >= HoldTime)
-        {
-            held = true;
-            Tell(target, static t => t.Hold(true));
-        }
+        if (moved && Position != last) Tell(dragged, static t => t.Drag(Position - last));
     }
 
     static void Release()
     {
-        if (dragged != null) Tell(dragged, static t => t.DragEnd());
-        Tell(target, static t => t.Press(false));
-        if (held) Tell(target, static t => t.Hold(false));
-        else if (!moved && ReferenceEquals(Over, target)) Tell(target, static t => t.Click());
-        target = dragged = null;
+        Tell(dragged, static t => t.DragEnd());
+        var clicked = dragged == null && ReferenceEquals(Over, target) ? target : null;
+        LetGo();
+        Tell(clicked, static t => t.Click());
+        dragged = null;
+    }
+
+    /// <summary>Ends the press of the widget under the pointer: it will not be clicked.</summary>
+    public static void LetGo()
+    {
+        var pressed = target;
+        target = null;
+        Tell(pressed, static t => t.Press(false));
     }
 
     static Widget? Dragger(Widget from)
@@ -88,7 +89,7 @@ public static class Pointer
         for (var node = from.Node; node is not null; node = node.Parent)
             foreach (var component in node.Components)
                 if (component is IPointerTarget { TakesDrag: true } && component.Enabled) return node.Get<Widget>();
-        return from;
+        return null;
     }
 
     static void Tell(Widget? widget, Action<IPointerTarget> what)
@@ -103,7 +104,7 @@ public static class Pointer
 
     internal static void Reset()
     {
-        (next, last, start, nextDown, moved, held, wheel) = (default, default, default, false, false, false, 0);
+        (next, last, start, nextDown, moved, wheel) = (default, default, default, false, false, 0);
         (Position, IsDown, Pressed, Released, Over, target, dragged) = (default, false, false, false, null, null, null);
     }
 }

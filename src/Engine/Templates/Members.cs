@@ -11,7 +11,7 @@ static class Members
     static readonly Dictionary<(Type, string), MemberInfo?> members = [];
     static readonly Dictionary<string, string> events = new()
     {
-        ["click"] = "Clicked", ["press"] = "Pressed", ["hold"] = "Held", ["change"] = "Changed",
+        ["click"] = "Clicked", ["press"] = "Pressed", ["change"] = "Changed",
         ["submit"] = "Submitted", ["finish"] = "Finished", ["move"] = "Moved",
     };
 

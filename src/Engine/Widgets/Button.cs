@@ -6,30 +6,29 @@ namespace Engine;
 public class Button : Widget, IPointerTarget
 {
     public event Action? Clicked;
-    public event Action<bool>? Pressed, Held;
+    public event Action<bool>? Pressed;
     /// <summary>How far it gives way under the pointer; 1 does not move.</summary>
     public float PressScale = 0.95f;
+    public bool IsDown { get; private set; }
     Vector3 rest = Vector3.One;
-    bool down;
 
     public Button() => Touch = true;
 
     public virtual void Press(bool isDown)
     {
-        if (down == isDown) return;
-        down = isDown;
+        if (IsDown == isDown) return;
+        IsDown = isDown;
         if (isDown) { rest = Node.LocalScale; Node.LocalScale = rest * PressScale; }
         else Node.LocalScale = rest;
         Pressed?.Invoke(isDown);
     }
 
     public virtual void Click() => Clicked?.Invoke();
-    public virtual void Hold(bool held) => Held?.Invoke(held);
 
     protected override void OnDisabled()
     {
-        if (!down) return;
-        down = false;
+        if (!IsDown) return;
+        IsDown = false;
         Node.LocalScale = rest;
     }
 }

@@ -117,11 +117,16 @@ public class ScrollView : Panel, IPointerTarget
     }
 
     public void DragEnd() => dragging = false;
-    public void Wheel(float notches) { (springing, speed) = (false, 0); Offset = Math.Clamp(offset - notches * 160, 0, Range); }
+    public void Wheel(float notches)
+    {
+        speed = 0;
+        SpringTo((springing ? springTo : offset) - notches * 160, 14);
+    }
 
     protected override void OnUpdate()
     {
         if (dragging) return;
+        if (Pointer.Pressed && Contains(Pointer.Position)) speed = 0; // a touch stops it
         float delta = Clock.RealDelta;
         if (springing)
         {
@@ -147,7 +152,7 @@ public class ScrollView : Panel, IPointerTarget
     {
         if (Content == null) return 0;
         float far = 0;
-        foreach (var child in Content!.Children) Extent(child, 0, ref far);
+        foreach (var child in Content!.ChildList) Extent(child, 0, ref far);
         return far;
     }
 
@@ -161,6 +166,6 @@ public class ScrollView : Panel, IPointerTarget
             far = Math.Max(far, at + (Horizontal ? widget.Size.X : widget.Size.Y) / 2);
             if (widget.Size != default) return; // what lies in a sized widget is taken to fit it
         }
-        foreach (var child in node.Children) Extent(child, at, ref far);
+        foreach (var child in node.ChildList) Extent(child, at, ref far);
     }
 }

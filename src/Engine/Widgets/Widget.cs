@@ -33,12 +33,10 @@ public interface IPointerTarget
 {
     void Press(bool down) { }
     void Click() { }
-    /// <summary>True after the pointer has rested on it for a second, false when it lets go.</summary>
-    void Hold(bool held) { }
     void DragStart() { }
     void Drag(Vector2 way) { }
     void DragEnd() { }
-    /// <summary>Keeps drags to itself instead of handing them to the scroll view around it.</summary>
+    /// <summary>Is dragged; a drag that begins on anything else moves the next one around it that is.</summary>
     bool TakesDrag => false;
 }
 

@@ -18,25 +18,27 @@ public class UICustomButton : Button
     public GameSoundManager.GameSound eBtnSound = GameSoundManager.GameSound.snd_ui_btn;
     public event CallbackFunc? OnButtonEvent;
 
-    List<(Widget Part, Colour Own)>? parts;
+    readonly List<(Widget Part, Colour Own)> dimmed = [];
 
     public override void Press(bool isDown)
     {
+        if (IsDown == isDown) return;
         base.Press(isDown);
         if (eTrigger != EEventTrigger.OnClick && isDown == (eTrigger == EEventTrigger.OnPress)) Raise();
     }
 
     public override void Click()
     {
-        if (eTrigger != EEventTrigger.OnClick) return;
-        Raise();
+        if (eTrigger != EEventTrigger.OnClick || !Raise()) return;
         if (m_bDefaultSFX) GameSoundManager.Instance.PlaySFX(eBtnSound);
     }
 
-    void Raise()
+    bool Raise()
     {
+        if (!Touch || !IsActiveAndEnabled) return false;
         base.Click();
         OnButtonEvent?.Invoke(nBtnIndex);
+        return true;
     }
 
     public void SetEnable(bool bEnable) => SetEnable(bEnable, bEnable);
@@ -46,9 +48,17 @@ public class UICustomButton : Button
     public void SetEnable(bool bEnableCollider, bool bEnableBtn)
     {
         Touch = bEnableCollider;
+        if (m_IsDim == !bEnableBtn) return;
         m_IsDim = !bEnableBtn;
-        parts ??= [.. Node.GetAllInChildren<Widget>(inactive: true).Where(w => w is Sprite or Label).Select(w => (w, w.Colour))];
-        foreach (var (part, own) in parts) part.Colour = bEnableBtn ? own : own * dim;
+        foreach (var (part, own) in dimmed) part.Colour = own;
+        dimmed.Clear();
+        if (bEnableBtn) return;
+        foreach (var part in Node.GetAllInChildren<Widget>(inactive: true))
+        {
+            if (part is not (Sprite or Label)) continue;
+            dimmed.Add((part, part.Colour));
+            part.Colour *= dim;
+        }
     }
 
     public bool IsButtonDim() => m_IsDim;
