@@ -21,6 +21,7 @@ static class Gallery
             window.SavePicture(Path.Combine(folder, template.Name + ".png"));
         }
         CastGallery.Draw(window, Play.Models, options.Name, folder);
+        EffectGallery.Draw(window, options.Name, folder);
         return 0;
     }
 }

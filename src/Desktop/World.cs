@@ -70,25 +70,28 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
 
     void DrawParticles(Camera camera, in Matrix4x4 view, in Matrix4x4 through)
     {
-        // sideways and up as the camera sees them
-        Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32);
+        // sideways, up and near as the camera sees them
+        Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32), near = -new Vector3(view.M13, view.M23, view.M33);
         quads.Look(through);
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
-        foreach (var particles in Particles.All)
+        for (int i = 0; i < Particles.All.Count; i++)
         {
+            var particles = Particles.All[i];
             if (particles.InInterface || particles.Grains.Length == 0 || !Seen(particles, camera)) continue;
             var region = pictures.Find(particles.Sprite);
             var place = particles.Node.World;
             float scale = particles.Node.WorldScale.X;
+            var (across, along) = particles.Flat ? (Vector3.UnitX, Vector3.UnitZ) : (right, up);
             foreach (ref readonly var grain in particles.Grains)
             {
-                float t = grain.Age / grain.Life;
-                float half = (particles.StartSize + (particles.EndSize - particles.StartSize) * t) * grain.Scale * scale / 2;
+                var (half, tint) = particles.Look(grain);
                 var (sin, cos) = MathF.SinCos(grain.Turn * Turns.ToRadians);
-                Vector3 x = (right * cos + up * sin) * half, y = (up * cos - right * sin) * half;
+                Vector3 x = (across * cos + along * sin) * half * scale, y = (along * cos - across * sin) * half * scale;
                 var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
-                uint colour = Pack(Colour.Lerp(particles.StartColour, particles.EndColour, t));
+                // clear of the ground, or of the creature that it surrounds
+                if (particles.Flat) centre.Y += 0.03f; else centre += near * 0.8f;
+                uint colour = Pack(tint);
                 var corners = quads.Add(region.Texture, out float slot);
                 corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
                 corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };

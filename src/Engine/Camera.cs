@@ -36,7 +36,8 @@ public class Camera : Component
     public static IReadOnlyList<Camera> All => all;
     /// <summary>The first active world camera that draws to the screen.</summary>
     public static Camera? Main => First(static c => !c.Interface && c.Target is null);
-    public static Camera? Ui => First(static c => c.Interface);
+    /// <summary>The one through which the player sees and touches the interface.</summary>
+    public static Camera? Ui => First(static c => c.Interface && (c.Mask >> Layers.UI & 1) != 0);
 
     static Camera? First(Func<Camera, bool> test)
     {

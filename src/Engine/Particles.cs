@@ -14,7 +14,7 @@ public class Particles : Component
         public float Age, Life, Turn, Spin, Scale;
     }
 
-    public string Sprite = "kit/spark";
+    public string Sprite = "fx-spark";
     /// <summary>Grains a second, and at every start.</summary>
     public float Rate;
     public int Burst;
@@ -29,12 +29,18 @@ public class Particles : Component
     /// <summary>Radius in which grains begin.</summary>
     public float Radius;
     public float StartSize = 0.3f, EndSize;
-    public Colour StartColour = Colour.White, EndColour = Colour.White with { A = 0 };
-    /// <summary>Adds its light instead of covering.</summary>
-    public bool Glow;
+    /// <summary>Share by which sizes differ, and degrees by which grains begin turned.</summary>
+    public float SizeSpread = 0.2f, TurnSpread = 360;
+    public Colour StartColour = Colour.White;
+    /// <summary>None fades out.</summary>
+    public Colour? EndColour;
+    /// <summary>Share of a grain's life in which it appears.</summary>
+    public float FadeIn;
+    /// <summary>Lies on the ground instead of facing the camera.</summary>
+    public bool Flat;
     public int MaxParticles = 30;
     public float Delay;
-    /// <summary>Drawn among the widgets, in interface units.</summary>
+    /// <summary>Drawn among the widgets, in interface units; goes on while the game stands still.</summary>
     public bool InInterface;
     public bool PlayAtStart = true;
     /// <summary>Grains keep their place in the world when the node moves.</summary>
@@ -47,6 +53,14 @@ public class Particles : Component
 
     public ReadOnlySpan<Grain> Grains => grains.AsSpan(0, count);
     public bool Alive => playing || count > 0;
+
+    /// <summary>Half the size and the colour that a grain has now.</summary>
+    public (float Half, Colour Colour) Look(in Grain grain)
+    {
+        float t = grain.Age / grain.Life;
+        var colour = Colour.Lerp(StartColour, EndColour ?? StartColour with { A = 0 }, t * t);
+        return ((StartSize + (EndSize - StartSize) * t) * grain.Scale / 2, t < FadeIn ? colour.Fade(t / FadeIn) : colour);
+    }
 
     public void Play()
     {
@@ -61,7 +75,7 @@ public class Particles : Component
     protected override void OnDestroy() => all.Remove(this);
     protected override void OnEnabled() { if (PlayAtStart) Play(); }
     protected override void OnDisabled() => Clear();
-    protected override void OnUpdate() => Advance(Clock.Delta);
+    protected override void OnUpdate() => Advance(InInterface ? Clock.RealDelta : Clock.Delta);
 
     /// <summary>Moves everything on by hand, for effects that run while the game stands still.</summary>
     public void Advance(float seconds)
@@ -105,7 +119,7 @@ public class Particles : Component
                 Position = Free ? Node.ToWorld(place) : place,
                 Speed = way * (Speed + SpeedSpread * Dice.Roll(-1f, 1f)),
                 Life = MathF.Max(0.05f, Life + LifeSpread * Dice.Roll(-1f, 1f)),
-                Turn = Dice.Roll(0, 360f), Spin = Spin * Dice.Roll(-1f, 1f), Scale = Dice.Roll(0.8f, 1.2f),
+                Turn = TurnSpread * Dice.Roll(-0.5f, 0.5f), Spin = Spin * Dice.Roll(-1f, 1f), Scale = 1 + SizeSpread * Dice.Roll(-1f, 1f),
             };
         }
     }

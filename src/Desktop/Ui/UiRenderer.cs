@@ -234,14 +234,14 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     void Draw(Particles particles, float alpha)
     {
         var region = pictures.Find(particles.Sprite);
+        float scale = particles.Node.WorldScale.X;
         foreach (ref readonly var grain in particles.Grains)
         {
-            float t = grain.Age / grain.Life;
-            float half = (particles.StartSize + (particles.EndSize - particles.StartSize) * t) * grain.Scale / 2;
+            var (half, tint) = particles.Look(grain);
             var (sin, cos) = MathF.SinCos(grain.Turn * Turns.ToRadians);
-            Vector2 x = new Vector2(cos, sin) * half, y = new Vector2(-sin, cos) * half;
+            Vector2 x = new Vector2(cos, sin) * half * scale, y = new Vector2(-sin, cos) * half * scale;
             var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
-            uint colour = Pack(Colour.Lerp(particles.StartColour, particles.EndColour, t), alpha);
+            uint colour = Pack(tint, alpha);
             var corners = quads.Add(region.Texture, out float slot);
             corners[0] = new() { Place = centre + new Vector3(-x - y, 0), Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
             corners[1] = new() { Place = centre + new Vector3(x - y, 0), Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };

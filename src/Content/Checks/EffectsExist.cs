@@ -1,0 +1,37 @@
+using System.Text.RegularExpressions;
+
+namespace Content;
+
+/// <summary>Every effect that a table or the code names has a template. A name put together at run time counts by its beginning.</summary>
+sealed partial class EffectsExist : ICheck
+{
+    static readonly string[] fields = ["invoke_effect_1", "invoke_effect_2", "invoke_effect_3"];
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var folder = Path.Combine(design.Folder, "Bundle/Effects");
+        if (!Directory.Exists(folder)) yield break;
+        var effects = Directory.EnumerateFiles(folder, "*.xml").Select(Path.GetFileNameWithoutExtension).ToHashSet();
+        foreach (var row in design["table_roraz_skill_action"].Rows)
+            foreach (var field in fields)
+                if (row[field] is var name and not ("" or "0") && !effects.Contains(name))
+                    yield return row.Problem($"shows the effect {name}, which has no template");
+
+        var code = Path.GetFullPath(Path.Combine(design.Folder, "../src/Game"));
+        if (!Directory.Exists(code)) yield break;
+        var sounds = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
+        foreach (var file in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories))
+            foreach (var (number, line) in File.ReadLines(file).Index())
+                foreach (Match match in Literals().Matches(line))
+                {
+                    var name = match.Groups[1].Value;
+                    bool begins = match.Groups[2].Value != "\"";
+                    if (!sounds.Contains(name) && !(begins ? effects.Any(effect => effect!.StartsWith(name, StringComparison.Ordinal)) : effects.Contains(name)))
+                        yield return $"src/Game/{Path.GetRelativePath(code, file)}:{number + 1}: there is no effect {name}";
+                }
+    }
+
+    // ends with its quote, or goes on with a value: "ef_x_{n}", "ef_x_" + n
+    [GeneratedRegex("""\"((?:ef_|CFX|Shadow_|pr_GuideBox)[^"{]*)(\{|"\s*\+|")""")]
+    private static partial Regex Literals();
+}

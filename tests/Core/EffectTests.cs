@@ -1,0 +1,99 @@
+using System.Numerics;
+using Content;
+using Engine;
+using Game;
+using Tests.Engine;
+
+namespace Tests.Core;
+
+public sealed class EffectTests : OnStage
+{
+    readonly string before = Templates.Folder;
+    readonly Action<string> write = Journal.Write;
+    readonly List<string> said = [];
+
+    public EffectTests()
+    {
+        Templates.Folder = Path.Combine(Build.Root, "content");
+        Templates.Clear();
+        Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
+        ComponentNames.Register(typeof(ObjectPools).Assembly);
+        PrefabLoader.Init();
+        Journal.Write = said.Add;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Journal.Write = write;
+        Templates.Folder = before;
+        Templates.Clear();
+    }
+
+    [Fact]
+    public void Every_effect_sets_up_as_it_is_written()
+    {
+        var effects = Templates.FindAll("Bundle/Effects").ToList();
+        Assert.True(effects.Count > 100);
+        foreach (var effect in effects) effect.Instantiate();
+        Frames(3);
+        Assert.Empty(said);
+    }
+
+    [Fact]
+    public void An_effect_comes_back_to_the_pool_when_its_particles_have_ended()
+    {
+        var unit = new Node("unit") { Layer = Layers.Of("Effect") };
+        var first = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", unit, new(1, 2, 3), new(0, 90, 0))!;
+        var second = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", unit, default)!;
+        Assert.NotSame(first, second);
+        Assert.Equal((new Vector3(1, 2, 3), 90, unit.Layer), (first.Position, (int)MathF.Round(first.Euler.Y), first.Children[0].Layer));
+        first.LocalScale = new(5);
+
+        Frames(20);
+        Assert.True(first.ActiveInTree);
+        Frames(60);
+        Assert.False(first.ActiveInTree || second.ActiveInTree);
+
+        var again = ObjectPools.Instance.SpawnEffect("ef_Allhit_001_fire", null, default, isAutoDespawn: false)!;
+        Assert.Contains(again, new[] { first, second });
+        Assert.Equal((Vector3.One, Layers.Default), (again.LocalScale, again.Children[0].Layer));
+        Frames(200);
+        Assert.True(again.ActiveInTree);
+        ObjectPools.Instance.Despawn(again);
+        ObjectPools.Instance.Despawn(again);
+        Assert.False(again.ActiveInTree);
+    }
+
+    [Fact]
+    public void A_pooled_effect_may_be_lost_with_its_parent()
+    {
+        var unit = new Node("unit");
+        var lost = ObjectPools.Instance.SpawnEffect("ef_autospirit", unit, default, isAutoDespawn: false)!;
+        unit.Destroy();
+        Frames();
+        ObjectPools.Instance.Despawn(lost);
+        Assert.NotSame(lost, ObjectPools.Instance.SpawnEffect("ef_autospirit", null, default));
+        Assert.Null(ObjectPools.Instance.SpawnEffect(" ", null, default));
+        Assert.Null(ObjectPools.Instance.SpawnEffect("nowhere", null, default));
+    }
+
+    [Fact]
+    public void An_effect_kept_by_name_moves_and_the_others_belong_to_their_callers()
+    {
+        var effects = EffectManager.Instance;
+        var camera = new Node("UICamera") { LocalPosition = new(0, 0, -100) }.Add<Camera>();
+        (camera.Interface, camera.Orthographic) = (true, true);
+        Assert.Same(camera, Camera.Ui);
+        var kept = effects.SetActiveUIPageEffect("ef_ui_hereCircle_001", new(10, 0, 0), true)!;
+        Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_hereCircle_001", new(20, 5, 0), true));
+        Assert.True(Vector2.Distance(new(20, 5), new(kept.Position.X, kept.Position.Y)) < 0.01f);
+        var free = effects.SetActiveUIPopupEffect("ef_ui_hereCircle_001", default)!;
+        Assert.NotSame(kept, free);
+
+        effects.SetInactiveEffect("ef_ui_hereCircle_001");
+        effects.SetInactiveEffect("ef_ui_hereCircle_001");
+        Assert.Equal((true, false), (kept == null, free == null));
+        Assert.Null(effects.SetActiveUIPageEffect("nowhere", default, true));
+    }
+}
