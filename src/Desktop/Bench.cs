@@ -10,6 +10,7 @@ static class Bench
     [
         ("frame", FrameBench.Run),
         ("inventory", InventoryBench.Run),
+        ("server", ServerBench.Run),
     ];
 
     public static int Run(Options options)

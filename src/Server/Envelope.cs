@@ -8,10 +8,11 @@ static class Envelope
     public static void Fill(ResData reply, string asked, Player player)
     {
         if (player.Sid == 0) return;
-        foreach (var code in asked.Split('|'))
+        var codes = asked.Split('|');
+        if (player.HasTraded || codes.Contains("g")) reply.accountGoodsList = player.AllGoods();
+        foreach (var code in codes)
             switch (code)
             {
-                case "g": reply.accountGoodsList = player.AllGoods(); break;
                 case "i": reply.resInvenAllList = player.AllInventory(); break;
                 case "d": reply.resInvenDeckList = new() { result = eResult.Success, deck_list = player.Own<Decks>().List }; break;
                 case "t": reply.resCurrentTime = Player.Text(player.Now); break;

@@ -40,17 +40,13 @@ public sealed class LobbyTests : ServerTest
         Join("Mara");
         var first = Ask(new ReqAttend()).data;
         Assert.Equal((true, 1, 1), (first.recv_reward, first.attend_key, first.attend_recv_index));
-        number = "again";
         Assert.False(Ask(new ReqAttend()).data.recv_reward);
-        number = "";
 
         var mail = Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
         Assert.Equal("2026-04-03 12:00:00", mail.expire_date);
         Assert.Equal(5000, Ask(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.receive_coin);
         Assert.Equal(15000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));
-        number = "again";
         Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = mail.sid }).data.result);
-        number = "";
 
         clock.Time = new(2026, 3, 5, 1, 0, 59);
         Login("id of Mara");
@@ -86,7 +82,7 @@ public sealed class LobbyTests : ServerTest
         Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = ReqMissionAcquire.MISSION_TYPE_STAGE }).data.result);
         Assert.Equal(eResult.Failed, Send(new ReqMissionAcquire { mission_type = -5 }).data.result);
         Assert.Equal(eResult.NotExist, Send(new ReqMailboxReceiveMailbox { mailbox_key = 3 }).data.result);
-        for (int i = 0; i < 4; i++, number = $"{i}") Ask(new ReqShopGetItemList { reset_list = true });
+        for (int i = 0; i < 4; i++) Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(25, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
         Assert.Equal(eResult.NotEnoughKolva, Send(new ReqShopGetItemList { reset_list = true }).data.result);
         Assert.Equal(25, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));

@@ -27,8 +27,11 @@ public abstract class ServerTest : TempFolder
 
     readonly HttpClient http = new(new SocketsHttpHandler { UseProxy = false });
 
-    /// <summary>What the next requests say about who sends them.</summary>
-    protected string session = "", number = "";
+    /// <summary>The session in which the next requests are sent.</summary>
+    protected string session = "";
+
+    /// <summary>What the next requests are numbered; null gives each a number of its own, as the client does.</summary>
+    protected string? number;
 
     /// <summary>The envelope of the latest reply.</summary>
     protected ResData envelope = new ResData<ResSessionCheck>();
@@ -55,7 +58,7 @@ public abstract class ServerTest : TempFolder
         message.Content = new StringContent(Json.Write(request));
         message.Headers.Add("QUENVO_APV", request.Envelope);
         message.Headers.Add("session", session);
-        message.Headers.Add("exchange", number);
+        message.Headers.Add("exchange", number ?? Guid.NewGuid().ToString("N"));
         using var answer = http.Send(message);
         var reply = new TEvent();
         envelope = reply.Read(answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result);

@@ -9,7 +9,7 @@ namespace Server.Operations;
 /// <summary>Logging in, the new account's name and summoner, lessons and attendance.</summary>
 static partial class AccountOperations
 {
-    const int LongestId = 200, LongestName = 12;
+    const int LongestId = 200, LongestName = 12, PremiumEgg = 2001;
 
     public static ResAccountLogin Login(Player player, ReqAccountLogin request)
     {
@@ -112,6 +112,16 @@ static partial class AccountOperations
         Refusal.If(!lessons.TryGetValue(request.tutorial_type, out int reached) || request.complete_tutorial < 0);
         lessons[request.tutorial_type] = Math.Max(reached, request.complete_tutorial);
         return new() { tutorial_type = request.tutorial_type, complete_tutorial = request.complete_tutorial };
+    }
+
+    /// <summary>The lesson about eggs gives its creatures, once.</summary>
+    public static ResEventTutorial FinishEventTutorial(Player player, ReqEventTutorial request)
+    {
+        Refusal.If(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5 || player.Profile.EventTutorials.Contains(request.tutorial_type));
+        player.Profile.EventTutorials.Add(request.tutorial_type);
+        var reward = new ResReward();
+        for (int eggs = 0; eggs < 5; eggs++) player.Reward(PremiumEgg, reward);
+        return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 
     /// <summary>Live events; there are none.</summary>

@@ -21,7 +21,8 @@ sealed class Decks
     {
         var decks = player.Own<Decks>();
         foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
-        foreach (var deck in decks.List.Where(deck => deck.deck_type % 10 is 1 or 0)) Fill(deck, first);
+        // the pond takes part only with four teams
+        foreach (var deck in decks.List.Where(deck => deck.deck_type % 10 is 1 or 0 || deck.deck_type / 10 == DECK_TYPE_MOONPOND_1 / 10)) Fill(deck, first);
     }
 
     static void Fill(AccountDeckVO deck, long[] monsters)

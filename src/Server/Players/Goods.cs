@@ -3,7 +3,7 @@ using static Game.AccountGoodsVO;
 
 namespace Server;
 
-/// <summary>A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when those grow that grow by themselves.</summary>
+/// <summary>A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when the next unit grows of those that are not full.</summary>
 sealed class Purse
 {
     public Dictionary<int, long> Counts = [];
@@ -53,8 +53,16 @@ sealed partial class Player
         _ => 0,
     };
 
+    /// <summary>Something was paid or earned, which the client must learn.</summary>
+    public bool HasTraded { get; private set; }
+
     /// <summary>Adds goods, or takes them when negative. Nothing falls below 0 or beyond what the game can count.</summary>
-    public void Add(int goods, long amount) => Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
+    public void Add(int goods, long amount)
+    {
+        HasTraded = true;
+        Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
+        if (Grows(goods)) Grow(goods);
+    }
 
     /// <summary>Fills goods that grow by themselves.</summary>
     public void Fill(int goods) => Add(goods, Math.Max(0, Most(goods) - Count(goods)));
@@ -79,7 +87,7 @@ sealed partial class Player
     public string GrowsSince(int goods)
     {
         Grow(goods);
-        return Text(Own<Purse>().Growing.GetValueOrDefault(goods));
+        return Text(Own<Purse>().Growing.GetValueOrDefault(goods, now));
     }
 
     /// <summary>Adds the units that grew since the last look. While a boost lasts time counts double.</summary>
@@ -92,18 +100,19 @@ sealed partial class Player
             GOODS_TYPE_ALTAR_TICKET => (Constant(110)._value_2 / 100, GOODS_TYPE_BOOSTER_ALTAR),
             _ => (Constant(202)._value_5 * 60, 0),
         };
-        var since = purse.Growing.GetValueOrDefault(goods, now);
-        var missing = Most(goods) - purse.Counts.GetValueOrDefault(goods);
-        if (missing <= 0 || seconds <= 0)
+        long missing = Most(goods) - purse.Counts.GetValueOrDefault(goods);
+        if (missing <= 0 || seconds <= 0) purse.Growing.Remove(goods);
+        else if (!purse.Growing.TryAdd(goods, now))
         {
-            purse.Growing[goods] = now;
-            return;
+            var since = purse.Growing[goods];
+            var boosted = purse.Boosts.GetValueOrDefault(boost);
+            var passed = (now - since + (boosted > since ? Earlier(boosted, now) - since : TimeSpan.Zero)).TotalSeconds;
+            var units = Math.Min(missing, (long)passed / seconds);
+            if (units <= 0) return;
+            purse.Counts[goods] = purse.Counts.GetValueOrDefault(goods) + units;
+            if (units == missing) purse.Growing.Remove(goods);
+            else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / (boosted > now ? 2 : 1));
         }
-        var boosted = purse.Boosts.GetValueOrDefault(boost);
-        var passed = (now - since + (boosted > since ? Earlier(boosted, now) - since : TimeSpan.Zero)).TotalSeconds;
-        var units = Math.Min(missing, (long)Math.Max(0, passed / seconds));
-        purse.Growing[goods] = units == missing ? now : units == 0 ? since : now.AddSeconds(-(passed - units * seconds) / (boosted > now ? 2 : 1));
-        if (units > 0) purse.Counts[goods] = purse.Counts.GetValueOrDefault(goods) + units;
     }
 
     static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;

@@ -25,11 +25,11 @@ sealed partial class Player
         _ => 0,
     };
 
-    /// <summary>Gives what a row of the reward table holds.</summary>
-    public ResReward Reward(int key)
+    /// <summary>Gives what a row of the reward table holds, and adds it to a reward if there is one already.</summary>
+    public ResReward Reward(int key, ResReward? reward = null)
     {
         var row = TableManager.GetReward(key) ?? throw new Refusal(eResult.TableError);
-        var reward = new ResReward();
+        reward ??= new();
         var prizes = Prizes(row);
         foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Random.Shared.Next(10000) < prize.Chance))
             switch (prize.Type)
