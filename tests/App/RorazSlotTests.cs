@@ -1,0 +1,71 @@
+using Engine;
+using Game;
+
+namespace Tests.App;
+
+public class RorazSlotTests : OnScreen
+{
+    readonly RorazSlot slot;
+    public RorazSlotTests() => slot = PrefabLoader.GetUISlot(EUIScrollSlot.RorazSlot)!.Instantiate().Get<RorazSlot>()!;
+
+    IEnumerable<string> Images => slot.Node.GetAllInChildren<Sprite>().Select(sprite => sprite.Image);
+    string Stars => string.Concat(Images.Select(image => image switch { "StarRed" => "a", "Star" => "g", "star_empty" => "-", _ => "" }));
+
+    static CBaseRoraz Monster(ERorazRarity rarity = ERorazRarity.Normal, int maxGrade = 6) => new()
+    {
+        m_eRarity = rarity, m_nMaxGrade = maxGrade, m_nGrade = Math.Min(4, maxGrade), m_nAwakeningCount = 2,
+        m_eAttribute = EAttribute.Wood, m_eClass = ERorazClass.LongRange, m_nCurExp = 30, m_nNextExp = 0,
+    };
+
+    [Theory]
+    [InlineData(ERorazRarity.Normal, 3, "InnerFrame_1")]
+    [InlineData(ERorazRarity.Normal, 4, "RorazFrameNormalBg")]
+    [InlineData(ERorazRarity.Normal, 5, "RorazFrameRareBg")]
+    [InlineData(ERorazRarity.Normal, 6, "RorazFrameSuperBg")]
+    [InlineData(ERorazRarity.Special, 4, "RorazFrameSpecialBg")]
+    [InlineData(ERorazRarity.Unique, 6, "RorazFrameSpecialBg")]
+    public void The_frame_tells_how_rare_a_monster_is(ERorazRarity rarity, int maxGrade, string frame)
+    {
+        slot.SetData(Monster(rarity, maxGrade));
+        Assert.Contains(frame, Images);
+    }
+
+    [Fact]
+    public void A_reused_slot_shows_only_its_new_monster()
+    {
+        slot.SetData(Monster());
+        Assert.Equal("aagg--", Stars);
+        Assert.Contains("Attribute3", Images);
+        Assert.Contains("Stance3", Images);
+        slot.SetEmpty();
+        Assert.Equal("", Stars);
+        Assert.DoesNotContain("Attribute3", Images);
+        slot.SetData(Monster(maxGrade: 3));
+        Assert.Equal("aag", Stars);
+    }
+
+    [Fact]
+    public void What_cannot_be_sold_says_why_once()
+    {
+        var monster = Monster();
+        (monster.m_bInsertDeck, monster.m_bLocked) = (true, true);
+        slot.SetData(monster);
+        slot.SetDeckString("deck");
+        slot.SetCheckSelling();
+        Assert.DoesNotContain("icon-lock", Images);
+
+        monster.m_bInsertDeck = false;
+        slot.SetData(monster);
+        slot.SetCheckSelling();
+        Assert.Contains("icon-lock", Images);
+    }
+
+    [Fact]
+    public void A_tap_tells_the_place_in_the_list()
+    {
+        int tapped = -1;
+        slot.Init(7, index => tapped = index, bDragScroll: true);
+        slot.Get<Button>()!.Click();
+        Assert.Equal(7, tapped);
+    }
+}
