@@ -9,6 +9,8 @@ static class Bench
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
         ("frame", FrameBench.Run),
+        ("tables", TablesBench.Run),
+        ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),
         ("server", ServerBench.Run),
     ];
