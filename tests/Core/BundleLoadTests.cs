@@ -171,6 +171,17 @@ public sealed class BundleLoadTests : OnStage
     }
 
     [Fact]
+    public void Image_targets_become_plain_files_inside_their_folder()
+    {
+        var targets = Path.Combine(Device.DataFolder, "ImageTargets");
+        Bundle.Write(Path.Combine(Served, "imgtargetdat_1.bundle"), [("../../a.bytes", [7]), ("b/c.xml", [8])]);
+        ServeManifest(string.Join('|', new[] { "textassets.bundle", "imgtargetdat_1.bundle" }.Select(b => $"{b}^{Bundle.Hash(Path.Combine(Served, b))}")));
+        Assert.True(Start());
+        Assert.Equal(["a.dat", "c.xml"], Directory.EnumerateFiles(targets).Select(Path.GetFileName).Order());
+        Assert.Null(resources.LoadTextAsset("b/c.xml", "imgtargetdat_1.bundle"));
+    }
+
+    [Fact]
     public void Nothing_is_downloaded_before_it_is_allowed()
     {
         resources = new Node("resources").Add<ResourceManager>();

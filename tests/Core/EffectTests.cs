@@ -96,4 +96,17 @@ public sealed class EffectTests : OnStage
         Assert.Equal((true, false), (kept == null, free == null));
         Assert.Null(effects.SetActiveUIPageEffect("nowhere", default, true));
     }
+
+    [Fact]
+    public void A_pooled_object_goes_back_when_its_time_is_over()
+    {
+        var timed = UtilityFunc.GetEffectPoolObject(Templates.Read("timed", "<autoRestorePoolObject m_fDurationTime='0.5'/>", "timed"));
+        var still = UtilityFunc.GetEffectPoolObject(Templates.Read("still", "<autoRestorePoolObject><add type='Animator'/></autoRestorePoolObject>", "still"));
+        Frames(16);
+        Assert.True(timed.ActiveInTree);
+        Frames(32);
+        Assert.Equal((false, true), (timed.ActiveInTree, still.ActiveInTree));
+        Frames(160);
+        Assert.False(still.ActiveInTree);
+    }
 }

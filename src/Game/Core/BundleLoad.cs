@@ -16,6 +16,8 @@ sealed class BundleLoad(string server, string folder)
 
     const int Chunk = 128 * 1024;
 
+    static string ImageTargets => Path.Combine(Device.DataFolder, "ImageTargets");
+
     /// <summary>Longest silence of the server.</summary>
     internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
 
@@ -115,8 +117,24 @@ sealed class BundleLoad(string server, string folder)
             now = new(phase, i + 1, bundles.Count, 0);
             string path = Path.Combine(folder, name);
             if (Bundle.Hash(path) != hash) throw new InvalidDataException($"{name} is damaged");
-            open.Add(name, new(path));
+            var bundle = new Bundle(path);
+            if (phase == Phase.Load && IsImageTarget(name)) Unpack(bundle);
+            else open.Add(name, bundle);
             now = new(phase, i + 1, bundles.Count, 1);
         }
+    }
+
+    static bool IsImageTarget(string name) => name == "imgtargetxmls" + Bundle.Extension || name.Contains("imgtargetdat_");
+
+    /// <summary>What cameras look for is kept as plain files.</summary>
+    static void Unpack(Bundle bundle)
+    {
+        using (bundle)
+            foreach (var asset in bundle.Names)
+            {
+                var file = Path.GetFileName(asset);
+                if (Path.GetExtension(file) == ".bytes") file = Path.ChangeExtension(file, ".dat");
+                Device.WriteFile(Device.PathBelow(ImageTargets, file), bundle.Load(asset)!);
+            }
     }
 }

@@ -22,6 +22,8 @@ public static class PrefabLoader
 
     public static Template? GetUISlot(EUIScrollSlot slot) => Find($"{Prefabs}/UI/Slot/{slot}", "GetUI ERROR : " + slot);
 
+    public static Template? GetParticle(string name) => Find("Particles/" + name, "GetParticle ERROR : " + name);
+
     static Template? Find(string path, string problem)
     {
         var template = Templates.Find(path);

@@ -39,6 +39,9 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
         if (effect != null) _spawnPool.Despawn(effect!);
     }
 
+    public void DespawnAll() => _spawnPool.DespawnAll();
+    public bool IsSpawned(Node effect) => _spawnPool.IsSpawned(effect);
+
     /// <summary>Begins anew where the effect is now.</summary>
     public static void Replay(Node effect)
     {
