@@ -12,9 +12,10 @@ static class Play
     public static int Run(Options options)
     {
         Prepare(options);
-        using var server = options.Server is null ? GameServer.Start(0, Path.Combine(options.Data, "server"), ContentFolder) : null;
-        Connect(options.Server ?? server!.Address);
+        var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, Path.Combine(options.Data, "server"), ContentFolder)) : null;
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
+        using var server = starting?.GetAwaiter().GetResult();
+        Connect(options.Server ?? server!.Address);
         Stage.LoadScene("Scene_Splash");
         window.Run();
         Stage.Shutdown();

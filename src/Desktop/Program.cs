@@ -15,3 +15,8 @@ catch (NoWindowException error)
     Console.Error.WriteLine("Roraz cannot open its window: " + error.Message);
     return 1;
 }
+catch (IOException error)
+{
+    Console.Error.WriteLine("Roraz cannot start: " + error.Message);
+    return 1;
+}

@@ -15,10 +15,18 @@ for (int i = 0; i + 1 < args.Length; i += 2)
     }
 if (args.Length % 2 != 0) return Usage();
 
-using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen);
-Console.WriteLine($"Roraz is served at {server.Address}");
-server.WaitForEnd();
-return 0;
+try
+{
+    using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen);
+    Console.WriteLine($"Roraz is served at {server.Address}");
+    server.WaitForEnd();
+    return 0;
+}
+catch (IOException fault)
+{
+    Console.Error.WriteLine("The server cannot start: " + fault.Message);
+    return 1;
+}
 
 static int Usage()
 {

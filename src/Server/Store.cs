@@ -8,11 +8,24 @@ sealed class Store : IDisposable
     readonly SqliteConnection file;
     readonly SqliteCommand read, list, write;
 
+    const int Busy = 5;
+
+    /// <exception cref="IOException">Another server uses the file.</exception>
     public Store(string path)
     {
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
         file.Open();
-        Command("PRAGMA journal_mode = WAL").ExecuteNonQuery();
+        try
+        {
+            // a second server would not see what this one keeps in memory
+            Command("PRAGMA locking_mode = EXCLUSIVE").ExecuteNonQuery();
+            Command("PRAGMA journal_mode = WAL").ExecuteNonQuery();
+        }
+        catch (SqliteException fault) when (fault.SqliteErrorCode == Busy)
+        {
+            file.Dispose();
+            throw new IOException($"another server is using {path}", fault);
+        }
         Command("PRAGMA synchronous = NORMAL").ExecuteNonQuery();
         Command("CREATE TABLE IF NOT EXISTS document (kind TEXT NOT NULL, owner INTEGER NOT NULL, body BLOB NOT NULL, PRIMARY KEY (kind, owner))").ExecuteNonQuery();
         read = Command("SELECT body FROM document WHERE kind = $kind AND owner = $owner", "$kind", "$owner");

@@ -82,6 +82,10 @@ public sealed class SessionTests : ServerTest
     }
 
     [Fact]
+    public void One_folder_serves_one_server() =>
+        Assert.Contains("another server is using", Assert.Throws<IOException>(() => Start(folder)).Message);
+
+    [Fact]
     public void Neither_ids_nor_sessions_are_written_down()
     {
         Login("very-secret-id");
