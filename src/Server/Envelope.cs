@@ -25,8 +25,8 @@ static class Envelope
                 case "sr": reply.shopRating = 0; break;
             }
         var profile = player.World.Read<Profile>(player.Sid);
-        reply.refresh_mailbox = profile.MailChanges;
-        reply.refresh_friend = profile.FriendChanges;
-        reply.refresh_dictionary = profile.DictionaryChanges;
+        reply.refresh_mailbox = profile.NewChanges(ERefreshType.MAIL);
+        reply.refresh_friend = profile.NewChanges(ERefreshType.FRIEND);
+        reply.refresh_dictionary = profile.NewChanges(ERefreshType.DIC_RORAZ);
     }
 }

@@ -67,12 +67,22 @@ public sealed class LobbyTests : ServerTest
     public void Changed_lists_are_announced_once()
     {
         Join("Mara");
+        Ask(new ReqMissionList());
+        Assert.Equal((0, 0, 0), (envelope.refresh_mailbox, envelope.refresh_friend, envelope.refresh_dictionary));
         Ask(new ReqAttend());
         long mails = envelope.refresh_mailbox;
         Assert.NotEqual(0, mails);
         Ask(new ReqMailboxGetMailboxList());
         Ask(new ReqMissionList());
         Assert.Equal(mails, envelope.refresh_mailbox);
+
+        Login("id of Mara");
+        Ask(new ReqMissionList());
+        Assert.Equal(0, envelope.refresh_mailbox);
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Ask(new ReqAttend());
+        Assert.NotEqual(mails, envelope.refresh_mailbox);
     }
 
     [Fact]

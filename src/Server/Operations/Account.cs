@@ -21,6 +21,7 @@ static partial class AccountOperations
         var profile = player.Profile;
         var before = profile.LastLogin;
         profile.LastLogin = player.Now;
+        profile.KnownChanges = new(profile.Changes);
         int Lesson(int type) => profile.Tutorials.GetValueOrDefault(type);
         return new()
         {

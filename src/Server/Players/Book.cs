@@ -21,7 +21,7 @@ sealed partial class Player
         int grade = table_roraz.Data.GetItem(monster) is { } row && row._grade == row._max_grade ? 1 : entry.max_grade, awake = awakening >= Awakening.Highest ? 1 : entry.max_awakening;
         if ((entry.initial, entry.max_grade, entry.max_awakening) == (1, grade, awake)) return;
         (entry.initial, entry.max_grade, entry.max_awakening) = (1, grade, awake);
-        Profile.DictionaryChanges++;
+        Announce(ERefreshType.DIC_RORAZ);
     }
 
     static int[] Members(table_dictionary.Data.Values page) => [page._roraz_key_1, page._roraz_key_2, page._roraz_key_3, page._roraz_key_4, page._roraz_key_5];

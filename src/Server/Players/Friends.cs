@@ -44,5 +44,7 @@ sealed partial class Player
     {
         Own<Friends>().Since[other.Sid] = now;
         other.Own<Friends>().Since[Sid] = now;
+        Announce(ERefreshType.FRIEND);
+        other.Announce(ERefreshType.FRIEND);
     }
 }

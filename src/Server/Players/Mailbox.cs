@@ -26,7 +26,7 @@ sealed partial class Player
             expire_date = Text(now + mailLife),
         };
         Own<Mailbox>().List.Add(mail);
-        Profile.MailChanges++;
+        Announce(ERefreshType.MAIL);
         return mail;
     }
 

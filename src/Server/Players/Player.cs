@@ -22,6 +22,9 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public Profile Profile => world.Edit<Profile>(Sid);
 
+    /// <summary>Lets the client know with the next reply that a list has changed.</summary>
+    public void Announce(ERefreshType list) => Profile.Changes[list] = Profile.Changes.GetValueOrDefault(list) + 1;
+
     public bool IsComputer => world.Read<Profile>(Sid).IsComputer;
 
     /// <summary>The account's document of a kind, to change.</summary>

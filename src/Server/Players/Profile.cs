@@ -20,8 +20,11 @@ sealed class Profile
 
     public List<int> EventTutorials = [];
 
-    /// <summary>Changes of lists that the player has not asked for, by which the client knows to fetch them again.</summary>
-    public long MailChanges, FriendChanges, DictionaryChanges;
+    /// <summary>How often lists changed that the client fetches again when it hears of it, and how often before the login.</summary>
+    public Dictionary<ERefreshType, long> Changes = [], KnownChanges = [];
+
+    public long NewChanges(ERefreshType list) =>
+        Changes.GetValueOrDefault(list) is var changes && changes != KnownChanges.GetValueOrDefault(list) ? changes : 0;
 
     public bool IsComputer => NameKey != 0;
     public string CalledName => IsComputer ? TableManager.GetString(NameKey) : Name;
