@@ -26,7 +26,8 @@ static class Play
     {
         WebAgent.url = new Uri(server, "brakka/api/").AbsoluteUri;
         WebAgent.maintenanceUrl = new Uri(server, "content/maintenance.json").AbsoluteUri;
-        WebAgent.bundle_server_url = new Uri(server, "content/bundle_url.json").AbsoluteUri;
+        ResourceManager.AssetBundleServerURL = new Uri(server, "content/").AbsoluteUri;
+        WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
     }
 
     /// <summary>Beside the program, or in the project that built it.</summary>

@@ -109,4 +109,23 @@ public sealed class EffectTests : OnStage
         Frames(160);
         Assert.False(still.ActiveInTree);
     }
+
+    [Fact]
+    public void Models_are_seen_in_the_picture_that_asked_last()
+    {
+        var (wide, tall) = (new Node("wide").Add<Picture>(), new Node("tall").Add<Picture>());
+        (wide.Size, tall.Size) = (new(400, 200), new(300, 600));
+        var models = UIModelCreator.Instance;
+        var first = models.CreateRorazModel("fox", "first", wide)!;
+        var second = models.CreateRorazModel("fox", "second", tall)!;
+
+        var camera = Camera.All.Single(c => c.Target is not null);
+        Assert.Equal((0.5f, true), (camera.Aspect, ReferenceEquals(camera.Target, tall.Target)));
+        Assert.True((camera.Mask >> second.Layer & 1) != 0);
+        Assert.Null(models.CreateRorazModel("", "none", wide));
+        models.Remove(first);
+        Assert.True(first == null && second != null);
+        models.Clear();
+        Assert.True(second == null);
+    }
 }

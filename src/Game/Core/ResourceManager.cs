@@ -9,7 +9,7 @@ public sealed partial class ResourceManager : Component
     public delegate void NeedDownloadDelegate(bool broken, int count);
 
     /// <summary>Base address of the content server.</summary>
-    public static string AssetBundleServerURL = "http://127.0.0.1:18080/";
+    public static string AssetBundleServerURL = "http://127.0.0.1:18080/content/";
 
     /// <summary>Where the content server keeps its bundles, once it has told.</summary>
     public string bundle_url = "";
