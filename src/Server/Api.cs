@@ -13,12 +13,11 @@ sealed class Api(World world, TimeProvider clock)
 
     const int AnswersKept = 16;
 
+    readonly Lock turn = new();
+    readonly Sessions sessions = new();
+
     /// <summary>Prepares a new world.</summary>
     public void Settle() => Computers.Settle(world, new Player(world, sessions, 0, clock.GetLocalNow().DateTime));
-
-    readonly Lock turn = new();
-
-    readonly Sessions sessions = new();
 
     public void EndSessions()
     {
@@ -55,7 +54,7 @@ sealed class Api(World world, TimeProvider clock)
     {
         if (!Operation.All.TryGetValue(path, out var operation))
         {
-            Console.Error.WriteLine($"There is no operation {path}.");
+            Console.Error.WriteLine($"There is no operation {Uri.EscapeDataString(path)}.");
             return Json.Write(new ResData<ResSessionCheck>());
         }
         ResData reply;

@@ -2,7 +2,7 @@ using Game;
 
 namespace Server;
 
-/// <summary>What clients fetch before they log in: whether there is maintenance, where the bundles are, and the bundles.</summary>
+/// <summary>What clients fetch beside the game's interface: whether there is maintenance, where the bundles are, the bundles, and web pages.</summary>
 static class ContentFiles
 {
     public static void Map(WebApplication web, string data, string content)
@@ -12,18 +12,8 @@ static class ContentFiles
         {
             data = new() { result = eResult.Success, bundle_url = $"{exchange.Request.Scheme}://{exchange.Request.Host}/content/" },
         })));
-        var folder = Path.Combine(content, "bundles", BundleManifest.Folder);
-        web.MapGet($"/content/{BundleManifest.Folder}/{{name}}", async (HttpContext exchange, string name) =>
-        {
-            var file = Path.Combine(folder, name);
-            if (Path.GetFileName(name) != name || !File.Exists(file))
-            {
-                exchange.Response.StatusCode = StatusCodes.Status404NotFound;
-                return;
-            }
-            exchange.Response.ContentLength = new FileInfo(file).Length;
-            await exchange.Response.SendFileAsync(file);
-        });
+        web.MapGet($"/content/{BundleManifest.Folder}/{{name}}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "bundles", BundleManifest.Folder), name));
+        web.MapGet("/content/{name}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "web"), name));
     }
 
     static ResData Status(string file)
@@ -31,5 +21,24 @@ static class ContentFiles
         var status = new ResSystemCheckMaintenance { result = eResult.Success, is_maintenance = File.Exists(file) };
         if (status.is_maintenance) status.message = status.message_en = File.ReadAllText(file).Trim();
         return new ResData<ResSystemCheckMaintenance> { data = status };
+    }
+
+    /// <summary>Sends a file that lies directly in a folder.</summary>
+    static async Task Send(HttpContext exchange, string folder, string name)
+    {
+        var file = new FileInfo(Path.Combine(folder, name));
+        if (Path.GetFileName(name) != name || !file.Exists)
+        {
+            exchange.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        exchange.Response.ContentType = file.Extension switch
+        {
+            ".html" => "text/html; charset=utf-8",
+            ".css" => "text/css; charset=utf-8",
+            _ => "application/octet-stream",
+        };
+        exchange.Response.ContentLength = file.Length;
+        await exchange.Response.SendFileAsync(file.FullName);
     }
 }

@@ -118,7 +118,8 @@ public sealed class LobbyTests : ServerTest
         var bundles = Get<ResSystemBundleUrl>("content/bundle_url.json").bundle_url;
         Assert.Equal(new Uri(server.Address, "content/").AbsoluteUri, bundles);
         Assert.True(Get("content/Android.bundle/Android.bundle").Content.Headers.ContentLength > 0);
-        Assert.Equal(HttpStatusCode.NotFound, Get("content/Android.bundle/..%2f..%2fserver.db").StatusCode);
+        Assert.Equal("text/html", Get("content/guide.html").Content.Headers.ContentType?.MediaType);
+        Assert.Equal(HttpStatusCode.NotFound, Get("content/..%2fbundles%2fAndroid.bundle%2fAndroid.bundle").StatusCode);
 
         Ask(new ReqSystemCheckVersion { major = 0, minor = 1 });
         Assert.Equal(eResult.Failed, Send(new ReqSystemCheckVersion { major = 9 }).data.result);

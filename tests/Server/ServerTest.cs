@@ -11,7 +11,9 @@ public abstract class ServerTest : TempFolder
     {
         var folder = Directory.CreateTempSubdirectory("roraz").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
-        BundlesStep.Write(Design.Load(Path.Combine(Build.Root, "content")), Path.Combine(folder, "bundles"));
+        var build = new Build(Path.Combine(Build.Root, "content"), folder);
+        new BundlesStep().Run(build);
+        new WebStep().Run(build);
         return folder;
     });
 

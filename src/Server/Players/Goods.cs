@@ -21,7 +21,7 @@ sealed class DayPurse : Daily
 
 sealed partial class Player
 {
-    const int MostTickets = 10, MostStamina = 100;
+    const int MostTickets = 10, MostStamina = 10;
 
     static readonly int[] shown =
     [
