@@ -129,7 +129,7 @@ public class TextInput : Widget, IPointerTarget
     string value = "";
 
     public int Limit = 24;
-    /// <summary>Answers the character to take, or 0 to refuse it.</summary>
+    /// <summary>Answers the character to take, or 0 to refuse it; asked about Enter too.</summary>
     public Func<string, int, char, char>? Validate;
     public event Action? Changed, Submitted;
     /// <summary>Shown while nothing is typed.</summary>
@@ -170,7 +170,14 @@ public class TextInput : Widget, IPointerTarget
         string now = value;
         foreach (char typed in Keys.Typed)
         {
-            if (typed is '\n') { Value = now; IsFocused = false; Submitted?.Invoke(); return; }
+            if (typed is '\n')
+            {
+                Value = now;
+                if (Validate?.Invoke(now, now.Length, typed) == 0) continue;
+                IsFocused = false;
+                Submitted?.Invoke();
+                return;
+            }
             if (selected) { now = ""; selected = false; }
             if (typed == '\b') { if (now.Length > 0) now = now[..^1]; continue; }
             char taken = Validate?.Invoke(now, now.Length, typed) ?? typed;
@@ -187,7 +194,7 @@ public class TextInput : Widget, IPointerTarget
     {
         if (Label == null) return;
         bool empty = value == "" && !IsFocused;
-        Label!.Text = empty ? Hint : IsFocused && caretShown ? value + "|" : value;
+        Label!.Text = empty ? Hint : IsFocused ? value + (caretShown ? "|" : "[00000000]|[-]") : value; // a hidden caret keeps its place
         Label.Alpha = empty ? 0.5f : 1;
     }
 }

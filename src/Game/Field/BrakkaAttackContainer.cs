@@ -13,6 +13,8 @@ public partial class BrakkaAttackContainer : Component
     public int fieldZoneCondition;
     public KingAreaVO? kingFieldZoneInfo;
     public KingAreaJoinVO? kingAreaJoin;
+    /// <summary>A notice lies over the field, which ignores taps meanwhile.</summary>
+    public bool isFieldOut;
 
     public static BrakkaAttackContainer Instance
     {

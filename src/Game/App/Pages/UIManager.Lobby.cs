@@ -117,7 +117,7 @@ public partial class UIManager
         if (m_bTutorial) pending = false;
         if (!pending || GameManagerContainer.Instance.m_SettingInfo.IsGuideRavarudeHide || Device.Language != Language.Korean) return;
         pending = false;
-        GetUI(EUIPage.UIPopupRavarudeGuide)?.Show(true);
+        GetUI<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide)?.Open(ResourceManager.AssetBundleServerURL + "guide.html");
     }
 
     /// <summary>Leads to the player's territories, or says that there are none.</summary>

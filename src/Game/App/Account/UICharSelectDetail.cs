@@ -1,0 +1,31 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>One summoner from all sides, and who that is.</summary>
+public class UICharSelectDetail : UIBase
+{
+    [Linked] Label m_txtTitleName = null!, m_txtSkillDesc = null!;
+    [Linked] ModelView m_texModel = null!;
+    int m_nCharKey;
+
+    public void SetInfo(int nIndex)
+    {
+        if (table_character.Data._list.ElementAtOrDefault(nIndex) is not { } row) return;
+        m_nCharKey = row._key;
+        m_txtTitleName.Text = TableManager.GetString(row._name_key);
+        m_txtSkillDesc.Text = TableManager.GetString(row._desc_key);
+        m_texModel.ShowCharacter(row._key, m_txtTitleName.Text);
+        if (m_texModel.Animator is { } animator) animator.SetTrigger("anim_lobby");
+    }
+
+    public void OnClickPrev() => m_UIManager.ShowUIPage(EUIPage.UICharacterSelect, true);
+
+    public void OnClickSelect()
+    {
+        if (m_UIManager.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname) is not { } nickname) return;
+        nickname.SetData(m_nCharKey);
+        nickname.Show(true);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Text.RegularExpressions;
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>
+/// The name of a new account. Only a name that the server has found free can be sent; any edit takes that back.
+/// </summary>
+public partial class UIPopupNickname : UIBase
+{
+    const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020;
+
+    [Linked] TextInput m_uiInput = null!;
+    [Linked] Label m_txtMessage = null!;
+    [Linked] UICustomButton m_btnComplete = null!;
+    [Linked] Picture m_texCharacter = null!;
+
+    int m_nCharKey;
+    bool m_bDuplicationCheck;
+    string m_strAsked = "";
+
+    public override void Init()
+    {
+        base.Init();
+        m_uiInput.Validate = EnterValidate;
+        SetPassed(false, Hint);
+    }
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) return;
+        SetPassed(false, Hint);
+        m_uiInput.IsFocused = true;
+    }
+
+    public void SetData(int nKey)
+    {
+        m_nCharKey = nKey;
+        if (table_character.Data.GetItem(nKey) is { } row) m_texCharacter.Image = "Bundle/roraz_deck_icon/" + row._model;
+    }
+
+    void SetPassed(bool bPassed, int nMessage)
+    {
+        m_bDuplicationCheck = bPassed;
+        m_btnComplete.SetEnable(bPassed);
+        m_txtMessage.Text = TableManager.GetString(nMessage);
+        m_txtMessage.Colour = Colour.Names[nMessage switch { Free => "good", Hint => "soft", _ => "warning" }];
+    }
+
+    /// <summary>Enter sends a name that has passed.</summary>
+    char EnterValidate(string strText, int nPos, char cAdded)
+    {
+        if (cAdded != '\n') return cAdded;
+        if (m_bDuplicationCheck) OnClickComplete();
+        else SetPassed(false, Hint);
+        return '\0';
+    }
+
+    public void OnChange() => SetPassed(false, Hint);
+
+    public void OnClickDuplicationCheck()
+    {
+        if (m_uiInput.Value == "") return;
+        if (Foreign().IsMatch(m_uiInput.Value))
+        {
+            SetPassed(false, Hint);
+            m_UIManager.ShowError(TableManager.GetString(Refused));
+            return;
+        }
+        m_NetManager.RequestCheckNickname(m_strAsked = m_uiInput.Value);
+    }
+
+    public void OnClickComplete()
+    {
+        if (m_bDuplicationCheck) m_NetManager.RequestCreateCharacter(m_nCharKey, m_uiInput.Value);
+    }
+
+    /// <summary>The server's answer to the name that was asked for.</summary>
+    public void SetNicknameError(bool bError, eResult eResult)
+    {
+        if (m_uiInput.Value != m_strAsked) return; // typed on in the meantime
+        SetPassed(!bError, eResult switch
+        {
+            eResult.NicknameBan => Refused,
+            eResult.NicknameDuplication => Taken,
+            _ => bError ? Hint : Free,
+        });
+        m_uiInput.IsFocused = true;
+    }
+
+    /// <summary>The account has its summoner and its name.</summary>
+    public void SetComplete()
+    {
+        m_DataManager.GetAccount().UpdateCharacter(m_nCharKey, m_uiInput.Value);
+        m_UIManager.HideAllUI(true);
+    }
+
+    public void OnClickClose()
+    {
+        m_uiInput.Value = "";
+        Show(false);
+    }
+
+    [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
+    private static partial Regex Foreign();
+}

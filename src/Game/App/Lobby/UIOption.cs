@@ -1,0 +1,69 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Sound, notifications, the account and the small print.</summary>
+public class UIOption : UIBase
+{
+    /// <summary>Shown while an option is on, in the order of <see cref="EOptionToggle"/>.</summary>
+    [Linked] Node[] m_goOn = [];
+    [Linked] Node m_goTerms = null!, m_goPolicy = null!;
+
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) return;
+        for (int i = 0; i < m_goOn.Length; i++) m_goOn[i].SetActive(IsOn(i));
+        m_goTerms.SetActive(Device.Language == Language.Korean);
+        m_goPolicy.SetActive(Device.Language == Language.Korean);
+    }
+
+    static bool IsOn(int nIndex) => (EOptionToggle)nIndex switch
+    {
+        EOptionToggle.BGM => Settings.IsBGM,
+        EOptionToggle.SFX => Settings.IsSFX,
+        _ => Settings.IsAllowPushNotify,
+    };
+
+    public void OnClickToggle(int nIndex)
+    {
+        Settings.SetToggleOption((EOptionToggle)nIndex, !IsOn(nIndex));
+        m_goOn[nIndex].SetActive(IsOn(nIndex));
+    }
+
+    public void OnClickClose()
+    {
+        CommonUtil.SaveSettingFile();
+        Show(false);
+    }
+
+    public void OnClickTerms() => ShowPage("provision.html");
+    public void OnClickPolicy() => ShowPage("privacy.html");
+
+    void ShowPage(string strFile)
+    {
+        if (m_UIManager.GetUI<UIPopupNotice>(EUIPage.UIPopupNotice) is not { } notice) return;
+        notice.Url = ResourceManager.AssetBundleServerURL + strFile;
+        notice.Show(true);
+    }
+
+    public void OnClickLogout() => Ask(824, OnCallbackLogout);
+    public void OnClickAccountInterlock() => Ask(81364, OnCallbackConnectAccount);
+
+    void Ask(int nMessage, CallbackFunc OnCallback)
+    {
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
+        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(nMessage), OnCallback);
+        m_UIManager.LoadPopup(info);
+    }
+
+    void OnCallbackLogout(int nBtnIdx) => m_NetManager.RequestLogout();
+
+    void OnCallbackConnectAccount(int nBtnIdx)
+    {
+        if (Device.SignIn() is { } id) m_NetManager.RequestConnectAccount(id);
+        else Ask(81362, GameManagerContainer.Instance.ProcessShutdown);
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Celebrates a new account level and tells what it brings.</summary>
+public class UIPopupLevelUp : UIBase
+{
+    const string Effect = "ef_ui_012";
+
+    [Linked] Node m_tfEffectPos = null!;
+    [Linked] Label m_txtLevel = null!;
+    [Linked] Grid m_GridMessage = null!;
+    bool m_bCloseable;
+
+    public void SetData(int nBeforeLevel, int nCurLevel)
+    {
+        Show(true);
+        StopAllRoutines();
+        StartRoutine(DisplayLevelUp(nBeforeLevel, nCurLevel));
+    }
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) Clear();
+    }
+
+    void Clear()
+    {
+        m_EffManager.SetInactiveEffect(Effect);
+        m_GridMessage.Node.DestroyChildren();
+    }
+
+    IEnumerator<Wait> DisplayLevelUp(int nBeforeLevel, int nCurLevel)
+    {
+        Clear();
+        m_bCloseable = false;
+        m_txtLevel.Text = "";
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
+        m_EffManager.SetActiveUIPopupEffect(Effect, m_tfEffectPos.Position, true);
+        yield return Wait.Seconds(1);
+        DisplayMessage(nBeforeLevel, nCurLevel);
+        m_txtLevel.Text = $"{nCurLevel}";
+        Tween.Stop(m_txtLevel.Node);
+        m_txtLevel.Node.LocalScale = new(0.2f);
+        Tween.Scale(m_txtLevel.Node, new(1), 0.5f).With(Ease.OutBack);
+        yield return Wait.Seconds(1);
+        m_bCloseable = true;
+        yield return Wait.Seconds(7);
+        Show(false);
+    }
+
+    void DisplayMessage(int nBeforeLevel, int nCurLevel)
+    {
+        if (TableManager.GetAccountLevel(nBeforeLevel) is not { } before || TableManager.GetAccountLevel(nCurLevel) is not { } now) return;
+        AddIncrease(148, now._banana_max - before._banana_max);
+        AddMessage(TableManager.GetString(149));
+        AddIncrease(150, now._deck_cost_max - before._deck_cost_max);
+        AddIncrease(190, now._friend_max - before._friend_max);
+        m_GridMessage.Reposition();
+    }
+
+    void AddIncrease(int nText, int nIncrease) { if (nIncrease > 0) AddMessage(CommonUtil.Format(nText, nIncrease)); }
+
+    void AddMessage(string strMessage) =>
+        PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(strMessage);
+
+    public void OnClickClose() { if (m_bCloseable) Show(false); }
+}

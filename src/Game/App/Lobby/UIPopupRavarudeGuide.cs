@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Ravarude points to the community's guide until the player has seen enough of it.</summary>
+public class UIPopupRavarudeGuide : UIBase
+{
+    [Linked] WebView webView = null!;
+    [Linked] Node m_goCheck = null!;
+    bool m_bHide;
+
+    public void Open(string strURL)
+    {
+        Show(true);
+        webView.Load(strURL);
+        m_goCheck.SetActive(m_bHide = false);
+    }
+
+    public void OnClickCheck() => m_goCheck.SetActive(m_bHide = !m_bHide);
+
+    public void Close()
+    {
+        if (m_bHide)
+        {
+            GameManagerContainer.Instance.m_SettingInfo.SetGuideHide(EGuideType.Ravarude, true);
+            CommonUtil.SaveSettingFile();
+        }
+        Show(false);
+    }
+}

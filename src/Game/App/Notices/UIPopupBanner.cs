@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The page of current events, shown at the start until the player hides it for the day.</summary>
+public class UIPopupBanner : UIBase
+{
+    [Linked] WebView m_webView = null!;
+    [Linked] Node m_goChecked = null!;
+    bool m_bTodayHide;
+
+    /// <summary>What follows this in the address of a page is to open in the browser.</summary>
+    static string LinkPrefix => ResourceManager.AssetBundleServerURL + "event_loading.html?";
+
+    public override void Init()
+    {
+        base.Init();
+        m_webView.Loaded += OnLoaded;
+    }
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (bShow) m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
+    }
+
+    void OnLoaded(string url)
+    {
+        if (url.Length <= LinkPrefix.Length || !url.StartsWith(LinkPrefix, StringComparison.Ordinal)) return;
+        Device.OpenWebPage(url[LinkPrefix.Length..]);
+        m_webView.GoBack();
+    }
+
+    public void OnClickHideToday() => m_goChecked.SetActive(m_bTodayHide = !m_bTodayHide);
+
+    public void OnClickClose()
+    {
+        GameManagerContainer.Instance.m_SettingInfo.SetBannerHideDay(m_bTodayHide ? DateTime.Now.Day : 0);
+        CommonUtil.SaveSettingFile();
+        Show(false);
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A small notice that comes and goes over everything while the field stands still.</summary>
+public class UIPopupNoticing : UIBase
+{
+    public float NOTICING_TIME = 3, RENOTICING_TIME = 5;
+
+    [Linked] Node objPopup = null!;
+    [Linked] Label txtTitle = null!, txtNotice = null!;
+    int mTitleTableCode, mNoticeTableCode;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Node.SetLayer(Layers.TopUI);
+    }
+
+    public void SetNoticing(int nTitleKey, int nNoticeKey)
+    {
+        (mTitleTableCode, mNoticeTableCode) = (nTitleKey, nNoticeKey);
+        BrakkaAttackContainer.Instance.isFieldOut = true;
+    }
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        StopAllRoutines();
+        if (!bShow)
+        {
+            BrakkaAttackContainer.Instance.isFieldOut = false;
+            return;
+        }
+        txtTitle.Text = TableManager.GetString(mTitleTableCode);
+        txtNotice.Text = TableManager.GetString(mNoticeTableCode);
+        StartRoutine(CO_Noticing());
+    }
+
+    IEnumerator<Wait> CO_Noticing()
+    {
+        while (true)
+        {
+            ShowPopup();
+            yield return Wait.Seconds(NOTICING_TIME);
+            HidePopup();
+            yield return Wait.Seconds(RENOTICING_TIME);
+        }
+    }
+
+    public void ShowPopup()
+    {
+        objPopup.SetActive(true);
+        Tween.Alpha(objPopup, 1, 1);
+    }
+
+    public void HidePopup()
+    {
+        Tween.Stop(objPopup);
+        objPopup.Get<Widget>()!.Alpha = 0;
+        objPopup.SetActive(false);
+    }
+}

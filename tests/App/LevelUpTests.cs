@@ -1,0 +1,22 @@
+using Engine;
+using Game;
+
+namespace Tests.App;
+
+public sealed class LevelUpTests : OnScreen
+{
+    [Fact]
+    public void A_level_that_raises_nothing_still_refills_and_cannot_be_closed_unread()
+    {
+        RealTables.Load();
+        var popup = Screens.GetUI<UIPopupLevelUp>(EUIPage.UIPopupLevelUp)!;
+        popup.SetData(3, 3);
+        Frames(100);
+        popup.OnClickClose();
+        Assert.True(popup.IsActivate);
+        Assert.Equal(TableManager.GetString(149), Assert.Single(popup.Node.GetAllInChildren<LevelUpMessage>()).Node.GetInChildren<Label>()!.Text);
+        Frames(64);
+        popup.OnClickClose();
+        Assert.False(popup.IsActivate);
+    }
+}

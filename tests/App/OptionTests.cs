@@ -1,0 +1,57 @@
+using Engine;
+using Game;
+
+namespace Tests.App;
+
+public sealed class OptionTests : OnScreen
+{
+    readonly string before = Device.DataFolder, folder = Directory.CreateTempSubdirectory("roraz").FullName;
+    readonly UIOption page;
+
+    public OptionTests()
+    {
+        Device.DataFolder = folder;
+        _ = GameManagerContainer.Instance;
+        page = Screens.GetUI<UIOption>(EUIPage.UIOption)!;
+        page.Show(true);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Device.DataFolder = before;
+        GameSoundManager.Options = static () => (true, 30, true, 50);
+        DataManager.LastDeckIndex = static _ => 0;
+        Directory.Delete(folder, true);
+    }
+
+    static SettingInfo Saved => CommonUtil.LoadSerializableObject<SettingInfo>(CommonUtil.GetSettingFilePath())!;
+
+    [Fact]
+    public void Switches_work_at_once_and_are_saved_by_the_close_button()
+    {
+        GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
+        Frames(200);
+        Assert.True(GameSoundManager.Instance.GetMusicVolume() > 0);
+        page.OnClickToggle(0);
+        page.OnClickToggle(2);
+        Assert.Equal(0, GameSoundManager.Instance.GetMusicVolume());
+
+        page.Show(false); // as the back key does
+        Assert.Equal((true, true, true), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
+        page.OnClickClose();
+        Assert.Equal((false, true, false), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
+    }
+
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void The_banner_stays_away_for_the_day_when_asked_to(bool ticked, bool hidden)
+    {
+        var banner = Screens.GetUI<UIPopupBanner>(EUIPage.UIPopupBanner)!;
+        banner.Show(true);
+        if (ticked) banner.OnClickHideToday();
+        banner.OnClickClose();
+        Assert.Equal(hidden, Saved.BannerHideDay == DateTime.Now.Day);
+    }
+}
