@@ -11,7 +11,7 @@ public static class Pointer
     const float ClickReach = 24;
     static readonly UiList ui = new();
     static Vector2 next, last, start;
-    static bool nextDown, moved;
+    static bool nextDown, moved, clickable;
     static float wheel;
     static Widget? target, dragged;
 
@@ -50,7 +50,7 @@ public static class Pointer
 
     static void Press()
     {
-        (target, dragged, moved, start) = (Over, null, false, Position);
+        (target, dragged, moved, clickable, start) = (Over, null, false, true, Position);
         if (TextInput.Focused is { } input && !ReferenceEquals(input, target)) input.IsFocused = false;
         Tell(target, static t => t.Press(true));
     }
@@ -61,7 +61,11 @@ public static class Pointer
         {
             moved = true;
             dragged = Dragger(target!);
-            if (dragged != null && !ReferenceEquals(dragged, target)) LetGo();
+            if (dragged != null)
+            {
+                clickable = false;
+                if (!ReferenceEquals(dragged, target)) LetGo();
+            }
             Tell(dragged, static t => t.DragStart());
         }
         if (moved && Position != last) Tell(dragged, static t => t.Drag(Position - last));
@@ -70,14 +74,16 @@ public static class Pointer
     static void Release()
     {
         Tell(dragged, static t => t.DragEnd());
-        var clicked = dragged == null && ReferenceEquals(Over, target) ? target : null;
+        var clicked = clickable && ReferenceEquals(Over, target) ? target : null;
         LetGo();
         Tell(clicked, static t => t.Click());
         dragged = null;
     }
 
-    /// <summary>Ends the press of the widget under the pointer: it will not be clicked.</summary>
-    public static void LetGo()
+    /// <summary>What is pressed now will not be clicked: the press has had its effect.</summary>
+    public static void CancelClick() => clickable = false;
+
+    static void LetGo()
     {
         var pressed = target;
         target = null;

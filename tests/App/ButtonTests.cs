@@ -23,6 +23,14 @@ public class ButtonTests : OnStage
         Frames();
     }
 
+    void PutInList()
+    {
+        var list = new Node("List").Add<ScrollView>();
+        list.Size = new(600, 600);
+        Frames();
+        button.Node.SetParent(list.Content, keepWorld: true);
+    }
+
     [Theory]
     [InlineData(EEventTrigger.OnPress, 7, 7)]
     [InlineData(EEventTrigger.OnClick, 0, 7)]
@@ -59,13 +67,29 @@ public class ButtonTests : OnStage
     [InlineData(EEventTrigger.OnRelease, 7)]
     public void A_drag_that_moves_the_list_lets_the_button_go_once(EEventTrigger trigger, int expected)
     {
-        var list = new Node("List").Add<ScrollView>();
-        (list.Size, button.eTrigger) = (new(600, 600), trigger);
-        button.Node.SetParent(list.Content);
+        button.eTrigger = trigger;
+        PutInList();
         Point(0, true);
         Point(60, true);
         Point(0, true);
         Point(0, false);
         Assert.Equal(expected, raised);
+    }
+
+    [Theory]
+    [InlineData(0.1f, 0, "0", 7)] // a tap
+    [InlineData(1.2f, 0, "1 0", 0)]
+    [InlineData(0.1f, 60, "0", 0)] // a drag of the list around it
+    public void A_long_press_tells_so_and_clicks_nothing(float seconds, float way, string expected, int clicked)
+    {
+        var told = new List<int>();
+        button.Add<UICustomTooltip>().Held += told.Add;
+        PutInList();
+        Point(0, true);
+        Frames((int)(seconds * 64));
+        Point(way, true);
+        Point(way, false);
+        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(clicked, raised);
     }
 }

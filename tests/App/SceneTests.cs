@@ -15,6 +15,6 @@ public class SceneTests : OnScreen
         var panel = scene.LoadPanel("UIPopup")!;
         var order = Stage.Find("GUIRoot(Clone)")!.Children.Where(child => child.Get<Panel>() is not null).OrderBy(child => child.Get<Panel>()!.SortingOrder);
         Assert.Equal(["UIPage", "InstantPanelWrapper", "AboveUI", "TopArea"], order.Select(child => child.Name));
-        Assert.Same(scene.GetInstantPanel(), panel.Parent);
+        Assert.Same(SceneBase.GetInstantPanel(), panel.Parent);
     }
 }

@@ -11,7 +11,7 @@ static class Members
     static readonly Dictionary<(Type, string), MemberInfo?> members = [];
     static readonly Dictionary<string, string> events = new()
     {
-        ["click"] = "Clicked", ["press"] = "Pressed", ["change"] = "Changed",
+        ["click"] = "Clicked", ["press"] = "Pressed", ["hold"] = "Held", ["change"] = "Changed",
         ["submit"] = "Submitted", ["finish"] = "Finished", ["move"] = "Moved",
     };
 
@@ -133,6 +133,7 @@ sealed class BoundHandler(Component owner, MethodInfo method, string[] given)
     {
         if (type == typeof(Action)) return () => Call(null);
         if (type == typeof(Action<bool>)) return (bool value) => Call(value);
+        if (type == typeof(Action<int>)) return (int value) => Call(value);
         if (type == typeof(Action<float>)) return (float value) => Call(value);
         throw new NotSupportedException($"events of type {type}");
     }

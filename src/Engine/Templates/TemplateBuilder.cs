@@ -9,7 +9,7 @@ namespace Engine;
 ///   &lt;use template="Kit/Button" …/&gt; sets up another template here: its $words take the attributes given, its root takes
 ///                       the rest, and elements inside go to its node "Body"
 ///   field="m_txtName"   links the object to a field of the owner; "m_goTab[2]" to a place in an array
-///   click="OnClick(1)"  binds a handler of the owner; also press, change, submit, finish, move
+///   click="OnClick(1)"  binds a handler of the owner; also press, hold, change, submit, finish, move
 ///   size="600 p-40"     numbers, or the size around it (p) and a difference
 ///   pos="l+40 T-20"     from the centre, from the edges around it (l r t b), or edge to edge (L R T B)
 /// Everything else sets a field or property of that name.

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Base of every scene's script: binds the interface to the scene, and shows panels that belong to no page.</summary>
 public abstract class SceneBase : Component
 {
-    Node? panelInstant, waitMessageDialog;
+    Node? waitMessageDialog;
 
     protected UIManager m_UIMgr = null!;
     protected NetManager m_NetMgr = null!;
@@ -18,15 +18,7 @@ public abstract class SceneBase : Component
     }
 
     /// <summary>The parent of panels that come and go, above the pages and below the popups.</summary>
-    public Node GetInstantPanel()
-    {
-        if (panelInstant == null) panelInstant = Stage.Find("InstantPanelWrapper");
-        if (panelInstant != null) return panelInstant!;
-        Log.Warning("Cannot find a instant panel. the panel created.");
-        panelInstant = new("InstantPanelWrapper", Stage.Find("GUIRoot(Clone)"));
-        panelInstant.Add<Panel>();
-        return panelInstant;
-    }
+    public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
     public Node? LoadPanel(string name) => PrefabLoader.GetPrefab(name)?.Instantiate(GetInstantPanel());
 

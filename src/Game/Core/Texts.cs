@@ -1,9 +1,13 @@
 using System.Globalization;
+using Engine;
 
 namespace Game;
 
 public static partial class CommonUtil
 {
+    /// <summary>For the few texts that are needed before the string table is there.</summary>
+    public static string ByLanguage(string korean, string english) => Device.Language == Language.Korean ? korean : english;
+
     /// <summary>A text of the string table with its places filled in.</summary>
     public static string Format(int nKey, params object[] args) => string.Format(CultureInfo.InvariantCulture, TableManager.GetString(nKey), args);
 }

@@ -1,7 +1,44 @@
+using Engine;
+
 namespace Game;
 
-/// <summary>The message ticker.</summary>
+/// <summary>The message ticker: one line after the other at the top of the screen.</summary>
 public class UIAlarm : UIBase
 {
-    public void AddAlarm(string strMsg, bool isBrakkaKing) { }
+    const float m_cfCheckTime = 1.5f;
+
+    [Linked] Node m_tfRootPos = null!;
+
+    readonly Queue<(string strMsg, bool isBrakkaKing)> m_queAlarm = [];
+    AlarmSlot? m_CurSlot;
+
+    /// <summary>Messages that wait when the ticker is hidden are dropped.</summary>
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (bShow) { StartRoutine(UpdateProc()); return; }
+        m_queAlarm.Clear();
+        m_tfRootPos.DestroyChildren();
+    }
+
+    public void AddAlarm(string strMsg, bool isBrakkaKing) => m_queAlarm.Enqueue((strMsg, isBrakkaKing));
+
+    IEnumerator<Wait> UpdateProc()
+    {
+        yield return Wait.Frame; // the first message comes after this call
+        while (m_CurSlot != null || m_queAlarm.Count > 0)
+        {
+            if (m_CurSlot == null) ShowNext();
+            yield return Wait.Seconds(m_cfCheckTime);
+        }
+        Show(false);
+    }
+
+    void ShowNext()
+    {
+        var (strMsg, isBrakkaKing) = m_queAlarm.Dequeue();
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_popup_auto);
+        m_CurSlot = PrefabLoader.GetUISlot(EUIScrollSlot.AlarmSlot)?.Instantiate(m_tfRootPos).Get<AlarmSlot>();
+        m_CurSlot?.Init(strMsg, isBrakkaKing);
+    }
 }

@@ -1,4 +1,20 @@
+using Engine;
+
 namespace Game;
 
-/// <summary>Shown while the server is asked; keeps the pointer from the screen.</summary>
-public class UIConnectServer : UIBase;
+/// <summary>Keeps the pointer from the screen while the server is asked; a slow answer is waited for in sight.</summary>
+public class UIConnectServer : UIBase
+{
+    [Linked] Widget m_Waiting = null!;
+
+    public override void Show(bool bShow)
+    {
+        if (bShow && !IsActivate)
+        {
+            m_Waiting.Alpha = 0;
+            Tween.Stop(m_Waiting.Node);
+            Tween.Alpha(m_Waiting.Node, 1, 0.2f).After(0.4f).InRealTime();
+        }
+        base.Show(bShow);
+    }
+}

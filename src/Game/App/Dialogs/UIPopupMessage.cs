@@ -1,7 +1,53 @@
+using Engine;
+
 namespace Game;
 
-/// <summary>A text of one or more pages, with the player's name in it.</summary>
+/// <summary>A text with the player's name in it. A guide goes on with the next key for as long as there is a text.</summary>
 public class UIPopupMessage : UIBase
 {
-    public void Open(int nStrID, EGuideType eType) { }
+    [Linked] Label m_txtMsg = null!;
+    /// <summary>The mark of "do not show again", which only guides have.</summary>
+    Node? m_goToggle;
+
+    int m_nTxtID;
+    EGuideType m_eGuideType;
+    bool m_bHide;
+
+    public void Open(int nStrID, EGuideType eType)
+    {
+        Show(true);
+        (m_nTxtID, m_eGuideType) = (nStrID, eType);
+        SetHide(false);
+        SetText();
+    }
+
+    void SetText()
+    {
+        m_txtMsg.Text = CommonUtil.Format(m_nTxtID, m_DataManager.GetAccount().strNickname);
+        if (m_txtMsg.Text == "") OnClickSkip();
+    }
+
+    void SetHide(bool bHide)
+    {
+        m_bHide = bHide;
+        m_goToggle?.SetActive(bHide);
+    }
+
+    public void OnClickNext()
+    {
+        m_nTxtID++;
+        SetText();
+    }
+
+    public void OnClickHide() => SetHide(!m_bHide);
+
+    public void OnClickSkip()
+    {
+        if (m_eGuideType != EGuideType.None)
+        {
+            GameManagerContainer.Instance.m_SettingInfo.SetGuideHide(m_eGuideType, m_bHide);
+            CommonUtil.SaveSettingFile();
+        }
+        Show(false);
+    }
 }

@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A line of the message ticker. It comes, stays a while, and is gone.</summary>
+public class AlarmSlot : Component
+{
+    [Linked] Label m_txtMsg = null!;
+
+    public void Init(string strMsg, bool isBrakkaKing)
+    {
+        m_txtMsg.Text = strMsg;
+        if (isBrakkaKing)
+        {
+            if (Get<Sprite>() is { } frame) frame.Image = "Frame_Brakka";
+            (m_txtMsg.Colour, m_txtMsg.Outline) = (new(74, 97, 106), Colour.Clear);
+        }
+        Get<Widget>()!.Alpha = 0;
+        Tween.Alpha(Node, 1, 0.3f);
+        Tween.MoveY(Node, 0, 0.3f).With(Ease.OutBack);
+        Tween.Alpha(Node, 0, 0.3f).After(2.5f).Then(Node.Destroy);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Base of the panels that are no pages: put under any node, above what is there, and gone once they are closed.</summary>
+public abstract class Panel_Base : Component
+{
+    public bool isShow = true;
+    /// <summary>Grows out of nothing when it is shown.</summary>
+    public bool showPopupAnimaiton;
+    protected float tweenDuration = 0.25f;
+    Node? goBackground, waitMessageDialog;
+
+    protected virtual void ShowComplete() { }
+    protected virtual void HideComplete() => Node.Destroy();
+    protected override void OnDestroy() => goBackground?.Destroy();
+
+    /// <param name="autoDestroy">Ends the panel once it is hidden.</param>
+    public void Show(bool isShow, bool autoDestroy)
+    {
+        this.isShow = isShow;
+        Tween.Stop(Node);
+        if (!isShow)
+        {
+            Scale(Vector3.Zero, Ease.InBack, autoDestroy ? HideComplete : null);
+            return;
+        }
+        goBackground?.Destroy();
+        goBackground = PrefabLoader.GetPrefab("UIBackground")?.Instantiate(Node.Parent);
+        goBackground?.Get<Panel>()!.Raise();
+        Get<Panel>()?.Raise();
+        if (!showPopupAnimaiton) return;
+        Node.LocalScale = Vector3.Zero;
+        Scale(Vector3.One, Ease.OutBack, ShowComplete).After(0.2f);
+    }
+
+    Tween Scale(Vector3 to, Ease ease, Action? then)
+    {
+        var tween = Tween.Scale(Node, to, tweenDuration).With(ease).InRealTime();
+        return then is null ? tween : tween.Then(then);
+    }
+
+    // ---- panels above this one
+
+    T? Open<T>(string name) where T : Component => PrefabLoader.GetPrefab(name)?.Instantiate(Node).Get<T>();
+
+    public Panel_MessageDialog? ShowMessage(string message, MessageType mtype, MessageDialogCallBack? eventYESOKCallback = null,
+        MessageDialogCallBack? eventNOCancelCallback = null, string msgWarning = "", string strOK = "", string strYes = "", string strNo = "")
+    {
+        var box = Open<Panel_MessageDialog>("Panel_MessageDialog");
+        box?.SetMessage(message, mtype, eventYESOKCallback, eventNOCancelCallback, msgWarning, strOK, strYes, strNo);
+        return box;
+    }
+
+    public Panel_OnlyMessageDialog? ShowOnlyMessage(string message, MessageDialogCallBack? callbackClose = null)
+    {
+        var box = Open<Panel_OnlyMessageDialog>("Panel_OnlyMessageDialog");
+        box?.SetMessage(message, callbackClose);
+        return box;
+    }
+
+    public void ShowWaitMessage(bool show)
+    {
+        waitMessageDialog?.Destroy();
+        waitMessageDialog = show ? PrefabLoader.GetPrefab("Panel_Wait")?.Instantiate(Node) : null;
+    }
+}

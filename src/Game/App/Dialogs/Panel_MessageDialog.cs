@@ -1,0 +1,98 @@
+using System.Globalization;
+using Engine;
+
+namespace Game;
+
+public enum MessageType { OK, YESNO, WAIT }
+
+public delegate void MessageDialogCallBack();
+
+/// <summary>
+/// A message box that stands in the scene, not among the pages. Its templates differ in what they show beside the
+/// message: a price, the switches of the sounds, a way to save.
+/// </summary>
+public class Panel_MessageDialog : Panel_Base
+{
+    [Linked] public Label labelTitle = null!, labelMessage = null!, labelOK = null!, labelYes = null!, labelNo = null!;
+    [Linked] public Node btnOK = null!, btnYes = null!, btnNo = null!;
+
+    Label? valueLabel;
+    Sprite? valueIcon;
+    Node? saveObj;
+    /// <summary>For music and effects.</summary>
+    Node[] m_goSwitch = [];
+
+    MessageType messagetype;
+    string msg = "", msgWarning = "", strOK = "", strYes = "", strNo = "";
+    MessageDialogCallBack? eventOKYesCallback, eventNoCancelCallback, eventSaveCallback;
+
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+
+    /// <summary>Button texts that are left out take their usual words.</summary>
+    public void SetMessage(string msg, MessageType messagetype, MessageDialogCallBack? eventOKYesCallback = null,
+        MessageDialogCallBack? eventNoCancelCallback = null, string msgWarning = "", string strOK = "", string strYes = "", string strNo = "")
+    {
+        (this.msg, this.msgWarning, this.messagetype) = (msg, msgWarning, messagetype);
+        (this.eventOKYesCallback, this.eventNoCancelCallback) = (eventOKYesCallback, eventNoCancelCallback);
+        (this.strOK, this.strYes, this.strNo) = (strOK, strYes, strNo);
+    }
+
+    public void SetValueData(int nValue)
+    {
+        if (valueLabel != null) valueLabel!.Text = nValue.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public void SetGoodsSprite(string strGoodsName) { if (valueIcon != null) valueIcon!.Image = strGoodsName; }
+
+    /// <summary>Offers to save instead, which closes this box.</summary>
+    public void SetSave(MessageDialogCallBack eventSaveCallback)
+    {
+        this.eventSaveCallback = eventSaveCallback;
+        saveObj?.SetActive(true);
+    }
+
+    // What the opener or the template has written on the labels by now stays.
+    protected override void OnStart()
+    {
+        Get<Panel>()?.Raise();
+        Fill(labelTitle, "", 575, "알림", "Notice");
+        Fill(labelMessage, msgWarning == "" ? msg : $"{msg}\n\n[E63C21]{msgWarning}");
+        Fill(labelOK, strOK, 563, "확인", "OK");
+        Fill(labelYes, strYes, 821, "예", "Yes");
+        Fill(labelNo, strNo, 822, "아니요", "No");
+        btnOK.SetActive(messagetype == MessageType.OK);
+        btnYes.SetActive(messagetype == MessageType.YESNO);
+        btnNo.SetActive(messagetype == MessageType.YESNO);
+        for (int i = 0; i < m_goSwitch.Length; i++) ShowSwitch(i);
+    }
+
+    /// <summary>Before the string table is there, the words stand in for its texts.</summary>
+    static void Fill(Label label, string text, int key = 0, string korean = "", string english = "")
+    {
+        if (label.Text != "") return;
+        if (text == "") text = TableManager.GetString(key);
+        label.Text = text != "" ? text : CommonUtil.ByLanguage(korean, english);
+    }
+
+    // ---- buttons
+
+    public void Click_OK() => Close(eventOKYesCallback);
+    public void Click_Cancel() => Close(eventNoCancelCallback);
+    public void OnClickSaveBtn() => Close(eventSaveCallback);
+
+    void Close(MessageDialogCallBack? callback)
+    {
+        if (m_goSwitch.Length > 0) CommonUtil.SaveSettingFile();
+        Node.Destroy();
+        callback?.Invoke(); // it may open the next box
+    }
+
+    public void OnClickToggle(int nIndex)
+    {
+        Settings.SetToggleOption((EOptionToggle)nIndex, !IsOn(nIndex));
+        ShowSwitch(nIndex);
+    }
+
+    void ShowSwitch(int nIndex) => m_goSwitch[nIndex].Child("On")!.SetActive(IsOn(nIndex));
+    static bool IsOn(int nIndex) => nIndex == (int)EOptionToggle.BGM ? Settings.IsBGM : Settings.IsSFX;
+}

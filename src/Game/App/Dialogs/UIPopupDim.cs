@@ -1,0 +1,52 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>The curtain of the field: two halves that meet along the diagonal of the screen.</summary>
+public class UIPopupDim : UIBase
+{
+    public enum StartType { TO_OPEN, TO_CLOSE }
+    public delegate void PlayAnimationFinishCallback();
+
+    const float mAnimOpenDuration = 1, mAnimCloseDuration = 0.5f;
+    static readonly Vector3 mVecOutRight = new(1080, 1920, 0);
+
+    [Linked] Node bgDimLeft = null!, bgDimRight = null!;
+    StartType mStartType;
+    PlayAnimationFinishCallback? mCallbackOpen, mCallbackClose;
+
+    /// <param name="dimStarttype">Whether it stands closed and shall open, or the other way round.</param>
+    public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback, PlayAnimationFinishCallback? eventCloseCallback) =>
+        (mStartType, mCallbackOpen, mCallbackClose) = (dimStarttype, eventOpenCallback, eventCloseCallback);
+
+    public override void Show(bool bShow)
+    {
+        if (bShow != m_bShow)
+            if (bShow) BrakkaAttackContainer.Instance.AddPopupOpen(); else BrakkaAttackContainer.Instance.RemovePopup();
+        base.Show(bShow);
+        Tween.Stop(bgDimLeft);
+        Tween.Stop(bgDimRight);
+        bgDimRight.LocalPosition = mStartType == StartType.TO_OPEN ? default : mVecOutRight;
+        bgDimLeft.LocalPosition = -bgDimRight.LocalPosition;
+    }
+
+    public void PlayOpenAnim() => StartRoutine(CoMove(mVecOutRight, mAnimOpenDuration, OnFinishOpen));
+    public void PlayCloseAnim() => StartRoutine(CoMove(default, mAnimCloseDuration, OnFinishClose));
+
+    IEnumerator<Wait> CoMove(Vector3 right, float duration, Action finished)
+    {
+        yield return Wait.FrameEnd;
+        if (right != default) m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_start);
+        Tween.Move(bgDimLeft, -right, duration).With(Ease.InOutSine);
+        Tween.Move(bgDimRight, right, duration).With(Ease.InOutSine).Then(finished);
+    }
+
+    void OnFinishOpen()
+    {
+        Show(false);
+        mCallbackOpen?.Invoke();
+    }
+
+    void OnFinishClose() => mCallbackClose?.Invoke();
+}

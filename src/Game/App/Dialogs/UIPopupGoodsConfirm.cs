@@ -1,0 +1,33 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Asks whether to pay a price.</summary>
+public class UIPopupGoodsConfirm : UIBase
+{
+    [Linked] Label m_txtMessage = null!, m_txtGoodsValue = null!, m_txtConfirm = null!;
+    [Linked] Sprite m_sprGoodsIcon = null!;
+
+    CallbackFunc? m_OnCallback;
+    int m_nGoodsValue;
+
+    public void Open(string strMessage, EGoodsType eType, int nGoodsValue)
+    {
+        (m_txtMessage.Text, m_sprGoodsIcon.Image) = (strMessage, eType.ToString());
+        (m_nGoodsValue, m_txtGoodsValue.Text) = (nGoodsValue, "X" + UtilityFunc.maskMoney(nGoodsValue));
+        m_OnCallback = null;
+        Show(true);
+    }
+
+    public void SetButtonText(string strText) => m_txtConfirm.Text = strText;
+    /// <summary>Called with the price. Set it after <see cref="Open"/>.</summary>
+    public void SetCallback(CallbackFunc OnCallback) => m_OnCallback = OnCallback;
+
+    public void OnClickConfirm()
+    {
+        Show(false);
+        m_OnCallback?.Invoke(m_nGoodsValue); // it may ask the next question
+    }
+
+    public void OnClickClose() => Show(false);
+}

@@ -1,0 +1,36 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Says something in passing.</summary>
+public class UIPopupToast : UIBase
+{
+    public delegate void DismissReceiver();
+
+    [Linked] Label labelMsg = null!;
+    public float mDismissTime = 1.5f;
+    string mMessage = "";
+    DismissReceiver? mCallbackDismiss;
+    Routine? m_coDismiss;
+
+    public void SetMessage(string msg, DismissReceiver? receiver) => (mMessage, mCallbackDismiss) = (msg, receiver);
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        StopRoutine(m_coDismiss);
+        if (!bShow) return;
+        Get<Panel>()!.Alpha = 1;
+        labelMsg.Text = mMessage;
+        m_coDismiss = StartRoutine(CoDismiss());
+    }
+
+    IEnumerator<Wait> CoDismiss()
+    {
+        yield return Wait.Seconds(mDismissTime);
+        var panel = Get<Panel>()!;
+        while ((panel.Alpha -= 1.8f * Clock.RealDelta) > 0) yield return Wait.Frame;
+        Show(false);
+        mCallbackDismiss?.Invoke();
+    }
+}

@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Blinks a sprite. When it stops, the sprite keeps the colour that it has.</summary>
+public class UICustomToggle : Component
+{
+    public float m_fToggleTime = 0.5f;
+    public Colour m_OnColor = Colour.White, m_OffColor = new(128, 128, 128);
+    public bool m_bActive;
+
+    bool m_bToggle;
+    float m_fTime;
+
+    public void SetAction(bool bActive) => m_bActive = bActive;
+
+    protected override void OnUpdate()
+    {
+        if (!m_bActive) return;
+        if ((m_fTime += Clock.Delta) >= m_fToggleTime) (m_fTime, m_bToggle) = (0, !m_bToggle);
+        Get<Sprite>()!.Colour = m_bToggle ? m_OnColor : m_OffColor;
+    }
+}

@@ -1,0 +1,19 @@
+using Engine;
+
+namespace Game;
+
+public enum eTextureName { Main_Bg, BattleMode_Bg_01, BattleMode_Bg_02, Max }
+
+/// <summary>One of the backgrounds that pages share.</summary>
+public class UIRawTextureLoader : Component
+{
+    public eTextureName textureName;
+
+    protected override void OnStart() => TextureChange(textureName);
+
+    public void TextureChange(eTextureName name)
+    {
+        textureName = name;
+        Get<Picture>()!.Image = "rawtextures/" + name;
+    }
+}

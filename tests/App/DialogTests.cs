@@ -1,0 +1,168 @@
+using Engine;
+using Game;
+using QZO.TBL;
+
+namespace Tests.App;
+
+public sealed class DialogTests : OnScreen
+{
+    readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName, before = Device.DataFolder;
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+
+    public DialogTests()
+    {
+        Device.DataFolder = folder;
+        foreach (int key in (int[])[41, 42, 44])
+            table_string.Data.Add(new() { _key = key, _en_US = $"{key} for {{0}}" });
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        table_string.Data.Clear();
+        Device.DataFolder = before;
+        Directory.Delete(folder, true);
+    }
+
+    static void Seconds(float seconds) => Frames((int)(seconds * 64));
+    static string[] Texts(Component page) => [.. page.Node.GetAllInChildren<Label>().Select(label => label.Text).Where(text => text != "")];
+
+    // ---- message boxes
+
+    static Panel_MessageDialog Box(string name = "Panel_MessageDialog") =>
+        PrefabLoader.GetPrefab(name)!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_MessageDialog>()!;
+
+    [Theory]
+    [InlineData(MessageType.OK, "Really?|OK|Notice")]
+    [InlineData(MessageType.YESNO, "Really?|Yes|No|Notice")]
+    [InlineData(MessageType.WAIT, "Really?|Notice")]
+    public void A_message_box_shows_the_buttons_of_its_type_even_before_there_are_texts(MessageType type, string shown)
+    {
+        var box = Box();
+        box.SetMessage("Really?", type);
+        Frames();
+        Assert.Equal(shown, string.Join('|', Texts(box)));
+    }
+
+    [Fact]
+    public void What_is_on_a_message_box_when_it_starts_stays_there()
+    {
+        var box = Box();
+        box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", strYes: "Aye", strNo: "Nay");
+        box.labelYes.Text = "Revive";
+        Frames();
+        Assert.Equal(["Really?\n\n[E63C21]No way back", "Revive", "Nay", "Notice"], Texts(box));
+    }
+
+    [Fact]
+    public void Only_the_menu_box_saves_the_settings()
+    {
+        var (plain, menu) = (Box(), Box("Panel_MenuMsgBox"));
+        Frames();
+        Settings.IsSFX = true;
+        menu.OnClickToggle(1);
+        File.Delete(CommonUtil.GetSettingFilePath());
+        plain.Click_OK();
+        Assert.False(File.Exists(CommonUtil.GetSettingFilePath()));
+        menu.Click_Cancel();
+        CommonUtil.LoadSettingFile();
+        Assert.False(Settings.IsSFX);
+    }
+
+    // ---- popups
+
+    [Fact]
+    public void A_guide_ends_with_its_last_text_and_remembers_not_to_come_again()
+    {
+        var guide = Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!;
+        DataManager.Instance.GetAccount().strNickname = "Momo";
+        guide.Open(41, EGuideType.Croud);
+        Assert.Contains("41 for Momo", Texts(guide));
+        guide.OnClickHide();
+        guide.OnClickNext();
+        Assert.Contains("42 for Momo", Texts(guide));
+        guide.OnClickNext();
+        Assert.False(guide.IsActivate);
+        Assert.True(Settings.IsGuideCroudHide);
+    }
+
+    [Fact]
+    public void A_confirmation_opens_empty_and_may_ask_the_next_question()
+    {
+        var popup = Screens.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        int told = 0;
+        popup.Show(true);
+        popup.SetTitle("Slots");
+        popup.SetMessage("More?");
+        popup.SetValue(10);
+        popup.SetConfirmState(false);
+        popup.SetCallbackFunc(5, data =>
+        {
+            told = data;
+            popup.Show(true);
+            popup.SetMessage("Even more?");
+        });
+        Assert.Equal(["X 10", "More?", "Slots"], Texts(popup));
+        popup.Node.GetInChildren<PopIn>()!.Node.GetAllInChildren<UICustomButton>().Single(button => button.IsButtonDim()).Click();
+        Assert.Equal(5, told);
+        Assert.Equal(["Even more?"], Texts(popup));
+    }
+
+    [Fact]
+    public void A_toast_fades_while_the_game_is_paused()
+    {
+        var toast = Screens.GetUI<UIPopupToast>(EUIPage.UIPopupToast)!;
+        bool gone = false;
+        toast.SetMessage("Saved", () => gone = true);
+        toast.Show(true);
+        Seconds(1.55f);
+        Assert.InRange(toast.Get<Panel>()!.Alpha, 0.5f, 0.99f);
+        Clock.Ask("pause", 0);
+        Seconds(0.6f);
+        Assert.True(gone);
+        Assert.False(toast.IsActivate);
+    }
+
+    [Fact]
+    public void The_curtain_opens_once_and_counts_as_a_popup_of_the_field()
+    {
+        int opened = 0;
+        var curtain = BrakkaAttackContainer.Instance.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
+        curtain.SetMessage(UIPopupDim.StartType.TO_OPEN, () => opened++, null);
+        curtain.PlayOpenAnim();
+        Assert.True(BrakkaAttackContainer.Instance.IsPopupOpen());
+        Seconds(1.1f);
+        curtain.Show(false);
+        Assert.Equal(1, opened);
+        Assert.False(BrakkaAttackContainer.Instance.IsPopupOpen());
+    }
+
+    // ---- the ticker
+
+    [Fact]
+    public void Ticker_messages_come_one_after_the_other()
+    {
+        Screens.ShowActionMessage("first");
+        Screens.ShowActionMessage("second");
+        var ticker = Screens.GetUI<UIAlarm>(EUIPage.UIAlarm)!;
+        Seconds(0.5f);
+        Assert.Equal(["first"], Texts(ticker));
+        Seconds(2.6f);
+        Assert.Equal(["second"], Texts(ticker));
+        Seconds(4);
+        Assert.False(ticker.IsActivate);
+    }
+
+    [Fact]
+    public void A_hidden_ticker_forgets_what_waits()
+    {
+        Screens.ShowActionMessage("first");
+        Screens.ShowActionMessage("second");
+        var ticker = Screens.GetUI<UIAlarm>(EUIPage.UIAlarm)!;
+        Seconds(0.5f);
+        ticker.Show(false);
+        Screens.ShowActionMessage("third");
+        Seconds(0.5f);
+        Assert.Equal(["third"], Texts(ticker));
+    }
+}
