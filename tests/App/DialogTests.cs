@@ -19,7 +19,6 @@ public sealed class DialogTests : OnScreen
     public override void Dispose()
     {
         base.Dispose();
-        table_string.Data.Clear();
         Device.DataFolder = before;
         Directory.Delete(folder, true);
     }

@@ -19,4 +19,10 @@ public abstract class OnScreen : OnStage
         Screens = UIManager.Instance;
         Screens.SetRoot();
     }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        TableManager.Load(_ => [0, 0, 0, 0]);
+    }
 }
