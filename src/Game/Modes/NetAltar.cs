@@ -20,7 +20,9 @@ public partial class NetAltar
     void OnRecvAbsRankList(CResAbsRankList cEvent)
     {
         NetManager.Instance.InitRecvData = true;
-        Answered(cEvent);
+        if (!Succeeded(cEvent.data)) return;
+        DataManager.Instance.GetAccount().nAbsoluteRank = (int)cEvent.data.my_ranking;
+        DataManager.Instance.InitAbsoluteRankingList(cEvent.data.grandmaster_point, cEvent.data.rank_list);
     }
 
     void OnRecvAbsRankReturn(CResAbsRankReturn cEvent)

@@ -21,6 +21,7 @@ public partial class NetCroudCastle
 
     void OnRecvCroudInitialize(CResCrowdGetInfo cEvent)
     {
-        if (Succeeded(cEvent.data)) NetManager.Instance.InitRecvData = true;
+        NetManager.Instance.InitRecvData = true;
+        if (Succeeded(cEvent.data)) DataManager.Instance.InitCroudInfo(cEvent.data);
     }
 }

@@ -17,12 +17,20 @@ public partial class NetPondOfMoon
 
     void OnRecvPondInfo(CResMoonPondGetInfo cEvent)
     {
-        if (Succeeded(cEvent.data)) NetManager.Instance.RequestPondMission();
+        if (!Succeeded(cEvent.data))
+        {
+            NetManager.Instance.InitRecvData = true;
+            return;
+        }
+        DataManager.Instance.InitPondOfMoonData(cEvent.data);
+        NetManager.Instance.RequestPondMission();
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList cEvent)
     {
         NetManager.Instance.InitRecvData = true;
-        Answered(cEvent);
+        if (!Succeeded(cEvent.data)) return;
+        var pond = DataManager.Instance.GetPondInfo();
+        (pond.nMissionKey, pond.nMissionSuccessCount) = (cEvent.data.mission_level, pond.nMyHighScore);
     }
 }

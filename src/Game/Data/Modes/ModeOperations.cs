@@ -29,6 +29,18 @@ public partial class DataManager
 
     // ---- croud castle
 
+    /// <summary>Takes the player's standing, deck and the masters of all seasons. The deck of the master now comes with them.</summary>
+    public void InitCroudInfo(ResCrowdGetInfo info)
+    {
+        var account = m_cMyAccount;
+        (account.nCroudCurSeason, account.nCroudRanking, account.nCroudPoint) = ((int)info.season_id, (int)info.crowd_ranking, (int)info.crowd_point);
+        (account.nCroudMaxPoint, account.nCroudGameCount) = ((int)info.crowd_maxPoint, (int)info.crowd_gameCount);
+        (account.nCroudPrevRanking, account.nCroudSaveCount, account.nCroudLostSecond) = ((int)info.backWeek_maxCount, info.saveCount, info.lost_second);
+        GetDeck(ERorazDeckType.Croud, 0)?.UpdateCroud(info.roraz_list);
+        InitCastellanList(info.rankList);
+        GetCastellan(info.rankList.Count - 1)?.DeckUpdate(info.topRankerigras_list);
+    }
+
     /// <summary>Sorts the masters by season: the last one is the master now.</summary>
     public void InitCastellanList(List<AccountCrowdRankVO> masters)
     {

@@ -44,6 +44,18 @@ public partial class DataManager
     public long GetHelperRorazID() => m_cHelper?.cAgentRoraz?.m_nSID ?? 0;
     public long GetHelperUserID() => m_cHelper?.nSid ?? 0;
 
+    public void InitAbsoluteRankingList(long nGrandMasterPoint, List<AccountAbsRankVO> ranks)
+    {
+        m_listAbsoluteRanking.Clear();
+        foreach (var vo in ranks)
+        {
+            var user = new CUserAccount { nAbsoluteRank = vo.rank };
+            user.SetOpponent(vo.account_sid, vo.avatar_key, vo.account_level, vo.account_name);
+            user.SetAltarPointWithGrandPoint(nGrandMasterPoint, vo.point);
+            m_listAbsoluteRanking.Add(user);
+        }
+    }
+
     public List<CUserAccount> GetAbsoluteRankingList() => m_listAbsoluteRanking;
     public CUserAccount? FindAbsoluteRanker(long nSid) => m_listAbsoluteRanking.Find(user => user.nSid == nSid);
     public List<CUserAccount> GetBrakkaRankingList() => m_BrakkaRankingList;

@@ -17,6 +17,10 @@ public partial class NetCommunity
     void OnRecvFriendList(CResCommunityFriendList cEvent)
     {
         NetManager.Instance.InitRecvData = true;
-        Answered(cEvent);
+        if (!Succeeded(cEvent.data)) return;
+        var (friends, account) = (cEvent.data, DataManager.Instance.GetAccount());
+        (account.nRorazUsedCount, account.nAgentRorazSID) = (friends.used_count, friends.inven_sid);
+        account.SetAltarPointWithGrandPoint(friends.grandmaster_point, friends.my_point);
+        DataManager.Instance.InitFriendList(friends.grandmaster_point, friends.friendList);
     }
 }

@@ -15,6 +15,10 @@ public partial class NetCraft
 
     void OnRecvCraftList(CResMakingGetMakingList cEvent)
     {
-        if (Succeeded(cEvent.data)) NetManager.Instance.InitCraftItem = true;
+        if (!Succeeded(cEvent.data)) return;
+        NetManager.Instance.InitCraftItem = true;
+        var slots = DataManager.Instance.GetCraftList();
+        slots.Clear();
+        slots.AddRange(cEvent.data.makingList.Select(static vo => new CCraftSlotData(vo)));
     }
 }

@@ -15,6 +15,9 @@ public partial class NetMail
     void OnRecvMailList(CResMailboxGetMailboxList cEvent)
     {
         if (!Succeeded(cEvent.data)) return;
+        var mails = DataManager.Instance.GetMailList();
+        mails.Clear();
+        mails.AddRange(cEvent.data.mailboxList.Select(static vo => new CMailData(vo)));
         NetManager.Instance.InitMailList = false;
         NetManager.Instance.ResetDayRefreshType(EDayRefreshType.MAIL);
     }

@@ -1,0 +1,70 @@
+using GalderEvent;
+using Game;
+using QZO.TBL;
+
+namespace Tests;
+
+/// <summary>What the lists of the lobby's start leave in the player's data store.</summary>
+public sealed class ListReplyTests : StoreTest
+{
+    readonly NetManager net;
+    public ListReplyTests() => net = NetManager.Instance;
+
+    static void Hear<TReply>(TReply reply) where TReply : ResponseEvent
+    {
+        reply.Payload.result = eResult.Success;
+        reply.Payload.finishDeserialize();
+        EventManager.Instance.ExcuteEvent(reply);
+    }
+
+    static AccountStageVO Cleared(int key) => new() { stage_key = key, clear_flag = 1, star = 3, score = 40 };
+
+    [Theory]
+    [InlineData(new int[] { }, 0, new[] { 10010101 })]
+    [InlineData(new[] { 10010101 }, 10010102, new[] { 10010101, 10010102 })]
+    [InlineData(new[] { 10010102, 10010101, 77 }, 10010102, new[] { 10010101, 10010102 })]
+    public void Cleared_stages_open_the_next_one(int[] cleared, int furthest, int[] open)
+    {
+        Rows(new table_world.Data.Values { _key = 10010101, _type_1 = 1 }, new() { _key = 10010102, _type_1 = 1 }, new() { _key = 16000000, _type_1 = 11 });
+        Hear(new CResAdventureGetStageList { data = { stage_list = [.. cleared.Select(Cleared)] } });
+        Assert.Equal(furthest, Account.nLimitStageKey);
+        Assert.Equal(open, Data.GetStageList().Where(stage => stage.IsEnable).Select(stage => stage.nKey));
+    }
+
+    [Fact]
+    public void An_offer_that_the_tables_do_not_know_hides_no_other()
+    {
+        Rows(new table_shop.Data.Values { _key = 5, _max_count = 3 }, new() { _key = 7, _max_count = 1 });
+        var offers = Data.GetShopItemList();
+        for (int i = 0; i < 2; i++)
+            Hear(new CResShopGetItemList { data = { item_list = [new() { shop_key = 5, buy_count = 2 }, new() { shop_key = 6 }, new() { shop_key = 7 }] } });
+        Assert.Equal([(5, 1), (7, 1)], offers.Select(offer => (offer.nKey, offer.nRemainCount)));
+    }
+
+    [Fact]
+    public void The_master_of_the_castle_now_comes_with_a_deck()
+    {
+        Data.InitRorazDeck([]);
+        Hear(new CResCrowdGetInfo { data =
+        {
+            crowd_point = 12, roraz_list = { sid = 9, voRoraz10 = { sid = 31 } },
+            rankList = [new() { season_id = 2, account_name = "now" }, new() { season_id = 1, account_name = "before" }],
+        } });
+        Assert.Equal(12, Account.nCroudPoint);
+        Assert.Equal(31, Data.GetDeck(ERorazDeckType.Croud, 0)!.listRorazSid[9]);
+        Assert.Equal([("before", false), ("now", true)], Data.GetCastellanList().Select(master => (master.strNickname, master.bRecvDeck)));
+        Assert.True(net.InitRecvData);
+    }
+
+    [Fact]
+    public void Ranks_and_mails_replace_the_ones_before()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            Hear(new CResAbsRankList { data = { my_ranking = 8, rank_list = [new() { rank = 1, account_name = "Mara" }] } });
+            Hear(new CResMailboxGetMailboxList { data = { mailboxList = [new() { sid = 4 }] } });
+        }
+        Assert.Equal(("Mara", 8), (Assert.Single(Data.GetAbsoluteRankingList()).strNickname, Account.nAbsoluteRank));
+        Assert.Equal(4, Assert.Single(Data.GetMailList()).m_nSID);
+    }
+}
