@@ -1,7 +1,158 @@
+using Engine;
+
 namespace Game;
+
+public enum EUIMyGoods { Coin, Heart, Kolva, Banana, MAX }
 
 /// <summary>The player's name, level and goods on top of the lobby.</summary>
 public class UIMyInfo : UIBase
 {
-    public void Refresh() { }
+    const string BoostEffect = "ef_ui_001", ExpBoostEffect = "ef_ui_001_1";
+
+    static readonly (EBoostType Type, int Ended)[] boosts =
+        [(EBoostType.Exp, 139), (EBoostType.Making, 141), (EBoostType.Banana, 143), (EBoostType.Altar, 145), (EBoostType.Battle, 147)];
+
+    [Linked] Sprite m_sprAvata = null!;
+    [Linked] ProgressBar m_prgExp = null!;
+    [Linked] Label m_txtLevel = null!, m_txtNickname = null!;
+    [Linked] Label[] m_txtGoodsValue = [];
+    [Linked] Node m_tfBuff = null!, m_tfCharFrame = null!;
+
+    readonly int[] m_nGoods = new int[(int)EUIMyGoods.MAX];
+    readonly bool[] m_bBoost = new bool[(int)EBoostType.MAX];
+    CRealTimer m_tChkBanana = null!;
+    int m_nCurBanana;
+
+    CPlayerAccount Account => m_DataManager.GetAccount();
+
+    public override void Init()
+    {
+        base.Init();
+        m_tChkBanana = new();
+        m_EffManager.LoadEffect(BoostEffect);
+        m_EffManager.LoadEffect(ExpBoostEffect);
+    }
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) { ClearBuff(); return; }
+        UpdateInfo();
+        SetEffectBuff();
+    }
+
+    public void UpdateInfo()
+    {
+        m_txtLevel.Text = "LV." + Account.nLevel;
+        m_txtNickname.Text = Account.strNickname;
+        m_sprAvata.Image = Account.ePlayerType.ToString();
+        m_prgExp.Value = Account.GetExpRate();
+        ShowGoods(EUIMyGoods.Coin, EGoodsType.Coin);
+        ShowGoods(EUIMyGoods.Heart, EGoodsType.Heart);
+        ShowGoods(EUIMyGoods.Kolva, EGoodsType.Kolva);
+        m_nCurBanana = Account.GetGoodsValue(EGoodsType.Banana);
+        StopAllRoutines();
+        StartRoutine(CheckTimeBoost());
+        StartRoutine(ProcBananaTimer());
+    }
+
+    /// <summary>Lets an amount run to what it is now.</summary>
+    void ShowGoods(EUIMyGoods eGoods, EGoodsType eType)
+    {
+        var label = m_txtGoodsValue[(int)eGoods];
+        int nFrom = m_nGoods[(int)eGoods], nTo = m_nGoods[(int)eGoods] = Account.GetGoodsValue(eType);
+        Tween.Stop(label.Node);
+        if (nFrom == nTo || label.Text == "") label.Text = $"{nTo:N0}";
+        else Tween.Value(label.Node, 0, 1, 0.6f, fDone => label.Text = $"{nFrom + (long)((nTo - (double)nFrom) * fDone):N0}");
+    }
+
+    // ---- boosts
+
+    public void SetEffectBuff()
+    {
+        ClearBuff();
+        if (Account.GetActiveBuffCount() > 0) m_EffManager.SetActiveUIPageEffect(BoostEffect, m_tfBuff.Position, true);
+        if (Account.IsBoost(EBoostType.Exp)) m_EffManager.SetActiveUIPageEffect(ExpBoostEffect, m_tfCharFrame.Position, true);
+    }
+
+    public void ClearBuff()
+    {
+        m_EffManager.SetInactiveEffect(BoostEffect);
+        m_EffManager.SetInactiveEffect(ExpBoostEffect);
+    }
+
+    /// <summary>Tells of each boost that ends, until none is left.</summary>
+    IEnumerator<Wait> CheckTimeBoost()
+    {
+        int nActive;
+        do
+        {
+            nActive = 0;
+            foreach (var (eType, nEnded) in boosts)
+            {
+                ref bool bActive = ref m_bBoost[(int)eType];
+                bool bWas = bActive;
+                bActive = Account.CheckBoostRemainTime(eType) > 0;
+                if (bActive) nActive++;
+                else if (bWas)
+                {
+                    m_UIManager.ShowActionMessage(TableManager.GetString(nEnded));
+                    if (eType == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
+                }
+            }
+            if (nActive == 0) m_EffManager.SetInactiveEffect(BoostEffect);
+            yield return Wait.Seconds(1);
+        }
+        while (nActive > 0);
+    }
+
+    // ---- stamina
+
+    /// <summary>Counts down to the next unit until the stamina is full.</summary>
+    IEnumerator<Wait> ProcBananaTimer()
+    {
+        var label = m_txtGoodsValue[(int)EUIMyGoods.Banana];
+        int nRemain = CalcBanana();
+        while (!m_DataManager.IsCheckGooldsFull(EGoodsType.Banana))
+        {
+            int nLeft = nRemain - (int)m_tChkBanana.GetTime();
+            if (nLeft < 0)
+            {
+                nRemain = CalcBanana();
+                continue;
+            }
+            label.Text = nRemain == 0 ? $"{m_nCurBanana}" : $"{m_nCurBanana}({nLeft % 3600 / 60:00}:{nLeft % 60:00})";
+            yield return Wait.Seconds(0.5f);
+        }
+        label.Text = $"{m_nCurBanana}(MAX)";
+    }
+
+    /// <summary>Adds what has grown, and tells the seconds to the next unit; 0 when nothing grows.</summary>
+    int CalcBanana()
+    {
+        int nCharge = m_DataManager.GetGameEvent().GetBananaChargeTime();
+        m_nCurBanana = Account.GetCalcBananaValue(ref nCharge);
+        m_tChkBanana.ResetTime(0);
+        return nCharge <= 0 ? 0 : nCharge - m_DataManager.BANANA_LAST_TIME % nCharge;
+    }
+
+    // ---- buttons
+
+    public void OnClickBuff() => m_UIManager.OpenPopup(EUIPage.UIPopupBuff);
+    public void OnClickRecord() => m_UIManager.OpenPopup(EUIPage.UIPopupMyRecord);
+
+    public void OnPressCharge(int nIndex)
+    {
+        switch (nIndex)
+        {
+            case 0: m_UIManager.OpenShopPage((int)EGoodsType.Coin); break;
+            case 1: m_UIManager.OpenShopPage((int)EGoodsType.Heart); break;
+            case 2: m_UIManager.OpenShopPage((int)EGoodsType.Kolva); break;
+            case 3 when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana): m_UIManager.Notice(TableManager.GetString(135)); break;
+            case 3 when !m_DataManager.IsCheckGoods(EGoodsType.Kolva, m_DataManager.GetBananaChargeCost()):
+                m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
+                break;
+            case 3: m_UIManager.OpenShopPage((int)EGoodsType.Banana); break;
+        }
+    }
 }

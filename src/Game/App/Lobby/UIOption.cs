@@ -39,15 +39,8 @@ public class UIOption : UIBase
         Show(false);
     }
 
-    public void OnClickTerms() => ShowPage("provision.html");
-    public void OnClickPolicy() => ShowPage("privacy.html");
-
-    void ShowPage(string strFile)
-    {
-        if (m_UIManager.GetUI<UIPopupNotice>(EUIPage.UIPopupNotice) is not { } notice) return;
-        notice.Url = ResourceManager.AssetBundleServerURL + strFile;
-        notice.Show(true);
-    }
+    public void OnClickTerms() => m_UIManager.ShowWebPage("provision.html");
+    public void OnClickPolicy() => m_UIManager.ShowWebPage("privacy.html");
 
     public void OnClickLogout() => Ask(824, OnCallbackLogout);
     public void OnClickAccountInterlock() => Ask(81364, OnCallbackConnectAccount);

@@ -41,7 +41,7 @@ public partial class UIManager
     public void UpdateGoods()
     {
         if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY && FindUI(EUIPage.UIMyInfo) is UIMyInfo { IsActivate: true } info)
-            info.Refresh();
+            info.UpdateInfo();
     }
 
     // ---- the back key
@@ -58,8 +58,12 @@ public partial class UIManager
     /// <summary>Closes what lies on top; true when there was nothing to close.</summary>
     bool ProcEscape()
     {
-        if (m_uiPopup is { IsActivate: true }) { m_uiPopup.Hide(); return false; }
-        if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer)) return false;
+        if (m_uiPopup is { IsActivate: true })
+        {
+            if (m_uiPopup.Closable) m_uiPopup.Hide();
+            return false;
+        }
+        if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer) || IsOpen(EUIPage.UILoading)) return false;
         for (var popup = EUIPage.ABOVE_END - 1; popup > EUIPage.ABOVE_START; popup--)
             if (IsOpen(popup))
             {

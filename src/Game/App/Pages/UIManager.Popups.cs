@@ -6,6 +6,7 @@ namespace Game;
 public partial class UIManager
 {
     const int GoodsCaution = 1_500_000_000;
+    const int TextStillToCome = 826, TextListFailed = 829;
 
     public void LoadPopup(SPopupInfo info) { if (m_uiPopup != null) m_uiPopup!.ShowPopup(info); }
 
@@ -31,15 +32,44 @@ public partial class UIManager
         m_uiAlarm.AddAlarm(strMsg, isBrakkaKing);
     }
 
-    void Notice(string strMessage, Action<SPopupInfo>? more = null)
+    public void Notice(string strMessage)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strMessage = strMessage;
-        more?.Invoke(info);
         LoadPopup(info);
     }
 
     public void ShowError(string text) => Notice(text);
+
+    /// <summary>Shows one of the game's own web pages.</summary>
+    public void ShowWebPage(string strFile)
+    {
+        if (GetUI<UIPopupNotice>(EUIPage.UIPopupNotice) is not { } notice) return;
+        notice.Url = ResourceManager.AssetBundleServerURL + strFile;
+        notice.Show(true);
+    }
+
+    /// <summary>Something that the scene cannot do without has failed: the player tries again or signs out.</summary>
+    public void AskRetry(string strReason, Action retry)
+    {
+        bool bLoading = m_uiLoading is { IsActivate: true };
+        ShowLoading(false); // it would lie above the question
+        if (m_uiPopup != null) m_uiPopup!.HideAllPopup(); // the reply's own message says no more
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
+        (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, strReason));
+        (info.strButton1, info.strButton2) = (TableManager.GetString(827), TableManager.GetString(857));
+        info.cbButtons[0] = _ =>
+        {
+            ShowLoading(bLoading);
+            retry();
+        };
+        info.cbButtons[1] = _ =>
+        {
+            GamePlayer.Instance.Logout();
+            ChangeScene(eSCENE_TYPE.LOADING);
+        };
+        LoadPopup(info);
+    }
 
     /// <summary>Tells that goods of a kind are missing and leads to where they are sold.</summary>
     public void LoadPopupLackGoods(EGoodsType eType)
@@ -76,16 +106,16 @@ public partial class UIManager
         var eType = (EGoodsType)nGoodsType;
         switch (eType)
         {
-            case EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Heart when GetUI(EUIPage.UIShopGoods) is IGoodsShop shop:
+            case EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Heart when GetUIOrNotice(EUIPage.UIShopGoods) is IGoodsShop shop:
                 HideAllPopup();
                 ShowUIPage(EUIPage.UIShopGoods, true);
                 shop.OpenShop(eType);
                 break;
-            case EGoodsType.Banana when GetUI(EUIPage.UIPopupPurchase) is IPurchasePage purchase:
+            case EGoodsType.Banana when GetUIOrNotice(EUIPage.UIPopupPurchase) is IPurchasePage purchase:
                 purchase.SetData(EGoodsType.Banana, DataManager.Instance.GetBananaChargeCost());
                 ((UIBase)purchase).Show(true);
                 break;
-            case EGoodsType.Craft when GetUI(EUIPage.UIShop) is not null:
+            case EGoodsType.Craft when GetUIOrNotice(EUIPage.UIShop) is not null:
                 HideAllPopup();
                 ShowUIPage(EUIPage.UIShop, true);
                 break;

@@ -5,9 +5,29 @@ namespace Game;
 // Scene changes and the way back to the beginning.
 public partial class UIManager
 {
-    /// <summary>Leaves for another scene. The call returns first; the scene changes after this frame.</summary>
-    public void ChangeScene(eSCENE_TYPE eType)
+    static readonly Dictionary<eSCENE_TYPE, string> scenes = new()
     {
+        [eSCENE_TYPE.LOADING] = "Scene_Loading",
+        [eSCENE_TYPE.LOBBY] = "Scene_Lobby",
+        [eSCENE_TYPE.GAME] = "Scene_Game",
+        [eSCENE_TYPE.ATTACK] = "Scene_BrakkaAttack",
+        [eSCENE_TYPE.TUTORIALBRAKKAGO] = "Scene_TutorialBrakkaGO",
+        [eSCENE_TYPE.GOOGLEMAP] = "Scene_GoogleMap",
+        [eSCENE_TYPE.SUMMON_CARD] = "Scene_SummonCard",
+    };
+
+    /// <summary>
+    /// Leaves for another scene. The call returns first; the scene changes after this frame.
+    /// A scene that is still to come says so, and the answer is false.
+    /// </summary>
+    public bool ChangeScene(eSCENE_TYPE eType)
+    {
+        var scene = scenes.GetValueOrDefault(eType);
+        if (scene is not null && Templates.Find("Scenes/" + scene) is null && eType != eSCENE_TYPE.LOADING)
+        {
+            Notice(TableManager.GetString(TextStillToCome));
+            return false;
+        }
         Clear();
         var net = NetManager.Instance;
         switch (eType)
@@ -17,38 +37,21 @@ public partial class UIManager
                 DataManager.Instance.m_cHelper = null;
                 net.RemoveAPIEvent(ENetAPI_ID.BRAKKA_KING);
                 net.InitAPIEvent(ENetAPI_ID.INVEN);
-                Stage.LoadScene("Scene_Lobby");
                 break;
-            case eSCENE_TYPE.ATTACK:
-                CommonUtil.SaveSettingFile();
-                ListenOnMap("Scene_BrakkaAttack");
+            case eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP:
+                net.RemoveAPIEvent(ENetAPI_ID.INVEN);
+                net.InitAPIEvent(ENetAPI_ID.BRAKKA_KING);
                 break;
-            case eSCENE_TYPE.GOOGLEMAP: ListenOnMap("Scene_GoogleMap"); break;
-            case eSCENE_TYPE.GAME:
-                CommonUtil.SaveSettingFile();
-                Stage.LoadScene("Scene_Game");
-                break;
-            case eSCENE_TYPE.SUMMON_CARD:
-                GameSoundManager.Instance.StopMusic();
-                StartRoutine(ChangeSceneAsync());
-                break;
-            case eSCENE_TYPE.TUTORIALBRAKKAGO: Stage.LoadScene("Scene_TutorialBrakkaGO"); break;
-            case eSCENE_TYPE.LOADING: Stage.LoadScene("Scene_Loading"); break;
         }
+        if (eType is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GAME) CommonUtil.SaveSettingFile();
         m_eCurScene = eType;
-
-        void ListenOnMap(string scene)
+        if (eType == eSCENE_TYPE.SUMMON_CARD)
         {
-            net.RemoveAPIEvent(ENetAPI_ID.INVEN);
-            net.InitAPIEvent(ENetAPI_ID.BRAKKA_KING);
-            Stage.LoadScene(scene);
+            GameSoundManager.Instance.StopMusic();
+            CallAfter(1, () => Stage.LoadScene(scene!)); // the popup over it is seen for a while
         }
-    }
-
-    static IEnumerator<Wait> ChangeSceneAsync()
-    {
-        yield return Wait.Seconds(1);
-        Stage.LoadScene("Scene_SummonCard");
+        else if (scene is not null) Stage.LoadScene(scene);
+        return true;
     }
 
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);

@@ -9,8 +9,6 @@ namespace Game;
 /// </summary>
 public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDataScreen
 {
-    const string m_cstrUIPagePath = "Prefabs/UI/Page/";
-
     readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
     readonly List<EUIPage> m_listUIPage = [];
     Node? m_goRoot, m_goRootPage, m_goRootAbove, m_goRootTop;
@@ -78,6 +76,22 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public UIBase? GetUI(EUIPage eUIPage) => FindUI(eUIPage) ?? LoadUI(eUIPage);
     public T? GetUI<T>(EUIPage eUIPage) where T : UIBase => GetUI(eUIPage) as T;
 
+    /// <summary>The page that the player asks for. One that is still to come says so.</summary>
+    public UIBase? GetUIOrNotice(EUIPage eUIPage)
+    {
+        var page = GetUI(eUIPage);
+        if (page is null) Notice(TableManager.GetString(TextStillToCome));
+        return page;
+    }
+
+    /// <summary>Opens a popup from a menu.</summary>
+    public void OpenPopup(EUIPage eUIPage)
+    {
+        var page = GetUIOrNotice(eUIPage);
+        page?.Show(true);
+        (page as IMenuPage)?.Open();
+    }
+
     /// <summary>The page if the scene has it already.</summary>
     public UIBase? FindUI(EUIPage eUIPage) => m_dicUIPage.TryGetValue(eUIPage, out var page) && page != null ? page : null;
     public bool IsOpen(EUIPage eUIPage) => FindUI(eUIPage) is { IsActivate: true };
@@ -115,7 +129,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
     public void ShowUIPage(EUIPage eUIPage, bool bStack)
     {
-        if (GetUI(eUIPage) is not { } page) return; // pages still to come: the screen stays as it is
+        if (GetUIOrNotice(eUIPage) is not { } page) return;
         HideUI();
         m_eCurrentPage = eUIPage;
         page.Show(true);
@@ -182,5 +196,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     eSCENE_TYPE IDataScreen.CurrentScene => GameManagerContainer.Instance.currentSceneType;
     bool INetScreen.Tutorial => m_bTutorial;
 }
+
+/// <summary>A popup that begins in the same way whenever a menu opens it.</summary>
+public interface IMenuPage { void Open(); }
 
 public enum EUIPageTab { PageTab_NONE, PageTab_TOP, PageTab_Bottom }

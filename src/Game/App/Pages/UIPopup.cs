@@ -15,6 +15,9 @@ public class UIPopup : UIBase
     SPopupInfo m_sCurInfo = SPopupInfo.None;
     readonly List<SPopupInfo> m_listPopupInfo = [];
 
+    /// <summary>The player may leave it without an answer.</summary>
+    public bool Closable => !m_sCurInfo.bHideClose;
+
     public override void Init()
     {
         base.Init();

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+
+namespace Game;
+
+/// <summary>
+/// The hill behind the lobby, where the player's first deck stands about. Its node turns with the camera on it.
+/// </summary>
+public class LobbyHill : Component
+{
+    const float Reach = 24, Sway = 1.2f;
+
+    static readonly Vector3[] places = [new(0, 0, -1.2f), new(-1.7f, 0, 0.1f), new(1.7f, 0, 0.1f), new(-0.85f, 0, 1.7f)];
+    static readonly string[] antics = ["win", "find", "skilla", "win"];
+
+    readonly List<Node> creatures = [];
+    readonly List<string> shown = [];
+    Node meadow = null!;
+    float value = 0.5f;
+
+    /// <summary>From which side the hill is seen, 0 to 1.</summary>
+    public float Value { get => value; set => this.value = Math.Clamp(value, 0, 1); }
+
+    protected override void OnCreate() => meadow = new("Creatures", Node.Parent);
+    protected override void OnStart() => StartRoutine(Play());
+
+    protected override void OnUpdate() =>
+        Node.LocalEuler = new(0, (0.5f - value) * Reach + Sway * MathF.Sin((float)Clock.Time * 0.4f), 0);
+
+    public void TurnTo(float to, float seconds)
+    {
+        if (to == value) return;
+        Tween.Stop(Node);
+        Tween.Value(Node, value, to, seconds, now => Value = now);
+    }
+
+    /// <summary>Lets the first deck come out; the strongest of the others while it is empty.</summary>
+    public void ShowDeck()
+    {
+        var data = DataManager.Instance;
+        var deck = data.GetDeck(ERorazDeckType.Stage, 0)?.Members.ToList() ?? [];
+        if (deck.Count == 0) deck = [.. data.GetInvenRorazList().OrderByDescending(static one => one.m_nCombatPoint).Take(3)];
+        if (deck.Select(static one => one.m_strModelPath).SequenceEqual(shown)) return;
+
+        meadow.DestroyChildren();
+        creatures.Clear();
+        shown.Clear();
+        foreach (var (one, place) in deck.Zip(places))
+        {
+            shown.Add(one.m_strModelPath);
+            if (ResourceManager.LoadRoraz(one.m_strModelPath, meadow, shadow: true) is not { } creature) continue;
+            creature.LocalPosition = place;
+            creature.LookAt(new(place.X * 0.4f, 0, -12));
+            creatures.Add(creature);
+        }
+    }
+
+    /// <summary>Now and then one of them does something.</summary>
+    IEnumerator<Wait> Play()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Dice.Roll(2.5f, 6f));
+            if (creatures.Count > 0) StartRoutine(Act(creatures[Dice.Roll(0, creatures.Count)], antics[Dice.Roll(0, antics.Length)]));
+        }
+    }
+
+    static IEnumerator<Wait> Act(Node creature, string clip)
+    {
+        if (creature.Get<Animator>() is not { } animator || !animator.IsPlaying("idle")) yield break;
+        animator.SetTrigger(clip);
+        yield return Wait.Seconds(Math.Max(animator.Length(clip), 0.1f));
+        if (animator != null) animator.SetTrigger("idle");
+    }
+
+    /// <summary>A creature that is touched jumps for joy.</summary>
+    public void Touch(Vector2 at)
+    {
+        if (Camera.Main is not { } eye) return;
+        foreach (var creature in creatures)
+        {
+            var size = creature.Get<Figure>()!.Size;
+            var seen = eye.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
+            float unit = 1920 / (2 * seen.Z * MathF.Tan(eye.FieldOfView * Turns.ToRadians / 2));
+            var off = at - new Vector2((seen.X - 0.5f) * 1080, (seen.Y - 0.5f) * 1920);
+            if (MathF.Abs(off.X) > size.X / 2 * unit || MathF.Abs(off.Y) > size.Y / 2 * unit) continue;
+            StartRoutine(Act(creature, "win"));
+            return;
+        }
+    }
+}
