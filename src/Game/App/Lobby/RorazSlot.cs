@@ -170,7 +170,13 @@ public class RorazSlot : Component, IPointerTarget
 
     // ---- touches
 
-    public void SetLongTouch(Action<int, int>? OnCallback) => m_OnLongTouch = OnCallback;
+    /// <summary>Tells of long presses from now on.</summary>
+    public void SetLongTouch(Action<int, int>? OnCallback)
+    {
+        if (Get<UICustomTooltip>() is { } touch) touch.Enabled = true;
+        m_OnLongTouch = OnCallback;
+    }
+
     public void OnClickSlot() => m_OnSlotClick?.Invoke(m_nIndex);
     /// <param name="nState">1 once the slot has been held for a while, 0 when it is let go.</param>
     public void OnPressLongTouch(int nState) => m_OnLongTouch?.Invoke(m_nIndex, nState);

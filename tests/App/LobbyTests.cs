@@ -1,0 +1,89 @@
+using System.Text.RegularExpressions;
+using Engine;
+using Game;
+using static Tests.ScriptedServer;
+
+namespace Tests.App;
+
+/// <summary>The lobby from its first request on, against a server that answers by script.</summary>
+public sealed class LobbyTests : OnScreen
+{
+    static readonly string[] start =
+    [
+        "making/get_making_list", "shop/get_item_list", "shop/package_list", "adventure/get_stagelist", "maha/get_mahalist",
+        "account/mission_list", "dictionary/get_dictionary_list", "community/friendList", "adventure/get_helper_list",
+        "crowd/get_crowd_info", "absrank/abs_rank_list", "moonPond/get_moonPond_info", "moonPond/moonPondDailyMissionList",
+        "attack/king_deck_list", "king/king_my_info", "account/attend", "mailbox/get_mailbox_list",
+    ];
+
+    static readonly string Works = Reply("""{"data":{"result":1}}"""), Fails = Reply("""{"data":{"result":-1}}""");
+
+    public LobbyTests()
+    {
+        RealTables.Load();
+        WebAgentTests.Login("session");
+        NetManager.Instance.InitEventList = true;
+        GameManagerContainer.Instance.CompulsionTutorialComplete();
+    }
+
+    public override void Dispose()
+    {
+        Session.End();
+        base.Dispose();
+    }
+
+    static IEnumerable<string> Asked(ScriptedServer server) =>
+        server.Requests.Select(request => Regex.Match(request, @"/api/(\S+)\.do").Groups[1].Value);
+
+    ScriptedServer Enter(params string[] answers)
+    {
+        var server = new ScriptedServer(answers);
+        WebAgent.url = server.Address;
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Frames(2);
+        return server;
+    }
+
+    UIPopup Question => Screens.GetUI<UIPopup>(EUIPage.UIPopup)!;
+
+    [Fact]
+    public void The_lists_arrive_one_after_another_behind_the_loading_screen()
+    {
+        using var server = Enter([.. start.Select(_ => Works)]);
+        WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UILobby));
+        Assert.Equal(start[..^2], Asked(server).Take(start.Length - 2));
+        WebAgentTests.StepUntil(() => NetManager.Instance.bInitialized);
+        Assert.Equal(start, Asked(server));
+
+        // what the server keeps up to date by itself is not fetched again
+        using var again = Enter([.. start.Select(_ => Works)]);
+        WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UILobby));
+        Assert.Equal(start[2], Asked(again).First());
+    }
+
+    [Fact]
+    public void After_a_failed_list_the_player_tries_again_or_leaves()
+    {
+        using var server = Enter([Works, Fails, Fails, Works, Works]);
+        WebAgentTests.StepUntil(() => Question is { IsActivate: true, Closable: false });
+        Assert.Equal(2, server.Requests.Count);
+        Keys.Report(Key.Back, true); // there is nothing behind the question
+        Frames();
+        Assert.True(Question.IsActivate);
+
+        Question.OnButtonPress(0);
+        WebAgentTests.StepUntil(() => server.Requests.Count == 3 && Question is { IsActivate: true, Closable: false });
+        Assert.Equal(start[1], Asked(server).Last());
+        Question.OnButtonPress(1);
+        Assert.Equal((false, eSCENE_TYPE.LOADING), (Session.IsHeld, Screens.GetCurrentScene()));
+    }
+
+    [Fact]
+    public void Without_a_login_the_lobby_asks_for_nothing()
+    {
+        Session.End();
+        using var server = Enter();
+        Assert.Equal("Scene_Loading", Stage.SceneName);
+        Assert.Empty(server.Requests);
+    }
+}
