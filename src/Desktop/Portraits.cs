@@ -38,7 +38,8 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
     {
         if (waiting.Count == 0) return;
         Raylib.BeginTextureMode(texture);
-        while (waiting.TryDequeue(out var next))
+        // a few a frame: a list that moves fast must not stand still for them
+        for (int drawn = 0; drawn < 2 && waiting.TryDequeue(out var next); drawn++)
         {
             int x = next.Cell % Columns * Cell, y = next.Cell / Columns * Cell;
             Rlgl.EnableScissorTest();
