@@ -6,7 +6,7 @@ public class TemplateTests : OnStage
 {
     class Screen : Component
     {
-        public Label? title;
+        [Linked] public Label? title;
         public Node[]? tabs;
         public readonly List<string> Heard = [];
         public string SeenAtCreation = "";
@@ -64,5 +64,27 @@ public class TemplateTests : OnStage
             """);
         Assert.Equal("still here", node.Children[^1].Get<Label>()!.Text);
         Assert.Equal([2, 3, 4, 5], journal.Select(line => int.Parse(line.Split(':')[2])));
+    }
+}
+
+public class TemplateCheckTests : TempFolder
+{
+    [Theory]
+    [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n", 3, "end of file")]
+    [InlineData("<panel is=\"Screen\"/>", 1, "needs a link to its field \"title\"")]
+    [InlineData("<panel is=\"Screen\">\n<label field=\"title\" fontSize=\"big\"/>\n</panel>", 2, "fontSize=\"big\"")]
+    [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Kit/None\"/>\n</panel>", 3, "no template")]
+    [InlineData("<panel is=\"Screen\">\n<label field=\"title\" text=\"odd\"/>\n</panel>", 2, "looked at")]
+    public void A_check_names_file_and_line(string xml, int line, string what)
+    {
+        ComponentNames.Register(typeof(TemplateTests).Assembly);
+        Stage.Reset();
+        Write("Page.xml", xml);
+        Templates.Folder = folder;
+        Templates.Clear();
+        var fault = Assert.Single(Templates.Check("Page", c => c is Label { Text: "odd" } ? "looked at" : null));
+        Assert.StartsWith($"Page.xml:{line}: ", fault);
+        Assert.Contains(what, fault);
+        Assert.Empty(Stage.TopNodes);
     }
 }

@@ -35,18 +35,11 @@ static class Members
         {
             if (only is not null && !ReferenceEquals(component, only)) continue;
             if (Find(component.GetType(), name) is not { } member) continue;
-            try
-            {
-                if (member is FieldInfo field) field.SetValue(component, Values.Convert(value, field.FieldType));
-                else ((PropertyInfo)member).SetValue(component, Values.Convert(value, ((PropertyInfo)member).PropertyType));
-            }
-            catch (Exception error) when (error is FormatException or ArgumentException or InvalidCastException or IndexOutOfRangeException)
-            {
-                Journal.Once($"{element.Place}: {name}=\"{value}\": {error.Message}");
-            }
+            if (member is FieldInfo field) field.SetValue(component, Values.Convert(value, field.FieldType));
+            else ((PropertyInfo)member).SetValue(component, Values.Convert(value, ((PropertyInfo)member).PropertyType));
             return;
         }
-        Journal.Once($"{element.Place}: nothing here has \"{name}\"");
+        Templates.Fault(element, $"nothing here has \"{name}\"");
     }
 
     /// <summary>Links a node, or its component of the field's type, to "field" or "field[index]" of the owner.</summary>
@@ -55,9 +48,10 @@ static class Members
         if (path == "") return;
         int bracket = path.IndexOf('[');
         string name = bracket < 0 ? path : path[..bracket];
-        if (owner is null || Find(owner.GetType(), name) is not FieldInfo field)
+        if (owner is null) return; // a shared part on its own
+        if (Find(owner.GetType(), name) is not FieldInfo field)
         {
-            Journal.Once($"{element.Place}: {owner?.GetType().Name ?? "no owner"} has no field \"{name}\"");
+            Templates.Fault(element, $"{owner.GetType().Name} has no field \"{name}\"");
             return;
         }
         var type = field.FieldType;
@@ -83,11 +77,19 @@ static class Members
         list[index] = Linked(node, item, path, element);
     }
 
+    /// <summary>Fields marked as linked that no element has linked.</summary>
+    public static IEnumerable<string> Unlinked(Component component)
+    {
+        for (var level = component.GetType(); level is not null && level != typeof(Component); level = level.BaseType)
+            foreach (var field in level.GetFields(own))
+                if (field.IsDefined(typeof(LinkedAttribute)) && field.GetValue(component) is null or ICollection { Count: 0 }) yield return field.Name;
+    }
+
     static object? Linked(Node node, Type type, string path, TemplateElement element)
     {
         if (type == typeof(Node)) return node;
         if (node.Get(type) is { } component) return component;
-        Journal.Once($"{element.Place}: {path} needs a {type.Name}");
+        Templates.Fault(element, $"{path} needs a {type.Name}");
         return null;
     }
 
@@ -99,9 +101,10 @@ static class Members
         {
             if (only is not null && !ReferenceEquals(component, only)) continue;
             if (component.GetType().GetEvent(eventName) is not { } happening) continue;
+            if (owner is null) return true;
             if (Handler(owner, call) is not { } handler)
             {
-                Journal.Once($"{element.Place}: {owner?.GetType().Name ?? "no owner"} has no handler \"{call}\"");
+                Templates.Fault(element, $"{owner.GetType().Name} has no handler \"{call}\"");
                 return true;
             }
             happening.AddEventHandler(component, handler.For(happening.EventHandlerType!));
@@ -110,9 +113,8 @@ static class Members
         return false;
     }
 
-    internal static BoundHandler? Handler(Component? owner, string call)
+    static BoundHandler? Handler(Component owner, string call)
     {
-        if (owner is null) return null;
         int bracket = call.IndexOf('(');
         string name = bracket < 0 ? call : call[..bracket];
         string[] given = bracket < 0 ? [] : call[(bracket + 1)..].TrimEnd(')').Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
@@ -121,7 +123,7 @@ static class Members
             foreach (var method in level.GetMethods(own))
                 // one more parameter than given takes what the event tells
                 if (method.Name == name && method.GetParameters().Length - given.Length is 0 or 1
-                    && (best is null || method.GetParameters().Length == given.Length && best.GetParameters().Length != given.Length)) best ??= method;
+                    && (best is null || method.GetParameters().Length == given.Length && best.GetParameters().Length != given.Length)) best = method;
         return best is null ? null : new(owner, best, given);
     }
 }

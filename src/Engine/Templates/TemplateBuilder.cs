@@ -25,15 +25,22 @@ static class TemplateBuilder
 
     public static Node Build(Template template, Node? parent)
     {
-        var born = new List<Component>();
-        var node = Element(template.Root, parent, new(null), born, template.Name + "(Clone)");
-        foreach (var component in born)
+        var born = new List<Born>();
+        var node = Lay(template, parent, born);
+        foreach (var (component, _) in born)
             try { component.Wake(); }
             catch (Exception error) { Stage.Fail(node, error); }
         return node;
     }
 
-    static Node Element(TemplateElement element, Node? parent, Scope scope, List<Component> born, string? name = null)
+    /// <summary>Sets up nodes, fields and bindings; the creation hooks have yet to run.</summary>
+    internal static Node Lay(Template template, Node? parent, List<Born> born) =>
+        Element(template.Root, parent, new(null, Used: template), born, template.Name + "(Clone)");
+
+    /// <summary>A component and the element that brought it.</summary>
+    internal readonly record struct Born(Component Component, TemplateElement Element);
+
+    static Node Element(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name = null)
     {
         if (element.Name == "use") return Use(element, parent, scope, born, name);
 
@@ -45,7 +52,7 @@ static class TemplateBuilder
                 if (Attach(script, element, node, born) is { } component && ReferenceEquals(inside, scope))
                     inside = scope with { Owner = component };
 
-        bool used = ReferenceEquals(element, scope.Root);
+        bool used = scope.Given is not null && ReferenceEquals(element, scope.Root);
         Apply(element, node, scope, used || scope.Owner is null ? inside.Owner : scope.Owner);
         if (used) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
 
@@ -55,30 +62,30 @@ static class TemplateBuilder
         return node;
     }
 
-    static Node Use(TemplateElement element, Node? parent, Scope scope, List<Component> born, string? name)
+    static Node Use(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name)
     {
         string path = Resolve(element["template"], scope) ?? "";
         if (Templates.Find(path) is not { } template)
         {
-            Journal.Once($"{element.Place}: no template \"{path}\"");
+            Templates.Fault(element, $"no template \"{path}\"");
             return new Node(name ?? path, parent);
         }
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
-        if (ReferenceEquals(element, scope.Root)) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
+        if (scope.Given is not null && ReferenceEquals(element, scope.Root)) Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = element.Children.Count > 0 ? node.FindBelow("Body") ?? node : node;
         foreach (var child in element.Children) Element(child, body, scope, born);
         return node;
     }
 
-    static Component? Attach(string type, TemplateElement element, Node node, List<Component> born)
+    static Component? Attach(string type, TemplateElement element, Node node, List<Born> born)
     {
         if (ComponentNames.Create(type) is not { } component)
         {
-            Journal.Once($"{element.Place}: no component is called \"{type}\"");
+            Templates.Fault(element, $"no component is called \"{type}\"");
             return null;
         }
         node.Attach(component);
-        born.Add(component);
+        born.Add(new(component, element));
         return component;
     }
 
@@ -103,34 +110,47 @@ static class TemplateBuilder
     {
         if (Resolve(element["style"], scope) is { Length: > 0 } style)
         {
-            if (Templates.Style(style) is not { } values) Journal.Once($"{element.Place}: no style \"{style}\"");
+            if (Templates.Style(style) is not { } values) Templates.Fault(element, $"no style \"{style}\"");
             else foreach (var (key, value) in values) Members.Set(node, key, value, element, only);
         }
-        var widget = node.Get<Widget>();
-        if (widget is not null && Resolve(element["size"], scope) is { Length: > 0 } size)
-            widget.Size = new(Extent(size, 0, Around(node).X), Extent(size, 1, Around(node).Y));
-
+        // the size first: places may lean on it
+        if (Resolve(element["size"], scope) is { Length: > 0 } size && node.Get<Widget>() is { } widget)
+            Guard(element, "size", size, () => widget.Size = new(Extent(size, 0, Around(node).X), Extent(size, 1, Around(node).Y)));
         foreach (var (key, raw) in element.Attributes)
         {
-            if (key is "style" or "template" or "type" or "is" || key == "size" && widget is not null || key.StartsWith("default-", StringComparison.Ordinal)) continue;
+            if (key is "style" or "size" or "template" or "type" or "is" || key.StartsWith("default-", StringComparison.Ordinal)) continue;
             string value = Resolve(raw, scope)!;
-            switch (key)
-            {
-                case "name": node.Name = value; break;
-                case "tag": node.Tag = value; break;
-                case "layer": node.SetLayer(Layers.Of(value)); break;
-                case "active": node.SetActive(value != "false"); break;
-                case "pos": node.LocalPosition = Place(value, Around(node), widget?.Size ?? default); break;
-                case "turn": node.LocalEuler = Values.Vector(value); break;
-                case "scale": node.LocalScale = value.Contains(' ') ? Values.Vector(value) : new(Values.Number(value)); break;
-                case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
-                default:
-                    if (value == "" && raw != "") break; // a $word that nobody filled
-                    if (given is not null && given.Used!.Words.Contains(key)) break; // speaks to the inside of the used template
-                    if (Members.Bind(node, key, value, owner, element, only)) break;
-                    Members.Set(node, key, value, element, only);
-                    break;
-            }
+            if (value == "" && raw != "") continue; // a $word that nobody filled
+            Guard(element, key, value, () => Apply(key, value, element, node, owner, given, only));
+        }
+    }
+
+    /// <summary>A value that makes no sense is named and left out; the rest of the screen stands.</summary>
+    static void Guard(TemplateElement element, string key, string value, Action apply)
+    {
+        try { apply(); }
+        catch (Exception error) when (error is FormatException or ArgumentException or InvalidCastException or IndexOutOfRangeException)
+        {
+            Templates.Fault(element, $"{key}=\"{value}\": {error.Message}");
+        }
+    }
+
+    static void Apply(string key, string value, TemplateElement element, Node node, Component? owner, Scope? given, Component? only)
+    {
+        switch (key)
+        {
+            case "name": node.Name = value; break;
+            case "tag": node.Tag = value; break;
+            case "layer": node.SetLayer(Layers.Of(value)); break;
+            case "active": node.SetActive(value != "false"); break;
+            case "pos": node.LocalPosition = Place(value, Around(node), node.Get<Widget>()?.Size ?? default); break;
+            case "turn": node.LocalEuler = Values.Vector(value); break;
+            case "scale": node.LocalScale = value.Contains(' ') ? Values.Vector(value) : new(Values.Number(value)); break;
+            case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
+            default:
+                if (given is not null && given.Used!.Words.Contains(key)) break; // speaks to the inside of the used template
+                if (!Members.Bind(node, key, value, owner, element, only)) Members.Set(node, key, value, element, only);
+                break;
         }
     }
 

@@ -13,7 +13,8 @@ public static class Templates
     public static string Folder = "";
     /// <summary>Text of the string table, for texts written as "#128".</summary>
     public static Func<int, string> TextOf = static key => "#" + key;
-    public static int Generation { get; private set; }
+    static Action<string> report = Journal.Once;
+    internal static void Fault(TemplateElement element, string what) => report($"{element.Place}: {what}");
 
     /// <summary>Empty when there is none, silently: callers decide whether that is a fault.</summary>
     public static Template? Find(string path)
@@ -24,7 +25,7 @@ public static class Templates
         try { return cache[path] = Read(path, File.ReadAllText(file), path + ".xml"); }
         catch (XmlException error)
         {
-            Journal.Error($"{path}.xml:{error.LineNumber}: {error.Message}");
+            report($"{path}.xml:{error.LineNumber}: {error.Message}");
             return cache[path] = null;
         }
     }
@@ -64,7 +65,29 @@ public static class Templates
     public static void Clear()
     {
         cache.Clear();
-        Generation++;
+    }
+
+    /// <summary>Sets a template up without starting it and tells what it lacks, with file and line.</summary>
+    /// <param name="look">Says what else is wrong with a component.</param>
+    public static List<string> Check(string path, Func<Component, string?> look)
+    {
+        var faults = new List<string>();
+        report = faults.Add;
+        try
+        {
+            cache.Remove(path);
+            if (Find(path) is not { } template) return faults;
+            var born = new List<TemplateBuilder.Born>();
+            var node = TemplateBuilder.Lay(template, null, born);
+            foreach (var (component, element) in born)
+            {
+                foreach (var field in Members.Unlinked(component)) Fault(element, $"{component.GetType().Name} needs a link to its field \"{field}\"");
+                if (look(component) is { } fault) Fault(element, fault);
+            }
+            node.DestroyNow();
+        }
+        finally { report = Journal.Once; }
+        return faults;
     }
 }
 

@@ -1,0 +1,52 @@
+using Engine;
+using Engine.Models;
+using Game;
+
+namespace Content;
+
+/// <summary>
+/// Every template can be set up: its XML is sound, fields are linked, handlers, parts and styles exist, and so do the
+/// pictures, texts, models and sounds that it shows.
+/// </summary>
+sealed class TemplatesAreWhole : ICheck
+{
+    // the kit's parts are seen where they are used
+    static readonly string[] folders = ["Gallery", "Prefabs", "Scenes", "Bundle"];
+    const string Portraits = "Bundle/roraz_deck_icon/";
+
+    public IEnumerable<string> Run(Design design)
+    {
+        if (!File.Exists(Path.Combine(design.Folder, "theme.xml"))) return [];
+        var (folder, textOf, find) = (Templates.Folder, Templates.TextOf, Figure.Find);
+        var drawn = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var models = Models.Cast.Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models"))).Select(order => order.Name).ToHashSet();
+        try
+        {
+            ComponentNames.Register(typeof(UIBase).Assembly);
+            Templates.Clear();
+            Templates.Folder = design.Folder;
+            Templates.LoadTheme(File.ReadAllText(Path.Combine(design.Folder, "theme.xml")));
+            Templates.TextOf = static key => "#" + key;
+            return [.. folders.SelectMany(Templates.Paths).SelectMany(path => Templates.Check(path, Look)).Distinct()];
+        }
+        finally
+        {
+            Templates.Clear();
+            (Templates.Folder, Templates.TextOf, Figure.Find) = (folder, textOf, find);
+        }
+
+        string? Look(Component component) => component switch
+        {
+            Label label when Missing(label.Text) => $"there is no text {label.Text}",
+            Engine.Sprite sprite when !Drawn(sprite.Image) => $"nobody has drawn \"{sprite.Image}\"",
+            Picture picture when !Drawn(picture.Image) => $"nobody has drawn \"{picture.Image}\"",
+            Particles particles when !Drawn(particles.Sprite) => $"nobody has drawn \"{particles.Sprite}\"",
+            Figure { ModelName: not "" } figure when !models.Contains(figure.ModelName) => $"no recipe makes \"{figure.ModelName}\"",
+            _ => null,
+        };
+
+        bool Drawn(string image) => image == "" || drawn.Contains(image) || drawn.Contains(image[(image.LastIndexOf('/') + 1)..])
+            || image.StartsWith(Portraits, StringComparison.Ordinal) && models.Contains(image[Portraits.Length..]);
+        bool Missing(string text) => text.StartsWith('#') && int.TryParse(text.AsSpan(1), out int key) && design["table_string"].Find(key) is null;
+    }
+}
