@@ -44,7 +44,7 @@ public sealed class Tween
     public Tween With(Ease ease) { this.ease = ease; return this; }
     public Tween After(float seconds) { wait = seconds; return this; }
     public Tween InRealTime() { realTime = true; return this; }
-    public Tween Then(Action call) { done = call; return this; }
+    public Tween Then(Action? call) { done = call; return this; }
     /// <summary>Runs to and fro so many times; 0 is for ever.</summary>
     public Tween PingPong(int times = 0) { (pingPong, loops) = (true, times); return this; }
 

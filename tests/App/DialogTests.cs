@@ -68,6 +68,22 @@ public sealed class DialogTests : OnScreen
         Assert.False(Settings.IsSFX);
     }
 
+    [Fact]
+    public void A_panel_dims_what_lies_below_it_until_it_is_hidden()
+    {
+        Panel_Base panel = Box();
+        panel.showPopupAnimaiton = true;
+        Clock.Ask("pause", 0);
+        panel.Show(true, autoDestroy: false);
+        Seconds(0.5f);
+        var (dim, own) = (SceneBase.GetInstantPanel().Child("UIBackground(Clone)")!.Get<Panel>()!, panel.Get<Panel>()!);
+        Assert.Equal((1, true), (panel.Node.LocalScale.X, dim.Depth < own.Depth));
+        panel.Show(false, autoDestroy: true);
+        Assert.True(dim == null);
+        Seconds(0.3f);
+        Assert.True(panel == null);
+    }
+
     // ---- popups
 
     [Fact]

@@ -20,25 +20,24 @@ public abstract class Panel_Base : Component
     public void Show(bool isShow, bool autoDestroy)
     {
         this.isShow = isShow;
-        Tween.Stop(Node);
+        goBackground?.Destroy();
         if (!isShow)
         {
-            Scale(Vector3.Zero, Ease.InBack, autoDestroy ? HideComplete : null);
+            Scale(Vector3.Zero, Ease.InBack).Then(autoDestroy ? HideComplete : null);
             return;
         }
-        goBackground?.Destroy();
         goBackground = PrefabLoader.GetPrefab("UIBackground")?.Instantiate(Node.Parent);
         goBackground?.Get<Panel>()!.Raise();
         Get<Panel>()?.Raise();
         if (!showPopupAnimaiton) return;
         Node.LocalScale = Vector3.Zero;
-        Scale(Vector3.One, Ease.OutBack, ShowComplete).After(0.2f);
+        Scale(Vector3.One, Ease.OutBack).After(0.2f).Then(ShowComplete);
     }
 
-    Tween Scale(Vector3 to, Ease ease, Action? then)
+    Tween Scale(Vector3 to, Ease ease)
     {
-        var tween = Tween.Scale(Node, to, tweenDuration).With(ease).InRealTime();
-        return then is null ? tween : tween.Then(then);
+        Tween.Stop(Node);
+        return Tween.Scale(Node, to, tweenDuration).With(ease).InRealTime();
     }
 
     // ---- panels above this one
