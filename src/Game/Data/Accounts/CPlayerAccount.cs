@@ -17,6 +17,9 @@ public class CPlayerAccount : CAccount
     public long nCroudSaveCount, nCroudLostSecond;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();
+    /// <summary>Of the summoner: points to spend, and the level of each skill.</summary>
+    public int nSkillPoint;
+    public readonly List<int> listSkillLevel = [];
     public long nAgentRorazSID;
     /// <summary>The field has been entered before.</summary>
     public bool bAttackStarted;

@@ -1,0 +1,80 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The player's own summoner with name and skills, and the story of every other one.</summary>
+public class UIPopupCharSetting : UIBase
+{
+    const int Prices = 6;
+
+    [Linked] Node[] m_goTabFront = [];
+    [Linked] Label[] m_txtTabName = [];
+    [Linked] Node m_goMyPointRoot = null!, m_goDescription = null!;
+    [Linked] Sprite m_sprCharIcon = null!;
+    [Linked] Label m_txtNickname = null!, m_txtSkillPoint = null!, m_txtDesc = null!;
+    [Linked] Grid m_GridUpSlot = null!;
+    public int m_nMaxSkillLevel = 5;
+
+    int m_nTabIndex;
+
+    CPlayerAccount MyInfo => m_DataManager.GetAccount();
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (var (label, row) in m_txtTabName.Zip(table_character.Data._list)) label.Text = TableManager.GetString(row._name_key);
+    }
+
+    public override void Show(bool bShow)
+    {
+        if (bShow) OnClickTabButton((int)MyInfo.ePlayerType);
+        base.Show(bShow);
+    }
+
+    public void OnClickTabButton(int nKey)
+    {
+        if (table_character.Data.GetItem(nKey) is not { } row) return;
+        m_goTabFront[m_nTabIndex].SetActive(false);
+        m_goTabFront[m_nTabIndex = nKey - 1].SetActive(true);
+        m_sprCharIcon.Image = $"{(EPlayerType)nKey}";
+        bool mine = nKey == (int)MyInfo.ePlayerType;
+        m_goMyPointRoot.SetActive(mine);
+        m_goDescription.SetActive(!mine);
+        m_txtDesc.Text = TableManager.GetString(row._desc_key);
+        if (mine) DisplayMyInfo(row);
+    }
+
+    void DisplayMyInfo(table_character.Data.Values row)
+    {
+        m_txtNickname.Text = MyInfo.strNickname;
+        m_txtSkillPoint.Text = CommonUtil.Format(74, MyInfo.nSkillPoint);
+        m_GridUpSlot.Node.DestroyChildren();
+        int[] skills = [row._skill_key_1, row._skill_key_2, row._skill_key_3];
+        foreach (var (nIndex, (nKey, nLevel)) in skills.Zip(MyInfo.listSkillLevel).Index())
+            if (PrefabLoader.GetUISlot(EUIScrollSlot.CharSkillUpSlot)?.Instantiate(m_GridUpSlot.Node).Get<CharSkillUpSlot>() is { } slot)
+            {
+                slot.Init(nKey, nLevel, m_nMaxSkillLevel);
+                slot.m_OnCallback = () => m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)?.Open(nIndex, nKey, m_nMaxSkillLevel);
+            }
+        m_GridUpSlot.Reposition();
+    }
+
+    public void OnClickChangeNickname() => Confirm(81, TableManager.GetSystemTable(Prices)!._value_2, 79);
+    public void OnClickResetSkillPoint() => Confirm(83, TableManager.GetSystemTable(Prices)!._value_3, 85);
+
+    void Confirm(int nMessage, int nPrice, int nButton)
+    {
+        if (m_UIManager.GetUI<UIPopupGoodsConfirm>(EUIPage.UIPopupGoodsConfirm) is not { } confirm) return;
+        confirm.Open(TableManager.GetString(nMessage), EGoodsType.Kolva, nPrice);
+        confirm.SetButtonText(TableManager.GetString(nButton));
+        confirm.SetCallback(CheckPrice); // the server has no such service yet
+    }
+
+    void CheckPrice(int nPrice)
+    {
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, nPrice)) m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
+    }
+
+    public void OnClickClose() => Show(false);
+}

@@ -1,0 +1,43 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Chooses how many points to spend on a summoner's skill.</summary>
+public class UIPopupCharSkillUp : UIBase
+{
+    [Linked] Label m_txtName = null!, m_txtDesc = null!, m_txtValue = null!, m_txtResult = null!;
+    int m_nCurSkillLevel, m_nMaxSkillLevel, m_nSkillPoint = 1;
+
+    int Free => m_DataManager.GetAccount().nSkillPoint;
+
+    public void Open(int nIndex, int nSkillKey, int nMaxLevel)
+    {
+        (m_nCurSkillLevel, m_nMaxSkillLevel) = (m_DataManager.GetAccount().listSkillLevel[nIndex], nMaxLevel);
+        if (table_roraz_skill.Data.GetItem(nSkillKey) is { } skill)
+            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), TableManager.GetString(skill._desc_key));
+        DisplaySkillPoint();
+        Show(true);
+    }
+
+    void DisplaySkillPoint()
+    {
+        m_txtValue.Text = $"{m_nSkillPoint}";
+        m_txtResult.Text = CommonUtil.Format(87, m_nCurSkillLevel, m_nCurSkillLevel + m_nSkillPoint);
+    }
+
+    public void OnClickSkillPoint(int nStep)
+    {
+        int points = m_nSkillPoint + nStep;
+        m_nSkillPoint = nStep < 0 ? Math.Max(points, 1) : Math.Min(Math.Min(points, Free), m_nMaxSkillLevel - m_nCurSkillLevel);
+        DisplaySkillPoint();
+    }
+
+    public void OnClickSkillMax()
+    {
+        m_nSkillPoint = Math.Min(m_nMaxSkillLevel - m_nCurSkillLevel, Free);
+        DisplaySkillPoint();
+    }
+
+    public void OnClickClose() => Show(false);
+}

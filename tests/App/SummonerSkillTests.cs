@@ -1,0 +1,23 @@
+using Engine;
+using Game;
+
+namespace Tests.App;
+
+public sealed class SummonerSkillTests : OnScreen
+{
+    [Theory]
+    [InlineData(10, new[] { 1, 1, 1 }, "2")] // no further than the highest level
+    [InlineData(10, new[] { -1 }, "1")]
+    [InlineData(1, new[] { 1 }, "1")]
+    [InlineData(10, new[] { 0 }, "1")]
+    public void Points_stay_within_what_is_free_and_what_the_skill_takes(int free, int[] steps, string shown)
+    {
+        var account = DataManager.Instance.GetAccount();
+        account.nSkillPoint = free;
+        account.listSkillLevel.Add(3);
+        var popup = Screens.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)!;
+        popup.Open(0, 0, 5);
+        foreach (int step in steps) popup.OnClickSkillPoint(step);
+        Assert.Contains(popup.Node.GetAllInChildren<Label>(), label => label.FontSize == 64 && label.Text == shown);
+    }
+}
