@@ -51,15 +51,14 @@ public class ButtonTests : OnStage
     [InlineData(false, true, 0, false)]
     public void Touch_and_look_are_independent(bool touch, bool look, int expected, bool dim)
     {
-        var label = new Node("Label", button.Node).Add<Label>();
-        label.Colour = new(200, 100, 50);
+        var face = new Node("Face", button.Node).Add<Sprite>();
         button.SetEnable(touch, look);
         Point(0, true);
         Point(0, false);
         Assert.Equal((expected, dim), (raised, button.IsButtonDim()));
-        Assert.Equal(dim, label.Colour != new Colour(200, 100, 50));
+        Assert.Equal(dim, face.Grey);
         button.SetEnable(true);
-        Assert.Equal(new Colour(200, 100, 50), label.Colour);
+        Assert.False(face.Grey);
     }
 
     [Theory]

@@ -18,6 +18,8 @@ public sealed unsafe class Quads : IDisposable
         public float Slot;
     }
 
+    /// <summary>Added to a corner's slot it takes the colours out of the picture.</summary>
+    public const float Grey = Slots;
     const int Most = 4096, Slots = 4;
     const string vertexShader = """
         #version 330
@@ -26,17 +28,18 @@ public sealed unsafe class Quads : IDisposable
         layout(location = 2) in vec4 colour;
         layout(location = 3) in float slot;
         uniform mat4 seen;
-        out vec2 at; out vec4 tint; flat out int from;
-        void main() { at = picture; tint = colour; from = int(slot + 0.5); gl_Position = seen * vec4(place, 1.0); }
+        out vec2 at; out vec4 tint; flat out int from; flat out float grey;
+        void main() { at = picture; tint = colour; from = int(slot + 0.5) % 4; grey = slot > 3.5 ? 1.0 : 0.0; gl_Position = seen * vec4(place, 1.0); }
         """;
     const string fragmentShader = """
         #version 330
-        in vec2 at; in vec4 tint; flat in int from;
+        in vec2 at; in vec4 tint; flat in int from; flat in float grey;
         uniform sampler2D page0, page1, page2, page3;
         out vec4 result;
         void main() {
             vec4 texel = from == 0 ? texture(page0, at) : from == 1 ? texture(page1, at) : from == 2 ? texture(page2, at) : texture(page3, at);
             result = texel * tint;
+            result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.3, 0.55, 0.15))) * 0.9 + 0.06, grey);
         }
         """;
 

@@ -10,6 +10,7 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     readonly UiList list = new();
     Vector4 clip, everywhere;
     int left0, bottom0, width, height;
+    float grey; // added to the slots of sprites that look switched off
     float pixels; // of the screen, for one interface unit
     Matrix4x4 place;
 
@@ -32,7 +33,11 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             switch (item.What)
             {
                 case Label label: Draw(label, item.Alpha); break;
-                case Sprite sprite: Draw(sprite, item.Alpha); break;
+                case Sprite sprite:
+                    grey = sprite.Grey ? Quads.Grey : 0;
+                    Draw(sprite, item.Alpha);
+                    grey = 0;
+                    break;
                 case Picture picture: Draw(picture, item.Alpha); break;
                 case Particles particles: Draw(particles, item.Alpha); break;
             }
@@ -61,6 +66,7 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     void Quad(uint texture, float left, float bottom, float right, float top, float u, float v, float u2, float v2, uint colour, uint topColour)
     {
         var corners = quads.Add(texture, out float slot);
+        slot += grey;
         corners[0] = new() { Place = Vector3.Transform(new Vector3(left, bottom, 0), place), Picture = new(u, v2), Colour = colour, Slot = slot };
         corners[1] = new() { Place = Vector3.Transform(new Vector3(right, bottom, 0), place), Picture = new(u2, v2), Colour = colour, Slot = slot };
         corners[2] = new() { Place = Vector3.Transform(new Vector3(right, top, 0), place), Picture = new(u2, v), Colour = topColour, Slot = slot };

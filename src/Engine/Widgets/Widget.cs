@@ -65,6 +65,8 @@ public class Sprite : Widget
     public FillKind Fill;
     public float Amount = 1;
     public bool FlipX, FlipY;
+    /// <summary>Without colours, as things look that are switched off.</summary>
+    public bool Grey;
     /// <summary>Keeps the picture's proportions inside the size.</summary>
     public bool Fit;
 

@@ -10,15 +10,11 @@ public enum EEventTrigger { OnPress, OnClick, OnRelease }
 /// </summary>
 public class UICustomButton : Button
 {
-    static readonly Colour dim = new(128, 128, 128);
-
     public EEventTrigger eTrigger = EEventTrigger.OnClick;
     public int nBtnIndex;
     public bool m_IsDim, m_bDefaultSFX = true;
     public GameSoundManager.GameSound eBtnSound = GameSoundManager.GameSound.snd_ui_btn;
     public event CallbackFunc? OnButtonEvent;
-
-    readonly List<(Widget Part, Colour Own)> dimmed = [];
 
     public override void Press(bool isDown)
     {
@@ -48,17 +44,8 @@ public class UICustomButton : Button
     public void SetEnable(bool bEnableCollider, bool bEnableBtn)
     {
         Touch = bEnableCollider;
-        if (m_IsDim == !bEnableBtn) return;
         m_IsDim = !bEnableBtn;
-        foreach (var (part, own) in dimmed) part.Colour = own;
-        dimmed.Clear();
-        if (bEnableBtn) return;
-        foreach (var part in Node.GetAllInChildren<Widget>(inactive: true))
-        {
-            if (part is not (Sprite or Label)) continue;
-            dimmed.Add((part, part.Colour));
-            part.Colour *= dim;
-        }
+        foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true)) sprite.Grey = m_IsDim;
     }
 
     public bool IsButtonDim() => m_IsDim;
