@@ -149,7 +149,12 @@ sealed class GameWindow : IDisposable
             if (camera.Interface) interfaces.Draw(camera, view);
             else world.Draw(camera, (int)view.Width, (int)view.Height);
         }
-        if (picture is not null) Raylib.EndTextureMode(); else Raylib.EndDrawing();
+        if (picture is null) Raylib.EndDrawing();
+        else
+        {
+            Raylib.EndTextureMode();
+            Raylib.SwapScreenBuffer(); // a driver keeps what it is told until its frame ends
+        }
     }
 
     /// <summary>Saves what was drawn last.</summary>

@@ -99,6 +99,7 @@ sealed unsafe class BareLoop : IDisposable
             Raylib.DrawTexturePro(texture, piece.From, piece.To, Vector2.Zero, 0, piece.Colour);
         }
         Raylib.EndTextureMode();
+        Raylib.SwapScreenBuffer();
     }
 
     public void Dispose()
