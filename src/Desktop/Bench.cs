@@ -9,6 +9,7 @@ static class Bench
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
         ("frame", FrameBench.Run),
+        ("lobby", LobbyBench.Run),
         ("tables", TablesBench.Run),
         ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),

@@ -22,7 +22,7 @@ static class Play
         return 0;
     }
 
-    static void Connect(Uri server)
+    public static void Connect(Uri server)
     {
         WebAgent.url = new Uri(server, "brakka/api/").AbsoluteUri;
         WebAgent.maintenanceUrl = new Uri(server, "content/maintenance.json").AbsoluteUri;

@@ -39,6 +39,17 @@ public class Camera : Component
     /// <summary>The one through which the player sees and touches the interface.</summary>
     public static Camera? Ui => First(static c => c.Interface && (c.Mask >> Layers.UI & 1) != 0);
 
+    /// <summary>What all interface cameras draw to the screen together.</summary>
+    public static ulong UiMask
+    {
+        get
+        {
+            ulong mask = 0;
+            foreach (var camera in all) if (camera is { Interface: true, Target: null } && camera.IsActiveAndEnabled) mask |= camera.Mask;
+            return mask;
+        }
+    }
+
     static Camera? First(Func<Camera, bool> test)
     {
         foreach (var camera in all) if (camera.IsActiveAndEnabled && test(camera)) return camera;

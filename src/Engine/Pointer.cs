@@ -40,7 +40,7 @@ public static class Pointer
         (WheelTurn, wheel) = (wheel, 0);
         if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over != null) return;
 
-        ui.Fill(Camera.Ui is { } camera ? camera.Mask : ~0ul);
+        ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
         Over = ui.Hit(Position);
         if (Pressed) Press();
         else if (IsDown) Hold();

@@ -11,10 +11,10 @@ public class LobbyHill : Component
 {
     const float Reach = 24, Sway = 1.2f;
 
-    static readonly Vector3[] places = [new(0, 0, -1.2f), new(-1.7f, 0, 0.1f), new(1.7f, 0, 0.1f), new(-0.85f, 0, 1.7f)];
+    static readonly Vector3[] places = [new(0, 0, -1.2f), new(-1.6f, 0, 0.1f), new(1.6f, 0, 0.1f), new(-0.85f, 0, 1.7f)];
     static readonly string[] antics = ["win", "find", "skilla", "win"];
 
-    readonly List<Node> creatures = [];
+    readonly List<(Node Node, string Voice)> creatures = [];
     readonly List<string> shown = [];
     Node meadow = null!;
     float value = 0.5f;
@@ -52,7 +52,7 @@ public class LobbyHill : Component
             if (ResourceManager.LoadRoraz(one.m_strModelPath, meadow, shadow: true) is not { } creature) continue;
             creature.LocalPosition = place;
             creature.LookAt(new(place.X * 0.4f, 0, -12));
-            creatures.Add(creature);
+            creatures.Add((creature, one.m_strSoundRoraz));
         }
     }
 
@@ -62,7 +62,7 @@ public class LobbyHill : Component
         while (true)
         {
             yield return Wait.Seconds(Dice.Roll(2.5f, 6f));
-            if (creatures.Count > 0) StartRoutine(Act(creatures[Dice.Roll(0, creatures.Count)], antics[Dice.Roll(0, antics.Length)]));
+            if (creatures.Count > 0) StartRoutine(Act(creatures[Dice.Roll(0, creatures.Count)].Node, antics[Dice.Roll(0, antics.Length)]));
         }
     }
 
@@ -78,7 +78,7 @@ public class LobbyHill : Component
     public void Touch(Vector2 at)
     {
         if (Camera.Main is not { } eye) return;
-        foreach (var creature in creatures)
+        foreach (var (creature, voice) in creatures)
         {
             var size = creature.Get<Figure>()!.Size;
             var seen = eye.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
@@ -86,6 +86,7 @@ public class LobbyHill : Component
             var off = at - new Vector2((seen.X - 0.5f) * 1080, (seen.Y - 0.5f) * 1920);
             if (MathF.Abs(off.X) > size.X / 2 * unit || MathF.Abs(off.Y) > size.Y / 2 * unit) continue;
             StartRoutine(Act(creature, "win"));
+            GameSoundManager.Instance.PlaySFX(voice);
             return;
         }
     }

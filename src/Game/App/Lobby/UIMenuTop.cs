@@ -26,14 +26,15 @@ public class UIMenuTop : UIBase
     public override void Show(bool bShow)
     {
         base.Show(bShow);
-        if (!bShow)
-        {
-            m_EffManager.SetInactiveEffect(RankEffect);
-            return;
-        }
         m_goTopGroup.SetActive(m_bTopMenuEnable);
-        CheckNewMark();
-        m_EffManager.SetActiveUIPageEffect(RankEffect, m_tfRankEff.Position, true);
+        ShowRankEffect(bShow && m_bTopMenuEnable);
+        if (bShow) CheckNewMark();
+    }
+
+    void ShowRankEffect(bool bShow)
+    {
+        if (bShow) m_EffManager.SetActiveUIPageEffect(RankEffect, m_tfRankEff.Position, true);
+        else m_EffManager.SetInactiveEffect(RankEffect);
     }
 
     public void CheckNewMark()
@@ -48,6 +49,7 @@ public class UIMenuTop : UIBase
     {
         m_bTopMenuEnable = !m_bTopMenuEnable;
         m_goTopGroup.SetActive(m_bTopMenuEnable);
+        ShowRankEffect(m_bTopMenuEnable);
         if (!m_bTopMenuEnable) return;
         foreach (var (item, fPlace) in m_uiTweenPos)
         {

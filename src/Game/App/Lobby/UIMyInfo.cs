@@ -14,7 +14,7 @@ public class UIMyInfo : UIBase
 
     [Linked] Sprite m_sprAvata = null!;
     [Linked] ProgressBar m_prgExp = null!;
-    [Linked] Label m_txtLevel = null!, m_txtNickname = null!;
+    [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtExp = null!;
     [Linked] Label[] m_txtGoodsValue = [];
     [Linked] Node m_tfBuff = null!, m_tfCharFrame = null!;
 
@@ -47,6 +47,7 @@ public class UIMyInfo : UIBase
         m_txtNickname.Text = Account.strNickname;
         m_sprAvata.Image = Account.ePlayerType.ToString();
         m_prgExp.Value = Account.GetExpRate();
+        m_txtExp.Text = Account.IsMaxLevel() ? "MAX" : $"{Account.nCurrExp:N0} / {Account.nNextExp:N0}";
         ShowGoods(EUIMyGoods.Coin, EGoodsType.Coin);
         ShowGoods(EUIMyGoods.Heart, EGoodsType.Heart);
         ShowGoods(EUIMyGoods.Kolva, EGoodsType.Kolva);

@@ -1,0 +1,31 @@
+using System.Diagnostics;
+using Engine;
+
+namespace Desktop.Benches;
+
+/// <summary>The lobby as a new player sees it, with everything that moves there.</summary>
+static class LobbyBench
+{
+    const int Frames = 240, Rounds = 3;
+
+    public static void Run(Options options, Report report)
+    {
+        Play.Prepare(options);
+        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var visitor = new Visitor(window);
+        visitor.EnterLobby();
+        for (int i = 0; i < 120; i++) window.Frame(1 / 60f);
+
+        report("lobby-fps", 1000 / Enumerable.Range(0, Rounds).Min(_ => Time(() => window.Frame(1 / 60f))));
+        report("lobby-logic-ms", Enumerable.Range(0, Rounds).Min(_ => Time(static () => Stage.Step(1 / 60f))));
+        report("memory-mb", Environment.WorkingSet / 1e6);
+    }
+
+    /// <summary>Milliseconds a frame.</summary>
+    static double Time(Action frame)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < Frames; i++) frame();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+    }
+}
