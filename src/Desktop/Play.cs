@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Engine;
 using Engine.Models;
 using Game;
@@ -13,6 +14,8 @@ static class Play
     {
         Prepare(options);
         var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, Path.Combine(options.Data, "server"), ContentFolder)) : null;
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
         using var server = starting?.GetAwaiter().GetResult();
         Connect(options.Server ?? server!.Address);
@@ -22,12 +25,18 @@ static class Play
         return 0;
     }
 
+    /// <summary>Lets the game save what it keeps before it goes.</summary>
+    static void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Stage.Quit();
+    }
+
     public static void Connect(Uri server)
     {
         WebAgent.url = new Uri(server, "brakka/api/").AbsoluteUri;
         WebAgent.maintenanceUrl = new Uri(server, "content/maintenance.json").AbsoluteUri;
         ResourceManager.AssetBundleServerURL = new Uri(server, "content/").AbsoluteUri;
-        WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
     }
 
     /// <summary>Beside the program, or in the project that built it.</summary>
@@ -50,6 +59,7 @@ static class Play
         Device.Language = options.Language;
         Device.DataFolder = options.Data;
         Device.Browse = Browse;
+        Device.SignIn = SignIn;
         ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
         Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml")));
@@ -60,6 +70,13 @@ static class Play
             if (name != "") Journal.Once($"no model \"{name}\"");
             return Models.Find("missing");
         };
+    }
+
+    /// <summary>A computer has no account with a games service: an id of its own stands for its player.</summary>
+    static string SignIn()
+    {
+        if (Prefs.GetText("PlayerId") == "") Prefs.Set("PlayerId", Guid.NewGuid().ToString());
+        return Prefs.GetText("PlayerId");
     }
 
     static void Browse(Uri page)

@@ -30,6 +30,13 @@ public static class Clock
         Settle();
     }
 
+    /// <summary>Ends every request, whoever made it.</summary>
+    public static void ReleaseAll()
+    {
+        requests.Clear();
+        Settle();
+    }
+
     public static bool Asked(string name) => requests.Exists(r => r.Name == name);
 
     static void Settle() => Scale = requests.Count == 0 ? 1 : Math.Max(0, requests.Min(static r => r.Scale));

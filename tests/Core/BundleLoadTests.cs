@@ -80,14 +80,14 @@ public sealed class BundleLoadTests : OnStage
         Assert.True(Start());
         Assert.Equal("egg", TableManager.GetItem(8)!._icon);
         Assert.Equal([(false, 1)], told);
-        Assert.Equal((1, "(1/1)"), (bar.Value, BarText));
+        Assert.Equal((1, "Loading (1/1)"), (bar.Value, BarText));
         Assert.Equal(["local.bundle", "textassets.bundle"], Cached);
 
         Assert.True(Start());
         Assert.Equal("egg", TableManager.GetItem(8)!._icon);
         Assert.Empty(told);
         Assert.Equal(["Android.bundle"], server.Asked);
-        Assert.Equal("로딩중입니다. (1/1)", BarText);
+        Assert.Equal("Loading (1/1)", BarText);
 
         Serve("8,nest");
         Assert.True(Start());

@@ -89,9 +89,8 @@ public sealed partial class ResourceManager : Component
         if (progressText == null) return;
         string what = now.Phase switch
         {
-            BundleLoad.Phase.Download => TableManager.GetString(32),
-            BundleLoad.Phase.Load => TableManager.GetString(81333),
-            _ => "로딩중입니다. ",
+            BundleLoad.Phase.Download => CommonUtil.ByLanguage("내려받는 중 ", "Downloading "),
+            _ => CommonUtil.ByLanguage("로딩중입니다. ", "Loading "),
         };
         progressText!.Text = $"{what}({now.Current}/{now.Total})";
     }

@@ -16,6 +16,9 @@ public partial class BrakkaAttackContainer : Component
     /// <summary>A notice lies over the field, which ignores taps meanwhile.</summary>
     public bool isFieldOut;
 
+    /// <summary>Where the map of territories opens.</summary>
+    public SPos sPos;
+
     public static BrakkaAttackContainer Instance
     {
         get

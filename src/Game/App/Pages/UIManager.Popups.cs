@@ -133,13 +133,12 @@ public partial class UIManager
     /// <summary>The session is gone: says why, and leads back to the beginning. Takes the place of every other popup.</summary>
     public void SetLogout(string strMsg)
     {
-        GameManagerContainer.Instance.isLoadingCompleted = false;
         GamePlayer.Instance.Logout();
         if (m_uiPopup == null) { ChangeScene(eSCENE_TYPE.LOADING); return; }
         m_uiPopup!.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, strMsg, _ => ChangeScene(eSCENE_TYPE.LOADING));
-        info.strButton1 = Device.Language == Language.Korean ? "확인" : "OK";
+        info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);
     }
 }

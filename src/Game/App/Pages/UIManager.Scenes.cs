@@ -56,6 +56,13 @@ public partial class UIManager
 
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);
 
+    /// <summary>Leaves for the map of territories, centred on a place.</summary>
+    public void BrakkaKingToImperialScene(SPos sPos)
+    {
+        BrakkaAttackContainer.Instance.sPos = sPos;
+        ChangeScene(eSCENE_TYPE.GOOGLEMAP);
+    }
+
     /// <summary>Drops everything that belongs to the login.</summary>
     public void ResetGame()
     {

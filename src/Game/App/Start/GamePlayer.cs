@@ -1,7 +1,65 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>Signs the player in and out.</summary>
 public class GamePlayer : SingletonBehaviour<GamePlayer>
 {
-    public void Logout() => Session.End();
+    const int m_cnMaxLoginFailCount = 3;
+
+    /// <summary>How often in a row signing in has failed in this run.</summary>
+    int m_nLoginFailCount;
+
+    /// <summary>Asks the server for a session; <see cref="NetLogin"/> hears its answer.</summary>
+    /// <param name="isGuest">Plays under an id made for this device, without signing in.</param>
+    public void Login(bool isGuest)
+    {
+        if (isGuest) LoginProcess(GetGuestId());
+        else if (Device.SignIn() is { } id)
+        {
+            m_nLoginFailCount = 0;
+            LoginProcess(id);
+        }
+        else LoginFail();
+    }
+
+    static void LoginProcess(string id)
+    {
+        Session.End();
+        NetManager.Instance.RequestLogin(id);
+    }
+
+    /// <summary>Begins anew, or gives up when that has not helped.</summary>
+    void LoginFail()
+    {
+        if (++m_nLoginFailCount < m_cnMaxLoginFailCount)
+        {
+            ReturnToLoading();
+            return;
+        }
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
+        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, TableManager.GetString(59), GameManagerContainer.Instance.ProcessShutdown);
+        UIManager.Instance.LoadPopup(info);
+    }
+
+    static string GetGuestId()
+    {
+        if (Prefs.GetText("GuestId") == "") Prefs.Set("GuestId", Guid.NewGuid().ToString());
+        return Prefs.GetText("GuestId");
+    }
+
+    /// <summary>Drops the session and all that came with it.</summary>
+    public void Logout()
+    {
+        GameManagerContainer.Instance.isLoadingCompleted = false;
+        UIManager.Instance.ResetGame();
+        Session.End();
+    }
+
+    /// <summary>Logs out and begins anew.</summary>
+    public void ReturnToLoading()
+    {
+        Logout();
+        UIManager.Instance.ChangeScene(eSCENE_TYPE.LOADING);
+    }
 }

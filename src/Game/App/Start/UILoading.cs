@@ -1,7 +1,27 @@
+using Engine;
+using QZO.TBL;
+
 namespace Game;
 
 /// <summary>Covers the change between scenes with a picture and a tip.</summary>
 public class UILoading : UIBase
 {
-    public void SetLoading(EUIPage eReserved) { }
+    [Linked] Picture m_texCard = null!;
+    [Linked] Label m_txtTip = null!;
+
+    /// <param name="ePage">The page that opens next.</param>
+    public void SetLoading(EUIPage ePage)
+    {
+        if (FindTip(ePage) is not { } tip) return;
+        m_texCard.Image = tip._image;
+        m_txtTip.Text = TableManager.GetString(tip._text_key);
+    }
+
+    /// <summary>A tip for everyone, or for who goes to that page.</summary>
+    public static table_loading_tip.Data.Values? FindTip(EUIPage ePage)
+    {
+        int type = ePage switch { EUIPage.UIAltar => 2, EUIPage.UIAdventure => 1, _ => 0 };
+        var tips = table_loading_tip.Data._list.FindAll(tip => tip._type == 0 || tip._type == type);
+        return tips.Count == 0 ? null : tips[Random.Shared.Next(tips.Count)];
+    }
 }

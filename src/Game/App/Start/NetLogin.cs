@@ -1,0 +1,214 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Handles the replies of the start-up and of the account.</summary>
+public partial class NetLogin
+{
+    // The server numbers the tutorials in its own way, and names each in the login reply.
+    static readonly (int Number, ETutorialType Type, Func<ResAccountLogin, int> Progress)[] tutorials =
+    [
+        (ReqTutorial.TUTORIAL_TYPE_NORMAL, ETutorialType.Normal, login => login.tutorial_normal),
+        (ReqTutorial.TUTORIAL_TYPE_ALTAR, ETutorialType.Altar, login => login.tutorial_altar),
+        (ReqTutorial.TUTORIAL_TYPE_MAKING, ETutorialType.Craft, login => login.tutorial_making),
+        (ReqTutorial.TUTORIAL_TYPE_ATTACK, ETutorialType.BrakkaGo, login => login.tutorial_attack),
+        (ReqTutorial.TUTORIAL_TYPE_RENEW, ETutorialType.Renew, login => login.tutorial_renew),
+        (ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, ETutorialType.NewRenew, login => login.tutorial_new_renew),
+        (ReqTutorial.TUTORIAL_TYPE_KING_1, ETutorialType.BrakkaKing_1, login => login.tutorial_king_1),
+        (ReqTutorial.TUTORIAL_TYPE_KING_2, ETutorialType.BrakkaKing_2, login => login.tutorial_king_2),
+        (ReqTutorial.TUTORIAL_TYPE_KING_3, ETutorialType.BrakkaKing_3, login => login.tutorial_king_3),
+        (ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_1, ETutorialType.NewBrakkaGo_1, login => login.tutorial_new_brakka_go_1),
+        (ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2, ETutorialType.NewBrakkaGo_2, login => login.tutorial_new_brakka_go_2),
+        (ReqTutorial.TUTORIAL_TYPE_HOW_TO_BRAKKA, ETutorialType.HomeToBrakka, login => login.tutorial_how_to_brakka),
+        (ReqTutorial.TUTORIAL_PREVIEW_1, ETutorialType.Preview_1, login => login.tutorial_preview_1),
+        (ReqTutorial.TUTORIAL_PREVIEW_2, ETutorialType.Preview_2, login => login.tutorial_preview_2),
+        (ReqTutorial.TUTORIAL_PREVIEW_3, ETutorialType.Preview_3, login => login.tutorial_preview_3),
+        (ReqTutorial.TUTORIAL_PREVIEW_4, ETutorialType.Preview_4, login => login.tutorial_preview_4),
+    ];
+
+    static GameManagerContainer Container => GameManagerContainer.Instance;
+    static UIManager Screens => UIManager.Instance;
+    static DataManager Data => DataManager.Instance;
+    static NetManager Net => NetManager.Instance;
+
+    protected override void Handlers()
+    {
+        On<CResSystemCheckVersion>(OnRecvCheckVersion);
+        On<CResAccountLogin>(OnRecvLogin);
+        On<CResConnectAccount>(OnConnectAccount);
+        On<CResEventList>(OnRecvEventList);
+        On<CResAttend>(OnRecvAttend);
+        On<CResKingMyInfo>(OnRecvMyRecord);
+        On<CResAccountLogout>(OnRecvLogout);
+        On<CResSessionCheck>(OnRecvSessionCheck);
+        On<CResKingDeckList>(OnRecvBrakkaDeckList);
+        On<CResTutorial>(OnRecvTutorial);
+        On<CResEventTutorial>(OnRecvEventTutorial);
+    }
+
+    // ---- start-up
+
+    void OnRecvCheckVersion(CResSystemCheckVersion cEvent)
+    {
+        if (cEvent.data.result == eResult.Success)
+        {
+            Net.InitCheckVersion = true;
+            return;
+        }
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
+        (info.bHideClose, info.bNoPopupHide, info.cbButtons[0]) = (true, true, OnCallbackOpenUpdateURL);
+        info.strTitle = CommonUtil.ByLanguage("알림", "Notice");
+        info.strMessage = CommonUtil.ByLanguage("추가 다운로드\r\n데이터를 발견하여,\r\n업데이트를 진행합니다.", "Downloading additional data updates.");
+        info.strButton1 = CommonUtil.ByLanguage("업데이트", "update");
+        Screens.LoadPopup(info);
+    }
+
+    /// <summary>Leads to the new version; where nobody has said where that is, the player can only leave.</summary>
+    static void OnCallbackOpenUpdateURL(int nIndex)
+    {
+        if (!Device.OpenWebPage(GameOption.appURL)) Container.ProcessShutdown(0);
+    }
+
+    void OnRecvLogin(CResAccountLogin cEvent)
+    {
+        var login = cEvent.data;
+        if (login.result is not (eResult.Success or eResult.AccountNeedToCreateCharacter))
+        {
+            Stage.Find<Scene_Loading>()?.LoginRefused(ErrorText(login.result, ""));
+            return;
+        }
+        Screens.bNoNickname = login.result == eResult.AccountNeedToCreateCharacter;
+        if (Screens.bNoNickname && login.tutorial_preview_4 != 0) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
+
+        Net.bInitialized = false;
+        Data.InitAccount(login);
+        Data.ClearStageList();
+        foreach (var (_, eType, progress) in tutorials) Container.m_nTutorialStep[(int)eType] = progress(login);
+        Container.m_listEventTutorial.Clear();
+        Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
+        Stage.Find<Scene_Loading>()?.NextStep();
+        OpenPreview();
+    }
+
+    /// <summary>A new player first sees the game in four lessons, by turns in the field and on the map.</summary>
+    static void OpenPreview()
+    {
+        ETutorialType[] lessons = [ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4];
+        int next = Array.FindIndex(lessons, Container.IsCheckTutorial);
+        if (next < 0) return;
+        if (next % 2 == 0) Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
+        else Screens.BrakkaKingToImperialScene(default);
+    }
+
+    // ---- the account
+
+    void OnConnectAccount(CResConnectAccount cEvent) => OnLoggedOut(cEvent.data);
+
+    void OnRecvLogout(CResAccountLogout cEvent) => OnLoggedOut(cEvent.data);
+
+    void OnLoggedOut(ResBase data)
+    {
+        if (Succeeded(data)) GamePlayer.Instance.ReturnToLoading();
+    }
+
+    void OnRecvSessionCheck(CResSessionCheck cEvent)
+    {
+        HideConnectServer();
+        if (cEvent.data.result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
+    }
+
+    void OnRecvEventList(CResEventList cEvent)
+    {
+        if (Succeeded(cEvent.data)) Data.InitGameEvent(cEvent.data.event_list);
+        else Net.InitEventList = true; // the lobby opens without its events
+    }
+
+    void OnRecvAttend(CResAttend cEvent)
+    {
+        Net.InitAttendCheck = false;
+        if (!Succeeded(cEvent.data)) return;
+        (Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX) = (cEvent.data.attend_key, cEvent.data.attend_recv_index);
+        if (!cEvent.data.recv_reward) return;
+        var calendar = Screens.GetUI(Screens.m_eCurScene == eSCENE_TYPE.ATTACK ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend);
+        calendar?.Show(true);
+        (calendar as ICalendarPage)?.Open(Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX);
+    }
+
+    // ---- territories
+
+    void OnRecvMyRecord(CResKingMyInfo cEvent)
+    {
+        Net.InitRecvData = true;
+        if (Succeeded(cEvent.data)) Data.GetAccount().SetRecord(cEvent.data.kingmyInfo);
+    }
+
+    void OnRecvBrakkaDeckList(CResKingDeckList cEvent)
+    {
+        Net.InitRecvData = true;
+        bool refresh = Net.GetIndex() == 1;
+        if (!Succeeded(cEvent.data)) return;
+        Data.InitBrakkaDeck(cEvent.data.deck_list);
+        if (refresh && Screens.FindUI(EUIPage.UIPopupBrakkaDeckList) is IRefreshedPage page and UIBase { IsActivate: true }) page.Refresh();
+    }
+
+    // ---- tutorials
+
+    void OnRecvTutorial(CResTutorial cEvent)
+    {
+        var data = cEvent.data;
+        if (Array.Find(tutorials, tutorial => tutorial.Number == data.tutorial_type) is { Number: > 0 } found)
+        {
+            Container.m_nTutorialStep[(int)found.Type] = data.complete_tutorial;
+            CheckTutorialComplete(found.Type);
+            if (found.Type == ETutorialType.NewBrakkaGo_2) Container.CompulsionTutorialComplete();
+        }
+        if (data.recv_reward && data.recv_mailBoxVo is { } mail)
+        {
+            Data.AddMailbox(new(mail));
+            (Screens.FindUI(EUIPage.UIMenuTop) as IMarkedMenu)?.CheckNewMark();
+        }
+        AddItems(data.update_item_list);
+        if (data.update_rorazVo is { sid: not 0 } roraz) Data.AddInvenRoraz(roraz);
+    }
+
+    static void CheckTutorialComplete(ETutorialType eType)
+    {
+        if (Container.IsCheckTutorial(eType)) return;
+        Screens.m_bTutorial = false;
+        if (eType is not (ETutorialType.Normal or ETutorialType.Renew or ETutorialType.Altar or ETutorialType.Craft)) return;
+        if (!Screens.IsOpen(EUIPage.UILobbyTutorial)) return;
+        Screens.HideUI(EUIPage.UILobbyTutorial);
+        if (eType is ETutorialType.Normal or ETutorialType.Renew) Net.RequestAttend();
+    }
+
+    void OnRecvEventTutorial(CResEventTutorial cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        var (data, reward) = (cEvent.data, cEvent.data.resReward ?? new());
+        foreach (var roraz in reward.roraz_list) Data.AddInvenRoraz(roraz);
+        AddItems(reward.item_list);
+        foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
+        if (data.recv_reward && data.recv_mailBoxVo is { } gift) Data.AddMailbox(new(gift));
+        var hatched = reward.roraz_list.Select(roraz => Data.GetInvenRoraz(roraz.sid)).OfType<CRorazData>().ToList();
+        if (hatched.Count > 0 && Screens.GetUI(EUIPage.UIPopupBreakEgg) is IHatchPage page)
+        {
+            Screens.ShowUIPage(EUIPage.UILobbyDim, true);
+            page.SetRorazData(hatched);
+            ((UIBase)page).Show(true);
+        }
+        Container.m_listEventTutorial.Add(data.tutorial_type);
+    }
+
+    static void AddItems(List<AccountInventoryAddItemVO> items)
+    {
+        foreach (var stack in items.SelectMany(item => item.update_list_item)) Data.AddInvenItem(stack);
+    }
+}
+
+/// <summary>A calendar of presents for coming back every day.</summary>
+public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }
+/// <summary>Lets new monsters hatch one after another.</summary>
+public interface IHatchPage { void SetRorazData(List<CRorazData> listRoraz); }
+public interface IRefreshedPage { void Refresh(); }
+/// <summary>A menu that marks what is new.</summary>
+public interface IMarkedMenu { void CheckNewMark(); }

@@ -1,0 +1,18 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The game's name and version.</summary>
+public sealed class Panel_AppVersion : Component
+{
+    [Linked] Label labelVersion = null!;
+    [Linked] Sprite sprBi = null!, sprSmallBI = null!;
+
+    protected override void OnStart()
+    {
+        labelVersion.Text = "Version " + string.Join('.', GameOption.appversion);
+        if (Device.Language == Language.Korean) return;
+        sprBi.Image += "_En";
+        sprSmallBI.Image += "_En";
+    }
+}

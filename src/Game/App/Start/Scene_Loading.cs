@@ -1,0 +1,168 @@
+using Engine;
+using GalderEvent;
+
+namespace Game;
+
+/// <summary>
+/// The way from a cold start to the title: asks the servers, fetches the content, logs in. What breaks on the way is
+/// told in a popup that leads on or out. Logout and lost sessions come back here.
+/// </summary>
+public sealed class Scene_Loading : SceneBase
+{
+    const float BarShown = -740, Hidden = -1200, IntroShown = -150;
+
+    [Linked] ProgressBar progressBarLoading = null!;
+    [Linked] Label m_txtStatus = null!, m_txtTip = null!;
+
+    static GameManagerContainer Container => GameManagerContainer.Instance;
+    static string Retry => CommonUtil.ByLanguage("다시 시도", "Try again");
+    static string Quit => CommonUtil.ByLanguage("종료", "Quit");
+
+    protected override void OnStart()
+    {
+        Container.currentSceneType = eSCENE_TYPE.LOADING;
+        InitScene();
+        Clock.ReleaseAll(); // a lost session may have cut short a pause
+        GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
+        ShowTip();
+        if (Container.isLoadingCompleted && Session.IsHeld) NextStep();
+        else StartRoutine(CoStart());
+    }
+
+    public void SetLoadingText(string text) => m_txtStatus.Text = text;
+
+    /// <summary>The tips come with the content: at the very first start only once that is there.</summary>
+    void ShowTip()
+    {
+        if (m_txtTip.Text == "" && UILoading.FindTip(EUIPage.MAX) is { } tip) m_txtTip.Text = TableManager.GetString(tip._text_key);
+    }
+
+    IEnumerator<Wait> CoStart()
+    {
+        Container.isLoadingCompleted = false;
+        MoveBar(BarShown);
+        yield return StartRoutine(CheckVersion());
+        yield return StartRoutine(CoAgreeTerm());
+        yield return StartRoutine(CoCheckMaintenance());
+        yield return StartRoutine(CoLoadBundle());
+        Login();
+    }
+
+    void MoveBar(float height) => Tween.MoveY(progressBarLoading.Node, height, 1).With(Ease.InOutBack);
+
+    // ---- what the servers say
+
+    IEnumerator<Wait> CheckVersion()
+    {
+        SetLoadingText("Check Version");
+        m_NetMgr.RequestCheckVersion(GameOption.appversion[0], GameOption.appversion[1]);
+        yield return Wait.Until(() => m_NetMgr.InitCheckVersion);
+    }
+
+    /// <summary>Only Korean players are asked, and only once.</summary>
+    IEnumerator<Wait> CoAgreeTerm()
+    {
+        if (Container.m_SettingInfo.IsAgreeTerms || Device.Language != Language.Korean) yield break;
+        LoadPanel("Panel_AgreeTerms");
+        yield return Wait.Until(() => Container.m_SettingInfo.IsAgreeTerms);
+    }
+
+    IEnumerator<Wait> CoCheckMaintenance()
+    {
+        SetLoadingText("Checking server");
+        var status = new ResSystemCheckMaintenance();
+        yield return StartRoutine(Ask(new ReqSystemCheckMaintenance(), cEvent => status = cEvent.data));
+        while (status.error != 0)
+        {
+            bool again = false;
+            Tell(CommonUtil.ByLanguage("서버의 상태를 알 수 없어요.", "The server does not say how it is."), Retry, () => again = true, Quit, Leave);
+            yield return Wait.Until(() => again);
+            yield return StartRoutine(Ask(new ReqSystemCheckMaintenance(), cEvent => status = cEvent.data));
+        }
+        if (status.is_maintenance)
+        {
+            SetLoadingText("Please try again later.");
+            Tell(CommonUtil.ByLanguage(status.message, status.message_en), CommonUtil.ByLanguage("확인", "Ok"), Leave);
+            yield return Wait.Until(static () => false);
+        }
+        WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
+        yield return StartRoutine(Ask(new ReqSystemBundleUrl(), cEvent => Container.ResourceManager.bundle_url = cEvent.data.bundle_url));
+    }
+
+    /// <summary>Waits for a reply. When none comes the player is told, and the scene begins anew.</summary>
+    static IEnumerator<Wait> Ask<T>(ReqBase<T> request, Action<T> heard) where T : ResponseEvent, new()
+    {
+        bool answered = false;
+        EventManager.Instance.AddListener<T>(cEvent => { heard(cEvent); answered = true; }, once: true);
+        request.SendRequest();
+        yield return Wait.Until(() => answered);
+    }
+
+    // ---- content
+
+    IEnumerator<Wait> CoLoadBundle()
+    {
+        SetLoadingText("Loading resource");
+        var resources = Container.ResourceManager;
+        resources.StartLoadBundles(progressBarLoading, OnNeedDownload);
+        yield return Wait.Until(() => resources.loadComplete);
+        SetLoadingText("Loading completed");
+        ShowTip();
+    }
+
+    void OnNeedDownload(bool broken, int count)
+    {
+        if (!broken) Container.ResourceManager.isConfirmDownload = true;
+        else Tell(CommonUtil.ByLanguage("추가 다운로드 데이터를 설치하지 못했습니다. 네트워크 상태를 다시 확인해 주세요.",
+            "Failed to install additional download data. Please check your network connection again."), CommonUtil.ByLanguage("확인", "Ok"), Leave);
+    }
+
+    // ---- the player
+
+    public void Login()
+    {
+        SetLoadingText("Login");
+        if (Session.IsHeld) NextStep();
+        else GamePlayer.Instance.Login(false);
+    }
+
+    public void LoginRefused(string reason) =>
+        Tell(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Retry, Login, Quit, Leave);
+
+    /// <summary>The player is logged in.</summary>
+    public void NextStep() => StartRoutine(CoStartNextStep());
+
+    IEnumerator<Wait> CoStartNextStep()
+    {
+        yield return Wait.Until(() => !m_UIMgr.bNoNickname);
+        for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;
+        if (Device.Language == Language.Korean && Container.m_SettingInfo.BannerHideDay != DateTime.Now.Day)
+            m_UIMgr.GetUI(EUIPage.UIPopupBanner)?.Show(true);
+        MoveBar(Hidden);
+        if (LoadPanel("Panel_Intro") is not { } intro) yield break;
+        intro.Get<Panel_Intro>()!.eventTapToPlay = FirstScene.Open;
+        intro.LocalPosition = new(0, Hidden, 0);
+        Tween.MoveY(intro, IntroShown, 1).After(0.1f).With(Ease.InOutBack);
+        Container.isLoadingCompleted = true;
+    }
+
+    // ---- messages
+
+    static void Tell(string message, string button, Action pressed, string otherButton = "", Action? otherPressed = null)
+    {
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, otherButton == "" ? EPopupType.OK : EPopupType.OKCANCEL);
+        (info.bHideClose, info.strMessage, info.strButton1, info.strButton2) = (true, message, button, otherButton);
+        info.cbButtons[0] = _ => pressed();
+        if (otherPressed is not null) info.cbButtons[1] = _ => otherPressed();
+        UIManager.Instance.LoadPopup(info);
+    }
+
+    static void Leave() => Container.ProcessShutdown(0);
+
+    protected override void OnUpdate()
+    {
+        if (Keys.Pressed(Key.Back) && Container.isLoadingCompleted && !m_UIMgr.IsOpen(EUIPage.UIPopup))
+            Tell(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"),
+                CommonUtil.ByLanguage("예", "Yes"), Leave, CommonUtil.ByLanguage("아니요", "No"));
+    }
+}
