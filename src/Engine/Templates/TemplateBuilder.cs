@@ -114,11 +114,12 @@ static class TemplateBuilder
             else foreach (var (key, value) in values) Members.Set(node, key, value, element, only);
         }
         // the size first: places may lean on it
-        if (Resolve(element["size"], scope) is { Length: > 0 } size && node.Get<Widget>() is { } widget)
+        var widget = node.Get<Widget>();
+        if (widget is not null && Resolve(element["size"], scope) is { Length: > 0 } size)
             Guard(element, "size", size, () => widget.Size = new(Extent(size, 0, Around(node).X), Extent(size, 1, Around(node).Y)));
         foreach (var (key, raw) in element.Attributes)
         {
-            if (key is "style" or "size" or "template" or "type" or "is" || key.StartsWith("default-", StringComparison.Ordinal)) continue;
+            if (key is "style" or "template" or "type" or "is" || key == "size" && widget is not null || key.StartsWith("default-", StringComparison.Ordinal)) continue;
             string value = Resolve(raw, scope)!;
             if (value == "" && raw != "") continue; // a $word that nobody filled
             Guard(element, key, value, () => Apply(key, value, element, node, owner, given, only));

@@ -21,26 +21,46 @@ public abstract class SceneBase : Component
     /// <summary>The parent of panels that come and go, above the pages and below the popups.</summary>
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
+    /// <summary>Sends a request and waits until its reply has been handled. While none comes the session ends, and with it the scene.</summary>
+    protected static IEnumerator<Wait> Ask<TReply>(Action request, Action<TReply> heard) where TReply : ResponseEvent
+    {
+        bool answered = false;
+        // the handlers listened before, so they are through when this one hears
+        EventManager.Instance.AddListener<TReply>(reply =>
+        {
+            heard(reply);
+            answered = true;
+        }, once: true);
+        request();
+        yield return Wait.Until(() => answered);
+    }
+
     /// <summary>Asks for a list and waits until it has been handled. When it fails the player chooses: once more, or out.</summary>
     /// <param name="ready">What the reply has begun and the scene needs too.</param>
     protected IEnumerator<Wait> LoadList<TReply>(Action request, Func<bool>? ready = null) where TReply : ResponseEvent
     {
-        for (eResult? result = null; result != eResult.Success;)
+        while (true)
         {
-            result = null;
-            // the handlers listened before, so they are through when this one hears
-            EventManager.Instance.AddListener<TReply>(reply => result = reply.Payload.result, once: true);
-            request();
-            yield return Wait.Until(() => result is not null);
+            var result = eResult.Null;
+            yield return StartRoutine(Ask<TReply>(request, reply => result = reply.Payload.result));
             if (result == eResult.Success) break;
             bool bAgain = false;
-            m_UIMgr.AskRetry(NetBase.ErrorText(result!.Value, ""), () => bAgain = true);
+            m_UIMgr.AskRetry(NetBase.ErrorText(result, ""), () => bAgain = true);
             yield return Wait.Until(() => bAgain);
         }
         if (ready is not null) yield return Wait.Until(ready);
     }
 
     public Node? LoadPanel(string name) => PrefabLoader.GetPrefab(name)?.Instantiate(GetInstantPanel());
+
+    /// <param name="name">One of the templates of message boxes.</param>
+    public Panel_MessageDialog? ShowMessage(string message, MessageType type, MessageDialogCallBack? okYes = null, MessageDialogCallBack? noCancel = null,
+        string strYes = "", string strNo = "", string name = "Panel_MessageDialog")
+    {
+        var box = LoadPanel(name)?.Get<Panel_MessageDialog>();
+        box?.SetMessage(message, type, okYes, noCancel, strYes: strYes, strNo: strNo);
+        return box;
+    }
 
     public void ShowWaitMessage(bool show)
     {

@@ -36,6 +36,8 @@ public partial class NetLogin
         On<CResSystemCheckVersion>(OnRecvCheckVersion);
         On<CResAccountLogin>(OnRecvLogin);
         On<CResConnectAccount>(OnConnectAccount);
+        On<CResAccountUpdateCharacterInfo>(OnRecvCreateCharacter);
+        On<CResAccountCheckNickName>(OnRecvCheckNickname);
         On<CResEventList>(OnRecvEventList);
         On<CResAttend>(OnRecvAttend);
         On<CResKingMyInfo>(OnRecvMyRecord);
@@ -98,6 +100,24 @@ public partial class NetLogin
         if (next < 0) return;
         if (next % 2 == 0) Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
         else Screens.BrakkaKingToImperialScene(default);
+    }
+
+    // ---- a new account
+
+    void OnRecvCheckNickname(CResAccountCheckNickName cEvent)
+    {
+        var result = cEvent.data.result;
+        HideConnectServer();
+        if (result is eResult.Success or eResult.NicknameDuplication or eResult.NicknameBan)
+            Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetNicknameError(result != eResult.Success, result);
+        else SetErrorCode(result);
+    }
+
+    void OnRecvCreateCharacter(CResAccountUpdateCharacterInfo cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        Screens.bNoNickname = false;
+        Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetComplete();
     }
 
     // ---- the account
@@ -165,7 +185,7 @@ public partial class NetLogin
         if (data.recv_reward && data.recv_mailBoxVo is { } mail)
         {
             Data.AddMailbox(new(mail));
-            (Screens.FindUI(EUIPage.UIMenuTop) as IMarkedMenu)?.CheckNewMark();
+            (Screens.FindUI(EUIPage.UIMenuTop) as UIMenuTop)?.CheckNewMark();
         }
         AddItems(data.update_item_list);
         if (data.update_rorazVo is { sid: not 0 } roraz) Data.AddInvenRoraz(roraz);
@@ -210,5 +230,3 @@ public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }
 /// <summary>Lets new monsters hatch one after another.</summary>
 public interface IHatchPage { void SetRorazData(List<CRorazData> listRoraz); }
 public interface IRefreshedPage { void Refresh(); }
-/// <summary>A menu that marks what is new.</summary>
-public interface IMarkedMenu { void CheckNewMark(); }

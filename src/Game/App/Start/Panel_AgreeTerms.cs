@@ -30,5 +30,5 @@ public sealed class Panel_AgreeTerms : Component
         Node.Destroy();
     }
 
-    static void OnClickWebContent(int nIdx) => Device.OpenWebPage(ResourceManager.AssetBundleServerURL + (nIdx == 0 ? "provision.html" : "privacy.html"));
+    void OnClickWebContent(int nIdx) => UIManager.Instance.ShowWebPage(nIdx == 0 ? "provision.html" : "privacy.html");
 }

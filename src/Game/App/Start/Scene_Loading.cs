@@ -1,5 +1,4 @@
 using Engine;
-using GalderEvent;
 
 namespace Game;
 
@@ -14,9 +13,9 @@ public sealed class Scene_Loading : SceneBase
     [Linked] ProgressBar progressBarLoading = null!;
     [Linked] Label m_txtStatus = null!, m_txtTip = null!;
 
+    Panel_MessageDialog? quitPopup;
+
     static GameManagerContainer Container => GameManagerContainer.Instance;
-    static string Retry => CommonUtil.ByLanguage("다시 시도", "Try again");
-    static string Quit => CommonUtil.ByLanguage("종료", "Quit");
 
     protected override void OnStart()
     {
@@ -70,32 +69,23 @@ public sealed class Scene_Loading : SceneBase
     IEnumerator<Wait> CoCheckMaintenance()
     {
         SetLoadingText("Checking server");
-        var status = new ResSystemCheckMaintenance();
-        yield return StartRoutine(Ask(new ReqSystemCheckMaintenance(), cEvent => status = cEvent.data));
-        while (status.error != 0)
+        ResSystemCheckMaintenance status = new();
+        while (true)
         {
+            yield return StartRoutine(Ask<CResSystemCheckMaintenance>(new ReqSystemCheckMaintenance().SendRequest, cEvent => status = cEvent.data));
+            if (status.error == 0) break;
             bool again = false;
-            Tell(CommonUtil.ByLanguage("서버의 상태를 알 수 없어요.", "The server does not say how it is."), Retry, () => again = true, Quit, Leave);
+            ShowRetry(CommonUtil.ByLanguage("서버의 상태를 알 수 없어요.", "The server does not say how it is."), () => again = true);
             yield return Wait.Until(() => again);
-            yield return StartRoutine(Ask(new ReqSystemCheckMaintenance(), cEvent => status = cEvent.data));
         }
         if (status.is_maintenance)
         {
             SetLoadingText("Please try again later.");
-            Tell(CommonUtil.ByLanguage(status.message, status.message_en), CommonUtil.ByLanguage("확인", "Ok"), Leave);
+            ShowMessage(CommonUtil.ByLanguage(status.message, status.message_en), MessageType.OK, Leave);
             yield return Wait.Until(static () => false);
         }
         WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
-        yield return StartRoutine(Ask(new ReqSystemBundleUrl(), cEvent => Container.ResourceManager.bundle_url = cEvent.data.bundle_url));
-    }
-
-    /// <summary>Waits for a reply. When none comes the player is told, and the scene begins anew.</summary>
-    static IEnumerator<Wait> Ask<T>(ReqBase<T> request, Action<T> heard) where T : ResponseEvent, new()
-    {
-        bool answered = false;
-        EventManager.Instance.AddListener<T>(cEvent => { heard(cEvent); answered = true; }, once: true);
-        request.SendRequest();
-        yield return Wait.Until(() => answered);
+        yield return StartRoutine(Ask<CResSystemBundleUrl>(new ReqSystemBundleUrl().SendRequest, cEvent => Container.ResourceManager.bundle_url = cEvent.data.bundle_url));
     }
 
     // ---- content
@@ -113,8 +103,8 @@ public sealed class Scene_Loading : SceneBase
     void OnNeedDownload(bool broken, int count)
     {
         if (!broken) Container.ResourceManager.isConfirmDownload = true;
-        else Tell(CommonUtil.ByLanguage("추가 다운로드 데이터를 설치하지 못했습니다. 네트워크 상태를 다시 확인해 주세요.",
-            "Failed to install additional download data. Please check your network connection again."), CommonUtil.ByLanguage("확인", "Ok"), Leave);
+        else ShowMessage(CommonUtil.ByLanguage("추가 다운로드 데이터를 설치하지 못했습니다. 네트워크 상태를 다시 확인해 주세요.",
+            "Failed to install additional download data. Please check your network connection again."), MessageType.OK, Leave);
     }
 
     // ---- the player
@@ -127,7 +117,7 @@ public sealed class Scene_Loading : SceneBase
     }
 
     public void LoginRefused(string reason) =>
-        Tell(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Retry, Login, Quit, Leave);
+        ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
     /// <summary>The player is logged in.</summary>
     public void NextStep() => StartRoutine(CoStartNextStep());
@@ -146,23 +136,16 @@ public sealed class Scene_Loading : SceneBase
         Container.isLoadingCompleted = true;
     }
 
-    // ---- messages
+    // ---- the way out
 
-    static void Tell(string message, string button, Action pressed, string otherButton = "", Action? otherPressed = null)
-    {
-        var info = CommonUtil.GetPopupInfo(EPopupID.System, otherButton == "" ? EPopupType.OK : EPopupType.OKCANCEL);
-        (info.bHideClose, info.strMessage, info.strButton1, info.strButton2) = (true, message, button, otherButton);
-        info.cbButtons[0] = _ => pressed();
-        if (otherPressed is not null) info.cbButtons[1] = _ => otherPressed();
-        UIManager.Instance.LoadPopup(info);
-    }
+    void ShowRetry(string message, MessageDialogCallBack retry) =>
+        ShowMessage(message, MessageType.YESNO, retry, Leave, CommonUtil.ByLanguage("다시 시도", "Try again"), CommonUtil.ByLanguage("종료", "Quit"));
 
     static void Leave() => Container.ProcessShutdown(0);
 
     protected override void OnUpdate()
     {
-        if (Keys.Pressed(Key.Back) && Container.isLoadingCompleted && !m_UIMgr.IsOpen(EUIPage.UIPopup))
-            Tell(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"),
-                CommonUtil.ByLanguage("예", "Yes"), Leave, CommonUtil.ByLanguage("아니요", "No"));
+        if (Keys.Pressed(Key.Back) && Container.isLoadingCompleted && quitPopup == null)
+            quitPopup = ShowMessage(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"), MessageType.YESNO, Leave);
     }
 }
