@@ -108,7 +108,12 @@ public sealed class OperationTests : OnStage
     readonly NetRecorder told = new() { Tutorial = true };
     readonly ScriptedServer server = new([.. Enumerable.Repeat(ScriptedServer.Reply("{}"), operations.Length)]);
 
-    public OperationTests() => WebAgent.url = server.Address;
+    public OperationTests()
+    {
+        WebAgent.url = server.Address;
+        _ = UIManager.Instance; // some replies ask for it, and it would take the recorder's place
+        INetScreen.Current = told;
+    }
 
     public override void Dispose()
     {
