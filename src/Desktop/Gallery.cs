@@ -1,27 +1,67 @@
 using Engine;
+using Game;
 
 namespace Desktop;
 
-/// <summary>Draws every template, filled with data, into artifacts/gallery.</summary>
+/// <summary>Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery.</summary>
 static class Gallery
 {
     public static int Run(Options options)
     {
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, options.Width, options.Height, visible: false, sound: false);
-        string folder = Path.Combine(Play.ContentFolder, "../gallery");
-        foreach (var template in Templates.FindAll("Gallery").Concat(Templates.FindAll("Prefabs")))
+        string folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
+        bool Wanted(Template template) => template.Path.Contains(options.Name, StringComparison.OrdinalIgnoreCase);
+
+        foreach (var template in Templates.FindAll("Gallery").Where(Wanted))
         {
-            if (!template.Path.Contains(options.Name, StringComparison.OrdinalIgnoreCase)) continue;
             Stage.Reset();
-            var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
-            (camera.Interface, camera.Orthographic, camera.Size, camera.Mask) = (true, true, 960, ~0ul);
+            SetCamera();
             template.Instantiate();
-            for (int i = 0; i < 30; i++) window.Frame(1 / 60f);
-            window.SavePicture(Path.Combine(folder, template.Name + ".png"));
+            Picture(template.Name);
+        }
+        var screens = Templates.FindAll("Prefabs/UI/Page").Where(Wanted).ToList();
+        var panels = Templates.FindAll("Prefabs").Where(t => t.Name.StartsWith("Panel_") && Wanted(t)).ToList();
+        var slots = Templates.FindAll("Prefabs/UI/Slot").Where(Wanted).ToList();
+        if (screens.Count + panels.Count + slots.Count > 0)
+        {
+            using var visitor = new Visitor(window);
+            visitor.EnterLobby();
+            foreach (var template in screens) DrawPage(Enum.Parse<EUIPage>(template.Name));
+            foreach (var template in panels) DrawOnTop(template, Samples.Panel);
+            foreach (var template in slots) DrawOnTop(template, Samples.Slot);
         }
         CastGallery.Draw(window, Play.Models, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
+        Console.WriteLine(folder);
         return 0;
+
+        void Picture(string name)
+        {
+            for (int i = 0; i < 45; i++) window.Frame(1 / 60f);
+            window.SavePicture(Path.Combine(folder, name + ".png"));
+        }
+
+        void DrawPage(EUIPage page)
+        {
+            UIManager.Instance.ResetLobbyUI();
+            Samples.Show(page);
+            Picture(page.ToString());
+            UIManager.Instance.HideAllUI(bStackClear: true);
+        }
+
+        void DrawOnTop(Template template, Action<Node> fill)
+        {
+            var copy = template.Instantiate(SceneBase.GetInstantPanel());
+            fill(copy);
+            Picture(template.Name);
+            copy.DestroyNow();
+        }
+    }
+
+    static void SetCamera()
+    {
+        var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
+        (camera.Interface, camera.Orthographic, camera.Size, camera.Mask) = (true, true, 960, ~0ul);
     }
 }

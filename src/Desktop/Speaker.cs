@@ -26,10 +26,15 @@ sealed class Speaker : IDisposable
     {
         this.folder = folder;
         AudioSource.ClipLength = Length;
-        Raylib.InitAudioDevice();
+        if (MayHaveSound()) Raylib.InitAudioDevice();
         works = Raylib.IsAudioDeviceReady();
         if (!works) Journal.Warning("no sound device: the game is silent");
     }
+
+    /// <summary>On a Linux without any sound the system's library would fill the terminal with complaints.</summary>
+    static bool MayHaveSound() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        || Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && Directory.Exists(Path.Combine(folder, "pulse"));
 
     string FileOf(string clip) => Path.Combine(folder, clip + ".wav");
 
