@@ -6,13 +6,16 @@ namespace Game;
 /// <summary>Lets a toy that only stands about jump for joy now and then.</summary>
 public sealed class Cheer : Component
 {
+    /// <summary>Seconds between two jumps, more or less.</summary>
+    public float Calm = 6;
+
     protected override void OnStart() => StartRoutine(Jump(Get<Animator>()!));
 
-    static IEnumerator<Wait> Jump(Animator animator)
+    IEnumerator<Wait> Jump(Animator animator)
     {
         while (true)
         {
-            yield return Wait.Seconds(2 + 8 * Random.Shared.NextSingle());
+            yield return Wait.Seconds(Calm * Dice.Roll(0.5f, 1.5f));
             animator.SetTrigger("win");
             yield return Wait.Seconds(animator.Length("win"));
             animator.SetTrigger("idle");
