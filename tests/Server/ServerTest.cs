@@ -7,7 +7,8 @@ namespace Tests.Server;
 /// <summary>A game server with the authored tables, and a client that speaks to it in the game's own messages.</summary>
 public abstract class ServerTest : TempFolder
 {
-    static readonly Lazy<string> content = new(() =>
+    /// <summary>What a server hands out, built once for all tests.</summary>
+    internal static readonly Lazy<string> content = new(() =>
     {
         var folder = Directory.CreateTempSubdirectory("roraz").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);

@@ -5,6 +5,16 @@ static class FirstScene
 {
     const int Renewed = 14;
 
+    static readonly ETutorialType[] previews = [ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4];
+
+    /// <summary>A new player sees the game in four lessons before anything else, by turns in the field and on the map.</summary>
+    public static eSCENE_TYPE? ChoosePreview(GameManagerContainer progress) => Array.FindIndex(previews, progress.IsCheckTutorial) switch
+    {
+        < 0 => null,
+        0 or 2 => eSCENE_TYPE.TUTORIALBRAKKAGO,
+        _ => eSCENE_TYPE.GOOGLEMAP,
+    };
+
     public static eSCENE_TYPE Choose(GameManagerContainer progress)
     {
         bool renewed = progress.m_nTutorialStep[(int)ETutorialType.Renew] >= Renewed;
@@ -25,10 +35,8 @@ static class FirstScene
         bool Waits(ETutorialType eType) => progress.IsCheckTutorial(eType);
     }
 
-    public static void Open()
+    public static void Open(eSCENE_TYPE eScene)
     {
-        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_ui_title);
-        var eScene = Choose(GameManagerContainer.Instance);
         if (eScene == eSCENE_TYPE.GOOGLEMAP) UIManager.Instance.BrakkaKingToImperialScene(default);
         else UIManager.Instance.ChangeScene(eScene);
     }

@@ -89,17 +89,7 @@ public partial class NetLogin
         Container.m_listEventTutorial.Clear();
         Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
         Stage.Find<Scene_Loading>()?.NextStep();
-        OpenPreview();
-    }
-
-    /// <summary>A new player first sees the game in four lessons, by turns in the field and on the map.</summary>
-    static void OpenPreview()
-    {
-        ETutorialType[] lessons = [ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4];
-        int next = Array.FindIndex(lessons, Container.IsCheckTutorial);
-        if (next < 0) return;
-        if (next % 2 == 0) Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
-        else Screens.BrakkaKingToImperialScene(default);
+        if (FirstScene.ChoosePreview(Container) is { } eLesson) FirstScene.Open(eLesson);
     }
 
     // ---- a new account

@@ -12,8 +12,8 @@ public sealed class Panel_AgreeTerms : Component
 
     protected override void OnStart() => ShowConfirm();
 
-    void OnClickAgreeGameTerms() => Flip(m_goCheckGameTerms);
-    void OnClickAgreePersonalDataTerms() => Flip(m_goCheckPersonalTerms);
+    public void OnClickAgreeGameTerms() => Flip(m_goCheckGameTerms);
+    public void OnClickAgreePersonalDataTerms() => Flip(m_goCheckPersonalTerms);
 
     void Flip(Node check)
     {
@@ -23,12 +23,12 @@ public sealed class Panel_AgreeTerms : Component
 
     void ShowConfirm() => m_goBtnConfirm.Alpha = IsAgreed ? 1 : 0.3f;
 
-    void OnClickConfirm()
+    public void OnClickConfirm()
     {
         if (!IsAgreed) return;
         GameManagerContainer.Instance.m_SettingInfo.SetAgreeTerms(true);
         Node.Destroy();
     }
 
-    void OnClickWebContent(int nIdx) => UIManager.Instance.ShowWebPage(nIdx == 0 ? "provision.html" : "privacy.html");
+    public void OnClickWebContent(int nIdx) => UIManager.Instance.ShowWebPage(nIdx == 0 ? "provision.html" : "privacy.html");
 }

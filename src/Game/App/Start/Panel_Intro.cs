@@ -11,8 +11,9 @@ public sealed class Panel_Intro : Component
 
     protected override void OnStart() => Tween.Scale(m_goTap, new(1.07f), 0.9f).With(Ease.InOutSine).PingPong();
 
-    void Click_TapToPlay()
+    public void Click_TapToPlay()
     {
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_ui_title);
         eventTapToPlay?.Invoke();
         Node.Destroy();
     }

@@ -130,7 +130,7 @@ public sealed class Scene_Loading : SceneBase
             m_UIMgr.GetUI(EUIPage.UIPopupBanner)?.Show(true);
         MoveBar(Hidden);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
-        intro.Get<Panel_Intro>()!.eventTapToPlay = FirstScene.Open;
+        intro.Get<Panel_Intro>()!.eventTapToPlay = static () => FirstScene.Open(FirstScene.Choose(Container));
         intro.LocalPosition = new(0, Hidden, 0);
         Tween.MoveY(intro, IntroShown, 1).After(0.1f).With(Ease.InOutBack);
         Container.isLoadingCompleted = true;

@@ -1,0 +1,98 @@
+using Engine;
+using GalderEvent;
+using Game;
+
+namespace Tests.App;
+
+/// <summary>What the replies about the account change.</summary>
+public sealed class LoginReplyTests : OnScreen
+{
+    static GameManagerContainer Progress => GameManagerContainer.Instance;
+    static DataManager Data => DataManager.Instance;
+
+    public LoginReplyTests() => _ = NetManager.Instance;
+
+    static void Hear(ResponseEvent reply) => EventManager.Instance.ExcuteEvent(reply);
+
+    static CResTutorial Lesson(int number, int progress) =>
+        new() { data = new() { result = eResult.Success, tutorial_type = number, complete_tutorial = progress } };
+
+    [Fact]
+    public void A_second_account_inherits_nothing_from_the_first()
+    {
+        Hear(new CResAccountLogin { data = new() { result = eResult.Success, account_name = "One", tutorial_altar = 1, evt_tutorial_complete = [new() { tutorial_type = 1 }] } });
+        Hear(new CResAccountLogin { data = new() { result = eResult.Success, account_name = "Two" } });
+        Assert.Equal(("Two", 0, 0), (Data.GetAccount().strNickname, Progress.m_nTutorialStep[(int)ETutorialType.Altar], Progress.m_listEventTutorial.Count));
+    }
+
+    [Fact]
+    public void A_refused_login_changes_nothing()
+    {
+        NetManager.Instance.bInitialized = true;
+        Hear(new CResAccountLogin { data = new() { account_name = "Nobody" } });
+        Assert.Equal(("", true), (Data.GetAccount().strNickname, NetManager.Instance.bInitialized));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, eSCENE_TYPE.TUTORIALBRAKKAGO)]
+    [InlineData(1, 0, 0, 0, eSCENE_TYPE.GOOGLEMAP)]
+    [InlineData(1, 1, 0, 0, eSCENE_TYPE.TUTORIALBRAKKAGO)]
+    [InlineData(1, 1, 1, 0, eSCENE_TYPE.GOOGLEMAP)]
+    [InlineData(1, 1, 1, 1, null)]
+    public void A_new_player_chooses_a_summoner_after_four_lessons(int first, int second, int third, int fourth, eSCENE_TYPE? lesson)
+    {
+        Hear(new CResAccountLogin
+        {
+            data = new()
+            {
+                result = eResult.AccountNeedToCreateCharacter,
+                tutorial_preview_1 = first, tutorial_preview_2 = second, tutorial_preview_3 = third, tutorial_preview_4 = fourth,
+            },
+        });
+        Assert.Equal((lesson, lesson is null), (FirstScene.ChoosePreview(Progress), Screens.IsOpen(EUIPage.UICharacterSelect)));
+    }
+
+    [Theory]
+    [InlineData(1, 99, true)]
+    [InlineData(1, 100, false)]
+    [InlineData(3, 2, true)]
+    [InlineData(3, 3, false)]
+    [InlineData(5, 14, false)]
+    [InlineData(10, 5, true)]
+    [InlineData(5004, 1, false)]
+    [InlineData(99, 100, true)]
+    public void A_lesson_runs_until_its_last_step(int number, int step, bool runs)
+    {
+        Screens.m_bTutorial = true;
+        Hear(Lesson(number, step));
+        Assert.Equal(runs, Screens.m_bTutorial);
+    }
+
+    [Fact]
+    public void The_last_lesson_ends_the_others()
+    {
+        Hear(Lesson(11, 1));
+        Assert.DoesNotContain(ETutorialType.BrakkaKing_1, Enum.GetValues<ETutorialType>().Where(Progress.IsCheckTutorial));
+    }
+
+    [Fact]
+    public void A_lesson_brings_its_present_whatever_its_number()
+    {
+        RealTables.Load();
+        var lesson = Lesson(99, 1);
+        (lesson.data.recv_reward, lesson.data.recv_mailBoxVo) = (true, new() { sid = 5, expire_date = "2030-01-01 00:00:00" });
+        lesson.data.update_rorazVo = new() { sid = 7, roraz_key = QZO.TBL.table_roraz.Data._list[0]._key };
+        Hear(lesson);
+        Assert.Equal(5, Data.GetMailList().Single().m_nSID);
+        Assert.NotNull(Data.GetInvenRoraz(7));
+    }
+
+    [Fact]
+    public void A_lost_session_leads_back_to_the_title()
+    {
+        WebAgentTests.Login("session");
+        Progress.isLoadingCompleted = true;
+        Hear(new CResSessionCheck());
+        Assert.Equal((false, false, eSCENE_TYPE.LOADING), (Game.Session.IsHeld, Progress.isLoadingCompleted, Screens.GetCurrentScene()));
+    }
+}

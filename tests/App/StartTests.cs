@@ -1,0 +1,220 @@
+using Engine;
+using Game;
+using Server;
+using Tests.Server;
+using Session = Game.Session;
+
+namespace Tests.App;
+
+/// <summary>From the loading scene to the title, against a server of our own.</summary>
+public sealed class StartTests : OnScreen
+{
+    const string Nowhere = "http://127.0.0.1:1/";
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
+    readonly (string Folder, Func<string?> SignIn, Language Language, int[] Version) before = (Device.DataFolder, Device.SignIn, Device.Language, GameOption.appversion);
+    readonly GameServer server;
+
+    public StartTests()
+    {
+        Device.DataFolder = folder.FullName;
+        Device.SignIn = () => "player";
+        server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), ServerTest.content.Value);
+        Connect();
+        GameManagerContainer.Instance.m_SettingInfo = new();
+    }
+
+    public override void Dispose()
+    {
+        Session.End();
+        server.Dispose(); // before its tables go
+        base.Dispose();
+        folder.Delete(true);
+        (Device.DataFolder, Device.SignIn, Device.Language, GameOption.appversion) = before;
+        Templates.Clear();
+    }
+
+    void Connect()
+    {
+        WebAgent.url = server.Address + "brakka/api/";
+        WebAgent.maintenanceUrl = server.Address + "content/maintenance.json";
+        ResourceManager.AssetBundleServerURL = server.Address + "content/";
+    }
+
+    static UIManager Now => UIManager.Instance;
+    static UIPopup? Popup => Stage.Find<UIPopup>() is { IsActivate: true } popup ? popup : null;
+    static Panel_MessageDialog? Box => Stage.Find<Panel_MessageDialog>();
+    static string BoxText => Box?.labelMessage.Text ?? "";
+    static bool Title => Stage.Find<Panel_Intro>() is not null;
+
+    static void Enter() => Now.ChangeScene(eSCENE_TYPE.LOADING);
+
+    static void Until(Func<bool> done) => WebAgentTests.StepUntil(done);
+
+    /// <summary>Gives the account its summoner and name, so that nothing is asked on the way.</summary>
+    static void EnterNamed()
+    {
+        Enter();
+        Until(() => Now.bNoNickname);
+        NetManager.Instance.RequestCreateCharacter(1, "Mina");
+        Until(() => Title);
+    }
+
+    [Fact]
+    public void A_new_player_chooses_a_summoner_and_a_name_and_comes_to_the_lobby()
+    {
+        Enter();
+        Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
+        Now.GetUI<UICharacterSelect>(EUIPage.UICharacterSelect)!.OnClickSelect(1);
+        Now.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.OnClickSelect();
+        var name = Now.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)!;
+        name.Node.GetInChildren<TextInput>()!.Value = "Mina";
+        name.OnClickDuplicationCheck();
+        Until(() => name.Node.GetAllInChildren<Label>().Exists(label => label.Text == TableManager.GetString(3018)));
+        Assert.False(Title);
+        name.OnClickComplete();
+        Until(() => Title);
+        Assert.Equal(("Mina", EPlayerType.Kai), (DataManager.Instance.GetAccount().strNickname, DataManager.Instance.GetAccount().ePlayerType));
+
+        Stage.Find<Panel_Intro>()!.Click_TapToPlay();
+        Until(() => Now.IsOpen(EUIPage.UILobby));
+    }
+
+    [Theory]
+    [InlineData("version")]
+    [InlineData("maintenance")]
+    [InlineData("address of the bundles")]
+    [InlineData("login")]
+    public void When_a_server_is_away_the_player_is_told_and_tries_again(string step)
+    {
+        switch (step)
+        {
+            case "version": WebAgent.url = Nowhere; break;
+            case "maintenance": WebAgent.maintenanceUrl = Nowhere; break;
+            case "address of the bundles": ResourceManager.AssetBundleServerURL = Nowhere; break;
+            case "login":
+                Device.SignIn = () =>
+                {
+                    WebAgent.url = Nowhere;
+                    return "player";
+                };
+                break;
+        }
+        Enter();
+        Until(() => Popup is not null);
+
+        Connect();
+        Device.SignIn = () => "player";
+        Popup!.OnButtonPress(0);
+        Until(() => Now.bNoNickname);
+    }
+
+    [Fact]
+    public void Maintenance_is_told_in_the_words_of_the_server()
+    {
+        File.WriteAllText(Path.Combine(folder.FullName, "server", GameServer.MaintenanceFile), "Back at noon");
+        Enter();
+        Until(() => BoxText == "Back at noon");
+        Box!.Click_OK();
+        Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
+    public void A_server_that_does_not_know_its_state_is_asked_again()
+    {
+        using var unsure = new ScriptedServer(ScriptedServer.Reply("""{"data":{"result":1,"error":7}}"""));
+        WebAgent.maintenanceUrl = unsure.Address;
+        Enter();
+        Until(() => Box is not null);
+        Connect();
+        Box!.Click_OK();
+        Until(() => Now.bNoNickname);
+    }
+
+    [Fact]
+    public void An_old_program_goes_no_further()
+    {
+        GameOption.appversion = [0, 0, 9];
+        Enter();
+        Until(() => Popup is not null);
+        Popup!.OnButtonPress(0); // nobody has said where the new one is
+        Assert.Equal((true, false), (Stage.Quitting, NetManager.Instance.InitCheckVersion));
+    }
+
+    [Fact]
+    public void A_refused_login_can_be_tried_again()
+    {
+        Device.SignIn = () => "";
+        Enter();
+        Until(() => Box is not null);
+        Device.SignIn = () => "player";
+        Box!.Click_OK();
+        Until(() => Now.bNoNickname);
+    }
+
+    [Fact]
+    public void Without_its_content_the_game_says_so_and_ends()
+    {
+        using var elsewhere = new ScriptedServer(ScriptedServer.Reply("""{"data":{"result":1,"bundle_url":"http://127.0.0.1:1/"}}"""));
+        ResourceManager.AssetBundleServerURL = elsewhere.Address;
+        Enter();
+        Until(() => BoxText.StartsWith("Failed to install"));
+        Box!.Click_OK();
+        Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
+    public void After_the_third_failed_sign_in_the_game_gives_up()
+    {
+        int tries = 0;
+        Device.SignIn = () =>
+        {
+            tries++;
+            return null;
+        };
+        Enter();
+        Until(() => Popup is not null);
+        Assert.Equal(3, tries);
+        Popup!.OnButtonPress(0);
+        Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
+    public void Only_Korean_players_agree_to_the_terms_and_only_once()
+    {
+        int logins = 0;
+        Device.SignIn = () => $"player {logins++}";
+        Device.Language = Language.Korean;
+        Enter();
+        Until(() => Stage.Find<Panel_AgreeTerms>() is not null);
+        var terms = Stage.Find<Panel_AgreeTerms>()!;
+        terms.OnClickAgreeGameTerms();
+        terms.OnClickConfirm();
+        Frames(3);
+        Assert.NotNull(Stage.Find<Panel_AgreeTerms>());
+        terms.OnClickAgreePersonalDataTerms();
+        terms.OnClickConfirm();
+        Until(() => logins == 1);
+
+        CommonUtil.LoadSettingFile();
+        Session.End();
+        Enter();
+        Until(() => logins == 2);
+    }
+
+    [Fact]
+    public void At_the_title_the_back_key_asks_once_before_it_quits()
+    {
+        EnterNamed();
+        for (int i = 0; i < 2; i++)
+        {
+            Keys.Report(Key.Back, true);
+            Frames();
+            Keys.Report(Key.Back, false);
+            Frames();
+        }
+        Assert.Single(Stage.FindAll<Panel_MessageDialog>());
+        Box!.Click_OK();
+        Assert.True(Stage.Quitting);
+    }
+}
