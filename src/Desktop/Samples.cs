@@ -27,7 +27,9 @@ static class Samples
             page.SetConfirmName(TableManager.GetString(128));
         }),
         [EUIPage.UIPopupLevelUp] = () => Page<UIPopupLevelUp>(EUIPage.UIPopupLevelUp, page => page.SetData(4, 5)),
-        [EUIPage.UIPopupNoticing] = () => Page<UIPopupNoticing>(EUIPage.UIPopupNoticing, page => page.SetNoticing(575, 60)),
+        [EUIPage.UIPopupNoticing] = () => Page<UIPopupNoticing>(EUIPage.UIPopupNoticing, page => page.SetNoticing(575, 60), first: true),
+        [EUIPage.UIPopupNotice] = () =>
+            Page<UIPopupNotice>(EUIPage.UIPopupNotice, page => page.Url = ResourceManager.AssetBundleServerURL + "notice.html", first: true),
         [EUIPage.UIPopupRavarudeGuide] = () => Page<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide, page => page.Open(WebAgent.url)),
     };
 
