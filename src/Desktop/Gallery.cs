@@ -36,9 +36,9 @@ static class Gallery
         Console.WriteLine(folder);
         return 0;
 
-        void Picture(string name)
+        void Picture(string name, float seconds = 0.8f)
         {
-            for (int i = 0; i < 45; i++) window.Frame(1 / 60f);
+            for (int i = 0; i < seconds * 60; i++) window.Frame(1 / 60f);
             window.SavePicture(Path.Combine(folder, name + ".png"));
         }
 
@@ -46,7 +46,7 @@ static class Gallery
         {
             UIManager.Instance.ResetLobbyUI();
             Samples.Show(page);
-            Picture(page.ToString());
+            Picture(page.ToString(), Samples.Length(page));
             UIManager.Instance.HideAllUI(bStackClear: true);
         }
 

@@ -6,8 +6,22 @@ namespace Desktop;
 /// <summary>How the gallery opens what needs more than to be shown.</summary>
 static class Samples
 {
+    /// <summary>Seconds after which a page has shown all it has.</summary>
+    public static float Length(EUIPage page) => page == EUIPage.UIPopupLevelUp ? 5 : 0.8f;
+
     static readonly Dictionary<EUIPage, Action> pages = new()
     {
+        [EUIPage.UICharacterSelect] = () => UIManager.Instance.ShowUIPage(EUIPage.UICharacterSelect, false),
+        [EUIPage.UIPopupCharSetting] = () =>
+        {
+            LearnSkills();
+            UIManager.Instance.GetUI(EUIPage.UIPopupCharSetting)!.Show(true);
+        },
+        [EUIPage.UIPopupCharSkillUp] = () =>
+        {
+            LearnSkills();
+            Page<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp, page => page.Open(1, QZO.TBL.table_character.Data.GetItem(1)!._skill_key_2, 5));
+        },
         [EUIPage.UIPopup] = () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Coin),
         [EUIPage.UIAlarm] = () => UIManager.Instance.ShowActionMessage(TableManager.GetString(80038)),
         [EUIPage.UILoading] = () => UIManager.Instance.ShowLoading(true),
@@ -33,6 +47,14 @@ static class Samples
         [EUIPage.UIPopupRavarudeGuide] = () => Page<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide, page => page.Open(WebAgent.url)),
     };
 
+    static void LearnSkills()
+    {
+        var account = DataManager.Instance.GetAccount();
+        account.nSkillPoint = 4;
+        account.listSkillLevel.Clear();
+        account.listSkillLevel.AddRange([3, 1, 5]);
+    }
+
     public static void Show(EUIPage page)
     {
         if (pages.TryGetValue(page, out var open)) open();
@@ -51,7 +73,11 @@ static class Samples
     public static void Panel(Node panel)
     {
         if (panel.Get<Panel_MessageDialog>() is { } dialog)
+        {
             dialog.SetMessage(TableManager.GetString(80038), panel.Name.Contains("Save") ? MessageType.YESNO : MessageType.OK);
+            dialog.SetGoodsSprite("Coin");
+            dialog.SetValueData(1500);
+        }
         if (panel.Get<Panel_OnlyMessageDialog>() is { } only) only.SetMessage(TableManager.GetString(80038), null);
     }
 
@@ -67,6 +93,6 @@ static class Samples
             if (!one.m_bEmpty) one.SetData(monsters[place % monsters.Count]);
         if (slot.Get<AlarmSlot>() is { } alarm) alarm.Init(TableManager.GetString(81124), false);
         if (slot.Get<LevelUpMessage>() is { } message) message.SetMessage(TableManager.GetString(149));
-        if (slot.Get<CharSkillUpSlot>() is { } skill) skill.Init(1, 2, 5);
+        if (slot.Get<CharSkillUpSlot>() is { } skill) skill.Init(QZO.TBL.table_character.Data.GetItem(1)!._skill_key_1, 2, 5);
     }
 }

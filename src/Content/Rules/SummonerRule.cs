@@ -6,11 +6,15 @@ sealed class SummonerRule : IRule
 
     public void Apply(Design design)
     {
+        var skills = Monster.All(design).ToDictionary(monster => monster.Id, monster => monster.SkillKey);
         foreach (var summoner in design.Sheet("summoners").Rows)
-            design["table_character"].Add(summoner.Int("key"), summoner.Source)
+        {
+            var row = design["table_character"].Add(summoner.Int("key"), summoner.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.SummonerName, summoner))
                 .Set("desc_key", SheetTexts.Add(design, SheetTexts.SummonerText, summoner, "text_"))
                 .Set("model", summoner["id"])
                 .Set("icon", summoner["icon"]);
+            foreach (var (place, creature) in summoner["skills"].Split(' ').Index()) row.Set($"skill_key_{place + 1}", skills[creature]);
+        }
     }
 }

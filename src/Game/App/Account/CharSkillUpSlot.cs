@@ -13,7 +13,7 @@ public class CharSkillUpSlot : Component
     public void Init(int nSkillKey, int nLevel, int nMaxLevel)
     {
         if (table_roraz_skill.Data.GetItem(nSkillKey) is { } skill)
-            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), TableManager.GetString(skill._desc_key));
+            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(nSkillKey, nLevel));
         m_txtLevel.Text = $"LV.{nLevel} (LV.{nMaxLevel})";
         m_BtnSkillUp.SetEnable(nLevel != nMaxLevel);
     }

@@ -15,7 +15,7 @@ public class UIPopupCharSkillUp : UIBase
     {
         (m_nCurSkillLevel, m_nMaxSkillLevel) = (m_DataManager.GetAccount().listSkillLevel[nIndex], nMaxLevel);
         if (table_roraz_skill.Data.GetItem(nSkillKey) is { } skill)
-            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), TableManager.GetString(skill._desc_key));
+            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(nSkillKey, m_nCurSkillLevel));
         DisplaySkillPoint();
         Show(true);
     }
