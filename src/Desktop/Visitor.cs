@@ -44,7 +44,6 @@ sealed class Visitor : IDisposable
 
     public void EnterLobby()
     {
-        NetManager.Instance.InitEventList = true; // a visitor sees no events
         UIManager.Instance.ChangeScene(eSCENE_TYPE.LOBBY);
         FramesUntil(() => NetManager.Instance.bInitialized);
     }
