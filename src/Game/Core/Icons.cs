@@ -9,6 +9,10 @@ public static partial class CommonUtil
     public static string GetAttributeIcon(EAttribute eType) =>
         eType is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)eType}" : "None";
 
+    /// <summary>The picture of a creature or a person in lists.</summary>
+    public static string GetPortrait(string strIcon) => "Bundle/roraz_deck_icon/" + strIcon;
+    public static string GetPortrait(EPlayerType ePlayer) => GetPortrait(QZO.TBL.table_character.Data.GetItem((int)ePlayer)?._model ?? "");
+
     /// <summary>The slot that shows a monster of this attribute; MAX when there is none.</summary>
     public static EUIScrollSlot GetRorazSlot(EAttribute eAttribute, bool bSmall) => eAttribute switch
     {

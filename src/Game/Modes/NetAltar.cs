@@ -5,7 +5,7 @@ public partial class NetAltar
 {
     protected override void Handlers()
     {
-        On<CResAltarGetInfo>(Answered);
+        On<CResAltarGetInfo>(OnRecvAltarInfo);
         On<CResAltarFindOpponent>(Answered);
         On<CResAltarBattleStart>(Answered);
         On<CResAltarBattleFinish>(Answered);
@@ -15,6 +15,11 @@ public partial class NetAltar
         On<CResAbsRankBattleStart>(Answered);
         On<CResAbsRankBattleFinish>(Answered);
         On<CResAbsRankReturn>(OnRecvAbsRankReturn);
+    }
+
+    void OnRecvAltarInfo(CResAltarGetInfo cEvent)
+    {
+        if (Succeeded(cEvent.data)) UIManager.Instance.ShowUIPage(EUIPage.UIAltar, true);
     }
 
     void OnRecvAbsRankList(CResAbsRankList cEvent)

@@ -38,7 +38,7 @@ public partial class UIPopupNickname : UIBase
     public void SetData(int nKey)
     {
         m_nCharKey = nKey;
-        if (table_character.Data.GetItem(nKey) is { } row) m_texCharacter.Image = "Bundle/roraz_deck_icon/" + row._model;
+        m_texCharacter.Image = CommonUtil.GetPortrait((EPlayerType)nKey);
     }
 
     void SetPassed(bool bPassed, int nMessage)

@@ -80,7 +80,7 @@ public class RorazSlot : Component, IPointerTarget
         SetRorazFrame(cData.m_eRarity, cData.m_nMaxGrade);
         m_sprAttribute.Image = CommonUtil.GetAttributeIcon(cData.m_eAttribute);
         m_sprStance.Image = "Stance" + (int)cData.m_eClass;
-        m_sprRoraz.Image = "Bundle/roraz_deck_icon/" + cData.m_strIconName;
+        m_sprRoraz.Image = CommonUtil.GetPortrait(cData.m_strIconName);
         m_nMaxAwakening = cData.m_nGrade;
         for (int i = 0; i < m_goMaxGrade.Length; i++)
         {

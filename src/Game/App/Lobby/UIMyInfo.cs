@@ -12,7 +12,7 @@ public class UIMyInfo : UIBase
     static readonly (EBoostType Type, int Ended)[] boosts =
         [(EBoostType.Exp, 139), (EBoostType.Making, 141), (EBoostType.Banana, 143), (EBoostType.Altar, 145), (EBoostType.Battle, 147)];
 
-    [Linked] Sprite m_sprAvata = null!;
+    [Linked] Picture m_sprAvata = null!;
     [Linked] ProgressBar m_prgExp = null!;
     [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtExp = null!;
     [Linked] Label[] m_txtGoodsValue = [];
@@ -45,7 +45,7 @@ public class UIMyInfo : UIBase
     {
         m_txtLevel.Text = "LV." + Account.nLevel;
         m_txtNickname.Text = Account.strNickname;
-        m_sprAvata.Image = Account.ePlayerType.ToString();
+        m_sprAvata.Image = CommonUtil.GetPortrait(Account.ePlayerType);
         m_prgExp.Value = Account.GetExpRate();
         m_txtExp.Text = Account.IsMaxLevel() ? "MAX" : $"{Account.nCurrExp:N0} / {Account.nNextExp:N0}";
         ShowGoods(EUIMyGoods.Coin, EGoodsType.Coin);
