@@ -145,7 +145,9 @@ public sealed class Scene_Loading : SceneBase
 
     protected override void OnUpdate()
     {
-        if (Keys.Pressed(Key.Back) && Container.isLoadingCompleted && quitPopup == null)
+        if (!Keys.Pressed(Key.Back) || !Container.isLoadingCompleted) return;
+        if (m_UIMgr.FindUI(EUIPage.UIPopupBanner) is UIPopupBanner { IsActivate: true } banner) banner.OnClickClose();
+        else if (quitPopup == null)
             quitPopup = ShowMessage(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"), MessageType.YESNO, Leave);
     }
 }
