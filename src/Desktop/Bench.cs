@@ -10,6 +10,7 @@ static class Bench
     [
         ("frame", FrameBench.Run),
         ("lobby", LobbyBench.Run),
+        ("title", TitleBench.Run),
         ("tables", TablesBench.Run),
         ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),

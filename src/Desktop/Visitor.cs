@@ -11,6 +11,8 @@ namespace Desktop;
 /// </summary>
 sealed class Visitor : IDisposable
 {
+    public const string Id = "visitor";
+
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
     readonly GameServer server;
     readonly GameWindow window;
@@ -30,7 +32,7 @@ sealed class Visitor : IDisposable
         GameManagerContainer.Instance.m_listEventTutorial.Add(1);
     }
 
-    void Login() => DataManager.Instance.InitAccount(Ask(new ReqAccountLogin { account_id = "visitor" }).data);
+    void Login() => DataManager.Instance.InitAccount(Ask(new ReqAccountLogin { account_id = Id }).data);
 
     public TReply Ask<TReply>(ReqBase<TReply> request) where TReply : ResponseEvent, new()
     {
