@@ -1,6 +1,7 @@
 # Read by play, test and bench: installs what the machine lacks, knows the screen, builds.
 
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
+PATH=$PATH:/usr/sbin:/sbin
 
 # without these the C library hands memory back between frames, which costs a software renderer two thirds of its speed
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000 MALLOC_TOP_PAD_=67108864

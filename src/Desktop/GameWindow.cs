@@ -43,16 +43,16 @@ sealed class GameWindow : IDisposable
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow : ConfigFlags.HiddenWindow);
-        try { Raylib.InitWindow(width, height, "Roraz"); }
-        catch (DllNotFoundException error) { throw new NoWindowException("a system library is missing: " + error.Message, error); }
-        if (!Raylib.IsWindowReady()) throw new NoWindowException("no display answers, or it has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
+        Display.Check();
+        Raylib.InitWindow(width, height, "Roraz");
+        if (!Raylib.IsWindowReady()) throw new NoWindowException("the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
         SoftwareRenderer = RendererName() is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         Raylib.SetExitKey(KeyboardKey.Null);
         if (visible) Raylib.SetTargetFPS(60); else picture = Raylib.LoadRenderTexture(width, height);
 
         quads = new();
         glyphs = new(quads);
-        pictures = new(contentFolder, Path.Combine(contentFolder, height <= 1080 ? "sprites/small.txt" : "sprites/large.txt"));
+        pictures = new(contentFolder, height);
         var toon = new ToonRenderer();
         world = new(toon, quads, pictures) { OutlineReach = SoftwareRenderer ? 9 : 1000 };
         portraits = new(toon, Figure.Find);
@@ -107,6 +107,7 @@ sealed class GameWindow : IDisposable
         if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
         shapedAt = 0;
         var view = View;
+        pictures.Suit((int)view.Height);
         if (!Raylib.IsWindowFullscreen() && !Raylib.IsWindowMaximized()) Raylib.SetWindowSize((int)view.Width, (int)view.Height);
     }
 
@@ -181,4 +182,4 @@ sealed class GameWindow : IDisposable
     }
 }
 
-sealed class NoWindowException(string message, Exception? inner = null) : Exception(message, inner);
+sealed class NoWindowException(string message) : Exception(message);

@@ -10,17 +10,28 @@ public sealed class Pictures : IDisposable
     public readonly record struct Region(uint Texture, float U, float V, float U2, float V2, float Width, float Height, SpriteSlice Slice, float SliceU, float SliceV);
 
     readonly string folder;
-    readonly SpriteIndex index;
+    SpriteIndex index = new([]);
+    string indexFile = "";
     readonly Dictionary<string, Region> regions = [];
     readonly Dictionary<string, Texture2D> pages = [];
     /// <summary>Pictures that are drawn by the program itself, such as portraits.</summary>
     public Func<string, Region?>? Own;
 
-    public Pictures(string folder, string indexFile)
+    public Pictures(string folder, int height)
     {
         this.folder = folder;
-        index = File.Exists(indexFile) ? SpriteIndex.Load(indexFile) : new([]);
+        Suit(height);
         Sprite.NativeSizeOf = name => index.Find(name) is { } info ? new(info.Width, info.Height) : null;
+    }
+
+    /// <summary>Takes the pages that are sharp at this height of the window.</summary>
+    public void Suit(int height)
+    {
+        string file = Path.Combine(folder, height <= 1000 ? "sprites/small.txt" : "sprites/large.txt");
+        if (file == indexFile || !File.Exists(file)) return;
+        indexFile = file;
+        index = SpriteIndex.Load(file);
+        Unload();
     }
 
     public Region Find(string name)
@@ -59,8 +70,12 @@ public sealed class Pictures : IDisposable
         return regions[path] = new(texture.Id, 0, 0, 1, 1, texture.Width, texture.Height, default, 0, 0);
     }
 
-    public void Dispose()
+    void Unload()
     {
         foreach (var page in pages.Values) Raylib.UnloadTexture(page);
+        pages.Clear();
+        regions.Clear();
     }
+
+    public void Dispose() => Unload();
 }

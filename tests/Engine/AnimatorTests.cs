@@ -1,0 +1,67 @@
+using Engine;
+using Engine.Models;
+
+namespace Tests.Engine;
+
+public class AnimatorTests : OnStage
+{
+    class Ear : Component, IClipListener
+    {
+        public readonly List<string> Heard = [];
+        void IClipListener.OnClipEvent(string name, int value) => Heard.Add(name + value);
+    }
+
+    readonly Func<string, Model?> find = Figure.Find;
+    readonly Animator animator;
+    readonly Ear ear;
+
+    public AnimatorTests()
+    {
+        Track arm = new("arm", [new(0, default), new(1, new(0, 2, 0), true)], [], []);
+        var clips = new ClipSet("body", [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)])]);
+        Figure.Find = _ => new Model("toy", [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
+        var node = new Node("toy");
+        node.Add<Figure>().ModelName = "toy";
+        ear = node.Add<Ear>();
+        animator = node.Add<Animator>();
+    }
+
+    public override void Dispose()
+    {
+        Figure.Find = find;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_state_stays_after_its_end_and_tells_each_event_once()
+    {
+        animator.SetTrigger("atk");
+        Frames(128);
+        Assert.Equal("atk", animator.Current);
+        Assert.InRange(animator.NormalizedTime, 3, 4.1f);
+        Assert.Equal(["Hit7"], ear.Heard);
+        Assert.Equal(2, animator.Node.FindBelow("arm")!.LocalPosition.Y, 3);
+        animator.Play("idle");
+        Frames(128);
+        Assert.Equal(["Hit7", "Breath0", "Breath0"], ear.Heard);
+        Assert.Equal(0, animator.Node.FindBelow("arm")!.LocalPosition.Y, 3);
+    }
+
+    [Fact]
+    public void A_frozen_pose_moves_by_hand_and_a_paused_game_only_stops_game_time()
+    {
+        animator.Play("atk");
+        animator.Enabled = false;
+        Frames(64);
+        Assert.Equal(0, animator.NormalizedTime);
+        animator.Advance(0.25f);
+        Assert.Equal(0.5f, animator.NormalizedTime);
+        animator.Enabled = true;
+        Clock.Ask("pause", 0);
+        Frames(16);
+        Assert.Equal(0.5f, animator.NormalizedTime);
+        animator.RealTime = true;
+        Frames(16);
+        Assert.Equal(1, animator.NormalizedTime);
+    }
+}

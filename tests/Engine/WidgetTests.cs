@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine;
+
+public class WidgetTests : OnStage
+{
+    readonly List<string> heard = [];
+
+    public WidgetTests()
+    {
+        var camera = new Node("UICamera").Add<Camera>();
+        (camera.Interface, camera.Orthographic) = (true, true);
+    }
+
+    Button AddButton(string name, Node? parent = null, Vector3 at = default)
+    {
+        var button = new Node(name, parent) { LocalPosition = at }.Add<Button>();
+        button.Size = new(200, 100);
+        button.Clicked += () => heard.Add(name);
+        return button;
+    }
+
+    void Move(float x, float y, bool down)
+    {
+        Pointer.Report(new(x, y), down);
+        Frames();
+    }
+
+    void Tap(float x, float y) { Move(x, y, true); Move(x, y, false); }
+
+    [Fact]
+    public void The_uppermost_widget_takes_the_tap()
+    {
+        var low = new Node("low").Add<Panel>();
+        var high = new Node("high").Add<Panel>();
+        AddButton("in low", low.Node);
+        AddButton("in high", high.Node);
+        Tap(0, 0);
+        low.Depth = 5;
+        Tap(0, 0);
+        high.SortingOrder = 1;
+        Tap(0, 0);
+        high.Node.SetActive(false);
+        Tap(0, 0);
+        Assert.Equal(["in high", "in low", "in high", "in low"], heard);
+    }
+
+    [Fact]
+    public void A_drag_on_a_row_moves_the_list_and_what_is_cut_off_takes_no_tap()
+    {
+        var list = new Node("list").Add<ScrollView>();
+        list.Size = new(400, 300);
+        for (int i = 0; i < 10; i++) AddButton("row " + i, list.Content, new(0, -50 - i * 100, 0));
+        Frames(2);
+        Tap(0, 100);
+        Tap(0, -200); // below the window
+        Move(0, 0, true);
+        for (int y = 20; y <= 200; y += 20) Move(0, y, true);
+        Move(0, 200, false);
+        Assert.Equal(["row 0"], heard);
+        Assert.InRange(list.Offset, 150, 260);
+        Frames(200);
+        list.MoveTo(5000);
+        Assert.Equal(700, list.Offset);
+    }
+
+    [Theory]
+    [InlineData("A word", false)]
+    [InlineData("Many words that will never fit into one line of this small box whatever happens", true)]
+    [InlineData("띄어쓰기가없는아주긴한국어문장도상자를벗어나지않는다", true)]
+    public void Text_never_leaves_its_box(string text, bool wrap)
+    {
+        var label = new Node("label").Add<Label>();
+        (label.Size, label.FontSize, label.Wrap, label.Text) = (new(150, 80), 60, wrap, text);
+        Assert.NotEmpty(label.Glyphs);
+        Assert.All(label.Glyphs, glyph =>
+        {
+            Assert.InRange(glyph.X, -75.5f, 75);
+            Assert.InRange(glyph.Y, -40, 40);
+        });
+    }
+
+    [Fact]
+    public void Colour_marks_colour_and_are_not_shown()
+    {
+        var label = new Node("label").Add<Label>();
+        (label.Size, label.Text) = (new(900, 80), "a[FF0000]b[00FF0080]c[-]d[-]e [x]");
+        Assert.Equal("abcde[x]", string.Concat(label.Glyphs.Select(g => (char)g.Rune)));
+        Assert.Equal([null, new Colour(255, 0, 0), new Colour(0, 255, 0, 128), new Colour(255, 0, 0), null], label.Glyphs.Take(5).Select(g => g.Colour));
+    }
+}
