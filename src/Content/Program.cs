@@ -7,6 +7,7 @@ using Content;
     ("tables", new TablesStep()),
     ("bundles", new BundlesStep()),
     ("templates", new TemplatesStep()),
+    ("web", new WebStep()),
     ("sprites", new SpritesStep()),
     ("sounds", new SoundsStep()),
     ("models", new ModelsStep()),
