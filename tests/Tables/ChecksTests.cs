@@ -11,6 +11,8 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_roraz_upgrade", "key,upgrade_group\n126,5\n", "126 is a level step")]
     [InlineData("table_world", "key,deploy_key\n10,0\n9,0\n", "9 is played after a stage with a higher key")]
     [InlineData("table_world", "key,deploy_key\n10,4\n", "10 has no waves once it is cleared")]
+    [InlineData("table_deploy", "key,monster_key4_1,boss_key\n10,1,2\n", "10 has a boss but no wave before it")]
+    [InlineData("table_system_value", "key,value_4\n202,5\n", "202 needs a value_5 above 0")]
     [InlineData("table_account_level", "key\n1\n3\n", "3 stands where level 2 belongs")]
     [InlineData("table_shop", "key\n2101\n2103\n", "2103 is never shown")]
     [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 needs fewer points")]

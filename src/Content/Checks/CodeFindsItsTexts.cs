@@ -19,7 +19,7 @@ sealed partial class CodeFindsItsTexts : ICheck
                select $"src/Game/{Path.GetRelativePath(code, file)}:{line.Index + 1}: there is no text {key}";
     }
 
-    [GeneratedRegex(@"\bGetString\(([^()]*)\)")]
+    [GeneratedRegex(@"\b(?:GetString|Format)\(([^(),]*)[,)]")]
     private static partial Regex Calls();
 
     // The whole argument, or one of the two that a condition chooses from.

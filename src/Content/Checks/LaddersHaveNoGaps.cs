@@ -5,10 +5,10 @@ sealed class LaddersHaveNoGaps : ICheck
 {
     public IEnumerable<string> Run(Design design)
     {
-        var levels = design["table_account_level"].Rows;
-        for (var i = 0; i < levels.Count; i++)
-            if (levels[i].Int("key") != i + 1)
-                yield return levels[i].Problem($"stands where level {i + 1} belongs");
+        foreach (var (table, step) in new[] { ("table_account_level", "level"), ("table_character", "summoner") })
+            foreach (var (i, row) in design[table].Rows.Index())
+                if (row.Int("key") != i + 1)
+                    yield return row.Problem($"stands where {step} {i + 1} belongs");
 
         // An offer after a gap is never shown, and the pages of goods have five places.
         foreach (var (first, places) in new[] { (2001, 100), (2101, 5), (2201, 5), (2301, 5) })

@@ -2,7 +2,7 @@ namespace Content;
 
 sealed class StagesCanBePlayed : ICheck
 {
-    const int Maniac = 3, Croud = 14;
+    const int Maniac = 3, Croud = 14, CroudRooms = 126, CroudBosses = 500;
 
     public IEnumerable<string> Run(Design design)
     {
@@ -18,6 +18,14 @@ sealed class StagesCanBePlayed : ICheck
             if (next.Int("key") <= stage.Int("key"))
                 yield return next.Problem("is played after a stage with a higher key");
 
+        foreach (var waves in design["table_deploy"].Rows.Concat(design["table_deploy_r"].Rows))
+            if (waves.Int("boss_key") != 0 && Enumerable.Range(4, 12).All(slot => waves.Int($"monster_key{slot / 4}_{slot % 4 + 1}") == 0))
+                yield return waves.Problem("has a boss but no wave before it");
+
+        var rooms = design["table_system_value"].Find(CroudRooms)?.Int("value_2") ?? 0;
+        for (var boss = CroudBosses + 1; boss <= CroudBosses + rooms; boss++)
+            if (design["table_system_value"].Find(boss) == null)
+                yield return $"table_system_value: the croud castle has {rooms} boss rooms and needs a row {boss}";
         if (!stages.Any(stage => stage.Int("type_1") == Croud))
             yield return $"table_world: the croud castle needs a row of type_1 {Croud}";
     }

@@ -13,7 +13,7 @@ sealed class DecorationRule : IRule
         {
             var key = decoration.Int("key");
             var effect = design.Named("effects", decoration["what"], decoration);
-            design.AddText(SheetTexts.DecorationText + key, effect["ko"], effect["en"], decoration.Source);
+            design.AddText(SheetTexts.DecorationText + key, effect["ko"], Effects.Capital(effect["en"]), decoration.Source);
             design["table_decoopt"].Add(key, decoration.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.DecorationName, decoration))
                 .Set("desc_key", SheetTexts.DecorationText + key)

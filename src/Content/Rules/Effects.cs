@@ -17,6 +17,9 @@ sealed class Effects(Design design)
         return (Sentence(parts, "ko", grows), Sentence(parts, "en", grows));
     }
 
+    /// <summary>The text with the letter that a line begins with.</summary>
+    public static string Capital(string text) => text == "" ? "" : char.ToUpperInvariant(text[0]) + text[1..];
+
     /// <summary>Small amounts would not show their growth and stay as they are.</summary>
     public static bool Grows(int amount) => Math.Abs(amount) >= 10;
 
@@ -36,7 +39,7 @@ sealed class Effects(Design design)
                 : (Math.Abs(part.Amount) / MathF.Max(1, part.Effect.Int("per"))).ToString(CultureInfo.InvariantCulture);
             text += (text == "" ? "" : same ? ", " : "\n") + (subject == "" ? "" : subject + ": ") + part.Effect[language].Replace("{0}", amount);
         }
-        return text;
+        return Capital(text);
 
         string Word(string kind, string id) => design.Sheet("words").Rows.FirstOrDefault(word => word["kind"] == kind && word["id"] == id)?[language] ?? "";
     }

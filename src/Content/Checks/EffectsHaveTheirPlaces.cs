@@ -1,0 +1,26 @@
+using Content.Models;
+
+namespace Content;
+
+/// <summary>Skills and shots begin at a part of the creature, which every body must have.</summary>
+sealed class EffectsHaveTheirPlaces : ICheck
+{
+    static readonly string[] fields = ["position_1", "position_2", "position_3"];
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var folder = Path.Combine(design.Folder, "models");
+        if (!Directory.Exists(folder)) return [];
+        var recipes = RecipeReader.ReadAll(folder);
+        var bodies = design.Sheet("bodies").Rows.Select(body => recipes[body["id"]]).ToList();
+        return from action in design["table_roraz_skill_action"].Rows
+               from field in fields
+               where action[field] is not ("" or "0")
+               let body = bodies.Find(body => !Parts(recipes, body).Contains(action[field]))
+               where body != null
+               select action.Problem($"begins at {action[field]}, which {body.Name} lacks");
+    }
+
+    static IEnumerable<string> Parts(Dictionary<string, Recipe> recipes, Recipe body) =>
+        body.Parts.Concat(body.Worn.Where(worn => worn.When.Length == 0).SelectMany(worn => recipes[worn.Recipe].Parts)).Select(part => part.Name);
+}
