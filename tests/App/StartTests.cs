@@ -109,12 +109,14 @@ public sealed class StartTests : OnScreen
         Until(() => Now.bNoNickname);
     }
 
-    [Fact]
-    public void Maintenance_is_told_in_the_words_of_the_server()
+    [Theory]
+    [InlineData("Back at noon", "Back at noon")]
+    [InlineData("", "The server is under maintenance.")]
+    public void Maintenance_is_told_in_the_words_of_the_server(string message, string told)
     {
-        File.WriteAllText(Path.Combine(folder.FullName, "server", GameServer.MaintenanceFile), "Back at noon");
+        File.WriteAllText(Path.Combine(folder.FullName, "server", GameServer.MaintenanceFile), message);
         Enter();
-        Until(() => BoxText == "Back at noon");
+        Until(() => BoxText == told);
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
     }
@@ -161,6 +163,18 @@ public sealed class StartTests : OnScreen
         Until(() => BoxText.StartsWith("Failed to install"));
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
+    public void A_guest_comes_back_as_the_same_one()
+    {
+        GamePlayer.Instance.Login(isGuest: true);
+        Until(() => Session.IsHeld);
+        long first = Session.Login!.sid;
+        Session.End();
+        GamePlayer.Instance.Login(isGuest: true);
+        Until(() => Session.IsHeld);
+        Assert.Equal(first, Session.Login!.sid);
     }
 
     [Fact]

@@ -75,13 +75,14 @@ public sealed class Scene_Loading : SceneBase
             yield return StartRoutine(Ask<CResSystemCheckMaintenance>(new ReqSystemCheckMaintenance().SendRequest, cEvent => status = cEvent.data));
             if (status.error == 0) break;
             bool again = false;
-            ShowRetry(CommonUtil.ByLanguage("서버의 상태를 알 수 없어요.", "The server does not say how it is."), () => again = true);
+            ShowRetry(CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The state of the server could not be checked."), () => again = true);
             yield return Wait.Until(() => again);
         }
         if (status.is_maintenance)
         {
             SetLoadingText("Please try again later.");
-            ShowMessage(CommonUtil.ByLanguage(status.message, status.message_en), MessageType.OK, Leave);
+            string words = CommonUtil.ByLanguage(status.message, status.message_en);
+            ShowMessage(words != "" ? words : CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance."), MessageType.OK, Leave);
             yield return Wait.Until(static () => false);
         }
         WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
