@@ -126,6 +126,24 @@ public sealed class BundleLoadTests : OnStage
     }
 
     [Theory]
+    [InlineData("Android.bundle")]
+    [InlineData("textassets.bundle")]
+    public void A_server_that_falls_silent_is_given_up(string file)
+    {
+        var patience = BundleLoad.Patience;
+        BundleLoad.Patience = TimeSpan.FromSeconds(0.2);
+        server.Fault = (file, body =>
+        {
+            server.HoldsOn = true;
+            return Answer("cut off", body);
+        });
+        try { Assert.False(Start()); }
+        finally { BundleLoad.Patience = patience; }
+        Assert.Equal((true, 0), told[^1]);
+        Assert.Empty(Cached);
+    }
+
+    [Theory]
     [InlineData("../../settingInfo.dat^00")]
     [InlineData("local.bundle^00")]
     [InlineData("nowhere.bundle^00")]

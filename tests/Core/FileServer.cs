@@ -25,6 +25,9 @@ public sealed class FileServer : IDisposable
         _ = Task.Run(Serve);
     }
 
+    /// <summary>Leaves a connection open after its answer, and hears no other.</summary>
+    public volatile bool HoldsOn;
+
     public static byte[] Answer(ReadOnlySpan<byte> body, long? length) =>
         [.. Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{(length is null ? "" : $"Content-Length: {length}\r\n")}Connection: close\r\n\r\n"), .. body];
 
@@ -39,6 +42,7 @@ public sealed class FileServer : IDisposable
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
             Asked.Enqueue(Path.GetFileName(path));
             await stream.WriteAsync(AnswerTo(path));
+            if (HoldsOn) await Task.Delay(Timeout.Infinite);
         }
     }
 

@@ -4,7 +4,7 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>Loads the design tables at start-up and answers the look-ups that the whole game shares.</summary>
-public sealed class TableManager : Component
+public static class TableManager
 {
     /// <summary>The bundle that holds the tables.</summary>
     public const string BundleName = "textassets" + Bundle.Extension;
