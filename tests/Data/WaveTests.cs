@@ -50,12 +50,12 @@ public sealed class WaveTests : StoreTest
     }
 
     [Fact]
-    public void A_cleared_stage_draws_other_enemies_or_keeps_its_first()
+    public void A_cleared_stage_draws_other_enemies()
     {
         First("1111 2222 3333 0000", 9);
         var stage = new CStageData(5);
         stage.SetDeplay_R();
-        Assert.Equal("1111 2222 3333 9", Waves(stage));
+        Assert.Equal("", Waves(stage));
 
         for (int i = 0; i < 3; i++)
         {

@@ -78,21 +78,16 @@ public class CStageData
     /// <summary>The enemies of the first fight.</summary>
     void SetWaveDeploy()
     {
-        if (table_deploy.Data.GetItem(nDeployKey) is { } row) Deploy(Monsters(row), row._boss_key, row._boss_set_key);
-        else Deploy([], 0, 0);
+        var row = table_deploy.Data.GetItem(nDeployKey);
+        Deploy(row, row?._boss_key ?? 0, row?._boss_set_key ?? 0);
     }
 
-    /// <summary>Draws other enemies for a stage that was cleared before. Without any the first ones come back.</summary>
+    /// <summary>Draws other enemies for a stage that was cleared before.</summary>
     public void SetDeplay_R()
     {
-        var rows = table_deploy_r.Data._list.FindAll(row => row._group_key == nDeployKey);
-        if (nDeployKey == 0 || rows.Count == 0)
-        {
-            SetWaveDeploy();
-            return;
-        }
-        var row = rows[Dice.Roll(0, rows.Count)];
-        Deploy(Monsters(row), row._boss_key, row._boss_set_key);
+        var rows = nDeployKey == 0 ? [] : table_deploy_r.Data._list.FindAll(row => row._group_key == nDeployKey);
+        var row = rows.Count == 0 ? null : rows[Dice.Roll(0, rows.Count)];
+        Deploy(row, row?._boss_key ?? 0, row?._boss_set_key ?? 0);
     }
 
     /// <summary>Four monsters a wave. The columns of both tables have the same names.</summary>
@@ -100,8 +95,9 @@ public class CStageData
         [.. TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_monster_key")).Select(field => (int)field.GetValue(row)!).Chunk(4)];
 
     /// <summary>Places rows of monsters as waves without gaps. A boss takes the last place of the fourth row.</summary>
-    void Deploy(int[][] rows, int nBossKey, int nBossSetKey)
+    void Deploy(TableRow? row, int nBossKey, int nBossSetKey)
     {
+        int[][] rows = row is null ? [] : Monsters(row);
         foreach (var wave in m_listRorazWave) wave?.Clear();
         foreach (var effects in m_listSetDeckEffect) effects?.Clear();
 
