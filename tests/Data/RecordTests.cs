@@ -68,6 +68,9 @@ public sealed class RecordTests : StoreTest
         Assert.True(Data.IsMissionReward());
         mission.UpdateInfo(new() { complete_count = 6, recv_reward = true });
         Assert.False(Data.IsMissionReward());
+        Assert.False(mission.UpdateInfo(new())); // the next day
+        Assert.False(Data.IsMissionReward());
+        Assert.True(mission.UpdateInfo(new() { complete_count = 5 }));
     }
 
     [Fact]

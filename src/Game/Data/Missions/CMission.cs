@@ -32,10 +32,11 @@ public class CMission
         strCompleteMsg = CommonUtil.Format(246, strDesc);
     }
 
-    /// <summary>Tells whether this news completed the mission.</summary>
+    /// <summary>Tells whether this news completed the mission. Each day it begins anew.</summary>
     public bool UpdateInfo(ResMissionItem vo)
     {
-        (bRecvReward, nCurCount) = (vo.recv_reward, vo.complete_count);
-        return !bSuccess && (bSuccess = nCurCount >= nEndCount);
+        bool bBefore = bSuccess;
+        (bRecvReward, nCurCount, bSuccess) = (vo.recv_reward, vo.complete_count, vo.complete_count >= nEndCount);
+        return bSuccess && !bBefore;
     }
 }
