@@ -82,7 +82,7 @@ public sealed class ModeListTests : StoreTest
             (Data.GetMahaClanList(), n => Data.InitMahaClanList(Some<MahaVO>(n), [], [])),
             (Data.GetCastellanList(), n => Data.InitCastellanList(Some<AccountCrowdRankVO>(n))),
             (Data.GetCroudMatchList(), n => Data.InitCroudMatchUserList(Some<AccountCrowdMatchVO>(n))),
-            (Data.GetBrakkaDeckList(), n => Data.InitBrakkaDeck(Some<AccountKingDeckVO>(n))),
+            (Data.GetBrakkaDeckList(), n => Data.InitBrakkaDeck([.. Enumerable.Range(0, n).Select(index => new AccountKingDeckVO { deck_index = index })])),
         ];
         foreach (var (list, fill) in lists)
             foreach (int count in (int[])[3, 2, 0])
