@@ -57,14 +57,33 @@ public sealed class ListReplyTests : StoreTest
     }
 
     [Fact]
+    public void Territories_are_those_that_the_server_names()
+    {
+        CResKingAreaList Areas(string name) => new() { data = { kingareaList = [new() { area_x = 1, area_name = name }], kingareajoinList = [new() { area_x = 2, sid = 8 }] } };
+        Hear(Areas("Oak"));
+        var area = Data.GetArea(1, 0);
+        Data.AddBrakkaArea(new() { AREA_X = 3 });
+        Hear(Areas("Elm"));
+        Assert.Same(area, Data.GetArea(1, 0));
+        Assert.Equal([("Elm", 0), ("", 8), ("", 0)], Data.GetBrakkaAreaList().Select(one => (one.strAreaName, (int)one.nLandMarkSid)));
+
+        UIManager.Instance.m_bRefreshAreaList = true;
+        Hear(Areas("Ash"));
+        Assert.Equal([1, 2], Data.GetBrakkaAreaList().Select(one => one.AREA_X));
+    }
+
+    [Fact]
     public void Ranks_and_mails_replace_the_ones_before()
     {
         for (int i = 0; i < 2; i++)
         {
             Hear(new CResAbsRankList { data = { my_ranking = 8, rank_list = [new() { rank = 1, account_name = "Mara" }] } });
             Hear(new CResMailboxGetMailboxList { data = { mailboxList = [new() { sid = 4 }] } });
+            Hear(new CResKingMyRanking { data = { kingMyRanking = { ranking = 5 }, kingMyRankingList = [new() { ranking = 1, account_name = "Lora", game_point = 60 }] } });
         }
         Assert.Equal(("Mara", 8), (Assert.Single(Data.GetAbsoluteRankingList()).strNickname, Account.nAbsoluteRank));
         Assert.Equal(4, Assert.Single(Data.GetMailList()).m_nSID);
+        var king = Assert.Single(Data.GetBrakkaRankingList());
+        Assert.Equal(("Lora", 1, 60, 5), (king.strNickname, king.nBrakkaKingRank, king.nBrakkaRankGamePoint, Account.nBrakkaKingRank));
     }
 }

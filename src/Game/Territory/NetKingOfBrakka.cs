@@ -29,13 +29,21 @@ public partial class NetKingOfBrakka
 
     void OnRecvBrakkaAreaList(CResKingAreaList cEvent)
     {
-        if (Succeeded(cEvent.data)) NetManager.Instance.InitRecvData = true;
+        if (!Succeeded(cEvent.data)) return;
+        var data = DataManager.Instance;
+        // the map keeps those that were seen in the field
+        if (UIManager.Instance is { m_bRefreshAreaList: true } or { m_eCurScene: eSCENE_TYPE.ATTACK }) data.GetBrakkaAreaList().Clear();
+        cEvent.data.kingareaList.ForEach(data.UpdateBrakkaArea);
+        cEvent.data.kingareajoinList.ForEach(data.UpdateBrakkaArea);
+        NetManager.Instance.InitRecvData = true;
     }
 
     void OnRecvKingMyRanking(CResKingMyRanking cEvent)
     {
         NetManager.Instance.InitRecvData = true;
-        Answered(cEvent);
+        if (!Succeeded(cEvent.data)) return;
+        DataManager.Instance.GetAccount().nBrakkaKingRank = cEvent.data.kingMyRanking.ranking;
+        DataManager.Instance.InitBrakkaRankingList(cEvent.data.kingMyRankingList);
     }
 
     void OnRecvKingMapViewMove(CResKingMapViewMove cEvent)

@@ -56,6 +56,17 @@ public partial class DataManager
         }
     }
 
+    public void InitBrakkaRankingList(List<KingMyRankingVO> ranks)
+    {
+        m_BrakkaRankingList.Clear();
+        foreach (var vo in ranks)
+        {
+            var user = new CUserAccount { nBrakkaKingRank = vo.ranking, nBrakkaRankGamePoint = vo.game_point };
+            user.SetOpponent(vo.account_sid, vo.avatar_key, vo.account_level, vo.account_name);
+            m_BrakkaRankingList.Add(user);
+        }
+    }
+
     public List<CUserAccount> GetAbsoluteRankingList() => m_listAbsoluteRanking;
     public CUserAccount? FindAbsoluteRanker(long nSid) => m_listAbsoluteRanking.Find(user => user.nSid == nSid);
     public List<CUserAccount> GetBrakkaRankingList() => m_BrakkaRankingList;
