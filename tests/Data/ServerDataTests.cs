@@ -1,0 +1,79 @@
+using Engine;
+using GalderEvent;
+using Game;
+using Tests.Server;
+
+namespace Tests;
+
+/// <summary>The player's data store beside a real server: both must tell the same.</summary>
+public sealed class ServerDataTests : ServerTest
+{
+    const int First = 10010101;
+
+    static DataManager Data => DataManager.Instance;
+
+    public ServerDataTests()
+    {
+        Stage.Reset();
+        _ = NetManager.Instance; // hears the replies
+        Join("Mara");
+        envelope.finishDeserialize();
+    }
+
+    public override void Dispose()
+    {
+        Stage.Reset();
+        base.Dispose();
+    }
+
+    /// <summary>Sends a request and lets the game have its reply.</summary>
+    TEvent Hear<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    {
+        var reply = Ask(request);
+        envelope.finishDeserialize();
+        EventManager.Instance.ExcuteEvent(reply);
+        return reply;
+    }
+
+    [Fact]
+    public void The_login_brings_all_that_the_player_owns()
+    {
+        var (told, decks) = (envelope.resInvenAllList!, envelope.resInvenDeckList!.deck_list);
+        Assert.Equal(told.roraz_list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.roraz_key, vo.awakening, vo.exp, vo.skill_level)),
+            Data.GetInvenRorazList().Select(roraz => (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
+        foreach (var (category, list) in new[] { (EItemCategory.Egg, told.egg_list), (EItemCategory.Card, told.option_list), (EItemCategory.Item, told.item_list) })
+            Assert.Equal(list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.item_key, vo.count, category)),
+                Data.GetInvenItemList(category).Select(item => (item.nSID, item.nKey, item.nVolume, item.eCategory)));
+        Assert.All(decks, vo => Assert.Equal([vo.roraz1_inven_sid, vo.roraz2_inven_sid, vo.roraz3_inven_sid, vo.roraz4_inven_sid], Data.GetDeck(vo.sid)!.listRorazSid));
+        Assert.Equal(Data.GetDeck(decks[0].sid)!.listRorazSid.Order(), Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order());
+        Assert.Equal((clock.Time, 13 * 3600 + 60), (CommonUtil.GetNowDate(), Data.DAY_REMAIN_TIME));
+    }
+
+    [Fact]
+    public void Stamina_grows_in_the_game_as_on_the_server()
+    {
+        Hear(new ReqAdventureStageStart { stage_key = First });
+        Assert.Equal(57, Data.GetGoodsCount(EGoodsType.Banana));
+        clock.Time = clock.Time.AddSeconds(370);
+        Stage.Step(370);
+        int charge = 0;
+        Assert.Equal(59, Data.GetAccount().GetCalcBananaValue(ref charge));
+        Hear(new ReqMissionList());
+        Assert.Equal((59, 180), (Data.GetGoodsCount(EGoodsType.Banana), charge));
+    }
+
+    [Fact]
+    public void A_won_battle_shows_in_the_lists_of_the_lobby()
+    {
+        long deck = envelope.resInvenDeckList!.deck_list[0].sid;
+        Hear(new ReqMissionList());
+        Ask(new ReqAdventureStageStart { stage_key = First });
+        var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
+
+        Hear(new ReqAdventureGetStageList());
+        Assert.Equal((true, won.receive_star), (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
+        Assert.Equal((First + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
+        Hear(new ReqMissionList());
+        Assert.Equal((1, 10000 + won.receive_coin), (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
+    }
+}
