@@ -1,21 +1,21 @@
 namespace Content;
 
-/// <summary>The grades of the altar with their weekly rewards.</summary>
+/// <summary>The grades of the altar and its best places, with their weekly rewards.</summary>
 sealed class AltarRule : IRule
 {
-    const int RewardKeys = 70000000;
+    const int RewardKeys = 70000000, KeysPerGrade = 10000;
 
     public int Order => 0;
 
     public void Apply(Design design)
     {
-        foreach (var grade in design.Sheet("altar").Rows)
+        foreach (var row in design.Sheet("altar").Rows)
         {
-            var key = grade.Int("key") * 10000;
-            design["table_pvp_altar"].Add(key, grade.Source)
-                .Set("rank", grade["key"])
-                .Set("min_point", grade["points"])
-                .Set("raward_key", Prizes.Add(design, RewardKeys + key, grade, [Portion.One(grade, "prize")]));
+            var key = row.Int("key");
+            design["table_pvp_altar"].Add(key, row.Source)
+                .Set("rank", key / KeysPerGrade)
+                .Set("min_point", row["points"] is { Length: > 0 } points ? points : int.MaxValue)
+                .Set("raward_key", Prizes.Add(design, RewardKeys + key, row, [Portion.One(row, "prize")]));
         }
     }
 }
