@@ -10,24 +10,20 @@ public sealed class AutoRestorePoolObject : Component
 
     /// <summary>Seconds to be shown; -1 takes as long as the animation named like the object.</summary>
     public float m_fDurationTime = -1;
-    float fAccumTime;
+    float fAccumTime, lasts;
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => (fAccumTime, lasts) = (0, m_fDurationTime == -1 ? Animate() : m_fDurationTime);
+
+    float Animate()
     {
-        fAccumTime = 0;
-        if (m_fDurationTime != -1) return;
-        float length = 0;
-        if (Node.GetInChildren<Animator>(inactive: true) is { } animator)
-        {
-            animator.Play(Name);
-            length = animator.Length(Name);
-        }
-        m_fDurationTime = length > 0 ? length : Usual;
+        if (Node.GetInChildren<Animator>(inactive: true) is not { } animator) return Usual;
+        animator.Play(Name);
+        return animator.Length(Name) is > 0 and var length ? length : Usual;
     }
 
     protected override void OnUpdate()
     {
         fAccumTime += Clock.Delta;
-        if (fAccumTime > m_fDurationTime) UtilityFunc.RestorePoolObject("", Node);
+        if (fAccumTime > lasts) UtilityFunc.RestorePoolObject("", Node);
     }
 }
