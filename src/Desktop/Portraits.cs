@@ -7,50 +7,48 @@ using Model = Engine.Models.Model;
 
 namespace Desktop;
 
-/// <summary>Heads of the creatures for cards and lists, drawn from their models when first shown and kept on one texture.</summary>
+/// <summary>Heads of the creatures for cards and lists, drawn from their models when first shown and kept on sheets.</summary>
 sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposable
 {
     const string folder = "Bundle/roraz_deck_icon/";
-    const int Cell = 200, Columns = 10;
+    const int Cell = 200, Columns = 5, Cells = Columns * Columns;
 
     readonly Dictionary<string, int> cells = [];
     readonly Queue<(int Cell, Model Model)> waiting = [];
-    RenderTexture2D texture;
+    readonly List<RenderTexture2D> sheets = [];
 
     public Pictures.Region? Find(string path)
     {
         if (!path.StartsWith(folder, StringComparison.Ordinal)) return null;
         if (!cells.TryGetValue(path, out int cell))
         {
-            cell = find(path[folder.Length..]) is { } model ? cells.Count % (Columns * Columns) : -1;
-            cells.Add(path, cell);
-            if (cell >= 0) waiting.Enqueue((cell, find(path[folder.Length..])!));
+            var model = find(path[folder.Length..]);
+            cells.Add(path, cell = model is null ? -1 : cells.Count);
+            if (model is not null) waiting.Enqueue((cell, model));
         }
         if (cell < 0) return null;
-        if (texture.Id == 0) texture = Raylib.LoadRenderTexture(Cell * Columns, Cell * Columns);
+        while (sheets.Count <= cell / Cells) sheets.Add(Raylib.LoadRenderTexture(Cell * Columns, Cell * Columns));
         const float step = 1f / Columns;
-        float u = cell % Columns * step, v = cell / Columns * step;
-        return new(texture.Texture.Id, u, v + step, u + step, v, Cell, Cell, default, 0, 0);
+        float u = cell % Columns * step, v = cell % Cells / Columns * step;
+        return new(sheets[cell / Cells].Texture.Id, u, v + step, u + step, v, Cell, Cell, default, 0, 0);
     }
 
     /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>
     public void DrawWaiting()
     {
-        if (waiting.Count == 0) return;
-        Raylib.BeginTextureMode(texture);
         // a few a frame: a list that moves fast must not stand still for them
         for (int drawn = 0; drawn < 2 && waiting.TryDequeue(out var next); drawn++)
         {
-            int x = next.Cell % Columns * Cell, y = next.Cell / Columns * Cell;
+            int x = next.Cell % Columns * Cell, y = next.Cell % Cells / Columns * Cell;
+            Raylib.BeginTextureMode(sheets[next.Cell / Cells]);
             Rlgl.EnableScissorTest();
             Rlgl.Scissor(x, y, Cell, Cell);
             Raylib.ClearBackground(new Color(0, 0, 0, 0));
             Rlgl.Viewport(x, y, Cell, Cell);
             Draw(next.Model);
             Rlgl.DisableScissorTest();
+            Raylib.EndTextureMode();
         }
-        Rlgl.Viewport(0, 0, Cell * Columns, Cell * Columns);
-        Raylib.EndTextureMode();
     }
 
     void Draw(Model model)
@@ -70,5 +68,5 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         toon.End();
     }
 
-    public void Dispose() { if (texture.Id != 0) Raylib.UnloadRenderTexture(texture); }
+    public void Dispose() => sheets.ForEach(Raylib.UnloadRenderTexture);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using QZO.TBL;
 
 namespace Tests.App;
 
@@ -10,6 +11,8 @@ public class RorazSlotTests : OnScreen
 
     IEnumerable<string> Images => slot.Node.GetAllInChildren<Sprite>().Select(sprite => sprite.Image);
     string Stars => string.Concat(Images.Select(image => image switch { "StarRed" => "a", "Star" => "g", "star_empty" => "-", _ => "" }));
+
+    string Exp => slot.Node.GetInChildren<ProgressBar>()!.Node.GetInChildren<Label>()!.Text;
 
     static CBaseRoraz Monster(ERorazRarity rarity = ERorazRarity.Normal, int maxGrade = 6) => new()
     {
@@ -42,6 +45,23 @@ public class RorazSlotTests : OnScreen
         Assert.DoesNotContain("Attribute3", Images);
         slot.SetData(Monster(maxGrade: 3));
         Assert.Equal("aag", Stars);
+    }
+
+    [Fact]
+    public void Experience_runs_over_into_the_next_stars()
+    {
+        for (int level = 1; level <= 4; level++) TableData<table_roraz_exp.Data.Values>.Add(new() { _key = 70 + level, _next_exp = 100 });
+        var monster = Monster();
+        (monster.m_nExpGroupKey, monster.m_nAwakeningCount) = (7, 1);
+        slot.SetData(monster);
+        slot.DisplayExpGauge(true);
+        slot.StartRoutine(slot.ExpGaugeProc(50, 1, 10, 2, 60));
+        Frames(64);
+        Assert.Equal(("aggg--", "80/100"), (Stars, Exp));
+        Frames(70);
+        Assert.Equal(("aagg--", "10/100"), (Stars, Exp));
+        slot.StartRoutine(slot.ExpGaugeProc(0, 4, 0, 4, 50));
+        Assert.Equal(("aaaa--", "MAX"), (Stars, Exp));
     }
 
     [Fact]

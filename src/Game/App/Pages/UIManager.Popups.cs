@@ -63,11 +63,7 @@ public partial class UIManager
             ShowLoading(bLoading);
             retry();
         };
-        info.cbButtons[1] = _ =>
-        {
-            GamePlayer.Instance.Logout();
-            ChangeScene(eSCENE_TYPE.LOADING);
-        };
+        info.cbButtons[1] = static _ => GamePlayer.Instance.ReturnToLoading();
         LoadPopup(info);
     }
 

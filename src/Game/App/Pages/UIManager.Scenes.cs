@@ -23,7 +23,7 @@ public partial class UIManager
     public bool ChangeScene(eSCENE_TYPE eType)
     {
         var scene = scenes.GetValueOrDefault(eType);
-        if (scene is not null && Templates.Find("Scenes/" + scene) is null && eType != eSCENE_TYPE.LOADING)
+        if (scene is not null && Templates.Find("Scenes/" + scene) is null)
         {
             Notice(TableManager.GetString(TextStillToCome));
             return false;
