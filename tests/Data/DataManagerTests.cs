@@ -104,6 +104,9 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Assert.Equal((true, false), (Data.IsCheckGuardian(2), Data.IsCheckGuardian(3)));
         Own(1, 2, 3);
         Assert.Equal("6g 6g 7", Marks());
+        Data.RemoveInvenRoraz(2);
+        Data.AddInvenRoraz(new() { sid = 2, roraz_key = 1012 }); // raised to the next grade
+        Assert.Equal("6g 6g 7", Marks());
 
         Data.UpdateBrakkaDeck(Deck(6, true, 1, 0), bSkillOrder: false);
         Data.UpdateBrakkaDeck(Deck(9, true, 3, 0), bSkillOrder: false);

@@ -11,6 +11,12 @@ public partial class DataManager
     public void InitInventory(ResInvenGetListAll inventory)
     {
         m_Inventory.Init(inventory);
+        MarkDecks();
+    }
+
+    /// <summary>New records do not know yet in which decks their monsters stand.</summary>
+    void MarkDecks()
+    {
         CheckInDeckRorazAll();
         foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, bReset: false);
     }
@@ -33,7 +39,13 @@ public partial class DataManager
     public void SetInvenEggSort(EEggSortMenu eMenu, ESortOrder eOrder) => m_Inventory.SetEggSlot(eMenu, eOrder);
     public void SetInvenRorazSort(ERorazSortMenu eMenu, ESortOrder eOrder) => m_Inventory.SetRorazSort(eMenu, eOrder);
 
-    public void AddInvenRoraz(AccountInventoryRorazVO roraz) => m_Inventory.AddRoraz(roraz);
+    /// <summary>Adds a monster, or one that was raised to another kind and stays where it stood.</summary>
+    public void AddInvenRoraz(AccountInventoryRorazVO roraz)
+    {
+        m_Inventory.AddRoraz(roraz);
+        MarkDecks();
+    }
+
     public void RemoveInvenRoraz(long nSid) => m_Inventory.DelRoraz(nSid);
     public CRorazData? GetInvenRoraz(long nSid) => m_Inventory.GetRoraz(nSid);
     public List<CRorazData> GetInvenRorazList() => m_Inventory.GetRorazList();
