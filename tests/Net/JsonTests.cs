@@ -52,6 +52,7 @@ public class JsonTests
     [InlineData("""{"number":null,"id":null,"text":null,"list":null,"deck":null,"sids":null}""", 7, 7L, "none", 1)]
     [InlineData("""{"number":3.0,"id":9007199254740993,"text":12,"list":[1,2,null,{}]}""", 3, 9007199254740993L, "12", 2)]
     [InlineData("""{"number":"3","id":"4","text":{},"list":{},"deck":[],"unknown":{"a":[]}}""", 3, 4L, "none", 1)]
+    [InlineData("""{"number":3,"id":4,"text":"cut \ud83d","list":["\ud83d",1]}""", 3, 4L, "none", 1)]
     [InlineData("""{"number":99999999999,"id":1e300,"text":"","list":[]}""", 7, 7L, "", 0)]
     public void Keeps_what_was_constructed_where_a_value_does_not_fit(string text, int number, long id, string word, int count)
     {

@@ -80,6 +80,26 @@ public sealed class WebAgentTests : OnStage
         Assert.Single(server.Requests.Select(request => request.Split("\r\n").Single(line => line.StartsWith("exchange: "))).Distinct());
     }
 
+    sealed class Unusable : ResBase
+    {
+        public override void finishDeserialize() => throw new OverflowException();
+    }
+
+    sealed class UnusableReply : ResponseEvent<Unusable>;
+
+    sealed class AskForIt() : ReqBase<UnusableReply>("it.do");
+
+    [Fact]
+    public void A_reply_that_breaks_the_players_data_ends_the_session()
+    {
+        using var server = new ScriptedServer(Works);
+        WebAgent.url = server.Address;
+        Login("abc");
+        new AskForIt().SendRequest();
+        StepUntil(() => told.Calls.Contains(Disconnected));
+        Assert.False(Session.IsHeld);
+    }
+
     [Fact]
     public void Nobody_at_the_address_ends_in_one_logout_for_all_requests()
     {

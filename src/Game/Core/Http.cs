@@ -5,7 +5,9 @@ namespace Game;
 /// <summary>The one client for everything that comes from the network.</summary>
 public static class Http
 {
-    public static readonly HttpClient Client = new(new SocketsHttpHandler { Proxy = new ProxyForOthers() });
+    const int LongestReply = 1 << 26;
+
+    public static readonly HttpClient Client = new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { MaxResponseContentBufferSize = LongestReply };
 
     /// <summary>The system's proxy, which cannot reach a server on this machine.</summary>
     sealed class ProxyForOthers : IWebProxy

@@ -95,7 +95,7 @@ public static class Json
             case JsonValueKind.Object: return IsRecord(type) ? ReadRecord(json, type) : null;
             case JsonValueKind.Array: return ElementOf(type) is { } element ? ReadList(json, type, element) : null;
         }
-        var text = json.ValueKind == JsonValueKind.String ? json.GetString()! : json.GetRawText();
+        if (TextOf(json) is not { } text) return null;
         if (type == typeof(string)) return text;
         if (type != typeof(bool) && !IsNumber(type)) return null;
         if (bool.TryParse(text, out var flag)) text = flag ? "1" : "0";
@@ -104,6 +104,14 @@ public static class Json
         if (type == typeof(double)) return number;
         if (type == typeof(float)) return (float)number;
         return Math.Abs(number) < long.MaxValue ? Whole((long)number, type) : null;
+    }
+
+    /// <summary>Nothing for a text that was cut in the middle of a character.</summary>
+    static string? TextOf(JsonElement json)
+    {
+        if (json.ValueKind != JsonValueKind.String) return json.GetRawText();
+        try { return json.GetString(); }
+        catch (InvalidOperationException) { return null; }
     }
 
     static object? Whole(long value, Type type)

@@ -52,9 +52,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             if (IsBusy(fault!)) yield return Wait.RealSeconds(1);
             if (session != Session.Number) yield break;
         }
-        Logout(Device.Language == Language.Korean
-            ? "네트워크 연결이 불안정하여,\r\n다시 시작합니다."
-            : "To restart due to unstable network connection");
+        Disconnect();
     }
 
     static void Deliver(ResData answer, ResponseEvent reply)
@@ -64,9 +62,20 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             Logout(TableManager.GetString(answer.error == SessionExpired ? 81329 : 4));
             return;
         }
-        answer.finishDeserialize();
+        try { answer.finishDeserialize(); }
+        catch (Exception fault)
+        {
+            // the player's data may be half changed: only a new login sets it right
+            Journal.Error($"{reply.GetType().Name}: {fault}");
+            Disconnect();
+            return;
+        }
         EventManager.Instance.ExcuteEvent(reply);
     }
+
+    static void Disconnect() => Logout(Device.Language == Language.Korean
+        ? "네트워크 연결이 불안정하여,\r\n다시 시작합니다."
+        : "To restart due to unstable network connection");
 
     /// <summary>Ends the session once for all requests that are still on their way.</summary>
     static void Logout(string message)
