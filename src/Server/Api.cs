@@ -8,7 +8,10 @@ sealed class Api(World world, TimeProvider clock)
 {
     const int SessionExpired = 9999, LoggedInElsewhere = 1;
 
-    /// <summary>How long an answer is kept for a client that did not get it. One that does not number its requests is known by what it says.</summary>
+    /// <summary>
+    /// How long the answer to what changed something is kept for a client that did not get it. One that does not number
+    /// its requests is known by saying the same again at once.
+    /// </summary>
     static readonly TimeSpan repeatPatience = TimeSpan.FromMinutes(1), sameBodyPatience = TimeSpan.FromSeconds(2);
 
     const int AnswersKept = 16;
@@ -35,10 +38,13 @@ sealed class Api(World world, TimeProvider clock)
             if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
             if (known.IsReplaced) return Ended(LoggedInElsewhere);
 
-            var request = path + (number != "" ? number : body);
-            var patience = number != "" ? repeatPatience : sameBodyPatience;
-            if (known.Answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
+            var (request, patience, answers) = number != ""
+                ? (path + number, repeatPatience, known.Answers)
+                : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
+            if (answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
+            int version = world.Version;
             var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);
+            if (world.Version == version) return answer;
             known.Answers.Enqueue(new(request, answer, now));
             if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
             return answer;
@@ -54,7 +60,7 @@ sealed class Api(World world, TimeProvider clock)
     {
         if (!Operation.All.TryGetValue(path, out var operation))
         {
-            Console.Error.WriteLine($"There is no operation {Uri.EscapeDataString(path)}.");
+            Console.Error.WriteLine($"There is no operation {JsonEncodedText.Encode(path)}.");
             return Json.Write(new ResData<ResSessionCheck>());
         }
         ResData reply;

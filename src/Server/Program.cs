@@ -1,13 +1,13 @@
 using System.Net;
 using Server;
 
-int port = 18080;
+ushort port = 18080;
 string data = "server-data", content = "";
 IPAddress? listen = null;
 for (int i = 0; i + 1 < args.Length; i += 2)
     switch (args[i])
     {
-        case "--port" when int.TryParse(args[i + 1], out port): break;
+        case "--port" when ushort.TryParse(args[i + 1], out port): break;
         case "--data": data = args[i + 1]; break;
         case "--content": content = args[i + 1]; break;
         case "--listen" when IPAddress.TryParse(args[i + 1], out listen): break;

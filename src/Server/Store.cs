@@ -58,7 +58,7 @@ sealed class Store : IDisposable
     }
 
     /// <summary>Writes all of them or none.</summary>
-    public void Write(List<(string Kind, long Owner, byte[] Body)> documents)
+    public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents)
     {
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;

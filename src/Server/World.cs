@@ -52,7 +52,7 @@ sealed class World(Store store)
     {
         var shelf = ShelfOf(typeof(T));
         if (!shelf.Documents.TryGetValue(owner, out var document))
-            shelf.Documents[owner] = document = Parse<T>(shelf.IsComplete ? null : store.Read(typeof(T).FullName!, owner));
+            shelf.Documents[owner] = document = Parse(typeof(T), (shelf.IsComplete ? null : store.Read(typeof(T).FullName!, owner)) ?? []);
         return (T)document.Value;
     }
 
@@ -71,13 +71,13 @@ sealed class World(Store store)
         var shelf = ShelfOf(typeof(T));
         if (!shelf.IsComplete)
             foreach (var (owner, body) in store.ReadAll(typeof(T).FullName!))
-                shelf.Documents.TryAdd(owner, Parse<T>(body));
+                if (!shelf.Documents.ContainsKey(owner)) shelf.Documents[owner] = Parse(typeof(T), body);
         shelf.IsComplete = true;
         return [.. shelf.Documents.Where(row => row.Value.Stored.Length > 0).Select(row => (row.Key, (T)row.Value.Value))];
     }
 
-    static Document Parse<T>(byte[]? body) where T : class, new() =>
-        body == null ? new(new T(), []) : new(JsonSerializer.Deserialize<T>(body, form)!, body);
+    static Document Parse(Type kind, byte[] stored) =>
+        new(stored.Length == 0 ? Activator.CreateInstance(kind)! : JsonSerializer.Deserialize(stored, kind, form)!, stored);
 
     /// <summary>A number that nothing else has.</summary>
     public long NewSid() => ++Edit<Numbers>(0).Last;
@@ -87,28 +87,30 @@ sealed class World(Store store)
         public long Last;
     }
 
+    /// <summary>Grows with each save that had something to write.</summary>
+    public int Version { get; private set; }
+
     public void Save()
     {
-        var changes = new List<(string, long, byte[])>();
+        var changes = new List<(Type Kind, long Owner, byte[] Body)>();
         foreach (var (kind, owner) in edited)
         {
-            var documents = shelves[kind].Documents;
-            var body = JsonSerializer.SerializeToUtf8Bytes(documents[owner].Value, kind, form);
-            if (body.AsSpan().SequenceEqual(documents[owner].Stored)) continue;
-            documents[owner] = documents[owner] with { Stored = body };
-            changes.Add((kind.FullName!, owner, body));
+            var document = shelves[kind].Documents[owner];
+            var body = JsonSerializer.SerializeToUtf8Bytes(document.Value, kind, form);
+            if (!body.AsSpan().SequenceEqual(document.Stored)) changes.Add((kind, owner, body));
         }
-        if (changes.Count > 0) store.Write(changes);
+        if (changes.Count > 0)
+        {
+            store.Write(changes.Select(change => (change.Kind.FullName!, change.Owner, change.Body)));
+            foreach (var (kind, owner, body) in changes) shelves[kind].Documents[owner] = shelves[kind].Documents[owner] with { Stored = body };
+            Version++;
+        }
         edited.Clear();
     }
 
     public void Undo()
     {
-        foreach (var (kind, owner) in edited)
-        {
-            shelves[kind].Documents.Remove(owner);
-            shelves[kind].IsComplete = false;
-        }
+        foreach (var (kind, owner) in edited) shelves[kind].Documents[owner] = Parse(kind, shelves[kind].Documents[owner].Stored);
         edited.Clear();
     }
 }

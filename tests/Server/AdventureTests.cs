@@ -89,7 +89,9 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(105, Goods(GOODS_TYPE_HART));
         Clear(Second, friend: helpers.noFriendList[0].friend_account_sid);
         Assert.Equal(108, Goods(GOODS_TYPE_HART));
+        long bananas = Goods(GOODS_TYPE_BANANA);
         Assert.Equal(eResult.NotExist, Send(new ReqAdventureStageStart { stage_key = First, friend_sid = 999999 }).data.result);
+        Assert.Equal(bananas, Goods(GOODS_TYPE_BANANA));
     }
 
     /// <summary>A banana grows in 180 seconds; three were paid.</summary>

@@ -30,6 +30,7 @@ public sealed class LobbyTests : ServerTest
         Assert.NotEqual("", Ask(new ReqMoonPondGetInfo()).data.mbackday_account_name);
         Assert.InRange(Ask(new ReqMoonPondDailyMissionList()).data.mission_level, 701, 705);
         Ask(new ReqKingDeckList());
+        Ask(new ReqKingAreaList());
         Assert.Equal(8, Ask(new ReqKingMyInfo()).data.kingmyInfo.inven_roraz_count);
         Ask(new ReqAltarGetInfo());
     }

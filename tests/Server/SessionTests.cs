@@ -55,11 +55,25 @@ public sealed class SessionTests : ServerTest
         Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
         number = again;
-        for (int i = 0; i < 2; i++) Ask(new ReqShopGetItemList { reset_list = true });
+        for (int i = 0; i < 2; i++)
+        {
+            Ask(new ReqSessionCheck());
+            Ask(new ReqShopGetItemList { reset_list = true });
+        }
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
         number = next;
         Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(85, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
+    }
+
+    [Fact]
+    public void A_list_asked_for_again_is_up_to_date()
+    {
+        Join("Mara");
+        number = "";
+        Assert.Empty(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
+        Ask(new ReqAttend());
+        Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ static class TerritoryOperations
 
     public static ResKingDeckList Decks(Player player, ReqKingDeckList request) => new() { deck_list = player.Own<GuardDecks>().List };
 
+    /// <summary>The player's areas; nobody can take one yet.</summary>
+    public static ResKingAreaList Areas(Player player, ReqKingAreaList request) => new();
+
     /// <summary>The player's record. What is not counted as it happens is counted here.</summary>
     public static ResKingMyInfo Record(Player player, ReqKingMyInfo request)
     {
