@@ -38,7 +38,7 @@ public sealed class ModeListTests : StoreTest
     {
         AccountFriendVO Player(long sid, int roraz) => new() { friend_account_sid = sid, roraz_key = roraz, roraz_inven_sid = roraz == 0 ? 0 : sid * 10 };
         Data.SetHelper(new());
-        Data.InitHelperList([Player(1, 1001), Player(2, 0)], [Player(3, 1001)]);
+        Data.InitHelperList([Player(1, 1001), Player(2, 0), Player(4, 99)], [Player(3, 1001)]);
         Assert.Equal([(1, false), (3, true)], Data.GetHelperList().Select(user => ((int)user.nSid, user.bHelper)));
         Assert.Equal((0, 0), (Data.GetHelperUserID(), Data.GetHelperRorazID()));
 
@@ -78,7 +78,7 @@ public sealed class ModeListTests : StoreTest
         (System.Collections.IList List, Action<int> Fill)[] lists =
         [
             (Data.GetFriendList(), n => Data.InitFriendList(0, Some<AccountFriendVO>(n))),
-            (Data.GetHelperList(), n => Data.InitHelperList([.. Some<AccountFriendVO>(n).Select(_ => new AccountFriendVO { roraz_key = 1001 })], [])),
+            (Data.GetHelperList(), n => Data.InitHelperList([.. Some<AccountFriendVO>(n).Select(_ => new AccountFriendVO { roraz_key = 1001, roraz_inven_sid = 1 })], [])),
             (Data.GetMahaClanList(), n => Data.InitMahaClanList(Some<MahaVO>(n), [], [])),
             (Data.GetCastellanList(), n => Data.InitCastellanList(Some<AccountCrowdRankVO>(n))),
             (Data.GetCroudMatchList(), n => Data.InitCroudMatchUserList(Some<AccountCrowdMatchVO>(n))),

@@ -44,10 +44,10 @@ public class CUserAccount : CAccount
     {
         SetOpponent(vo.friend_account_sid, vo.avatar_key, vo.account_level, vo.account_name);
         strConnectTime = vo.account_last_login_date;
-        if (vo.roraz_key != 0 && vo.roraz_inven_sid != 0)
+        if (vo.roraz_inven_sid != 0 && new CRorazData(vo.roraz_key, vo.roraz_inven_sid) is { m_nKey: not 0 } agent)
         {
-            cAgentRoraz = new(vo.roraz_key, vo.roraz_inven_sid);
-            cAgentRoraz.SetAwakeningLevel(vo.awakening);
+            agent.SetAwakeningLevel(vo.awakening);
+            cAgentRoraz = agent;
         }
         SetAltarPointWithGrandPoint(DataManager.Instance.GRAND_MASTER_POINT, vo.altar_point);
     }

@@ -32,8 +32,9 @@ public partial class DataManager
     {
         m_cHelper = null;
         m_listHelper.Clear();
-        m_listHelper.AddRange(friends.Where(static vo => vo.roraz_key != 0).Select(static vo => new CUserAccount(vo)));
-        m_listHelper.AddRange(others.Where(static vo => vo.roraz_key != 0).Select(static vo => new CUserAccount(vo) { bHelper = true }));
+        m_listHelper.AddRange(friends.Select(static vo => new CUserAccount(vo)));
+        m_listHelper.AddRange(others.Select(static vo => new CUserAccount(vo) { bHelper = true }));
+        m_listHelper.RemoveAll(static user => user.cAgentRoraz is null);
     }
 
     public List<CUserAccount> GetHelperList() => m_listHelper;
