@@ -42,7 +42,9 @@ sealed class GameWindow : IDisposable
     public GameWindow(string contentFolder, int width, int height, bool visible = true, bool sound = true)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow : ConfigFlags.HiddenWindow);
+        // a graphics card smooths edges for nothing, a software renderer would crawl
+        var smooth = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") ? ConfigFlags.Msaa4xHint : 0;
+        Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow | smooth : ConfigFlags.HiddenWindow);
         Display.Check();
         Raylib.InitWindow(width, height, "Roraz");
         if (!Raylib.IsWindowReady()) throw new NoWindowException("the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
