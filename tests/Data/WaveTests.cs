@@ -50,12 +50,12 @@ public sealed class WaveTests : StoreTest
     }
 
     [Fact]
-    public void A_cleared_stage_draws_other_enemies()
+    public void A_cleared_stage_draws_other_enemies_or_keeps_its_first()
     {
         First("1111 2222 3333 0000", 9);
         var stage = new CStageData(5);
         stage.SetDeplay_R();
-        Assert.Equal("", Waves(stage));
+        Assert.Equal("1111 2222 3333 9", Waves(stage));
 
         for (int i = 0; i < 3; i++)
         {

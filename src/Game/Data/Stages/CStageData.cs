@@ -78,16 +78,21 @@ public class CStageData
     /// <summary>The enemies of the first fight.</summary>
     void SetWaveDeploy()
     {
-        var row = table_deploy.Data.GetItem(nDeployKey);
-        Deploy(row, row?._boss_key ?? 0, row?._boss_set_key ?? 0);
+        if (table_deploy.Data.GetItem(nDeployKey) is { } row) Deploy(Monsters(row), row._boss_key, row._boss_set_key);
+        else Deploy([], 0, 0);
     }
 
-    /// <summary>Draws other enemies for a stage that was cleared before.</summary>
+    /// <summary>Draws other enemies for a stage that was cleared before. Without any the first ones come back.</summary>
     public void SetDeplay_R()
     {
-        var rows = nDeployKey == 0 ? [] : table_deploy_r.Data._list.FindAll(row => row._group_key == nDeployKey);
-        var row = rows.Count == 0 ? null : rows[Dice.Roll(0, rows.Count)];
-        Deploy(row, row?._boss_key ?? 0, row?._boss_set_key ?? 0);
+        var rows = table_deploy_r.Data._list.FindAll(row => row._group_key == nDeployKey);
+        if (nDeployKey == 0 || rows.Count == 0)
+        {
+            SetWaveDeploy();
+            return;
+        }
+        var row = rows[Dice.Roll(0, rows.Count)];
+        Deploy(Monsters(row), row._boss_key, row._boss_set_key);
     }
 
     /// <summary>Four monsters a wave. The columns of both tables have the same names.</summary>
@@ -95,9 +100,8 @@ public class CStageData
         [.. TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_monster_key")).Select(field => (int)field.GetValue(row)!).Chunk(4)];
 
     /// <summary>Places rows of monsters as waves without gaps. A boss takes the last place of the fourth row.</summary>
-    void Deploy(TableRow? row, int nBossKey, int nBossSetKey)
+    void Deploy(int[][] rows, int nBossKey, int nBossSetKey)
     {
-        int[][] rows = row is null ? [] : Monsters(row);
         foreach (var wave in m_listRorazWave) wave?.Clear();
         foreach (var effects in m_listSetDeckEffect) effects?.Clear();
 
