@@ -110,7 +110,9 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             using var patience = new CancellationTokenSource(Patience);
             using var response = await Http.Client.SendAsync(message, patience.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();
-            var text = await response.Content.ReadAsStringAsync().ConfigureAwait(false);
+            // JSON is UTF-8, whatever the headers say
+            using var reader = new StreamReader(await response.Content.ReadAsStreamAsync().ConfigureAwait(false));
+            var text = await reader.ReadToEndAsync().ConfigureAwait(false);
             return text == "" ? (null, "", new HttpRequestException("Empty reply")) : (reply.Read(text), text, null);
         }
         catch (Exception fault)
