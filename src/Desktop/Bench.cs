@@ -8,8 +8,8 @@ static class Bench
 {
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
+        ("lobby", LobbyBench.Run), // first: it tells how much memory the game takes
         ("frame", FrameBench.Run),
-        ("lobby", LobbyBench.Run),
         ("title", TitleBench.Run),
         ("tables", TablesBench.Run),
         ("exchange", ExchangeBench.Run),

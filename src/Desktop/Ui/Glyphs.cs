@@ -12,7 +12,7 @@ public sealed unsafe class Glyphs : IDisposable
 {
     public readonly record struct Place(short X, short Y, short Width, short Height, short Left, short Top);
 
-    const int Side = 2048;
+    const int LargestSide = 2048;
     static readonly string[] fontFolders =
         ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
          "/System/Library/Fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
@@ -22,9 +22,11 @@ public sealed unsafe class Glyphs : IDisposable
     readonly List<SKTypeface> regular = [], bold = [];
     readonly Quads quads;
     Queue<string>? others;
-    int shelfX, shelfY, shelfHeight;
+    int side, shelfX, shelfY, shelfHeight;
 
-    public Texture2D Texture { get; }
+    public Texture2D Texture { get; private set; }
+    /// <summary>One pixel as a part of the texture.</summary>
+    public float Texel => 1f / side;
 
     public Glyphs(Quads quads)
     {
@@ -39,11 +41,18 @@ public sealed unsafe class Glyphs : IDisposable
         regular.Sort(Preferred);
         bold.Sort(Preferred);
 
-        var empty = new byte[Side * Side * 2];
-        fixed (byte* pixels = empty)
-            Texture = Raylib.LoadTextureFromImage(new Image { Data = pixels, Width = Side, Height = Side, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha });
-        Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
+        SetSide(1024);
         Fonts.Advance = Advance;
+    }
+
+    /// <summary>Begins an empty texture.</summary>
+    void SetSide(int pixels)
+    {
+        if (Texture.Id != 0) Raylib.UnloadTexture(Texture);
+        side = pixels;
+        fixed (byte* empty = new byte[side * side * 2])
+            Texture = Raylib.LoadTextureFromImage(new Image { Data = empty, Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha });
+        Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
     }
 
     static int Preferred(SKTypeface a, SKTypeface b) =>
@@ -96,14 +105,15 @@ public sealed unsafe class Glyphs : IDisposable
         font.MeasureText(text, out var box);
         int left = (int)MathF.Floor(box.Left) - outline - 1, top = (int)MathF.Floor(box.Top) - outline - 1;
         int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left, height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
-        if (box.IsEmpty || width >= Side || height >= Side) return places[key] = default;
+        if (box.IsEmpty || width >= side || height >= side) return places[key] = default;
 
-        if (shelfX + width > Side) (shelfX, shelfY, shelfHeight) = (0, shelfY + shelfHeight + 1, 0);
-        if (shelfY + height > Side)
+        if (shelfX + width > side) (shelfX, shelfY, shelfHeight) = (0, shelfY + shelfHeight + 1, 0);
+        if (shelfY + height > side)
         {
             quads.Flush(); // what waits to be drawn still needs the old letters
             places.Clear();
             (shelfX, shelfY, shelfHeight) = (0, 0, 0);
+            if (side < LargestSide) SetSide(side * 2);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
@@ -127,8 +137,6 @@ public sealed unsafe class Glyphs : IDisposable
         shelfHeight = Math.Max(shelfHeight, height);
         return places[key] = place;
     }
-
-    public const float Texel = 1f / Side;
 
     public void Dispose() => Raylib.UnloadTexture(Texture);
 }

@@ -229,11 +229,11 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             }
             var glyph = glyphs.Find(letter.Rune, label.Bold, size, outline, phase);
             if (glyph.Width == 0) continue;
-            float left = x + glyph.Left * unit, top = y + glyph.Top * unit;
+            float left = x + glyph.Left * unit, top = y + glyph.Top * unit, texel = glyphs.Texel;
             uint low = colour, high = topColour;
             if (outline == 0 && letter.Colour is { } own) low = high = Pack(own, alpha);
             Quad(glyphs.Texture.Id, left, top - glyph.Height * unit, left + glyph.Width * unit, top,
-                glyph.X * Glyphs.Texel, glyph.Y * Glyphs.Texel, (glyph.X + glyph.Width) * Glyphs.Texel, (glyph.Y + glyph.Height) * Glyphs.Texel, low, high);
+                glyph.X * texel, glyph.Y * texel, (glyph.X + glyph.Width) * texel, (glyph.Y + glyph.Height) * texel, low, high);
         }
     }
 
