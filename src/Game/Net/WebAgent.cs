@@ -20,7 +20,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     public static string url = "http://127.0.0.1:18080/brakka/api/";
 
     /// <summary>Files of the content server that come as replies too.</summary>
-    public static string maintenanceUrl = "http://127.0.0.1:18080/maintenance.json", bundle_server_url = "";
+    public static string maintenanceUrl = "http://127.0.0.1:18080/content/maintenance.json", bundle_server_url = "";
 
     /// <summary>Longest wait for one attempt.</summary>
     internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
