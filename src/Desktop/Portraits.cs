@@ -16,6 +16,7 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
     readonly Dictionary<string, int> cells = [];
     readonly Queue<(int Cell, Model Model)> waiting = [];
     readonly List<RenderTexture2D> sheets = [];
+    RenderTexture2D easel;
 
     public Pictures.Region? Find(string path)
     {
@@ -39,14 +40,23 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         // a few a frame: a list that moves fast must not stand still for them
         for (int drawn = 0; drawn < 2 && waiting.TryDequeue(out var next); drawn++)
         {
-            int x = next.Cell % Columns * Cell, y = next.Cell % Cells / Columns * Cell;
-            Raylib.BeginTextureMode(sheets[next.Cell / Cells]);
-            Rlgl.EnableScissorTest();
-            Rlgl.Scissor(x, y, Cell, Cell);
+            if (easel.Id == 0)
+            {
+                easel = Raylib.LoadRenderTexture(Cell * 2, Cell * 2);
+                Raylib.SetTextureFilter(easel.Texture, TextureFilter.Bilinear);
+            }
+            Raylib.BeginTextureMode(easel);
             Raylib.ClearBackground(new Color(0, 0, 0, 0));
-            Rlgl.Viewport(x, y, Cell, Cell);
             Draw(next.Model);
-            Rlgl.DisableScissorTest();
+            Raylib.EndTextureMode();
+
+            // drawn twice as large, its edges get smooth on the way to its sheet
+            int x = next.Cell % Columns * Cell, y = (Columns - 1 - next.Cell % Cells / Columns) * Cell;
+            Raylib.BeginTextureMode(sheets[next.Cell / Cells]);
+            Rlgl.DisableColorBlend();
+            Raylib.DrawTexturePro(easel.Texture, new(0, 0, Cell * 2, -Cell * 2), new(x, y, Cell, Cell), Vector2.Zero, 0, Color.White);
+            Rlgl.DrawRenderBatchActive();
+            Rlgl.EnableColorBlend();
             Raylib.EndTextureMode();
         }
     }
@@ -68,5 +78,9 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         toon.End();
     }
 
-    public void Dispose() => sheets.ForEach(Raylib.UnloadRenderTexture);
+    public void Dispose()
+    {
+        if (easel.Id != 0) Raylib.UnloadRenderTexture(easel);
+        sheets.ForEach(Raylib.UnloadRenderTexture);
+    }
 }

@@ -11,7 +11,6 @@ static class Samples
 
     static readonly Dictionary<EUIPage, Action> pages = new()
     {
-        [EUIPage.UICharacterSelect] = () => UIManager.Instance.ShowUIPage(EUIPage.UICharacterSelect, false),
         [EUIPage.UIPopupCharSetting] = () =>
         {
             LearnSkills();
@@ -25,7 +24,11 @@ static class Samples
         [EUIPage.UIPopup] = () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Coin),
         [EUIPage.UIAlarm] = () => UIManager.Instance.ShowActionMessage(TableManager.GetString(80038)),
         [EUIPage.UILoading] = () => UIManager.Instance.ShowLoading(true),
-        [EUIPage.UICharSelectDetail] = () => Page<UICharSelectDetail>(EUIPage.UICharSelectDetail, page => page.SetInfo(2)),
+        [EUIPage.UICharSelectDetail] = () =>
+        {
+            UIManager.Instance.ShowUIPage(EUIPage.UICharSelectDetail, true);
+            UIManager.Instance.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.SetInfo(2);
+        },
         [EUIPage.UIPopupNickname] = () => Page<UIPopupNickname>(EUIPage.UIPopupNickname, page => page.SetData(3)),
         [EUIPage.UIPopupGuide] = () => UIManager.Instance.ShowGuidePopup(EGuideType.PondMoon),
         [EUIPage.UIPopupMessage] = () => UIManager.Instance.ShowMessagePopup(9140),
@@ -58,6 +61,7 @@ static class Samples
     public static void Show(EUIPage page)
     {
         if (pages.TryGetValue(page, out var open)) open();
+        else if (page is > EUIPage.BOTTOM_START and < EUIPage.UILobbyDim) UIManager.Instance.ShowUIPage(page, true);
         else UIManager.Instance.GetUI(page)?.Show(true);
     }
 
