@@ -21,7 +21,7 @@ static class Gallery
             Picture(template.Name);
         }
         var screens = Templates.FindAll("Prefabs/UI/Page").Where(Wanted).ToList();
-        var panels = Templates.FindAll("Prefabs").Where(t => t.Name.StartsWith("Panel_") && Wanted(t)).ToList();
+        var panels = Templates.FindAll("Prefabs").Where(t => (t.Name.StartsWith("Panel_") || t.Name is "UILogin" or "UI_StageLoading") && Wanted(t)).ToList();
         var slots = Templates.FindAll("Prefabs/UI/Slot").Where(Wanted).ToList();
         if (screens.Count + panels.Count + slots.Count > 0)
         {

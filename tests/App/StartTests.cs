@@ -187,10 +187,32 @@ public sealed class StartTests : OnScreen
             return null;
         };
         Enter();
+        for (int i = 0; i < 2; i++) ChooseLogin(0);
         Until(() => Popup is not null);
         Assert.Equal(3, tries);
         Popup!.OnButtonPress(0);
         Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
+    public void Who_cannot_sign_in_plays_as_a_guest()
+    {
+        Device.SignIn = () => null;
+        Enter();
+        ChooseLogin(1);
+        Until(() => Now.bNoNickname);
+        Assert.Equal(ELoginType.Guest, GamePlayer.LoginType);
+
+        NetManager.Instance.RequestLogout();
+        Until(() => GamePlayer.LoginType == ELoginType.None);
+        ChooseLogin(1);
+        Until(() => Session.IsHeld);
+    }
+
+    static void ChooseLogin(int way)
+    {
+        Until(() => Stage.Find<UILogin>() is not null);
+        Stage.Find<UILogin>()!.OnButtonPress(way);
     }
 
     [Fact]

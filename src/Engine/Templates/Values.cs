@@ -42,7 +42,8 @@ static class Values
     static string Text(string text)
     {
         if (text.Length > 1 && text[0] == '#' && int.TryParse(text.AsSpan(1), out int key)) return Templates.TextOf(key);
+        text = text.Replace("\\n", "\n");
         if (text.StartsWith('@') && text.Split('|') is [var korean, var english]) return Device.Language == Language.Korean ? korean[1..] : english;
-        return text.Replace("\\n", "\n");
+        return text;
     }
 }

@@ -9,6 +9,13 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
 
     /// <summary>How often in a row signing in has failed in this run.</summary>
     int m_nLoginFailCount;
+    public bool IsSignInFailed => m_nLoginFailCount > 0;
+
+    public static ELoginType LoginType
+    {
+        get => (ELoginType)Prefs.GetInt("LOGIN_TYPE");
+        set => Prefs.Set("LOGIN_TYPE", (int)value);
+    }
 
     /// <summary>Asks the server for a session; <see cref="NetLogin"/> hears its answer.</summary>
     /// <param name="isGuest">Plays under an id made for this device, without signing in.</param>

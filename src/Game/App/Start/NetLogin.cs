@@ -118,7 +118,9 @@ public partial class NetLogin
 
     void OnLoggedOut(ResBase data)
     {
-        if (Succeeded(data)) GamePlayer.Instance.ReturnToLoading();
+        if (!Succeeded(data)) return;
+        GamePlayer.LoginType = ELoginType.None;
+        GamePlayer.Instance.ReturnToLoading();
     }
 
     void OnRecvSessionCheck(CResSessionCheck cEvent)

@@ -114,6 +114,7 @@ public sealed class Scene_Loading : SceneBase
     {
         SetLoadingText("Login");
         if (Session.IsHeld) NextStep();
+        else if (GamePlayer.Instance.IsSignInFailed) LoadPanel("UILogin");
         else GamePlayer.Instance.Login(false);
     }
 
