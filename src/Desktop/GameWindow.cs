@@ -19,7 +19,7 @@ sealed class GameWindow : IDisposable
     [
         (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
         (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.W, Key.W), (KeyboardKey.A, Key.A),
-        (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.L, Key.L), (KeyboardKey.One, Key.One),
+        (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.One, Key.One),
     ];
 
     readonly Quads quads;

@@ -69,8 +69,8 @@ public abstract class Component : EngineObject
     {
         if (Awake) return;
         Awake = true;
-        OnCreate();
-        Refresh();
+        Run(static c => c.OnCreate());
+        if (Gone) Stage.Doom(this); else Refresh();
     }
 
     /// <summary>Calls the enable or disable hook when the effective state has changed.</summary>
@@ -79,8 +79,8 @@ public abstract class Component : EngineObject
         bool now = IsActiveAndEnabled;
         if (now == live) return;
         live = now;
-        if (!now) { OnDisabled(); return; }
-        OnEnabled();
+        if (!now) { Run(static c => c.OnDisabled()); return; }
+        Run(static c => c.OnEnabled());
         if (!Started && !Gone) Stage.QueueStart(this);
     }
 
@@ -88,20 +88,29 @@ public abstract class Component : EngineObject
     {
         if (Started || !IsActiveAndEnabled) return;
         Started = true;
-        OnStart();
+        Run(static c => c.OnStart());
     }
 
-    internal void RunFixedUpdate() => OnFixedUpdate();
-    internal void RunUpdate() => OnUpdate();
-    internal void RunLateUpdate() => OnLateUpdate();
-    internal void RunFocus(bool focused) => OnFocus(focused);
-    internal void RunQuit() => OnQuit();
+    internal static readonly Action<Component>
+        FixedUpdate = static c => c.OnFixedUpdate(), Update = static c => c.OnUpdate(), LateUpdate = static c => c.OnLateUpdate(),
+        FocusGained = static c => c.OnFocus(true), FocusLost = static c => c.OnFocus(false), Quit = static c => c.OnQuit();
 
     internal void RunDestroy()
     {
-        if (live) { live = false; OnDisabled(); }
-        if (Awake) OnDestroy();
+        if (live) { live = false; Run(static c => c.OnDisabled()); }
+        if (!Awake) return;
+        Awake = false;
+        Run(static c => c.OnDestroy());
     }
+
+    /// <summary>A fault in one hook is logged and does not stop the others.</summary>
+    internal void Run(Action<Component> hook)
+    {
+        try { hook(this); }
+        catch (Exception error) { Stage.Fail(this, error); }
+    }
+
+    public override string ToString() => $"{Node} {GetType().Name}";
 }
 
 [Flags]

@@ -14,15 +14,22 @@ static class DelayedCalls
 
     public static void RunDue()
     {
-        for (int i = 0; i < entries.Count; i++)
+        int last = entries.Count; // what a call arranges comes with the next frame
+        for (int i = 0; i < last && i < entries.Count; i++)
         {
             var entry = entries[i];
-            if (entry.Owner is { Gone: true }) { entries.RemoveAt(i--); continue; }
+            if (entry.Owner is { Gone: true }) { Remove(); continue; }
             if (entry.Due > Clock.Time) continue;
             if (entry.Repeat > 0) entries[i] = entry with { Due = entry.Due + entry.Repeat };
-            else entries.RemoveAt(i--);
+            else Remove();
             try { entry.Call(); }
             catch (Exception error) { Stage.Fail(entry.Owner?.ToString() ?? "delayed call", error); }
+
+            void Remove()
+            {
+                entries.RemoveAt(i--);
+                last--;
+            }
         }
     }
 

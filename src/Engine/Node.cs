@@ -42,7 +42,7 @@ public sealed class Node : EngineObject
 
     /// <summary>Own switch; the node takes part only when all its parents are active too.</summary>
     public bool Active { get; private set; } = true;
-    public bool ActiveInTree { get; private set; }
+    public bool ActiveInTree { get; internal set; }
     /// <summary>Survives scene changes. Counts on nodes without a parent.</summary>
     public bool Kept { get; private set; }
 
@@ -132,7 +132,8 @@ public sealed class Node : EngineObject
 
     public void SetParent(Node? parent, bool keepWorld = false)
     {
-        if (ReferenceEquals(Parent, parent) && (parent is not null || Stage.Roots.Contains(this))) return;
+        if (Gone || ReferenceEquals(Parent, parent)) return;
+        if (parent is { Gone: true }) { Destroy(); return; }
         for (var above = parent; above is not null; above = above.Parent)
             if (ReferenceEquals(above, this)) return;
         var place = keepWorld ? World : default;
@@ -196,7 +197,7 @@ public sealed class Node : EngineObject
 
     public void DestroyChildren()
     {
-        while (children.Count > 0) children[^1].Destroy();
+        for (int i = children.Count - 1; i >= 0; i--) children[i].Destroy();
     }
 
     // ---- transform

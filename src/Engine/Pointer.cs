@@ -43,7 +43,7 @@ public static class Pointer
         ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
         Over = ui.Hit(Position);
         if (Pressed) Press();
-        else if (IsDown) Hold();
+        else if (IsDown || Released) Hold(); // a fast finger is far away when it lets go
         if (Released) Release();
         if (WheelTurn != 0 && Over != null) Over!.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
     }
@@ -115,7 +115,7 @@ public static class Pointer
     }
 }
 
-public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, L, One }
+public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, One }
 
 /// <summary>The keyboard: keys by their edges, and what was typed in this frame.</summary>
 public static class Keys

@@ -32,15 +32,16 @@ public sealed class Pool
 
     public Node Spawn(Template template, Vector3 position, Quaternion rotation, Node? parent = null)
     {
+        if (parent == null) parent = Group;
         Node? node = null;
         if (idle.TryGetValue(template, out var waiting))
             while (node == null && waiting.TryPop(out var candidate)) node = candidate;
         if (node == null)
         {
             foreach (var lost in spawned.Keys.Where(static copy => copy == null).ToArray()) spawned.Remove(lost);
-            node = template.Instantiate(parent ?? Group);
+            node = template.Instantiate(parent);
         }
-        else node!.SetParent(parent ?? Group);
+        else node!.SetParent(parent);
         node!.Position = position;
         node.Rotation = rotation;
         node.SetActive(true);

@@ -55,16 +55,18 @@ public sealed class Routine : IWaitable
         if (host.Gone || !host.Node.ActiveInTree) return null;
         var routine = new Routine(host, steps);
         running.Add(routine);
-        routine.Resume();
+        routine.Resume(now: true);
         return routine;
     }
 
-    void Resume()
+    /// <param name="now">Goes on whatever it waits for.</param>
+    void Resume(bool now = false)
     {
         if (Done || stepping) return;
         stepping = true;
         try
         {
+            if (!now && !IsDue) return;
             if (!steps.MoveNext()) Done = true;
             else
             {
@@ -76,7 +78,7 @@ public sealed class Routine : IWaitable
         catch (Exception error)
         {
             Done = true;
-            Stage.Fail($"{host.Node} {host.GetType().Name}.{method}", error);
+            Stage.Fail($"{host}.{method}", error);
         }
         finally { stepping = false; }
     }
@@ -94,8 +96,7 @@ public sealed class Routine : IWaitable
     internal static void ResumeDue()
     {
         int count = running.Count;
-        for (int i = 0; i < count && i < running.Count; i++)
-            if (!running[i].Done && running[i].IsDue) running[i].Resume();
+        for (int i = 0; i < count && i < running.Count; i++) running[i].Resume();
         running.RemoveAll(static r => r.Done);
     }
 
@@ -103,7 +104,7 @@ public sealed class Routine : IWaitable
     {
         int count = running.Count;
         for (int i = 0; i < count && i < running.Count; i++)
-            if (!running[i].Done && running[i].wait.What == Wait.Kind.FrameEnd) running[i].Resume();
+            if (running[i].wait.What == Wait.Kind.FrameEnd) running[i].Resume(now: true);
     }
 
     public void Stop() => Done = true;

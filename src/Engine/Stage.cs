@@ -12,13 +12,16 @@ public static class Stage
     static readonly List<EngineObject> doomed = [];
     static Queue<Component> starts = new(), laterStarts = new();
     static string? nextScene;
-    static Action? sceneLoaded;
     static float fixedDebt;
 
     public static string SceneName { get; private set; } = "";
     public static IReadOnlyList<Node> TopNodes => Roots;
     /// <summary>Builds the nodes of a scene by its name.</summary>
-    public static Action<string> BuildScene = name => Templates.Find("Scenes/" + name)?.Instantiate();
+    public static Action<string> BuildScene = name =>
+    {
+        if (Templates.Find("Scenes/" + name) is { } scene) scene.Instantiate();
+        else Journal.Error($"no scene \"{name}\"");
+    };
     public static bool Quitting { get; private set; }
 
     /// <summary>Runs one frame of so many real seconds. Drawing happens inside, when a drawer is given.</summary>
@@ -29,15 +32,15 @@ public static class Stage
 
         fixedDebt = Math.Min(fixedDebt + Clock.Delta, 0.25f);
         for (; fixedDebt >= Clock.FixedStep; fixedDebt -= Clock.FixedStep)
-            Each(fixedSteps, static c => c.RunFixedUpdate());
+            Each(fixedSteps, Component.FixedUpdate);
 
         RunStarts();
-        Each(updates, static c => c.RunUpdate());
+        Each(updates, Component.Update);
         Routine.ResumeDue();
         DelayedCalls.RunDue();
         Tween.Advance();
         RunStarts(); // what came up in this frame is set up before it is seen
-        Each(lateUpdates, static c => c.RunLateUpdate());
+        Each(lateUpdates, Component.LateUpdate);
         draw?.Invoke();
         Routine.ResumeAtFrameEnd();
         Bury();
@@ -53,14 +56,11 @@ public static class Stage
             var component = list[i];
             if (component.Gone) continue;
             list[kept++] = component;
-            if (!component.Started || !component.IsActiveAndEnabled) continue;
-            try { hook(component); }
-            catch (Exception error) { Fail(component, error); }
+            if (component.Started && component.IsActiveAndEnabled) component.Run(hook);
         }
         if (kept < count) list.RemoveRange(kept, count - kept);
     }
 
-    /// <summary>A fault in one component is logged and does not stop the others.</summary>
     internal static void Fail(object where, Exception error)
     {
         if (Rethrow) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(error);
@@ -76,9 +76,7 @@ public static class Stage
         for (int rounds = 0; starts.Count > 0 && rounds < 100; rounds++)
         {
             (starts, laterStarts) = (laterStarts, starts);
-            while (laterStarts.TryDequeue(out var component))
-                try { if (!component.Gone) component.RunStart(); }
-                catch (Exception error) { Fail(component, error); }
+            while (laterStarts.TryDequeue(out var component)) component.RunStart();
         }
     }
 
@@ -97,8 +95,11 @@ public static class Stage
     {
         if (item is null || item.Gone) return;
         Condemn(item);
-        doomed.Add(item);
+        Doom(item);
     }
+
+    /// <summary>Its destruction hooks run at the end of the frame.</summary>
+    internal static void Doom(EngineObject item) => doomed.Add(item);
 
     /// <summary>Destroys and runs the destruction hooks inside this call.</summary>
     public static void DestroyNow(EngineObject? item)
@@ -126,6 +127,7 @@ public static class Stage
     static void MarkGone(Node node)
     {
         node.Gone = true;
+        node.ActiveInTree = false;
         Routine.StopOn(node);
         foreach (var component in node.ComponentList) component.Gone = true;
         foreach (var child in node.ChildList) MarkGone(child);
@@ -140,9 +142,7 @@ public static class Stage
             return;
         }
         var node = (Node)item;
-        for (int i = 0; i < node.ComponentList.Count; i++)
-            try { node.ComponentList[i].RunDestroy(); }
-            catch (Exception error) { Fail(node, error); }
+        for (int i = 0; i < node.ComponentList.Count; i++) node.ComponentList[i].RunDestroy();
         for (int i = 0; i < node.ChildList.Count; i++) RunDestroyHooks(node.ChildList[i]);
     }
 
@@ -154,22 +154,18 @@ public static class Stage
 
     // ---- scenes
 
-    /// <summary>Returns at once; the scene changes after this frame. Only kept nodes survive.</summary>
-    public static void LoadScene(string name, Action? loaded = null)
-    {
-        nextScene = name;
-        sceneLoaded = loaded;
-    }
+    /// <summary>Returns at once; the scene changes after this frame. Only kept nodes survive, and time runs as usual again.</summary>
+    public static void LoadScene(string name) => nextScene = name;
 
     static void ChangeScene()
     {
-        var (name, loaded) = (nextScene!, sceneLoaded);
-        (nextScene, sceneLoaded) = (null, null);
+        var name = nextScene!;
+        nextScene = null;
         foreach (var root in Roots.ToArray()) if (!root.Kept) Destroy(root);
         Bury();
+        Clock.ReleaseAll(); // a pause of the old scene must not freeze the new one
         SceneName = name;
         BuildScene(name);
-        loaded?.Invoke();
     }
 
     // ---- finding, in the whole scene
@@ -215,7 +211,7 @@ public static class Stage
 
     public static void Focus(bool focused)
     {
-        foreach (var component in FindAll<Component>(inactive: true)) component.RunFocus(focused);
+        foreach (var component in FindAll<Component>(inactive: true)) component.Run(focused ? Component.FocusGained : Component.FocusLost);
     }
 
     /// <summary>Asks the program to end after this frame.</summary>
@@ -225,7 +221,7 @@ public static class Stage
     public static void Shutdown()
     {
         Quitting = true;
-        foreach (var component in FindAll<Component>(inactive: true)) component.RunQuit();
+        foreach (var component in FindAll<Component>(inactive: true)) component.Run(Component.Quit);
         Reset();
     }
 
@@ -241,6 +237,6 @@ public static class Stage
         Pointer.Reset();
         Keys.Reset();
         fixedSteps.Clear(); updates.Clear(); lateUpdates.Clear(); starts.Clear();
-        (nextScene, sceneLoaded, fixedDebt, SceneName, Quitting) = (null, null, 0, "", false);
+        (nextScene, fixedDebt, SceneName, Quitting) = (null, 0, "", false);
     }
 }

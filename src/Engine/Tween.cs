@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 public sealed class Tween
 {
-    enum Kind { Position, Scale, Turn, Alpha, Value }
+    enum Kind { Position, X, Y, Scale, Turn, Alpha, Value }
     static readonly List<Tween> running = new(1024);
 
     Node node = null!;
@@ -28,8 +28,8 @@ public sealed class Tween
     }
 
     public static Tween Move(Node node, Vector3 to, float seconds) => Start(node, Kind.Position, to, seconds);
-    public static Tween MoveX(Node node, float x, float seconds) => Move(node, node.LocalPosition with { X = x }, seconds);
-    public static Tween MoveY(Node node, float y, float seconds) => Move(node, node.LocalPosition with { Y = y }, seconds);
+    public static Tween MoveX(Node node, float x, float seconds) => Start(node, Kind.X, new(x), seconds);
+    public static Tween MoveY(Node node, float y, float seconds) => Start(node, Kind.Y, new(y), seconds);
     public static Tween Scale(Node node, Vector3 to, float seconds) => Start(node, Kind.Scale, to, seconds);
     public static Tween Turn(Node node, Vector3 euler, float seconds) => Start(node, Kind.Turn, euler, seconds);
     public static Tween Alpha(Node node, float to, float seconds) => Start(node, Kind.Alpha, new(to), seconds);
@@ -37,8 +37,16 @@ public sealed class Tween
     public static Tween Value(Node node, float from, float to, float seconds, Action<float> apply)
     {
         var tween = Start(node, Kind.Value, new(to), seconds);
-        (tween.from, tween.apply) = (new(from), apply);
+        (tween.from, tween.apply, tween.begun) = (new(from), apply, true);
         return tween;
+    }
+
+    /// <summary>Puts the node there at once, also when the tween has to wait.</summary>
+    public Tween From(Vector3 value)
+    {
+        (from, begun) = (value, true);
+        Current = value;
+        return this;
     }
 
     public Tween With(Ease ease) { this.ease = ease; return this; }
@@ -48,6 +56,7 @@ public sealed class Tween
     /// <summary>Runs to and fro so many times; 0 is for ever.</summary>
     public Tween PingPong(int times = 0) { (pingPong, loops) = (true, times); return this; }
 
+    public void Stop() => ended = true;
     public static void Stop(Node node)
     {
         foreach (var tween in running) if (ReferenceEquals(tween.node, node)) tween.ended = true;
@@ -56,7 +65,16 @@ public sealed class Tween
     internal static void Advance()
     {
         int count = running.Count;
-        for (int i = 0; i < count && i < running.Count; i++) running[i].Step();
+        for (int i = 0; i < count && i < running.Count; i++)
+        {
+            var tween = running[i];
+            try { tween.Step(); }
+            catch (Exception error)
+            {
+                tween.Stop();
+                Stage.Fail(tween.node, error);
+            }
+        }
         running.RemoveAll(static t => t.ended);
     }
 
@@ -71,7 +89,7 @@ public sealed class Tween
         if (!begun)
         {
             begun = true;
-            if (kind != Kind.Value) from = Current;
+            from = Current;
         }
         age += delta;
         float t = length <= 0 ? 1 : Math.Min(age / length, 1);
@@ -92,6 +110,8 @@ public sealed class Tween
         get => kind switch
         {
             Kind.Position => node.LocalPosition,
+            Kind.X => new(node.LocalPosition.X),
+            Kind.Y => new(node.LocalPosition.Y),
             Kind.Scale => node.LocalScale,
             Kind.Turn => node.LocalEuler,
             _ => new(node.Get<Widget>()?.Alpha ?? 1),
@@ -101,6 +121,8 @@ public sealed class Tween
             switch (kind)
             {
                 case Kind.Position: node.LocalPosition = value; break;
+                case Kind.X: node.LocalPosition = node.LocalPosition with { X = value.X }; break;
+                case Kind.Y: node.LocalPosition = node.LocalPosition with { Y = value.X }; break;
                 case Kind.Scale: node.LocalScale = value; break;
                 case Kind.Turn: node.LocalEuler = value; break;
                 case Kind.Alpha when node.Get<Widget>() is { } widget: widget.Alpha = value.X; break;

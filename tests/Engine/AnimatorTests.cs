@@ -17,9 +17,9 @@ public class AnimatorTests : OnStage
 
     public AnimatorTests()
     {
-        Track arm = new("arm", [new(0, default), new(1, new(0, 2, 0), true)], [], []);
-        var clips = new ClipSet("body", [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)])]);
-        Figure.Find = _ => new Model("toy", [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
+        Track arm = new("arm", [new(0, default), new(1, new(0, 2, 0), true)], [], []), turned = new("arm", [], [new(0, new(0, 0, 90))], []);
+        var clips = new ClipSet("body", [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)]), new("win", 1, true, [turned], [])]);
+        Figure.Find = name => new Model(name, [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
         var node = new Node("toy");
         node.Add<Figure>().ModelName = "toy";
         ear = node.Add<Ear>();
@@ -45,6 +45,23 @@ public class AnimatorTests : OnStage
         Frames(128);
         Assert.Equal(["Hit7", "Breath0", "Breath0"], ear.Heard);
         Assert.Equal(0, animator.Node.FindBelow("arm")!.LocalPosition.Y, 3);
+    }
+
+    [Fact]
+    public void Every_part_comes_back_to_rest_and_another_model_begins_anew()
+    {
+        float Arm() => animator.Node.FindBelow("arm")!.LocalEuler.Z;
+        animator.Play("win");
+        Assert.Equal(90, Arm(), 3);
+        animator.SetTrigger("idle");
+        Frames(16);
+        Assert.Equal(0, Arm(), 3);
+        animator.Play("win");
+        animator.Node.Get<Figure>()!.ModelName = "other";
+        Frames();
+        Assert.Equal("idle", animator.Current);
+        animator.Play("win");
+        Assert.Equal(90, Arm(), 3);
     }
 
     [Fact]

@@ -91,11 +91,88 @@ public class StageTests : OnStage
     }
 
     [Fact]
-    public void Destroying_now_runs_the_hooks_inside_the_call()
+    public void Destroying_now_runs_the_hooks_inside_the_call_and_only_once()
     {
         var probe = new Node("probe").Add<Probe>();
+        probe.Destroy();
         probe.Node.DestroyNow();
-        Assert.Equal("destroy", probe.Calls[^1]);
+        Frames();
+        Assert.Equal(["create", "enabled", "disabled", "destroy"], probe.Calls);
+    }
+
+    [Fact]
+    public void A_destroyed_list_can_be_filled_again_and_its_rows_go_with_it()
+    {
+        var list = new Node("list");
+        _ = new Node("old", list);
+        var living = new Node("living");
+        list.Destroy();
+        list.DestroyChildren();
+        var row = new Node("new", list).Add<Probe>();
+        living.SetParent(list);
+        Frames();
+        Assert.Equal(["create", "destroy"], row.Calls);
+        Assert.True(living == null);
+        Assert.Empty(Stage.TopNodes);
+    }
+
+    [Fact]
+    public void A_fault_is_logged_and_stops_nothing_else()
+    {
+        var (journal, write) = (new List<string>(), Journal.Write);
+        (Journal.Write, Stage.Rethrow) = (journal.Add, false);
+        static void Break() => throw new InvalidOperationException();
+        try
+        {
+            var node = new Node("node");
+            node.SetActive(false);
+            node.Add<Broken>();
+            var probe = new Node("below", node).Add<Probe>();
+            node.SetActive(true);
+            probe.StartRoutine(Until(() => { Break(); return true; }));
+            probe.CallAfter(0, Break);
+            Tween.MoveX(node, 5, 0).Then(Break);
+            probe.StartRoutine(probe.Count(1));
+            Frames(2);
+            Assert.Equal(3, probe.Wakes);
+            Assert.Equal(["create", "enabled", "start ", "update", "update"], probe.Calls);
+            Assert.Equal(4, journal.Count);
+        }
+        finally { Journal.Write = write; }
+
+        static IEnumerator<Wait> Until(Func<bool> condition) { yield return Wait.Until(condition); }
+    }
+
+    class Broken : Component { protected override void OnEnabled() => throw new InvalidOperationException(); }
+
+    [Fact]
+    public void A_delayed_call_that_arranges_itself_again_comes_once_a_frame()
+    {
+        var probe = new Node("probe").Add<Probe>();
+        void Again() { probe.Wakes++; probe.CallAfter(0, Again); }
+        Again();
+        Frames(3);
+        Assert.Equal(4, probe.Wakes);
+    }
+
+    [Fact]
+    public void A_motion_plays_when_switched_on_and_again_when_called()
+    {
+        var (node, finished) = (new Node("stamp"), 0);
+        node.SetActive(false);
+        var motion = node.Add<Motion>();
+        (motion.Of, motion.From, motion.To, motion.Seconds) = (Motion.Kind.Scale, new(3), new(1), 0.5f);
+        motion.Finished += () => finished++;
+        node.SetActive(true);
+        Assert.Equal(3, node.LocalScale.X);
+        Frames(33);
+        Assert.Equal((1, 1f), (finished, node.LocalScale.X));
+        motion.PlayBack();
+        Frames(16);
+        Assert.InRange(node.LocalScale.X, 1.1f, 2.9f);
+        motion.Enabled = false;
+        Frames(32);
+        Assert.Equal(1, finished);
     }
 
     [Fact]
@@ -166,6 +243,7 @@ public class StageTests : OnStage
         var old = new Node("old");
         var kept = new Node("kept");
         kept.Keep();
+        Clock.Ask("the old scene's menu", 0);
         try
         {
             Stage.LoadScene("next");
@@ -176,7 +254,7 @@ public class StageTests : OnStage
         finally { Stage.BuildScene = build; }
         Assert.Equal("set after the call", seen);
         Assert.True(old == null && kept != null);
-        Assert.Equal("next", Stage.SceneName);
+        Assert.Equal(("next", 1f), (Stage.SceneName, Clock.Scale));
     }
 
     [Fact]

@@ -74,6 +74,7 @@ public class TemplateCheckTests : TempFolder
     [InlineData("<panel is=\"Screen\"/>", 1, "needs a link to its field \"title\"")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\" fontSize=\"big\"/>\n</panel>", 2, "fontSize=\"big\"")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Kit/None\"/>\n</panel>", 3, "no template")]
+    [InlineData("<panel is=\"Screen\">\n<label field=\"title\"/>\n<use template=\"Page\"/>\n</panel>", 3, "uses itself")]
     [InlineData("<panel is=\"Screen\">\n<label field=\"title\" text=\"odd\"/>\n</panel>", 2, "looked at")]
     public void A_check_names_file_and_line(string xml, int line, string what)
     {

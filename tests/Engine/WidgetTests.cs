@@ -66,6 +66,36 @@ public class WidgetTests : OnStage
     }
 
     [Theory]
+    [InlineData(0, 300, 1100)] // a flick between two frames flies on
+    [InlineData(10, 200, 200)] // held still before it is let go, it stays
+    public void The_speed_of_the_finger_decides_how_far_a_list_runs(int held, float least, float most)
+    {
+        var list = new Node("list").Add<ScrollView>();
+        list.Size = new(400, 300);
+        for (int i = 0; i < 10; i++) AddButton("row " + i, list.Content, new(0, -50 - i * 100, 0)).Size = new(400, 1000);
+        Frames(2);
+        Move(0, -100, true);
+        if (held > 0) Move(0, 100, true);
+        for (int i = 0; i < held; i++) Move(0, 100, true);
+        Move(0, 100, false);
+        Frames(200);
+        Assert.InRange(list.Offset, least, most);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void A_button_that_vanishes_under_the_finger_is_let_go()
+    {
+        var button = AddButton("turn");
+        button.Pressed += down => heard.Add(down ? "down" : "up");
+        Move(0, 0, true);
+        button.Node.SetActive(false);
+        Move(0, 0, false);
+        Assert.Equal(["down", "up"], heard);
+        Assert.Equal(Vector3.One, button.Node.LocalScale);
+    }
+
+    [Theory]
     [InlineData("A word", false)]
     [InlineData("Many words that will never fit into one line of this small box whatever happens", true)]
     [InlineData("띄어쓰기가없는아주긴한국어문장도상자를벗어나지않는다", true)]

@@ -61,7 +61,7 @@ public sealed class Animator : Component
 
     public void CrossFade(string state, float seconds = Blend)
     {
-        if (Find(state) is not { } found) return;
+        if (Find(state) is not { } found || ReferenceEquals(found, next)) return;
         if (current is null || seconds <= 0) { Play(state); return; }
         if (next is not null) (current, currentTime) = (next, nextTime);
         (next, nextTime, blend, blendLength) = (found, 0, 0, seconds);
@@ -69,12 +69,8 @@ public sealed class Animator : Component
 
     Bound? Find(string state)
     {
-        if (Clips is null) return null;
-        if (!ReferenceEquals(model, figure!.Model))
-        {
-            model = figure.Model;
-            states.Clear();
-        }
+        Follow();
+        if (model is null) return null;
         if (states.TryGetValue(state, out var known)) return known;
         if (Clip(state) is not { } clip) return states[state] = null;
         var tracks = new Track?[model!.Parts.Length];
@@ -83,11 +79,22 @@ public sealed class Animator : Component
         return states[state] = new(clip, tracks);
     }
 
+    /// <summary>Begins anew when the figure shows another model.</summary>
+    void Follow()
+    {
+        var shown = (figure ??= Node.Get<Figure>())?.Model;
+        if (ReferenceEquals(model, shown)) return;
+        model = shown;
+        states.Clear();
+        (current, next) = (null, null);
+    }
+
     protected override void OnLateUpdate() => Advance(RealTime ? Clock.RealDelta : Clock.Delta);
 
     /// <summary>Moves the clips on; by hand it also works while the animator is off.</summary>
     public void Advance(float seconds)
     {
+        Follow();
         if (trigger is { } wanted)
         {
             trigger = null;
@@ -135,7 +142,6 @@ public sealed class Animator : Component
         for (int i = 0; i < model.Parts.Length; i++)
         {
             var (track, following) = (current!.Tracks[i], next?.Tracks[i]);
-            if (track is null && following is null && figure.Parts[i].LocalPosition == model.Parts[i].Rest) continue;
             var pose = track?.At(time) ?? rest;
             if (next is not null)
             {

@@ -27,9 +27,7 @@ static class TemplateBuilder
     {
         var born = new List<Born>();
         var node = Lay(template, parent, born);
-        foreach (var (component, _) in born)
-            try { component.Wake(); }
-            catch (Exception error) { Stage.Fail(node, error); }
+        foreach (var (component, _) in born) component.Wake();
         return node;
     }
 
@@ -70,6 +68,12 @@ static class TemplateBuilder
             Templates.Fault(element, $"no template \"{path}\"");
             return new Node(name ?? path, parent);
         }
+        for (var outer = scope; outer is not null; outer = outer.Outer)
+            if (ReferenceEquals(outer.Used, template))
+            {
+                Templates.Fault(element, $"\"{path}\" uses itself");
+                return new Node(name ?? path, parent);
+            }
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
         if (scope.Given is not null && ReferenceEquals(element, scope.Root)) Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = element.Children.Count > 0 ? node.FindBelow("Body") ?? node : node;
@@ -130,7 +134,7 @@ static class TemplateBuilder
     static void Guard(TemplateElement element, string key, string value, Action apply)
     {
         try { apply(); }
-        catch (Exception error) when (error is FormatException or ArgumentException or InvalidCastException or IndexOutOfRangeException)
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException or InvalidCastException or IndexOutOfRangeException)
         {
             Templates.Fault(element, $"{key}=\"{value}\": {error.Message}");
         }

@@ -25,12 +25,7 @@ public class Button : Widget, IPointerTarget
 
     public virtual void Click() => Clicked?.Invoke();
 
-    protected override void OnDisabled()
-    {
-        if (!IsDown) return;
-        IsDown = false;
-        Node.LocalScale = rest;
-    }
+    protected override void OnDisabled() => Press(false);
 }
 
 /// <summary>A button with two states; shows its child "On" or "Off".</summary>
@@ -166,7 +161,7 @@ public class TextInput : Widget, IPointerTarget
 
     protected override void OnUpdate()
     {
-        if (!IsFocused) return;
+        if (!IsFocused || Locked) return;
         string now = value;
         foreach (char typed in Keys.Typed)
         {

@@ -70,6 +70,7 @@ public class ScrollView : Panel, IPointerTarget
 
     float offset, speed, springTo, springStrength;
     bool dragging, springing;
+    int moved; // the frame of the last drag
     Action? arrived;
 
     public ScrollView() => (Clip, Touch) = (true, true);
@@ -114,9 +115,17 @@ public class ScrollView : Panel, IPointerTarget
         if (offset < 0 || offset > Range) by /= 2;
         Offset = offset + by;
         speed = speed * 0.6f + by / Math.Max(Clock.RealDelta, 0.001f) * 0.4f;
+        moved = Clock.Frame;
     }
 
-    public void DragEnd() => dragging = false;
+    public void DragEnd()
+    {
+        dragging = false;
+        if (Clock.Frame - moved > 5) speed = 0; // held still before it was let go
+    }
+
+    protected override void OnDisabled() => (dragging, speed) = (false, 0);
+
     public void Wheel(float notches)
     {
         speed = 0;

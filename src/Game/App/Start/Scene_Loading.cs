@@ -21,7 +21,6 @@ public sealed class Scene_Loading : SceneBase
     {
         Container.currentSceneType = eSCENE_TYPE.LOADING;
         InitScene();
-        Clock.ReleaseAll(); // a lost session may have cut short a pause
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
         ShowTip();
         if (Container.isLoadingCompleted && Session.IsHeld) NextStep();

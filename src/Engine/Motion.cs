@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A tween that a template describes. It plays whenever it is switched on; code may play it again, backwards too.
+/// One that is to wait for its call begins with enabled="false".
+/// </summary>
+public sealed class Motion : Component
+{
+    public enum Kind { Position, Scale, Turn, Alpha }
+
+    public Kind Of;
+    /// <summary>Of an opacity only X counts.</summary>
+    public Vector3 From, To;
+    public float Seconds = 0.3f, Delay;
+    public Ease Ease = Ease.OutQuad;
+    /// <summary>Runs to and fro for ever.</summary>
+    public bool PingPong;
+    /// <summary>Goes on while the game is paused or slow.</summary>
+    public bool RealTime;
+    public event Action? Finished;
+
+    Tween? tween;
+
+    /// <summary>From its beginning, wherever it is now.</summary>
+    public void Play() => Run(From, To);
+    public void PlayBack() => Run(To, From);
+
+    void Run(Vector3 from, Vector3 to)
+    {
+        Enabled = true;
+        tween?.Stop();
+        tween = Of switch
+        {
+            Kind.Position => Tween.Move(Node, to, Seconds),
+            Kind.Scale => Tween.Scale(Node, to, Seconds),
+            Kind.Turn => Tween.Turn(Node, to, Seconds),
+            _ => Tween.Alpha(Node, to.X, Seconds),
+        };
+        tween.From(from).With(Ease).After(Delay).Then(() => Finished?.Invoke());
+        if (PingPong) tween.PingPong();
+        if (RealTime) tween.InRealTime();
+    }
+
+    protected override void OnEnabled() => Play();
+    protected override void OnDisabled() => tween?.Stop();
+}
