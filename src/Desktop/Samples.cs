@@ -82,6 +82,7 @@ static class Samples
             dialog.SetGoodsSprite("Coin");
             dialog.SetValueData(1500);
         }
+        panel.Get<UI_StageLoading>()?.SetLoadingLabel(DataManager.Instance.GetStageList()[0]);
         if (panel.Get<Panel_OnlyMessageDialog>() is { } only) only.SetMessage(TableManager.GetString(80038), null);
     }
 

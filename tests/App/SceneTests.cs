@@ -17,4 +17,12 @@ public class SceneTests : OnScreen
         Assert.Equal(["UIPage", "InstantPanelWrapper", "AboveUI", "TopArea"], order.Select(child => child.Name));
         Assert.Same(SceneBase.GetInstantPanel(), panel.Parent);
     }
+
+    [Fact]
+    public void Nobody_sees_an_inventory_before_logging_in()
+    {
+        new Node("scene").Add<Scene_Storage>();
+        Frames();
+        Assert.Equal(eSCENE_TYPE.LOADING, Screens.m_eCurScene);
+    }
 }

@@ -19,7 +19,7 @@ public enum ERorazClass { None, Defender, Attacker, LongRange, Supporter }
 public enum ERorazDeckType { Stage, MahaClan, Attack, Altar, Croud, PondMoon, MAX }
 
 /// <summary>The kind of a stage in the world table.</summary>
-public enum EWorldType { None, Normal, Hard, Maniac, Altar = 11, BrakkaGo = 13, Croud }
+public enum EWorldType { None, Normal, Hard, Maniac, Altar = 11, BrakkaGo = 13, Croud, Friendly, PondMoon, RankBattle }
 
 public enum EBattleType { Adventure, Altar, RankBattle, MahaClan, Friendly, CroudCastle, BrakkaGo, PondMoon }
 

@@ -1,0 +1,67 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Covers the battlefield with the name of what is fought, until the units stand ready.</summary>
+public sealed class UI_StageLoading : Component
+{
+    const float Shown = 2, FadeSpeed = 0.2f;
+
+    [Linked] Sprite dimObj = null!;
+    [Linked] Label titleLabel = null!;
+    [Linked] Node enterStage = null!, enterAltar = null!, enterAltarRank = null!, enterMoon = null!, enterMaha = null!, enterBrakkaGo = null!;
+
+    /// <summary>The battle may begin.</summary>
+    public bool bCompleteLoadingAction { get; private set; }
+
+    protected override void OnEnabled()
+    {
+        bCompleteLoadingAction = false;
+        Get<Panel>()!.Raise();
+        ShowBanner(null);
+    }
+
+    /// <param name="stage">What is fought; without it the field is only covered.</param>
+    public void SetLoadingLabel(CStageData? stage)
+    {
+        ShowBanner(stage is null ? null : FindBanner(stage));
+        if (stage is not null) titleLabel.Text = stage.eType == EWorldType.Friendly ? $"{stage.nStage}" : $"{stage.nChapter}-{stage.nStage}";
+        StartRoutine(GoLoading());
+    }
+
+    void ShowBanner(Node? shown)
+    {
+        dimObj.Alpha = 1;
+        foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo])
+            banner.SetActive(banner == shown);
+    }
+
+    Node? FindBanner(CStageData stage) => (stage.eType, stage.eDataType) switch
+    {
+        (EWorldType.None, EStageDataType.MahaClan) => enterMaha,
+        (EWorldType.Altar, _) => UIManager.Instance.m_eCurrBattleType switch
+        {
+            EBattleType.BrakkaGo => enterBrakkaGo,
+            EBattleType.Altar => enterAltar,
+            EBattleType.RankBattle => enterAltarRank,
+            _ => null,
+        },
+        (EWorldType.None or EWorldType.Friendly, _) or (_, EStageDataType.MahaClan) => null,
+        (EWorldType.BrakkaGo, _) => enterBrakkaGo,
+        (EWorldType.PondMoon, _) => enterMoon,
+        (EWorldType.RankBattle, _) => enterAltarRank,
+        _ => enterStage,
+    };
+
+    /// <summary>Counts frames, so that it takes its time even while the battle's own stands still.</summary>
+    IEnumerator<Wait> GoLoading()
+    {
+        for (float elapsed = 0; elapsed <= Shown || IBattle.Current is { IsCompleteLoadRoraz: false }; elapsed += Clock.FixedStep)
+        {
+            dimObj.Alpha = Math.Max(0, 1 - FadeSpeed * elapsed);
+            yield return Wait.Frame;
+        }
+        bCompleteLoadingAction = true;
+        Node.SetActive(false);
+    }
+}
