@@ -158,6 +158,15 @@ public sealed class BattleSceneTests : OnScreen
     }
 
     [Fact]
+    public void A_scene_that_ends_under_an_open_box_leaves_no_pause_behind()
+    {
+        scene.ShowMessageBox_Draw();
+        Assert.Equal(0, Clock.Scale);
+        scene.Node.DestroyNow();
+        Assert.Equal((1, null), (Clock.Scale, Scene_Game.Instance));
+    }
+
+    [Fact]
     public void The_back_key_opens_one_box_while_the_battle_lasts()
     {
         PressBack();

@@ -28,7 +28,11 @@ public sealed partial class Scene_Game : SceneBase, Listener
         StartRoutine(InitGameScene());
     }
 
-    protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
+    protected override void OnDestroy()
+    {
+        Handler.RemoveListner(OnEvent);
+        Clock.Release(Pause); // a reply may end the scene under an open box
+    }
 
     /// <summary>Sets up the next battle and begins it. A page of results starts this again, by name, to fight on in the same scene.</summary>
     IEnumerator<Wait> InitGameScene()
