@@ -33,6 +33,7 @@ sealed class GameWindow : IDisposable
     readonly List<Camera> cameras = [];
     readonly RenderTexture2D? picture;
     double shapedAt;
+    int tall;
     bool focused = true;
 
     public bool SoftwareRenderer { get; }
@@ -50,7 +51,13 @@ sealed class GameWindow : IDisposable
         if (!Raylib.IsWindowReady()) throw new NoWindowException("the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
         SoftwareRenderer = RendererName() is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         Raylib.SetExitKey(KeyboardKey.Null);
-        if (visible) Raylib.SetTargetFPS(60); else picture = Raylib.LoadRenderTexture(width, height);
+        if (visible)
+        {
+            Raylib.SetTargetFPS(60);
+            Raylib.SetWindowMinSize(180, 320);
+            Shape(height);
+        }
+        else picture = Raylib.LoadRenderTexture(width, height);
 
         quads = new();
         glyphs = new(quads);
@@ -94,10 +101,16 @@ sealed class GameWindow : IDisposable
         float unit = 1920 / view.Height;
         var at = new Vector2((mouse.X - view.X - view.Width / 2) * unit, (Raylib.GetRenderHeight() - mouse.Y - view.Y - view.Height / 2) * unit);
         Pointer.Report(at, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
-        foreach (var (from, to) in keys) Keys.Report(to, Raylib.IsKeyDown(from));
         for (int typed; (typed = Raylib.GetCharPressed()) != 0;) if (typed < 0x10000) Keys.Type((char)typed);
-        if (Raylib.IsKeyPressed(KeyboardKey.Backspace) || Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
-        if (Raylib.IsKeyPressed(KeyboardKey.Enter)) Keys.Type('\n');
+        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
+        // a key may be up again before the frame comes that hears of it
+        for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
+        {
+            if (pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
+            if (pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
+            foreach (var (from, to) in keys) if (pressed == (int)from) Keys.Report(to, true);
+        }
+        foreach (var (from, to) in keys) Keys.Report(to, Raylib.IsKeyDown(from));
         if (Raylib.IsWindowFocused() != focused) Stage.Focus(focused = !focused);
         KeepShape();
     }
@@ -108,9 +121,22 @@ sealed class GameWindow : IDisposable
         if (Raylib.IsWindowResized()) shapedAt = Raylib.GetTime() + 0.4;
         if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
         shapedAt = 0;
-        var view = View;
-        pictures.Suit((int)view.Height);
-        if (!Raylib.IsWindowFullscreen() && !Raylib.IsWindowMaximized()) Raylib.SetWindowSize((int)view.Width, (int)view.Height);
+        pictures.Suit((int)View.Height);
+        if (Raylib.IsWindowFullscreen() || Raylib.IsWindowMaximized()) return;
+        // the side that was moved decides
+        int width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
+        Shape(Math.Abs(width - tall * 9 / 16) * 16 / 9 > Math.Abs(height - tall) ? width * 16 / 9 : height);
+    }
+
+    /// <summary>As tall as wished, or as the screen allows: below it the menus would be hidden.</summary>
+    void Shape(int height)
+    {
+        const int frame = 80; // the title and the desktop's own bar
+        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
+        tall = Math.Max(320, Math.Min(height, screen - frame));
+        Raylib.SetWindowSize(tall * 9 / 16, tall);
+        var (place, corner) = (Raylib.GetWindowPosition(), Raylib.GetMonitorPosition(monitor));
+        if (place.Y + tall > corner.Y + screen) Raylib.SetWindowPosition((int)place.X, (int)corner.Y + frame / 2);
     }
 
     /// <summary>The largest 9:16 picture inside the window, in pixels from its lower left corner.</summary>

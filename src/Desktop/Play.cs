@@ -50,7 +50,16 @@ static class Play
         throw new FileNotFoundException("the game's content is not built: ./play builds it");
     }
 
-    public static ModelStore Models { get; private set; } = null!;
+    public static ModelStore Models { get; private set; } = new();
+
+    static Model? FindModel(string name)
+    {
+        Model? model = null;
+        Journal.Try("models.bin", () => model = Models.Find(name));
+        if (model is not null || name is "" or "missing") return model;
+        Journal.Once($"no model \"{name}\"");
+        return FindModel("missing");
+    }
 
     /// <summary>Gives the stage its content and its device.</summary>
     public static void Prepare(Options options)
@@ -62,14 +71,9 @@ static class Play
         Device.SignIn = SignIn;
         ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
-        Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml")));
-        Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin"));
-        Figure.Find = static name =>
-        {
-            if (Models.Find(name) is { } model) return model;
-            if (name != "") Journal.Once($"no model \"{name}\"");
-            return Models.Find("missing");
-        };
+        Journal.Try("theme.xml", static () => Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml"))));
+        Journal.Try("models.bin", static () => Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin")));
+        Figure.Find = FindModel;
     }
 
     /// <summary>A computer has no account with a games service: an id of its own stands for its player.</summary>

@@ -14,4 +14,11 @@ public static class Journal
 
     /// <summary>For faults that would repeat every frame.</summary>
     public static void Once(string text) { if (said.TryAdd(text, true)) Warning(text); }
+
+    /// <summary>Reads content. A missing or broken file is named once, and the game goes on without it.</summary>
+    public static void Try(string file, Action read)
+    {
+        try { read(); }
+        catch (Exception error) { if (said.TryAdd(file, true)) Warning($"{file}: {error.Message}"); }
+    }
 }

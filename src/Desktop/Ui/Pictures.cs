@@ -28,9 +28,9 @@ public sealed class Pictures : IDisposable
     public void Suit(int height)
     {
         string file = Path.Combine(folder, height <= 1000 ? "sprites/small.txt" : "sprites/large.txt");
-        if (file == indexFile || !File.Exists(file)) return;
+        if (file == indexFile) return;
         indexFile = file;
-        index = SpriteIndex.Load(file);
+        Journal.Try(Path.GetFileName(file), () => index = SpriteIndex.Load(file));
         Unload();
     }
 
@@ -46,26 +46,32 @@ public sealed class Pictures : IDisposable
         if (index.Find(name) is not { } info)
         {
             if (name != "") Journal.Once($"no picture \"{name}\"");
-            return name == "missing" ? default : Find("missing") with { Width = 100, Height = 100 };
+            return StandIn(name);
         }
         if (!pages.TryGetValue(info.Page, out var page))
         {
             page = Raylib.LoadTexture(Path.Combine(folder, info.Page));
-            Raylib.SetTextureFilter(page, TextureFilter.Bilinear);
+            if (page.Id == 0) Journal.Once($"{info.Page} cannot be read");
+            else Raylib.SetTextureFilter(page, TextureFilter.Bilinear);
             pages[info.Page] = page;
         }
+        if (page.Id == 0) return StandIn(name) with { Width = info.Width, Height = info.Height };
         var r = info.Rect;
         return new(page.Id, (float)r.X / page.Width, (float)r.Y / page.Height,
             (float)(r.X + r.Width) / page.Width, (float)(r.Y + r.Height) / page.Height,
             info.Width, info.Height, info.Slice, (float)r.Width / info.Width / page.Width, (float)r.Height / info.Height / page.Height);
     }
 
+    /// <summary>The picture for what is missing; where that is missing too, plain white.</summary>
+    Region StandIn(string name) =>
+        (name == "missing" ? new(Rlgl.GetTextureIdDefault(), 0, 0, 1, 1, 0, 0, default, 0, 0) : Find("missing")) with { Width = 100, Height = 100 };
+
     /// <summary>A picture file from outside the content, such as a downloaded banner.</summary>
     public Region LoadFile(string path)
     {
         if (regions.TryGetValue(path, out var region)) return region;
         var texture = Raylib.LoadTexture(path);
-        if (texture.Id == 0) return regions[path] = Find("missing");
+        if (texture.Id == 0) return regions[path] = StandIn(path);
         pages[path] = texture;
         return regions[path] = new(texture.Id, 0, 0, 1, 1, texture.Width, texture.Height, default, 0, 0);
     }

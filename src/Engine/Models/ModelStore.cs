@@ -15,6 +15,9 @@ public sealed class ModelStore
     readonly Dictionary<string, int> places = [];
     readonly Dictionary<string, Model> loaded = [];
 
+    /// <summary>Without any model.</summary>
+    public ModelStore() => bytes = [];
+
     public ModelStore(byte[] bytes)
     {
         this.bytes = bytes;
