@@ -21,6 +21,7 @@ public class SceneTests : OnScreen
     [Fact]
     public void Nobody_sees_an_inventory_before_logging_in()
     {
+        Session.End();
         new Node("scene").Add<Scene_Storage>();
         Frames();
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.m_eCurScene);
