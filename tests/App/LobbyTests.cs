@@ -79,6 +79,16 @@ public sealed class LobbyTests : OnScreen
     }
 
     [Fact]
+    public void A_lost_connection_is_told_above_the_loading_screen()
+    {
+        using var server = Enter(Works);
+        WebAgentTests.StepUntil(() => Stage.Find<UIPopup>() is { IsActivate: true });
+        Assert.False(Stage.Find<UILoading>() is { IsActivate: true });
+        Stage.Find<UIPopup>()!.OnButtonPress(0);
+        Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
+    }
+
+    [Fact]
     public void Without_a_login_the_lobby_asks_for_nothing()
     {
         Session.End();

@@ -31,7 +31,7 @@ public sealed class NicknameTests : OnScreen
 
     void Check(string name)
     {
-        Type("\b" + name); // what stands there is selected
+        Type(new string('\b', 12) + name);
         popup.OnClickDuplicationCheck();
     }
 

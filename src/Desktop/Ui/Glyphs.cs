@@ -100,7 +100,7 @@ public sealed unsafe class Glyphs : IDisposable
         if (places.TryGetValue(key, out var place)) return place;
 
         var (face, _) = Face(rune, isBold);
-        using var font = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Subpixel = true };
+        using var font = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.Slight };
         string text = char.ConvertFromUtf32(rune);
         font.MeasureText(text, out var box);
         int left = (int)MathF.Floor(box.Left) - outline - 1, top = (int)MathF.Floor(box.Top) - outline - 1;

@@ -138,10 +138,8 @@ public class TextInput : Widget, IPointerTarget
     public bool IsFocused
     {
         get => ReferenceEquals(Focused, this);
-        set { if (value) { focused = this; selected = true; } else if (IsFocused) focused = null; Show(); }
+        set { if (value) focused = this; else if (IsFocused) focused = null; Show(); }
     }
-
-    bool selected;
 
     public string Value
     {
@@ -173,7 +171,6 @@ public class TextInput : Widget, IPointerTarget
                 Submitted?.Invoke();
                 return;
             }
-            if (selected) { now = ""; selected = false; }
             if (typed == '\b') { if (now.Length > 0) now = now[..^1]; continue; }
             char taken = Validate?.Invoke(now, now.Length, typed) ?? typed;
             if (taken != 0 && now.Length < Limit) now += taken;

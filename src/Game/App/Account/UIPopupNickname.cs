@@ -66,6 +66,7 @@ public partial class UIPopupNickname : UIBase
         if (Foreign().IsMatch(m_uiInput.Value))
         {
             SetPassed(false, Hint);
+            m_uiInput.IsFocused = true;
             m_UIManager.ShowError(TableManager.GetString(Refused));
             return;
         }

@@ -8,7 +8,11 @@ public partial class UIManager
     const int GoodsCaution = 1_500_000_000;
     const int TextStillToCome = 826, TextListFailed = 829;
 
-    public void LoadPopup(SPopupInfo info) { if (m_uiPopup != null) m_uiPopup!.ShowPopup(info); }
+    public void LoadPopup(SPopupInfo info)
+    {
+        if (info.eID == EPopupID.System) ShowLoading(false); // it would lie above the question
+        if (m_uiPopup != null) m_uiPopup!.ShowPopup(info);
+    }
 
     public void ShowConnect(bool bActive)
     {
@@ -53,7 +57,6 @@ public partial class UIManager
     public void AskRetry(string strReason, Action retry)
     {
         bool bLoading = m_uiLoading is { IsActivate: true };
-        ShowLoading(false); // it would lie above the question
         if (m_uiPopup != null) m_uiPopup!.HideAllPopup(); // the reply's own message says no more
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
         (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, strReason));
