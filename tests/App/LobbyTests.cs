@@ -79,6 +79,15 @@ public sealed class LobbyTests : OnScreen
     }
 
     [Fact]
+    public void The_lobby_opens_without_friends_and_presents()
+    {
+        using var server = Enter([.. start.Select(path => path is "community/friendList" or "account/attend" ? Fails : Works)]);
+        WebAgentTests.StepUntil(() => NetManager.Instance.bInitialized);
+        Assert.Equal(start, Asked(server));
+        Assert.True(Question is { IsActivate: true, Closable: true });
+    }
+
+    [Fact]
     public void A_lost_connection_is_told_above_the_loading_screen()
     {
         using var server = Enter(Works);

@@ -22,13 +22,13 @@ public abstract class SceneBase : Component
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
     /// <summary>Sends a request and waits until its reply has been handled. While none comes the session ends, and with it the scene.</summary>
-    protected static IEnumerator<Wait> Ask<TReply>(Action request, Action<TReply> heard) where TReply : ResponseEvent
+    protected static IEnumerator<Wait> Ask<TReply>(Action request, Action<TReply>? heard = null) where TReply : ResponseEvent
     {
         bool answered = false;
         // the handlers listened before, so they are through when this one hears
         EventManager.Instance.AddListener<TReply>(reply =>
         {
-            heard(reply);
+            heard?.Invoke(reply);
             answered = true;
         }, once: true);
         request();

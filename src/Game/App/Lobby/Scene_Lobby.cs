@@ -34,8 +34,8 @@ public class Scene_Lobby : SceneBase
 
         bool bClaimed = OpenLesson();
         m_UIMgr.MoveReservePage();
-        if (!m_UIMgr.m_bTutorial) yield return StartRoutine(LoadList<CResAttend>(m_NetMgr.RequestAttend));
-        yield return StartRoutine(LoadList<CResMailboxGetMailboxList>(() => m_NetMgr.RequestMailList(0, 0, true)));
+        if (!m_UIMgr.m_bTutorial) yield return StartRoutine(Ask<CResAttend>(m_NetMgr.RequestAttend));
+        yield return StartRoutine(Ask<CResMailboxGetMailboxList>(() => m_NetMgr.RequestMailList(0, 0, true)));
         if (m_UIMgr.FindUI(EUIPage.UIMenuTop) is UIMenuTop menu) menu.CheckNewMark();
 
         // one thing at most asks for the player's attention
@@ -55,22 +55,25 @@ public class Scene_Lobby : SceneBase
         m_UIMgr.CheckOpeningPopup();
     }
 
-    /// <summary>What has to be there before the lobby shows. The first three stay until the server changes them.</summary>
+    /// <summary>
+    /// What is fetched before the lobby shows. The first three stay until the server changes them.
+    /// It opens without what is only asked for: the failure has been told.
+    /// </summary>
     IEnumerable<IEnumerator<Wait>> Lists()
     {
         var net = m_NetMgr;
         if (!net.InitEventList) yield return LoadList<CResEventList>(net.RequestEventList, () => net.InitEventList);
         if (!net.InitCraftItem) yield return LoadList<CResMakingGetMakingList>(net.RequestCraftItemList);
         if (!net.InitShopItem) yield return LoadList<CResShopGetItemList>(() => net.RequestShopItemList(false));
-        yield return LoadList<CResShopPackageList>(net.RequestShopDisablePackage);
+        yield return Ask<CResShopPackageList>(net.RequestShopDisablePackage);
         yield return LoadList<CResAdventureGetStageList>(net.RequestStageList);
-        yield return LoadList<CResMahaList>(net.RequestMahaClanList);
+        yield return Ask<CResMahaList>(net.RequestMahaClanList);
         yield return LoadList<CResMissionList>(net.RequestMissionList);
         yield return LoadList<CResDictionaryList>(net.RequestArchiveRorazList);
-        yield return LoadList<CResCommunityFriendList>(net.RequestFriendList);
+        yield return Ask<CResCommunityFriendList>(net.RequestFriendList);
         yield return LoadList<CResAdventureGetHelperList>(net.RequestHelperList);
         yield return LoadList<CResCrowdGetInfo>(net.RequestCroudInitialize);
-        yield return LoadList<CResAbsRankList>(net.RequestAbsRankingList);
+        yield return Ask<CResAbsRankList>(net.RequestAbsRankingList);
         net.InitRecvData = false;
         yield return LoadList<CResMoonPondGetInfo>(net.RequestPondInfo, () => net.InitRecvData); // its handler asks for the missions
         yield return LoadList<CResKingDeckList>(() => net.RequestKingDeckList(false));

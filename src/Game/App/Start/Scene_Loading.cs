@@ -53,7 +53,9 @@ public sealed class Scene_Loading : SceneBase
     IEnumerator<Wait> CheckVersion()
     {
         SetLoadingText("Check Version");
-        m_NetMgr.RequestCheckVersion(GameOption.appversion[0], GameOption.appversion[1]);
+        var (major, minor) = (GameOption.appversion[0], GameOption.appversion[1]);
+        Log.Info($"LOCAL CLIENT VERSION {major}.{minor}");
+        m_NetMgr.RequestCheckVersion(major, minor);
         yield return Wait.Until(() => m_NetMgr.InitCheckVersion);
     }
 
