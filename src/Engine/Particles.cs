@@ -43,6 +43,8 @@ public class Particles : Component
     /// <summary>Drawn among the widgets, in interface units; goes on while the game stands still.</summary>
     public bool InInterface;
     public bool PlayAtStart = true;
+    /// <summary>Stands still as it is.</summary>
+    public bool Paused;
     /// <summary>Grains keep their place in the world when the node moves.</summary>
     public bool Free;
 
@@ -75,7 +77,7 @@ public class Particles : Component
     protected override void OnDestroy() => all.Remove(this);
     protected override void OnEnabled() { if (PlayAtStart) Play(); }
     protected override void OnDisabled() => Clear();
-    protected override void OnUpdate() => Advance(InInterface ? Clock.RealDelta : Clock.Delta);
+    protected override void OnUpdate() { if (!Paused) Advance(InInterface ? Clock.RealDelta : Clock.Delta); }
 
     /// <summary>Moves everything on by hand, for effects that run while the game stands still.</summary>
     public void Advance(float seconds)

@@ -38,7 +38,7 @@ public static class Pointer
         (Position, Pressed, Released) = (next, nextDown && !IsDown, !nextDown && IsDown);
         IsDown = nextDown;
         (WheelTurn, wheel) = (wheel, 0);
-        if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over != null) return;
+        if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over is { IsActiveAndEnabled: true }) return;
 
         ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
         Over = ui.Hit(Position);

@@ -2,13 +2,13 @@ namespace Engine;
 
 /// <summary>
 /// The running scene and its frame. One frame: input, fixed steps, start hooks, updates,
-/// routines, delayed calls, tweens, late updates, drawing, end-of-frame routines, destruction hooks, scene change.
+/// routines, delayed calls, tweens, animators, late updates, drawing, end-of-frame routines, destruction hooks, scene change.
 /// Everything runs on one thread.
 /// </summary>
 public static class Stage
 {
     internal static readonly List<Node> Roots = [];
-    static readonly List<Component> fixedSteps = [], updates = [], lateUpdates = [];
+    static readonly List<Component> fixedSteps = [], updates = [], animators = [], lateUpdates = [];
     static readonly List<EngineObject> doomed = [];
     static Queue<Component> starts = new(), laterStarts = new();
     static string? nextScene;
@@ -39,6 +39,7 @@ public static class Stage
         Routine.ResumeDue();
         DelayedCalls.RunDue();
         Tween.Advance();
+        Each(animators, Component.LateUpdate); // so that late updates find all figures in their new poses
         RunStarts(); // what came up in this frame is set up before it is seen
         Each(lateUpdates, Component.LateUpdate);
         draw?.Invoke();
@@ -86,7 +87,7 @@ public static class Stage
     {
         if ((component.Hooks & Hooks.Fixed) != 0) fixedSteps.Add(component);
         if ((component.Hooks & Hooks.Update) != 0) updates.Add(component);
-        if ((component.Hooks & Hooks.Late) != 0) lateUpdates.Add(component);
+        if ((component.Hooks & Hooks.Late) != 0) (component is Models.Animator ? animators : lateUpdates).Add(component);
     }
 
     // ---- destroying
@@ -236,7 +237,7 @@ public static class Stage
         Clock.Reset();
         Pointer.Reset();
         Keys.Reset();
-        fixedSteps.Clear(); updates.Clear(); lateUpdates.Clear(); starts.Clear();
+        fixedSteps.Clear(); updates.Clear(); animators.Clear(); lateUpdates.Clear(); starts.Clear();
         (nextScene, fixedDebt, SceneName, Quitting) = (null, 0, "", false);
     }
 }

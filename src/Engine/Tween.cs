@@ -31,6 +31,7 @@ public sealed class Tween
     public static Tween MoveX(Node node, float x, float seconds) => Start(node, Kind.X, new(x), seconds);
     public static Tween MoveY(Node node, float y, float seconds) => Start(node, Kind.Y, new(y), seconds);
     public static Tween Scale(Node node, Vector3 to, float seconds) => Start(node, Kind.Scale, to, seconds);
+    /// <summary>The shorter way round.</summary>
     public static Tween Turn(Node node, Vector3 euler, float seconds) => Start(node, Kind.Turn, euler, seconds);
     public static Tween Alpha(Node node, float to, float seconds) => Start(node, Kind.Alpha, new(to), seconds);
     /// <summary>Calls with a number that goes from one value to the other.</summary>
@@ -90,6 +91,7 @@ public sealed class Tween
         {
             begun = true;
             from = Current;
+            if (kind == Kind.Turn) from += 360 * Vector3.Round((to - from) / 360);
         }
         age += delta;
         float t = length <= 0 ? 1 : Math.Min(age / length, 1);

@@ -7,6 +7,8 @@ public class AnimatorTests : OnStage
 {
     class Ear : Component, IClipListener
     {
+        public string Seen = "";
+        protected override void OnLateUpdate() => Seen = Get<Animator>()!.Current;
         public readonly List<string> Heard = [];
         void IClipListener.OnClipEvent(string name, int value) => Heard.Add(name + value);
     }
@@ -36,7 +38,9 @@ public class AnimatorTests : OnStage
     public void A_state_stays_after_its_end_and_tells_each_event_once()
     {
         animator.SetTrigger("atk");
-        Frames(128);
+        Frames();
+        Assert.Equal("atk", ear.Seen); // poses come before late updates
+        Frames(127);
         Assert.Equal("atk", animator.Current);
         Assert.InRange(animator.NormalizedTime, 3, 4.1f);
         Assert.Equal(["Hit7"], ear.Heard);

@@ -146,9 +146,10 @@ public class StageTests : OnStage
     class Broken : Component { protected override void OnEnabled() => throw new InvalidOperationException(); }
 
     [Fact]
-    public void A_delayed_call_that_arranges_itself_again_comes_once_a_frame()
+    public void A_delayed_call_outlives_its_node_s_activity_and_comes_once_a_frame_when_it_arranges_itself_again()
     {
         var probe = new Node("probe").Add<Probe>();
+        probe.Node.SetActive(false);
         void Again() { probe.Wakes++; probe.CallAfter(0, Again); }
         Again();
         Frames(3);
@@ -255,6 +256,15 @@ public class StageTests : OnStage
         Assert.Equal("set after the call", seen);
         Assert.True(old == null && kept != null);
         Assert.Equal(("next", 1f), (Stage.SceneName, Clock.Scale));
+    }
+
+    [Fact]
+    public void A_turn_takes_the_shorter_way()
+    {
+        var node = new Node("node") { LocalEuler = new(0, -78, 0) };
+        Tween.Turn(node, default, 1).With(Ease.Linear);
+        Frames(32);
+        Assert.Equal(321, node.LocalEuler.Y, 1);
     }
 
     [Fact]
