@@ -54,10 +54,16 @@ static class TemplateBuilder
         Apply(element, node, scope, used || scope.Owner is null ? inside.Owner : scope.Owner);
         if (used) Apply(scope.Given!, node, scope.Outer!, scope.Outer!.Owner, scope);
 
-        foreach (var child in element.Children)
-            if (child.Name != "add") Element(child, node, inside, born);
-            else if (Attach(Resolve(child["type"], scope)!, child, node, born) is { } extra) Apply(child, node, scope, inside.Owner, null, extra);
+        Fill(element, node, node, scope, inside, born);
         return node;
+    }
+
+    /// <summary>Sets up what stands inside an element: further components on its node, all else in its body.</summary>
+    static void Fill(TemplateElement element, Node node, Node body, Scope scope, Scope inside, List<Born> born)
+    {
+        foreach (var child in element.Children)
+            if (child.Name != "add") Element(child, body, inside, born);
+            else if (Attach(Resolve(child["type"], scope)!, child, node, born) is { } extra) Apply(child, node, scope, inside.Owner, null, extra);
     }
 
     static Node Use(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name)
@@ -77,7 +83,7 @@ static class TemplateBuilder
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
         if (scope.Given is not null && ReferenceEquals(element, scope.Root)) Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = element.Children.Count > 0 ? node.FindBelow("Body") ?? node : node;
-        foreach (var child in element.Children) Element(child, body, scope, born);
+        Fill(element, node, body, scope, scope, born);
         return node;
     }
 
