@@ -52,10 +52,10 @@ static class Gallery
 
         void DrawOnTop(Template template, Action<Node> fill)
         {
-            var copy = template.Instantiate(SceneBase.GetInstantPanel());
-            fill(copy);
+            var stand = new Node("Stand", SceneBase.GetInstantPanel());
+            fill(template.Instantiate(stand));
             Picture(template.Name);
-            copy.DestroyNow();
+            stand.DestroyNow();
         }
     }
 

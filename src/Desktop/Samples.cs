@@ -78,8 +78,15 @@ static class Samples
     {
         if (panel.Get<Panel_MessageDialog>() is { } dialog)
         {
-            dialog.SetMessage(TableManager.GetString(80038), panel.Name.Contains("Save") ? MessageType.YESNO : MessageType.OK);
-            dialog.SetGoodsSprite("Coin");
+            var (text, type) = panel.Name switch
+            {
+                "Panel_ExterminatedMsgBox(Clone)" => (167, MessageType.YESNO),
+                "Panel_MenuMsgBox(Clone)" => (499, MessageType.YESNO),
+                "Panel_SaveMsgBox(Clone)" => (709, MessageType.YESNO),
+                _ => (80038, MessageType.OK),
+            };
+            dialog.SetMessage(TableManager.GetString(text), type);
+            dialog.SetGoodsSprite("Kolva");
             dialog.SetValueData(1500);
         }
         panel.Get<UI_StageLoading>()?.SetLoadingLabel(DataManager.Instance.GetStageList()[0]);
@@ -91,7 +98,6 @@ static class Samples
     {
         var card = new Node("Card", slot.Parent).Add<Sprite>();
         (card.Image, card.Size) = ("card", new(1060, 700));
-        card.Node.SetParent(slot);
         card.Node.SiblingIndex = 0;
         var monsters = DataManager.Instance.GetInvenRorazList();
         foreach (var (place, one) in slot.GetAllInChildren<RorazSlot>(inactive: true).Index())

@@ -238,17 +238,34 @@ public sealed class StartTests : OnScreen
         Until(() => logins == 2);
     }
 
+    static void Back()
+    {
+        Keys.Report(Key.Back, true);
+        Frames();
+        Keys.Report(Key.Back, false);
+        Frames();
+    }
+
+    [Fact]
+    public void The_back_key_leads_from_the_name_back_to_the_summoners()
+    {
+        Enter();
+        Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
+        Now.GetUI<UICharacterSelect>(EUIPage.UICharacterSelect)!.OnClickSelect(1);
+        Now.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.OnClickSelect();
+        Back();
+        Assert.Equal((false, true), (Now.IsOpen(EUIPage.UIPopupNickname), Now.IsOpen(EUIPage.UICharSelectDetail)));
+        Back();
+        Back();
+        Assert.True(Now.IsOpen(EUIPage.UICharacterSelect));
+    }
+
     [Fact]
     public void At_the_title_the_back_key_asks_once_before_it_quits()
     {
         EnterNamed();
-        for (int i = 0; i < 2; i++)
-        {
-            Keys.Report(Key.Back, true);
-            Frames();
-            Keys.Report(Key.Back, false);
-            Frames();
-        }
+        Back();
+        Back();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
         Box!.Click_OK();
         Assert.True(Stage.Quitting);

@@ -112,6 +112,14 @@ public class WidgetTests : OnStage
     }
 
     [Fact]
+    public void No_word_is_left_alone_on_the_last_line()
+    {
+        var label = new Node("label").Add<Label>();
+        (label.Size, label.FontSize, label.Wrap, label.Text) = (new(330, 200), 40, true, "aaaa bbbb cccc dddd"); // three words would fit
+        Assert.Equal([8, 8], label.Glyphs.CountBy(glyph => glyph.Y).Select(line => line.Value));
+    }
+
+    [Fact]
     public void Colour_marks_colour_and_are_not_shown()
     {
         var label = new Node("label").Add<Label>();

@@ -52,7 +52,11 @@ public sealed class Pictures : IDisposable
         {
             page = Raylib.LoadTexture(Path.Combine(folder, info.Page));
             if (page.Id == 0) Journal.Once($"{info.Page} cannot be read");
-            else Raylib.SetTextureFilter(page, TextureFilter.Bilinear);
+            else
+            {
+                Raylib.SetTextureFilter(page, TextureFilter.Bilinear);
+                Raylib.SetTextureWrap(page, TextureWrap.Clamp); // or an edge shows a line of the opposite one
+            }
             pages[info.Page] = page;
         }
         if (page.Id == 0) return StandIn(name) with { Width = info.Width, Height = info.Height };

@@ -8,24 +8,39 @@ public class Button : Widget, IPointerTarget
     public event Action? Clicked;
     public event Action<bool>? Pressed;
     /// <summary>How far it gives way under the pointer; 1 does not move.</summary>
-    public float PressScale = 0.95f;
+    public float PressScale = 0.93f;
     public bool IsDown { get; private set; }
-    Vector3 rest = Vector3.One;
+    Vector3 rest;
+    Tween? bounce;
 
     public Button() => Touch = true;
+    protected override void OnCreate() => rest = Node.LocalScale;
 
     public virtual void Press(bool isDown)
     {
         if (IsDown == isDown) return;
         IsDown = isDown;
-        if (isDown) { rest = Node.LocalScale; Node.LocalScale = rest * PressScale; }
-        else Node.LocalScale = rest;
+        Bounce();
         Pressed?.Invoke(isDown);
+    }
+
+    /// <summary>Gives way at once and springs back.</summary>
+    void Bounce()
+    {
+        bounce?.Stop();
+        bounce = IsDown ? Tween.Scale(Node, rest * PressScale, 0.05f) : Tween.Scale(Node, rest, 0.25f).With(Ease.OutBack);
+        bounce.InRealTime();
     }
 
     public virtual void Click() => Clicked?.Invoke();
 
-    protected override void OnDisabled() => Press(false);
+    protected override void OnDisabled()
+    {
+        Press(false);
+        if (bounce is null) return;
+        bounce.Stop();
+        Node.LocalScale = rest;
+    }
 }
 
 /// <summary>A button with two states; shows its child "On" or "Off".</summary>
@@ -44,7 +59,11 @@ public class Toggle : Button
         }
     }
 
-    protected override void OnCreate() => Show();
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Show();
+    }
 
     void Show()
     {

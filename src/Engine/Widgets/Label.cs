@@ -67,6 +67,7 @@ public class Label : Widget
             // one line shrinks straight to its width; several lines are tried in small steps
             fitted = wrap || lines.Count > 1 ? fitted * 0.94f : Math.Min(fitted * 0.99f, fitted * Math.Min(Size.X / Math.Max(TextSize.X, 1), Size.Y / fitted));
         }
+        if (wrap && align == Align.Center && lines.Count > 1) Balance(runes, lines);
         laidOut = Size;
         Version++;
 
@@ -92,8 +93,24 @@ public class Label : Widget
         }
     }
 
-    void Break(List<(int Rune, Colour? Colour)> runes, List<(int, int, float)> lines, float limit)
+    /// <summary>Makes centred lines about equally long, so that no word is left alone on the last one.</summary>
+    void Balance(List<(int Rune, Colour? Colour)> runes, List<(int From, int To, float Width)> lines)
     {
+        int count = lines.Count;
+        float narrow = 0, wide = Size.X;
+        while (wide - narrow > fitted / 2)
+        {
+            float middle = (narrow + wide) / 2;
+            if (Break(runes, lines, middle) && lines.Count == count) wide = middle; else narrow = middle;
+        }
+        Break(runes, lines, wide);
+        TextSize = TextSize with { X = lines.Max(static line => line.Width) };
+    }
+
+    /// <summary>False when a word had to be cut.</summary>
+    bool Break(List<(int Rune, Colour? Colour)> runes, List<(int, int, float)> lines, float limit)
+    {
+        bool whole = true;
         lines.Clear();
         int start = 0, space = -1;
         float width = 0, widthAtSpace = 0;
@@ -119,13 +136,14 @@ public class Label : Widget
                 else
                 {
                     lines.Add((start, i, width));
-                    (start, width) = (i, 0);
+                    (start, width, whole) = (i, 0, false);
                 }
                 space = -1;
             }
             width += advance;
         }
         lines.Add((start, runes.Count, width));
+        return whole;
     }
 }
 

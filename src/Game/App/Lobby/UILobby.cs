@@ -14,7 +14,7 @@ public class UILobby : UIBase, IPointerTarget
     static readonly float[] m_ScrollValue = [0.41f, 0.86f, 0.56f, 0.25f, 0, 0.24f, 0.64f, 0.76f];
 
     [Linked] Node[] m_goEvent = [];
-    [Linked] Node m_goCroudMaster = null!, m_goPondMaster = null!, m_tfButtonGroup = null!;
+    [Linked] Node m_goCroudMaster = null!, m_goPondMaster = null!, m_goTopRanker = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtMasterName = null!, m_txtPondMasterName = null!, m_txtTopRanker = null!, m_txtStage = null!;
 
     LobbyHill? m_Hill;
@@ -59,7 +59,7 @@ public class UILobby : UIBase, IPointerTarget
     {
         ShowName(m_goCroudMaster, m_txtMasterName, m_DataManager.GetCastellanList().LastOrDefault()?.strNickname);
         ShowName(m_goPondMaster, m_txtPondMasterName, m_DataManager.GetPondInfo().strWinnerNickname);
-        m_txtTopRanker.Text = m_DataManager.GetAbsoluteRankingList().FirstOrDefault()?.strNickname ?? "";
+        ShowName(m_goTopRanker, m_txtTopRanker, m_DataManager.GetAbsoluteRankingList().FirstOrDefault()?.strNickname);
 
         static void ShowName(Node badge, Label label, string? strName)
         {

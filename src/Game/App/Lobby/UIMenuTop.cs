@@ -6,7 +6,7 @@ namespace Game;
 public class UIMenuTop : UIBase
 {
     const string RankEffect = "ef_ui_036";
-    const float SlideTime = 0.25f, SlideWay = 220;
+    const float SlideTime = 0.25f, SlideWay = 360;
 
     [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!, m_tfRankEff = null!;
 
@@ -25,10 +25,13 @@ public class UIMenuTop : UIBase
 
     public override void Show(bool bShow)
     {
+        bool bComes = bShow && !m_bShow;
         base.Show(bShow);
         m_goTopGroup.SetActive(m_bTopMenuEnable);
         ShowRankEffect(bShow && m_bTopMenuEnable);
-        if (bShow) CheckNewMark();
+        if (!bShow) return;
+        CheckNewMark();
+        if (bComes) SlideIn();
     }
 
     void ShowRankEffect(bool bShow)
@@ -50,13 +53,16 @@ public class UIMenuTop : UIBase
         m_bTopMenuEnable = !m_bTopMenuEnable;
         m_goTopGroup.SetActive(m_bTopMenuEnable);
         ShowRankEffect(m_bTopMenuEnable);
-        if (!m_bTopMenuEnable) return;
+        if (m_bTopMenuEnable) SlideIn();
+    }
+
+    /// <summary>Every item from the edge that is nearer to it.</summary>
+    void SlideIn()
+    {
         foreach (var (item, fPlace) in m_uiTweenPos)
         {
-            // in from the nearer edge
             Tween.Stop(item);
-            item.LocalPosition = item.LocalPosition with { X = fPlace + MathF.CopySign(SlideWay, fPlace) };
-            Tween.MoveX(item, fPlace, SlideTime).With(Ease.OutBack);
+            Tween.MoveX(item, fPlace, SlideTime).From(new(fPlace + MathF.CopySign(SlideWay, fPlace))).With(Ease.OutBack);
         }
     }
 

@@ -148,9 +148,14 @@ public sealed class Scene_Loading : SceneBase
 
     protected override void OnUpdate()
     {
-        if (!Keys.Pressed(Key.Back) || !Container.isLoadingCompleted) return;
-        if (m_UIMgr.FindUI(EUIPage.UIPopupBanner) is UIPopupBanner { IsActivate: true } banner) banner.OnClickClose();
-        else if (quitPopup == null)
+        if (!Keys.Pressed(Key.Back)) return;
+        if (Opened<UIPopup>(EUIPage.UIPopup) is { } popup) { if (popup.Closable) popup.Hide(); }
+        else if (Opened<UIPopupNickname>(EUIPage.UIPopupNickname) is { } nickname) nickname.OnClickClose();
+        else if (Opened<UICharSelectDetail>(EUIPage.UICharSelectDetail) is { } summoner) summoner.OnClickPrev();
+        else if (Opened<UIPopupBanner>(EUIPage.UIPopupBanner) is { } banner) banner.OnClickClose();
+        else if (Container.isLoadingCompleted && quitPopup == null)
             quitPopup = ShowMessage(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"), MessageType.YESNO, Leave);
+
+        T? Opened<T>(EUIPage ePage) where T : UIBase => m_UIMgr.FindUI(ePage) is T { IsActivate: true } page ? page : null;
     }
 }
