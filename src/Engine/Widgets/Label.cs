@@ -67,7 +67,7 @@ public class Label : Widget
             // one line shrinks straight to its width; several lines are tried in small steps
             fitted = wrap || lines.Count > 1 ? fitted * 0.94f : Math.Min(fitted * 0.99f, fitted * Math.Min(Size.X / Math.Max(TextSize.X, 1), Size.Y / fitted));
         }
-        if (wrap && align == Align.Center && lines.Count > 1) Balance(runes, lines);
+        if (wrap && align == Align.Center && lines.Exists(line => line.Width < TextSize.X / 2)) Balance(runes, lines);
         laidOut = Size;
         Version++;
 
