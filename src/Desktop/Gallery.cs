@@ -27,6 +27,7 @@ static class Gallery
         {
             using var visitor = new Visitor(window);
             visitor.EnterLobby();
+            UIManager.Instance.HideAllUI(bStackClear: true);
             foreach (var template in screens) DrawPage(Enum.Parse<EUIPage>(template.Name));
             foreach (var template in panels) DrawOnTop(template, Samples.Panel);
             foreach (var template in slots) DrawOnTop(template, Samples.Slot);

@@ -49,14 +49,6 @@ public sealed class BattleSceneTests : OnScreen
     static UI_StageLoading? Banner => Stage.Find<UI_StageLoading>();
     bool Runs => Clock.Scale == 1 && !battle.IsPaused;
 
-    static void PressBack()
-    {
-        Keys.Report(Key.Back, true);
-        Frames();
-        Keys.Report(Key.Back, false);
-        Frames();
-    }
-
     // ---- the way into a battle
 
     [Fact]

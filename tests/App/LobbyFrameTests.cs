@@ -68,22 +68,15 @@ public sealed class LobbyFrameTests : OnScreen
     {
         Screens.GetUI(EUIPage.UIOption)!.Show(true);
         Frames();
-        Back();
+        PressBack();
         Assert.False(Screens.IsOpen(EUIPage.UIOption));
-        Back();
+        PressBack();
         Assert.True(Screens.IsOpen(EUIPage.UIPopup));
-        Back();
+        PressBack();
         Assert.False(Screens.IsOpen(EUIPage.UIPopup));
-        Back();
+        PressBack();
         Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
         Assert.True(Stage.Quitting);
-
-        static void Back()
-        {
-            Keys.Report(Key.Back, true);
-            Frames();
-            Keys.Report(Key.Back, false);
-        }
     }
 
     [Fact]

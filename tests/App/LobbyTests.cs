@@ -67,8 +67,7 @@ public sealed class LobbyTests : OnScreen
         using var server = Enter([Works, Fails, Fails, Works, Works]);
         WebAgentTests.StepUntil(() => Question is { IsActivate: true, Closable: false });
         Assert.Equal(2, server.Requests.Count);
-        Keys.Report(Key.Back, true); // there is nothing behind the question
-        Frames();
+        PressBack(); // there is nothing behind the question
         Assert.True(Question.IsActivate);
 
         Question.OnButtonPress(0);

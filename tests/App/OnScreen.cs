@@ -20,6 +20,14 @@ public abstract class OnScreen : OnStage
         Screens.SetRoot();
     }
 
+    protected static void PressBack()
+    {
+        Keys.Report(Key.Back, true);
+        Frames();
+        Keys.Report(Key.Back, false);
+        Frames();
+    }
+
     public override void Dispose()
     {
         base.Dispose();

@@ -238,14 +238,6 @@ public sealed class StartTests : OnScreen
         Until(() => logins == 2);
     }
 
-    static void Back()
-    {
-        Keys.Report(Key.Back, true);
-        Frames();
-        Keys.Report(Key.Back, false);
-        Frames();
-    }
-
     [Fact]
     public void The_back_key_leads_from_the_name_back_to_the_summoners()
     {
@@ -253,10 +245,10 @@ public sealed class StartTests : OnScreen
         Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
         Now.GetUI<UICharacterSelect>(EUIPage.UICharacterSelect)!.OnClickSelect(1);
         Now.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.OnClickSelect();
-        Back();
+        PressBack();
         Assert.Equal((false, true), (Now.IsOpen(EUIPage.UIPopupNickname), Now.IsOpen(EUIPage.UICharSelectDetail)));
-        Back();
-        Back();
+        PressBack();
+        PressBack();
         Assert.True(Now.IsOpen(EUIPage.UICharacterSelect));
     }
 
@@ -264,8 +256,8 @@ public sealed class StartTests : OnScreen
     public void At_the_title_the_back_key_asks_once_before_it_quits()
     {
         EnterNamed();
-        Back();
-        Back();
+        PressBack();
+        PressBack();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
         Box!.Click_OK();
         Assert.True(Stage.Quitting);
