@@ -36,7 +36,6 @@ public sealed class Node : EngineObject
     public Node? Parent { get; private set; }
     public IReadOnlyList<Node> Children => children;
     internal List<Node> ChildList => children;
-    public int ChildCount => children.Count;
     public IReadOnlyList<Component> Components => components;
     internal List<Component> ComponentList => components;
 

@@ -15,7 +15,6 @@ sealed class MeshBuilder
     readonly List<int> triangles = [], dense = [];
 
     public int Count => positions.Count;
-    public int TriangleCount => triangles.Count / 3;
 
     public int Add(Vector3 position, Vector3 normal, Colour colour)
     {

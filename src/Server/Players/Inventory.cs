@@ -49,24 +49,12 @@ sealed partial class Player
         return monster;
     }
 
-    public int CountItem(int key) => Bag.List.Find(stack => stack.item_key == key)?.count ?? 0;
-
     /// <summary>Adds items and returns their stack.</summary>
     public AccountInventoryVO AddItem(int key, int count)
     {
         var stack = Bag.List.Find(stack => stack.item_key == key);
         if (stack == null) Bag.List.Add(stack = new() { sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = ItemKind(key), reg_date = Text(now) });
         stack.count += count;
-        return stack;
-    }
-
-    /// <summary>Takes items and returns what is left of their stack, as replies report it.</summary>
-    public AccountInventoryVO TakeItem(int key, int count)
-    {
-        var stack = Bag.List.Find(stack => stack.item_key == key);
-        if (stack == null || count < 0 || stack.count < count) throw new Refusal(eResult.NotExistItem);
-        stack.count -= count;
-        if (stack.count == 0) Bag.List.Remove(stack);
         return stack;
     }
 

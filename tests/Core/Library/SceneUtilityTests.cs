@@ -35,7 +35,7 @@ public class SceneUtilityTests : OnStage
         var parent = new Node("parent");
         new Node("below", new Node("child", parent));
         UtilityFunc.DestroyAllChild("parent", parent);
-        Assert.Equal(0, parent.ChildCount);
+        Assert.Empty(parent.Children);
         Assert.True(parent != null);
     }
 

@@ -11,7 +11,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 {
     readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
     readonly List<EUIPage> m_listUIPage = [];
-    Node? m_goRoot, m_goRootPage, m_goRootAbove, m_goRootTop;
+    Node? m_goRootPage, m_goRootAbove, m_goRootTop;
     Camera? m_UICam;
     UIPopup? m_uiPopup;
     UIAlarm? m_uiAlarm;
@@ -56,7 +56,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         var root = Stage.Find("GUIRoot(Clone)") ?? Stage.Find("GUIRoot");
         if (root == null) root = PrefabLoader.GetPrefab("UI/GUIRoot")?.Instantiate();
         if (root == null) return;
-        m_goRoot = root;
         m_goRootPage = root!.Child("UIPage");
         m_goRootAbove = root.Child("AboveUI");
         m_goRootTop = root.Child("TopArea");
