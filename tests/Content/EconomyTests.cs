@@ -35,7 +35,7 @@ public sealed class EconomyTests : TempFolder
     [Fact]
     public void The_first_lessons_can_be_followed_by_a_new_account()
     {
-        var design = Design.Load(Path.Combine(Build.Root, "content"));
+        var design = RealTables.Design;
         var start = Enumerable.Range(1, 3).SelectMany(key => Prizes(design["table_reward"].Find(key)!)).ToDictionary();
 
         var team = design["table_system_value"].Find(7)!;

@@ -1,4 +1,6 @@
 using Content;
+using Game;
+using QZO.TBL;
 
 namespace Tests;
 
@@ -13,6 +15,7 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_world", "key,deploy_key\n10,4\n", "10 has no waves once it is cleared")]
     [InlineData("table_deploy", "key,monster_key4_1,boss_key\n10,1,2\n", "10 has a boss but no wave before it")]
     [InlineData("table_system_value", "key,value_4\n202,5\n", "202 needs a value_5 above 0")]
+    [InlineData("table_system_value", "key,value_3\n7,5\n", "7 has value_3 5, which table_roraz lacks")]
     [InlineData("table_account_level", "key\n1\n3\n", "3 stands where level 2 belongs")]
     [InlineData("table_shop", "key\n2101\n2103\n", "2103 is never shown")]
     [InlineData("table_pvp_altar", "key,min_point\n10000,5\n20000,5\n", "20000 needs fewer points")]
@@ -25,4 +28,24 @@ public sealed class ChecksTests : TempFolder
         Write($"tables/{table}.csv", text);
         Assert.Contains(CheckStep.Messages(new Design(folder)), m => m.Contains($"{table}.csv:") && m.Contains($": {table} {message}"));
     }
+
+    static class Marked
+    {
+        [Text] public const int There = 1, Lost = 3;
+        [Text(Count = 2)] public const int Family = 1;
+        [KeyOf<table_item>] public static readonly Dictionary<int, int[]> Presents = new() { [8] = [0, 1] };
+    }
+
+    [Fact]
+    public void Marked_constants_that_name_no_row_are_named()
+    {
+        Write("texts/one.csv", "key,ko,en\n1,하나,one\n");
+        Assert.Equal(
+            ["Marked.Family is 2, which table_string lacks", "Marked.Lost is 3, which table_string lacks", "Marked.Presents is 1, which table_item lacks"],
+            NamedKeysExist.Mistakes(new Design(folder), [typeof(Marked)]).Order());
+    }
+
+    [Fact]
+    public void The_server_finds_the_rows_that_it_names() =>
+        Assert.Empty(NamedKeysExist.Mistakes(RealTables.Design, typeof(global::Server.GameServer).Assembly.GetTypes()));
 }

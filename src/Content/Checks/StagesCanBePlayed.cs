@@ -1,8 +1,10 @@
+using Game;
+
 namespace Content;
 
 sealed class StagesCanBePlayed : ICheck
 {
-    const int Maniac = 3, Croud = 14, CroudRooms = 126, CroudBosses = 500;
+    const int Maniac = 3, Croud = 14;
 
     public IEnumerable<string> Run(Design design)
     {
@@ -22,10 +24,8 @@ sealed class StagesCanBePlayed : ICheck
             if (waves.Int("boss_key") != 0 && Enumerable.Range(4, 12).All(slot => waves.Int($"monster_key{slot / 4}_{slot % 4 + 1}") == 0))
                 yield return waves.Problem("has a boss but no wave before it");
 
-        var rooms = design["table_system_value"].Find(CroudRooms)?.Int("value_2") ?? 0;
-        for (var boss = CroudBosses + 1; boss <= CroudBosses + rooms; boss++)
-            if (design["table_system_value"].Find(boss) == null)
-                yield return $"table_system_value: the croud castle has {rooms} boss rooms and needs a row {boss}";
+        if (design["table_system_value"].Find(SystemValues.CroudBossRooms.Key) is { } rooms && rooms.Int("value_2") > SystemValues.CroudBosses.Length)
+            yield return rooms.Problem("has more boss rooms than there are bosses");
         if (!stages.Any(stage => stage.Int("type_1") == Croud))
             yield return $"table_world: the croud castle needs a row of type_1 {Croud}";
     }

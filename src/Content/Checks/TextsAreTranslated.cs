@@ -10,12 +10,7 @@ sealed partial class TextsAreTranslated : ICheck
         foreach (var text in design["table_string"].Rows)
         {
             var (ko, en) = (text["ko_KR"], text["en_US"]);
-            if (Game.EnglishPages.Find(text.Int("key")) != null)
-            {
-                if (en != "")
-                    yield return text.Problem("has its English in the game's code");
-            }
-            else if (ko == "" || en == "")
+            if (ko == "" || en == "")
                 yield return $"{text.Source}: text {text["key"]} lacks a language";
             else if (Arguments(ko) != Arguments(en))
                 yield return $"{text.Source}: text {text["key"]} takes {{{Arguments(ko)}}} in Korean and {{{Arguments(en)}}} in English";

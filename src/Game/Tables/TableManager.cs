@@ -77,7 +77,7 @@ public static class TableManager
     {
         if (table_string.Data.GetItem(tableKey) is not { } row)
             return "";
-        return Device.Language == Language.Korean ? row._ko_KR : EnglishPages.Find(tableKey) ?? row._en_US;
+        return Device.Language == Language.Korean ? row._ko_KR : row._en_US;
     }
 
     public static table_account_level.Data.Values? GetAccountLevel(int nLevel) => table_account_level.Data.GetItem(nLevel);

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Never loaded.</summary>
@@ -7,7 +9,7 @@ public class table_achievement
     {
         public class Values : TableRow
         {
-            public int _text_key, _desc_key;
+            [Text] public int _text_key, _desc_key;
             public byte _ach_type;
             public short _type_count, _raward_type;
             public int _reward_key;

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Loaded, but read by nothing.</summary>
@@ -8,9 +10,10 @@ public class table_ai_set
         public class Values : TableRow
         {
             public byte _contens_type, _min_range, _max_range;
-            public int _value, _roraz_key;
+            public int _value;
+            [KeyOf<table_roraz>] public int _roraz_key;
             public byte _roraz_arousal, _skill_level, _reader_skill_level;
-            public int _option_card_1, _option_card_2, _option_card_3, _option_card_4;
+            [KeyOf<table_option_card>] public int _option_card_1, _option_card_2, _option_card_3, _option_card_4;
         }
     }
 

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Never loaded.</summary>
@@ -7,7 +9,7 @@ public class table_buff
     {
         public class Values : TableRow
         {
-            public int _name_key;
+            [Text] public int _name_key;
             public string _invoke_effect = "", _class_name = "";
             public byte _buff_group, _give_type, _buff_grade;
         }

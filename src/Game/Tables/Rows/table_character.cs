@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>The summoners.</summary>
@@ -7,9 +9,10 @@ public class table_character
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public string _model = "", _icon = "";
-            public int _skill_key_1, _skill_key_2, _skill_key_3, _skill_key_4, _skill_key_5;
+            [KeyOf<table_roraz_skill>, KeyOf<table_roraz_skill_action>] public int _skill_key_1, _skill_key_2, _skill_key_3;
+            [KeyOf<table_roraz_skill>, KeyOf<table_roraz_skill_action>] public int _skill_key_4, _skill_key_5;
         }
     }
 

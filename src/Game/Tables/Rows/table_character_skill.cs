@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Loaded, but read by nothing.</summary>
@@ -7,7 +9,7 @@ public class table_character_skill
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public string _icon = "";
             public byte _skill_group, _skill_type;
             public int _value;

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Daily missions.</summary>
@@ -7,7 +9,7 @@ public class table_daily_mission
     {
         public class Values : TableRow
         {
-            public int _text_key;
+            [Text] public int _text_key;
             public byte _mission_type, _mission_count, _reward_type;
             public int _reward_value;
         }

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Rewards of the daily ranking.</summary>
@@ -7,7 +9,7 @@ public class table_daily_rank
     {
         public class Values : TableRow
         {
-            public int _rank_text;
+            [Text] public int _rank_text;
             public short _rank_min;
             public int _rank_max;
             public short _reward_type;

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Buildings and decorations of a territory and what they give in its battles.</summary>
@@ -7,12 +9,14 @@ public class table_decoopt
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public byte _deco_group;
             public string _md_file = "", _md_icon = "";
-            public int _deco_time, _fd_opt_desc_key;
+            public int _deco_time;
+            [Text] public int _fd_opt_desc_key;
             public byte _fd_opt_type;
-            public int _fd_opt_value, _use_opt_desc_key;
+            public int _fd_opt_value;
+            [Text] public int _use_opt_desc_key;
             public string _use_key_1 = "";
             public int _use_value_1;
             public byte _price_type;

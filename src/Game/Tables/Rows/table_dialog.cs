@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Lines of the tutorials' dialogues with their talkers.</summary>
@@ -7,7 +9,7 @@ public class table_dialog
     {
         public class Values : TableRow
         {
-            public int _string;
+            [Text] public int _string;
             public byte _left, _right, _firecracker;
         }
     }

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Everything an inventory holds; _item_type decides the category.</summary>
@@ -7,7 +9,7 @@ public class table_item
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public string _icon = "";
             public byte _item_type;
             public int _type_key;

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Tips of the loading page: type 0 everywhere, 1 adventure, 2 altar.</summary>
@@ -9,7 +11,7 @@ public class table_loading_tip
         {
             public byte _type;
             public string _image = "";
-            public int _text_key;
+            [Text] public int _text_key;
         }
     }
 

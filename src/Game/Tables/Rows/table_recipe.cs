@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>What the workshop makes; _make_time is in seconds.</summary>
@@ -8,21 +10,22 @@ public class table_recipe
         public class Values : TableRow
         {
             public string _complete_effect = "";
-            public int _make_item;
+            [KeyOf<table_item>] public int _make_item;
             public byte _make_count;
             public int _make_time;
             public byte _cost_type;
-            public int _cost_value, _material_key_1;
+            public int _cost_value;
+            [KeyOf<table_item>] public int _material_key_1;
             public short _material_value_1;
-            public int _material_key_2;
+            [KeyOf<table_item>] public int _material_key_2;
             public short _material_value_2;
-            public int _material_key_3;
+            [KeyOf<table_item>] public int _material_key_3;
             public short _material_value_3;
-            public int _material_key_4;
+            [KeyOf<table_item>] public int _material_key_4;
             public short _material_value_4;
-            public int _material_key_5;
+            [KeyOf<table_item>] public int _material_key_5;
             public short _material_value_5;
-            public int _material_key_6;
+            [KeyOf<table_item>] public int _material_key_6;
             public short _material_value_6;
         }
     }

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>The monsters. Rates are in 1/10000; speeds, ranges and the scale in hundredths.</summary>
@@ -21,22 +23,21 @@ public class table_roraz_backup
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public string _icon = "";
             public int _bar_position;
             public string _model = "";
             public int _base_roraz;
             public byte _roraz_rarity, _attribute, _roraz_class, _grade, _max_grade, _deck_cost;
-            public int _base_hp, _base_atk, _base_def, _base_cri_r, _base_cri_atk, _base_eva_r, _base_da_r;
-            public int _base_mspd_r;
+            public int _base_hp, _base_atk, _base_def, _base_cri_r, _base_cri_atk, _base_eva_r, _base_da_r, _base_mspd_r;
             public float _up_random_hp, _up_random_atk, _up_random_def;
             public byte _random_count;
             public int _n_atk_range, _n_atk_spd;
             public byte _n_atk_type;
-            public int _skill_key;
+            [KeyOf<table_roraz_skill>, KeyOf<table_roraz_skill_action>] public int _skill_key;
             public byte _resource_group;
-            public int _leader_buff_key, _exp_group_key, _skill_upgrade_group, _leader_upgrade_group, _gps_deploy_key;
-            public int _set_key;
+            [KeyOf<table_roraz_leader_buff>] public int _leader_buff_key;
+            public int _exp_group_key, _skill_upgrade_group, _leader_upgrade_group, _gps_deploy_key, _set_key;
             public byte _select_group;
             public int _scale;
             public string _roraz_sound = "", _die_sound = "", _skill_sound = "", _hit_sound = "";

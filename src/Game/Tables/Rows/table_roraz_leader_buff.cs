@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>What a leader gives its team. Growth a level is in 1/10000; _value_type divides the amount for its description.</summary>
@@ -7,7 +9,7 @@ public class table_roraz_leader_buff
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public byte _start_type_1, _target_1;
             public string _option_type_1 = "";
             public short _value_type_1;

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Active skills. Times are in 1/100 s, rates in 1/10000; _skill_type and _buff_type name classes.</summary>
@@ -7,7 +9,7 @@ public class table_roraz_skill
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key;
+            [Text] public int _name_key, _desc_key;
             public string _skill_type = "";
             public int _cooltime;
             public byte _cost, _skill_range, _target, _target_count;

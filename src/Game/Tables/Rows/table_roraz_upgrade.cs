@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>What a monster's next grade costs (by the last four digits of its key) or its next skill level (by group and level).</summary>
@@ -12,15 +14,15 @@ public class table_roraz_upgrade
             public byte _upgrade_level, _cost_type;
             public int _cost_value;
             public short _roraz_block_value;
-            public int _material_key_1;
+            [KeyOf<table_item>] public int _material_key_1;
             public short _material_value_1;
-            public int _material_key_2;
+            [KeyOf<table_item>] public int _material_key_2;
             public short _material_value_2;
-            public int _material_key_3;
+            [KeyOf<table_item>] public int _material_key_3;
             public short _material_value_3;
-            public int _material_key_4;
+            [KeyOf<table_item>] public int _material_key_4;
             public short _material_value_4;
-            public int _material_key_5;
+            [KeyOf<table_item>] public int _material_key_5;
             public short _material_value_5;
         }
     }

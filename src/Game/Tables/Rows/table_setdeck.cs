@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>Effects of a deck with three members of one set. A code below 100 is a _set_key, others a _base_roraz.</summary>
@@ -7,7 +9,8 @@ public class table_setdeck
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key, _deck_cd, _ex_key, _use_cha;
+            [Text] public int _name_key, _desc_key;
+            public int _deck_cd, _ex_key, _use_cha;
             public string _use_key_1 = "";
             public int _use_value_1;
             public string _use_key_2 = "";

@@ -1,3 +1,5 @@
+using Game;
+
 namespace QZO.TBL;
 
 /// <summary>The offers of every shop, in blocks of consecutive keys.</summary>
@@ -7,7 +9,7 @@ public class table_shop
     {
         public class Values : TableRow
         {
-            public int _name_key, _desc_key, _desc2_key;
+            [Text] public int _name_key, _desc_key, _desc2_key;
             public string _image = "", _product_name = "";
             public byte _sell_type, _price_type;
             public int _price_value;

@@ -1,0 +1,46 @@
+using System.Collections;
+using System.Reflection;
+using Game;
+
+namespace Content;
+
+/// <summary>The rows that the code names by marked constants are there, and so are its system values.</summary>
+sealed class NamedKeysExist : ICheck
+{
+    const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    public IEnumerable<string> Run(Design design) => Mistakes(design, typeof(SystemValues).Assembly.GetTypes());
+
+    public static IEnumerable<string> Mistakes(Design design, IEnumerable<Type> code) =>
+        from type in code
+        from field in type.GetFields(Statics)
+        where type == typeof(SystemValues) || field.IsDefined(typeof(KeyOfAttribute))
+        from value in Each(field.GetValue(null)!)
+        from mistake in value is SystemValue cell
+            ? OfCell(design, field, cell)
+            : Lacking(design, field, Convert.ToInt32(value)).Select(lack => $"{type.Name}.{field.Name} is {lack}")
+        select mistake;
+
+    static IEnumerable<object> Each(object value) => value switch
+    {
+        IDictionary map => Each(map.Values),
+        IEnumerable list => list.Cast<object>().SelectMany(Each),
+        _ => [value],
+    };
+
+    static IEnumerable<string> OfCell(Design design, FieldInfo field, SystemValue cell)
+    {
+        var column = $"value_{cell.Column}";
+        if (design["table_system_value"].Find(cell.Key) is not { } row)
+            return [$"table_system_value: {field.Name} needs a row {cell.Key}"];
+        if (row.Int(column) <= 0 && field.IsDefined(typeof(AboveZeroAttribute)))
+            return [row.Problem($"needs a {column} above 0")];
+        return Lacking(design, field, row.Int(column)).Select(lack => row.Problem($"has {column} {lack}"));
+    }
+
+    static IEnumerable<string> Lacking(Design design, FieldInfo field, int first) =>
+        from mark in field.GetCustomAttributes<KeyOfAttribute>()
+        from key in Enumerable.Range(first, mark.Count)
+        where key != 0 && design[mark.Table].Find(key) == null
+        select $"{key}, which {mark.Table} lacks";
+}

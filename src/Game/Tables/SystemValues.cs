@@ -1,0 +1,105 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The constants of the game by name. Prices are in Kolva unless their line says otherwise.</summary>
+public static class SystemValues
+{
+    // Account and goods
+    public static readonly SystemValue NicknamePrice = new(6, 2), SkillResetPrice = new(6, 3);
+    /// <summary>The time for one, in 1/100 s.</summary>
+    [AboveZero] public static readonly SystemValue BananaInterval = new(3, 1), AltarTicketInterval = new(110, 2);
+    public static readonly SystemValue BananaRefillPrice = new(3, 2), BananaRefillDoublings = new(3, 3), AltarTicketPrice = new(110, 3);
+    public static readonly SystemValue ShelfRefreshPrice = new(3, 4), ShelfRefreshDoublings = new(3, 5);
+    public static readonly SystemValue FriendHearts = new(130, 1), HelperHearts = new(130, 2);
+
+    // Workshop: finishing at once costs the price for each started step of seconds.
+    public static readonly SystemValue CraftSlots = new(1, 5), CraftHurryPrice = new(4, 3);
+    [AboveZero] public static readonly SystemValue CraftHurrySeconds = new(4, 2);
+
+    // Creatures
+    [AboveZero] public static readonly SystemValue PowerPerGrade = new(10000, 1);
+    public static readonly SystemValue PowerPerAwakening = new(10000, 2), AwakeningBonusPercent = new(10000, 3);
+    /// <summary>By highest grade: up to 3, 4, 5, 6, and 6 of a special or unique creature.</summary>
+    public static readonly SystemValue[] AwakeningResetPrices = Across(17, 1, 5);
+
+    // Lessons
+    [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = Across(7, 1, 4), LessonOpponents = Across(8, 1, 4);
+    public static readonly SystemValue TerritoryLessonReward = new(5, 5);
+
+    // Battle
+    [AboveZero] public static readonly SystemValue MaxSP = new(10, 1), SPRegeneration = new(10, 3), FastSpeedPercent = new(31, 1);
+    /// <summary>In 1/10000 of the maximum.</summary>
+    public static readonly SystemValue StartSP = new(10, 2);
+    public static readonly SystemValue AttributeBonusPercent = new(10, 4);
+    /// <summary>By class - 1.</summary>
+    [KeyOf<table_roraz_skill>] public static readonly SystemValue[] HelperSkills = Across(102, 1, 4);
+    /// <summary>By class - 1, in %: how much of each value of a helper counts for its skill.</summary>
+    public static readonly SystemValue[] HelperHealthWeights = Down(131, 1, 4), HelperAttackWeights = Down(131, 2, 4),
+        HelperDefenceWeights = Down(131, 3, 4), HelperSpeedWeights = Down(131, 4, 4);
+    /// <summary>By class - 1, in %.</summary>
+    [AboveZero] public static readonly SystemValue[] HelperFactors = Down(131, 5, 4);
+
+    // Adventure
+    public static readonly SystemValue StarsForPresent = new(101, 1), FirstClearKolva = new(101, 3);
+    [KeyOf<table_item>] public static readonly SystemValue StarPresent = new(101, 2);
+
+    // Altar
+    /// <summary>In mana pieces, by grade 1 to 4 and for all others.</summary>
+    public static readonly SystemValue[] AltarSearchPrices = Across(111, 1, 5);
+    public static readonly SystemValue AltarReplayPrice = new(122, 1), WinsForRankingBattles = new(158, 1);
+
+    // Croud castle
+    /// <summary>0 bananas, 1 Kolva, 2 hearts, 3 mana pieces, 4 coins.</summary>
+    public static readonly SystemValue CroudEntryGoods = new(124, 1);
+    public static readonly SystemValue CroudEntryPrice = new(124, 2), CroudPotions = new(125, 1);
+    public static readonly SystemValue CroudRooms = new(126, 1), CroudBossRooms = new(126, 2);
+    /// <summary>Between rooms, in 1/10000 of the maximum.</summary>
+    public static readonly SystemValue CroudHealing = new(127, 1), CroudSPRecovery = new(127, 2);
+    public static readonly SystemValue CroudShopSeconds = new(129, 1), CroudShopChance = new(129, 2);
+    public static readonly SystemValue CroudShopSureAfter = new(129, 3), CroudShopShutFor = new(129, 4);
+    public static readonly SystemValue CroudContinueSeconds = new(137, 1), CroudContinueGrowth = new(137, 2);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] CroudBosses = Down(501, 1, 8);
+    [KeyOf<table_boss_set>] public static readonly SystemValue[] CroudBossSets = Down(501, 2, 8);
+
+    // Pond of moon
+    public static readonly SystemValue PondChallenges = new(150, 1), PondCoins = new(150, 2), PondSaveInterval = new(150, 3);
+    public static readonly SystemValue PondRechargePrice = new(151, 1), PondReplayPrice = new(151, 3);
+    /// <summary>By battle, in %; they count in its last seconds.</summary>
+    public static readonly SystemValue[] PondAttackBonuses = Across(157, 1, 4);
+    public static readonly SystemValue PondBonusSeconds = new(157, 5), PondWonPercent = new(180, 1), PondLostPercent = new(180, 2);
+    /// <summary>A mission goes by the key of its row, which has the wins that it takes before the present and the number after it.</summary>
+    [KeyOf<table_item>] public static readonly SystemValue[] PondPresents = Down(701, 2, 5);
+
+    // Summoning with cards
+    public static readonly SystemValue SummonSeconds = new(159, 1), SummonLeastCoins = new(159, 2), SummonMostCoins = new(159, 3);
+    public static readonly SystemValue SummonAddedEnemies = new(159, 5), SummonLevelInterval = new(161, 1), SummonClockChance = new(161, 2);
+    public static readonly SystemValue[] SummonClockSeconds = Across(161, 3, 3);
+
+    // Territory
+    [AboveZero] public static readonly SystemValue HarvestMinutes = new(202, 2), StaminaMinutes = new(202, 5);
+    public static readonly SystemValue HarvestKolva = new(202, 1), HarvestLossPerTree = new(204, 1), FarVisitPrice = new(202, 4);
+    public static readonly SystemValue HideTreePrice = new(203, 1), TreeGuidePrice = new(203, 2), TowerGuidePrice = new(203, 3);
+    public static readonly SystemValue AreaNamePrice = new(203, 4), ObjectNamePrice = new(204, 5);
+    public static readonly SystemValue ChallengeCoins = new(204, 2), RecallGuardCoins = new(204, 3);
+
+    // Field
+    [AboveZero] public static readonly SystemValue WalkingSpeed = new(205, 1), HintSeconds = new(235, 1), FieldResetSeconds = new(10005, 1);
+    public static readonly SystemValue HintChance = new(235, 2), FieldResetPrice = new(10005, 2), MostMileage = new(10004, 1);
+    public static readonly SystemValue DailyCaptures = new(234, 1), DailyBoxes = new(234, 2), DailyTrees = new(234, 3);
+    /// <summary>In metres.</summary>
+    public static readonly SystemValue GpsRange = new(10001, 1), SightRange = new(10001, 2), TouchRange = new(10001, 3), SpiritDistance = new(10001, 5);
+    public static readonly SystemValue FieldBonusPercent = new(10000, 4);
+    /// <summary>By highest grade - 1.</summary>
+    public static readonly SystemValue[] FieldStartPoints = Down(10010, 2, 6, step: 10);
+
+    /// <summary>The rewards of a ranking, best places first. Each row has the first and last place before the reward, and Kolva after it.</summary>
+    [KeyOf<table_reward>] public static readonly SystemValue[] AbsoluteRankRewards = Down(170, 4, 10), KingRankRewards = Down(206, 4, 5),
+        DailyCoinRankRewards = Down(213, 4, 5), TotalCoinRankRewards = Down(220, 4, 5), TotalKolvaRankRewards = Down(227, 4, 5);
+
+    static SystemValue[] Across(int key, int column, int count) => [.. Enumerable.Range(column, count).Select(at => new SystemValue(key, at))];
+
+    static SystemValue[] Down(int key, int column, int count, int step = 1) =>
+        [.. Enumerable.Range(0, count).Select(i => new SystemValue(key + i * step, column))];
+}
