@@ -19,14 +19,14 @@ public static class Clock
 
     public static void Ask(string name, float scale)
     {
-        int at = requests.FindIndex(r => r.Name == name);
+        int at = IndexOf(name);
         if (at < 0) requests.Add((name, scale)); else requests[at] = (name, scale);
         Settle();
     }
 
     public static void Release(string name)
     {
-        requests.RemoveAll(r => r.Name == name);
+        if (IndexOf(name) is >= 0 and var at) requests.RemoveAt(at);
         Settle();
     }
 
@@ -37,7 +37,14 @@ public static class Clock
         Settle();
     }
 
-    public static bool Asked(string name) => requests.Exists(r => r.Name == name);
+    public static bool Asked(string name) => IndexOf(name) >= 0;
+
+    static int IndexOf(string name)
+    {
+        int at = requests.Count - 1;
+        while (at >= 0 && requests[at].Name != name) at--;
+        return at;
+    }
 
     static void Settle() => Scale = requests.Count == 0 ? 1 : Math.Max(0, requests.Min(static r => r.Scale));
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// The running scene and its frame. One frame: input, fixed steps, start hooks, updates,
+/// The running scene and its frame. One frame: input, fixed steps with their overlaps, start hooks, updates,
 /// routines, delayed calls, tweens, animators, late updates, drawing, end-of-frame routines, destruction hooks, scene change.
 /// Everything runs on one thread.
 /// </summary>
@@ -32,7 +32,10 @@ public static class Stage
 
         fixedDebt = Math.Min(fixedDebt + Clock.Delta, 0.25f);
         for (; fixedDebt >= Clock.FixedStep; fixedDebt -= Clock.FixedStep)
+        {
             Each(fixedSteps, Component.FixedUpdate);
+            Overlaps.Step();
+        }
 
         RunStarts();
         Each(updates, Component.Update);
@@ -234,6 +237,7 @@ public static class Stage
         Routine.Clear();
         DelayedCalls.Clear();
         Tween.Clear();
+        Overlaps.Clear();
         Clock.Reset();
         Pointer.Reset();
         Keys.Reset();

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine;
+
+public sealed class OverlapTests : OnStage
+{
+    sealed class Probe : Component, IOverlapListener
+    {
+        public readonly List<Touch> Met = [];
+        public bool StopsAtFirst;
+
+        public string Names => string.Join(' ', Met.Select(static touch => touch.Other.Name));
+
+        public void OnTriggerEnter(in Touch touch)
+        {
+            Met.Add(touch);
+            if (StopsAtFirst) touch.Own.Enabled = false;
+        }
+    }
+
+    readonly Probe probe;
+
+    public OverlapTests()
+    {
+        probe = new Node("shot") { Position = new(-20, 0.5f, 0) }.Add<Probe>();
+        probe.Node.Add(new SphereShape { Radius = 0.25f, Sensor = true });
+    }
+
+    static Shape Body(string name, float x) =>
+        (Shape)new Node(name) { Position = new(x, 0, 0) }.Add(new CapsuleShape { Centre = new(0, 0.75f, 0), Height = 1.5f });
+
+    void Move(float x, float y = 0.5f, float z = 0)
+    {
+        probe.Node.Position = new(x, y, z);
+        Frames(1, Clock.FixedStep);
+    }
+
+    [Theory]
+    [InlineData("capsule", 0.74f, 0.5f, 0, true)]
+    [InlineData("capsule", 0.76f, 0.5f, 0, false)]
+    [InlineData("capsule", 0, 1.74f, 0, true)]
+    [InlineData("capsule", 0.6f, 1.6f, 0, false)] // beside the cap
+    [InlineData("box", 3.2f, 0.5f, 0, true)] // its length points along x
+    [InlineData("box", 0, 0.5f, 0.8f, false)]
+    [InlineData("large sphere", 1.2f, 0, 0, true)]
+    [InlineData("large sphere", 0.9f, 0.9f, 0, false)]
+    public void Shapes_take_their_room(string kind, float x, float y, float z, bool meets)
+    {
+        if (kind == "capsule") Body(kind, 0);
+        else if (kind == "box") new Node(kind) { Euler = new(0, 90, 0) }.Add(new BoxShape { Centre = new(0, 0.5f, 1.5f), Size = new(1, 1, 3) });
+        else new Node(kind) { LocalScale = new(2) }.Add<SphereShape>();
+        probe.Node.Position = new(x, y, z);
+        probe.Get<Shape>()!.Jump();
+        Move(x, y, z);
+        Assert.Equal(meets ? kind : "", probe.Names);
+    }
+
+    [Fact]
+    public void A_pair_is_told_once_until_it_has_parted_or_one_was_switched_off()
+    {
+        var body = Body("body", 0);
+        foreach (float x in (float[])[-0.5f, 0, 0.5f, 3, 4]) Move(x);
+        Assert.Single(probe.Met);
+        Move(0);
+        body.Enabled = false;
+        Move(0);
+        Assert.Equal(2, probe.Met.Count);
+        body.Enabled = true;
+        Move(0);
+        Assert.Equal(3, probe.Met.Count);
+    }
+
+    [Theory]
+    [InlineData(false, "near far")]
+    [InlineData(true, "near")]
+    public void A_fast_shot_meets_what_lies_on_its_way_in_order(bool stops, string met)
+    {
+        Body("far", 6);
+        Body("near", 2);
+        probe.StopsAtFirst = stops;
+        Move(20);
+        Assert.Equal(met, probe.Names);
+        Assert.Equal(1.25f, probe.Met[0].At.X, 0.01f);
+    }
+
+    [Fact]
+    public void Following_arrives_without_swinging_and_alike_at_every_frame_rate()
+    {
+        static float After(float seconds, int frames)
+        {
+            float value = 0, speed = 0;
+            for (int i = 0; i < frames; i++) Assert.InRange(value = Smooth.Follow(value, 10, ref speed, 0.2f, seconds / frames), 0, 10);
+            return value;
+        }
+        Assert.Equal(After(0.2f, 2), After(0.2f, 48), 0.001f);
+        Assert.Equal(5.94f, After(0.2f, 12), 0.01f);
+        Assert.Equal(10, After(1.5f, 90), 0.01f);
+        Assert.Equal(0, After(0, 3));
+    }
+
+    [Fact]
+    public void A_shake_stays_within_its_reach_and_ends_where_it_began()
+    {
+        var home = new Vector3(1, 2, 3);
+        var shake = new Node("camera") { Position = home }.Add<CameraShake>();
+        shake.Shake(1, 8, 5);
+        for (int i = 0; i < 13; i++)
+        {
+            Frames();
+            Assert.InRange(Vector3.Distance(home, shake.Node.Position), 1e-6f, 8);
+        }
+        Frames();
+        Assert.Equal(home, shake.Node.Position);
+    }
+}
