@@ -12,11 +12,15 @@ public sealed class SoundManagerTests : OnStage
     static GameSoundManager Manager => Instance;
     static string[] Playing => [.. AudioSource.All.Where(s => s.IsPlaying).Select(s => s.Clip.Split('/')[^1])];
 
-    public SoundManagerTests() => AudioSource.ClipLength = clip =>
+    public SoundManagerTests()
     {
-        lookedUp.Add(clip);
-        return clip.Contains("none") ? 0 : 0.5f;
-    };
+        Options = static () => (true, 30, true, 50);
+        AudioSource.ClipLength = clip =>
+        {
+            lookedUp.Add(clip);
+            return clip.Contains("none") ? 0 : 0.5f;
+        };
+    }
 
     public override void Dispose()
     {
