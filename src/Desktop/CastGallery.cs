@@ -1,52 +1,82 @@
 using System.Numerics;
+using Desktop.Toon;
 using Engine;
 using Engine.Models;
+using Raylib_cs;
+using Model = Engine.Models.Model;
 
 namespace Desktop;
 
-/// <summary>One picture for each line of creatures: its looks side by side, each row in the middle of another clip.</summary>
+/// <summary>Sheets of the creatures: everyone together in colour and in black, ten to a page in their three shapes, and each one's clips as a film strip.</summary>
 static class CastGallery
 {
-    static readonly (string Clip, float At)[] rows = [("idle", 0.3f), ("move", 0.25f), ("atk", 0.6f), ("skilla", 0.5f), ("dam", 0.4f), ("win", 0.5f)];
+    static readonly (string Clip, float At)[] strip =
+    [
+        ("idle", 0.3f), ("move", 0), ("move", 0.35f), ("move", 0.75f), ("atk", 0.34f), ("atk", 0.6f), ("skilla", 0.6f), ("dam", 0.2f),
+        ("stun", 0.2f), ("dam2", 1), ("win", 0.72f),
+    ];
 
-    public static void Draw(GameWindow window, ModelStore models, string wanted, string folder)
+    /// <summary>Room for one creature, in the world's units.</summary>
+    const float Room = 2.6f;
+
+    sealed record Cell(Model Model, string Label, string Clip = "", float At = 0, float Aside = 28);
+
+    public static void Draw(ModelStore models, string wanted, string folder)
     {
-        var lines = models.Names.Where(n => n.Length > 2 && n[^2] == '_' && char.IsDigit(n[^1])).GroupBy(n => n[..^2]);
-        foreach (var line in lines)
+        using var toon = new ToonRenderer();
+        var creatures = models.Names.Where(n => n.Length > 2 && n[^2] == '_' && char.IsDigit(n[^1])).GroupBy(n => n[..^2])
+            .Select(names => names.Order().Select(n => models.Find(n)!).ToArray()).Where(looks => looks[0].Clips.Find("atk") is not null).ToList();
+        static IEnumerable<Cell> Resting(IEnumerable<Model[]> some) => some.SelectMany(looks => looks).Select(model => new Cell(model, model.Name));
+
+        Sheet("everyone", Resting(creatures), 15, 150);
+        Sheet("everyone-black", Resting(creatures), 21, 72, black: true);
+        foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
+        foreach (var looks in creatures)
+            Sheet("film-" + looks[0].Name[..^2], looks.SelectMany(model => strip.Select(s => new Cell(model, $"{s.Clip} {s.At}", s.Clip, s.At, 48))), strip.Length, 170);
+
+        void Sheet(string name, IEnumerable<Cell> cells, int columns, int pixels, bool black = false)
         {
-            var looks = line.Order().Where(n => models.Find(n)!.Clips.Find("atk") is not null).ToArray();
-            if (looks.Length == 0 || !line.Key.Contains(wanted, StringComparison.OrdinalIgnoreCase)) continue;
-            Stage.Reset();
-            Build(looks, models);
-            window.Frame(0);
-            window.SavePicture(Path.Combine(folder, "creatures", line.Key + ".png"));
+            if ($"creatures/{name}".Contains(wanted, StringComparison.OrdinalIgnoreCase))
+                Save(toon, [.. cells], columns, pixels, black, Path.Combine(folder, "creatures", name + ".png"));
         }
-        Stage.Reset();
     }
 
-    static void Build(string[] looks, ModelStore models)
+    static void Save(ToonRenderer toon, Cell[] cells, int columns, int pixels, bool black, string path)
     {
-        var tallest = looks.Select(n => models.Find(n)!.Bounds.Size).Aggregate(Vector3.Max);
-        float across = Math.Max(tallest.X * 1.15f, tallest.Z), down = tallest.Y * 1.25f;
-        float size = Math.Max(down * rows.Length / 2, across * looks.Length / 2 * 16 / 9) * 1.02f;
-
-        var eye = new Node("Camera") { LocalPosition = new(0, 0, -50) };
-        var camera = eye.Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.SkyTop, camera.SkyBottom) = (true, size, new(0x8F, 0xC6, 0xF5), new(0xD8, 0xEE, 0xC8));
-        for (int row = 0; row < rows.Length; row++)
-            for (int column = 0; column < looks.Length; column++)
+        // drawn twice as large, its edges get smooth on the way to the file
+        int rows = (cells.Length + columns - 1) / columns, width = columns * pixels, height = rows * pixels;
+        var sheet = Raylib.LoadRenderTexture(width * 2, height * 2);
+        Raylib.BeginTextureMode(sheet);
+        Raylib.ClearBackground(black ? Color.White : new Color(0xD9, 0xEA, 0xD6));
+        for (int row = 0; row < rows && !black; row++) Raylib.DrawRectangle(0, (int)((row + 0.9f) * pixels * 2), width * 2, pixels / 5, new Color(0xC4, 0xDC, 0xC0));
+        toon.Begin(Matrix4x4.CreateTranslation(0, 0, 500), Matrix4x4.CreateOrthographicLeftHanded(columns * Room, rows * Room, 490, 510));
+        if (black) toon.Flash(Colour.Black);
+        foreach (var (i, cell) in cells.Index())
+        {
+            // in black everyone is 60 pixels large, so that only the outline tells them apart
+            float size = black ? Room * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y) : cell.Clip == "" ? 1 : 0.85f;
+            var stand = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(float.DegreesToRadians(180 - cell.Aside)) * Matrix4x4.CreateRotationX(-0.14f)
+                * Matrix4x4.CreateTranslation((i % columns + 0.54f - columns / 2f) * Room, (rows / 2f - i / columns - 0.9f) * Room, 0);
+            var places = cell.Model.Places(cell.Model.Clips.Find(cell.Clip), cell.At);
+            foreach (var (p, part) in cell.Model.Parts.Index())
             {
-                var node = new Node(looks[column])
-                {
-                    LocalPosition = new((column - (looks.Length - 1) / 2f) * size * 2 * 9 / 16 / looks.Length, size - (row + 0.93f) * size * 2 / rows.Length, 0),
-                    LocalEuler = new(0, 155, 0),
-                };
-                var figure = node.Add<Figure>();
-                (figure.ModelName, figure.Shadow) = (looks[column], 0);
-                var animator = node.Add<Animator>();
-                animator.Play(rows[row].Clip);
-                animator.Advance(animator.Length(rows[row].Clip) * rows[row].At);
-                animator.Enabled = false;
+                if (part.Mesh is null) continue;
+                toon.DrawPart(part.Mesh, places[p] * stand);
+                if (!black) toon.DrawOutline(part.Mesh, places[p] * stand);
             }
+        }
+        toon.End();
+        foreach (var (i, cell) in cells.Index())
+            Raylib.DrawText(cell.Label, i % columns * pixels * 2 + 8, (i / columns + 1) * pixels * 2 - 20, 20, Color.DarkGray);
+        Raylib.EndTextureMode();
+
+        var image = Raylib.LoadImageFromTexture(sheet.Texture);
+        Raylib.ImageFlipVertical(ref image);
+        Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
+        Raylib.ImageResize(ref image, width, height);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Raylib.ExportImage(image, path);
+        Raylib.UnloadImage(image);
+        Raylib.UnloadRenderTexture(sheet);
     }
 }

@@ -32,7 +32,7 @@ static class Gallery
             foreach (var template in panels) DrawOnTop(template, Samples.Panel);
             foreach (var template in slots) DrawOnTop(template, Samples.Slot);
         }
-        CastGallery.Draw(window, Play.Models, options.Name, folder);
+        CastGallery.Draw(Play.Models, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
         Console.WriteLine(folder);
         return 0;

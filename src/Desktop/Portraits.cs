@@ -12,6 +12,8 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
 {
     const string folder = "Bundle/roraz_deck_icon/";
     const int Cell = 200, Columns = 5, Cells = Columns * Columns;
+    /// <summary>Pixels at the edge of a cell that are never shown, so that nothing of its neighbour is.</summary>
+    const int Gutter = 2;
 
     readonly Dictionary<string, int> cells = [];
     readonly Queue<(int Cell, Model Model)> waiting = [];
@@ -29,9 +31,9 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         }
         if (cell < 0) return null;
         while (sheets.Count <= cell / Cells) sheets.Add(Raylib.LoadRenderTexture(Cell * Columns, Cell * Columns));
-        const float step = 1f / Columns;
+        const float step = 1f / Columns, gutter = step * Gutter / Cell;
         float u = cell % Columns * step, v = cell % Cells / Columns * step;
-        return new(sheets[cell / Cells].Texture.Id, u, v + step, u + step, v, Cell, Cell, default, 0, 0);
+        return new(sheets[cell / Cells].Texture.Id, u + gutter, v + step - gutter, u + step - gutter, v + gutter, Cell, Cell, default, 0, 0);
     }
 
     /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>
@@ -63,19 +65,23 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
 
     void Draw(Model model)
     {
-        // the head fills the picture: look at the upper part from a little to the side
-        var size = model.Bounds.Size;
-        float reach = Math.Max(size.X * 0.55f, size.Y * 0.42f) * 0.78f;
-        var centre = new Vector3(model.Bounds.Centre.X, model.Bounds.High.Y - reach * 0.95f, 0);
-        var eye = centre + new Vector3(1.2f, 0.5f, 5);
-        var view = Matrix4x4.CreateLookAtLeftHanded(eye, centre, Vector3.UnitY);
+        var places = model.Places();
+        var (centre, reach) = Head(model, places);
+        var view = Matrix4x4.CreateLookAtLeftHanded(centre + new Vector3(1.2f, 0.5f, 5), centre, Vector3.UnitY);
         toon.Begin(view, Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, 0.1f, 20));
-        var places = new Matrix4x4[model.Parts.Length];
-        for (int i = 0; i < places.Length; i++)
-            places[i] = Matrix4x4.CreateTranslation(model.Parts[i].Rest) * (model.Parts[i].Parent < 0 ? Matrix4x4.Identity : places[model.Parts[i].Parent]);
         for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawPart(mesh, places[i]);
         for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawOutline(mesh, places[i], reach * 0.018f);
         toon.End();
+    }
+
+    /// <summary>The middle of the picture and half its height: by the eyes, whatever towers above them. What has no eyes is shown whole.</summary>
+    static (Vector3 Centre, float Reach) Head(Model model, Matrix4x4[] places)
+    {
+        int right = model.IndexOf("eye_r"), left = model.IndexOf("eye_l");
+        if (right < 0) return (model.Bounds.Centre, Math.Max(model.Bounds.Size.X, model.Bounds.Size.Y) * 0.55f);
+        Vector3 a = places[right].Translation, b = places[left].Translation;
+        float reach = Vector3.Distance(a, b) * 1.5f + 0.13f;
+        return ((a + b) / 2 + new Vector3(0, 0.22f, -0.3f) * reach, reach);
     }
 
     public void Dispose()

@@ -10,14 +10,15 @@ public class ModelsTests
 {
     static readonly string content = Path.Combine(Build.Root, "content");
 
-    static Dictionary<string, Recipe> Read(string text)
+    static Dictionary<string, Recipe> Read(string text, int age)
     {
         var recipes = new Dictionary<string, Recipe>();
-        RecipeReader.Read(text.Split('\n').Select((line, i) => new Words($"toys.txt:{i + 1}", line)).Where(w => !w.IsEmpty), recipes);
+        RecipeReader.Read(text.Split('\n').Select((line, i) => new Words($"toys.txt:{i + 1}", line, age)).Where(w => !w.IsEmpty), recipes);
         return recipes;
     }
 
-    static Model Make(string text) => new ModelMaker(Read(text), new() { [""] = ClipSet.None }).Make(new("toy", "toy", 1, [], new() { ["main"] = Colour.White }));
+    static Model Make(string text, int age = 0) =>
+        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None }).Make(new("toy", "toy", 1, [], new() { ["main"] = Colour.White }));
 
     [Theory]
     [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
@@ -25,6 +26,7 @@ public class ModelsTests
     [InlineData("model toy\npart body\n\n  ball 0 0 0 1 1 1 mian", "toys.txt:4: no colour 'mian'")]
     [InlineData("model toy\npart body\n  ball 0 0 0 1 1 1 main\n  spot 3 0 .1 .1 main", "toys.txt:4: (3, 0) lies beside")]
     [InlineData("model toy\npart arm of body\n  ball 0 0 0 1 1 1 main", "toys.txt:2: part arm hangs on body")]
+    [InlineData("model toy\npart body\n  curve 0 0 0 .1  0 0 0 .2 main", "toys.txt:3: two points in a row")]
     public void MistakesNameFileAndLine(string text, string message) =>
         Assert.StartsWith(message, Assert.Throws<ContentException>(() => Make(text)).Message);
 
@@ -35,6 +37,9 @@ public class ModelsTests
     [InlineData("ring 0 .2 0 .5 .1 main")]
     [InlineData("box 0 .5 0 .4 .5 .3 .05 main turn 0 20 0")]
     [InlineData("drum 0 .5 0 .4 .5 .05 main")]
+    [InlineData("dome 0 .5 0 .4 .2 .3 main turn 30 0 0")]
+    [InlineData("*curve .3 0 0 .1  .5 .4 0 .2 main  .4 .9 0 .01 00FF00 flat z .5")]
+    [InlineData("*vase .5 0 0  .2 0  .4 .5 main  .3 .5  .25 .3 00FF00\n  paint ball .9 .5 0 .2 .2 .2 FF0000")]
     public void SurfacesAreClosedAndFaceOutwards(string shapes)
     {
         var mesh = Make($"model toy\npart body\n  {shapes}").Parts[0].Mesh!;
@@ -50,6 +55,35 @@ public class ModelsTests
         Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
         var box = mesh.Bounds.Size;
         Assert.InRange(volume, 0.05f * box.X * box.Y * box.Z, box.X * box.Y * box.Z);
+    }
+
+    [Fact]
+    public void APartInsideAnotherLeavesNoStain()
+    {
+        var body = Make("model toy\npart body\n  ball 0 0 0 .3 .3 .3 main\n  ball 0 .3 0 .2 .2 .2 main\npart arm\n  ball .5 0 0 .6 .6 .6 main").Parts[0].Mesh!;
+        Assert.InRange(body.Colours.Min(c => c.G), 143, 220);
+    }
+
+    [Theory]
+    [InlineData(0, 1.2f)]
+    [InlineData(1, 1.7f)]
+    [InlineData(2, 2.1f)]
+    public void ProportionsFollowTheAgeAndTheFeetStayOnTheGround(int age, float height)
+    {
+        var model = Make("""
+            model toy
+            stands 0
+            part root
+            part leg of root
+              box 0 0/-.25 0  .1 .5/.75 .1  0 main
+            part head of root at 0 .5 0 size 1/1/3
+              box 0 .6 0  .1 .1 .1  0 main
+            part hat of root by top at 0 .1 0
+            """, age);
+        Assert.Equal(0, model.Bounds.Low.Y, 0.001f);
+        Assert.Equal(height, model.Bounds.High.Y, 0.001f);
+        Assert.Equal(Vector3.Zero, model.Parts[0].Rest);
+        Assert.Equal(height + 0.1f, model.Places()[model.IndexOf("hat")].Translation.Y, 0.001f);
     }
 
     [Fact]

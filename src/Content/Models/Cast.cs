@@ -5,6 +5,8 @@ namespace Content.Models;
 /// <summary>Who gets a model: the rows of the monsters and people, and every recipe that stands under its own name.</summary>
 static class Cast
 {
+    public const int Ages = 3;
+
     public static List<Order> Read(Design design, Dictionary<string, Recipe> recipes)
     {
         var orders = new List<Order>();
@@ -14,7 +16,7 @@ static class Cast
             int stages = (row.Int("max_grade") + 1) / 2;
             for (int stage = 1; stage <= stages; stage++)
                 orders.Add(new($"{row["id"]}_{stage}", row["body"], 0.8f + 0.1f * stage,
-                    [row["id"], row["attribute"], .. Rank(row["rarity"]), .. Growth(stage)], Colours(row, "main", "light", "dark")));
+                    [row["id"], row["attribute"], .. Rank(row["rarity"]), .. Growth(stage)], Colours(row, "main", "light", "dark"), stage - 1));
         }
         foreach (var row in design.Sheet("summoners").Rows)
             orders.Add(new(row["id"], "person", 1, [row["id"], .. row["wears"].Split(' ')], Colours(row, "skin", "hair", "coat", "trim", "boots")));

@@ -45,6 +45,7 @@ static class ClipReader
                 var names = new List<string>();
                 while (!line.NumberFollows) names.Add(line.Word("the length in seconds"));
                 drafts.Add(new() { Names = [.. names], Length = line.Number("length"), Loop = line.Take("loop") });
+                if (line.Take("with")) drafts[^1].Tracks = TracksOf(line, line.Word("the other clip's name"));
                 line.When();
                 continue;
             }
@@ -56,6 +57,10 @@ static class ClipReader
         }
         var own = drafts.SelectMany(d => d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time)))).ToList();
         return [.. own, .. others.Where(o => !own.Exists(c => c.Name == o.Name))];
+
+        Dictionary<string, Track> TracksOf(Words line, string name) =>
+            (drafts.SkipLast(1).FirstOrDefault(d => d.Names.Contains(name))?.Tracks.Values.ToArray() ?? Array.Find(others, c => c.Name == name)?.Tracks
+             ?? throw line.Error($"no clip {name} before this one")).ToDictionary(track => track.Part);
     }
 
     /// <summary>"arm* turn 0: 0 0 0  0.5!: 0 0 40": a pair moves as in a mirror.</summary>

@@ -54,6 +54,9 @@ sealed class MeshBuilder
         foreach (int i in dense) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
     }
 
-    public Mesh Build(Vector3 pivot, Quaternion turn, float size, bool matte) => new(
-        [.. positions.Select(p => Vector3.Transform(p - pivot, turn) * size)], [.. normals.Select(n => Vector3.Transform(n, turn))], [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
+    public Bounds Around(Matrix4x4 stance) => positions.Aggregate(Bounds.None, (box, p) => box.With(Vector3.Transform(p, stance)));
+
+    public Mesh Build(Matrix4x4 stance, bool matte) => new(
+        [.. positions.Select(p => Vector3.Transform(p, stance))], [.. normals.Select(n => Vector3.Normalize(Vector3.TransformNormal(n, stance)))],
+        [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
 }

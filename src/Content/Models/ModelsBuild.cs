@@ -22,14 +22,14 @@ static class ModelsBuild
 
     public static Model[] Make(Design design)
     {
-        var recipes = RecipeReader.ReadAll(Path.Combine(design.Folder, "models"));
-        var maker = new ModelMaker(recipes, ClipReader.ReadAll(Path.Combine(design.Folder, "clips")));
-        var orders = Cast.Read(design, recipes);
+        var clips = ClipReader.ReadAll(Path.Combine(design.Folder, "clips"));
+        var byAge = Enumerable.Range(0, Cast.Ages).Select(age => RecipeReader.ReadAll(Path.Combine(design.Folder, "models"), age)).ToArray();
+        var orders = Cast.Read(design, byAge[0]);
         var models = new Model[orders.Count];
         var mistakes = new string?[orders.Count];
         Parallel.For(0, orders.Count, i =>
         {
-            try { models[i] = maker.Make(orders[i]); }
+            try { models[i] = new ModelMaker(byAge[orders[i].Age], clips).Make(orders[i]); }
             catch (ContentException e) { mistakes[i] = e.Message; }
         });
         var found = mistakes.OfType<string>().Distinct().ToList();

@@ -3,15 +3,20 @@ using Engine;
 
 namespace Content.Models;
 
-enum ShapeKind { Ball, Rod, Box, Drum, Ring }
+enum ShapeKind { Ball, Rod, Box, Drum, Ring, Form }
 
 /// <summary>
 /// A solid that melts into the shapes before it over the distance Melt. Paint has no body: it colours what lies inside it.
 /// Ball: centre A, radii B. Rod: from A to B, radius R to R2. Box: centre A, half sizes B, edges rounded by R.
 /// Drum (an upright cylinder): centre A, radius B.X, half height B.Y, edges rounded by R. Ring (lying): centre A, radius R, thickness R2.
+/// Form: its own space, stretched by B (mirrored if B.X is negative), turned, and moved to A.
 /// </summary>
 readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, Colour Colour, float Melt, Quaternion Turn, bool Paint)
 {
+    public Form? Form { get; init; }
+    /// <summary>The colours of the bands of a form.</summary>
+    public Colour[] Bands { get; init; } = [];
+
     public float Distance(Vector3 point)
     {
         if (Kind == ShapeKind.Rod)
@@ -26,7 +31,9 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         {
             case ShapeKind.Ball:
                 float near = (p / B).Length(), slope = (p / (B * B)).Length();
-                return slope < 1e-6f ? -MathF.Min(B.X, MathF.Min(B.Y, B.Z)) : near * (near - 1) / slope;
+                return slope < 1e-6f ? -Least(B) : near * (near - 1) / slope;
+            case ShapeKind.Form:
+                return Form!.Distance(p / B) * Least(Vector3.Abs(B));
             case ShapeKind.Box:
                 var q = Vector3.Abs(p) - B + new Vector3(R);
                 return Vector3.Max(q, default).Length() + MathF.Min(MathF.Max(q.X, MathF.Max(q.Y, q.Z)), 0) - R;
@@ -38,8 +45,10 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         }
     }
 
-    public Vector3 Low => Kind == ShapeKind.Rod ? Vector3.Min(A, B) - new Vector3(MathF.Max(R, R2)) : A - Reach;
-    public Vector3 High => Kind == ShapeKind.Rod ? Vector3.Max(A, B) + new Vector3(MathF.Max(R, R2)) : A + Reach;
+    public Vector3 Low => Kind == ShapeKind.Rod ? Vector3.Min(A, B) - new Vector3(MathF.Max(R, R2)) : Centre - Reach;
+    public Vector3 High => Kind == ShapeKind.Rod ? Vector3.Max(A, B) + new Vector3(MathF.Max(R, R2)) : Centre + Reach;
+
+    Vector3 Centre => Form is null ? A : A + Vector3.Transform(Form.Bounds.Centre * B, Turn);
 
     Vector3 Reach
     {
@@ -49,6 +58,7 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
             {
                 ShapeKind.Drum => new(B.X, B.Y, B.X),
                 ShapeKind.Ring => new(R + R2, R2, R + R2),
+                ShapeKind.Form => Vector3.Abs(Form!.Bounds.Size * B) / 2,
                 _ => B,
             };
             return Turn.IsIdentity ? reach : new(reach.Length());
@@ -61,23 +71,28 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         ShapeKind.Rod => MathF.Max((R + R2) / 2, MathF.Max(R, R2) * 0.7f),
         ShapeKind.Ring => R2,
         ShapeKind.Drum => MathF.Min(B.X, B.Y),
-        _ => MathF.Min(B.X, MathF.Min(B.Y, B.Z)),
+        ShapeKind.Form => Form!.Thickness * Least(Vector3.Abs(B)),
+        _ => Least(B),
     };
+
+    static float Least(Vector3 v) => MathF.Min(v.X, MathF.Min(v.Y, v.Z));
 
     /// <summary>The other one of a pair: left for right.</summary>
     public Shape Mirrored() => this with
     {
         A = Mirror(A),
-        B = Kind == ShapeKind.Rod ? Mirror(B) : B,
-        Turn = new(Turn.X, -Turn.Y, -Turn.Z, Turn.W),
+        B = Kind is ShapeKind.Rod or ShapeKind.Form ? Mirror(B) : B,
+        Turn = Mirror(Turn),
     };
 
-    public Shape Placed(Vector3 at, float size) => this with
+    /// <summary>Sized and turned about the origin, then moved.</summary>
+    public Shape Placed(Vector3 at, float size, Quaternion turn) => this with
     {
-        A = at + A * size,
-        B = Kind == ShapeKind.Rod ? at + B * size : B * size,
-        R = R * size, R2 = R2 * size, Melt = Melt * size,
+        A = at + Vector3.Transform(A, turn) * size,
+        B = Kind == ShapeKind.Rod ? at + Vector3.Transform(B, turn) * size : B * size,
+        R = R * size, R2 = R2 * size, Melt = Melt * size, Turn = turn * Turn,
     };
 
     public static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
+    public static Quaternion Mirror(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
 }

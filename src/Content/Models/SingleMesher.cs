@@ -5,16 +5,14 @@ namespace Content.Models;
 /// <summary>Wraps a shape that melts into nothing in far fewer triangles than a grid needs: boxes by their corners, all others in rows around an axis.</summary>
 static class SingleMesher
 {
-    const float Step = 0.085f;
-
     /// <summary>Paint needs vertices inside it, which the flat sides of boxes and drums do not have.</summary>
-    public static bool Takes(in Shape shape, bool painted) => !painted || shape.Kind is ShapeKind.Ball or ShapeKind.Rod or ShapeKind.Ring;
+    public static bool Takes(in Shape shape, bool painted) => !painted || shape.Kind is not (ShapeKind.Box or ShapeKind.Drum);
 
-    public static void Add(MeshBuilder mesh, Shape shape, IEnumerable<Shape> paints)
+    public static void Add(MeshBuilder mesh, Shape shape, List<Shape> paints, float detail)
     {
         var solid = new Solid([shape, .. paints]);
         if (shape.Kind == ShapeKind.Box) AddBox(mesh, shape, solid);
-        else AddRows(mesh, shape, solid);
+        else AddRows(mesh, shape, solid, paints.Count > 0 ? detail * 1.5f : detail);
     }
 
     static void AddBox(MeshBuilder mesh, Shape s, Solid solid)
@@ -58,17 +56,17 @@ static class SingleMesher
         surface.Triangle(a, b, c);
     }
 
-    static void AddRows(MeshBuilder mesh, Shape shape, Solid solid)
+    static void AddRows(MeshBuilder mesh, Shape shape, Solid solid, float detail)
     {
+        int around = Math.Max(Form.Corners(Girth(shape) * detail), shape.Kind == ShapeKind.Ring ? 12 : 6);
         var (rows, place) = shape.Kind switch
         {
-            ShapeKind.Ball => Ball(shape),
+            ShapeKind.Ball => Ball(shape, around),
             ShapeKind.Rod => Rod(shape),
             ShapeKind.Drum => Drum(shape),
-            _ => Ring(shape),
+            _ => Ring(shape, detail),
         };
         bool closed = shape.Kind == ShapeKind.Ring;
-        int around = Math.Clamp((int)(MathF.Tau * Girth(shape) / Step), closed ? 14 : 8, 22);
 
         var positions = new List<Vector3>();
         var starts = new List<int>();
@@ -107,9 +105,9 @@ static class SingleMesher
 
     // Each gives the rows (distance from the axis, height along it) and what turns such a point into a place.
 
-    static (Vector2[], Func<Vector3, Vector3>) Ball(Shape s)
+    static (Vector2[], Func<Vector3, Vector3>) Ball(Shape s, int around)
     {
-        int steps = Math.Clamp((int)(MathF.PI * Girth(s) / Step), 5, 11);
+        int steps = Math.Max(s.Thickness < Girth(s) * 0.4f ? around / 6 * 2 : around / 2, 4);
         var rows = Enumerable.Range(0, steps + 1).Select(i => Arc(i * 180f / steps)).ToArray();
         // the axis goes through the thinnest direction: the rim of a flat ball is then one clean row
         return (rows, p =>
@@ -138,9 +136,9 @@ static class SingleMesher
         return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }
 
-    static (Vector2[], Func<Vector3, Vector3>) Ring(Shape s)
+    static (Vector2[], Func<Vector3, Vector3>) Ring(Shape s, float detail)
     {
-        int steps = Math.Clamp((int)(MathF.Tau * s.R2 / Step), 5, 10);
+        int steps = Math.Clamp((int)(26 * MathF.Sqrt(s.R2 * detail)), 4, 10);
         var rows = Enumerable.Range(0, steps).Select(i => Arc(i * 360f / steps) * s.R2 + new Vector2(s.R, 0)).ToArray();
         return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }

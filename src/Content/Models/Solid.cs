@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Models;
 
 namespace Content.Models;
 
@@ -7,9 +8,14 @@ namespace Content.Models;
 sealed class Solid(IReadOnlyList<Shape> shapes)
 {
     readonly Shape[] bodies = [.. shapes.Where(s => !s.Paint)], paints = [.. shapes.Where(s => s.Paint)];
+    readonly Bounds bounds = shapes.Where(s => !s.Paint).Aggregate(Bounds.None, (box, s) => box.With(s.Low).With(s.High));
 
+    public IReadOnlyList<Shape> Shapes => shapes;
+    public Bounds Bounds => bounds;
     public bool IsEmpty => bodies.Length == 0;
     public IEnumerable<Shape> Bodies => bodies;
+
+    public bool IsNear(Vector3 point, float reach) => Vector3.Distance(point, Vector3.Clamp(point, bounds.Low, bounds.High)) < reach;
 
     public float Distance(Vector3 point)
     {
@@ -20,7 +26,7 @@ sealed class Solid(IReadOnlyList<Shape> shapes)
 
     public Colour ColourAt(Vector3 point)
     {
-        float distance = bodies[0].Distance(point);
+        float distance = bodies.Length > 1 ? bodies[0].Distance(point) : 0;
         var colour = bodies[0].Colour;
         for (int i = 1; i < bodies.Length; i++)
             if (Melt(ref distance, bodies[i], point) > 0.5f) colour = bodies[i].Colour;
@@ -56,7 +62,7 @@ sealed class Solid(IReadOnlyList<Shape> shapes)
     /// <summary>Where a look from the front, straight back, first meets the surface.</summary>
     public Vector3? FromFront(float x, float y)
     {
-        float z = bodies.Max(b => b.High.Z) + 0.01f, end = bodies.Min(b => b.Low.Z);
+        float z = bounds.High.Z + 0.01f, end = bounds.Low.Z;
         while (z > end)
         {
             float distance = Distance(new(x, y, z));

@@ -7,8 +7,8 @@ static class SolidMesher
 {
     public static void Add(MeshBuilder mesh, Solid solid, float cell)
     {
-        var low = solid.Bodies.Aggregate(new Vector3(float.MaxValue), (v, s) => Vector3.Min(v, s.Low)) - new Vector3(cell * 2.5f);
-        var high = solid.Bodies.Aggregate(new Vector3(float.MinValue), (v, s) => Vector3.Max(v, s.High)) + new Vector3(cell * 2.5f);
+        var low = solid.Bounds.Low - new Vector3(cell * 2.5f);
+        var high = solid.Bounds.High + new Vector3(cell * 2.5f);
         int nx = (int)((high.X - low.X) / cell) + 2, ny = (int)((high.Y - low.Y) / cell) + 2, nz = (int)((high.Z - low.Z) / cell) + 2;
         int At(int x, int y, int z) => x + nx * (y + ny * z);
 

@@ -4,23 +4,27 @@ using Engine;
 namespace Content.Models;
 
 /// <summary>Writes triangles of one colour each, cutting those that a border between colours crosses.</summary>
-sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> positions, bool dense)
+/// <param name="normals">Of a skin that knows them better than its solid does; its cuts stay on its edges.</param>
+sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> positions, bool dense, Vector3[]? normals = null)
 {
+    readonly record struct Point(Vector3 Place, Vector3 Normal);
+
+    readonly Point[] points = [.. positions.Select((place, i) => new Point(place, normals?[i] ?? solid.Normal(place)))];
     readonly Colour[] colours = [.. positions.Select(solid.ColourAt)];
-    readonly Dictionary<(Vector3, Colour), int> written = [];
-    readonly Dictionary<(int, int), Vector3> cuts = [];
+    readonly Dictionary<(Point, Colour), int> written = [];
+    readonly Dictionary<(int, int), Point> cuts = [];
 
     public void Triangle(int a, int b, int c)
     {
         Colour ca = colours[a], cb = colours[b], cc = colours[c];
-        if (ca == cb && cb == cc) Write(ca, positions[a], positions[b], positions[c]);
+        if (ca == cb && cb == cc) Write(ca, points[a], points[b], points[c]);
         else if (cb == cc) Split(a, b, c);
         else if (ca == cc) Split(b, c, a);
         else if (ca == cb) Split(c, a, b);
         else
         {
             var (ab, bc, ac) = (Cut(a, b), Cut(b, c), Cut(a, c));
-            var middle = solid.OntoSurface((ab + bc + ac) / 3);
+            var middle = Between(Between(ab, bc, 0.5f), ac, 1 / 3f);
             Corner(a, ab, middle, ac);
             Corner(b, bc, middle, ab);
             Corner(c, ac, middle, bc);
@@ -31,36 +35,44 @@ sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> posit
     void Split(int lone, int b, int c)
     {
         var (toB, toC) = (Cut(lone, b), Cut(lone, c));
-        Write(colours[lone], positions[lone], toB, toC);
-        Write(colours[b], toB, positions[b], positions[c]);
-        Write(colours[b], toB, positions[c], toC);
+        Write(colours[lone], points[lone], toB, toC);
+        Write(colours[b], toB, points[b], points[c]);
+        Write(colours[b], toB, points[c], toC);
     }
 
-    void Corner(int corner, Vector3 next, Vector3 middle, Vector3 last)
+    void Corner(int corner, Point next, Point middle, Point last)
     {
-        Write(colours[corner], positions[corner], next, middle);
-        Write(colours[corner], positions[corner], middle, last);
+        Write(colours[corner], points[corner], next, middle);
+        Write(colours[corner], points[corner], middle, last);
     }
 
-    Vector3 Cut(int a, int b)
+    Point Cut(int a, int b)
     {
         if (a > b) (a, b) = (b, a);
         if (cuts.TryGetValue((a, b), out var cut)) return cut;
-        Vector3 from = positions[a], to = positions[b];
+        float from = 0, to = 1;
         for (int i = 0; i < 8; i++)
         {
-            var half = (from + to) / 2;
-            if (solid.ColourAt(half) == colours[a]) from = half; else to = half;
+            float half = (from + to) / 2;
+            if (solid.ColourAt(Vector3.Lerp(positions[a], positions[b], half)) == colours[a]) from = half; else to = half;
         }
-        return cuts[(a, b)] = solid.OntoSurface((from + to) / 2);
+        return cuts[(a, b)] = Between(points[a], points[b], (from + to) / 2);
     }
 
-    void Write(Colour colour, Vector3 a, Vector3 b, Vector3 c) => mesh.Triangle(Vertex(a, colour), Vertex(b, colour), Vertex(c, colour));
-
-    int Vertex(Vector3 position, Colour colour)
+    Point Between(Point a, Point b, float share)
     {
-        if (!written.TryGetValue((position, colour), out int index))
-            written[(position, colour)] = index = dense ? mesh.AddDense(position, solid.Normal(position), colour) : mesh.Add(position, solid.Normal(position), colour);
+        var place = Vector3.Lerp(a.Place, b.Place, share);
+        if (normals is not null) return new(place, Vector3.Normalize(Vector3.Lerp(a.Normal, b.Normal, share)));
+        place = solid.OntoSurface(place);
+        return new(place, solid.Normal(place));
+    }
+
+    void Write(Colour colour, Point a, Point b, Point c) => mesh.Triangle(Vertex(a, colour), Vertex(b, colour), Vertex(c, colour));
+
+    int Vertex(Point point, Colour colour)
+    {
+        if (!written.TryGetValue((point, colour), out int index))
+            written[(point, colour)] = index = dense ? mesh.AddDense(point.Place, point.Normal, colour) : mesh.Add(point.Place, point.Normal, colour);
         return index;
     }
 }

@@ -35,4 +35,17 @@ public sealed class Model
     public Bounds Bounds { get; }
 
     public int IndexOf(string part) => Array.FindIndex(Parts, p => p.Name == part);
+
+    /// <summary>Where each part stands at a moment (0 to 1) of a clip, or at rest: for pictures that need no stage.</summary>
+    public Matrix4x4[] Places(Clip? clip = null, float moment = 0)
+    {
+        var places = new Matrix4x4[Parts.Length];
+        for (int i = 0; i < places.Length; i++)
+        {
+            var part = Parts[i];
+            places[i] = clip?.Tracks.FirstOrDefault(t => t.Part == part.Name)?.At(moment).Matrix(part.Rest) ?? Matrix4x4.CreateTranslation(part.Rest);
+            if (part.Parent >= 0) places[i] *= places[part.Parent];
+        }
+        return places;
+    }
 }

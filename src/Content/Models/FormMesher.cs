@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Content.Models;
+
+/// <summary>Joins the rows of a curve, vase or dome with triangles, band by band.</summary>
+static class FormMesher
+{
+    public static void Add(MeshBuilder mesh, Shape shape, IEnumerable<Shape> paints, float detail)
+    {
+        var rows = shape.Form!.Rows(detail * (MathF.Abs(shape.B.X) + shape.B.Z) / 2);
+        var points = rows.SelectMany(r => r.Points).ToArray();
+        var positions = Array.ConvertAll(points, p => shape.A + Vector3.Transform(p.Place * shape.B, shape.Turn));
+        var normals = Array.ConvertAll(points, p => Vector3.Normalize(Vector3.Transform(p.Normal / shape.B, shape.Turn)));
+        var surfaces = Array.ConvertAll(shape.Bands, colour => new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, false, normals));
+
+        for (int r = 1, first = 0; r < rows.Count; first += rows[r++ - 1].Points.Length)
+        {
+            int lower = rows[r - 1].Points.Length, upper = rows[r].Points.Length;
+            var surface = surfaces[rows[r].Band];
+            for (int i = 0; i < Math.Max(lower, upper); i++)
+            {
+                int a = first + i % lower, b = first + (i + 1) % lower, c = first + lower + (i + 1) % upper, d = first + lower + i % upper;
+                if (lower > 1) Triangle(surface, a, b, c);
+                if (upper > 1) Triangle(surface, a, c, d);
+            }
+        }
+
+        void Triangle(Surface surface, int a, int b, int c)
+        {
+            if (shape.B.X < 0) surface.Triangle(a, b, c); else surface.Triangle(a, c, b);
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Content.Models;
+
+/// <summary>Reads the lines of a part: shapes, faces and what is placed.</summary>
+static class ItemReader
+{
+    public static Item Read(Words line, Vector3 pivot)
+    {
+        var word = line.Word("a shape");
+        var (verb, pair) = (word.TrimStart('*'), word.StartsWith('*'));
+        switch (verb)
+        {
+            case "eyes":
+                var (at, radii, iris) = (line.Flat("place"), line.Flat("radius"), line.Word("iris", "iris"));
+                var lid = line.Take("lid") ? line.Flat("the lid's share and slant") : default;
+                return new EyesItem(at, radii, iris, lid.X, lid.Y, line.Take("wink"), line.Source, line.When());
+            case "spot":
+                return new SpotItem(line.Flat("place"), line.Flat("radius"), line.NumberFollows ? line.Number("turn") : 0,
+                    line.Word("a colour"), pair, line.Source, line.When());
+            case "smile":
+                return new SmileItem(line.Flat("place"), line.Flat("width and depth"), line.Word("a colour"), pair, line.Source, line.When());
+            case "mouth":
+                return new MouthItem(line.Flat("place"), line.Flat("width and depth"), line.Source, line.When());
+            case "floor":
+                return new FloorItem(line.Vector("centre"), line.Flat("radius"), line.Word("a colour"), line.Source, line.When());
+            case "place":
+                return new PlaceItem(line.Word("a model"), line.Vector("place"), line.Number("turn", 0), line.Number("size", 1), 1, 0, 0, line.Source, line.When());
+            case "strew":
+                return new PlaceItem(line.Word("a model"), line.Vector("centre"), 0, line.Number("size", 1), (int)line.Number("count"),
+                    line.Number("nearest"), line.Number("farthest"), line.Source, line.When());
+            case "with":
+                return new TrimItem(line.Word("a model"), line.Vector("place"), line.Number("size"), line.Word("a colour"), line.Turn(), ReadFan(line, pivot),
+                    pair, line.Source, line.When());
+            default:
+                bool paint = verb == "paint";
+                var (shape, colours) = ReadShape(line, paint ? line.Word("a shape") : verb);
+                if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
+                bool soft = verb is "ball" or "rod" or "ring";
+                shape = shape with { Turn = line.Turn(), Melt = line.Number("melt", soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0), Paint = paint };
+                return new ShapeItem(shape, colours, ReadFan(line, pivot), pair, line.Source, line.When());
+        }
+    }
+
+    static (Shape, string[] Colours) ReadShape(Words line, string verb)
+    {
+        if (verb == "curve") return ReadCurve(line);
+        var a = line.Vector("centre");
+        if (verb == "vase") return ReadVase(line, a);
+        var shape = verb switch
+        {
+            "ball" => Of(ShapeKind.Ball, a, line.Vector("radii")),
+            "bead" => Of(ShapeKind.Ball, a, BeadRadii(line)),
+            "dome" => Of(ShapeKind.Form, a, line.Vector("radii")) with { Form = Vase.Dome },
+            "rod" => Of(ShapeKind.Rod, a, line.Vector("end"), line.Number("radius"), line.Number("second radius")),
+            "box" => Of(ShapeKind.Box, a, line.Vector("radii"), line.Number("radius")),
+            "drum" => Of(ShapeKind.Drum, a, new(line.Number("radius"), line.Number("half height"), 0), line.Number("radius")),
+            "ring" => Of(ShapeKind.Ring, a, default, line.Number("radius"), line.Number("second radius")),
+            _ => throw line.Error($"'{verb}' is not one of ball, bead, dome, rod, curve, vase, box, drum, ring, paint, with, "
+                + "eyes, spot, smile, mouth, floor, place, strew"),
+        };
+        if (shape.Kind == ShapeKind.Rod && a == shape.B) throw line.Error("the rod has no length");
+        return (shape, [line.Word("a colour")]);
+    }
+
+    static Shape Of(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) => new(kind, a, b, r, r2, default, 0, Quaternion.Identity, false);
+
+    static Vector3 BeadRadii(Words line)
+    {
+        float first = line.Number("radius");
+        return line.NumberFollows ? new(first, line.Number("radii"), line.Number("radii")) : new(first);
+    }
+
+    static (Shape, string[]) ReadCurve(Words line)
+    {
+        var (points, bands, colours) = ReadPoints(line, () => new Vector4(line.Vector("point"), line.Number("radius")), p => p.AsVector3());
+        var (pressed, flat) = line.Take("flat") ? (ReadAxis(line), line.Number("share")) : (Vector3.UnitZ, 1);
+        if (flat is <= 0 or > 1) throw line.Error("'flat' needs a share between 0 and 1");
+        return (Of(ShapeKind.Form, default, Vector3.One) with { Form = new Curve(points, bands, pressed, flat) }, colours);
+    }
+
+    static (Shape, string[]) ReadVase(Words line, Vector3 at)
+    {
+        var (points, bands, colours) = ReadPoints(line, () => line.Flat("radius and height"), p => new(p, 0));
+        return (Of(ShapeKind.Form, at, Vector3.One) with { Form = new Vase(points, bands, (int)line.Number("sides", 0)) }, colours);
+    }
+
+    /// <summary>Points and then their colour, as often as the line has them.</summary>
+    static (List<T> Points, List<int> Bands, string[] Colours) ReadPoints<T>(Words line, Func<T> read, Func<T, Vector3> place)
+    {
+        var (points, bands, colours) = (new List<T>(), new List<int>(), new List<string>());
+        while (line.NumberFollows)
+        {
+            points.Add(read());
+            bands.Add(colours.Count);
+            if (points.Count > 1 && place(points[^1]) == place(points[^2])) throw line.Error("two points in a row are the same");
+            if (!line.NumberFollows) colours.Add(line.Word("a colour"));
+        }
+        return points.Count < 2 ? throw line.Error("two points or more are needed") : (points, bands, [.. colours]);
+    }
+
+    static Fan ReadFan(Words line, Vector3 pivot) =>
+        line.Take("fan") ? new(ReadAxis(line), (int)line.Number("count"), line.Number("degrees"), line.Vector("about", pivot)) : Fan.One;
+
+    static Vector3 ReadAxis(Words line) => line.Word("x, y or z") switch
+    {
+        "x" => Vector3.UnitX,
+        "y" => Vector3.UnitY,
+        "z" => Vector3.UnitZ,
+        var other => throw line.Error($"'{other}' is not one of x, y, z"),
+    };
+}
