@@ -5,7 +5,7 @@ namespace Desktop;
 /// <summary>What the player says on the command line.</summary>
 sealed record Options
 {
-    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH]";
+    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--restore]";
 
     public string Command { get; private init; } = "play";
     /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
@@ -16,6 +16,8 @@ sealed record Options
         System.Globalization.CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
     public int Width { get; private init; } = 540;
     public int Height { get; private init; } = 960;
+    /// <summary>The local server is to go back to its copy of the accounts.</summary>
+    public bool Restore { get; private init; }
 
     public static Options? Read(string[] args)
     {
@@ -29,6 +31,7 @@ sealed record Options
                 case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var server) && server.Scheme is "http" or "https":
                     options = options with { Server = server };
                     break;
+                case "--restore": options = options with { Restore = true }; continue;
                 case "--data" when value != "": options = options with { Data = Path.GetFullPath(value) }; break;
                 case "--language" when value is "ko" or "en":
                     options = options with { Language = value == "ko" ? Language.Korean : Language.English };

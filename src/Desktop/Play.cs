@@ -12,8 +12,17 @@ static class Play
 {
     public static int Run(Options options)
     {
+        using var claim = Device.Claim(options.Data);
+        if (claim is null)
+        {
+            Console.Error.WriteLine($"Roraz is already running with the player in {options.Data}.");
+            return 1;
+        }
         Prepare(options);
-        var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, Path.Combine(options.Data, "server"), ContentFolder)) : null;
+        Identity.Check();
+        string accounts = Path.Combine(options.Data, "server");
+        if (options.Restore) GameServer.Restore(accounts);
+        var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder)) : null;
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
@@ -68,19 +77,12 @@ static class Play
         Device.Language = options.Language;
         Device.DataFolder = options.Data;
         Device.Browse = Browse;
-        Device.SignIn = SignIn;
+        Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
         ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
         Journal.Try("theme.xml", static () => Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml"))));
         Journal.Try("models.bin", static () => Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin")));
         Figure.Find = FindModel;
-    }
-
-    /// <summary>A computer has no account with a games service: an id of its own stands for its player.</summary>
-    static string SignIn()
-    {
-        if (Prefs.GetText("PlayerId") == "") Prefs.Set("PlayerId", Guid.NewGuid().ToString());
-        return Prefs.GetText("PlayerId");
     }
 
     static void Browse(Uri page)

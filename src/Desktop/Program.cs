@@ -15,7 +15,7 @@ catch (NoWindowException error)
     Console.Error.WriteLine("Roraz cannot open its window: " + error.Message);
     return 1;
 }
-catch (IOException error)
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine("Roraz cannot start: " + error.Message);
     return 1;

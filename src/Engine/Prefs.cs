@@ -8,18 +8,41 @@ public static class Prefs
 {
     static Dictionary<string, string>? values;
     static string loadedFrom = "";
-    static string FilePath => Path.Combine(Device.DataFolder, "preferences.json");
+    /// <summary>The file could neither be read nor set aside: it must stay as it is.</summary>
+    static bool isStuck;
+
+    internal const string FileName = "preferences.json";
+    static string FilePath => Path.Combine(Device.DataFolder, FileName);
 
     static Dictionary<string, string> Values
     {
         get
         {
             if (values is not null && loadedFrom == FilePath) return values;
-            loadedFrom = FilePath;
-            try { values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(loadedFrom)); }
-            catch (Exception error) when (error is IOException or JsonException or UnauthorizedAccessException) { values = null; }
-            return values ??= [];
+            (loadedFrom, isStuck) = (FilePath, false);
+            return values = File.Exists(FilePath) ? Read() ?? BeginAnew() : [];
         }
+    }
+
+    static Dictionary<string, string>? Read()
+    {
+        try
+        {
+            var read = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(FilePath));
+            return read is null || read.ContainsValue(null!) ? null : read;
+        }
+        catch (Exception error) when (error is IOException or JsonException or UnauthorizedAccessException) { return null; }
+    }
+
+    static Dictionary<string, string> BeginAnew()
+    {
+        try { Journal.Warning($"the preferences cannot be read and begin anew; the old ones are now {Device.SetAside(FilePath)}"); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            isStuck = true;
+            Journal.Error($"{FilePath} cannot be read; preferences will not be saved: {error.Message}");
+        }
+        return [];
     }
 
     public static bool Has(string name) => Values.ContainsKey(name);
@@ -43,6 +66,7 @@ public static class Prefs
 
     static void Save()
     {
+        if (isStuck) return;
         try { Device.WriteFile(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Journal.Error("preferences not saved: " + error.Message); }
     }

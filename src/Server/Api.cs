@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine;
 using Game;
 
 namespace Server;
@@ -14,13 +15,28 @@ sealed class Api(World world, TimeProvider clock)
     /// </summary>
     static readonly TimeSpan repeatPatience = TimeSpan.FromMinutes(1), sameBodyPatience = TimeSpan.FromSeconds(2);
 
+    /// <summary>What nobody has asked for between two sweeps leaves the memory.</summary>
+    static readonly TimeSpan sweepInterval = TimeSpan.FromMinutes(10);
+
     const int AnswersKept = 16;
 
     readonly Lock turn = new();
     readonly Sessions sessions = new();
+    DateTime swept;
 
-    /// <summary>Prepares a new world.</summary>
-    public void Settle() => Computers.Settle(world, new Player(world, sessions, 0, clock.GetLocalNow().DateTime));
+    /// <summary>Does something to an account, or with 0 to the world, between two requests.</summary>
+    public void Act(long sid, Action<Player> act)
+    {
+        lock (turn)
+        {
+            try
+            {
+                act(new Player(world, sessions, sid, clock.GetLocalNow().DateTime));
+                world.Save();
+            }
+            finally { world.Undo(); }
+        }
+    }
 
     public void EndSessions()
     {
@@ -34,6 +50,7 @@ sealed class Api(World world, TimeProvider clock)
         lock (turn)
         {
             var now = clock.GetLocalNow().DateTime;
+            Tidy(now);
             if (IsOpen(path)) return Answer(path, new Player(world, sessions, 0, now), asked, body);
             if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
             if (known.IsReplaced) return Ended(LoggedInElsewhere);
@@ -63,21 +80,37 @@ sealed class Api(World world, TimeProvider clock)
             Console.Error.WriteLine($"There is no operation {JsonEncodedText.Encode(path)}.");
             return Json.Write(new ResData<ResSessionCheck>());
         }
-        ResData reply;
-        try
+        string Complete(ResData reply)
         {
-            reply = operation.Run(player, body);
             Envelope.Fill(reply, asked, player);
+            var answer = Json.Write(reply);
             world.Save();
+            return answer;
         }
-        catch (Exception fault)
-        {
-            world.Undo();
-            reply = operation.Refuse(fault is Refusal refusal ? refusal.Result : eResult.Failed);
-            if (fault is not (Refusal or JsonException)) Console.Error.WriteLine($"{path}: {fault}");
-            Envelope.Fill(reply, asked, player);
-            world.Save();
-        }
-        return Json.Write(reply);
+
+        eResult result;
+        try { return Complete(operation.Run(player, body)); }
+        catch (Exception fault) { result = Undo(path, fault); }
+        try { return Complete(operation.Refuse(result)); }
+        catch (Exception fault) { Undo(path, fault); }
+        return Json.Write(operation.Refuse(result));
+    }
+
+    /// <summary>Forgets what an operation did before it failed, and tells what the client is to hear.</summary>
+    eResult Undo(string path, Exception fault)
+    {
+        world.Undo();
+        if (fault is Refusal refusal) return refusal.Result;
+        Journal.Error($"{path}: {(fault is IOException ? fault.Message : fault)}");
+        return eResult.Failed;
+    }
+
+    void Tidy(DateTime now)
+    {
+        if (world.DismissGuest() is { } guest) sessions.End(guest);
+        if ((now - swept).Duration() < sweepInterval) return;
+        swept = now;
+        world.Sweep();
+        sessions.Sweep(now, repeatPatience);
     }
 }

@@ -14,7 +14,7 @@ static class Envelope
             switch (code)
             {
                 case "i": reply.resInvenAllList = player.AllInventory(); break;
-                case "d": reply.resInvenDeckList = new() { result = eResult.Success, deck_list = player.Own<Decks>().List }; break;
+                case "d": reply.resInvenDeckList = new() { result = eResult.Success, deck_list = player.Read<Decks>().List }; break;
                 case "t": reply.resCurrentTime = Player.Text(player.Now); break;
                 case "r": reply.resOneDayRemainTime = (long)player.DayLeft.TotalMilliseconds; break;
                 case "s": reply.refreshCountShopItem = (int)player.Count(AccountGoodsVO.GOODS_TYPE_SHOPITEM_REFRESH_TIME); break;
@@ -24,7 +24,7 @@ static class Envelope
                 case "st": reply.resStaminaStartTime = player.GrowsSince(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA); break;
                 case "sr": reply.shopRating = 0; break;
             }
-        var profile = player.World.Read<Profile>(player.Sid);
+        var profile = player.Card;
         reply.refresh_mailbox = profile.NewChanges(ERefreshType.MAIL);
         reply.refresh_friend = profile.NewChanges(ERefreshType.FRIEND);
         reply.refresh_dictionary = profile.NewChanges(ERefreshType.DIC_RORAZ);

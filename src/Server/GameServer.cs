@@ -1,4 +1,5 @@
 using System.Net;
+using Engine;
 using Game;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -9,10 +10,12 @@ namespace Server;
 public sealed class GameServer : IDisposable
 {
     const int LongestBody = 1 << 20;
+    internal const string DataFile = "server.db";
 
     readonly WebApplication web;
     readonly Store store;
     readonly Api api;
+    bool isDisposed;
 
     /// <summary>Where clients reach it, ending in a slash.</summary>
     public Uri Address { get; }
@@ -31,22 +34,44 @@ public sealed class GameServer : IDisposable
     /// <param name="port">0 takes a free one.</param>
     /// <param name="data">Folder of the server's memory.</param>
     /// <param name="content">Folder of the built content.</param>
+    /// <exception cref="IOException">With a sentence that names the file or the address at fault.</exception>
     public static GameServer Start(int port, string data, string content, IPAddress? listen = null, TimeProvider? clock = null)
     {
         LoadTables(content);
         Directory.CreateDirectory(data);
-        var store = new Store(Path.Combine(data, "server.db"));
-        var api = new Api(new World(store), clock ?? TimeProvider.System);
-        api.Settle();
+        var store = new Store(Path.Combine(data, DataFile));
+        try
+        {
+            var world = new World(store);
+            world.Check();
+            world.KeepCopy();
+            var api = new Api(world, clock ?? TimeProvider.System);
+            api.Act(0, Computers.Settle);
+            var web = Serve(api, listen ?? IPAddress.Loopback, port);
+            ContentFiles.Map(web, data, content);
+            return new(web, store, api);
+        }
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
+    }
 
+    /// <summary>Goes back to the copy of the accounts that was made at the last good start or end.</summary>
+    public static void Restore(string data) => Backup.Restore(Path.Combine(data, DataFile));
+
+    static WebApplication Serve(Api api, IPAddress address, int port)
+    {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(listen ?? IPAddress.Loopback, port);
+            kestrel.Listen(address, port);
             kestrel.Limits.MaxRequestBodySize = LongestBody;
         });
         builder.Services.AddRoutingCore();
         var web = builder.Build();
+        web.Use(LogFaults);
         web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path) =>
         {
             using var reader = new StreamReader(exchange.Request.Body);
@@ -54,8 +79,18 @@ public sealed class GameServer : IDisposable
             string Header(string name) => exchange.Request.Headers[name].ToString();
             await Reply(exchange, api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body));
         });
-        ContentFiles.Map(web, data, content);
-        return new(web, store, api);
+        return web;
+    }
+
+    /// <summary>Logs what nothing else has caught, unless it is the client's doing.</summary>
+    static async Task LogFaults(HttpContext exchange, RequestDelegate next)
+    {
+        try { await next(exchange); }
+        catch (Exception fault) when (fault is not BadHttpRequestException && !exchange.RequestAborted.IsCancellationRequested)
+        {
+            Journal.Error($"{exchange.Request.Path}: {fault}");
+            throw;
+        }
     }
 
     static void LoadTables(string content)
@@ -75,12 +110,18 @@ public sealed class GameServer : IDisposable
     /// <summary>Ends all logins, as their age would: clients hear that their session is over.</summary>
     public void EndSessions() => api.EndSessions();
 
+    /// <inheritdoc cref="Api.Act"/>
+    internal void Act(long sid, Action<Player> act) => api.Act(sid, act);
+
     public void WaitForEnd() => web.WaitForShutdown();
 
     public void Dispose()
     {
+        if (isDisposed) return;
+        isDisposed = true;
         web.StopAsync().Wait();
         ((IDisposable)web).Dispose();
+        api.Act(0, nobody => nobody.World.KeepCopy());
         store.Dispose();
     }
 }

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 using Game;
 
 namespace Server;
@@ -6,6 +7,7 @@ namespace Server;
 /// <summary>
 /// One operation of the interface. Each is a public static method of a class below Operations that takes the player
 /// and a request, and returns the reply: the request's type says at which address it answers.
+/// A reply counts as successful unless it says otherwise; a reply inside it needs a result of its own.
 /// </summary>
 abstract class Operation
 {
@@ -32,9 +34,15 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
 
     public override ResData Run(Player player, string body)
     {
-        var reply = run(player, Json.Read<TRequest>(body));
-        Approval.Give(reply);
+        var reply = run(player, Read(body));
+        if (reply.result == eResult.Failed) reply.result = eResult.Success;
         return new ResData<TReply> { data = reply };
+    }
+
+    static TRequest Read(string body)
+    {
+        try { return Json.Read<TRequest>(body); }
+        catch (JsonException) { throw new Refusal(eResult.Failed); }
     }
 
     public override ResData Refuse(eResult result) => new ResData<TReply> { data = new() { result = result } };

@@ -4,6 +4,8 @@ using Server;
 ushort port = 18080;
 string data = "server-data", content = "";
 IPAddress? listen = null;
+bool restore = args.Contains("--restore");
+args = [.. args.Where(word => word != "--restore")];
 for (int i = 0; i + 1 < args.Length; i += 2)
     switch (args[i])
     {
@@ -17,12 +19,13 @@ if (args.Length % 2 != 0) return Usage();
 
 try
 {
+    if (restore) GameServer.Restore(data);
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen);
     Console.WriteLine($"Roraz is served at {server.Address}");
     server.WaitForEnd();
     return 0;
 }
-catch (IOException fault)
+catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine("The server cannot start: " + fault.Message);
     return 1;
@@ -30,7 +33,7 @@ catch (IOException fault)
 
 static int Usage()
 {
-    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS]");
+    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS] [--restore]");
     return 2;
 }
 

@@ -12,7 +12,7 @@ sealed class Sessions
     public string Begin(long account, DateTime now)
     {
         foreach (var (old, session) in sessions)
-            if (session.IsOver(now)) sessions.Remove(old);
+            if (session.Account == account && session.IsReplaced) sessions.Remove(old);
             else if (session.Account == account) session.IsReplaced = true;
         var text = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
         sessions[text] = new(account) { Used = now };
@@ -33,6 +33,14 @@ sealed class Sessions
     }
 
     public void EndAll() => sessions.Clear();
+
+    /// <summary>Lets go of the sessions that are over, and of the answers kept for those that have been silent for a while.</summary>
+    public void Sweep(DateTime now, TimeSpan silence)
+    {
+        foreach (var (text, session) in sessions)
+            if (session.IsOver(now)) sessions.Remove(text);
+            else if (now - session.Used > silence) session.Answers.Clear();
+    }
 }
 
 sealed class Session(long account)

@@ -33,6 +33,9 @@ public abstract class ServerTest : TempFolder
     /// <summary>The session in which the next requests are sent.</summary>
     protected string session = "";
 
+    /// <summary>The account that logged in last.</summary>
+    protected long me;
+
     /// <summary>What the next requests are numbered; null gives each a number of its own, as the client does.</summary>
     protected string? number;
 
@@ -80,7 +83,7 @@ public abstract class ServerTest : TempFolder
     {
         session = "";
         var login = Send(new ReqAccountLogin { account_id = id }).data;
-        session = login.session;
+        (session, me) = (login.session, login.sid);
         return login;
     }
 
@@ -91,6 +94,12 @@ public abstract class ServerTest : TempFolder
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = name, character_key = 1 });
         return Login("id of " + name);
     }
+
+    /// <summary>Sends a request and tells how it went.</summary>
+    protected eResult Result<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new() => Send(request).Payload.result;
+
+    /// <summary>Changes the account behind the client's back.</summary>
+    private protected void Arrange(Action<Player> change) => server.Act(me, change);
 
     protected long Goods(int key) => envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
 }

@@ -97,12 +97,13 @@ public sealed class SessionTests : ServerTest
 
     [Fact]
     public void One_folder_serves_one_server() =>
-        Assert.Contains("another server is using", Assert.Throws<IOException>(() => Start(folder)).Message);
+        Assert.Contains("another server is using", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
 
     [Fact]
     public void Neither_ids_nor_sessions_are_written_down()
     {
         Login("very-secret-id");
+        Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 1 });
         server.Dispose();
         foreach (var file in Directory.GetFiles(folder))
         {

@@ -5,6 +5,7 @@ namespace Server.Operations;
 /// <summary>The ranking in which a won challenge takes the loser's place.</summary>
 static class AbsoluteRanking
 {
+    [Stored("absolute-ranking")]
     sealed class Places
     {
         /// <summary>Accounts, the best first.</summary>
@@ -14,7 +15,7 @@ static class AbsoluteRanking
     /// <summary>It begins with the computer's players in the order of their altar points.</summary>
     static List<long> List(Player player)
     {
-        var places = player.World.Read<Places>(0);
+        var places = player.World.Glance<Places>(0);
         if (places.List.Count > 0) return places.List;
         places = player.World.Edit<Places>(0);
         places.List.AddRange(Altar.Ranking(player).Where(other => other.IsComputer).Select(other => other.Sid));
@@ -30,7 +31,7 @@ static class AbsoluteRanking
         grandmaster_point = Altar.GrandmasterPoint,
         rank_list = [.. List(player).Select((sid, place) =>
         {
-            var profile = player.World.Read<Profile>(sid);
+            var profile = player.World.Glance<Profile>(sid);
             return new AccountAbsRankVO
             {
                 account_sid = sid,

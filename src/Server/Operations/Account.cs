@@ -15,7 +15,7 @@ static partial class AccountOperations
     {
         Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
         var login = Digest(request.account_id);
-        var session = player.LogIn(AccountOf(player.World, login) ?? player.World.NewSid());
+        var session = player.LogIn(AccountOf(player.World, login) ?? player.World.NewGuest());
         if (player.Profile.Login == "") Beginning.Create(player, login);
 
         var profile = player.Profile;
@@ -62,6 +62,7 @@ static partial class AccountOperations
     {
         foreach (var (sid, profile) in world.All<Profile>())
             if (profile.Login == login) return sid;
+        world.RefuseIfBroken<Profile>(login);
         return null;
     }
 
@@ -93,7 +94,7 @@ static partial class AccountOperations
     {
         Refusal.If(player.Profile.Name != "" || table_character.Data.GetItem(request.character_key) == null);
         CheckName(player, request.nick_name);
-        (player.Profile.Name, player.Profile.Avatar) = (request.nick_name, request.character_key);
+        Beginning.Name(player, request.nick_name, request.character_key);
         return new();
     }
 
@@ -148,6 +149,7 @@ static partial class AccountOperations
         return new() { recv_reward = first, attend_key = attendance.Calendar, attend_recv_index = attendance.Day };
     }
 
+    [Stored("attendance")]
     sealed class Attendance
     {
         public int Calendar, Day;
@@ -172,6 +174,7 @@ static partial class AccountOperations
     {
         list_mission = [.. table_daily_mission.Data._list.Select(mission => new ResMissionItem
         {
+            result = eResult.Success,
             mission_sid = mission._key,
             complete_count = player.Progress(mission),
             recv_reward = player.Daily<DayMissions>().Received.Contains(mission._key),

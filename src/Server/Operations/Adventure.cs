@@ -9,6 +9,7 @@ static class AdventureOperations
 {
     const int OtherHelpers = 6, LastAdventureWorld = 3, MostDoublings = 4;
 
+    [Stored("adventure")]
     sealed class Journey
     {
         public List<AccountStageVO> Stages = [];
@@ -32,7 +33,7 @@ static class AdventureOperations
         {
             friendList = [.. friends.Select(friend => player.Other(friend).AsFriendOf(player))],
             noFriendList = [.. player.World.All<Profile>()
-                .Where(other => other.Owner != player.Sid && !friends.Contains(other.Owner))
+                .Where(other => other.Value.HasName && other.Owner != player.Sid && !friends.Contains(other.Owner))
                 .OrderBy(other => Math.Abs(other.Value.Level - player.Profile.Level)).Take(OtherHelpers)
                 .Select(other => player.Other(other.Owner).AsFriendOf(player))],
         };
@@ -72,7 +73,7 @@ static class AdventureOperations
         var stage = Running(journey, request.stage_key);
         var team = player.MonstersOf(request.deck_sid);
         journey.Running = 0;
-        player.Own<KingMyInfoVO>().adventure_play_count++;
+        player.Own<Record>().adventure_play_count++;
         if (!request.win) return new() { character_level = player.Profile.Level, upgrade_roraz_list = [.. team.Select(monster => player.GainExp(monster, 0))] };
 
         int limit = stage._game_time / 100, left = (int)Math.Clamp(request.battle_time, 0, limit);
@@ -83,7 +84,7 @@ static class AdventureOperations
             receive_star = left * 2 >= limit ? 3 : left * 4 >= limit ? 2 : 1,
             receive_coin = player.Boosted(stage._clear_coin, GOODS_TYPE_BOOSTER_BATTLE),
             receive_exp = player.Boosted(stage._clear_exp, GOODS_TYPE_BOOSTER_EXP),
-            receive_kolva = record == null ? Player.Constant(101)._value_3 : 0,
+            receive_kolva = record == null ? SystemValues.FirstClearKolva : 0,
         };
         if (record == null) journey.Stages.Add(record = new() { sid = player.World.NewSid(), account_sid = player.Sid, stage_key = stage._key, clear_flag = 1, score = limit });
         record.star = Math.Max(record.star, reply.receive_star);
@@ -109,8 +110,8 @@ static class AdventureOperations
     {
         var journey = player.Own<Journey>();
         Refusal.If(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
-        Refusal.If(journey.Stages.Sum(record => record.star) < Player.Constant(101)._value_1);
+        Refusal.If(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
         journey.TookStarReward = true;
-        return new() { mailboxVo = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Player.Constant(101)._value_2, 1) };
+        return new() { mailboxVo = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1) };
     }
 }

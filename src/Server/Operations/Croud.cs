@@ -8,6 +8,7 @@ static class CroudOperations
     const int PastMasters = 3;
     static readonly DateTime firstSeason = new(2026, 1, 5);
 
+    [Stored("castle")]
     sealed class Castle
     {
         /// <summary>The monsters in the ten places of the deck, 0 for none.</summary>
@@ -26,14 +27,14 @@ static class CroudOperations
             season_id = season,
             account_sid = player.Sid,
             roraz_list = Deck(player, player.Own<Castle>().Deck),
-            topRankerigras_list = masters.Count > 0 ? Deck(MasterOf(season - 1), [.. MasterOf(season - 1).Monsters.List.Select(monster => monster.sid)]) : new(),
+            topRankerigras_list = masters.Count > 0 ? Deck(MasterOf(season - 1), [.. player.World.Glance<Monsters>(MasterOf(season - 1).Sid).List.Select(monster => monster.sid)]) : new(),
             rankList = masters.Count > 0 ? [.. Enumerable.Range(season - PastMasters, PastMasters).Select(past => Row(MasterOf(past), past))] : [],
         };
     }
 
     static AccountCrowdRankVO Row(Player player, int season)
     {
-        var profile = player.World.Read<Profile>(player.Sid);
+        var profile = player.World.Glance<Profile>(player.Sid);
         return new()
         {
             account_sid = player.Sid,
@@ -47,7 +48,7 @@ static class CroudOperations
 
     static AccountCrowdDeckRorazVO Deck(Player owner, long[] sids)
     {
-        AccountInventoryRorazVO At(int place) => place < sids.Length && owner.Monsters.List.Find(monster => monster.sid == sids[place]) is { } monster ? monster : new();
+        AccountInventoryRorazVO At(int place) => place < sids.Length && owner.World.Glance<Monsters>(owner.Sid).List.Find(monster => monster.sid == sids[place]) is { } monster ? monster : new();
         return new()
         {
             account_sid = owner.Sid,

@@ -4,5 +4,5 @@ namespace Server.Operations;
 
 static class DictionaryOperations
 {
-    public static ResDictionaryList List(Player player, ReqDictionaryList request) => new() { dictionary_list = player.Own<Book>().List };
+    public static ResDictionaryList List(Player player, ReqDictionaryList request) => new() { dictionary_list = player.Read<Book>().List };
 }

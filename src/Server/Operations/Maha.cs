@@ -8,11 +8,13 @@ static class MahaOperations
 {
     const int FirstTitle = 8000;
 
+    [Stored("maha")]
     sealed class Opened
     {
         public List<AccountMahaVO> List = [];
     }
 
+    [Stored("maha-day")]
     sealed class Visits : Daily
     {
         public List<AccountMahaDailyVO> List = [];

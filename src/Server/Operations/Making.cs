@@ -5,6 +5,7 @@ namespace Server.Operations;
 /// <summary>The workshop.</summary>
 static class MakingOperations
 {
+    [Stored("workshop")]
     sealed class Workshop
     {
         public List<AccountMakingVO> Slots = [];
@@ -14,7 +15,7 @@ static class MakingOperations
     static List<AccountMakingVO> Slots(Player player)
     {
         var slots = player.Own<Workshop>().Slots;
-        for (int missing = Player.Constant(1)._value_5 - slots.Count; missing > 0; missing--)
+        for (int missing = SystemValues.CraftSlots - slots.Count; missing > 0; missing--)
             slots.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, idx = slots.Count + 1, open_time = Player.Text(player.Now) });
         return slots;
     }

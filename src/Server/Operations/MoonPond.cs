@@ -7,11 +7,13 @@ static class MoonPondOperations
 {
     const int FirstMission = 701, Missions = 5;
 
+    [Stored("pond")]
     sealed class Pond
     {
         public int Chain, BestChain;
     }
 
+    [Stored("pond-day")]
     sealed class PondDay : Daily
     {
         public int Games, MissionClears;
@@ -33,7 +35,7 @@ static class MoonPondOperations
         {
             int day = (player.Today - DateTime.UnixEpoch).Days;
             var best = rivals[day % rivals.Count];
-            var profile = player.World.Read<Profile>(best.Sid);
+            var profile = player.World.Glance<Profile>(best.Sid);
             (info.mbackday_account_sid, info.mbackday_account_name) = (best.Sid, profile.CalledName);
             (info.mbackday_account_level, info.mbackday_avatar_key, info.mbackday_maxChainCount) = (profile.Level, profile.Avatar, 8 + day % 7);
         }
@@ -43,6 +45,6 @@ static class MoonPondOperations
     public static ResMoonPondDailyMissionList Mission(Player player, ReqMoonPondDailyMissionList request)
     {
         int mission = FirstMission + player.Today.DayOfYear % Missions, clears = player.Daily<PondDay>().MissionClears;
-        return new() { mission_level = mission, clear_count = clears, clear_yn = clears >= Player.Constant(mission)._value_1 };
+        return new() { mission_level = mission, clear_count = clears, clear_yn = clears >= new SystemValue(mission, 1) };
     }
 }

@@ -8,6 +8,7 @@ static class ShopOperations
 {
     const int FirstOffer = 1001, ShelfPlaces = 9;
 
+    [Stored("shop-day")]
     sealed class Shelves : Daily
     {
         public List<AccountShopItemVO> Offers = [];
@@ -18,7 +19,7 @@ static class ShopOperations
         var shelves = player.Daily<Shelves>();
         if (request.reset_list)
         {
-            player.Pay(GOODS_TYPE_KOLVA, Doubled(Player.Constant(3)._value_4, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME), Player.Constant(3)._value_5));
+            player.Pay(GOODS_TYPE_KOLVA, Doubled(SystemValues.ShelfRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME), SystemValues.ShelfRefreshDoublings));
             player.Add(GOODS_TYPE_SHOPITEM_REFRESH_TIME, 1);
         }
         if (request.reset_list || shelves.Offers.Count == 0) Draw(player, shelves);
@@ -41,7 +42,7 @@ static class ShopOperations
 
     public static ResShopBuyBanana FillBananas(Player player, ReqShopBuyBanana request)
     {
-        player.Pay(GOODS_TYPE_KOLVA, Doubled(Player.Constant(3)._value_2, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), Player.Constant(3)._value_3));
+        player.Pay(GOODS_TYPE_KOLVA, Doubled(SystemValues.BananaRefillPrice, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), SystemValues.BananaRefillDoublings));
         player.Add(GOODS_TYPE_BANANA_REFRESH_TIME, 1);
         player.Fill(GOODS_TYPE_BANANA);
         return new();
@@ -49,7 +50,7 @@ static class ShopOperations
 
     public static ResShopBuyAltarTicket FillTickets(Player player, ReqShopBuyAltarTicket request)
     {
-        player.Pay(GOODS_TYPE_KOLVA, Player.Constant(110)._value_3);
+        player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarTicketPrice);
         player.Fill(GOODS_TYPE_ALTAR_TICKET);
         return new();
     }

@@ -4,6 +4,7 @@ namespace Server.Operations;
 
 static class TerritoryOperations
 {
+    [Stored("guard-decks")]
     sealed class GuardDecks
     {
         public List<AccountKingDeckVO> List = [];
@@ -17,11 +18,11 @@ static class TerritoryOperations
     /// <summary>The player's record. What is not counted as it happens is counted here.</summary>
     public static ResKingMyInfo Record(Player player, ReqKingMyInfo request)
     {
-        var record = player.Own<KingMyInfoVO>();
+        var record = player.Own<Record>();
         record.account_sid = player.Sid;
-        record.inven_roraz_count = player.Monsters.List.Count;
-        record.my_friend_count = player.Own<Friends>().Since.Count;
-        record.my_max_friend_count = TableManager.GetAccountLevel(player.Profile.Level)?._friend_max ?? 0;
+        record.inven_roraz_count = player.Read<Monsters>().List.Count;
+        record.my_friend_count = player.Read<Friends>().Since.Count;
+        record.my_max_friend_count = TableManager.GetAccountLevel(player.Card.Level)?._friend_max ?? 0;
         return new() { kingmyInfo = record };
     }
 }

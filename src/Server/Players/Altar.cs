@@ -17,5 +17,5 @@ static class Altar
 
     /// <summary>All players with points, the best first.</summary>
     public static List<Player> Ranking(Player viewer) =>
-        [.. viewer.World.All<Profile>().Select(other => viewer.Other(other.Owner)).Where(other => other.AltarPoint > 0).OrderByDescending(other => other.AltarPoint)];
+        [.. viewer.Everybody.Where(other => other.AltarPoint > 0).OrderByDescending(other => other.AltarPoint)];
 }

@@ -41,7 +41,14 @@ static class Beginning
         for (int gifts = FirstGifts; gifts <= LastGifts; gifts++) player.Reward(gifts);
         foreach (int goods in new[] { AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA })
             player.Fill(goods);
-        foreach (var friend in player.World.All<Profile>().Where(other => other.Value.IsComputer).OrderBy(other => other.Value.Level).Take(FirstFriends))
-            player.Befriend(player.Other(friend.Owner));
+    }
+
+    /// <summary>With its name an account is written down and meets its first friends.</summary>
+    public static void Name(Player player, string name, int summoner)
+    {
+        (player.Profile.Name, player.Profile.Avatar) = (name, summoner);
+        foreach (var friend in player.Everybody.Where(other => other.IsComputer).OrderBy(other => other.Card.Level).Take(FirstFriends))
+            player.Befriend(friend);
+        player.World.Stay(player.Sid);
     }
 }

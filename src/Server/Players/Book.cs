@@ -4,6 +4,7 @@ using QZO.TBL;
 namespace Server;
 
 /// <summary>The collection book: one entry a creature that the player has ever had.</summary>
+[Stored("book")]
 sealed class Book
 {
     public List<AccountDictionaryVO> List = [];

@@ -10,12 +10,11 @@ static class Computers
     const int FirstName = 209000001, Summoners = 8, RivalDecks = 11, DeckSize = 4;
 
     /// <summary>Lets them in when the world is new.</summary>
-    public static void Settle(World world, Player first)
+    public static void Settle(Player first)
     {
-        if (world.All<Profile>().Any()) return;
+        if (first.Everybody.Any()) return;
         for (int name = FirstName; table_string.Data.GetItem(name) != null; name++)
-            Create(first.Other(world.NewSid()), name);
-        world.Save();
+            Create(first.Other(first.World.NewSid()), name);
     }
 
     /// <summary>Of each seven players one belongs to each altar grade, the best first.</summary>

@@ -4,6 +4,7 @@ using static Game.AccountDeckVO;
 namespace Server;
 
 /// <summary>A player's decks: always all of them, in this order.</summary>
+[Stored("decks")]
 sealed class Decks
 {
     static readonly int[] types =

@@ -2,6 +2,7 @@ using Game;
 
 namespace Server;
 
+[Stored("friends")]
 sealed class Friends
 {
     /// <summary>When each became a friend, by their account.</summary>
@@ -13,19 +14,19 @@ sealed class Friends
 
 sealed partial class Player
 {
-    public int AltarPoint => (int)world.Read<Purse>(Sid).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
+    public int AltarPoint => (int)world.Glance<Purse>(Sid).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
 
     /// <summary>This player as friends, helpers and searches show them.</summary>
     public AccountFriendVO AsFriendOf(Player other)
     {
-        var profile = world.Read<Profile>(Sid);
-        var monsters = world.Read<Monsters>(Sid);
+        var profile = world.Glance<Profile>(Sid);
+        var monsters = world.Glance<Monsters>(Sid);
         var friend = new AccountFriendVO
         {
             sid = Sid,
             account_sid = other.Sid,
             friend_account_sid = Sid,
-            reg_date = Text(world.Read<Friends>(other.Sid).Since.GetValueOrDefault(Sid)),
+            reg_date = Text(world.Glance<Friends>(other.Sid).Since.GetValueOrDefault(Sid)),
             account_name = profile.CalledName,
             account_level = profile.Level,
             avatar_key = profile.Avatar,

@@ -4,6 +4,7 @@ using static Game.AccountGoodsVO;
 namespace Server;
 
 /// <summary>A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when the next unit grows of those that are not full.</summary>
+[Stored("purse")]
 sealed class Purse
 {
     public Dictionary<int, long> Counts = [];
@@ -14,6 +15,7 @@ sealed class Purse
 }
 
 /// <summary>Counters that begin at 0 each day.</summary>
+[Stored("purse-day")]
 sealed class DayPurse : Daily
 {
     public Dictionary<int, long> Counts = [];
@@ -47,7 +49,7 @@ sealed partial class Player
     /// <summary>How far goods grow by themselves; 0 where there is no limit.</summary>
     public long Most(int goods) => goods switch
     {
-        GOODS_TYPE_BANANA => TableManager.GetAccountLevel(Profile.Level)?._banana_max ?? 0,
+        GOODS_TYPE_BANANA => TableManager.GetAccountLevel(Read<Profile>().Level)?._banana_max ?? 0,
         GOODS_TYPE_ALTAR_TICKET => MostTickets,
         GOODS_TYPE_ATTACK_STAMINA => MostStamina,
         _ => 0,
@@ -96,9 +98,9 @@ sealed partial class Player
         var purse = Own<Purse>();
         var (seconds, boost) = goods switch
         {
-            GOODS_TYPE_BANANA => (Constant(3)._value_1 / 100, GOODS_TYPE_BOOSTER_BANANA),
-            GOODS_TYPE_ALTAR_TICKET => (Constant(110)._value_2 / 100, GOODS_TYPE_BOOSTER_ALTAR),
-            _ => (Constant(202)._value_5 * 60, 0),
+            GOODS_TYPE_BANANA => (SystemValues.BananaInterval / 100, GOODS_TYPE_BOOSTER_BANANA),
+            GOODS_TYPE_ALTAR_TICKET => (SystemValues.AltarTicketInterval / 100, GOODS_TYPE_BOOSTER_ALTAR),
+            _ => (SystemValues.StaminaMinutes * 60, 0),
         };
         long missing = Most(goods) - purse.Counts.GetValueOrDefault(goods);
         if (missing <= 0 || seconds <= 0) purse.Growing.Remove(goods);

@@ -36,7 +36,7 @@ sealed partial class Player
         if (monster.awakening >= kind._grade) monster.exp = 0;
         monster.update_date = Text(now);
         if (monster.awakening > before) Collect(monster.roraz_key, monster.awakening);
-        return new() { rorazVo = monster, awakeningUpgrade = monster.awakening > before };
+        return new() { result = eResult.Success, rorazVo = monster, awakeningUpgrade = monster.awakening > before };
     }
 
     /// <summary>The monsters of one of the player's decks, in the order of their places.</summary>
@@ -53,7 +53,7 @@ sealed partial class Player
         Refusal.If(helper == Sid);
         var friends = Known(helper).Own<Friends>();
         friends.Used++;
-        Add(GOODS_TYPE_HART, friends.Since.ContainsKey(Sid) ? Constant(130)._value_1 : Constant(130)._value_2);
+        Add(GOODS_TYPE_HART, friends.Since.ContainsKey(Sid) ? SystemValues.FriendHearts : SystemValues.HelperHearts);
         Did(Deed.HelperBattle);
     }
 }

@@ -4,6 +4,7 @@ using QZO.TBL;
 namespace Server;
 
 /// <summary>A player's monsters.</summary>
+[Stored("monsters")]
 sealed class Monsters
 {
     public List<AccountInventoryRorazVO> List = [];
@@ -13,6 +14,7 @@ sealed class Monsters
 }
 
 /// <summary>A player's stacks of eggs, option cards and items, and how often the room for each kind was widened.</summary>
+[Stored("bag")]
 sealed class Bag
 {
     public List<AccountInventoryVO> List = [];
@@ -69,18 +71,18 @@ sealed partial class Player
     /// <summary>Places for a kind of things, by the group in the table of extensions.</summary>
     public (int Places, int Step) Room(int group)
     {
-        int step = Bag.Widened.GetValueOrDefault(group);
+        int step = Read<Bag>().Widened.GetValueOrDefault(group);
         return (FirstRoom + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
     }
 
     public ResInvenGetListAll AllInventory()
     {
-        var list = new ResInvenGetListAll { result = eResult.Success, roraz_list = Monsters.List };
+        var list = new ResInvenGetListAll { result = eResult.Success, roraz_list = Read<Monsters>().List };
         (list.roraz_max, list.roraz_slot_number) = Room(1);
         (list.option_max, list.option_slot_number) = Room(2);
         (list.item_max, list.item_slot_number) = Room(3);
         (list.egg_max, list.egg_slot_number) = Room(4);
-        foreach (var stack in Bag.List)
+        foreach (var stack in Read<Bag>().List)
             (stack.item_type == Eggs ? list.egg_list : stack.item_type == Cards ? list.option_list : list.item_list).Add(stack);
         return list;
     }

@@ -2,6 +2,7 @@ using Game;
 
 namespace Server;
 
+[Stored("mailbox")]
 sealed class Mailbox
 {
     public List<AccountMailboxVO> List = [];

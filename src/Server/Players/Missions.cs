@@ -4,6 +4,7 @@ using QZO.TBL;
 namespace Server;
 
 /// <summary>Progress in the missions of the day, by the kind of mission.</summary>
+[Stored("missions-day")]
 sealed class DayMissions : Daily
 {
     public Dictionary<int, int> Counts = [];

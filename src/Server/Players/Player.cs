@@ -1,6 +1,5 @@
 using System.Globalization;
 using Game;
-using QZO.TBL;
 
 namespace Server;
 
@@ -22,15 +21,21 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public Profile Profile => world.Edit<Profile>(Sid);
 
+    /// <summary>The profile as others see it.</summary>
+    public Profile Card => world.Glance<Profile>(Sid);
+
     /// <summary>Lets the client know with the next reply that a list has changed.</summary>
     public void Announce(ERefreshType list) => Profile.Changes[list] = Profile.Changes.GetValueOrDefault(list) + 1;
 
-    public bool IsComputer => world.Read<Profile>(Sid).IsComputer;
+    public bool IsComputer => Card.IsComputer;
 
     /// <summary>The account's document of a kind, to change.</summary>
     public T Own<T>() where T : class, new() => world.Edit<T>(Sid);
 
-    /// <summary>The same for what begins anew each day.</summary>
+    /// <summary>The same only to look at, which spares writing it out to see whether it has changed.</summary>
+    public T Read<T>() where T : class, new() => world.Read<T>(Sid);
+
+    /// <summary>The account's document of what begins anew each day, to change.</summary>
     public T Daily<T>() where T : Daily, new()
     {
         var day = Own<T>();
@@ -43,8 +48,10 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Player Other(long sid) => new(world, sessions, sid, now);
 
     /// <summary>Another player who must exist.</summary>
-    public Player Known(long sid) =>
-        sid != 0 && world.Read<Profile>(sid).Level > 0 ? Other(sid) : throw new Refusal(eResult.NotExist);
+    public Player Known(long sid) => sid != Sid && Other(sid) is { Card.HasName: true } other ? other : throw new Refusal(eResult.NotExist);
+
+    /// <summary>All who have a name.</summary>
+    public IEnumerable<Player> Everybody => world.All<Profile>().Where(row => row.Value.HasName).Select(row => Other(row.Owner));
 
     /// <summary>Enters under an account: its older session ends.</summary>
     public string LogIn(long sid) => sessions.Begin(Sid = sid, now);
@@ -52,8 +59,6 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public void LogOut() => sessions.End(Sid);
 
     public static string Text(DateTime time) => time == default ? "" : time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-
-    public static table_system_value.Data.Values Constant(int key) => table_system_value.Data.GetItem(key) ?? new();
 }
 
 /// <summary>What lasts one day.</summary>

@@ -3,6 +3,7 @@ using Game;
 namespace Server;
 
 /// <summary>Who a player is and how far they have come.</summary>
+[Stored("profile")]
 sealed class Profile
 {
     /// <summary>Digest of the id by which the account logs in; the computer's players have none.</summary>
@@ -27,5 +28,10 @@ sealed class Profile
         Changes.GetValueOrDefault(list) is var changes && changes != KnownChanges.GetValueOrDefault(list) ? changes : 0;
 
     public bool IsComputer => NameKey != 0;
+    public bool HasName => IsComputer || Name != "";
     public string CalledName => IsComputer ? TableManager.GetString(NameKey) : Name;
 }
+
+/// <summary>The figures of the player's record page.</summary>
+[Stored("record")]
+sealed class Record : KingMyInfoVO;

@@ -30,6 +30,7 @@ sealed partial class Player
     {
         var row = TableManager.GetReward(key) ?? throw new Refusal(eResult.TableError);
         reward ??= new();
+        reward.result = eResult.Success;
         var prizes = Prizes(row);
         foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Random.Shared.Next(10000) < prize.Chance))
             switch (prize.Type)

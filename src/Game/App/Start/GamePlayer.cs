@@ -21,7 +21,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
     /// <param name="isGuest">Plays under an id made for this device, without signing in.</param>
     public void Login(bool isGuest)
     {
-        if (isGuest) LoginProcess(GetGuestId());
+        if (isGuest) LoginProcess(Identity.Guest);
         else if (Device.SignIn() is { } id)
         {
             m_nLoginFailCount = 0;
@@ -47,12 +47,6 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, TableManager.GetString(59), GameManagerContainer.Instance.ProcessShutdown);
         UIManager.Instance.LoadPopup(info);
-    }
-
-    static string GetGuestId()
-    {
-        if (Prefs.GetText("GuestId") == "") Prefs.Set("GuestId", Guid.NewGuid().ToString());
-        return Prefs.GetText("GuestId");
     }
 
     /// <summary>Drops the session and all that came with it.</summary>

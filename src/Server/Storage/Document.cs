@@ -1,0 +1,47 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+using Game;
+
+namespace Server;
+
+/// <summary>One document in memory, beside the form in which it was last saved.</summary>
+sealed class Document
+{
+    static readonly JsonSerializerOptions form = new()
+    {
+        IncludeFields = true,
+        IgnoreReadOnlyProperties = true,
+        RespectNullableAnnotations = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutZeros } },
+    };
+
+    /// <summary>Most of a monster's numbers are 0: that halves what a change writes.</summary>
+    static void LeaveOutZeros(JsonTypeInfo type)
+    {
+        if (!type.Type.IsAssignableTo(typeof(VOBase))) return;
+        foreach (var field in type.Properties) field.ShouldSerialize = (_, value) => value is not (null or 0 or 0L or 0f or 0d or false or "");
+    }
+
+    public object Value;
+
+    /// <summary>Null as long as it was never saved.</summary>
+    public byte[]? Saved;
+
+    /// <summary>What was saved cannot be read: the value is blank, and must not be saved over it.</summary>
+    public readonly bool IsBroken;
+
+    /// <summary>Somebody has asked for it since the memory was last swept.</summary>
+    public bool IsUsed;
+
+    public Document(Type kind, byte[]? saved)
+    {
+        object? value = null;
+        try { value = saved == null ? null : JsonSerializer.Deserialize(saved, kind, form); }
+        catch (JsonException) { }
+        (Value, Saved, IsBroken) = (value ?? Activator.CreateInstance(kind)!, saved, saved != null && value == null);
+    }
+
+    public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Value, Value.GetType(), form);
+}

@@ -1,0 +1,137 @@
+using System.Text;
+using Engine;
+
+namespace Server;
+
+/// <summary>
+/// Everything the server remembers: plain classes, one document a kind and owner. Operations change them in memory.
+/// Afterwards <see cref="Save"/> writes what differs, or <see cref="Undo"/> forgets the changes.
+/// </summary>
+sealed partial class World(Store store)
+{
+    /// <summary>The documents of one kind that are in memory, by their owners.</summary>
+    sealed class Shelf(Type type)
+    {
+        public readonly Type Type = type;
+        public readonly string Kind = StoredAttribute.KindOf(type);
+        public readonly byte[] Blank = new Document(type, null).Write();
+        public readonly Dictionary<long, Document> Documents = [];
+        public bool IsComplete;
+    }
+
+    readonly Dictionary<Type, Shelf> shelves = [];
+    readonly HashSet<(Shelf Shelf, long Owner)> edited = [];
+
+    Shelf ShelfOf<T>() => shelves.TryGetValue(typeof(T), out var shelf) ? shelf : shelves[typeof(T)] = new(typeof(T));
+
+    Document Find<T>(long owner)
+    {
+        var shelf = ShelfOf<T>();
+        if (!shelf.Documents.TryGetValue(owner, out var document))
+            shelf.Documents[owner] = document = new(shelf.Type, shelf.IsComplete ? null : store.Read(shelf.Kind, owner));
+        document.IsUsed = true;
+        return document;
+    }
+
+    DamagedException Broken(string kind, long owner) => Backup.Damaged(store.Path, $"the document \"{kind}\" of {owner} cannot be read");
+
+    /// <summary>The owner's document of this kind, to look at: changes would be lost. A new one when there is none yet.</summary>
+    public T Read<T>(long owner) where T : class, new() =>
+        Find<T>(owner) is { IsBroken: false } document ? (T)document.Value : throw Broken(ShelfOf<T>().Kind, owner);
+
+    /// <summary>The same for a look at others: what is broken of theirs seems blank, and stops nobody else.</summary>
+    public T Glance<T>(long owner) where T : class, new() => (T)Find<T>(owner).Value;
+
+    /// <summary>The owner's document of this kind, to change.</summary>
+    public T Edit<T>(long owner) where T : class, new()
+    {
+        var value = Read<T>(owner);
+        edited.Add((ShelfOf<T>(), owner));
+        return value;
+    }
+
+    /// <summary>A new document in place of the owner's old one.</summary>
+    public T Renew<T>(long owner) where T : class, new()
+    {
+        Edit<T>(owner);
+        return (T)(Find<T>(owner).Value = new T());
+    }
+
+    /// <summary>All saved documents of a kind that can be read, to look at. They stay in memory from then on.</summary>
+    public List<(long Owner, T Value)> All<T>() where T : class, new() =>
+        [.. Complete<T>().Where(row => row.Value is { Saved: not null, IsBroken: false }).Select(row => (row.Key, (T)row.Value.Value))];
+
+    /// <summary>Ends the operation if what it searched for in vain stands in a document that cannot be read.</summary>
+    public void RefuseIfBroken<T>(string searched)
+    {
+        foreach (var (owner, document) in Complete<T>())
+            if (document.IsBroken && Encoding.UTF8.GetString(document.Saved!).Contains(searched)) throw Broken(ShelfOf<T>().Kind, owner);
+    }
+
+    Dictionary<long, Document> Complete<T>()
+    {
+        var shelf = ShelfOf<T>();
+        if (!shelf.IsComplete) store.ReadAll(shelf.Kind, (owner, body) => shelf.Documents.TryAdd(owner, new(shelf.Type, body)));
+        shelf.IsComplete = true;
+        return shelf.Documents;
+    }
+
+    /// <summary>A number that nothing else has.</summary>
+    public long NewSid() => ++Edit<Numbers>(0).Last;
+
+    [Stored("numbers")]
+    sealed class Numbers
+    {
+        public long Last;
+    }
+
+    /// <summary>Grows with each save that had something to keep.</summary>
+    public int Version { get; private set; }
+
+    public void Save()
+    {
+        var changes = new List<(string Kind, long Owner, byte[] Body, Document Document)>();
+        foreach (var (shelf, owner) in edited)
+        {
+            var document = shelf.Documents[owner];
+            var body = document.Write();
+            if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved ?? shelf.Blank)) changes.Add((shelf.Kind, owner, body, document));
+        }
+        var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
+        if (lasting.Count > 0) store.Write(lasting.Select(change => (change.Kind, change.Owner, change.Body)));
+        foreach (var change in changes) change.Document.Saved = change.Body;
+        if (changes.Count > 0) Version++;
+        if (staying is { } guest) guests.Remove(guest);
+        edited.Clear();
+        staying = null;
+    }
+
+    public void Undo()
+    {
+        foreach (var (shelf, owner) in edited) shelf.Documents[owner] = new(shelf.Type, shelf.Documents[owner].Saved);
+        edited.Clear();
+        staying = null;
+    }
+
+    /// <exception cref="DamagedException">Nobody could play in this world.</exception>
+    public void Check() => Read<Numbers>(0);
+
+    /// <summary>Renews the backup if every document can be read. Otherwise the last sound one stays, and the log says why.</summary>
+    public void KeepCopy()
+    {
+        try
+        {
+            if (store.IsEmpty) return;
+            foreach (var (kind, type) in StoredAttribute.Classes)
+                store.ReadAll(kind, (owner, body) =>
+                {
+                    if (new Document(type, body).IsBroken) throw Broken(kind, owner);
+                });
+            store.Copy();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Journal.Warning("no new copy of the accounts was made: " + fault.Message);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Engine;
+
+namespace Tests.Engine;
+
+public sealed class DeviceTests : TempFolder
+{
+    const string Id = "0f8fad5b-d9cb-469f-a165-70867728950e";
+
+    readonly string before = Device.DataFolder;
+
+    public DeviceTests() => Device.DataFolder = folder;
+
+    public override void Dispose()
+    {
+        Device.DataFolder = before;
+        base.Dispose();
+    }
+
+    string Text(string file) => File.ReadAllText(Path.Combine(folder, file));
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("""{"MusicVolume":null}""")]
+    [InlineData("""{"MusicVolume":"3""")]
+    public void Unreadable_preferences_are_set_aside_and_cost_no_account(string damaged)
+    {
+        var ids = (Identity.Player, Identity.Guest);
+        Assert.NotEqual(ids.Player, ids.Guest);
+        Write("preferences.json", damaged);
+        Prefs.Set("MusicVolume", 5);
+        Assert.Equal(damaged, Text("preferences.json.damaged-1"));
+        Assert.Equal("""{"MusicVolume":"5"}""", Text("preferences.json"));
+        Assert.Equal(ids, (Identity.Player, Identity.Guest));
+    }
+
+    [Theory]
+    [InlineData($$"""{"PlayerId":"{{Id}}"}""")]
+    [InlineData($$"""?"PlayerId":"{{Id}}","Mus""")]
+    public void An_id_among_the_preferences_moves_to_its_own_file(string preferences)
+    {
+        Write("preferences.json", preferences);
+        Prefs.Set("MusicVolume", 5);
+        Assert.Equal((Id, Id), (Identity.Player, Text("player.id")));
+    }
+
+    [Theory]
+    [InlineData("player.id", "")]
+    [InlineData("guest.id", "0f8fad5b-d9cb")]
+    public void A_damaged_id_stops_the_start_and_stays_as_it_is(string file, string damaged)
+    {
+        Write(file, damaged);
+        Assert.Contains(file, Assert.Throws<IOException>(Identity.Check).Message);
+        Assert.Equal(damaged, Text(file));
+    }
+
+    [Fact]
+    public void A_folder_serves_one_run_at_a_time()
+    {
+        using (var first = Device.Claim(folder))
+        {
+            Assert.NotNull(first);
+            Assert.Null(Device.Claim(folder));
+        }
+        using var next = Device.Claim(folder);
+        Assert.NotNull(next);
+    }
+
+    [Fact]
+    public void Writes_at_the_same_time_leave_one_whole_file()
+    {
+        string path = Path.Combine(folder, "file");
+        Parallel.For(0, 8, i => Device.WriteFile(path, [.. Enumerable.Repeat((byte)i, 50_000)]));
+        Assert.Equal([path], Directory.GetFiles(folder));
+        Assert.Equal(50_000, Assert.Single(File.ReadAllBytes(path).CountBy(value => value)).Value);
+    }
+}

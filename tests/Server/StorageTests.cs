@@ -1,0 +1,162 @@
+using Engine;
+using Game;
+using Microsoft.Data.Sqlite;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class StorageTests : ServerTest
+{
+    readonly Action<string> journal = Journal.Write;
+    readonly List<string> log = [];
+
+    public StorageTests() => Journal.Write = log.Add;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Journal.Write = journal;
+    }
+
+    string DataFile => Path.Combine(folder, GameServer.DataFile);
+
+    /// <summary>Stops the server and works on its file.</summary>
+    object? Sql(string statement)
+    {
+        server.Dispose();
+        using var file = new SqliteConnection($"Data Source={DataFile};Pooling=False");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = statement;
+        return command.ExecuteScalar();
+    }
+
+    [Theory]
+    [InlineData("profile", "substr(body, 1, 100)")]
+    [InlineData("purse", "'null'")]
+    [InlineData("monsters", """'{"List":null}'""")]
+    [InlineData("decks", "x''")]
+    public void A_broken_document_stops_only_its_owner_and_the_copy_brings_it_back(string kind, string body)
+    {
+        Join("Lora");
+        long mara = Join("Mara").sid;
+        Arrange(player => player.Add(GOODS_TYPE_ALTAR_POINT, 1000));
+        Sql($"UPDATE document SET body = {body} WHERE kind = '{kind}' AND owner = {mara}");
+        server = Start(folder);
+
+        Assert.Equal(eResult.Failed, Login("id of Mara").result);
+        Assert.Contains($"\"{kind}\" of {mara} cannot be read). Start with --restore", log[^1]);
+        Assert.Equal(eResult.Success, Login("id of Lora").result);
+        Ask(new ReqAdventureGetHelperList());
+        Ask(new ReqAltarGetInfo());
+        Assert.Equal(eResult.Success, Join("Nora").result);
+
+        server.Dispose();
+        GameServer.Restore(folder);
+        server = Start(folder);
+        Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
+    }
+
+    [Theory]
+    [InlineData("head")]
+    [InlineData("page")]
+    [InlineData("cut")]
+    [InlineData("emptied")]
+    [InlineData("gone")]
+    public void A_damaged_file_is_named_and_never_takes_the_place_of_its_copy(string damage)
+    {
+        Join("Mara");
+        Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder));
+        server.Dispose();
+        var bytes = File.ReadAllBytes(DataFile);
+        if (damage is "head" or "page") bytes.AsSpan(damage == "head" ? 0 : 4096, 64).Fill(0xAB);
+        File.WriteAllBytes(DataFile, bytes[..(damage == "cut" ? bytes.Length / 2 : damage == "emptied" ? 0 : bytes.Length)]);
+        if (damage == "gone") File.Delete(DataFile);
+
+        for (int attempt = 0; attempt < 2; attempt++)
+            Assert.Matches(@"server\.db is damaged .* --restore", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
+        GameServer.Restore(folder);
+        server = Start(folder);
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+        Assert.True(File.Exists(DataFile + ".damaged-1"));
+    }
+
+    [Fact]
+    public void A_file_of_a_newer_version_is_left_alone()
+    {
+        Sql("PRAGMA user_version = 999");
+        Assert.Contains("newer", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
+        Assert.Equal(999L, Sql("PRAGMA user_version"));
+    }
+
+    /// <summary>The rows are as the first version wrote them: a kind or a field that is renamed shows here.</summary>
+    [Fact]
+    public void An_account_of_the_first_version_loads()
+    {
+        Sql("""
+            DELETE FROM document WHERE kind = 'numbers';
+            INSERT INTO document VALUES
+            ('Server.World+Numbers', 0, '{"Last":9956}'),
+            ('Server.Profile', 9901, '{"Login":"cba06b5736faf67e54b07b561eae94395e774c517a7d910a54369e1263ccfbd4","Name":"Oldie","Avatar":2,"Level":3,"Exp":20,"Tutorials":{"6":100}}'),
+            ('Server.Purse', 9901, '{"Counts":{"1":10300},"Growing":{"3":"2026-03-04T11:54:00"},"Boosts":{}}'),
+            ('Server.Monsters', 9901, '{"List":[{"roraz_key":1021215,"exp":20,"skill_level":1,"sid":9902}],"Representative":9902}'),
+            ('Server.Bag', 9901, '{"List":[{"item_key":7400001,"item_type":30,"count":5,"sid":9923}],"Widened":{}}'),
+            ('Server.Decks', 9901, '{"List":[{"sid":9906,"deck_type":1,"roraz1_inven_sid":9902}]}'),
+            ('Server.Mailbox', 9901, '{"List":[{"sid":9956,"mailbox_type":5,"expire_date":"2027-01-25 12:02:19"}]}'),
+            ('Server.Operations.AdventureOperations+Journey', 9901, '{"Stages":[{"stage_key":10010101,"star":3,"clear_flag":1}],"Running":0}'),
+            ('Game.KingMyInfoVO', 9901, '{"adventure_play_count":7}');
+            PRAGMA user_version = 0
+            """);
+        server = Start(folder);
+
+        var login = Login("old");
+        Assert.Equal(("Oldie", 2, 3, 20, 100), (login.account_name, login.avatar_key, login.account_level, login.account_exp_value, login.tutorial_new_renew));
+        Assert.Equal((10300, 2), (Goods(GOODS_TYPE_COIN), Goods(GOODS_TYPE_BANANA)));
+        Assert.Equal((20, 5), (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
+        Assert.Equal(9902, envelope.resInvenDeckList!.deck_list[0].roraz1_inven_sid);
+        Assert.Equal(9902, Ask(new ReqCommunityFriendList()).data.inven_sid);
+        Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
+        Assert.Equal(3, Ask(new ReqAdventureGetStageList()).data.stage_list[0].star);
+        Assert.Equal(7, Ask(new ReqKingMyInfo()).data.kingmyInfo.adventure_play_count);
+        Assert.True(Join("Mara").sid > 9956);
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void An_account_is_written_down_with_its_name_and_nameless_ones_make_room_for_each_other()
+    {
+        long first = Login("first").sid;
+        Assert.Equal(first, Login("first").sid);
+        var firstSession = session;
+        for (int i = 0; i < World.MostGuests; i++) Login($"flood {i}");
+        Ask(new ReqAttend());
+        Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 1 });
+        Assert.DoesNotContain("", Ask(new ReqAdventureGetHelperList()).data.noFriendList.Select(helper => helper.account_name));
+
+        session = firstSession;
+        Send(new ReqAttend());
+        Assert.Equal(9999, envelope.error);
+        Arrange(player => Assert.False(player.World.IsInMemory<Monsters>(first)));
+
+        Assert.Equal(1L, Sql($"SELECT count(DISTINCT owner) FROM document WHERE owner >= {first}"));
+        server = Start(folder);
+        Assert.Equal(("Mara", 8), (Login($"flood {World.MostGuests - 1}").account_name, envelope.resInvenAllList!.roraz_list.Count));
+        Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
+    }
+
+    [Fact]
+    public void An_idle_player_leaves_the_memory_and_comes_back_whole()
+    {
+        long mara = Join("Mara").sid;
+        long guest = Login("nameless").sid;
+        for (int i = 0; i < 2; i++)
+        {
+            clock.Time = clock.Time.AddMinutes(11);
+            Ask(new ReqSessionCheck());
+        }
+        Arrange(player => Assert.False(player.World.IsInMemory<Monsters>(mara)));
+        Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
+        Assert.Equal((guest, 8), (Login("nameless").sid, envelope.resInvenAllList!.roraz_list.Count));
+    }
+}
