@@ -47,10 +47,39 @@ public sealed class EconomyTests : TempFolder
         Assert.All([1150001, 6100002, 7600001], item => Assert.Contains(item, start));
     }
 
+    [Fact]
+    public void The_lessons_find_their_team_in_a_new_account_and_the_first_stages_feed_it()
+    {
+        var design = RealTables.Design;
+        var starters = design["table_ai_set"].Rows.Where(row => row.Int("contens_type") == 0).Select(row => row.Int("roraz_key")).ToList();
+        var team = design["table_system_value"].Find(7)!;
+        // the first lesson raises the leader by a grade
+        Assert.Equal([team.Int("value_1") - 1, team.Int("value_2"), team.Int("value_3"), team.Int("value_4")], starters);
+
+        var drops = design["table_world"].Rows.Take(4)
+            .SelectMany(stage => Prizes(design["table_reward"].Find(stage.Int("clear_reward_key"))!)).Select(prize => prize.Item1).ToList();
+        Assert.All(starters, key =>
+        {
+            Assert.Contains(design["table_roraz"].Find(key)!.Int("base_roraz") + 2300000, drops);
+            Assert.Contains(design["table_roraz_upgrade"].Find(key % 10000)!.Int("material_key_1"), drops);
+        });
+    }
+
+    [Fact]
+    public void Only_what_can_be_reached_again_and_again_is_a_source()
+    {
+        // 1 is sold and makes the box 2, which holds the mask 3 to the fortress with 4. 5 and 6 need each other; 7 is given once.
+        Write("tables/table_item.csv", "key,item_type,type_key\n1\n2,101,3\n3\n4\n5\n6\n7\n8\n");
+        Write("tables/table_shop.csv", "key,item_type,type_key\n1,11,1\n");
+        Write("tables/table_recipe.csv", "key,make_item,material_key_1,material_key_2\n2,2,1\n5,5,1,6\n6,6,5\n");
+        Write("tables/table_reward.csv", "key,item_type_1,item_key_1,item_probable_1\n3,11,3,1\n4,11,4,1\n7,11,7,1\n8,11,8,1\n");
+        Write("tables/table_mahatribe.csv", "key,Ipjang_key_1,clear_reward_key_1\n1,3,4\n2,7,8\n");
+        Write("tables/table_attend.csv", "key,repeat_type,day_scope,day_reward_1\n1,0,1,7\n");
+        Assert.Equal(["5", "6", "7", "8"], new EverythingHasASource().Run(new Design(folder)).Select(message => message.Split(' ')[2]));
+    }
+
     static IEnumerable<(int, int)> Prizes(Row reward) =>
-        from place in Enumerable.Range(1, 10)
-        where reward.Int($"item_type_{place}") == 11
-        select (reward.Int($"item_key_{place}"), reward.Int($"item_value_{place}"));
+        Loot.Of(reward).Where(prize => prize.Type == Goods.ItemReward).Select(prize => (prize.Key, prize.Amount));
 
     Row Reward(string prize)
     {

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>The clan dungeons in their four difficulties.</summary>
+/// <summary>The clan dungeons in up to four difficulties.</summary>
 sealed class DungeonRule : IRule
 {
     // For each difficulty: the stage whose waves it borrows, the grade of its enemies and what is added to them in %.
@@ -30,15 +30,16 @@ sealed class DungeonRule : IRule
                 .Set("Ipjang_type_value", dungeon["rule"])
                 .Set("revival_cost", 5)
                 .Set("game_time", 30000);
-            for (var i = 0; i < 3; i++)
-                row.Set($"maha_preview_reward_{i + 1}", creatures[i].BlockItem);
-            for (var i = 0; i < difficulties.Length; i++)
-                AddDifficulty(design, dungeon, row, creatures, design.Named("bosses", dungeon["boss"], dungeon), i);
+            foreach (var (index, treasure) in Portion.All(dungeon, "treasures").Index())
+                AddDifficulty(design, dungeon, row, creatures, treasure, index);
+            for (var i = 1; i <= 3; i++)
+                row.Set($"maha_preview_reward_{i}", row[$"preview_item_1_{i}"]);
         }
     }
 
-    static void AddDifficulty(Design design, Row dungeon, Row row, List<Monster> creatures, Row boss, int index)
+    static void AddDifficulty(Design design, Row dungeon, Row row, List<Monster> creatures, Portion treasure, int index)
     {
+        var boss = design.Named("bosses", dungeon["boss"], dungeon);
         var (stage, grade, added, masks) = difficulties[index];
         var number = index + 1;
         var deploy = 20000000 + dungeon.Int("key") * 10 + number;
@@ -50,12 +51,17 @@ sealed class DungeonRule : IRule
             .Set($"hp_add_r_{number}", 100 * added)
             .Set($"atk_add_r_{number}", 100 * added)
             .Set($"def_add_r_{number}", 100 * added)
-            .Set($"clear_coin_{number}", 3000 * number * number)
+            .Set($"clear_coin_{number}", 1500 * number)
             .Set($"clear_exp_{number}", 100 * number * number)
             .Set($"clear_reward_key_{number}", deploy);
-        var blocks = Enumerable.Range(index, 4).Select(i => creatures[i % creatures.Count].BlockItem).ToList();
-        Prizes.Add(design, deploy, dungeon, blocks.Select((block, i) => new Portion($"{block}", 3 * number, i == 0 ? 10000 : 5000)));
-        for (var i = 0; i < blocks.Count; i++)
-            row.Set($"preview_item_{number}_{i + 1}", blocks[i]);
+        Portion Blocks(int place, int chance) => new($"{creatures[(index + place) % creatures.Count].BlockItem}", 3 * number, chance);
+        Portion[] prizes =
+        [
+            treasure, Blocks(0, Portion.Always), new($"{Monster.Named(design, boss["id"], boss).BlockItem}", number),
+            Blocks(1, 5000), Blocks(2, 5000), Blocks(3, 5000),
+        ];
+        Prizes.Add(design, deploy, dungeon, prizes);
+        foreach (var (place, item) in prizes.Select(prize => prize.Item(design, dungeon)).Distinct().Take(4).Index())
+            row.Set($"preview_item_{number}_{place + 1}", item);
     }
 }

@@ -1,11 +1,13 @@
+using Game;
+
 namespace Content;
 
-/// <summary>What awakening, raising the grade and raising skills cost.</summary>
+/// <summary>What awakening, raising the grade and raising skills cost, and what sending a monster off pays.</summary>
 sealed class GrowthRule : IRule
 {
-    const int MaxSkillLevel = 10, AnyBlocks = 2;
+    const int MaxSkillLevel = 10, AnyBlocks = 2, SendOffCoins = 100;
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
-    static readonly string[] stones = ["shard", "crystal", "gem"];
+    public static readonly string[] Stones = ["shard", "crystal", "gem"];
 
     public int Order => 0;
 
@@ -23,11 +25,16 @@ sealed class GrowthRule : IRule
                 Add(design, kind * 10 + grade.Int("key"), grade.Source, grade.Int("coin"), grade.Int("blocks"),
                     ($"emblem_{ClassName(design, kind % 10)}", grade.Int("emblems")));
 
+        foreach (var grade in design.Sheet("grades").Rows)
+            design["table_system_value"].Add(SystemValues.SendOffBlocks[grade.Int("key") - 1].Key, grade.Source)
+                .Set("value_1", grade["back"])
+                .Set("value_2", SendOffCoins * grade.Int("key"));
+
         for (var level = 2; level <= MaxSkillLevel; level++)
         {
             var count = (level - 2) % 3 + 1;
             for (var attribute = 1; attribute <= 5; attribute++)
-                AddLevel(design, attribute, level, ($"{stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
+                AddLevel(design, attribute, level, ($"{Stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
             for (var kind = 1; kind <= 4; kind++)
                 AddLevel(design, 10 + kind, level, ($"emblem_{ClassName(design, kind)}", level), ("book_leader", level / 2));
         }

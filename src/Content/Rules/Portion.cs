@@ -3,9 +3,9 @@ using System.Globalization;
 namespace Content;
 
 /// <summary>An amount of something, written "water 3", and perhaps its chance ("water 3 50%") or its weight in a draw ("water 3 5").</summary>
-readonly record struct Portion(string What, int Amount, int Chance)
+readonly record struct Portion(string What, int Amount, int Chance = Portion.Always)
 {
-    const int Always = 10000;
+    public const int Always = 10000;
 
     /// <summary>The portions in a cell, which are parted by semicolons.</summary>
     public static IEnumerable<Portion> All(Row row, string field) =>

@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>The adventure: three worlds of the same chapters, each stage with its waves, other waves for coming back, and its reward.</summary>
 sealed class WorldRule : IRule
 {
-    const int Replays = 3, FirstPreview = 3;
+    const int Replays = 3, FirstPreview = 3, BonusOfWorld = 4000;
 
     public int Order => 0;
 
@@ -54,9 +54,10 @@ sealed class WorldRule : IRule
             .Set("cost_type", 1)
             .Set("cost_value", 2 + part.Int("world"))
             .Set("deploy_key", key)
-            .Set("clear_coin", 300 + 40 * number)
+            .Set("clear_coin", 300 + 10 * number)
             .Set("clear_exp", 20 + 4 * number)
-            .Set("clear_reward_key", key);
+            .Set("clear_reward_key", key)
+            .Set("reward_key_1", BonusOfWorld + part.Int("world"));
 
         var waves = new Waves(design, creatures, stage);
         for (var turn = 0; turn <= Replays; turn++)
@@ -67,27 +68,31 @@ sealed class WorldRule : IRule
             waves.Fill(row, part.Int("grade_first"), part.Int("grade_last"), progress, stage.Int("key") * 2 + turn * 3, boss);
         }
 
-        var first = creatures[stage.Int("key") * 2 % creatures.Count];
-        var second = creatures[(stage.Int("key") * 2 + 1) % creatures.Count];
-        var stone = new[] { "shard", "crystal", "gem" }[part.Int("world") - 1];
-        var book = stage["boss"] == "" ? 500 : 5000;
-        AddPrizes(design, key, part,
-        [
-            new($"{first.BlockItem}", 1 + part.Int("world"), 10000),
-            new($"{second.BlockItem}", part.Int("world"), 5000),
-            new($"{stone}_{first.Row["attribute"]}", 1, 4000),
-            new($"emblem_{design.Sheet("classes").Find(second.Class)!["id"]}", 1, 4000),
-            new("book_skill", 1, book),
-            new("book_leader", 1, book),
-        ]);
+        var (first, second) = (creatures[stage.Int("key") * 2 % creatures.Count], creatures[(stage.Int("key") * 2 + 1) % creatures.Count]);
+        AddPrizes(design, key, part, [.. Drops(design, part.Int("world"), first, second, boss)]);
+    }
+
+    /// <summary>Whom one beats leaves blocks of its line, and the first enemy brings all else that raises it.</summary>
+    static IEnumerable<Portion> Drops(Design design, int world, Monster first, Monster second, Row? boss)
+    {
+        yield return new($"{first.BlockItem}", 1 + world);
+        yield return new($"{second.BlockItem}", world, 5000);
+        if (boss != null)
+            yield return new($"{Monster.Named(design, boss["id"], boss).BlockItem}", world);
+        yield return new($"{GrowthRule.Stones[world - 1]}_{first.Row["attribute"]}", 1, 4000);
+        yield return new($"emblem_{design.Sheet("classes").Find(first.Class)!["id"]}", 1, 4000);
+        yield return new("timber", 1);
+        yield return new("iron", 1, 5000);
+        yield return new("book_skill", 1, boss == null ? 500 : 5000);
+        yield return new("book_leader", 1, boss == null ? 500 : 5000);
     }
 
     static void AddPrizes(Design design, int stage, Row user, Portion[] prizes)
     {
         Prizes.Add(design, stage, user, prizes);
         var preview = design["table_preview_reward"].Add(stage, user.Source).Set("preview_icon_exp", 1).Set("preview_icon_coin", 1);
-        foreach (var (index, prize) in prizes.Index())
-            preview.Set($"slot_{FirstPreview + index}", prize.Item(design, user));
+        foreach (var (index, item) in prizes.Select(prize => prize.Item(design, user)).Distinct().Index())
+            preview.Set($"slot_{FirstPreview + index}", item);
     }
 
     static void AddArena(Design design, Row arena)

@@ -22,6 +22,8 @@ public static class SystemValues
     public static readonly SystemValue PowerPerAwakening = new(10000, 2), AwakeningBonusPercent = new(10000, 3);
     /// <summary>By highest grade: up to 3, 4, 5, 6, and 6 of a special or unique creature.</summary>
     public static readonly SystemValue[] AwakeningResetPrices = Across(17, 1, 5);
+    /// <summary>What a creature that is sent off leaves, by grade - 1: blocks of its line, and coins.</summary>
+    public static readonly SystemValue[] SendOffBlocks = Down(801, 1, 6), SendOffCoins = Down(801, 2, 6);
 
     // Lessons
     [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);

@@ -87,7 +87,7 @@ sealed partial class Player
 
     static int AnyCardOf(int grade)
     {
-        var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 13 && row._item_group == grade);
+        var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 18 && row._item_group == grade);
         return choice.Count > 0 ? choice[Random.Shared.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
 

@@ -1,0 +1,55 @@
+using Game;
+
+namespace Content;
+
+/// <summary>
+/// A player can earn every item again and again. The list begins with what stages, shops, repeating calendars and the pond give,
+/// and grows by what that opens until it stands still. Gifts that are given once do not count.
+/// </summary>
+sealed class EverythingHasASource : ICheck
+{
+    const int FirstBox = 101, Cube = 103;
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var ways = Ways(design).ToList();
+        HashSet<int> earned = [];
+        while (ways.FindAll(way => way.Needs.All(earned.Contains)) is { Count: > 0 } open)
+        {
+            earned.UnionWith(open.SelectMany(way => way.Gives));
+            ways.RemoveAll(open.ToHashSet().Contains);
+        }
+        return from item in design["table_item"].Rows
+               where !earned.Contains(item.Int("key"))
+               select item.Problem("has no source that a player can reach");
+    }
+
+    sealed record Way(int[] Needs, IEnumerable<int> Gives);
+
+    static IEnumerable<Way> Ways(Design design)
+    {
+        foreach (var stage in design["table_world"].Rows)
+            yield return new([], Items(stage.Int("clear_reward_key")).Concat(Items(stage.Int("reward_key_1"))));
+        foreach (var offer in design["table_shop"].Rows.Where(offer => offer.Int("item_type") == Goods.ItemOffer))
+            yield return new([], [offer.Int("type_key")]);
+        foreach (var calendar in design["table_attend"].Rows.Where(calendar => calendar.Int("repeat_type") == 1))
+            yield return new([], Keys(calendar, "day_reward", calendar.Int("day_scope")).SelectMany(Items));
+        foreach (var present in SystemValues.PondPresents)
+            if (design["table_system_value"].Find(present.Key) is { } mission)
+                yield return new([], [mission.Int($"value_{present.Column}")]);
+
+        foreach (var recipe in design["table_recipe"].Rows)
+            yield return new(Keys(recipe, "material_key", 6), [recipe.Int("make_item")]);
+        foreach (var fortress in design["table_mahatribe"].Rows)
+            for (var difficulty = 1; difficulty <= 4; difficulty++)
+                yield return new([fortress.Int($"Ipjang_key_{difficulty}")], Items(fortress.Int($"clear_reward_key_{difficulty}")));
+        foreach (var box in design["table_item"].Rows.Where(item => item.Int("item_type") is >= FirstBox and <= Cube))
+            yield return new([box.Int("key")], Items(box.Int("type_key")));
+
+        IEnumerable<int> Items(int reward) => design["table_reward"].Find(reward) is { } row
+            ? Loot.Of(row).SelectMany(prize => Loot.Items(design, prize)).Select(item => item.Int("key"))
+            : [];
+    }
+
+    static int[] Keys(Row row, string field, int count) => [.. Enumerable.Range(1, count).Select(i => row.Int($"{field}_{i}")).Where(key => key != 0)];
+}
