@@ -30,13 +30,17 @@ public sealed class TableManagerTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_table_leaves_nothing_half_loaded()
+    public void Damaged_table_leaves_all_as_they_were()
     {
         Add(new table_account_level.Data.Values { _key = 1 });
+        Add(new table_item.Data.Values { _key = 7 });
+        TableManager.Load(assets.GetValueOrDefault);
+
+        Add(new table_account_level.Data.Values { _key = 2 });
         Add<table_item.Data.Values>(new() { _key = 1 }, new() { _key = 1 });
         Assert.ThrowsAny<Exception>(() => TableManager.Load(assets.GetValueOrDefault));
-        Assert.Null(TableManager.GetAccountLevel(1));
-        Assert.Empty(table_item.Data._list);
+        Assert.Equal(1, Assert.Single(table_account_level.Data._list)._key);
+        Assert.Equal(7, Assert.Single(table_item.Data._list)._key);
     }
 
     [Theory]

@@ -9,22 +9,34 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
 
     public static void ReadTbl(MemoryStream memoryStream)
     {
-        using var reader = new BinaryReader(memoryStream);
-        var list = new List<TRow>();
-        var map = new Dictionary<int, TRow>();
+        var (list, map) = (new List<TRow>(), new Dictionary<int, TRow>());
         try
         {
-            for (var left = reader.ReadInt32(); left > 0; left--)
-            {
-                var row = new TRow();
-                readRow(reader, row);
-                list.Add(row);
-                map.Add(row._key, row);
-            }
+            Read(memoryStream, list, map);
         }
         finally
         {
             TableData<TRow>.Replace(list, map);
+        }
+    }
+
+    /// <summary>Reads the file aside; the answer puts its rows in place.</summary>
+    internal static Action Prepare(MemoryStream memoryStream)
+    {
+        var (list, map) = (new List<TRow>(), new Dictionary<int, TRow>());
+        Read(memoryStream, list, map);
+        return () => TableData<TRow>.Replace(list, map);
+    }
+
+    static void Read(MemoryStream memoryStream, List<TRow> list, Dictionary<int, TRow> map)
+    {
+        using var reader = new BinaryReader(memoryStream);
+        for (var left = reader.ReadInt32(); left > 0; left--)
+        {
+            var row = new TRow();
+            readRow(reader, row);
+            list.Add(row);
+            map.Add(row._key, row);
         }
     }
 

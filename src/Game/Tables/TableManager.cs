@@ -54,21 +54,17 @@ public static class TableManager
 
     public static IEnumerable<string> AssetNames => tables.Select(table => table._fileName);
 
-    /// <summary>Reads every table that has an asset. When one is damaged all are emptied, and the failure goes on to the caller.</summary>
+    /// <summary>
+    /// Reads every table that has an asset. When one is damaged none changes, and the failure goes on to the caller: tables of two
+    /// versions would name rows that are not there, and a server in this process goes on with the ones that it has.
+    /// </summary>
     public static void Load(Func<string, byte[]?> asset)
     {
-        try
-        {
-            foreach (var table in tables)
-                if (asset(table._fileName) is { } bytes)
-                    table._readTblDelegate(new MemoryStream(bytes));
-        }
-        catch
-        {
-            foreach (var table in tables)
-                table.Clear();
-            throw;
-        }
+        List<Action> read = [];
+        foreach (var table in tables)
+            if (asset(table._fileName) is { } bytes)
+                read.Add(table.Prepare(new MemoryStream(bytes)));
+        foreach (var putInPlace in read) putInPlace();
         IsDoneLoading = true;
     }
 
@@ -104,10 +100,7 @@ public static class TableManager
     }
 
     static LoadInfo Info<TRow>() where TRow : TableRow, new() =>
-        new(TableFormat.TableName(typeof(TRow)), TableLoader<TRow>.ReadTbl, TableData<TRow>.Clear);
+        new(TableFormat.TableName(typeof(TRow)), TableLoader<TRow>.Prepare);
 
-    readonly record struct LoadInfo(string _fileName, LoadInfo.ReadTblDelegate _readTblDelegate, Action Clear)
-    {
-        public delegate void ReadTblDelegate(MemoryStream memoryStream);
-    }
+    readonly record struct LoadInfo(string _fileName, Func<MemoryStream, Action> Prepare);
 }
