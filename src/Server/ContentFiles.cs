@@ -13,6 +13,7 @@ static class ContentFiles
             data = new() { result = eResult.Success, bundle_url = $"{exchange.Request.Scheme}://{exchange.Request.Host}/content/" },
         })));
         web.MapGet($"/content/{BundleManifest.Folder}/{{name}}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "bundles", BundleManifest.Folder), name));
+        web.MapGet("/content/banners/{name}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "pictures", "banners"), name));
         web.MapGet("/content/{name}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "web"), name));
     }
 
@@ -36,6 +37,7 @@ static class ContentFiles
         {
             ".html" => "text/html; charset=utf-8",
             ".css" => "text/css; charset=utf-8",
+            ".png" => "image/png",
             _ => "application/octet-stream",
         };
         exchange.Response.ContentLength = file.Length;

@@ -9,7 +9,9 @@ public sealed class LobbyTests : ServerTest
     public void The_lobby_gets_all_its_lists()
     {
         Join("Mara");
-        Ask(new ReqEventList());
+        var package = Ask(new ReqEventList()).data.event_list[0];
+        Assert.Equal((EventVO.EVENT_TYPE_SHOP_PACKAGE, 1), (package.event_type, (int)TableManager.GetShopItem(package.event_value_int)!._sell_type));
+        Assert.Equal("image/png", Get("content/" + package.event_value_string).EnsureSuccessStatusCode().Content.Headers.ContentType!.MediaType);
         Assert.Equal([1, 2, 3], Ask(new ReqMakingGetMakingList()).data.makingList.Select(slot => slot.idx));
         Assert.NotEmpty(Ask(new ReqShopGetItemList()).data.item_list);
         Assert.Equal(10000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));

@@ -15,6 +15,9 @@ public abstract class ServerTest : TempFolder
         var build = new Build(Path.Combine(Build.Root, "content"), folder);
         new BundlesStep().Run(build);
         new WebStep().Run(build);
+        var banners = Directory.CreateDirectory(Path.Combine(folder, "pictures/banners")).FullName;
+        foreach (var banner in Directory.GetFiles(Path.Combine(Build.Root, "artifacts/content/pictures/banners")))
+            File.Copy(banner, Path.Combine(banners, Path.GetFileName(banner)));
         return folder;
     });
 

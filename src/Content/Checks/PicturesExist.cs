@@ -11,9 +11,13 @@ sealed class PicturesExist : ICheck
         if (!Directory.Exists(Path.Combine(design.Folder, "sprites")))
             return [];
         var drawn = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet();
-        return from field in fields
-               from row in design[field.Table].Rows
-               where row[field.Field] != "" && !drawn.Contains(row[field.Field])
-               select row.Problem($"has the {field.Field} '{row[field.Field]}', which nobody has drawn");
+        var named = from field in fields
+                    from row in design[field.Table].Rows
+                    where row[field.Field] != ""
+                    select (Row: row, What: field.Field, Name: row[field.Field]);
+        var banners = design["table_shop"].Rows.Where(offer => offer.Int("sell_type") == PackageRule.Package)
+            .Select(offer => (Row: offer, What: "banner", Name: offer["image"] + "_banner"));
+        return named.Concat(banners).Where(use => !drawn.Contains(use.Name))
+            .Select(use => use.Row.Problem($"has the {use.What} '{use.Name}', which nobody has drawn"));
     }
 }

@@ -9,7 +9,7 @@ namespace Server.Operations;
 /// <summary>Logging in, the new account's name and summoner, lessons and attendance.</summary>
 static partial class AccountOperations
 {
-    const int LongestId = 200, LongestName = 12, PremiumEgg = 2001;
+    const int LongestId = 200, LongestName = 12, PremiumEgg = 2001, Package = 1;
 
     public static ResAccountLogin Login(Player player, ReqAccountLogin request)
     {
@@ -126,8 +126,18 @@ static partial class AccountOperations
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 
-    /// <summary>Live events; there are none.</summary>
-    public static ResEventList Events(Player player, ReqEventList request) => new();
+    /// <summary>The only live events are the shop's packages, which never end. Their banners lie with the content.</summary>
+    public static ResEventList Events(Player player, ReqEventList request) => new()
+    {
+        event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == Package).Select(offer => new EventVO
+        {
+            id = offer._key,
+            event_type = EventVO.EVENT_TYPE_SHOP_PACKAGE,
+            date_always = true,
+            event_value_int = offer._key,
+            event_value_string = $"banners/{offer._image}_banner.png",
+        })],
+    };
 
     /// <summary>The day's present comes by mail, once a day. After its last day a calendar begins anew or gives way to the next.</summary>
     public static ResAttend Attend(Player player, ReqAttend request)

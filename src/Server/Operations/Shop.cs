@@ -37,7 +37,7 @@ static class ShopOperations
     /// <summary>A price that doubles with each purchase of the day, up to a limit.</summary>
     static long Doubled(int price, long bought, int limit) => (long)price << (int)Math.Min(bought, Math.Min(limit, 30));
 
-    /// <summary>The packages that can no longer be bought; none are sold.</summary>
+    /// <summary>The packages that can no longer be bought.</summary>
     public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new();
 
     public static ResShopBuyBanana FillBananas(Player player, ReqShopBuyBanana request)
