@@ -5,7 +5,7 @@ namespace Content;
 /// <summary>Option cards in their grades. Special cards have only the highest one.</summary>
 sealed class CardRule : IRule
 {
-    const int FirstKey = 1110000, KeysPerGrade = 10000, Grades = 6, FirstType = 11, Self = 1, Coin = 1;
+    const int FirstKey = 1110000, KeysPerGrade = 10000, Grades = 6, FirstType = 11, Coin = 1;
     static readonly string[] colours = ["red", "yellow", "blue", "special", "defender", "attacker", "longrange", "supporter"];
 
     public int Order => 0;
@@ -20,11 +20,11 @@ sealed class CardRule : IRule
     static void Add(Design design, Row card, int grade)
     {
         var key = FirstKey + (grade - 1) * KeysPerGrade + card.Int("key");
-        var (low, high) = (card.Int("low"), card.Int("high"));
-        var amount = low + (int)MathF.Round((high - low) * (grade - 1) / (Grades - 1f));
-        var shown = (Math.Abs(amount) / card.Float("per")).ToString(CultureInfo.InvariantCulture);
+        int Amount(int i) => card.Int($"low{i}") + (int)MathF.Round((card.Int($"high{i}") - card.Int($"low{i}")) * (grade - 1) / (Grades - 1f));
+        float Shown(int i) => Math.Abs(Amount(i)) / MathF.Max(1, card.Int($"per{i}"));
+        string Filled(string text) => string.Format(CultureInfo.InvariantCulture, card[text], Shown(1), Shown(2));
         design.AddText(SheetTexts.ItemName + key, card["ko"], card["en"], card.Source);
-        design.AddText(SheetTexts.ItemText + key, card["text_ko"].Replace("{0}", shown), card["text_en"].Replace("{0}", shown), card.Source);
+        design.AddText(SheetTexts.ItemText + key, Filled("text_ko"), Filled("text_en"), card.Source);
         design["table_item"].Add(key, card.Source)
             .Set("name_key", SheetTexts.ItemName + key)
             .Set("desc_key", SheetTexts.ItemText + key)
@@ -33,11 +33,11 @@ sealed class CardRule : IRule
             .Set("item_group", grade)
             .Set("sell_type", Coin)
             .Set("sell_value", 200 * grade * grade);
-        // A bonus against an attribute has no moment of its own: it counts in every attack.
-        design["table_option_card"].Add(key, card.Source)
-            .Set("start_type_1", card.Int("who") == Self ? 1 : 0)
-            .Set("target_1", card["who"])
-            .Set("option_type_1", card["what"])
-            .Set("option_value_1", amount);
+        var (effects, row) = (new Effects(design), design["table_option_card"].Add(key, card.Source));
+        for (var i = 1; i <= 2; i++)
+            row.Set($"start_type_{i}", effects.Number(card, "when", i))
+                .Set($"target_{i}", effects.Number(card, "who", i))
+                .Set($"option_type_{i}", card[$"what{i}"])
+                .Set($"option_value_{i}", Amount(i));
     }
 }

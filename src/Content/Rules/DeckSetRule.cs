@@ -1,26 +1,36 @@
 namespace Content;
 
-/// <summary>Three creatures of one body plan make a deck set.</summary>
+/// <summary>Three creatures of one body plan make a deck set, and so do those of deck_sets.csv.</summary>
 sealed class DeckSetRule : IRule
 {
     public int Order => 0;
 
     public void Apply(Design design)
     {
-        var effects = new Effects(design);
         foreach (var body in design.Sheet("bodies").Rows)
+            Add(design, body, body.Int("key"), "deck", "");
+        foreach (var set in design.Sheet("deck_sets").Rows)
         {
-            var key = body.Int("key");
-            var (ko, en) = effects.Describe(body, false, false);
-            design.AddText(SheetTexts.DeckSetText + key, ko, en, body.Source);
-            design["table_setdeck"].Add(key, body.Source)
-                .Set("name_key", SheetTexts.Add(design, SheetTexts.DeckSetName, body))
-                .Set("desc_key", SheetTexts.DeckSetText + key)
-                .Set("deck_cd", key)
-                .Set("use_key_1", body["what1"])
-                .Set("use_value_1", body["amount1"])
-                .Set("use_key_2", body["what2"])
-                .Set("use_value_2", body["amount2"]);
+            var code = set["line"] != "" ? Monster.Named(design, set["line"], set).Line : design.Named("bodies", set["body"], set).Int("key");
+            Add(design, set, code, set["gets"], set["except"]);
         }
+    }
+
+    static void Add(Design design, Row set, int code, string gets, string except)
+    {
+        var (key, effects) = (set.Int("key"), new Effects(design));
+        var (who, off) = (effects.Word(set, "gets", gets)!, effects.Word(set, "except", except));
+        var (ko, en) = effects.OfSet(set, who);
+        design.AddText(SheetTexts.DeckSetText + key, $"{ko} {off?["ko"]}".TrimEnd(), $"{en} {off?["en"]}".TrimEnd(), set.Source);
+        design["table_setdeck"].Add(key, set.Source)
+            .Set("name_key", SheetTexts.Add(design, SheetTexts.DeckSetName, set))
+            .Set("desc_key", SheetTexts.DeckSetText + key)
+            .Set("deck_cd", code)
+            .Set("ex_key", off?.Int("number") ?? 0)
+            .Set("use_cha", who["number"])
+            .Set("use_key_1", set["what1"])
+            .Set("use_value_1", set["amount1"])
+            .Set("use_key_2", set["what2"])
+            .Set("use_value_2", set["amount2"]);
     }
 }

@@ -12,8 +12,8 @@ sealed class DecorationRule : IRule
         foreach (var decoration in design.Sheet("decorations").Rows)
         {
             var key = decoration.Int("key");
-            var effect = design.Named("effects", decoration["what"], decoration);
-            design.AddText(SheetTexts.DecorationText + key, effect["ko"], Effects.Capital(effect["en"]), decoration.Source);
+            var (ko, en) = new Effects(design).OfDecoration(decoration);
+            design.AddText(SheetTexts.DecorationText + key, ko, en, decoration.Source);
             design["table_decoopt"].Add(key, decoration.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.DecorationName, decoration))
                 .Set("desc_key", SheetTexts.DecorationText + key)

@@ -2,45 +2,68 @@ using System.Globalization;
 
 namespace Content;
 
-/// <summary>Describes effects in words, put together from effects.csv and words.csv.</summary>
+/// <summary>Describes effects in sentences, put together from effects.csv and words.csv.</summary>
 sealed class Effects(Design design)
 {
-    readonly record struct Part(string When, string Who, Row Effect, int Amount);
+    /// <param name="Amount">As it is written into the text: a number, or the place of one.</param>
+    readonly record struct Part(Row? When, Row Who, Row Effect, string Amount);
 
-    /// <param name="row">A row with the columns what1, amount1, what2, amount2 and, if there are any, when and who.</param>
-    /// <param name="grows">The amounts are filled in by the game, at the level reached.</param>
-    public (string Ko, string En) Describe(Row row, bool grows, bool triggered)
+    /// <summary>What a leader gives. The amounts that grow are left to the game, which fills them in at the level reached.</summary>
+    /// <param name="row">A row with the columns when, who, what and amount, each 1 and 2.</param>
+    public (string Ko, string En) OfLeader(Row row)
     {
-        var parts = new[] { 1, 2 }.Where(i => row[$"what{i}"] != "").Select(i => new Part(
-            triggered ? row[$"when{i}"] : "", triggered ? row[$"who{i}"] : "",
-            design.Named("effects", row[$"what{i}"], row), row.Int($"amount{i}"))).ToList();
-        return (Sentence(parts, "ko", grows), Sentence(parts, "en", grows));
+        var places = 0;
+        return Describe([.. Used(row).Select(i => new Part(Word(row, "when", row[$"when{i}"]), Word(row, "who", row[$"who{i}"])!,
+            Effect(row, i), Grows(row.Int($"amount{i}")) ? $"{{{places++}}}" : Shown(row, i)))]);
     }
 
-    /// <summary>The text with the letter that a line begins with.</summary>
-    public static string Capital(string text) => text == "" ? "" : char.ToUpperInvariant(text[0]) + text[1..];
+    /// <summary>What lasts for the whole battle.</summary>
+    /// <param name="row">A row with the columns what and amount, each 1 and 2.</param>
+    public (string Ko, string En) OfSet(Row row, Row who) => Describe([.. Used(row).Select(i => new Part(null, who, Effect(row, i), Shown(row, i)))]);
+
+    /// <summary>What a decoration gives; the game fills in the amount.</summary>
+    public (string Ko, string En) OfDecoration(Row row) =>
+        Describe([new(null, Word(row, "gets", "guards")!, design.Named("effects", row["what"], row), "{0}")]);
+
+    /// <summary>A row of words.csv; null for an empty cell.</summary>
+    public Row? Word(Row user, string kind, string id) => id == "" ? null
+        : design.Sheet("words").Rows.FirstOrDefault(word => word["kind"] == kind && word["id"] == id)
+            ?? throw new ContentException($"{user.Source}: {kind} cannot be '{id}'");
+
+    /// <summary>The game's number for the word in a column such as when1 or who2; 0 for an empty cell.</summary>
+    public int Number(Row row, string kind, int i) => Word(row, kind, row[$"{kind}{i}"])?.Int("number") ?? 0;
 
     /// <summary>Small amounts would not show their growth and stay as they are.</summary>
     public static bool Grows(int amount) => Math.Abs(amount) >= 10;
 
     /// <summary>What an amount is divided by when it is shown.</summary>
-    public int Per(Row row, string what) => row[what] == "" ? 1 : Math.Max(1, design.Named("effects", row[what], row).Int("per"));
+    public int Per(Row row, int i) => row[$"what{i}"] == "" ? 1 : Math.Max(1, Effect(row, i).Int("per"));
 
-    string Sentence(List<Part> parts, string language, bool grows)
+    static IEnumerable<int> Used(Row row) => Enumerable.Range(1, 2).Where(i => row[$"what{i}"] != "");
+
+    Row Effect(Row row, int i) => design.Named("effects", row[$"what{i}"], row);
+
+    string Shown(Row row, int i) => (Math.Abs(row.Float($"amount{i}")) / Per(row, i)).ToString(CultureInfo.InvariantCulture);
+
+    static (string Ko, string En) Describe(Part[] parts) => (Sentences(parts, "ko", JoinKorean), Sentences(parts, "en", JoinEnglish));
+
+    // Effects of one moment and one subject share a sentence.
+    static string Sentences(Part[] parts, string language, Func<string, string, string> both) => string.Join(' ',
+        from part in parts
+        group part.Effect[language].Replace("{0}", part.Amount) by (part.When, part.Who) into same
+        let words = new[] { same.Key.When?[language], same.Key.Who[language], same.Aggregate(both) }
+        let sentence = string.Join(' ', words.Where(word => !string.IsNullOrEmpty(word))) + "."
+        select char.ToUpperInvariant(sentence[0]) + sentence[1..]);
+
+    // Words that both begin with are said once: "is safe from stuns and charms".
+    static string JoinEnglish(string first, string second)
     {
-        var filled = 0;
-        var text = "";
-        foreach (var part in parts)
-        {
-            var same = text != "" && part.When == parts[0].When && part.Who == parts[0].Who;
-            var subject = same ? "" : string.Join(" - ", new[] { Word("when", part.When), Word("who", part.Who) }.Where(word => word != ""));
-            var amount = grows && Grows(part.Amount)
-                ? $"{{{filled++}}}"
-                : (Math.Abs(part.Amount) / MathF.Max(1, part.Effect.Int("per"))).ToString(CultureInfo.InvariantCulture);
-            text += (text == "" ? "" : same ? ", " : "\n") + (subject == "" ? "" : subject + ": ") + part.Effect[language].Replace("{0}", amount);
-        }
-        return Capital(text);
-
-        string Word(string kind, string id) => design.Sheet("words").Rows.FirstOrDefault(word => word["kind"] == kind && word["id"] == id)?[language] ?? "";
+        var words = second.Split(' ');
+        var shared = first.Split(' ').Zip(words).TakeWhile(pair => pair.First == pair.Second).Count();
+        return $"{first} and {string.Join(' ', words[shared..])}";
     }
+
+    // 받는다 becomes 받고, 오른다 becomes 오르고.
+    static string JoinKorean(string first, string second) =>
+        $"{(first.EndsWith("는다", StringComparison.Ordinal) ? first[..^2] : first[..^2] + Game.Hangul.WithoutFinal(first[^2]))}고 {second}";
 }

@@ -13,25 +13,19 @@ sealed class LeaderRule : IRule
         foreach (var leader in design.Sheet("leaders").Rows)
         {
             var key = leader.Int("key");
-            var (ko, en) = effects.Describe(leader, true, true);
+            var (ko, en) = effects.OfLeader(leader);
             design.AddText(SheetTexts.LeaderText + key, ko, en, leader.Source);
             var row = design["table_roraz_leader_buff"].Add(key, leader.Source)
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.LeaderName, leader))
                 .Set("desc_key", SheetTexts.LeaderText + key);
             for (var i = 1; i <= 2; i++)
-                row.Set($"start_type_{i}", Number(design, leader, "when", i))
-                    .Set($"target_{i}", Number(design, leader, "who", i))
+                row.Set($"start_type_{i}", effects.Number(leader, "when", i))
+                    .Set($"target_{i}", effects.Number(leader, "who", i))
                     .Set($"option_type_{i}", leader[$"what{i}"] is { Length: > 0 } what ? what : "0")
-                    .Set($"value_type_{i}", effects.Per(leader, $"what{i}"))
+                    .Set($"value_type_{i}", effects.Per(leader, i))
                     .Set($"option_value_{i}", leader.Int($"amount{i}"))
                     .Set($"lb_up_dam_{i}", Effects.Grows(leader.Int($"amount{i}")) ? GrowthPerLevel : 0)
                     .Set($"lb_up_time_{i}", leader[$"what{i}"].StartsWith("buff_") ? GrowthPerLevel : 0);
         }
     }
-
-    static int Number(Design design, Row leader, string kind, int i) =>
-        leader[$"{kind}{i}"] is { Length: > 0 } id
-            ? design.Sheet("words").Rows.FirstOrDefault(word => word["kind"] == kind && word["id"] == id)?.Int("number")
-                ?? throw new ContentException($"{leader.Source}: {kind} cannot be '{id}'")
-            : 0;
 }

@@ -32,7 +32,8 @@ sealed class MonsterRule : IRule
         var ranged = monster.Class > 2;
         var inField = grade <= FieldGrade && (row.Rarity() == 1 || grade == 1);
 
-        int Power(string field) => kind.Int(field) * worth.Int("power") * (95 + 5 * row.Rarity()) / 10000;
+        int Power(string field) =>
+            (int)((long)kind.Int(field) * worth.Int("power") * (95 + 5 * row.Rarity()) * (100 + monster.Body.Int(field)) / 1_000_000);
 
         design["table_roraz"].Add(monster.AtGrade(grade), row.Source)
             .Set("name_key", SheetTexts.MonsterName + monster.Key)

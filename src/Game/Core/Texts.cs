@@ -9,5 +9,6 @@ public static partial class CommonUtil
     public static string ByLanguage(string korean, string english) => Device.Language == Language.Korean ? korean : english;
 
     /// <summary>A text of the string table with its places filled in.</summary>
-    public static string Format(int nKey, params object[] args) => string.Format(CultureInfo.InvariantCulture, TableManager.GetString(nKey), args);
+    public static string Format(int nKey, params object[] args) =>
+        Hangul.ChooseParticles(string.Format(CultureInfo.InvariantCulture, TableManager.GetString(nKey), args));
 }

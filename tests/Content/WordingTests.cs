@@ -1,0 +1,36 @@
+using Content;
+using Game;
+
+namespace Tests;
+
+public sealed class WordingTests
+{
+    static readonly Design design = RealTables.Design;
+
+    [Theory]
+    [InlineData("망치을(를) 받았어요.", "망치를 받았어요.")]
+    [InlineData("황금알이(가) 없으면 샘물은(는) 물약과(와)", "황금알이 없으면 샘물은 물약과")]
+    [InlineData("콜바(으)로 샘물(으)로 확장권(으)로", "콜바로 샘물로 확장권으로")]
+    [InlineData("[FFD34E]카드[-]은(는) 2을(를) 30을(를) 7(으)로", "[FFD34E]카드[-]는 2를 30을 7로")]
+    [InlineData("Mara을(를)", "Mara을(를)")]
+    public void A_particle_follows_the_word_before_it(string written, string read) => Assert.Equal(read, Hangul.ChooseParticles(written));
+
+    [Theory]
+    [InlineData(SheetTexts.LeaderText + 26, "아군 모두는 기절하지 않고 매혹되지 않는다.", "The whole team is safe from stuns and charms.")]
+    [InlineData(SheetTexts.LeaderText + 17, "체력이 절반 아래면 공격력이 {0}% 오르고 피해를 {1}% 덜 받는다.",
+        "Below half health, it has {0}% more attack and takes {1}% less damage.")]
+    [InlineData(SheetTexts.DeckSetText + 101, "아군 모두는 10% 더 빨리 공격한다. 제단에서는 효과가 없다.", "The whole team attacks 10% faster. Not at the altar.")]
+    [InlineData(SheetTexts.ItemText + 1160022, "공격력 +12%, 치명타 확률 +6%", "Attack +12%, critical chance +6%")]
+    public void Effects_are_told_from_their_numbers(int key, string ko, string en) => Assert.Equal((ko, en), Text(key));
+
+    [Fact]
+    public void The_guide_names_the_goods_that_open_a_fortress()
+    {
+        Assert.All(design["table_mahatribe"].Rows, fortress => Assert.Equal(2, fortress.Int("dungeon_opne_type")));
+        var (guide, hearts) = (Text(9161), Text(209));
+        Assert.Contains(hearts.Ko, guide.Ko);
+        Assert.Contains(hearts.En, guide.En);
+    }
+
+    static (string Ko, string En) Text(int key) => (design["table_string"].Find(key)!["ko_KR"], design["table_string"].Find(key)!["en_US"]);
+}
