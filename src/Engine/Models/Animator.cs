@@ -27,6 +27,9 @@ public sealed class Animator : Component
     /// <summary>Runs on while the game is paused or slow.</summary>
     public bool RealTime;
 
+    /// <summary>Clips for an animator without a figure, which only keeps their time and tells their events.</summary>
+    public ClipSet? OwnClips;
+
     public bool IsInitialized => Clips is not null;
     /// <summary>Name of the state that plays; during a change the one it comes from.</summary>
     public string Current => current?.Clip.Name ?? "";
@@ -34,7 +37,7 @@ public sealed class Animator : Component
     /// <summary>1 is the end of the clip; goes on beyond.</summary>
     public float NormalizedTime => current is null ? 0 : currentTime / current.Clip.Length;
 
-    ClipSet? Clips => (figure ??= Node.Get<Figure>())?.Model?.Clips;
+    ClipSet? Clips => OwnClips ?? (figure ??= Node.Get<Figure>())?.Model?.Clips;
     public float Length(string state) => Clip(state)?.Length ?? 0;
     public Clip? Clip(string state) => replaced.GetValueOrDefault(state) ?? Clips?.Find(state);
     /// <summary>The state that plays or is being changed to.</summary>
@@ -70,18 +73,19 @@ public sealed class Animator : Component
     Bound? Find(string state)
     {
         Follow();
-        if (model is null) return null;
+        if (Clips is null) return null;
         if (states.TryGetValue(state, out var known)) return known;
         if (Clip(state) is not { } clip) return states[state] = null;
-        var tracks = new Track?[model!.Parts.Length];
+        var tracks = new Track?[model?.Parts.Length ?? 0];
         foreach (var track in clip.Tracks)
-            if (model.IndexOf(track.Part) is >= 0 and var part) tracks[part] = track;
+            if (model?.IndexOf(track.Part) is >= 0 and var part) tracks[part] = track;
         return states[state] = new(clip, tracks);
     }
 
     /// <summary>Begins anew when the figure shows another model.</summary>
     void Follow()
     {
+        if (OwnClips is not null) return;
         var shown = (figure ??= Node.Get<Figure>())?.Model;
         if (ReferenceEquals(model, shown)) return;
         model = shown;
@@ -103,9 +107,9 @@ public sealed class Animator : Component
         if (current is null) { Play("idle"); if (current is null) return; }
         seconds *= Speed;
         Run(current!, ref currentTime, seconds);
-        if (next is not null)
+        if (next is not null) Run(next, ref nextTime, seconds);
+        if (next is not null) // an event may have played another clip
         {
-            Run(next, ref nextTime, seconds);
             blend += seconds;
             if (blend >= blendLength) (current, currentTime, next) = (next, nextTime, null);
         }

@@ -1,0 +1,59 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>A potion or a scroll that goes off by itself whenever it is ready and finds somebody.</summary>
+public sealed class skill_active_item : ActiveSkillItem
+{
+    /// <summary>Ranking by health looks only at units below this share of it: the player's choice.</summary>
+    public float fHealEnforcePercent { get; set => field = Math.Clamp(value, 0.001f, 0.999f); } = 0.5f;
+
+    bool IsPotion => (eSkillItemType)itemTable._item_type == eSkillItemType.potion;
+    eSearchAnchor searchAnchor => skillTableInfo._hc_value_1 == 0 ? eSearchAnchor.hp : (eSearchAnchor)skillTableInfo._hc_value_1;
+    List<Roraz> Candidates => Team((eSkillTarget)skillTableInfo._target == eSkillTarget.enemy ? ePlayerType._2 : ePlayerType._1);
+
+    protected override void Begin() => fCurrCoolTime = 0.01f;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!IsRunning || !bReadySkillCoolTime || !Battle.IsRoundStarted) return;
+        foreach (var unit in Candidates)
+            if (Wants(unit))
+            {
+                Fire();
+                return;
+            }
+    }
+
+    bool Wants(Roraz unit) => unit.IsFighting && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);
+
+    /// <summary>A scroll is used up by a firing, a potion by each who drinks.</summary>
+    void Fire()
+    {
+        var row = skillTableInfo;
+        int most = IsPotion ? Math.Min(row._target_count, ItemCnt) : row._target_count;
+        var targets = SkillTargets.Rank(Candidates.Where(Wants), searchAnchor, (eApplyAnchor)row._hc_value_2, most, from: default);
+        if (targets.Count == 0) return;
+        foreach (var target in targets)
+        {
+            TellHit(target);
+            if (Skills.IsNone(row._buff_type_1)) target.SetDamage((int)fAttackDamage);
+            else DeBuff.Give(row._buff_type_1, target, target, row._buff_value_1, fSkillTime, this);
+        }
+        ItemCnt -= IsPotion ? targets.Count : 1;
+        ResetCoolTime();
+    }
+}
+
+/// <summary>A scroll that lends the player's units passives, which use it up as they fire.</summary>
+public sealed class skill_passive_item : ActiveSkillItem
+{
+    protected override void Begin()
+    {
+        if (table_roraz_leader_buff.Data.GetItem(itemTable._type_key) is not { } row) return;
+        foreach (var unit in Team(ePlayerType._1).Where(static unit => !unit.IsFriend))
+            foreach (var option in PassiveOption.Of(row))
+                unit.AddPassive(unit.oneTimePassiveSkillList, option, eSkillType.passive, this);
+    }
+}

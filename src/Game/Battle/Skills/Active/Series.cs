@@ -1,0 +1,64 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A skill that acts several times in a row, the first time at once. Meanwhile no shot touches its unit.</summary>
+public abstract class SeriesSkill : ActiveSkill
+{
+    public sealed override bool IsProjectile => true;
+
+    protected abstract int Times { get; }
+    /// <summary>Seconds between two.</summary>
+    protected abstract float Interval { get; }
+    protected abstract void OnExecute();
+
+    protected sealed override void Begin()
+    {
+        (bActivate, owner.HasBody) = (true, false);
+        StartRoutine(OnExecuteLoop());
+    }
+
+    IEnumerator<Wait> OnExecuteLoop()
+    {
+        OnExecute();
+        for (int done = 1; done < Times; done++)
+        {
+            yield return Wait.Seconds(Interval);
+            OnExecute();
+        }
+        OnExit();
+    }
+
+    /// <summary>Off the field it is put back, and the series is cut short.</summary>
+    protected sealed override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!bActivate || Battle.Terrain.IsInBounds(owner.Position)) return;
+        owner.Position = Battle.Terrain.Clamp(owner.Position);
+        bActivate = false;
+        StartRoutine(StopRunning());
+    }
+
+    IEnumerator<Wait> StopRunning()
+    {
+        yield return Wait.Seconds(0.25f);
+        OnExit();
+    }
+}
+
+/// <summary>Each pulse lays damage over time on every enemy.</summary>
+public sealed class skill_atk_repeat : SeriesSkill
+{
+    protected override int Times => Math.Min(skillTableInfo._hc_value_1, 5);
+    protected override float Interval => skillTableInfo._hc_value_2 > 50 ? 0.65f : skillTableInfo._hc_value_2 * 0.01f;
+
+    protected override void OnExecute()
+    {
+        Tell(BattleEventKind.SkillPulse);
+        foreach (var enemy in owner.Enemies.FindAll(static enemy => enemy.IsFighting))
+        {
+            TellHit(enemy);
+            DeBuff.Give(nameof(Roraz.eDebuff.buff_dot), enemy, owner, fAttackDamage, fSkillTime);
+        }
+    }
+}

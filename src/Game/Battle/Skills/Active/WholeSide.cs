@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Gives its buff to every other unit of its side, or to every enemy, who is then struck too.</summary>
+public sealed class skill_atk_to_allybuff_notme : ActiveSkill
+{
+    protected override void Begin()
+    {
+        (bActivate, owner.HasBody) = (true, false);
+        var aim = (eSkillTarget)skillTableInfo._target;
+        if (aim is <= eSkillTarget.none or > eSkillTarget.myteam) Journal.Once($"{ClassName} activeskill target is none ~ ");
+        else
+            foreach (var unit in (aim == eSkillTarget.enemy ? owner.Enemies : owner.Allies).Snapshot())
+            {
+                if (unit == owner || !unit.IsFighting) continue;
+                TellHit(unit);
+                AddDebuffToObject(unit);
+                if (aim == eSkillTarget.enemy) unit.SetDamage(owner, fAttackDamage);
+            }
+        if (IsRunning) StartRoutine(StopRunning());
+    }
+
+    IEnumerator<Wait> StopRunning()
+    {
+        yield return Wait.Frame;
+        owner.Position = new(owner.Position.X, 0, 0);
+        OnExit();
+    }
+}

@@ -1,0 +1,56 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>One line of a leader skill, a card or a scroll: when, on whom, which buff, how much, and its growth a level in 1/10000.</summary>
+public readonly record struct PassiveOption(int StartType, int Target, string Effect, int Value, int ValueGrowth = 0, int TimeGrowth = 0)
+{
+    public static PassiveOption[] Of(table_roraz_leader_buff.Data.Values row) =>
+    [
+        new(row._start_type_1, row._target_1, row._option_type_1, row._option_value_1, row._lb_up_dam_1, row._lb_up_time_1),
+        new(row._start_type_2, row._target_2, row._option_type_2, row._option_value_2, row._lb_up_dam_2, row._lb_up_time_2),
+    ];
+}
+
+/// <summary>Waits for its moment in its unit's battle, then gives a buff.</summary>
+public abstract class PassiveSkill : BaseSkill
+{
+    /// <summary>The moments, named as their classes.</summary>
+    public enum eStartTypeName
+    {
+        none = 0, regular_psv = 1, combat_5s_psv = 15, combat_10s_psv = 20, attack_succeed_psv = 30, attack_succeed_chance_psv = 35,
+        critical_succeed_psv = 40, skill_used_psv = 50, health_half_psv = 65, be_attacked_psv = 70, be_attacked_chance_psv = 74,
+        normal_attack_start_psv = 130, skill_attack_start_psv = 131,
+    }
+
+    const float UsualTime = 200;
+
+    /// <summary>Its option, with the value grown by the leader's level.</summary>
+    public PassiveOption psvTableInfo { get; private set; }
+    public eSkillType skillType { get; private set; }
+    public eRestricted_target restricted_target => (eRestricted_target)psvTableInfo.Target;
+    /// <summary>The time of the buff that it gives, in 1/100 s.</summary>
+    public float fDurationTime { get; protected set; } = UsualTime;
+    /// <summary>Its side executes it again in every wave.</summary>
+    public virtual bool bLoopWave => false;
+
+    /// <summary>Adds the passive that the option's start type names; none for start type 0.</summary>
+    public static PassiveSkill? Create(Roraz owner, PassiveOption option, eSkillType type, BaseSkill? actuator = null)
+    {
+        if (option.StartType == 0) return null;
+        var passive = Skills.Add<PassiveSkill>(((eStartTypeName)option.StartType).ToString(), owner.Node);
+        passive?.SetOwner(owner, option, type, actuator);
+        return passive;
+    }
+
+    public void SetOwner(Roraz owner, PassiveOption option, eSkillType type, BaseSkill? actuator = null)
+    {
+        (this.owner, this.actuator, skillType) = (owner, actuator, type);
+        float levels = type == eSkillType.leader_passive ? owner.LeaderBuffLevel - 1 : 0;
+        psvTableInfo = option with { Value = (int)(levels * (option.ValueGrowth * 0.0001f) * option.Value + option.Value) };
+        fDurationTime = levels * (option.TimeGrowth * 0.0001f) * UsualTime + UsualTime;
+    }
+
+    /// <summary>Gives its buff now.</summary>
+    public virtual void OnExecute() { }
+}

@@ -1,0 +1,23 @@
+using System.Buffers;
+
+namespace Game;
+
+/// <summary>A borrowed copy of a list, to walk it while hooks change it: <c>foreach (var buff in list.Snapshot())</c>.</summary>
+public ref struct Snapshot<T>
+{
+    readonly T[] items;
+    readonly int count;
+    int at = -1;
+
+    public Snapshot(List<T> list) => list.CopyTo(items = ArrayPool<T>.Shared.Rent(count = list.Count));
+
+    public readonly Snapshot<T> GetEnumerator() => this;
+    public readonly T Current => items[at];
+    public bool MoveNext() => ++at < count;
+    public readonly void Dispose() => ArrayPool<T>.Shared.Return(items, clearArray: true);
+}
+
+public static class Snapshots
+{
+    public static Snapshot<T> Snapshot<T>(this List<T> list) => new(list);
+}

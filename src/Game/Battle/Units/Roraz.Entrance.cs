@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// Between rounds: the player's units appear and vanish one after another, opponents walk in.
+public sealed partial class Roraz
+{
+    const float Wings = 10, BelowTheField = -100;
+
+    /// <summary>Its place in the formation, from the front.</summary>
+    public int orderByClass;
+    /// <summary>It has come to stand on its spot.</summary>
+    public bool IsCompleteTeleport;
+    /// <summary>Where its entrance leads.</summary>
+    public Vector3 Destination { get; private set; }
+
+    /// <summary>Stands idle, without timed buffs and with its attack timer stopped.</summary>
+    public void ResetRoraz()
+    {
+        SetVisible(true);
+        ClearRorazDebuff();
+        StopRoutine(nameof(EnteranceAction));
+        StopRoutine(nameof(EnteranceAction_Teleport));
+        Stop_CoAttackTime();
+        crowding = null;
+        if (!IsActiveAndEnabled) return;
+        if (Hp > 0) Animator?.PlayAtOnce(RorazAnimationType.idle);
+        Fsm.ChangeState(eFSM_Roraz_State.Idle);
+    }
+
+    /// <summary>Begins its entrance.</summary>
+    /// <param name="bRounding">A unit of the player keeps facing the way it does.</param>
+    /// <param name="vRegenPos">Where a unit of the player enters, if not on its spot.</param>
+    public void RepositionRoraz(bool bRounding, Vector3? vRegenPos = null)
+    {
+        if (IsFriend)
+        {
+            Position = new(IsMyTeam ? Battle.Terrain.fLeft : Battle.Terrain.fRight, 0, 0);
+            return;
+        }
+        ResetRoraz();
+        Position = IsMyTeam ? vRegenPos ?? new(-Wings, 0, 0) : new(Wings, 0, 0);
+        if (!bRounding || !IsMyTeam) Node.Euler = new(0, IsMyTeam ? 90 : -90, 0);
+        StartRoutine(IsMyTeam ? EnteranceAction_Teleport(vRegenPos) : EnteranceAction());
+    }
+
+    IEnumerator<Wait> EnteranceAction()
+    {
+        IsCompleteTeleport = false;
+        yield return Wait.Seconds(0.3f);
+        Destination = Battle.Terrain.GetRorazTerrainPos(this);
+        if (MoveSpeed <= 0) Position = Destination;
+        while (MoveSpeed > 0 && Position.X >= Destination.X)
+        {
+            Animator!.KeepPlaying(RorazAnimationType.move);
+            Position += Node.Forward * (MoveSpeed * Clock.Delta);
+            yield return Wait.Frame;
+        }
+        Arrive();
+    }
+
+    IEnumerator<Wait> EnteranceAction_Teleport(Vector3? spot)
+    {
+        IsCompleteTeleport = false;
+        Destination = spot ?? Battle.Terrain.GetRorazTerrainPos(this);
+        var delay = Wait.Seconds(orderByClass * 0.6f * 0.4f);
+        yield return delay;
+        BattleEvents.Tell(new(BattleEventKind.Arrives, this));
+        yield return delay;
+        Position = Destination;
+        Arrive();
+    }
+
+    void Arrive()
+    {
+        IsCompleteTeleport = true;
+        Animator!.PlayAnimation(RorazAnimationType.idle);
+    }
+
+    public IEnumerator<Wait> ExitAction_Teleport()
+    {
+        Stop_CoAttackTime();
+        return ExitAction_DisableRoraz();
+    }
+
+    /// <summary>Vanishes and waits out of sight.</summary>
+    public IEnumerator<Wait> ExitAction_DisableRoraz()
+    {
+        var delay = Wait.Seconds(orderByClass * 0.3f * 0.4f);
+        if (Hp > 0) Animator?.PlayAnimation(RorazAnimationType.idle);
+        yield return delay;
+        BattleEvents.Tell(new(BattleEventKind.Leaves, this));
+        yield return delay;
+        Position = new(Battle.Terrain.fRight, BelowTheField, 0);
+    }
+}

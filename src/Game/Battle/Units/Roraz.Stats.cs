@@ -1,0 +1,124 @@
+using QZO.TBL;
+
+namespace Game;
+
+// A stat is what the monster brings (base) plus what cards and buffs add. Rates are fractions unless their line says otherwise.
+public sealed partial class Roraz
+{
+    const int Attributes = (int)EAttribute.Combine, Classes = (int)ERorazClass.Supporter + 1;
+    /// <summary>No slowing takes a speed below this share of its base.</summary>
+    const float SlowestShare = 0.2f;
+
+    public float fBaseHealth, fAddedHealth;
+    /// <summary>The most health at set-up, the most with buffs, and what is left.</summary>
+    public float fMaxHealth, fCurrMaxHealth, fCurrHealth;
+    /// <summary>Damage counts the base alone: more attack works through <see cref="fAddedDamageRate"/>.</summary>
+    public float fBaseAttackPower, fAddedAttackPower;
+    public float fAddedDamageRate;
+    public float fBaseDefense, fAddedDefense, fAddedBaseDefenseRate, fAddedDefenseRate;
+    public float fBaseCriticalRate, fAddedCriticalRate, fBaseCriticalDamageRate, fAddedCriticalDamageRate;
+    public float fBaseDodgeRate, fAddedDodgeRate, fBaseReduceDamage, fAddedReduceDamage;
+    public float fBaseMoveSpeed, fAddedMoveSpeed, fBaseAttackRange, fAddedAttackRange;
+    /// <summary>Attacks a second.</summary>
+    public float fBaseAttackSpeed, fAddedAttackSpeed;
+    public float fBaseSkillLevel, fAddedSkillLevel, fBaseLeaderBuffLevel, fAddedLeaderBuffLevel;
+    /// <summary>The skill's cool time and what its level adds to its time, in 1/100 s.</summary>
+    public float fAddedMaxCoolTime, fAddedSkillUpTime;
+    public float fAddedSkillUpDamageRate;
+    /// <summary>How well the timing circle was hit; exactly 1 for a skill that started by itself.</summary>
+    public float fSpiritAccuracy;
+
+    /// <summary>More damage against an attribute, and less from it, by <see cref="EAttribute"/>.</summary>
+    public readonly float[] arrAddedAttrDamageRate = new float[Attributes], arrAttrReduceDamageRate = new float[Attributes];
+    /// <summary>The same by <see cref="ERorazClass"/>.</summary>
+    public readonly float[] arrAddedClassDamageRate = new float[Classes], arrClassReduceDamageRate = new float[Classes];
+
+    public int StarGrade => RorazData.m_nGrade;
+    public int Hp => (int)fCurrHealth;
+    public float CurrHealth { get => fCurrHealth; set => fCurrHealth = Math.Max(0, Math.Min(value, fCurrMaxHealth)); }
+    public float HealthRatio => fCurrMaxHealth > 0 ? fCurrHealth / fCurrMaxHealth : 0;
+    public float AttackPower => fBaseAttackPower + fAddedAttackPower;
+    public float CriticalRate => fBaseCriticalRate + fAddedCriticalRate;
+    public float CriticalDamageRate => fBaseCriticalDamageRate + fAddedCriticalDamageRate;
+    public float DodgeRate => fBaseDodgeRate + fAddedDodgeRate;
+    public float ReduceDamage => fBaseReduceDamage + fAddedReduceDamage;
+    public float AddedReduceDamage { get => fAddedReduceDamage; set => fAddedReduceDamage = Math.Max(0, value); }
+    public float MoveSpeed => Math.Max(fBaseMoveSpeed + fAddedMoveSpeed, SlowestShare * fBaseMoveSpeed);
+    public float AttackSpeed => Math.Max(fBaseAttackSpeed + fAddedAttackSpeed, SlowestShare * fBaseAttackSpeed);
+    public float AttackRange => fBaseAttackRange + fAddedAttackRange;
+    public float SkillLevel => fBaseSkillLevel + fAddedSkillLevel;
+    public float LeaderBuffLevel => fBaseLeaderBuffLevel + fAddedLeaderBuffLevel;
+
+    public float Defense
+    {
+        get
+        {
+            float defense = fBaseDefense + fBaseDefense * fAddedBaseDefenseRate + fAddedDefense;
+            defense += defense * fAddedDefenseRate;
+            return defense > 0 ? defense : 1;
+        }
+    }
+
+    /// <summary>The attribute that one is strong against.</summary>
+    public static EAttribute Beats(EAttribute attribute) => attribute switch
+    {
+        EAttribute.Fire => EAttribute.Wood,
+        EAttribute.Water => EAttribute.Fire,
+        EAttribute.Wood => EAttribute.Water,
+        EAttribute.Light => EAttribute.Dark,
+        EAttribute.Dark => EAttribute.Light,
+        _ => EAttribute.None,
+    };
+
+    /// <summary>Takes all stats from the monster's record, with full health.</summary>
+    public void StatusInit()
+    {
+        var (own, added) = (RorazData.m_cStat, RorazData.m_cAddStat);
+        foreach (var rates in (ReadOnlySpan<Array>)[arrImmune, arrAddDamageBuff, arrAddedAttrDamageRate, arrAttrReduceDamageRate,
+            arrAddedClassDamageRate, arrClassReduceDamageRate]) Array.Clear(rates);
+        if (Attribute != EAttribute.None) arrAddedAttrDamageRate[(int)Beats(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
+
+        CalcStatusWorldBuff(own, added);
+        (fBaseMoveSpeed, fAddedMoveSpeed) = (own.nMoveSpeed * 0.01f, added.nMoveSpeed * 0.01f);
+        (fBaseAttackRange, fAddedAttackRange) = (own.nAtkRange * 0.01f, added.nAtkRange * 0.01f);
+        (fBaseAttackSpeed, fAddedAttackSpeed) = (own.nAtkSpeed * 0.01f, added.nAtkSpeed * 0.01f);
+        (fBaseDodgeRate, fAddedDodgeRate) = (own.nAvoidProb * 0.0001f, added.nAvoidProb * 0.0001f);
+        (fBaseReduceDamage, fAddedReduceDamage) = (own.nDmgDecrease * 0.0001f, added.nDmgDecrease * 0.0001f);
+        (fBaseCriticalRate, fAddedCriticalRate) = (own.nCriProb * 0.0001f, added.nCriProb * 0.0001f);
+        (fBaseCriticalDamageRate, fAddedCriticalDamageRate) = (own.nCriAtk * 0.0001f, added.nCriAtk * 0.0001f);
+
+        (fBaseSkillLevel, fAddedSkillLevel) = (RorazData.m_nSkillLevel, RorazData.m_nAddSkillLevel);
+        (fBaseLeaderBuffLevel, fAddedLeaderBuffLevel) = (RorazData.m_nLeaderSkillLevel, 0);
+        fAddedMaxCoolTime = RorazData.m_nSkillCoolTime;
+        if (table_roraz_skill.Data.GetItem(TableInfo._skill_key) is not { } skill) return;
+        fAddedSkillUpDamageRate = (SkillLevel - 1) * skill._skill_up_dam * 0.0001f;
+        fAddedSkillUpTime = (SkillLevel - 1) * skill._skill_up_time_1;
+    }
+
+    /// <summary>Health, attack and defence; opponents get their stage's bonus, and bosses their own on top.</summary>
+    void CalcStatusWorldBuff(CStat own, CStat added)
+    {
+        (fBaseHealth, fBaseAttackPower, fBaseDefense, fAddedDefense) = (own.nHP, own.nAtk, own.nDef, added.nDef);
+        fMaxHealth = own.nHP + added.nHP;
+        float cards = added.nAtk >= 1 && own.nAtk > 0 ? (float)added.nAtk / own.nAtk : 0;
+        if (IsMyTeam)
+        {
+            (fAddedHealth, fAddedAttackPower, fAddedDefenseRate) = (added.nHP, added.nAtk, 0);
+            if (cards > 0) fAddedDamageRate = cards;
+        }
+        else
+        {
+            fAddedDamageRate += cards;
+            if (Battle.stageData is { } stage)
+            {
+                var boss = IsBoss ? BossSet : null;
+                fMaxHealth *= 1 + Bonus(stage.fAddHPRatio, boss?._hp_add_r);
+                fAddedDamageRate += Bonus(stage.fAddAtkRatio, boss?._atk_add_r);
+                fAddedDefenseRate += Bonus(stage.fAddDefRatio, boss?._def_add_r);
+            }
+        }
+        fCurrHealth = fCurrMaxHealth = fMaxHealth;
+
+        static float Bonus(float stagePercent, int? boss) => (stagePercent + (boss ?? 0) * 0.01f) * 0.01f;
+    }
+}

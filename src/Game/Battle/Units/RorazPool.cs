@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Units that are ready but not on the field: reserves, and those that fell in the croud castle.</summary>
+public sealed class RorazPool : Component
+{
+    public readonly List<Roraz> standbyRorazList = [];
+
+    public void SetStandBy(Roraz roraz)
+    {
+        roraz.Node.SetActive(false);
+        roraz.Node.SetParent(Node, keepWorld: true);
+        if (!standbyRorazList.Contains(roraz)) standbyRorazList.Add(roraz);
+    }
+
+    /// <summary>The first of that kind of monster.</summary>
+    public Roraz? GetStandbyRoraz(CRorazData data) => standbyRorazList.Find(roraz => roraz.RorazData.m_nKey == data.m_nKey);
+
+    public void TransferStandbyRoraz(Roraz roraz, List<Roraz> target)
+    {
+        if (standbyRorazList.Remove(roraz)) target.Add(roraz);
+    }
+
+    public void RemoveAllStandbyRorazList()
+    {
+        foreach (var roraz in standbyRorazList) roraz.Node.Destroy();
+        standbyRorazList.Clear();
+    }
+}

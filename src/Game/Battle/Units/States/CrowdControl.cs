@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// These states last until the status effect that brought them ends.
+
+/// <summary>Stunned, frozen or turned to stone: down where it stood.</summary>
+public sealed class RorazState_Pinned : RorazState
+{
+    Vector3 spot;
+
+    protected override void Begin(object? param)
+    {
+        spot = _me.Position;
+        _animator.PlayAnimation(RorazAnimationType.dam2);
+        ReleaseCloseUp();
+        if (Id == eFSM_Roraz_State.Stun) _me.activeSkill?.SetSkillEff("", false);
+    }
+
+    protected internal override void Step() => _me.Position = BattleManager.Instance.Terrain.Clamp(spot);
+}
+
+/// <summary>Wanders ahead in a dream.</summary>
+public sealed class RorazState_Charmed : RorazState
+{
+    protected override void Begin(object? param)
+    {
+        ReleaseCloseUp();
+        _animator.PlayAnimation(RorazAnimationType.move);
+    }
+
+    protected internal override void Step() => _me.Advance(_me.MoveSpeed * 0.125f * Clock.Delta);
+}
+
+/// <summary>Whirls backward through the air, where nothing can hit it.</summary>
+public sealed class RorazState_Tornado : RorazState
+{
+    const float Height = 2.5f, Speed = 10, DegreesASecond = 720;
+
+    protected override void Begin(object? param)
+    {
+        ReleaseCloseUp();
+        _animator.Node.LocalPosition = new(0, Height, 0);
+    }
+
+    protected internal override void Step()
+    {
+        _me.Advance(-Speed * Clock.Delta);
+        _animator.Node.LocalRotation *= Turns.FromEuler(new(0, DegreesASecond * Clock.Delta, 0));
+    }
+
+    protected override void End() => ResetModel();
+}

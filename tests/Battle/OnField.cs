@@ -1,0 +1,72 @@
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using Game;
+using QZO.TBL;
+using RorazRow = QZO.TBL.table_roraz.Data.Values;
+using SkillRow = QZO.TBL.table_roraz_skill.Data.Values;
+
+namespace Tests.Battle;
+
+/// <summary>Units with round numbers on a bare field. Unless a test says otherwise, nobody dodges and no hit is critical.</summary>
+public abstract class OnField : StoreTest
+{
+    /// <summary>Answers the given rolls, then always the highest.</summary>
+    sealed class Rigged(Queue<int> rolls) : Random
+    {
+        public override int Next(int low, int high) => rolls.TryDequeue(out int roll) ? roll : high - 1;
+    }
+
+    int nextKey = 100;
+
+    protected readonly List<BattleEvent> Events = [];
+    protected static BattleManager Battle => BattleManager.Instance;
+
+    protected OnField()
+    {
+        TableManager.Load(_ => [0, 0, 0, 0]);
+        Battle.IsRoundStarted = Battle.bUsableSkill = true;
+        Rolls();
+        BattleEvents.Heard += Events.Add;
+    }
+
+    public override void Dispose()
+    {
+        BattleEvents.Heard -= Events.Add;
+        BattleShow.On = false;
+        base.Dispose();
+    }
+
+    protected static void Rolls(params int[] rolls) => Luck.Source = new Rigged(new(rolls));
+    protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 64));
+    protected static void StartAttacking() => Handler.Broadcast(new RoundStarted());
+    protected IEnumerable<BattleEvent> Told(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
+
+    /// <summary>Health 1000, attack and defence 100: a hit takes 100. Its skill costs 3 and cools down in 2 s.</summary>
+    protected Roraz Mine(float x = -1, Action<RorazRow>? shape = null, SkillRow? skill = null, Action<Roraz>? role = null) =>
+        Unit(ePlayerType._1, x, shape, skill, role);
+    protected Roraz Theirs(float x = 1, Action<RorazRow>? shape = null, SkillRow? skill = null, Action<Roraz>? role = null) =>
+        Unit(ePlayerType._2, x, shape, skill, role);
+
+    Roraz Unit(ePlayerType side, float x, Action<RorazRow>? shape, SkillRow? skill, Action<Roraz>? role)
+    {
+        var row = new RorazRow
+        {
+            _key = nextKey += 10, _roraz_class = (byte)ERorazClass.Attacker, _base_hp = 1000, _base_atk = 100, _base_def = 100,
+            _base_mspd_r = 200, _n_atk_range = 150, _n_atk_spd = 100, _scale = 100,
+        };
+        if (skill is not null)
+        {
+            (row._skill_key, skill._key, skill._cost, skill._cooltime) = (row._key, row._key, 3, 200);
+            Rows(skill);
+            Rows(new table_roraz_skill_action.Data.Values { _key = row._key, _invoke_effect_1 = "shot" });
+        }
+        shape?.Invoke(row);
+        Rows(row);
+        var unit = new Node($"{(side == ePlayerType._1 ? "mine" : "theirs")}{Battle.GetSummoner(side).Igrases.Count}").Add<Roraz>();
+        role?.Invoke(unit);
+        unit.InitializeRoraz(new CRorazData(row._key, 0), side);
+        (unit.Position, unit.Node.Euler, unit.orderByClass) = (new(x, 0, 0), new(0, side == ePlayerType._1 ? 90 : -90, 0), unit.Allies.Count - 1);
+        return unit;
+    }
+}
