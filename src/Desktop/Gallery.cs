@@ -20,17 +20,17 @@ static class Gallery
             template.Instantiate();
             Picture(template.Name);
         }
-        var screens = Templates.FindAll("Prefabs/UI/Page").Where(Wanted).ToList();
-        var panels = Templates.FindAll("Prefabs").Where(t => (t.Name.StartsWith("Panel_") || t.Name is "UILogin" or "UI_StageLoading") && Wanted(t)).ToList();
-        var slots = Templates.FindAll("Prefabs/UI/Slot").Where(Wanted).ToList();
-        if (screens.Count + panels.Count + slots.Count > 0)
+        var samples = Samples.All.Where(sample => Wanted(PrefabLoader.GetPrefab(sample.Template)!) || sample.Name == options.Name).ToList();
+        if (samples.Count > 0)
         {
-            using var visitor = new Visitor(window);
-            visitor.EnterLobby();
-            UIManager.Instance.HideAllUI(bStackClear: true);
-            foreach (var template in screens) DrawPage(Enum.Parse<EUIPage>(template.Name));
-            foreach (var template in panels) DrawOnTop(template, Samples.Panel);
-            foreach (var template in slots) DrawOnTop(template, Samples.Slot);
+            using var visitor = new Visitor(window.Frame);
+            foreach (bool overfull in (bool[])[false, true])
+                foreach (var sample in samples)
+                {
+                    visitor.Overfull = overfull;
+                    Samples.Show(sample, visitor);
+                    Picture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
+                }
         }
         CastGallery.Draw(Play.Models, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
@@ -39,24 +39,13 @@ static class Gallery
 
         void Picture(string name, float seconds = 0.8f)
         {
-            for (int i = 0; i < seconds * 60; i++) window.Frame(1 / 60f);
+            // only the last frames are drawn: enough for the portraits, which come a few a frame
+            for (int left = (int)(seconds * 60); left > 0; left--)
+            {
+                Routine.AwaitWork();
+                if (left > 12) Stage.Step(1 / 60f); else window.Frame(1 / 60f);
+            }
             window.SavePicture(Path.Combine(folder, name + ".png"));
-        }
-
-        void DrawPage(EUIPage page)
-        {
-            UIManager.Instance.ResetLobbyUI();
-            Samples.Show(page);
-            Picture(page.ToString(), Samples.Length(page));
-            UIManager.Instance.HideAllUI(bStackClear: true);
-        }
-
-        void DrawOnTop(Template template, Action<Node> fill)
-        {
-            var stand = new Node("Stand", SceneBase.GetInstantPanel());
-            fill(template.Instantiate(stand));
-            Picture(template.Name);
-            stand.DestroyNow();
         }
     }
 

@@ -3,107 +3,85 @@ using Game;
 
 namespace Desktop;
 
-/// <summary>How the gallery opens what needs more than to be shown.</summary>
-static class Samples
+/// <summary>One way to see a template with something in it.</summary>
+/// <param name="Variant">Tells several samples of one template apart, such as "empty".</param>
+/// <param name="Seconds">After which it has shown all it has.</param>
+sealed record Sample(string Template, string Variant, float Seconds, Action Open)
 {
-    /// <summary>Seconds after which a page has shown all it has.</summary>
-    public static float Length(EUIPage page) => page == EUIPage.UIPopupLevelUp ? 5 : 0.8f;
+    public string Name => Variant == "" ? Template : $"{Template}-{Variant}";
+}
 
-    static readonly Dictionary<EUIPage, Action> pages = new()
-    {
-        [EUIPage.UIPopupCharSetting] = () =>
-        {
-            LearnSkills();
-            UIManager.Instance.GetUI(EUIPage.UIPopupCharSetting)!.Show(true);
-        },
-        [EUIPage.UIPopupCharSkillUp] = () =>
-        {
-            LearnSkills();
-            Page<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp, page => page.Open(1, QZO.TBL.table_character.Data.GetItem(1)!._skill_key_2, 5));
-        },
-        [EUIPage.UIPopup] = () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Coin),
-        [EUIPage.UIAlarm] = () => UIManager.Instance.ShowActionMessage(TableManager.GetString(80038)),
-        [EUIPage.UILoading] = () => UIManager.Instance.ShowLoading(true),
-        [EUIPage.UICharSelectDetail] = () =>
-        {
-            UIManager.Instance.ShowUIPage(EUIPage.UICharSelectDetail, true);
-            UIManager.Instance.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.SetInfo(2);
-        },
-        [EUIPage.UIPopupNickname] = () => Page<UIPopupNickname>(EUIPage.UIPopupNickname, page => page.SetData(3)),
-        [EUIPage.UIPopupGuide] = () => UIManager.Instance.ShowGuidePopup(EGuideType.PondMoon),
-        [EUIPage.UIPopupMessage] = () => UIManager.Instance.ShowMessagePopup(9140),
-        [EUIPage.UIPopupToast] = () => Page<UIPopupToast>(EUIPage.UIPopupToast, page => page.SetMessage(TableManager.GetString(81124), null), first: true),
-        [EUIPage.UIPopupGoodsConfirm] = () =>
-            Page<UIPopupGoodsConfirm>(EUIPage.UIPopupGoodsConfirm, page => page.Open(TableManager.GetString(60), EGoodsType.Kolva, 1200)),
-        [EUIPage.UIPopupConfirm] = () => Page<UIPopupConfirm>(EUIPage.UIPopupConfirm, page =>
-        {
-            page.SetTitle(TableManager.GetString(575));
-            page.SetSpriteIcon("Kolva");
-            page.SetValue(30);
-            page.SetMessage(TableManager.GetString(60));
-            page.SetConfirmName(TableManager.GetString(128));
-        }),
-        [EUIPage.UIPopupLevelUp] = () => Page<UIPopupLevelUp>(EUIPage.UIPopupLevelUp, page => page.SetData(4, 5)),
-        [EUIPage.UIPopupNoticing] = () => Page<UIPopupNoticing>(EUIPage.UIPopupNoticing, page => page.SetNoticing(575, 60), first: true),
-        [EUIPage.UIPopupNotice] = () =>
-            Page<UIPopupNotice>(EUIPage.UIPopupNotice, page => page.Url = ResourceManager.AssetBundleServerURL + "notice.html", first: true),
-        [EUIPage.UIPopupRavarudeGuide] = () => Page<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide, page => page.Open(WebAgent.url)),
-    };
+/// <summary>
+/// How a feature's templates are opened for the gallery and for the test of all pages. Each feature has one class of
+/// them beside its pages. Every sample begins in the lobby, once with a new player's things and once <see cref="Overfull"/>.
+/// </summary>
+abstract class Samples
+{
+    const float Usual = 0.8f;
+    const string Stand = "Stand";
 
-    static void LearnSkills()
+    readonly List<Sample> samples = [];
+
+    public static IReadOnlyList<Sample> All { get; } = [.. typeof(Samples).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(Samples)))
+        .SelectMany(static type => ((Samples)Activator.CreateInstance(type)!).samples)];
+
+    protected static Visitor Player { get; private set; } = null!;
+
+    /// <summary>The player has the longest name, the largest numbers and everything there is; what a sample adds should match.</summary>
+    protected static bool Overfull => Player.Overfull;
+
+    protected static UIManager Screens => UIManager.Instance;
+    protected static DataManager Data => DataManager.Instance;
+
+    public static void Show(Sample sample, Visitor visitor)
     {
-        var account = DataManager.Instance.GetAccount();
-        account.nSkillPoint = 4;
-        account.listSkillLevel.Clear();
-        account.listSkillLevel.AddRange([3, 1, 5]);
+        Player = visitor;
+        if (Stage.SceneName != "Scene_Lobby") visitor.EnterLobby();
+        if (Stage.Find(Stand) is { } stand) stand.DestroyNow();
+        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.HideAllPopup();
+        Screens.ShowConnect(false);
+        Screens.HideAllUI(bStackClear: true);
+        if (Overfull) visitor.Overfill();
+        Screens.ResetLobbyUI();
+        sample.Open();
     }
 
-    public static void Show(EUIPage page)
+    /// <summary>The longest of some texts when overfull, else the first.</summary>
+    protected static string Words(params IEnumerable<string> texts) => Overfull ? texts.MaxBy(static text => text.Length)! : texts.First();
+    protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
+
+    /// <summary>Opened in a way of its own.</summary>
+    protected void Add(string template, Action open, string variant = "", float seconds = Usual) => samples.Add(new(template, variant, seconds, open));
+
+    /// <summary>Pages that only need to be shown.</summary>
+    protected void Pages(params EUIPage[] pages)
     {
-        if (pages.TryGetValue(page, out var open)) open();
-        else if (page is > EUIPage.BOTTOM_START and < EUIPage.UILobbyDim) UIManager.Instance.ShowUIPage(page, true);
-        else UIManager.Instance.GetUI(page)?.Show(true);
+        foreach (var page in pages) Add(page.ToString(), () => Show(page));
     }
 
-    /// <param name="first">Fills the page before it is shown.</param>
-    static void Page<T>(EUIPage number, Action<T> fill, bool first = false) where T : UIBase
-    {
-        if (UIManager.Instance.GetUI<T>(number) is not { } page) return;
-        if (first) fill(page);
-        page.Show(true);
-        if (!first) fill(page);
-    }
-
-    public static void Panel(Node panel)
-    {
-        if (panel.Get<Panel_MessageDialog>() is { } dialog)
+    /// <summary>The page named as its class, with what is done before and after it is shown.</summary>
+    protected void Page<T>(Action<T>? before = null, Action<T>? after = null, string variant = "", float seconds = Usual) where T : UIBase =>
+        Add(typeof(T).Name, () =>
         {
-            var (text, type) = panel.Name switch
-            {
-                "Panel_ExterminatedMsgBox(Clone)" => (167, MessageType.YESNO),
-                "Panel_MenuMsgBox(Clone)" => (499, MessageType.YESNO),
-                "Panel_SaveMsgBox(Clone)" => (709, MessageType.YESNO),
-                _ => (80038, MessageType.OK),
-            };
-            dialog.SetMessage(TableManager.GetString(text), type);
-            dialog.SetGoodsSprite("Kolva");
-            dialog.SetValueData(1500);
-        }
-        panel.Get<UI_StageLoading>()?.SetLoadingLabel(DataManager.Instance.GetStageList()[0]);
-        if (panel.Get<Panel_OnlyMessageDialog>() is { } only) only.SetMessage(TableManager.GetString(80038), null);
-    }
+            var number = Enum.Parse<EUIPage>(typeof(T).Name, ignoreCase: true);
+            var page = Screens.GetUI<T>(number)!;
+            before?.Invoke(page);
+            Show(number);
+            after?.Invoke(page);
+        }, variant, seconds);
 
-    /// <summary>Slots stand on a card, filled from the player's own things.</summary>
-    public static void Slot(Node slot)
+    /// <summary>A template that is no page, on its own over the lobby.</summary>
+    protected void Panel<T>(string template, Action<T>? fill = null, string variant = "", float seconds = Usual) where T : class =>
+        Add(template, () =>
+        {
+            var panel = PrefabLoader.GetPrefab(template)!.Instantiate(new Node(Stand, SceneBase.GetInstantPanel()));
+            fill?.Invoke(panel.GetInChildren<T>(inactive: true)!);
+        }, variant, seconds);
+
+    static void Show(EUIPage page)
     {
-        var card = new Node("Card", slot.Parent).Add<Sprite>();
-        (card.Image, card.Size) = ("card", new(1060, 700));
-        card.Node.SiblingIndex = 0;
-        var monsters = DataManager.Instance.GetInvenRorazList();
-        foreach (var (place, one) in slot.GetAllInChildren<RorazSlot>(inactive: true).Index())
-            if (!one.m_bEmpty) one.SetData(monsters[place % monsters.Count]);
-        if (slot.Get<AlarmSlot>() is { } alarm) alarm.Init(TableManager.GetString(81124), false);
-        if (slot.Get<LevelUpMessage>() is { } message) message.SetMessage(TableManager.GetString(149));
-        if (slot.Get<CharSkillUpSlot>() is { } skill) skill.Init(QZO.TBL.table_character.Data.GetItem(1)!._skill_key_1, 2, 5);
+        if (Screens.GetUI(page) is { Stands: EUILayer.Page, Stays: false }) Screens.ShowUIPage(page, true);
+        else Screens.GetUI(page)!.Show(true);
     }
 }

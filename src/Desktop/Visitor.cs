@@ -1,68 +1,125 @@
 using Engine;
-using GalderEvent;
 using Game;
+using QZO.TBL;
 using Server;
+using Session = Game.Session;
 
 namespace Desktop;
 
 /// <summary>
-/// A new player on a server of their own, already logged in. Lets pages be drawn and measured with real data,
-/// without the start-up and its lessons.
+/// A new player on a server of their own. Frames are stepped by hand and the server's clock follows them, so that pages
+/// are drawn, measured and played with real data and nobody waits on real time.
 /// </summary>
 sealed class Visitor : IDisposable
 {
     public const string Id = "visitor";
+    public const float FrameSeconds = 1 / 60f;
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
+    readonly Action<float> frame;
     readonly GameServer server;
-    readonly GameWindow window;
 
-    public Visitor(GameWindow window)
+    /// <param name="frame">Runs one frame, in a window or without.</param>
+    /// <param name="named">Is logged in with a name and past the lessons; otherwise nothing has started yet.</param>
+    public Visitor(Action<float> frame, bool named = true)
     {
-        this.window = window;
+        this.frame = frame;
         Device.DataFolder = folder.FullName;
-        server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder);
+        Device.SignIn = static () => Id;
+        server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, ServerClock);
         Play.Connect(server.Address);
+        if (!named) return;
         GameManagerContainer.Instance.Init();
-        _ = UIManager.Instance;
+        _ = (UIManager.Instance, NetManager.Instance);
         Login();
-        Ask(new ReqAccountUpdateCharacterInfo { nick_name = Device.Language == Language.Korean ? "하늘이" : "Skylar", character_key = 1 });
+        Ask(new ReqAccountUpdateCharacterInfo { nick_name = CommonUtil.ByLanguage("하늘이", "Skylar"), character_key = 1 });
         Login();
         GameManagerContainer.Instance.CompulsionTutorialComplete();
         GameManagerContainer.Instance.m_listEventTutorial.Add(1);
     }
 
-    void Login() => DataManager.Instance.InitAccount(Ask(new ReqAccountLogin { account_id = Id }).data);
+    public SteppedClock ServerClock { get; } = new();
+
+    public bool Overfull { get; set; }
+
+    void Login() => Ask(new ReqAccountLogin { account_id = Id });
 
     public TReply Ask<TReply>(ReqBase<TReply> request) where TReply : ResponseEvent, new()
     {
-        _ = NetManager.Instance;
-        TReply? heard = null;
-        EventManager.Instance.AddListener<TReply>(reply => heard = reply, once: true);
         request.SendRequest();
-        FramesUntil(() => heard is not null);
-        return heard!;
+        Until(() => request.Done);
+        return request.Reply;
     }
 
     public void EnterLobby()
     {
+        NetManager.Instance.bInitialized = false;
         UIManager.Instance.ChangeScene(eSCENE_TYPE.LOBBY);
-        FramesUntil(() => NetManager.Instance.bInitialized);
+        Until(() => NetManager.Instance.bInitialized);
     }
 
-    void FramesUntil(Func<bool> done)
+    /// <summary>One frame, by which everything that was asked of the server has been answered.</summary>
+    public void Step()
     {
-        for (int i = 0; !done(); i++, Thread.Sleep(1))
-        {
-            if (i == 10_000) throw new TimeoutException("the local server does not answer");
-            window.Frame(1 / 60f);
-        }
+        Routine.AwaitWork();
+        ServerClock.Now += TimeSpan.FromSeconds(FrameSeconds);
+        frame(FrameSeconds);
     }
+
+    /// <summary>Steps until something has happened; false when it has not within so many seconds of play.</summary>
+    public bool Within(float seconds, Func<bool> happened)
+    {
+        for (; !happened(); seconds -= FrameSeconds)
+        {
+            if (seconds < 0) return false;
+            Step();
+        }
+        return true;
+    }
+
+    public void Until(Func<bool> happened, float seconds = 60)
+    {
+        if (!Within(seconds, happened)) throw new TimeoutException($"nothing came of it in {Stage.SceneName}");
+    }
+
+    /// <summary>Gives the client, not the server, the widest name, the largest numbers, every creature and a pile of every item.</summary>
+    public void Overfill()
+    {
+        var data = DataManager.Instance;
+        var account = data.GetAccount();
+        account.strNickname = LongestName;
+        account.UpdateLevel(account.nMaxLevel - 1, TableManager.GetAccountLevel(account.nMaxLevel - 1)!._next_exp - 1);
+        for (var goods = EGoodsType.Coin; goods < EGoodsType.MAX; goods++)
+            account.UpdateGoods(goods, goods switch { EGoodsType.Coin => 1_499_999_999, EGoodsType.Kolva => 999_999, _ => 9_999 });
+        data.Changed(EData.Account | EData.Goods);
+
+        const long First = 1_000_000_000;
+        if (data.GetInvenRoraz(First) is not null) return;
+        foreach (var (i, row) in table_roraz.Data._list.Index())
+        {
+            var creature = new AccountInventoryRorazVO { sid = First + i, roraz_key = row._key, skill_level = 1, leader_skill_level = 1 };
+            creature.finishDeserialize();
+            data.AddInvenRoraz(creature);
+        }
+        foreach (var (i, row) in table_item.Data._list.Index()) data.AddInvenItem(new() { sid = First + i, item_key = row._key, count = 9_999 });
+    }
+
+    public static string LongestName => CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
 
     public void Dispose()
     {
         Stage.Reset();
+        Session.End();
         server.Dispose();
         folder.Delete(true);
     }
+}
+
+/// <summary>A clock that only moves when it is told to. It begins at noon, far from the turn of the day.</summary>
+sealed class SteppedClock : TimeProvider
+{
+    public DateTimeOffset Now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => Now;
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 }

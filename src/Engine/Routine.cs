@@ -9,7 +9,7 @@ public interface IWaitable { bool Done { get; } }
 /// <summary>What a routine waits for before its next step.</summary>
 public readonly struct Wait
 {
-    internal enum Kind : byte { Frame, FrameEnd, Game, Real, Item, Until }
+    internal enum Kind : byte { Frame, FrameEnd, Game, Real, Item, Until, Work }
     internal readonly Kind What;
     internal readonly float Length;
     internal readonly object? Item;
@@ -23,6 +23,8 @@ public readonly struct Wait
     public static Wait RealSeconds(float seconds) => new(Kind.Real, seconds);
     public static Wait Until(Func<bool> condition) => new(Kind.Until, 0, condition);
     public static Wait For(IWaitable? item) => new(Kind.Item, 0, item);
+    /// <summary>Work that runs beside the game, such as a transfer.</summary>
+    public static Wait For(Task work) => new(Kind.Work, 0, work);
     public static implicit operator Wait(Routine? routine) => For(routine);
 }
 
@@ -90,8 +92,16 @@ public sealed class Routine : IWaitable
         Wait.Kind.Real => Clock.RealTime >= due,
         Wait.Kind.Item => wait.Item is not IWaitable item || item.Done,
         Wait.Kind.Until => ((Func<bool>)wait.Item!)(),
+        Wait.Kind.Work => ((Task)wait.Item!).IsCompleted,
         _ => false,
     };
+
+    /// <summary>Holds the thread until the work that routines wait for is over. For those who step the stage by hand.</summary>
+    public static void AwaitWork()
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i] is { Done: false, wait: { What: Wait.Kind.Work, Item: Task work } }) Task.WaitAny(work);
+    }
 
     internal static void ResumeDue()
     {

@@ -31,6 +31,40 @@ public class PopupTests : OnScreen
     }
 
     [Fact]
+    public void A_notice_that_was_interrupted_twice_is_closed_once()
+    {
+        Screens.LoadPopup(Request("notice", EPopupID.Notice));
+        for (int i = 0; i < 2; i++)
+        {
+            Screens.LoadPopup(Request("system", EPopupID.System));
+            popup.OnButtonPress(0);
+        }
+        popup.OnButtonClose();
+        Assert.Equal("", Shown);
+    }
+
+    [Fact]
+    public void Nothing_hides_or_replaces_the_message_of_a_closed_server()
+    {
+        Screens.Notice("notice");
+        Screens.SetSystemCheck(true, "", "closed");
+        Screens.HideAllPopup();
+        Screens.HideAllUI(bStackClear: true);
+        Screens.AskRetry("failed", static () => { });
+        Assert.Equal("closed", Shown);
+    }
+
+    [Fact]
+    public void A_notice_that_was_hidden_with_all_popups_does_not_come_back()
+    {
+        Screens.Notice("old");
+        Screens.HideAllPopup();
+        Screens.LoadPopup(Request("system", EPopupID.System));
+        popup.OnButtonPress(0);
+        Assert.Equal("", Shown);
+    }
+
+    [Fact]
     public void A_button_may_open_the_next_message()
     {
         Screens.LoadPopup(Request("first", EPopupID.Notice, _ => Screens.LoadPopup(Request("second", EPopupID.Notice))));

@@ -10,28 +10,23 @@ public sealed class FieldRequestTests : OnStage
     {
         protected override void Handlers()
         {
-            OnAsked<CResAttackCaptureItem>(_ => heard.Add("box"));
-            OnAsked<CResAttackCaptureTrap>(_ => heard.Add("trap"));
+            On<CResAttackCaptureItem>(_ => heard.Add("box"));
+            On<CResAttackCaptureTrap>(_ => heard.Add("trap"));
         }
     }
 
     [Fact]
-    public void The_field_hears_one_reply_to_each_of_its_requests()
+    public void The_field_hears_the_replies_to_its_own_requests_only()
     {
         var heard = new List<string>();
         var field = new Field(heard);
         field.InitAPIEvent();
 
         EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem());
-        field.Expect<CResAttackCaptureTrap>();
-        field.Expect<CResAttackCaptureItem>();
-        for (int i = 0; i < 2; i++)
-        {
-            EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem());
-            EventManager.Instance.ExcuteEvent(new CResAttackCaptureTrap());
-        }
+        EventManager.Instance.ExcuteEvent(new CResAttackCaptureItem { request = new() });
+        EventManager.Instance.ExcuteEvent(new CResAttackCaptureTrap { request = new() { ByField = true } });
 
-        Assert.Equal(["box", "trap"], heard);
+        Assert.Equal(["trap"], heard);
     }
 
     [Theory]

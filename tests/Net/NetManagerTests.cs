@@ -49,14 +49,6 @@ public sealed class NetManagerTests : OnStage
     }
 
     [Fact]
-    public void What_a_request_leaves_for_its_reply_is_taken_once()
-    {
-        var net = NetManager.Instance;
-        net.SetSendID(42);
-        Assert.Equal((42, 0), (net.GetSendID(), net.GetSendID()));
-    }
-
-    [Fact]
     public void Four_lists_are_out_of_date_after_a_day_until_they_are_fetched()
     {
         var net = NetManager.Instance;
@@ -71,7 +63,6 @@ public sealed class NetManagerTests : OnStage
     public void Nothing_is_asked_for_attendance_in_the_tutorial()
     {
         told.Tutorial = true;
-        NetManager.Instance.RequestAttend();
-        Assert.False(NetManager.Instance.InitAttendCheck);
+        Assert.Null(NetManager.Instance.RequestAttend());
     }
 }

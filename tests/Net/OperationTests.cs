@@ -1,5 +1,4 @@
 using System.Numerics;
-using GalderEvent;
 using Game;
 using Tests.Engine;
 
@@ -21,7 +20,7 @@ public sealed class OperationTests : OnStage
         (n => n.RequestEventList(), "account/event_list.do [] {}"),
         (n => n.RequestRankingList(10, true, 50), """account/ranking_list.do [] {"ranking_type":10,"list_count":50,"is_today":true}"""),
         (n => n.RequestRankingSlotDeck(20, Big, 0), """account/ranking_deck.do [g] {"ranking_type":20,"target_account_sid":9007199254740993}"""),
-        (n => n.RequestMissionAcquire(0, 3), """account/mission_acquire.do [g] {"mission_type":3}"""),
+        (n => n.RequestMissionAcquire(3), """account/mission_acquire.do [g] {"mission_type":3}"""),
         (n => n.RequestTutorialClear(7, 2), """account/set_tutorial.do [] {"tutorial_type":7,"complete_tutorial":2}"""),
 
         // field
@@ -52,12 +51,11 @@ public sealed class OperationTests : OnStage
         (n => n.RequestKingTreePlant(37.5f, 127.25f, 3, 8), """attack/king_tree_plant.do [g|ranking|t] {"deck_index":3,"latitude":37.5,"longitude":127.25,"family_tree_sid":8}"""),
         (n => n.RequestKingNormalTreePlant(37.5f, 127.25f, 8), """attack/king_normal_tree_plant.do [g|ranking|t] {"king_area_x":0,"king_area_y":0,"lat":37.5,"lon":127.25,"king_tree_sid":8}"""),
         (n => n.RequestKingBattleStart(10, 20, 8), """attack/king_battle_start.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8}"""),
-        (n => n.RequestKingBattleFinish(true), """attack/king_battle_finish.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8,"win":true}"""),
-        (n => n.RequestKingBattleFinish(false), """attack/king_battle_finish.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":0,"win":false}"""),
+        (n => n.RequestKingBattleFinish(10, 20, 8, true), """attack/king_battle_finish.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8,"win":true}"""),
         (n => n.RequestPlantObject(5, 10, 20, 37.5f, 127.25f, 90), """attack/king_object_plant.do [g|ranking|t] {"deco_gubun":0,"king_area_x":10,"king_area_y":20,"decoopt_key":5,"lat":37.5,"lon":127.25,"deploy_angle_x":0,"deploy_angle_y":90,"deploy_angle_z":0,"object_name":""}"""),
         (n => n.RequestKingObjectUpdate(8, 90, 1, 2), """attack/king_object_update.do [g|ranking|t] {"sid":8,"deploy_angle_x":0,"deploy_angle_y":90,"deploy_angle_z":0}"""),
         (n => n.RequestKingRandmarkPlant(8, 10, 20, 3, 1, 2), """attack/king_randmark_plant.do [g|ranking|t] {"deck_index":3,"area_x":10,"area_y":20,"randmark_sid":8}"""),
-        (n => n.RequestKingDeckList(true), "attack/king_deck_list.do [g|ranking|t] {}"),
+        (n => n.RequestKingDeckList(), "attack/king_deck_list.do [g|ranking|t] {}"),
 
         // territory map
         (n => n.RequestKingAreaInfo(10, 20, 4), """king/king_area_info.do [g|ranking|t] {"call_flag":4,"king_area_x":10,"king_area_y":20,"latitude":0,"longitude":0}"""),
@@ -150,31 +148,6 @@ public sealed class OperationTests : OnStage
         return $"{lines[0].Split(' ')[1]["/brakka/api/".Length..]} [{envelope}] {parts[1]}";
     }
 
-    [Fact]
-    public void Some_requests_leave_word_for_the_handler_of_their_reply()
-    {
-        (Action<NetManager> Call, long Sid, int Index, long[] Sids)[] cases =
-        [
-            (n => n.RequestInvenRemoveRorazInDeck(5, 6, 2, false), 5, 2, []),
-            (n => n.RequestInvenRorazReturn([4, 5]), 0, 0, [4, 5]),
-            (n => n.RequestItemUse(5, 77), 77, 0, []),
-            (n => n.RequestInvenBuySlot(EItemCategory.Card), 0, 2, []),
-            (n => n.RequestKingFailmyAgree(true, 1, 2), 0, 1, []),
-            (n => n.RequestUserRorazDetail(8, 9, EHelperInfoType.ShowEntry), 8, 2, []),
-            (n => n.RequestArchiveRorazReward(7, 2), 7, 2, []),
-            (n => n.RequestMailRecvAll(2), 0, 2, []),
-            (n => n.RequestMailFriendAgree(3), 3, 0, []),
-        ];
-        var net = NetManager.Instance;
-        foreach (var (call, sid, index, sids) in cases)
-        {
-            call(net);
-            Assert.Equal((sid, index), (net.GetSendID(), net.GetIndex()));
-            Assert.Equal(sids, net.GetSendSidList());
-            Received();
-        }
-    }
-
     sealed class Battle : IBattleReport, ISpellItem
     {
         public int itemTypeKey => 80;
@@ -213,38 +186,5 @@ public sealed class OperationTests : OnStage
         NetManager.Instance.RequestFriendList();
         Assert.Contains("friendList", Received());
         Assert.Empty(server.Requests);
-    }
-
-    [Fact]
-    public void The_field_shows_the_failure_of_what_it_asked_for()
-    {
-        NetManager.Instance.InitNetAttack();
-        NetManager.Instance.RequestKingTreeHide(8);
-        for (int i = 0; i < 2; i++) EventManager.Instance.ExcuteEvent(new CResKingTreeHide { data = { result = eResult.KingNotPermission } });
-        Assert.Equal(["error KingNotPermission"], told.Calls);
-        Received();
-    }
-
-    [Fact]
-    public void List_replies_let_the_start_up_go_on()
-    {
-        var net = NetManager.Instance;
-        (ResponseEvent Failed, ResponseEvent Works, Func<bool> Waits, bool WaitsAfterFailure)[] lists =
-        [
-            (new CResMakingGetMakingList(), new CResMakingGetMakingList { data = { result = eResult.Success } }, () => !net.InitCraftItem, true),
-            (new CResMailboxGetMailboxList(), new CResMailboxGetMailboxList { data = { result = eResult.Success } }, () => net.InitMailList, true),
-            (new CResAdventureGetStageList(), new CResAdventureGetStageList { data = { result = eResult.Success } }, () => net.InitStageList, false),
-            (new CResCommunityFriendList(), new CResCommunityFriendList { data = { result = eResult.Success } }, () => !net.InitRecvData, false),
-        ];
-        net.InitMailList = net.InitStageList = true;
-        foreach (var (failed, works, waits, waitsAfterFailure) in lists)
-        {
-            Assert.True(waits());
-            EventManager.Instance.ExcuteEvent(failed);
-            Assert.Equal(waitsAfterFailure, waits());
-            EventManager.Instance.ExcuteEvent(works);
-            Assert.False(waits());
-        }
-        Assert.Equal(lists.Length, told.Calls.Count(call => call == "error Failed"));
     }
 }

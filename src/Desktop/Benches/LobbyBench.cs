@@ -12,7 +12,7 @@ static class LobbyBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
-        using var visitor = new Visitor(window);
+        using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
         for (int i = 0; i < 120; i++) window.Frame(1 / 60f);
 

@@ -11,7 +11,7 @@ static class TitleBench
     {
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
-        using var visitor = new Visitor(window);
+        using var visitor = new Visitor(window.Frame);
         report("title-first-s", Start(window)); // fetches the content
         report("title-s", Start(window));
     }

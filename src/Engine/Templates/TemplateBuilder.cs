@@ -40,6 +40,7 @@ static class TemplateBuilder
 
     static Node Element(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name = null)
     {
+        if (scope.Used is { } template) template.Used = true;
         if (element.Name == "use") return Use(element, parent, scope, born, name);
 
         var node = new Node(name ?? element.Name, parent);

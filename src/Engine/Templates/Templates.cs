@@ -6,19 +6,24 @@ namespace Engine;
 /// <summary>The stored templates, each an XML file found by the path that the game asks for, without extension.</summary>
 public static class Templates
 {
+    public const string Prefabs = "Prefabs";
+
+    static Dictionary<string, string>? prefabs;
     static readonly Dictionary<string, Template?> cache = [];
     static readonly Dictionary<string, List<KeyValuePair<string, string>>> styles = [];
 
     /// <summary>The folder of the built content.</summary>
-    public static string Folder = "";
+    public static string Folder { get; set { field = value; prefabs = null; } } = "";
     /// <summary>Text of the string table, for texts written as "#128".</summary>
     public static Func<int, string> TextOf = static key => "#" + key;
     static Action<string> report = Journal.Once;
     internal static void Fault(TemplateElement element, string what) => report($"{element.Place}: {what}");
 
     /// <summary>Empty when there is none, silently: callers decide whether that is a fault.</summary>
+    /// <param name="path">A path, or the bare name of a template in any folder below Prefabs.</param>
     public static Template? Find(string path)
     {
+        if (!path.Contains('/')) path = (prefabs ??= IndexPrefabs()).GetValueOrDefault(path, path);
         if (cache.TryGetValue(path, out var known)) return known;
         string file = Path.Combine(Folder, path + ".xml");
         if (path == "" || path.Contains("..") || !File.Exists(file)) return cache[path] = null;
@@ -29,6 +34,8 @@ public static class Templates
             return cache[path] = null;
         }
     }
+
+    static Dictionary<string, string> IndexPrefabs() => Paths(Prefabs).DistinctBy(Path.GetFileName).ToDictionary(path => Path.GetFileName(path));
 
     /// <summary>All templates below a folder, in the order of their names.</summary>
     public static IEnumerable<Template> FindAll(string folder) => Paths(folder).Select(Find).OfType<Template>();
@@ -65,6 +72,7 @@ public static class Templates
     public static void Clear()
     {
         cache.Clear();
+        prefabs = null;
     }
 
     /// <summary>Sets a template up without starting it and tells what it lacks, with file and line.</summary>
@@ -97,6 +105,8 @@ public sealed class Template(string path, TemplateElement root)
     public string Path => path;
     public string Name => path[(path.LastIndexOf('/') + 1)..];
     public TemplateElement Root => root;
+    /// <summary>A copy of it has been set up, by itself or inside another.</summary>
+    public bool Used { get; internal set; }
     /// <summary>The $words that its elements leave open.</summary>
     internal HashSet<string> Words => words ??= [.. root.Words()];
     HashSet<string>? words;

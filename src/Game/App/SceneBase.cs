@@ -1,5 +1,4 @@
 using Engine;
-using GalderEvent;
 
 namespace Game;
 
@@ -21,34 +20,18 @@ public abstract class SceneBase : Component
     /// <summary>The parent of panels that come and go, above the pages and below the popups.</summary>
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
-    /// <summary>Sends a request and waits until its reply has been handled. While none comes the session ends, and with it the scene.</summary>
-    protected static IEnumerator<Wait> Ask<TReply>(Action request, Action<TReply>? heard = null) where TReply : ResponseEvent
-    {
-        bool answered = false;
-        // the handlers listened before, so they are through when this one hears
-        EventManager.Instance.AddListener<TReply>(reply =>
-        {
-            heard?.Invoke(reply);
-            answered = true;
-        }, once: true);
-        request();
-        yield return Wait.Until(() => answered);
-    }
-
     /// <summary>Asks for a list and waits until it has been handled. When it fails the player chooses: once more, or out.</summary>
-    /// <param name="ready">What the reply has begun and the scene needs too.</param>
-    protected IEnumerator<Wait> LoadList<TReply>(Action request, Func<bool>? ready = null) where TReply : ResponseEvent
+    protected IEnumerator<Wait> LoadList(Func<ReqBase> ask)
     {
         while (true)
         {
-            var result = eResult.Null;
-            yield return StartRoutine(Ask<TReply>(request, reply => result = reply.Payload.result));
-            if (result == eResult.Success) break;
+            var request = ask();
+            yield return Wait.For(request);
+            if (request.Result is eResult.Success) yield break;
             bool bAgain = false;
-            m_UIMgr.AskRetry(NetBase.ErrorText(result, ""), () => bAgain = true);
+            m_UIMgr.AskRetry(NetBase.ErrorText(request.Result!.Value, ""), () => bAgain = true);
             yield return Wait.Until(() => bAgain);
         }
-        if (ready is not null) yield return Wait.Until(ready);
     }
 
     public Node? LoadPanel(string name) => PrefabLoader.GetPrefab(name)?.Instantiate(GetInstantPanel());

@@ -51,7 +51,7 @@ public sealed partial class ResourceManager : Component
             }
             if (isConfirmDownload) load.Confirm();
             Show(load.Now);
-            yield return Wait.Frame;
+            yield return Wait.For(Task.WhenAny(work, Task.Delay(10)));
         }
         try
         {

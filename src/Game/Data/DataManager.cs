@@ -37,7 +37,13 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
     }
 
     public CPlayerAccount GetAccount() => m_cMyAccount;
-    public void InitAccount(ResAccountLogin login) => m_cMyAccount.Init(login);
+
+    public void InitAccount(ResAccountLogin login)
+    {
+        Changed(EData.Account);
+        m_cMyAccount.Init(login);
+    }
+
     public EAltarGrade GetAltarGrade() => m_cMyAccount.eAltarGrade;
     public void UpdateShopRating(int rating) => m_cMyAccount.nShopRating = rating;
 

@@ -9,7 +9,4 @@ public interface IDataScreen
     /// <summary>The kind of the battle being prepared or fought.</summary>
     EBattleType CurrBattleType { get; }
     eSCENE_TYPE CurrentScene { get; }
-
-    /// <summary>Shows changed goods.</summary>
-    void UpdateGoods();
 }

@@ -2,50 +2,56 @@ using GalderEvent;
 
 namespace Game;
 
-/// <summary>A feature's handlers of server replies.</summary>
+/// <summary>
+/// A feature's handlers of server replies: they bring the player's data up to date, and pages follow it by themselves.
+/// A reply that changes nothing beyond its envelope needs none; its failure is shown all the same.
+/// </summary>
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
-    bool adding;
+    Action<EventManager>? leave;
 
     public ENetAPI_ID NET_ID => id;
+
+    protected static DataManager Data => DataManager.Instance;
+    protected static NetManager Net => NetManager.Instance;
+    protected static UIManager Screens => UIManager.Instance;
 
     /// <summary>Names every handler of the module with <see cref="On"/>.</summary>
     protected virtual void Handlers() { }
 
-    protected void On<T>(EventManager.EventDelegate<T> handler) where T : CBaseEvent
+    /// <summary>Whether the reply to that request concerns the module.</summary>
+    protected virtual bool Hears(ReqBase? request) => true;
+
+    protected void On<T>(Action<T> handler) where T : ResponseEvent
     {
-        if (adding) EventManager.Instance.AddListener(handler);
-        else EventManager.Instance.DelListener(handler);
+        EventManager.EventDelegate<T> listener = cEvent =>
+        {
+            if (!Hears(cEvent.Request)) return;
+            cEvent.Handled = true;
+            handler(cEvent);
+        };
+        EventManager.Instance.AddListener(listener);
+        leave += bus => bus.DelListener(listener);
     }
 
     public void InitAPIEvent()
     {
-        adding = true;
+        RemoveAPIEvent();
         Handlers();
     }
 
     public void RemoveAPIEvent()
     {
-        if (EventManager.Existing == null) return;
-        adding = false;
-        Handlers();
+        if (EventManager.Existing is { } bus) leave?.Invoke(bus);
+        leave = null;
     }
 
-    /// <summary>How most handlers begin: hides the connecting overlay and shows the player what failed.</summary>
-    protected bool Succeeded(ResBase data, string strArg = "")
+    /// <summary>How most handlers begin: shows the player what failed.</summary>
+    protected internal static bool Succeeded(ResBase data, string strArg = "")
     {
-        HideConnectServer();
-        if (data.result == eResult.Success) return true;
-        SetErrorCode(data.result, strArg);
-        return false;
+        if (data.result != eResult.Success) INetScreen.Current?.ShowError(ErrorText(data.result, strArg));
+        return data.result == eResult.Success;
     }
-
-    /// <summary>Handles a reply that changes nothing beyond what its envelope brought.</summary>
-    protected void Answered(ResponseEvent cEvent) => Succeeded(cEvent.Payload);
-
-    protected void HideConnectServer() => INetScreen.Current?.ShowConnect(false);
-
-    protected void SetErrorCode(eResult eResult, string strArg = "") => INetScreen.Current?.ShowError(ErrorText(eResult, strArg));
 
     internal static string ErrorText(eResult eResult, string strArg)
     {

@@ -25,25 +25,46 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     /// <summary>Longest wait for one attempt.</summary>
     internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
 
-    public static void SendRequest(ReqBase request, ResponseEvent reply) =>
-        Instance.StartRoutine(Exchange(request.Path, request.Envelope, Json.Write(request), reply));
+    /// <summary>The requests for which the player waits.</summary>
+    readonly List<ReqBase> covered = [];
 
-    static IEnumerator<Wait> Exchange(string path, string envelope, string body, ResponseEvent reply)
+    public static void SendRequest(ReqBase request, ResponseEvent reply) => Instance.StartRoutine(Instance.Carry(request, reply));
+
+    /// <summary>The overlay stays until the last of the requests under it is through.</summary>
+    IEnumerator<Wait> Carry(ReqBase request, ResponseEvent reply)
     {
+        if (request.Covered)
+        {
+            covered.Add(request);
+            INetScreen.Current?.ShowConnect(true);
+        }
+        try
+        {
+            for (var steps = Exchange(request, reply); steps.MoveNext();) yield return steps.Current;
+        }
+        finally
+        {
+            if (covered.Remove(request) && covered.Count == 0) INetScreen.Current?.ShowConnect(false);
+        }
+    }
+
+    static IEnumerator<Wait> Exchange(ReqBase request, ResponseEvent reply)
+    {
+        var (path, envelope, body) = (request.Path, request.Envelope, Json.Write(request));
         int session = Session.Number;
         var number = Guid.NewGuid().ToString("N");
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
             var transfer = Task.Run(() => Transfer(path, envelope, body, number, reply));
-            yield return Wait.Until(() => transfer.IsCompleted);
+            yield return Wait.For(transfer);
             if (session != Session.Number) yield break;
 
             var (answer, text, fault) = transfer.Result;
             if (answer != null)
             {
                 if (Log.isDebug) Log.Info($"Api({path}) Result = {WithoutSecrets(path, text)}");
-                Deliver(answer, reply);
+                Deliver(request, answer, reply);
                 yield break;
             }
             Log.Exception(fault!);
@@ -55,9 +76,11 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         Disconnect();
     }
 
-    static void Deliver(ResData answer, ResponseEvent reply)
+    static void Deliver(ReqBase request, ResData answer, ResponseEvent reply)
     {
-        if (answer.error != 0)
+        // an earlier attempt has done it, and its answer was lost
+        if (answer.error == SessionExpired && request is ReqAccountLogout) reply.Payload.result = eResult.Success;
+        else if (answer.error != 0)
         {
             Logout(TableManager.GetString(answer.error == SessionExpired ? 81329 : 4));
             return;
@@ -71,6 +94,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
             return;
         }
         EventManager.Instance.ExcuteEvent(reply);
+        if (!reply.Handled) NetBase.Succeeded(reply.Payload);
+        request.Finish(reply);
     }
 
     static void Disconnect() => Logout(Device.Language == Language.Korean
@@ -81,6 +106,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     static void Logout(string message)
     {
         Session.End();
+        Instance.covered.Clear();
         INetScreen.Current?.ShowConnect(false);
         INetScreen.Current?.SetLogout(message);
     }

@@ -75,6 +75,4 @@ public class UIPopupCharSetting : UIBase
     {
         if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, nPrice)) m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
     }
-
-    public void OnClickClose() => Show(false);
 }

@@ -38,6 +38,4 @@ public class UIPopupCharSkillUp : UIBase
         m_nSkillPoint = Math.Min(m_nMaxSkillLevel - m_nCurSkillLevel, Free);
         DisplaySkillPoint();
     }
-
-    public void OnClickClose() => Show(false);
 }

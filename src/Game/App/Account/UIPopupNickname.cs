@@ -98,7 +98,7 @@ public partial class UIPopupNickname : UIBase
         m_UIManager.HideAllUI(true);
     }
 
-    public void OnClickClose()
+    public override void OnClickClose()
     {
         m_uiInput.Value = "";
         Show(false);

@@ -62,6 +62,4 @@ public class UIPopupConfirm : UIBase
         Show(false);
         m_OnCallback?.Invoke(m_nData); // it may ask the next question
     }
-
-    public void OnClickClose() => Show(false);
 }

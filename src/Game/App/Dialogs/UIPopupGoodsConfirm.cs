@@ -14,7 +14,7 @@ public class UIPopupGoodsConfirm : UIBase
     public void Open(string strMessage, EGoodsType eType, int nGoodsValue)
     {
         (m_txtMessage.Text, m_sprGoodsIcon.Image) = (strMessage, eType.ToString());
-        (m_nGoodsValue, m_txtGoodsValue.Text) = (nGoodsValue, "X" + UtilityFunc.maskMoney(nGoodsValue));
+        (m_nGoodsValue, m_txtGoodsValue.Text) = (nGoodsValue, $"X{nGoodsValue:N0}");
         m_OnCallback = null;
         Show(true);
     }
@@ -28,6 +28,4 @@ public class UIPopupGoodsConfirm : UIBase
         Show(false);
         m_OnCallback?.Invoke(m_nGoodsValue); // it may ask the next question
     }
-
-    public void OnClickClose() => Show(false);
 }

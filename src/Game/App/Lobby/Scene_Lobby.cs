@@ -27,16 +27,15 @@ public class Scene_Lobby : SceneBase
     {
         var data = DataManager.Instance;
         data.CheckInDeckRorazAll();
-        foreach (var list in Lists()) yield return StartRoutine(list);
+        yield return StartRoutine(Lists());
         data.InitAchievement();
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 
         bool bClaimed = OpenLesson();
         m_UIMgr.MoveReservePage();
-        if (!m_UIMgr.m_bTutorial) yield return StartRoutine(Ask<CResAttend>(m_NetMgr.RequestAttend));
-        yield return StartRoutine(Ask<CResMailboxGetMailboxList>(() => m_NetMgr.RequestMailList(0, 0, true)));
-        if (m_UIMgr.FindUI(EUIPage.UIMenuTop) is UIMenuTop menu) menu.CheckNewMark();
+        yield return Wait.For(m_NetMgr.RequestAttend());
+        yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
         // one thing at most asks for the player's attention
         if (!bClaimed && data.GetAccount().nCroudPoint != 0 && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
@@ -59,25 +58,26 @@ public class Scene_Lobby : SceneBase
     /// What is fetched before the lobby shows. The first three stay until the server changes them.
     /// It opens without what is only asked for: the failure has been told.
     /// </summary>
-    IEnumerable<IEnumerator<Wait>> Lists()
+    IEnumerator<Wait> Lists()
     {
         var net = m_NetMgr;
-        if (!net.InitEventList) yield return LoadList<CResEventList>(net.RequestEventList, () => net.InitEventList);
-        if (!net.InitCraftItem) yield return LoadList<CResMakingGetMakingList>(net.RequestCraftItemList);
-        if (!net.InitShopItem) yield return LoadList<CResShopGetItemList>(() => net.RequestShopItemList(false));
-        yield return Ask<CResShopPackageList>(net.RequestShopDisablePackage);
-        yield return LoadList<CResAdventureGetStageList>(net.RequestStageList);
-        yield return Ask<CResMahaList>(net.RequestMahaClanList);
-        yield return LoadList<CResMissionList>(net.RequestMissionList);
-        yield return LoadList<CResDictionaryList>(net.RequestArchiveRorazList);
-        yield return Ask<CResCommunityFriendList>(net.RequestFriendList);
-        yield return LoadList<CResAdventureGetHelperList>(net.RequestHelperList);
-        yield return LoadList<CResCrowdGetInfo>(net.RequestCroudInitialize);
-        yield return Ask<CResAbsRankList>(net.RequestAbsRankingList);
-        net.InitRecvData = false;
-        yield return LoadList<CResMoonPondGetInfo>(net.RequestPondInfo, () => net.InitRecvData); // its handler asks for the missions
-        yield return LoadList<CResKingDeckList>(() => net.RequestKingDeckList(false));
-        yield return LoadList<CResKingMyInfo>(net.RequestMyRecord);
+        if (!net.InitEventList) yield return Need(() => net.RequestEventList()!);
+        if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
+        if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));
+        yield return Wait.For(net.RequestShopDisablePackage());
+        yield return Need(net.RequestStageList);
+        yield return Wait.For(net.RequestMahaClanList());
+        yield return Need(net.RequestMissionList);
+        yield return Need(net.RequestArchiveRorazList);
+        yield return Wait.For(net.RequestFriendList());
+        yield return Need(net.RequestHelperList);
+        yield return Need(net.RequestCroudInitialize);
+        yield return Wait.For(net.RequestAbsRankingList());
+        yield return Need(net.RequestPondInfo);
+        yield return Need(net.RequestKingDeckList);
+        yield return Need(net.RequestMyRecord);
+
+        Wait Need(Func<ReqBase> ask) => StartRoutine(LoadList(ask));
     }
 
     /// <summary>Opens the lesson that waits, or the one about the shop, which comes before all others. True for the latter.</summary>
@@ -92,6 +92,3 @@ public class Scene_Lobby : SceneBase
         return bShop;
     }
 }
-
-/// <summary>Leads through a lesson on the real screens.</summary>
-public interface ILessonPage { void OpenTutorial(ETutorialType eType); }

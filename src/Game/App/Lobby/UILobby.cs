@@ -39,6 +39,12 @@ public class UILobby : UIBase, IPointerTarget
             return;
         }
         if (m_goEffGroup == null) m_goEffGroup = m_EffManager.SetActiveUIPageEffect(IconEffect, m_tfButtonGroup.Position);
+    }
+
+    protected override EData Shows => EData.Creatures | EData.Decks | EData.Stages | EData.Events | EData.Modes | EData.Rankings;
+
+    protected override void Refresh()
+    {
         if (m_Hill != null) m_Hill!.ShowDeck();
         CheckEvent();
         CheckMaster();

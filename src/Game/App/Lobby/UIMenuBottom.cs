@@ -30,24 +30,18 @@ public class UIMenuBottom : UIBase
         for (int i = 0; i < m_sprMenuItems.Length; i++) SetActiveButton(i, false);
         m_nCurMenuIndex = 0;
         SetActiveButton(0, true);
-        CheckNewMark();
     }
 
-    public void CheckNewMark() => m_goCraftComplete.SetActive(m_DataManager.IsCraftComplete());
+    protected override EData Shows => EData.Craft;
+
+    protected override void Refresh() => m_goCraftComplete.SetActive(m_DataManager.IsCraftComplete());
 
     /// <summary>Marks the tab that a page belongs to.</summary>
-    public void SetButtonTab(EUIPage eUIPage)
+    public void SetButtonTab(EMenuTab eTab)
     {
+        Refresh(); // work in the workshop ends by the clock
         SetActiveButton(m_nCurMenuIndex, false);
-        m_nCurMenuIndex = eUIPage switch
-        {
-            < EUIPage.UICraft or > EUIPage.UIShopItem => 0,
-            EUIPage.UICraft => 4,
-            EUIPage.UIInven or EUIPage.UIInvenBatchSell => 3,
-            EUIPage.UIDeckViewAll => 2,
-            EUIPage.UIArchives => 1,
-            _ => 5,
-        };
+        m_nCurMenuIndex = (int)eTab;
         if (m_nCurMenuIndex != 0) SetActiveButton(m_nCurMenuIndex, true);
     }
 

@@ -29,8 +29,6 @@ public class UIMenuTop : UIBase
         base.Show(bShow);
         m_goTopGroup.SetActive(m_bTopMenuEnable);
         ShowRankEffect(bShow && m_bTopMenuEnable);
-        if (!bShow) return;
-        CheckNewMark();
         if (bComes) SlideIn();
     }
 
@@ -40,7 +38,9 @@ public class UIMenuTop : UIBase
         else m_EffManager.SetInactiveEffect(RankEffect);
     }
 
-    public void CheckNewMark()
+    protected override EData Shows => EData.Mail | EData.Missions;
+
+    protected override void Refresh()
     {
         bool bMail = m_DataManager.GetMailList().Count > 0;
         m_goToggleNewMark.SetActive(bMail);

@@ -36,12 +36,13 @@ public class UIMyInfo : UIBase
     public override void Show(bool bShow)
     {
         base.Show(bShow);
-        if (!bShow) { ClearBuff(); return; }
-        UpdateInfo();
-        SetEffectBuff();
+        if (bShow) SetEffectBuff();
+        else ClearBuff();
     }
 
-    public void UpdateInfo()
+    protected override EData Shows => EData.Account | EData.Goods;
+
+    protected override void Refresh()
     {
         m_txtLevel.Text = "LV." + Account.nLevel;
         m_txtNickname.Text = Account.strNickname;

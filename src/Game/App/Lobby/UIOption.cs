@@ -11,10 +11,8 @@ public class UIOption : UIBase
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
 
-    public override void Show(bool bShow)
+    protected override void Refresh()
     {
-        base.Show(bShow);
-        if (!bShow) return;
         for (int i = 0; i < m_goOn.Length; i++) m_goOn[i].SetActive(IsOn(i));
         m_goTerms.SetActive(Device.Language == Language.Korean);
         m_goPolicy.SetActive(Device.Language == Language.Korean);
@@ -33,7 +31,7 @@ public class UIOption : UIBase
         m_goOn[nIndex].SetActive(IsOn(nIndex));
     }
 
-    public void OnClickClose()
+    public override void OnClickClose()
     {
         CommonUtil.SaveSettingFile();
         Show(false);

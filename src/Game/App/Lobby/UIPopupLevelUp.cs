@@ -65,5 +65,5 @@ public class UIPopupLevelUp : UIBase
     void AddMessage(string strMessage) =>
         PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(strMessage);
 
-    public void OnClickClose() { if (m_bCloseable) Show(false); }
+    public override void OnClickClose() { if (m_bCloseable) Show(false); }
 }

@@ -33,7 +33,7 @@ public class UIPopupBanner : UIBase
 
     public void OnClickHideToday() => m_goChecked.SetActive(m_bTodayHide = !m_bTodayHide);
 
-    public void OnClickClose()
+    public override void OnClickClose()
     {
         GameManagerContainer.Instance.m_SettingInfo.SetBannerHideDay(m_bTodayHide ? DateTime.Now.Day : 0);
         CommonUtil.SaveSettingFile();

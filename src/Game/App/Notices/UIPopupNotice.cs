@@ -20,6 +20,4 @@ public class UIPopupNotice : UIBase
         // in the lobby the page manager answers the back key
         if (Keys.Pressed(Key.Back) && m_UIManager.GetCurrentScene() != eSCENE_TYPE.LOBBY) Show(false);
     }
-
-    public void OnClickClose() => Show(false);
 }

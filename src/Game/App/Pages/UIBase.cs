@@ -2,9 +2,26 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Base of every page: the component on the top node of a page's template.</summary>
+/// <summary>The layers of the interface from back to front: pages, the popups above them, and what covers everything.</summary>
+public enum EUILayer { Page, Above, Top }
+
+/// <summary>The tabs of the lobby's menu from left to right.</summary>
+public enum EMenuTab { Lobby, Collection, Decks, Bag, Workshop, Shop }
+
+/// <summary>
+/// Base of every page: the component on the top node of a page's template. A page says what it <see cref="Shows"/> and
+/// fills itself in <see cref="Refresh"/>; nobody else needs to know that it is open.
+/// </summary>
 public abstract class UIBase : Component
 {
+    // set by the template
+    public EUILayer Stands;
+    public EMenuTab Tab;
+    /// <summary>The back key leaves it alone: a frame around the pages, or an overlay.</summary>
+    public bool Stays;
+
+    long changesShown;
+
     protected bool m_bInit, m_bShow;
     protected UIManager m_UIManager = null!;
     protected DataManager m_DataManager = null!;
@@ -33,7 +50,29 @@ public abstract class UIBase : Component
     {
         m_bShow = bShow;
         Node.SetActive(bShow);
+        if (bShow) RefreshNow();
     }
+
+    /// <summary>The player's data that stands on the page.</summary>
+    protected virtual EData Shows => EData.None;
+
+    /// <summary>Fills the page: whenever it is shown, and once in every frame in which what it shows has changed.</summary>
+    protected virtual void Refresh() { }
+
+    protected sealed override void OnLateUpdate()
+    {
+        if (Shows != EData.None && m_DataManager.CountChanges(Shows) != changesShown) RefreshNow();
+    }
+
+    void RefreshNow()
+    {
+        if (this == null) return;
+        Refresh();
+        changesShown = m_DataManager.CountChanges(Shows);
+    }
+
+    /// <summary>What the cross of a popup does.</summary>
+    public virtual void OnClickClose() => Show(false);
 
     /// <summary>The back key is about to hide the page.</summary>
     public virtual void EscapeProc() { }

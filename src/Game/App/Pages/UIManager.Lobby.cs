@@ -27,21 +27,11 @@ public partial class UIManager
         if (FindUI(EUIPage.UILobby) is UILobby lobby) lobby.SetEffectToggle(true);
     }
 
-    void PageShownInLobby(EUIPage eUIPage, UIBase page)
+    void PageShownInLobby(UIBase page)
     {
         if (m_cSceneReturn is not null && page is ISceneReturnPage returning) returning.ShowPopupRorazInfo(m_cSceneReturn);
-        if (GetUI<UIMenuBottom>(EUIPage.UIMenuBottom) is { } menu)
-        {
-            menu.SetButtonTab(eUIPage);
-            menu.CheckNewMark();
-        }
+        GetUI<UIMenuBottom>(EUIPage.UIMenuBottom)?.SetButtonTab(page.Tab);
         if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby) lobby.SetEffectToggle(m_listUIPage.Count == 0);
-    }
-
-    public void UpdateGoods()
-    {
-        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY && FindUI(EUIPage.UIMyInfo) is UIMyInfo { IsActivate: true } info)
-            info.UpdateInfo();
     }
 
     // ---- the back key
@@ -64,17 +54,16 @@ public partial class UIManager
             return false;
         }
         if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer) || IsOpen(EUIPage.UILoading)) return false;
-        for (var popup = EUIPage.ABOVE_END - 1; popup > EUIPage.ABOVE_START; popup--)
-            if (IsOpen(popup))
-            {
-                var page = FindUI(popup)!;
-                page.EscapeProc();
-                page.Show(false);
-                return false;
-            }
-        for (var page = EUIPage.ABOVE_START - 1; page > EUIPage.BOTTOM_START; page--)
-            if (IsOpen(page)) { SetBackButtonProcess(page); return false; }
-        return true;
+        var (eTop, top) = m_dicUIPage.Where(static open => open.Value != null && open.Value is { IsActivate: true, Stays: false })
+            .OrderBy(static open => (open.Value.Stands, open.Key)).LastOrDefault();
+        if (top == null) return true;
+        if (top.Stands == EUILayer.Page) SetBackButtonProcess(eTop);
+        else
+        {
+            top.EscapeProc();
+            top.Show(false);
+        }
+        return false;
     }
 
     void OnCallbackEscape(int _) => GameManagerContainer.Instance.ProcessShutdown(0);
@@ -135,9 +124,3 @@ public partial class UIManager
         else if (GetUI(EUIPage.UIPopupBrakkaMsg) is IMessagePage page) page.Open(TableManager.GetString(81124));
     }
 }
-
-/// <summary>A page that can lead back to the monster from which the player left for another scene.</summary>
-public interface ISceneReturnPage { void ShowPopupRorazInfo(CSceneReturn cReturn); }
-/// <summary>A page that takes the opponent of the coming battle.</summary>
-public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
-public interface IMessagePage { void Open(string strMessage); }

@@ -57,7 +57,8 @@ public partial class UIManager
     public void AskRetry(string strReason, Action retry)
     {
         bool bLoading = m_uiLoading is { IsActivate: true };
-        if (m_uiPopup != null) m_uiPopup!.HideAllPopup(); // the reply's own message says no more
+        if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message says no more
+        if (m_uiPopup is { Closable: false }) return; // the server is closed, or the session over: that leads out
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
         (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, strReason));
         (info.strButton1, info.strButton2) = (TableManager.GetString(827), TableManager.GetString(857));
@@ -141,7 +142,3 @@ public partial class UIManager
         LoadPopup(info);
     }
 }
-
-/// <summary>The page that sells coins, Kolva and hearts, each on a tab of its own.</summary>
-public interface IGoodsShop { void OpenShop(EGoodsType eType); }
-public interface IPurchasePage { void SetData(EGoodsType eType, int nCost); }

@@ -54,7 +54,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     {
         Clear();
         var root = Stage.Find("GUIRoot(Clone)") ?? Stage.Find("GUIRoot");
-        if (root == null) root = PrefabLoader.GetPrefab("UI/GUIRoot")?.Instantiate();
+        if (root == null) root = PrefabLoader.GetPrefab("GUIRoot")?.Instantiate();
         if (root == null) return;
         m_goRootPage = root!.Child("UIPage");
         m_goRootAbove = root.Child("AboveUI");
@@ -84,12 +84,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     }
 
     /// <summary>Opens a popup from a menu.</summary>
-    public void OpenPopup(EUIPage eUIPage)
-    {
-        var page = GetUIOrNotice(eUIPage);
-        page?.Show(true);
-        (page as IMenuPage)?.Open();
-    }
+    public void OpenPopup(EUIPage eUIPage) => GetUIOrNotice(eUIPage)?.Show(true);
 
     /// <summary>The page if the scene has it already.</summary>
     public UIBase? FindUI(EUIPage eUIPage) => m_dicUIPage.TryGetValue(eUIPage, out var page) && page != null ? page : null;
@@ -97,31 +92,35 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public UIBase? LoadUI(EUIPage eUIPage)
     {
-        if (PrefabLoader.GetPrefab("UI/Page/" + eUIPage) is not { } template) return null;
-        var node = template.Instantiate(GetUIParent(eUIPage));
-        // later numbers lie above, whichever opened first
-        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)eUIPage;
+        if (PrefabLoader.GetPrefab(eUIPage.ToString()) is not { } template) return null;
+        var node = template.Instantiate(m_goRootPage);
         if (node.Get<UIBase>() is not { } page)
         {
             Journal.Once($"the template of {eUIPage} has no page component");
             node.Destroy();
             return null;
         }
+        if (GetUIParent(page.Stands) is { } layer && layer != node.Parent)
+        {
+            node.SetParent(layer);
+            node.SetLayer(layer.Layer);
+        }
+        // within a layer later numbers lie above, whichever opened first
+        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)eUIPage;
         return m_dicUIPage[eUIPage] = page;
     }
 
-    public Node? GetUIParent(EUIPage eUIPage) => (int)eUIPage switch
+    public Node? GetUIParent(EUILayer eLayer) => eLayer switch
     {
-        81 or 141 or 142 or (>= 157 and <= 162) or 165 => m_goRootTop,
-        85 or 100 or 115 or 127 or 155 => m_goRootPage,
-        25 or (>= 48 and <= 164) => m_goRootAbove,
+        EUILayer.Top => m_goRootTop,
+        EUILayer.Above => m_goRootAbove,
         _ => m_goRootPage,
     };
 
-    /// <summary>Forgets a page, so that the next request makes it afresh. The page itself stays.</summary>
+    /// <summary>Ends a page, so that the next request makes it afresh.</summary>
     public void RemoveUI(EUIPage eUIPage)
     {
-        m_dicUIPage.Remove(eUIPage);
+        if (m_dicUIPage.Remove(eUIPage, out var page)) page.Node.Destroy();
         m_listUIPage.Remove(eUIPage);
     }
 
@@ -134,7 +133,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         page.Show(true);
         HideTopMenu();
         if (bStack) SetStackPageProc(eUIPage);
-        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) PageShownInLobby(eUIPage, page);
+        if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) PageShownInLobby(page);
     }
 
     public void HideUI(EUIPage eUIPage) { if (FindUI(eUIPage) is { } page) page.Show(false); }
@@ -162,13 +161,18 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public void HideAllUI(bool bStackClear)
     {
-        foreach (var page in m_dicUIPage.Values.ToArray()) if (page != null) page.Show(false);
+        HideAll(static _ => true);
         if (bStackClear) m_listUIPage.Clear();
     }
 
-    public void HideAllPopup()
+    public void HideAllPopup() => HideAll(static page => page.Stands == EUILayer.Above);
+
+    /// <summary>What the system has to say stays until it is answered, and the connecting overlay until the server has answered.</summary>
+    void HideAll(Func<UIBase, bool> which)
     {
-        foreach (var child in m_goRootAbove?.Children.ToArray() ?? []) if (child.Get<UIBase>() is { } page) page.Show(false);
+        foreach (var page in m_dicUIPage.Values.Where(page => page != null && which(page)).ToArray())
+            if (page is UIPopup popup) popup.HidePopup(EPopupID.Notice);
+            else if (page is not UIConnectServer) page.Show(false);
     }
 
     void ShowFrame(params ReadOnlySpan<EUIPage> pages)
@@ -182,8 +186,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public EUIPage GetCurrentPage() => m_eCurrentPage;
     public eSCENE_TYPE GetCurrentScene() => m_eCurScene;
-    public EUIPageTab GetMenuTab(EUIPage eUIPage) =>
-        eUIPage is > EUIPage.BOTTOM_START and < EUIPage.BOTTOM_END ? EUIPageTab.PageTab_Bottom : EUIPageTab.PageTab_NONE;
 
     // ---- places on the screen
 
@@ -195,8 +197,3 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     eSCENE_TYPE IDataScreen.CurrentScene => GameManagerContainer.Instance.currentSceneType;
     bool INetScreen.Tutorial => m_bTutorial;
 }
-
-/// <summary>A popup that begins in the same way whenever a menu opens it.</summary>
-public interface IMenuPage { void Open(); }
-
-public enum EUIPageTab { PageTab_NONE, PageTab_TOP, PageTab_Bottom }

@@ -36,7 +36,7 @@ public class UIPopup : UIBase
             m_listPopupInfo.Add(info);
             return false;
         }
-        if (!m_sCurInfo.IsNone) m_listPopupInfo.Add(m_sCurInfo);
+        if (!m_sCurInfo.IsNone && !m_listPopupInfo.Exists(waiting => waiting.eID == m_sCurInfo.eID)) m_listPopupInfo.Add(m_sCurInfo);
         m_sCurInfo = info;
         return true;
     }
@@ -88,10 +88,10 @@ public class UIPopup : UIBase
         Hide();
     }
 
+    /// <summary>Ends the popups of one kind, shown or waiting.</summary>
     public void HidePopup(EPopupID eID)
     {
-        int waiting = m_listPopupInfo.FindIndex(info => info.eID == eID);
-        if (waiting >= 0) m_listPopupInfo.RemoveAt(waiting);
-        Hide();
+        m_listPopupInfo.RemoveAll(info => info.eID == eID);
+        if (m_sCurInfo.eID == eID) Hide();
     }
 }

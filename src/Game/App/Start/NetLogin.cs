@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Handles the replies of the start-up and of the account.</summary>
-public partial class NetLogin
+public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 {
     // The server numbers the tutorials in its own way, and names each in the login reply.
     static readonly (int Number, ETutorialType Type, Func<ResAccountLogin, int> Progress)[] tutorials =
@@ -27,13 +27,13 @@ public partial class NetLogin
     ];
 
     static GameManagerContainer Container => GameManagerContainer.Instance;
-    static UIManager Screens => UIManager.Instance;
-    static DataManager Data => DataManager.Instance;
-    static NetManager Net => NetManager.Instance;
 
     protected override void Handlers()
     {
         On<CResSystemCheckVersion>(OnRecvCheckVersion);
+        // files of the content server have no result: the loading scene reads them itself
+        On<CResSystemCheckMaintenance>(static _ => { });
+        On<CResSystemBundleUrl>(static _ => { });
         On<CResAccountLogin>(OnRecvLogin);
         On<CResConnectAccount>(OnConnectAccount);
         On<CResAccountUpdateCharacterInfo>(OnRecvCreateCharacter);
@@ -52,11 +52,7 @@ public partial class NetLogin
 
     void OnRecvCheckVersion(CResSystemCheckVersion cEvent)
     {
-        if (cEvent.data.result == eResult.Success)
-        {
-            Net.InitCheckVersion = true;
-            return;
-        }
+        if (cEvent.data.result == eResult.Success) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.bNoPopupHide, info.cbButtons[0]) = (true, true, OnCallbackOpenUpdateURL);
         info.strTitle = CommonUtil.ByLanguage("알림", "Notice");
@@ -97,10 +93,9 @@ public partial class NetLogin
     void OnRecvCheckNickname(CResAccountCheckNickName cEvent)
     {
         var result = cEvent.data.result;
-        HideConnectServer();
         if (result is eResult.Success or eResult.NicknameDuplication or eResult.NicknameBan)
             Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetNicknameError(result != eResult.Success, result);
-        else SetErrorCode(result);
+        else Succeeded(cEvent.data);
     }
 
     void OnRecvCreateCharacter(CResAccountUpdateCharacterInfo cEvent)
@@ -125,19 +120,18 @@ public partial class NetLogin
 
     void OnRecvSessionCheck(CResSessionCheck cEvent)
     {
-        HideConnectServer();
         if (cEvent.data.result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
     }
 
     void OnRecvEventList(CResEventList cEvent)
     {
-        if (Succeeded(cEvent.data)) Data.InitGameEvent(cEvent.data.event_list);
-        else Net.InitEventList = true; // the lobby opens without its events
+        if (!Succeeded(cEvent.data)) return;
+        Data.InitGameEvent(cEvent.data.event_list);
+        Net.InitEventList = true;
     }
 
     void OnRecvAttend(CResAttend cEvent)
     {
-        Net.InitAttendCheck = false;
         if (!Succeeded(cEvent.data)) return;
         (Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX) = (cEvent.data.attend_key, cEvent.data.attend_recv_index);
         if (!cEvent.data.recv_reward) return;
@@ -150,23 +144,21 @@ public partial class NetLogin
 
     void OnRecvMyRecord(CResKingMyInfo cEvent)
     {
-        Net.InitRecvData = true;
-        if (Succeeded(cEvent.data)) Data.GetAccount().SetRecord(cEvent.data.kingmyInfo);
+        if (!Succeeded(cEvent.data)) return;
+        Data.GetAccount().SetRecord(cEvent.data.kingmyInfo);
+        Data.Changed(EData.Account);
     }
 
     void OnRecvBrakkaDeckList(CResKingDeckList cEvent)
     {
-        Net.InitRecvData = true;
-        bool refresh = Net.GetIndex() == 1;
-        if (!Succeeded(cEvent.data)) return;
-        Data.InitBrakkaDeck(cEvent.data.deck_list);
-        if (refresh && Screens.FindUI(EUIPage.UIPopupBrakkaDeckList) is IRefreshedPage page and UIBase { IsActivate: true }) page.Refresh();
+        if (Succeeded(cEvent.data)) Data.InitBrakkaDeck(cEvent.data.deck_list);
     }
 
     // ---- tutorials
 
     void OnRecvTutorial(CResTutorial cEvent)
     {
+        if (!Succeeded(cEvent.data)) return;
         var data = cEvent.data;
         if (Array.Find(tutorials, tutorial => tutorial.Number == data.tutorial_type) is { Number: > 0 } found)
         {
@@ -174,11 +166,7 @@ public partial class NetLogin
             CheckTutorialComplete(found.Type);
             if (found.Type == ETutorialType.NewBrakkaGo_2) Container.CompulsionTutorialComplete();
         }
-        if (data.recv_reward && data.recv_mailBoxVo is { } mail)
-        {
-            Data.AddMailbox(new(mail));
-            (Screens.FindUI(EUIPage.UIMenuTop) as UIMenuTop)?.CheckNewMark();
-        }
+        if (data.recv_reward && data.recv_mailBoxVo is { } mail) Data.AddMailbox(new(mail));
         AddItems(data.update_item_list);
         if (data.update_rorazVo is { sid: not 0 } roraz) Data.AddInvenRoraz(roraz);
     }
@@ -216,9 +204,3 @@ public partial class NetLogin
         foreach (var stack in items.SelectMany(item => item.update_list_item)) Data.AddInvenItem(stack);
     }
 }
-
-/// <summary>A calendar of presents for coming back every day.</summary>
-public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }
-/// <summary>Lets new monsters hatch one after another.</summary>
-public interface IHatchPage { void SetRorazData(List<CRorazData> listRoraz); }
-public interface IRefreshedPage { void Refresh(); }

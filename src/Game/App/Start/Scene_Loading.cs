@@ -55,8 +55,8 @@ public sealed class Scene_Loading : SceneBase
         SetLoadingText("Check Version");
         var (major, minor) = (GameOption.appversion[0], GameOption.appversion[1]);
         Log.Info($"LOCAL CLIENT VERSION {major}.{minor}");
-        m_NetMgr.RequestCheckVersion(major, minor);
-        yield return Wait.Until(() => m_NetMgr.InitCheckVersion);
+        var version = m_NetMgr.RequestCheckVersion(major, minor);
+        yield return Wait.Until(() => version.Result == eResult.Success); // an old one only leads to its update
     }
 
     /// <summary>Only Korean players are asked, and only once.</summary>
@@ -70,10 +70,12 @@ public sealed class Scene_Loading : SceneBase
     IEnumerator<Wait> CoCheckMaintenance()
     {
         SetLoadingText("Checking server");
-        ResSystemCheckMaintenance status = new();
+        ResSystemCheckMaintenance status;
         while (true)
         {
-            yield return StartRoutine(Ask<CResSystemCheckMaintenance>(new ReqSystemCheckMaintenance().SendRequest, cEvent => status = cEvent.data));
+            var check = m_NetMgr.RequestCheckMaintenance();
+            yield return Wait.For(check);
+            status = check.Reply.data;
             if (status.error == 0) break;
             bool again = false;
             ShowRetry(CommonUtil.ByLanguage("서버의 상태를 확인하지 못했어요.", "The state of the server could not be checked."), () => again = true);
@@ -87,7 +89,9 @@ public sealed class Scene_Loading : SceneBase
             yield return Wait.Until(static () => false);
         }
         WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
-        yield return StartRoutine(Ask<CResSystemBundleUrl>(new ReqSystemBundleUrl().SendRequest, cEvent => Container.ResourceManager.bundle_url = cEvent.data.bundle_url));
+        var address = m_NetMgr.RequestBundleUrl();
+        yield return Wait.For(address);
+        Container.ResourceManager.bundle_url = address.Reply.data.bundle_url;
     }
 
     // ---- content

@@ -1,0 +1,13 @@
+namespace Content;
+
+/// <summary>Prefabs are found by their names alone, so no two folders may hold the same one.</summary>
+sealed class PrefabsHaveNamesOfTheirOwn : ICheck
+{
+    public IEnumerable<string> Run(Design design)
+    {
+        string folder = Path.Combine(design.Folder, Engine.Templates.Prefabs);
+        if (!Directory.Exists(folder)) return [];
+        return Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(design.Folder, file))
+            .Order().GroupBy(Path.GetFileName).SelectMany(same => same.Skip(1).Select(file => $"{file}:1: {same.First()} has this name too"));
+    }
+}

@@ -1,0 +1,15 @@
+using Game;
+
+namespace Desktop;
+
+sealed class NoticeSamples : Samples
+{
+    [Text] const int Title = 575, TooMuch = 60;
+
+    public NoticeSamples()
+    {
+        Pages(EUIPage.UIPopupBanner);
+        Page<UIPopupNoticing>(before: static page => page.SetNoticing(Title, TooMuch));
+        Add("UIPopupNotice", static () => Screens.ShowWebPage("notice.html"));
+    }
+}

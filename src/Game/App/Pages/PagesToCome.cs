@@ -1,0 +1,35 @@
+namespace Game;
+
+// What the shell asks of pages that are not built yet. Whoever builds one calls its class and deletes it here:
+// a test fails for as long as a page has both a template and a stand-in.
+
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class StandsInForAttribute(params EUIPage[] pages) : Attribute
+{
+    public EUIPage[] Pages => pages;
+}
+
+[StandsInFor(EUIPage.UIShopGoods)]
+public interface IGoodsShop { void OpenShop(EGoodsType eType); }
+
+[StandsInFor(EUIPage.UIPopupPurchase)]
+public interface IPurchasePage { void SetData(EGoodsType eType, int nCost); }
+
+[StandsInFor(EUIPage.UIAltarReady)]
+public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
+
+[StandsInFor(EUIPage.UIPopupBrakkaMsg, EUIPage.UIPopupGPSLoading)]
+public interface IMessagePage { void Open(string strMessage); }
+
+/// <summary>Leads back to the monster from which the player left for another scene.</summary>
+[StandsInFor(EUIPage.UIInven, EUIPage.UIDeckViewAll)]
+public interface ISceneReturnPage { void ShowPopupRorazInfo(CSceneReturn cReturn); }
+
+[StandsInFor(EUIPage.UILobbyTutorial)]
+public interface ILessonPage { void OpenTutorial(ETutorialType eType); }
+
+[StandsInFor(EUIPage.UIPopupAttend, EUIPage.UIPopupKingAttend)]
+public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }
+
+[StandsInFor(EUIPage.UIPopupBreakEgg)]
+public interface IHatchPage { void SetRorazData(List<CRorazData> listRoraz); }

@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Game;
+
+public partial class DataManager
+{
+    readonly CGameEventList m_GameEvent = new();
+
+    public CGameEventList GetGameEvent() => m_GameEvent;
+
+    public void InitGameEvent(List<EventVO> events)
+    {
+        Changed(EData.Events);
+        m_GameEvent.AddEventList(events);
+        StopRoutine(nameof(LoadTextureShopPackage));
+        StartRoutine(LoadTextureShopPackage());
+    }
+
+    /// <summary>Fetches the banners of the shop's packages side by side. Nobody waits for them: the shop shows each when it is there.</summary>
+    IEnumerator<Wait> LoadTextureShopPackage()
+    {
+        foreach (var (package, banner) in m_GameEvent.GetShopPackage().Select(static one => (one, PictureCache.Load(one.strURL))).ToList())
+        {
+            yield return Wait.For(banner);
+            package.texture = banner.Result;
+            Changed(EData.Shop);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using QZO.TBL;
+
+namespace Game;
+
+public partial class DataManager
+{
+    readonly List<CMission> m_listMission = [];
+    readonly Dictionary<int, AccountDictionaryVO> m_dicArchiveRoraz = [];
+    readonly List<CAchievement> m_listAchievement = [];
+
+    /// <summary>Makes the missions, unless they are there.</summary>
+    public bool InitMissionList()
+    {
+        if (m_listMission.Count > 0) return false;
+        m_listMission.AddRange(table_daily_mission.Data._list.Select(static row => new CMission(row)));
+        return true;
+    }
+
+    public List<CMission> GetDailyMissionList() => m_listMission;
+    public CMission? FindDailyMission(int nType) => m_listMission.Find(mission => mission.nType == nType);
+    public bool IsMissionReward() => m_listMission.Exists(static mission => mission is { bSuccess: true, bRecvReward: false });
+
+    public void InitArchiveRoraz(List<AccountDictionaryVO> listVO)
+    {
+        Changed(EData.Book);
+        m_dicArchiveRoraz.Clear();
+        foreach (var vo in listVO) m_dicArchiveRoraz[vo.dic_key] = vo;
+    }
+
+    public AccountDictionaryVO? FindArchiveRoraz(int nKey) => m_dicArchiveRoraz.GetValueOrDefault(nKey);
+
+    public void InitAchievement()
+    {
+        Changed(EData.Book);
+        m_listAchievement.Clear();
+        m_listAchievement.AddRange(table_achievement.Data._list.Select(static row => new CAchievement(row)).OrderBy(static one => one.nType));
+    }
+
+    public List<CAchievement> GetAchievementList() => m_listAchievement;
+    public CAchievement? FindAchievement(int nKey) => m_listAchievement.Find(one => one.nKey == nKey);
+
+    /// <summary>Whether a reward of the collection book or an achievement waits.</summary>
+    public bool IsArchiveReward() =>
+        m_dicArchiveRoraz.Values.Any(static vo =>
+            vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 } or { max_grade: not 0, max_grade_recv: 0 })
+        || m_listAchievement.Exists(static one => one.bRewardAble);
+}

@@ -1,0 +1,122 @@
+namespace Game;
+
+public class ReqAdventureGetStageList() : ReqBase<CResAdventureGetStageList>("adventure/get_stagelist.do");
+
+public class ResAdventureGetStageList : ResBase
+{
+    public bool is_receive_star_reward;
+    public List<AccountStageVO> stage_list = [];
+}
+
+public class CResAdventureGetStageList : ResponseEvent<ReqAdventureGetStageList, ResAdventureGetStageList>;
+
+public class ReqAdventureGetHelperList() : ReqBase<CResAdventureGetHelperList>("adventure/get_helper_list.do");
+
+public class ResAdventureGetHelperList : ResBase
+{
+    public List<AccountFriendVO> friendList = [], noFriendList = [];
+}
+
+public class CResAdventureGetHelperList : ResponseEvent<ReqAdventureGetHelperList, ResAdventureGetHelperList>;
+
+public class ReqAdventureStageStart() : ReqBase<CResAdventureStageStart>("adventure/stage_start.do", "g|t|r|bt")
+{
+    public long stage_key, friend_sid;
+}
+
+public class ResAdventureStageStart : ResBase;
+
+public class CResAdventureStageStart : ResponseEvent<ReqAdventureStageStart, ResAdventureStageStart>;
+
+public class ReqAdventureReceiveReward() : ReqBase<CResAdventureReceiveReward>("adventure/receive_reward.do");
+
+public class ResAdventureReceiveReward : ResBase
+{
+    public AccountMailboxVO mailboxVo = new();
+}
+
+public class CResAdventureReceiveReward : ResponseEvent<ReqAdventureReceiveReward, ResAdventureReceiveReward>;
+
+public class ReqAdventureStageFinish() : ReqBase<CResAdventureStageFinish>("adventure/stage_finish.do", "g")
+{
+    public long deck_sid, stage_key;
+    public bool win;
+
+    /// <summary>Whole seconds left on the battle clock.</summary>
+    public long battle_time;
+}
+
+public class ResAdventureStageFinish : ResBase
+{
+    public bool is_first_clear;
+    public int receive_coin, receive_exp, receive_kolva, receive_star;
+    public int character_level;
+    public int daily_ranking_add_point;
+    public List<ResReward> receive_reward_list = [], receive_roulette_reward_list = [];
+    public List<ResInvenUpgradeRorazExp> upgrade_roraz_list = [];
+    public List<AccountInventoryRorazVO> update_roraz_list = [];
+    public List<AccountInventoryAddItemVO> update_item_list = [];
+}
+
+public class CResAdventureStageFinish : ResponseEvent<ReqAdventureStageFinish, ResAdventureStageFinish>;
+
+public class ReqAdventureStageRevival() : ReqBase<CResAdventureStageRevival>("adventure/stage_revival.do", "g|t|r|bt")
+{
+    public long stage_key;
+}
+
+public class ResAdventureStageRevival : ResBase
+{
+    public int revival_count;
+}
+
+public class CResAdventureStageRevival : ResponseEvent<ReqAdventureStageRevival, ResAdventureStageRevival>;
+
+// The collection book
+
+public class ReqDictionaryList() : ReqBase<CResDictionaryList>("dictionary/get_dictionary_list.do");
+
+public class ResDictionaryList : ResBase
+{
+    public List<AccountDictionaryVO> dictionary_list = [];
+}
+
+public class CResDictionaryList : ResponseEvent<ReqDictionaryList, ResDictionaryList>;
+
+public class ReqDictionaryReceive() : ReqBase<CResDictionaryReceive>("dictionary/receive_dictionary.do", "g")
+{
+    public const int REWARD_INIT = 1, REWARD_MAX_GRADE = 2, REWARD_MAX_AWAKENING = 3;
+
+    public int dic_key, reward_type;
+}
+
+public class ResDictionaryReceive : ResBase
+{
+    public ResReward reward = new();
+}
+
+public class CResDictionaryReceive : ResponseEvent<ReqDictionaryReceive, ResDictionaryReceive>;
+
+public partial class NetManager
+{
+    public ReqAdventureGetStageList RequestStageList() => Send(new ReqAdventureGetStageList());
+
+    public ReqAdventureGetHelperList RequestHelperList() => Send(new ReqAdventureGetHelperList());
+
+    public ReqAdventureStageStart RequestStageStart(long nStageKey, long nFriendSid) =>
+        Send(new ReqAdventureStageStart { stage_key = nStageKey, friend_sid = nFriendSid });
+
+    public ReqAdventureReceiveReward RequestStageReward() => Send(new ReqAdventureReceiveReward());
+
+    public ReqAdventureStageFinish RequestStageResult(bool bWin, long nStageKey, long nDeckSid, long nBattleTime) =>
+        Send(new ReqAdventureStageFinish { deck_sid = nDeckSid, stage_key = nStageKey, win = bWin, battle_time = nBattleTime });
+
+    /// <summary>Revives in the stage being fought.</summary>
+    public ReqAdventureStageRevival RequestStageRevival() =>
+        Send(new ReqAdventureStageRevival { stage_key = DataManager.Instance.AdventureStage });
+
+    public ReqDictionaryList RequestArchiveRorazList() => Send(new ReqDictionaryList());
+
+    public ReqDictionaryReceive RequestArchiveRorazReward(int nKey, int nTypeIndex) =>
+        Send(new ReqDictionaryReceive { dic_key = nKey, reward_type = nTypeIndex });
+}

@@ -1,0 +1,154 @@
+namespace Game;
+
+public class ReqAltarGetInfo() : ReqBase<CResAltarGetInfo>("altar/get_altar_info.do", "t|at");
+
+/// <summary>The player's altar state, with the opponent that an earlier search found.</summary>
+public class ResAltarGetInfo : ResBase
+{
+    public long ranking, alter_point, mana_bit, ticket, ticket_max;
+    public bool is_exist_opponent;
+    public int find_count, rankingPvpAltarKey;
+    public ResAltarFindOpponent opponent = new();
+    public int my_abs_rank;
+}
+
+public class CResAltarGetInfo : ResponseEvent<ReqAltarGetInfo, ResAltarGetInfo>;
+
+public class ReqAltarFindOpponent() : ReqBase<CResAltarFindOpponent>("altar/find_opponent.do", "g")
+{
+    /// <summary>The number of this search, from 1.</summary>
+    public int search_count;
+}
+
+/// <summary>An opponent: a player with <c>roraz</c>, or a bot with <c>aiRoraz</c> that may be named by a text key.</summary>
+public class ResAltarFindOpponent : ResBase
+{
+    public string account_name = "";
+    public long nick_name_sid;
+    public int account_level, account_character, rankingPvpAltarKey;
+    public long alter_point, mana_bit, coin, sid;
+    public List<AccountInventoryRorazVO> roraz = [];
+    public List<AiRorazVO> aiRoraz = [];
+    public bool offline, bot;
+}
+
+public class CResAltarFindOpponent : ResponseEvent<ReqAltarFindOpponent, ResAltarFindOpponent>;
+
+/// <summary>Starts the battle against the opponent of the last search, which the server remembers.</summary>
+public class ReqAltarBattleStart() : ReqBase<CResAltarBattleStart>("altar/battle_start.do", "g|t|r|at");
+
+public class ResAltarBattleStart : ResBase;
+
+public class CResAltarBattleStart : ResponseEvent<ReqAltarBattleStart, ResAltarBattleStart>;
+
+public class ReqAltarBattleFinish() : ReqBase<CResAltarBattleFinish>("altar/battle_finish.do", "g|ranking|t")
+{
+    public long deck_sid, target_account_sid;
+    public bool win;
+    public long battle_time;
+}
+
+public class ResAltarBattleFinish : ResBase
+{
+    public long receive_mana, lost_mana, receive_coin, lost_coin;
+    public int daily_ranking_add_point;
+    public ResAltarGetInfo resAltarInfo = new();
+    public long total_win_count;
+
+    public override void finishDeserialize() => resAltarInfo.finishDeserialize();
+}
+
+public class CResAltarBattleFinish : ResponseEvent<ReqAltarBattleFinish, ResAltarBattleFinish>;
+
+public class ReqAltarBattleDraw() : ReqBase<CResAltarBattleDraw>("altar/battle_draw.do", "g|t|r|at");
+
+public class ResAltarBattleDraw : ResBase;
+
+public class CResAltarBattleDraw : ResponseEvent<ReqAltarBattleDraw, ResAltarBattleDraw>;
+
+public class ReqAltarBattleRestart() : ReqBase<CResAltarBattleRestart>("altar/battle_restart.do", "g|t|r|at")
+{
+    public long target_sid;
+    public bool bot;
+}
+
+public class ResAltarBattleRestart : ResAltarFindOpponent;
+
+public class CResAltarBattleRestart : ResponseEvent<ReqAltarBattleRestart, ResAltarBattleRestart>;
+
+// The absolute ranking of the best altar players
+
+public class ReqAbsRankList() : ReqBase<CResAbsRankList>("absrank/abs_rank_list.do");
+
+public class ResAbsRankList : ResBase
+{
+    public long my_ranking;
+    public List<AccountAbsRankVO> rank_list = [];
+    public int grandmaster_point;
+}
+
+public class CResAbsRankList : ResponseEvent<ReqAbsRankList, ResAbsRankList>;
+
+public class ReqAbsRankBattleStart() : ReqBase<CResAbsRankBattleStart>("absrank/battle_start.do")
+{
+    public long target_account_sid;
+}
+
+public class ResAbsRankBattleStart : ResBase;
+
+public class CResAbsRankBattleStart : ResponseEvent<ReqAbsRankBattleStart, ResAbsRankBattleStart>;
+
+public class ReqAbsRankBattleFinish() : ReqBase<CResAbsRankBattleFinish>("absrank/battle_finish.do")
+{
+    public long target_account_sid;
+    public bool win;
+    public long deck_sid;
+}
+
+public class ResAbsRankBattleFinish : ResBase
+{
+    public long my_ranking;
+}
+
+public class CResAbsRankBattleFinish : ResponseEvent<ReqAbsRankBattleFinish, ResAbsRankBattleFinish>;
+
+public class ReqAbsRankReturn() : ReqBase<CResAbsRankReturn>("absrank/abs_rank_return.do");
+
+public class ResAbsRankReturn : ResBase
+{
+    public long my_ranking;
+}
+
+public class CResAbsRankReturn : ResponseEvent<ReqAbsRankReturn, ResAbsRankReturn>;
+
+public partial class NetManager
+{
+    public ReqAltarGetInfo RequestAltarInfo() => Send(new ReqAltarGetInfo());
+
+    /// <summary>Looks for the next opponent after <paramref name="nSearchCount"/> searches.</summary>
+    public void RequestAltarFindUser(int nSearchCount)
+    {
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_scan);
+        Send(new ReqAltarFindOpponent { search_count = nSearchCount + 1 });
+    }
+
+    public ReqAltarBattleStart RequestAltarBattleStart() => Send(new ReqAltarBattleStart());
+
+    public ReqAltarBattleFinish RequestAltarBattleResult(bool bWin, long nBattleTime, long nDeckSid, long nTargetAccountSid) =>
+        Send(new ReqAltarBattleFinish { deck_sid = nDeckSid, target_account_sid = nTargetAccountSid, win = bWin, battle_time = nBattleTime });
+
+    public ReqAltarBattleDraw RequestAltarBattleDraw() => Send(new ReqAltarBattleDraw());
+
+    public ReqAltarBattleRestart RequestAltarReplay(long nSid, bool bAIBot) =>
+        Send(new ReqAltarBattleRestart { target_sid = nSid, bot = bAIBot });
+
+    public ReqAbsRankList RequestAbsRankingList() => Send(new ReqAbsRankList());
+
+    public ReqAbsRankBattleStart RequestAbsBattleStart(long nTargetSID) =>
+        Send(new ReqAbsRankBattleStart { target_account_sid = nTargetSID });
+
+    public ReqAbsRankBattleFinish RequestAbsBattleFinish(long nTargetSID, long nDeckSID, bool bWin) =>
+        Send(new ReqAbsRankBattleFinish { target_account_sid = nTargetSID, win = bWin, deck_sid = nDeckSID });
+
+    public ReqAbsRankReturn RequestAbsReturnRanking() => Send(new ReqAbsRankReturn());
+}

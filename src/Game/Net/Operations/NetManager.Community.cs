@@ -1,0 +1,109 @@
+namespace Game;
+
+public class ReqCommunityFriendList() : ReqBase<CResCommunityFriendList>("community/friendList.do");
+
+public class ResCommunityFriendList : ResBase
+{
+    /// <summary>Altar points from which a master counts as grandmaster.</summary>
+    public long grandmaster_point;
+
+    public List<AccountFriendVO> friendList = [];
+
+    /// <summary>The monster that represents the player, 0 for none.</summary>
+    public long inven_sid;
+
+    public int used_count, my_point;
+}
+
+public class CResCommunityFriendList : ResponseEvent<ReqCommunityFriendList, ResCommunityFriendList>;
+
+public class ReqCommunityFindFriend() : ReqBase<CResCommunityFindFriend>("community/findFriend.do")
+{
+    public string account_name = "";
+}
+
+/// <summary>The player found; their friend_account_sid is 0 when nobody has that name.</summary>
+public class ResCommunityFindFriend : ResBase
+{
+    public long grandmaster_point;
+    public AccountFriendVO find_vo = new();
+
+    /// <summary>A friend request to that player is waiting.</summary>
+    public bool mailbox;
+
+    public bool friend;
+}
+
+public class CResCommunityFindFriend : ResponseEvent<ReqCommunityFindFriend, ResCommunityFindFriend>;
+
+public class ReqCommunityRequestFriend() : ReqBase<CResCommunityRequestFriend>("community/requestFriend.do")
+{
+    public long friend_account_sid;
+}
+
+public class ResCommunityRequestFriend : ResBase
+{
+    public bool mailbox, friend;
+}
+
+public class CResCommunityRequestFriend : ResponseEvent<ReqCommunityRequestFriend, ResCommunityRequestFriend>;
+
+public class ReqCommunityDeleteFriend() : ReqBase<CResCommunityDeleteFriend>("community/deleteFriend.do")
+{
+    public long friend_account_sid;
+}
+
+public class ResCommunityDeleteFriend : ResBase;
+
+public class CResCommunityDeleteFriend : ResponseEvent<ReqCommunityDeleteFriend, ResCommunityDeleteFriend>;
+
+public class ReqCommunityChangeRoraz() : ReqBase<CResCommunityChangeRoraz>("community/changeRoraz.do")
+{
+    public long inven_sid;
+}
+
+public class ResCommunityChangeRoraz : ResBase;
+
+public class CResCommunityChangeRoraz : ResponseEvent<ReqCommunityChangeRoraz, ResCommunityChangeRoraz>;
+
+public class ReqCommunityRepresentRorazDetail() : ReqBase<CResCommunityRepresentRorazDetail>("community/represent_roraz_detail.do")
+{
+    public long account_sid, represent_roraz_sid;
+
+    /// <summary>Where the monster is to be shown.</summary>
+    public EHelperInfoType InfoType { get; init; }
+}
+
+public class ResCommunityRepresentRorazDetail : ResBase
+{
+    public AccountInventoryRorazVO roraz = new();
+}
+
+public class CResCommunityRepresentRorazDetail : ResponseEvent<ReqCommunityRepresentRorazDetail, ResCommunityRepresentRorazDetail>;
+
+public class ReqCommunityFriendBattle() : ReqBase<CResCommunityFriendBattle>("community/friendBattle.do");
+
+public class ResCommunityFriendBattle : ResBase;
+
+public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle, ResCommunityFriendBattle>;
+
+/// <summary>What to do with another player's monster once it has come.</summary>
+public enum EHelperInfoType { None, ViewPopup, ShowEntry, UpdateAdventure }
+
+public partial class NetManager
+{
+    public ReqCommunityFriendList RequestFriendList() => Send(new ReqCommunityFriendList());
+
+    public ReqCommunityFindFriend RequestFindFriend(string strNickname) => Send(new ReqCommunityFindFriend { account_name = strNickname });
+
+    public ReqCommunityRequestFriend RequestFriend(long nSID) => Send(new ReqCommunityRequestFriend { friend_account_sid = nSID });
+
+    public ReqCommunityDeleteFriend RequestDeleteFriend(long nSID) => Send(new ReqCommunityDeleteFriend { friend_account_sid = nSID });
+
+    public ReqCommunityChangeRoraz RequestChangeAgent(long nSID) => Send(new ReqCommunityChangeRoraz { inven_sid = nSID });
+
+    public ReqCommunityRepresentRorazDetail RequestUserRorazDetail(long nUserSID, long nRorazSID, EHelperInfoType eType) =>
+        Send(new ReqCommunityRepresentRorazDetail { account_sid = nUserSID, represent_roraz_sid = nRorazSID, InfoType = eType });
+
+    public ReqCommunityFriendBattle RequestFriendlyBattle() => Send(new ReqCommunityFriendBattle());
+}

@@ -1,0 +1,268 @@
+using System.Globalization;
+
+namespace Game;
+
+public class ReqAttackGetList() : ReqBase<CResAttackGetList>("attack/get_attack_list.do", "g|t")
+{
+    public double user_latitude, user_longitude;
+}
+
+/// <summary>What surrounds the player: the zone, its holder and guards, and the markers that the server placed.</summary>
+public class ResAttackGetList : ResBase
+{
+    public long mileage;
+    public List<DeployVO> deployVoList = [];
+    public KingAreaVO? kingArea;
+    public ResAttackTodayMissionInfo? todayMissionInfo;
+    public List<AccountZoneObjVO> accountZoneObj = [];
+    public List<AccountInventoryRorazVO> roraz = [];
+    public string area_name = "";
+    public int area_condition;
+    public long power, max_power, stamina;
+    public List<DeployInfoVO> info_list = [];
+    public KingAreaJoinVO? king_area_join;
+    public List<KingAreaJoinDetailVO> king_area_join_detail = [];
+    public List<AccountZoneObjVO> accountAreaZoneObj = [];
+    public List<AccountInventoryRorazVO> userRoraz = [];
+    public List<AiRorazVO> aiRoraz = [];
+    public int fairy_count;
+
+    public override void finishDeserialize()
+    {
+        roraz.Finish();
+        deployVoList.Finish();
+    }
+}
+
+public class CResAttackGetList : ResponseEvent<ReqAttackGetList, ResAttackGetList>;
+
+public class ReqAttackResetList() : ReqBase<CResAttackResetList>("attack/reset_attack_list.do", "g|t|st")
+{
+    public double user_latitude, user_longitude;
+}
+
+public class ResAttackResetList : ResBase
+{
+    public long mileage;
+    public AccountAttackVO? attackVO;
+    public List<AccountInventoryRorazVO> roraz = [];
+
+    public override void finishDeserialize()
+    {
+        roraz.Finish();
+        attackVO?.finishDeserialize();
+    }
+}
+
+public class CResAttackResetList : ResponseEvent<ReqAttackResetList, ResAttackResetList>;
+
+public class ReqAttackBattleStart() : ReqBase<CResAttackBattleStart>("attack/battle_start.do")
+{
+    public long user_account_sid;
+}
+
+public class ResAttackBattleStart : ResBase
+{
+    public long stamina;
+}
+
+public class CResAttackBattleStart : ResponseEvent<ReqAttackBattleStart, ResAttackBattleStart>;
+
+public class ReqAttackBattleFinish() : ReqBase<CResAttackBattleFinish>("attack/battle_finish.do")
+{
+    public long user_account_sid, battle_time;
+    public bool win;
+}
+
+public class ResAttackBattleFinish : ResBase
+{
+    public List<AccountInventoryRorazVO> update_roraz_list = [];
+    public List<AccountInventoryAddItemVO> update_item_list = [];
+}
+
+public class CResAttackBattleFinish : ResponseEvent<ReqAttackBattleFinish, ResAttackBattleFinish>;
+
+public class ReqAttackGetUserDeck() : ReqBase<CResAttackGetUserDeck>("attack/get_user_deck.do")
+{
+    public long user_account_sid;
+}
+
+public class ResAttackGetUserDeck : ResBase
+{
+    public int power;
+    public AccountVO? account;
+    public List<AccountInventoryRorazVO> roraz = [];
+}
+
+public class CResAttackGetUserDeck : ResponseEvent<ReqAttackGetUserDeck, ResAttackGetUserDeck>;
+
+public class ReqAttackUseItem() : ReqBase<CResAttackUseItem>("attack/use_item.do", "g|t")
+{
+    public long item_key;
+}
+
+public class ResAttackUseItem : ResBase
+{
+    public long use_item_key, recovery_stamina;
+    public List<AccountInventoryVO> use_item_list = [];
+    public long power, max_power, stamina;
+
+    public override void finishDeserialize() => use_item_list.Store();
+}
+
+public class CResAttackUseItem : ResponseEvent<ReqAttackUseItem, ResAttackUseItem>;
+
+public class ReqAttackCaptureRoraz(string path) : ReqBase<CResAttackCaptureRoraz>(path, "g|st")
+{
+    public int king_area_x, king_area_y;
+    public string uuid = "";
+    public DeployVO? data;
+
+    public ReqAttackCaptureRoraz() : this("attack/capture_roraz.do") { }
+}
+
+public class ReqAttackCaptureRoraz2() : ReqAttackCaptureRoraz("attack/capture_roraz2.do")
+{
+    public int add_rating;
+}
+
+public class ResAttackCaptureRoraz : ResAttackCaptureItem
+{
+    public List<DeployVO> deployVO = [];
+    public AccountInventoryRorazVO? add_roraz;
+
+    public override void finishDeserialize()
+    {
+        base.finishDeserialize();
+        if (add_roraz != null) IEnvelopeSink.Current?.AddInvenRoraz(add_roraz);
+    }
+}
+
+public class CResAttackCaptureRoraz : ResponseEvent<ReqAttackCaptureRoraz, ResAttackCaptureRoraz>;
+
+/// <summary>Takes a marker that is no monster. Item boxes and traps differ only in who hears the reply.</summary>
+public abstract class CaptureRequest<TEvent>() : ReqBase<TEvent>("attack/capture_item.do", "g") where TEvent : ResponseEvent, new()
+{
+    public int king_area_x, king_area_y;
+    public DeployVO? data;
+}
+
+public class ReqAttackCaptureItem : CaptureRequest<CResAttackCaptureItem>;
+
+public class ReqAttackCaptureTrap : CaptureRequest<CResAttackCaptureTrap>;
+
+public class ResAttackCaptureItem : ResBase
+{
+    public long mileage, reward_catch_key, reward_mileage_key;
+    public int reward_mileage, reward_catch_point, reward_heart_point, daily_ranking_add_point;
+    public ResReward? resReward;
+    public AccountInventoryAddItemVO? add_item;
+    public long power, max_power, stamina;
+
+    public override void finishDeserialize()
+    {
+        resReward?.finishDeserialize();
+        add_item?.update_list_item.Store();
+    }
+}
+
+public class CResAttackCaptureItem : ResponseEvent<ReqAttackCaptureItem, ResAttackCaptureItem>;
+
+public class CResAttackCaptureTrap : ResponseEvent<ReqAttackCaptureTrap, ResAttackCaptureItem>;
+
+public class ReqAttackArBattleStart() : ReqBase<CResAttackArBattleStart>("attack/attack_ar_battle_start.do", "g")
+{
+    public int account_sid;
+}
+
+public class ResAttackArBattleStart : ResBase
+{
+    public long today_rewardgold, today_max_rewardgold;
+}
+
+public class CResAttackArBattleStart : ResponseEvent<ReqAttackArBattleStart, ResAttackArBattleStart>;
+
+public class ReqAttackArBattleFinish() : ReqBase<CResAttackArBattleFinish>("attack/attack_ar_battle_finish.do", "g")
+{
+    public long account_sid, reward_gold;
+}
+
+public class ResAttackArBattleFinish : ResBase
+{
+    public long account_sid, today_rewardgold;
+}
+
+public class CResAttackArBattleFinish : ResponseEvent<ReqAttackArBattleFinish, ResAttackArBattleFinish>;
+
+/// <summary>Today's field missions, as the marker list carries them.</summary>
+public class ResAttackTodayMissionInfo : ResBase
+{
+    public const int RESULT_COMPLETE = 1, RESULT_NOT_COMPLETE = 2, RESULT_ALREADY_COMPLETE = 3;
+
+    public int result_type;
+    public bool today_mission_complete;
+    public int today_complete_mission_type, mission_capture_roraz, mission_find_giftbox, mission_remove_tree;
+}
+
+public class ReqAttackTodayMissionResult() : ReqBase<CResAttackTodayMissionResult>("attack/set_today_mission_complete.do", "g|t|st")
+{
+    public const int MISSION_TYPE_CAPTURE_RORAZ = 1, MISSION_TYPE_SELECT_GIFT_BOX = 2, MISSION_TYPE_REMOVE_TREE = 4;
+
+    public int complete_mission_type;
+}
+
+public class ResAttackTodayMissionResult : ResAttackTodayMissionInfo;
+
+public class CResAttackTodayMissionResult : ResponseEvent<ReqAttackTodayMissionResult, ResAttackTodayMissionResult>;
+
+public partial class NetManager
+{
+    public ReqAttackGetList requestGettAttackList(float latitude, float longitude) =>
+        SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, bCovered: false);
+
+    public ReqAttackResetList requestResetAttackList(double latitude, double longitude) =>
+        SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude }, bCovered: false);
+
+    public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), bCovered: false);
+
+    public ReqAttackBattleFinish RequestAttackBattleResult(long nAccountSid, long nBattleTime, bool bWin) =>
+        Send(new ReqAttackBattleFinish { user_account_sid = nAccountSid, battle_time = nBattleTime, win = bWin });
+
+    public ReqAttackGetUserDeck RequestAttackBattleDeckInfo(long nUserAccountSid) =>
+        Send(new ReqAttackGetUserDeck { user_account_sid = nUserAccountSid });
+
+    public ReqAttackUseItem requestUseItem(string itemKey) =>
+        SendToField(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
+
+    public void requestCapture(string built_id, DeployVO data)
+    {
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        SendToField(new ReqAttackCaptureRoraz { king_area_x = x, king_area_y = y, uuid = built_id, data = data });
+    }
+
+    /// <param name="add_rating">How well the capture fight went, 0 to 80.</param>
+    public void requestCapture2(string built_id, DeployVO data, int add_rating)
+    {
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        SendToField(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
+    }
+
+    public void requestCaptureItemBox(string built_id, DeployVO data) => Open(new ReqAttackCaptureItem(), data);
+
+    public void requestCaptureTrap(string built_id, DeployVO data) => Open(new ReqAttackCaptureTrap(), data);
+
+    void Open<TEvent>(CaptureRequest<TEvent> request, DeployVO data) where TEvent : ResponseEvent, new()
+    {
+        (request.king_area_x, request.king_area_y) = BrakkaAttackContainer.Instance.ZoneArea;
+        request.data = data;
+        SendToField(request);
+    }
+
+    public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), bCovered: false);
+
+    public ReqAttackArBattleFinish RequestSummonPlayBattleResult(long reward_gold) =>
+        Send(new ReqAttackArBattleFinish { reward_gold = reward_gold }, bCovered: false);
+
+    public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int nMissionType) =>
+        SendToField(new ReqAttackTodayMissionResult { complete_mission_type = nMissionType });
+}

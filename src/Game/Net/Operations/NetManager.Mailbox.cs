@@ -1,0 +1,103 @@
+namespace Game;
+
+public class ReqMailboxGetMailboxList() : ReqBase<CResMailboxGetMailboxList>("mailbox/get_mailbox_list.do", "t")
+{
+    /// <summary>Both 0 ask for all mails.</summary>
+    public int page, count;
+}
+
+public class ResMailboxGetMailboxList : ResBase
+{
+    public List<AccountMailboxVO> mailboxList = [];
+    public int totalCount, pageCount;
+}
+
+public class CResMailboxGetMailboxList : ResponseEvent<ReqMailboxGetMailboxList, ResMailboxGetMailboxList>;
+
+/// <summary>One attachment taken from a mail.</summary>
+public class ResMailboxItem : ResBase
+{
+    public int mailbox_item_type, mailbox_item_key;
+    public long mailbox_item_value;
+}
+
+/// <summary>What one mail or many brought.</summary>
+public abstract class ResMailboxReceived : ResBase
+{
+    public long receive_coin, receive_kolva, receive_manabit, receive_heart, receive_banana, receive_altar_ticket, receive_crowd_coin;
+    public List<ResMailboxItem> receive_mail = [];
+    public List<AccountInventoryRorazVO> update_roraz_list = [];
+    public List<AccountInventoryVO> update_item_list = [];
+}
+
+public class ReqMailboxReceiveMailbox() : ReqBase<CResMailboxReceiveMailbox>("mailbox/receive_mailbox.do", "g")
+{
+    public long mailbox_key;
+}
+
+public class ResMailboxReceiveMailbox : ResMailboxReceived
+{
+    public long receive_mailbox_sid;
+}
+
+public class CResMailboxReceiveMailbox : ResponseEvent<ReqMailboxReceiveMailbox, ResMailboxReceiveMailbox>;
+
+public class ReqMailboxAllReceiveMailbox() : ReqBase<CResMailboxAllReceiveMailbox>("mailbox/all_receive_mailbox.do", "g")
+{
+    public const int MAILBOX_GROUP_NORMAL = 1, MAILBOX_GROUP_FRIEND = 2, MAILBOX_GROUP_DEFENSE = 3, MAILBOX_GROUP_BRAKKA = 4;
+
+    public int mailbox_group;
+}
+
+public class ResMailboxAllReceiveMailbox : ResMailboxReceived
+{
+    public List<long> receive_mailbox_sid = [];
+}
+
+public class CResMailboxAllReceiveMailbox : ResponseEvent<ReqMailboxAllReceiveMailbox, ResMailboxAllReceiveMailbox>;
+
+public class ReqMailboxRevenge() : ReqBase<CResMailboxRevenge>("mailbox/revenge.do")
+{
+    public long mailbox_key;
+}
+
+/// <summary>The player who attacked, as the opponent of an altar battle.</summary>
+public class ResMailboxRevenge : ResAltarFindOpponent
+{
+    public long receive_mailbox_sid;
+
+    public override void finishDeserialize() => roraz.Finish();
+}
+
+public class CResMailboxRevenge : ResponseEvent<ReqMailboxRevenge, ResMailboxRevenge>;
+
+public class ReqMailboxFriendAgree() : ReqBase<CResMailboxFriendAgree>("mailbox/friend_agree.do")
+{
+    public long mailbox_key;
+}
+
+public class ResMailboxFriendAgree : ResBase
+{
+    /// <summary>The friend list of the asking or of the own side is full.</summary>
+    public bool request_max_over, response_max_over;
+
+    public AccountFriendVO friend = new();
+}
+
+public class CResMailboxFriendAgree : ResponseEvent<ReqMailboxFriendAgree, ResMailboxFriendAgree>;
+
+public partial class NetManager
+{
+    /// <param name="bHide">The player waits for it.</param>
+    public ReqMailboxGetMailboxList? RequestMailList(int nPage, int nCount, bool bHide) =>
+        Session.IsHeld ? Send(new ReqMailboxGetMailboxList { page = nPage, count = nCount }, bCovered: bHide) : null;
+
+    public ReqMailboxReceiveMailbox RequestMailRecv(long nMailSid) => Send(new ReqMailboxReceiveMailbox { mailbox_key = nMailSid });
+
+    public ReqMailboxRevenge RequestMailRevenge(long nMailSid) => Send(new ReqMailboxRevenge { mailbox_key = nMailSid });
+
+    public ReqMailboxAllReceiveMailbox RequestMailRecvAll(int nMailCaterogy) =>
+        Send(new ReqMailboxAllReceiveMailbox { mailbox_group = nMailCaterogy + 1 });
+
+    public ReqMailboxFriendAgree RequestMailFriendAgree(long nMailSid) => Send(new ReqMailboxFriendAgree { mailbox_key = nMailSid });
+}

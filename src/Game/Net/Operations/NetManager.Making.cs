@@ -1,0 +1,92 @@
+namespace Game;
+
+public class ReqMakingGetMakingList() : ReqBase<CResMakingGetMakingList>("making/get_making_list.do");
+
+public class ResMakingGetMakingList : ResBase
+{
+    public List<AccountMakingVO> makingList = [];
+}
+
+public class CResMakingGetMakingList : ResponseEvent<ReqMakingGetMakingList, ResMakingGetMakingList>;
+
+public class ReqMakingAddMakingBox() : ReqBase<CResMakingAddMakingBox>("making/add_making_box.do", "g");
+
+public class ResMakingAddMakingBox : ResBase
+{
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResMakingAddMakingBox : ResponseEvent<ReqMakingAddMakingBox, ResMakingAddMakingBox>;
+
+public class ReqMakingMakingStart() : ReqBase<CResMakingMakingStart>("making/making_start.do", "g|t")
+{
+    public int making_box_index, item_key, item_count;
+    public bool tutorial;
+}
+
+public class ResMakingMakingStart : ResBase
+{
+    public AccountMakingVO makingVo = new();
+    public List<AccountInventoryVO> use_item_list = [];
+}
+
+public class CResMakingMakingStart : ResponseEvent<ReqMakingMakingStart, ResMakingMakingStart>;
+
+public class ReqMakingMakingCancel() : ReqBase<CResMakingMakingCancel>("making/making_cancel.do")
+{
+    public int making_box_index;
+}
+
+public class ResMakingMakingCancel : ResBase
+{
+    public AccountMakingVO makingVo = new();
+}
+
+public class CResMakingMakingCancel : ResponseEvent<ReqMakingMakingCancel, ResMakingMakingCancel>;
+
+public class ReqMakingMakingFinish() : ReqBase<CResMakingMakingFinish>("making/making_finish.do")
+{
+    public int making_box_index;
+    public bool tutorial;
+}
+
+public class ResMakingMakingFinish : ResBase
+{
+    public AccountMakingVO makingVo = new();
+    public int item_count;
+
+    /// <summary>2 a double yield, 3 a triple one.</summary>
+    public int jackpot;
+
+    public List<AccountInventoryAddItemVO> item_list = [];
+}
+
+public class CResMakingMakingFinish : ResponseEvent<ReqMakingMakingFinish, ResMakingMakingFinish>;
+
+public class ReqMakingMakingImmediately() : ReqBase<CResMakingMakingImmediately>("making/making_immediately.do", "g")
+{
+    public int making_box_index, item_key;
+    public bool tutorial;
+}
+
+public class ResMakingMakingImmediately : ResMakingMakingFinish;
+
+public class CResMakingMakingImmediately : ResponseEvent<ReqMakingMakingImmediately, ResMakingMakingImmediately>;
+
+public partial class NetManager
+{
+    public ReqMakingGetMakingList RequestCraftItemList() => Send(new ReqMakingGetMakingList());
+
+    public ReqMakingAddMakingBox RequestCraftExtendSlot() => Send(new ReqMakingAddMakingBox());
+
+    public ReqMakingMakingStart RequestCraftStart(int nSlotIndex, int nItemID, int nVolume) =>
+        Send(new ReqMakingMakingStart { making_box_index = nSlotIndex, item_key = nItemID, item_count = nVolume, tutorial = Tutorial });
+
+    public ReqMakingMakingCancel RequestCraftCancel(int nSlotIndex) => Send(new ReqMakingMakingCancel { making_box_index = nSlotIndex });
+
+    public ReqMakingMakingFinish RequestCraftComplete(int nSlotIndex) =>
+        Send(new ReqMakingMakingFinish { making_box_index = nSlotIndex, tutorial = Tutorial });
+
+    public ReqMakingMakingImmediately RequestCraftImmediate(int nSlotIndex, int nItemID) =>
+        Send(new ReqMakingMakingImmediately { making_box_index = nSlotIndex, item_key = nItemID, tutorial = Tutorial });
+}

@@ -1,0 +1,69 @@
+namespace Game;
+
+public class ReqShopPackageList() : ReqBase<CResShopPackageList>("shop/package_list.do");
+
+/// <summary>The packages that can no longer be bought.</summary>
+public class ResShopPackageList : ResBase
+{
+    public List<PackageVO> list_package = [];
+}
+
+public class CResShopPackageList : ResponseEvent<ReqShopPackageList, ResShopPackageList>;
+
+public class ReqShopGetItemList() : ReqBase<CResShopGetItemList>("shop/get_item_list.do", "g|t|r")
+{
+    /// <summary>Draw a new list instead of showing the current one.</summary>
+    public bool reset_list;
+}
+
+public class ResShopGetItemList : ResBase
+{
+    public List<AccountShopItemVO> item_list = [];
+    public long remainTime;
+}
+
+public class CResShopGetItemList : ResponseEvent<ReqShopGetItemList, ResShopGetItemList>;
+
+public class ReqShopBuy() : ReqBase<CResShopBuy>("shop/buy.do", "g|sr")
+{
+    public int shop_key, buy_count = 1;
+}
+
+/// <summary>What was bought. The shop_key of <c>shopItemVo</c> is 0 for an entry of unlimited count.</summary>
+public class ResShopBuy : ResBase
+{
+    public int buyShopKey;
+    public ResReward resReward = new();
+    public AccountShopItemVO shopItemVo = new();
+}
+
+public class CResShopBuy : ResponseEvent<ReqShopBuy, ResShopBuy>;
+
+public class ReqShopBuyAltarTicket() : ReqBase<CResShopBuyAltarTicket>("shop/buy_altar_ticket.do", "g");
+
+public class ResShopBuyAltarTicket : ResBase;
+
+public class CResShopBuyAltarTicket : ResponseEvent<ReqShopBuyAltarTicket, ResShopBuyAltarTicket>;
+
+public class ReqShopBuyBanana() : ReqBase<CResShopBuyBanana>("shop/buy_banana.do", "g");
+
+public class ResShopBuyBanana : ResBase;
+
+public class CResShopBuyBanana : ResponseEvent<ReqShopBuyBanana, ResShopBuyBanana>;
+
+public partial class NetManager
+{
+    public ReqShopPackageList RequestShopDisablePackage() => Send(new ReqShopPackageList());
+
+    public ReqShopGetItemList RequestShopItemList(bool bRefresh) => Send(new ReqShopGetItemList { reset_list = bRefresh });
+
+    public ReqShopBuy RequestShopBuy(int nShopItemID, int nBuyCount) =>
+        Send(new ReqShopBuy { shop_key = nShopItemID, buy_count = nBuyCount });
+
+    /// <summary>Refills bananas or altar tickets; other goods cannot be refilled.</summary>
+    public void RequestShopCharge(EGoodsType eType)
+    {
+        if (eType == EGoodsType.AltarTicket) Send(new ReqShopBuyAltarTicket());
+        else if (eType == EGoodsType.Banana) Send(new ReqShopBuyBanana());
+    }
+}

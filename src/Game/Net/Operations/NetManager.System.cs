@@ -1,0 +1,43 @@
+namespace Game;
+
+public class ReqSystemCheckVersion() : ReqBase<CResSystemCheckVersion>("check_version.do")
+{
+    public int major, minor;
+}
+
+public class ResSystemCheckVersion : ResBase;
+
+public class CResSystemCheckVersion : ResponseEvent<ReqSystemCheckVersion, ResSystemCheckVersion>;
+
+/// <summary>Reads the maintenance status file of the content server.</summary>
+public class ReqSystemCheckMaintenance() : ReqBase<CResSystemCheckMaintenance>("check_maintenance.do");
+
+public class ResSystemCheckMaintenance : ResBase
+{
+    public bool is_maintenance;
+    public string message = "", message_en = "";
+    public int error;
+    public bool is_app_terms;
+}
+
+public class CResSystemCheckMaintenance : ResponseEvent<ReqSystemCheckMaintenance, ResSystemCheckMaintenance>;
+
+/// <summary>Reads where the content server keeps the bundles.</summary>
+public class ReqSystemBundleUrl() : ReqBase<CResSystemBundleUrl>("check_bundle_url.do");
+
+public class ResSystemBundleUrl : ResBase
+{
+    public string bundle_url = "";
+}
+
+public class CResSystemBundleUrl : ResponseEvent<ReqSystemBundleUrl, ResSystemBundleUrl>;
+
+public partial class NetManager
+{
+    public ReqSystemCheckVersion RequestCheckVersion(int nMajor, int nMinor) =>
+        Send(new ReqSystemCheckVersion { major = nMajor, minor = nMinor }, bCovered: false);
+
+    public ReqSystemCheckMaintenance RequestCheckMaintenance() => Send(new ReqSystemCheckMaintenance(), bCovered: false);
+
+    public ReqSystemBundleUrl RequestBundleUrl() => Send(new ReqSystemBundleUrl(), bCovered: false);
+}

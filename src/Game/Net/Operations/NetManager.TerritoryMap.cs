@@ -1,0 +1,199 @@
+using System.Numerics;
+
+namespace Game;
+
+public class ReqKingMyInfo() : ReqBase<CResKingMyInfo>("king/king_my_info.do", "g|ranking|t");
+
+public class ResKingMyInfo : ResBase
+{
+    public KingMyInfoVO kingmyInfo = new();
+}
+
+public class CResKingMyInfo : ResponseEvent<ReqKingMyInfo, ResKingMyInfo>;
+
+/// <summary>Asks for an area by its tile or by a position in it; the unused pair stays 0.</summary>
+public class ReqKingAreaInfo() : ReqBase<CResKingAreaInfo>("king/king_area_info.do", "g|ranking|t")
+{
+    /// <summary>Comes back unchanged and tells the field what to do with the reply.</summary>
+    public int call_flag;
+
+    public int king_area_x, king_area_y;
+    public double latitude, longitude;
+}
+
+/// <summary>The private area or the public zone, by the kind that <c>zoneArea</c> names.</summary>
+public class ResKingAreaInfo : ResBase
+{
+    public int call_flag;
+    public List<KingAreaVO> kingareaList = [];
+    public KingTaxVO kingtax = new();
+    public ZoneAreaVO zoneArea = new();
+    public AccountKingDeckVO accountKingDeck = new();
+    public KingAreaVO? kingarea;
+    public List<AccountZoneObjVO> accountZoneObj = [], accountAreaZoneObj = [];
+    public KingAreaJoinVO? king_area_join;
+    public List<KingAreaJoinDetailVO> king_area_join_detail = [];
+    public int fairy_count;
+
+    /// <summary>The monsters that guard the area: a player's, or the server's.</summary>
+    public List<AccountInventoryRorazVO> userRoraz = [];
+
+    public List<AiRorazVO> aiRoraz = [];
+}
+
+public class CResKingAreaInfo : ResponseEvent<ReqKingAreaInfo, ResKingAreaInfo>;
+
+public class ReqKingUseRoraz() : ReqBase<CResKingUseRoraz>("king/king_use_roraz.do", "g|t")
+{
+    public long roraz_inven_sid;
+    public int king_area_x, king_area_y;
+}
+
+public class ResKingUseRoraz : ResBase
+{
+    public List<AccountZoneObjVO> accountZoneObj = [];
+}
+
+public class CResKingUseRoraz : ResponseEvent<ReqKingUseRoraz, ResKingUseRoraz>;
+
+public class ReqKingAreaList() : ReqBase<CResKingAreaList>("king/king_area_list.do", "t|at");
+
+/// <summary>The public zones and the private areas that the player holds.</summary>
+public class ResKingAreaList : ResBase
+{
+    public List<KingAreaJoinVO> kingareajoinList = [];
+    public List<KingAreaVO> kingareaList = [];
+}
+
+public class CResKingAreaList : ResponseEvent<ReqKingAreaList, ResKingAreaList>;
+
+public class ReqKingGetTax() : ReqBase<CResKingGetTax>("king/king_get_tax.do", "g|t")
+{
+    /// <summary>1 collects the tax, 0 only asks for the amounts.</summary>
+    public int request_flag;
+}
+
+public class ResKingGetTax : ResBase
+{
+    public int coin_sum_count, today_coin_count, getTaxCoin;
+}
+
+public class CResKingGetTax : ResponseEvent<ReqKingGetTax, ResKingGetTax>;
+
+/// <summary>A block of map tiles, from its first to its last.</summary>
+public abstract class ReqKingBlock<TEvent>(string path, string envelope) : ReqBase<TEvent>(path, envelope) where TEvent : ResponseEvent, new()
+{
+    public int start_x, start_y, end_x, end_y;
+}
+
+public class ReqKingMainInfo() : ReqKingBlock<CResKingMainInfo>("king/main_info.do", "g|ranking|t");
+
+public class ResKingMainInfo : ResBase
+{
+    public List<KingAreaVO> kingArea = [];
+    public List<ZoneAreaVO> zoneArea = [];
+}
+
+public class CResKingMainInfo : ResponseEvent<ReqKingMainInfo, ResKingMainInfo>;
+
+public class ReqKingAreaSummeryInfo() : ReqKingBlock<CResKingAreaSummeryInfo>("king/kingarea_summery_info.do", "t|at");
+
+public class ResKingAreaSummeryInfo : ResBase
+{
+    public KingAreaSummeryInfoVO kingAreaSummeryInfoVo = new();
+}
+
+public class CResKingAreaSummeryInfo : ResponseEvent<ReqKingAreaSummeryInfo, ResKingAreaSummeryInfo>;
+
+public class ReqKingMyRanking() : ReqBase<CResKingMyRanking>("king/king_my_ranking.do", "g|ranking|t")
+{
+    /// <summary>0 areas held, 1 coins of the day, 2 coins in all, 3 Kolva in all.</summary>
+    public int rankingFlag;
+}
+
+public class ResKingMyRanking : ResBase
+{
+    public KingMyRankingVO kingMyRanking = new();
+    public List<KingMyRankingVO> kingMyRankingList = [];
+}
+
+public class CResKingMyRanking : ResponseEvent<ReqKingMyRanking, ResKingMyRanking>;
+
+public class ReqKingMapViewMove() : ReqBase<CResKingMapViewMove>("king/map_view_move.do", "g|ranking|t")
+{
+    /// <summary>0 a free move, 1 a paid one.</summary>
+    public int use_value;
+
+    public double latitude, longitude;
+}
+
+public class ResKingMapViewMove : ResBase
+{
+    public double latitude, longitude;
+}
+
+public class CResKingMapViewMove : ResponseEvent<ReqKingMapViewMove, ResKingMapViewMove>;
+
+public class ReqKingGetReward() : ReqBase<CResKingGetReward>("king/get_king_reward.do", "g|ranking|t")
+{
+    public int king_area_x, king_area_y;
+}
+
+public class ResKingGetReward : ResBase
+{
+    public long receive_reward;
+}
+
+public class CResKingGetReward : ResponseEvent<ReqKingGetReward, ResKingGetReward>;
+
+public class ReqKingMainSumInfo() : ReqBase<CResKingMainSumInfo>("king/main_sum_info.do", "g|ranking|t");
+
+public class ResKingMainSumInfo : ResBase
+{
+    public KingMainSumInfoVO kingSumInfoVo = new();
+}
+
+public class CResKingMainSumInfo : ResponseEvent<ReqKingMainSumInfo, ResKingMainSumInfo>;
+
+public partial class NetManager
+{
+    public ReqKingMyInfo RequestMyRecord() => Send(new ReqKingMyInfo());
+
+    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag) =>
+        SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY });
+
+    public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int flag) =>
+        SendToField(new ReqKingAreaInfo { call_flag = flag, latitude = latitude, longitude = longitude });
+
+    /// <summary>Asks for an area picked on the territory map.</summary>
+    public ReqKingAreaInfo RequestPickedKingAreaInfo(int areaX, int areaY, int flag) =>
+        Send(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY });
+
+    /// <summary>Uses a monster on the zone in which the player stands.</summary>
+    public void RequestKingUseRoraz(long rorazSid)
+    {
+        var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
+        SendToField(new ReqKingUseRoraz { roraz_inven_sid = rorazSid, king_area_x = x, king_area_y = y });
+    }
+
+    public ReqKingAreaList RequestKingAreaList() => Send(new ReqKingAreaList());
+
+    public ReqKingGetTax RequestManagementReward(bool bGetReward) => Send(new ReqKingGetTax { request_flag = bGetReward ? 1 : 0 });
+
+    public void RequestKingMainInfo(Vector2 vStart, Vector2 vEnd) => Send(Block(new ReqKingMainInfo(), vStart, vEnd));
+
+    public void RequestKingAreaSummeryInfo(Vector2 vStart, Vector2 vEnd) => Send(Block(new ReqKingAreaSummeryInfo(), vStart, vEnd));
+
+    public ReqKingMyRanking RequestKingMyRanking(int rankType) => Send(new ReqKingMyRanking { rankingFlag = rankType });
+
+    /// <summary>Moves the map view. Mind the order: longitude first.</summary>
+    public ReqKingMapViewMove RequestKingMapViewMove(double lng, double lat, int useVal) =>
+        Send(new ReqKingMapViewMove { use_value = useVal, latitude = lat, longitude = lng });
+
+    static ReqKingBlock<TEvent> Block<TEvent>(ReqKingBlock<TEvent> request, Vector2 start, Vector2 end) where TEvent : ResponseEvent, new()
+    {
+        (request.start_x, request.start_y) = ((int)start.X, (int)start.Y);
+        (request.end_x, request.end_y) = ((int)end.X, (int)end.Y);
+        return request;
+    }
+}

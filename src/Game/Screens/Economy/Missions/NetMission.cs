@@ -1,0 +1,28 @@
+namespace Game;
+
+/// <summary>Handles the replies of missions and the collection book.</summary>
+public class NetMission() : NetBase(ENetAPI_ID.MISSION)
+{
+    protected override void Handlers()
+    {
+        On<CResMissionList>(OnRecvMissionList);
+        On<CResDictionaryList>(OnRecvArchiveRorazList);
+    }
+
+    void OnRecvMissionList(CResMissionList cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        bool bFirst = Data.InitMissionList();
+        foreach (var mission in Data.GetDailyMissionList())
+            if (cEvent.data.map_mission.TryGetValue(mission.nKey, out var news) && mission.UpdateInfo(news) && !bFirst)
+                Screens.ShowActionMessage(mission.strCompleteMsg);
+        Data.Changed(EData.Missions);
+        Net.ResetDayRefreshType(EDayRefreshType.MISSION);
+    }
+
+    void OnRecvArchiveRorazList(CResDictionaryList cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        Data.InitArchiveRoraz(cEvent.data.dictionary_list);
+    }
+}

@@ -1,0 +1,46 @@
+using Engine;
+using Game;
+using Tests.Engine;
+
+namespace Tests.App;
+
+public sealed class RefreshTests : OnStage
+{
+    sealed class Purse : UIBase
+    {
+        public readonly List<int> Shown = [];
+
+        protected override EData Shows => EData.Goods;
+        protected override void Refresh() => Shown.Add(m_DataManager.GetGoodsCount(EGoodsType.Coin));
+    }
+
+    static void Coins(int count) =>
+        DataManager.Instance.UpdateGoods([new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_COIN, goods_item_count = count }]);
+
+    [Fact]
+    public void A_page_follows_what_it_shows_once_a_frame_and_is_right_again_after_it_was_hidden()
+    {
+        var page = new Node("page").Add<Purse>();
+        page.Show(true);
+        Coins(1);
+        Coins(2);
+        Frames(3);
+        DataManager.Instance.Changed(EData.Mail);
+        Frames();
+        Assert.Equal([0, 2], page.Shown);
+
+        page.Show(false);
+        Coins(3);
+        Frames();
+        Coins(4);
+        page.Show(true);
+        Frames();
+        Assert.Equal([0, 2, 4], page.Shown);
+
+        page.Node.Destroy();
+        Coins(5);
+        page.Show(true);
+        Frames();
+        Assert.Equal([0, 2, 4], page.Shown);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Reflection;
+using Desktop;
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>Watches over every page there is, and every one to come.</summary>
+public sealed class AllPagesTests : Journey
+{
+    [Theory]
+    [InlineData(Language.English)]
+    [InlineData(Language.Korean)]
+    public void Every_page_opens_filled_and_overfull_lives_and_closes(Language language)
+    {
+        StartInLobby(language);
+        foreach (bool overfull in (bool[])[false, true])
+            foreach (var sample in Samples.All)
+            {
+                Player.Overfull = overfull;
+                try { Visit(sample); }
+                catch (Exception fault) { Assert.Fail($"{sample.Name}{(overfull ? ", overfull" : "")}: {fault}"); }
+            }
+
+        // a row is seen on its page; a page needs a sample of its own
+        var unseen = Templates.FindAll(Templates.Prefabs).Where(static template => template.Path.Count('/') > 1)
+            .Where(static template => Enum.IsDefined(typeof(EUIPage), template.Name)
+                ? Samples.All.All(sample => sample.Template != template.Name) : !template.Used);
+        Assert.Empty(unseen.Select(static template => template.Path + " has no sample"));
+    }
+
+    void Visit(Sample sample)
+    {
+        Samples.Show(sample, Player);
+        var page = Enum.TryParse<EUIPage>(sample.Template, out var number) ? Screens.FindUI(number) : null;
+        Assert.True(page is null or { IsActivate: true }, "it did not open");
+        Pass(90 * Visitor.FrameSeconds);
+        if (page == null || page.Stays || Stage.SceneName != "Scene_Lobby") return;
+        for (int tries = 0; tries < 3 && page.IsActivate; tries++) Back();
+        Assert.False(page.IsActivate, "the back key does not close it");
+    }
+
+    [Fact]
+    public void No_page_that_is_built_is_still_called_through_its_stand_in()
+    {
+        Play.Prepare(Options.Read([])!);
+        Assert.Empty(
+            from type in typeof(UIBase).Assembly.GetTypes()
+            from page in type.GetCustomAttribute<StandsInForAttribute>()?.Pages ?? []
+            where Templates.Find(page.ToString()) is not null
+            select $"{page} is there: call it, and delete {type.Name}");
+    }
+}

@@ -1,0 +1,35 @@
+using Game;
+using Xunit.Sdk;
+
+namespace Tests.Journeys;
+
+public sealed class FirstStartJourney : Journey
+{
+    [Fact]
+    public void A_new_player_comes_to_the_lobby_turns_the_music_off_and_goes_back()
+    {
+        Start();
+        Press("Ziro");
+        Press("Choose");
+        Type("Mina");
+        Press("Check");
+        Press("Done");
+        Press("Tap to play");
+
+        Press("Options");
+        Press("Music");
+        Assert.False(GameManagerContainer.Instance.m_SettingInfo.IsBGM);
+        Back();
+        Until(() => CanPress("Adventure"), "the lobby");
+        Assert.True(Shows("Mina"));
+    }
+
+    [Fact]
+    public void What_lies_under_a_popup_cannot_be_pressed_and_the_journey_says_what_can()
+    {
+        StartInLobby();
+        Press("Options");
+        var stuck = Assert.Throws<FailException>(() => Press("Adventure", patience: 1));
+        Assert.Matches("Could be pressed: .*Music", stuck.Message);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Desktop;
+using Engine;
+using Game;
+using Tests.Engine;
+
+namespace Tests.Journeys;
+
+/// <summary>
+/// Plays the whole game as a person does, without a window: reads what stands on the screen and presses what can be
+/// pressed there, against the real server. Where there is no way on, it fails and tells what the screen showed.
+/// </summary>
+public abstract partial class Journey : OnStage
+{
+    const float Patience = 20;
+
+    readonly UiList screen = new();
+    readonly List<string> errors = [];
+    Visitor? player;
+
+    internal Visitor Player => player!;
+    protected static UIManager Screens => UIManager.Instance;
+    protected static DataManager Data => DataManager.Instance;
+
+    /// <summary>The very first start, from the splash on.</summary>
+    protected void Start(Language language = Language.English)
+    {
+        Begin(language, named: false);
+        Stage.LoadScene("Scene_Splash");
+    }
+
+    /// <summary>A new player who has a name and stands in the lobby.</summary>
+    protected void StartInLobby(Language language = Language.English)
+    {
+        Begin(language, named: true);
+        Player.EnterLobby();
+    }
+
+    void Begin(Language language, bool named)
+    {
+        Play.Prepare(Options.Read(["--language", language == Language.Korean ? "ko" : "en"])!);
+        Journal.Write = line => { if (line.StartsWith("error")) lock (errors) errors.Add(line); };
+        player = new(static seconds => Stage.Step(seconds), named);
+    }
+
+    public override void Dispose()
+    {
+        player?.Dispose();
+        base.Dispose();
+        Assert.Empty(errors);
+    }
+
+    // ---- what a person does
+
+    /// <summary>Presses the uppermost thing that bears these words, or else has this name, as soon as it stands still.</summary>
+    protected void Press(string words, float patience = Patience) =>
+        Press(widget => widget.Name == words || Words(widget).Contains(words), $"\"{words}\"", patience);
+
+    /// <summary>For what is known by its picture.</summary>
+    protected void Press(Func<Widget, bool> wanted, string what, float patience = Patience)
+    {
+        Vector2? place = null;
+        Until(() => (place, place = Find(wanted)) is ({ } before, { } now) && Vector2.Distance(before, now) < 2, $"{what} to press", patience);
+        Tap(place!.Value);
+    }
+
+    protected void Tap(Vector2 place)
+    {
+        Pointer.Report(place, true);
+        Pass(0.05f);
+        Pointer.Report(place, false);
+        Player.Step();
+    }
+
+    protected void Type(string text)
+    {
+        Press(static widget => widget is TextInput, "a field to type in");
+        foreach (char letter in text) Keys.Type(letter);
+        Player.Step();
+    }
+
+    protected void Back()
+    {
+        Keys.Report(Key.Back, true);
+        Player.Step();
+        Keys.Report(Key.Back, false);
+        Player.Step();
+    }
+
+    protected void Pass(float seconds) => Player.Within(seconds, static () => false);
+
+    // ---- what a person sees
+
+    protected bool Shows(string words) => Seen().OfType<Label>().Any(label => Plain(label).Contains(words));
+
+    protected bool CanPress(string words) => Find(widget => widget.Name == words || Words(widget).Contains(words)) is not null;
+
+    protected void See(string words, float patience = Patience) => Until(() => Shows(words), $"\"{words}\"", patience);
+
+    protected void Until(Func<bool> happened, string what, float patience = Patience)
+    {
+        if (Player.Within(patience, happened)) return;
+        var pressable = Pressable().Select(widget => Words(widget).FirstOrDefault() ?? widget.Name);
+        Assert.Fail($"""
+            Waited {patience} s for {what} in {Stage.SceneName}.
+            On the screen: {string.Join(" | ", Seen().OfType<Label>().Select(Plain).Where(static text => text != ""))}
+            Could be pressed: {string.Join(" | ", pressable)}
+            """);
+    }
+
+    IEnumerable<Widget> Seen()
+    {
+        screen.Fill(Camera.UiMask);
+        return [.. screen.Items.Where(static item => item.Alpha > 0.5f).Select(static item => item.What).OfType<Widget>()];
+    }
+
+    /// <summary>What answers to the pointer and lies under nothing else that does, the uppermost first.</summary>
+    IEnumerable<Widget> Pressable() => Seen().Reverse().Where(widget =>
+        widget.Touch && widget.Get<IPointerTarget>() is not null && Middle(widget) is { X: > -540 and < 540, Y: > -960 and < 960 } middle
+        && screen.Hit(middle) == widget);
+
+    Vector2? Find(Func<Widget, bool> wanted) => Pressable().FirstOrDefault(wanted) is { } found ? Middle(found) : null;
+
+    static Vector2 Middle(Widget widget) => widget.Node.Position.AsVector2();
+
+    /// <summary>Its own words, without those of the things on it that can be pressed themselves.</summary>
+    static IEnumerable<string> Words(Widget widget) => widget.Node.GetAllInChildren<Label>()
+        .Where(label => ReferenceEquals(label.Node.GetInParents<IPointerTarget>(), widget.Get<IPointerTarget>())).Select(Plain);
+
+    static string Plain(Label label) => ColourMarks().Replace(label.Text, "");
+
+    [GeneratedRegex(@"\[(-|[0-9A-Fa-f]{6}|[0-9A-Fa-f]{8})\]")]
+    private static partial Regex ColourMarks();
+}

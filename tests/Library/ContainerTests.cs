@@ -1,0 +1,71 @@
+using Engine;
+using Game;
+using QizoUtilities;
+using Tests.Engine;
+
+namespace Tests.Library;
+
+public class ContainerTests : OnStage
+{
+    [Fact]
+    public void One_cursor_serves_all_keys()
+    {
+        using var map = new MultiMap<int, string>();
+        foreach (var (key, value) in new[] { (1, "a"), (1, "b"), (2, "c") }) map.Add(key, value);
+        Assert.Equal(("a", "b", null), (map.GetFirstItem(1), map.GetNextItem(1), map.GetNextItem(1)));
+        Assert.Equal(("c", "a"), (map.GetNextItem(2), map.GetNextItem(1)));
+    }
+
+    [Fact]
+    public void Deleting_a_value_is_true_only_for_the_last_of_its_key()
+    {
+        using var map = new MultiMap<string, string>();
+        map.Add("key", "a");
+        map.Add("key", "b");
+        using var copy = new MultiMap<string, string>(map);
+        Assert.False(map.Delete("key", "a"));
+        Assert.Equal("b", map.GetFirstItem("key"));
+        Assert.True(map.Delete("key", "b"));
+        Assert.False(map.DeleteAll("key"));
+        Assert.Equal("a", copy.GetFirstItem("key"));
+        Assert.IsType<ArgumentNullException>(Assert.Throws<MultiDictionaryException>(() => map.Add(null!, "c")).InnerException);
+    }
+
+    [Fact]
+    public void The_list_of_an_absent_key_belongs_to_nobody()
+    {
+        var map = new MultiDictionary<int, string>();
+        foreach (int key in new[] { 3, 1, 2 }) map.Add(key, "a");
+        map[4].Add("b");
+        map[1].Add("b");
+        Assert.Equal([1, 2, 3], map.Keys);
+        Assert.Equal(["a", "b"], map[1]);
+    }
+
+    [Fact]
+    public void Values_of_any_kind_read_as_the_one_asked_for()
+    {
+        var values = new Dictionary<string, object?> { ["number"] = 2.6, ["text"] = "1.5", ["day"] = "2026-01-02", ["null"] = null };
+        Assert.Equal((3, 0, 0), (DictionaryUtils.intValue(values, "number"), DictionaryUtils.intValue(values, "null"), DictionaryUtils.intValue(values, "none")));
+        Assert.Equal((1.5f, "1.5", ""), (DictionaryUtils.floatValue(values, "text"), DictionaryUtils.stringValue(values, "text"), DictionaryUtils.stringValue(values, "none")));
+        Assert.Equal((new DateTime(2026, 1, 2), null), (DictionaryUtils.dateTimeValue(values, "day"), DictionaryUtils.dateTimeValue(values, "none")));
+    }
+
+    class Director : Singleton<Director>;
+
+    [Fact]
+    public void The_newest_component_counts_until_any_of_them_ends()
+    {
+        Assert.Null(Director.Instance);
+        var (first, second) = (new Node("first").Add<Director>(), new Node("second").Add<Director>());
+        Assert.Same(second, Director.Instance);
+        first.Node.DestroyNow();
+        Assert.Null(Director.Instance);
+    }
+
+    [Theory]
+    [InlineData(-1, 0, -1)]
+    [InlineData(5, 1, (1L << 32) + 5)]
+    [InlineData(5, -1, -(1L << 32) + 5)]
+    public void Halves_make_a_long(int low, int high, long value) => Assert.Equal(value, CSystem.MakeLong(low, high));
+}

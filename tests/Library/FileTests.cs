@@ -1,0 +1,59 @@
+using Engine;
+using QizoUtilities;
+
+namespace Tests.Library;
+
+public class FileTests : TempFolder
+{
+    readonly string before = Device.DataFolder;
+
+    public FileTests() => Device.DataFolder = Path.Combine(folder, "data");
+
+    public override void Dispose()
+    {
+        Device.DataFolder = before;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Files_are_written_and_read_below_their_folder()
+    {
+        Assert.Null(FileReadWriter.ReadFile("a/b"));
+        FileReadWriter.WriteFile("a/b", new([1, 2]));
+        Assert.Equal([1, 2], FileReadWriter.ReadFile("a/b"));
+
+        GameUtils.WriteFileInCache("/c", [3]);
+        Assert.True(GameUtils.ExistFileInCache("c"));
+        GameUtils.DeleteFileInCache("c");
+        Assert.False(GameUtils.ExistFileInCache("c"));
+
+        GameUtils.CopyFileToDataPath([4], "d");
+        Assert.True(GameUtils.ExistFileInDataPath("d"));
+    }
+
+    [Fact]
+    public void An_installation_keeps_its_id_until_a_new_one_is_forced()
+    {
+        string id = GameUtils.GetUniqueID();
+        Assert.Equal(id, GameUtils.GetUniqueID());
+        Assert.NotEqual(id, GameUtils.GetUniqueID(force_regen: true));
+        Assert.NotEqual(id, GameUtils.GetUniqueID());
+    }
+
+    [Theory]
+    [InlineData("../../secret.dat")]
+    [InlineData("../../../data/../secret.dat")]
+    [InlineData("../StreamingAssets-of-others/secret.dat")]
+    public void Names_do_not_lead_out_of_the_folder(string name)
+    {
+        Write("secret.dat", "secret");
+        Assert.Throws<UnauthorizedAccessException>(() => FileReadWriter.ReadFile(name));
+        Assert.Throws<UnauthorizedAccessException>(() => FileReadWriter.WriteFile(name, new([1])));
+        Assert.Throws<UnauthorizedAccessException>(() => GameUtils.CopyFileToDataPath([1], name));
+        GameUtils.WriteFileInCache(name, [1]);
+        GameUtils.WriteFileInThumbnail("../" + name, [1]);
+        Assert.Null(GameUtils.ReadFileInCache(name));
+        Assert.Equal(["secret.dat"], Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path)));
+        Assert.Equal("secret", File.ReadAllText(Path.Combine(folder, "secret.dat")));
+    }
+}

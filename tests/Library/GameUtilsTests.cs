@@ -1,0 +1,80 @@
+using System.Numerics;
+using Engine;
+using QizoUtilities;
+using Tests.Engine;
+
+namespace Tests.Library;
+
+public class GameUtilsTests : OnStage
+{
+    [Theory]
+    [InlineData(0, "-")]
+    [InlineData(3, "3rd")]
+    [InlineData(12, "12th")]
+    [InlineData(91, "91st")]
+    [InlineData(101, "101th")]
+    public void Places_have_their_endings(int place, string text) => Assert.Equal(text, GameUtils.GetShortNumberString(place));
+
+    [Theory]
+    [InlineData(90061, "1d 1h 1m 1s", "01:01")]
+    [InlineData(3600, "1h 0s", "00:00")]
+    [InlineData(0, "0s", "00:00")]
+    [InlineData(3725, "1h 2m 5s", "02:05")]
+    public void Durations_leave_out_what_is_zero(ulong seconds, string words, string digits) =>
+        Assert.Equal((words, digits), (Date.GetString(seconds, "d", "h", "m", "s", true), Date.Date2(seconds)));
+
+    [Fact]
+    public void The_sign_of_an_area_tells_the_way_round()
+    {
+        Vector3[] square = [new(0, 5, 0), new(1, 0, 0), new(1, 0, 1), new(0, 0, 1)];
+        Assert.Equal((1, -1), (GameUtils.GetArea(square), GameUtils.GetArea([.. square.Reverse()])));
+        Assert.Equal(0, GameUtils.GetArea([.. square.Take(2)]));
+    }
+
+    [Fact]
+    public void Heat_goes_from_blue_to_almost_red()
+    {
+        Assert.Equal(new Colour(0, 0, 255), GameUtils.GetBlendedColor(0));
+        Assert.Equal(new Colour(255, 5, 0), GameUtils.GetBlendedColor(1));
+        Assert.Equal(new Colour(0, 255, 0), GameUtils.GetBlendedColorForGolfGame(0.503f));
+    }
+
+    [Fact]
+    public void A_picture_turned_four_times_is_itself()
+    {
+        var picture = new Colour[2, 2] { { new(1, 0, 0), new(2, 0, 0) }, { new(3, 0, 0), new(4, 0, 0) } };
+        Assert.Equal(picture, GameUtils.rotateTexture(picture, 0));
+        var quarter = GameUtils.rotateTexture(picture, 90);
+        Assert.Equal(new Colour[2, 2] { { new(3, 0, 0), new(1, 0, 0) }, { new(4, 0, 0), new(2, 0, 0) } }, quarter);
+        Assert.Equal(picture, GameUtils.rotateTexture(GameUtils.rotateTexture(quarter, 90), 180));
+    }
+
+    [Fact]
+    public void Blinking_starts_hidden_and_ends_visible()
+    {
+        var node = new Node("lamp");
+        var (lamp, flicker) = (node.Add<Label>(), node.Add<Flicker>());
+        flicker._target = lamp;
+        flicker.Active(0.1f, 2);
+        Assert.False(lamp.Enabled);
+        int changes = 0;
+        for (bool last = false; flicker.IsActive; last = lamp.Enabled)
+        {
+            Frames();
+            if (lamp.Enabled != last) changes++;
+        }
+        Assert.InRange(changes, 17, 21);
+        Assert.True(lamp.Enabled);
+    }
+
+    [Fact]
+    public void A_sphere_goes_through_four_points_unless_they_are_flat()
+    {
+        var solver = new CircumcenterSolver();
+        solver.Calculate([0, 0, 0], [1, 0, 0], [0, 1, 0], [0, 0, 1]);
+        Assert.Equal([0.5, 0.5, 0.5], solver.Centre);
+        Assert.Equal(Math.Sqrt(0.75), solver.Radius, 12);
+        solver.Calculate([0, 0, 0], [1, 0, 0], [0, 1, 0], [1, 1, 0]);
+        Assert.Equal((false, 0), (solver.Valid, solver.Centre.Sum()));
+    }
+}
