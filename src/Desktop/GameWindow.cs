@@ -56,6 +56,7 @@ sealed class GameWindow : IDisposable
             Raylib.SetTargetFPS(60);
             Raylib.SetWindowMinSize(180, 320);
             Shape(height);
+            ShortClicks.Listen();
         }
         else picture = Raylib.LoadRenderTexture(width, height);
 
@@ -100,7 +101,7 @@ sealed class GameWindow : IDisposable
         var mouse = Raylib.GetMousePosition();
         float unit = 1920 / view.Height;
         var at = new Vector2((mouse.X - view.X - view.Width / 2) * unit, (Raylib.GetRenderHeight() - mouse.Y - view.Y - view.Height / 2) * unit);
-        Pointer.Report(at, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
+        Pointer.Report(at, ShortClicks.Take() | Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
         for (int typed; (typed = Raylib.GetCharPressed()) != 0;) if (typed < 0x10000) Keys.Type((char)typed);
         if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
         // a key may be up again before the frame comes that hears of it
@@ -172,11 +173,14 @@ sealed class GameWindow : IDisposable
         Raylib.ClearBackground(Color.Black);
         var view = View;
         Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
+        bool deep = false;
         foreach (var camera in cameras)
         {
             if (camera.Target is not null) continue;
-            if (camera.Interface) interfaces.Draw(camera, view);
-            else world.Draw(camera, (int)view.Width, (int)view.Height);
+            if (camera.Interface) { interfaces.Draw(camera, view); continue; }
+            if (deep) ClearDepth();
+            world.Draw(camera, (int)view.Width, (int)view.Height);
+            deep = true;
         }
         if (picture is null) Raylib.EndDrawing();
         else
@@ -184,6 +188,14 @@ sealed class GameWindow : IDisposable
             Raylib.EndTextureMode();
             Raylib.SwapScreenBuffer(); // a driver keeps what it is told until its frame ends
         }
+    }
+
+    /// <summary>What a further camera sees lies over the picture, however near that is.</summary>
+    static void ClearDepth()
+    {
+        Rlgl.ColorMask(false, false, false, false);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Saves what was drawn last.</summary>

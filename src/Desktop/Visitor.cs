@@ -26,7 +26,7 @@ sealed class Visitor : IDisposable
         this.frame = frame;
         Device.DataFolder = folder.FullName;
         Device.SignIn = static () => Id;
-        server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, ServerClock);
+        server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
         Play.Connect(server.Address);
         if (!named) return;
         GameManagerContainer.Instance.Init();

@@ -60,8 +60,19 @@ public sealed class Node : EngineObject
         if (now == ActiveInTree) return;
         ActiveInTree = now;
         if (!now) Routine.StopOn(this);
-        for (int i = 0; i < components.Count; i++) if (components[i].Awake) components[i].Refresh();
-        for (int i = 0; i < children.Count && ActiveInTree == now; i++) children[i].Spread(now);
+        // a hook may take components or children away: then the walk begins again, and passes those that have heard
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (component.Awake) component.Refresh();
+            if (i >= components.Count || !ReferenceEquals(components[i], component)) i = -1;
+        }
+        for (int i = 0; i < children.Count && ActiveInTree == now; i++)
+        {
+            var child = children[i];
+            child.Spread(now);
+            if (i >= children.Count || !ReferenceEquals(children[i], child)) i = -1;
+        }
     }
 
     // ---- components

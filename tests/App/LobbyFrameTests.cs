@@ -56,10 +56,11 @@ public sealed class LobbyFrameTests : OnScreen
         int Marks() => menu.Node.GetAllInChildren<Sprite>().Count(sprite => sprite.Image == "badge");
         Assert.Equal(0, Marks());
         Data.AddMailbox(new());
-        menu.CheckNewMark();
+        Frames();
         Assert.Equal(2, Marks()); // on the mail and on the menu, which may be folded
         Data.GetDailyMissionList().Add(new() { bSuccess = true });
-        menu.CheckNewMark();
+        Data.Changed(EData.Missions);
+        Frames();
         Assert.Equal(3, Marks());
     }
 

@@ -82,4 +82,13 @@ public class PopupTests : OnScreen
         popup.OnButtonPress(0);
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }
+
+    [Fact]
+    public void A_page_stands_on_the_layer_that_its_template_names_and_leaves_the_scene_when_it_is_removed()
+    {
+        var options = Screens.GetUI(EUIPage.UIOption)!;
+        Assert.Equal(("AboveUI", Layers.TopUI), (options.Node.Parent!.Name, options.Node.Children[0].Layer));
+        Screens.RemoveUI(EUIPage.UIOption);
+        Assert.True(Stage.Find<UIOption>(inactive: true) == null);
+    }
 }

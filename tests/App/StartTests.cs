@@ -140,7 +140,7 @@ public sealed class StartTests : OnScreen
         Enter();
         Until(() => Popup is not null);
         Popup!.OnButtonPress(0); // nobody has said where the new one is
-        Assert.Equal((true, false), (Stage.Quitting, NetManager.Instance.InitCheckVersion));
+        Assert.Equal((true, false), (Stage.Quitting, GameManagerContainer.Instance.ResourceManager.loadComplete));
     }
 
     [Fact]

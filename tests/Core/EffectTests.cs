@@ -128,4 +128,25 @@ public sealed class EffectTests : OnStage
         models.Clear();
         Assert.True(second == null);
     }
+
+    [Fact]
+    public void An_effect_that_was_switched_off_for_a_while_still_comes_back_unless_its_caller_keeps_it()
+    {
+        var (pools, unit) = (ObjectPools.Instance, new Node("unit"));
+        var effect = pools.SpawnEffect("ef_Allhit_001_fire", unit, default)!;
+        Blink();
+        Assert.False(pools.IsSpawned(effect));
+
+        Assert.Same(effect, pools.SpawnEffect("ef_Allhit_001_fire", unit, default, isAutoDespawn: false));
+        Blink();
+        Assert.True(pools.IsSpawned(effect));
+
+        void Blink()
+        {
+            unit.SetActive(false);
+            Frames();
+            unit.SetActive(true);
+            Frames(300);
+        }
+    }
 }

@@ -7,7 +7,6 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
 {
     public EBattleType CurrBattleType { get; set; }
     public eSCENE_TYPE CurrentScene { get; set; }
-    void IDataScreen.UpdateGoods() { }
 
     public DataManagerTests()
     {

@@ -88,4 +88,16 @@ public sealed class DeckTests : StoreTest
         Assert.True(deck.IsEmpty());
         Assert.Null(decks.GetBrakkaDeck(5));
     }
+
+    [Fact]
+    public void Members_of_the_castle_deck_and_of_a_new_guard_are_protected_at_once()
+    {
+        Data.InitRorazDeck([]);
+        Data.InitCroudInfo(new() { roraz_list = new() { sid = 9, voRoraz1 = new() { sid = 1 } } });
+        Assert.True(Data.GetInvenRoraz(1)!.m_bInsertDeck);
+
+        Data.InitBrakkaDeck([new() { deck_index = 4, roraz1_inven_sid = 2 }]);
+        Data.UpdateBrakkaDeckGuard(4);
+        Assert.True(Data.GetInvenRoraz(2)!.m_bInGuardDeck);
+    }
 }

@@ -73,29 +73,38 @@ public sealed class EventTests : StoreTest
     }
 
     [Fact]
-    public void Banners_are_fetched_once_and_the_start_up_goes_on_whatever_comes()
+    public void Banners_are_fetched_once_and_only_pictures_are_kept()
     {
-        using var server = new ScriptedServer(ScriptedServer.Reply("picture"), ScriptedServer.Reply("", "404 Not Found"));
-        string oldFolder = Device.DataFolder;
         Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
+        File.WriteAllText(Path.Combine(Device.DataFolder, "a.gif"), "GIF89a");
+        File.WriteAllText(Path.Combine(Device.DataFolder, "sorry.png"), "<html>Please sign in to this network.</html>");
+        using var server = new Core.FileServer(Device.DataFolder);
         try
         {
-            string[] addresses = [server.Address + "a.png", server.Address + "b.png", server.Address + "..%2Fc.png", "file:///etc/hostname", ""];
+            string[] addresses = [.. ((string[])["a.gif", "sorry.png", "b.png", "..%2Fc.png"]).Select(name => server.Address + name), "file:///etc/hostname", ""];
             for (int run = 0; run < 2; run++)
             {
-                NetManager.Instance.InitEventList = false;
+                long before = Data.CountChanges(EData.Shop);
                 Data.InitGameEvent([.. addresses.Select(address => Event(EventVO.EVENT_TYPE_SHOP_PACKAGE, address))]);
-                WebAgentTests.StepUntil(() => NetManager.Instance.InitEventList);
-                Assert.Equal(["a.png", "", "", "", ""], events.GetShopPackage().Select(package => Path.GetFileName(package.texture)));
+                WebAgentTests.StepUntil(() => Data.CountChanges(EData.Shop) == before + addresses.Length);
+                Assert.Equal(["a.gif", "", "", "", "", ""], events.GetShopPackage().Select(package => Path.GetFileName(package.texture)));
             }
-            Assert.Equal("picture", File.ReadAllText(events.GetShopPackage()[0].texture));
-            Assert.Equal(1, server.Requests.Count(request => request.Contains("a.png")));
-            Assert.DoesNotContain(server.Requests, request => request.Contains("c.png"));
+            Assert.Equal("GIF89a", File.ReadAllText(events.GetShopPackage()[0].texture));
+            Assert.Equal(1, server.Asked.Count(name => name == "a.gif"));
+            Assert.DoesNotContain(server.Asked, name => name.Contains("c.png"));
         }
-        finally
+        finally { Directory.Delete(Device.DataFolder, true); }
+    }
+
+    [Fact]
+    public void The_lobby_does_not_wait_for_a_silent_banner_server()
+    {
+        using var server = new ScriptedServer(ScriptedServer.Silence);
+        var net = NetManager.Instance;
+        GalderEvent.EventManager.Instance.ExcuteEvent(new CResEventList
         {
-            Directory.Delete(Device.DataFolder, true);
-            Device.DataFolder = oldFolder;
-        }
+            data = { result = eResult.Success, event_list = [Event(EventVO.EVENT_TYPE_SHOP_PACKAGE, server.Address + "never.png")] },
+        });
+        Assert.True(net.InitEventList);
     }
 }

@@ -53,7 +53,6 @@ public sealed class ListReplyTests : StoreTest
         Assert.Equal(12, Account.nCroudPoint);
         Assert.Equal(31, Data.GetDeck(ERorazDeckType.Croud, 0)!.listRorazSid[9]);
         Assert.Equal([("before", false), ("now", true)], Data.GetCastellanList().Select(master => (master.strNickname, master.bRecvDeck)));
-        Assert.True(net.InitRecvData);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class RecordTests : StoreTest
 {
     public RecordTests()
     {
-        foreach (var (key, text) in (ReadOnlySpan<(int, string)>)[(36, "You get {0}."), (41, "Stars!"), (44, "{1}, level {0}, asks."), (385, "Lost."),
+        foreach (var (key, text) in (ReadOnlySpan<(int, string)>)[(36, "You get {0}."), (41, "Stars!"), (54, "Bought."), (44, "{1}, level {0}, asks."), (385, "Lost."),
             (81190, "Harvest."), (81093, "Felled."), (208, "Mana"), (7, "Win"), (246, "Done: {0}")])
             Rows<table_string.Data.Values>([new() { _key = key, _en_US = text }]);
         Data.SetCurrentTime("2026-03-01 12:00:00");
@@ -16,6 +16,7 @@ public sealed class RecordTests : StoreTest
     [Theory]
     [InlineData(0, EMailCategoty.Normal, "Stars!\nYou get Mana.", false, false)]
     [InlineData(7, EMailCategoty.Normal, "as written", false, false)]
+    [InlineData(22, EMailCategoty.Normal, "Bought.\nYou get Mana.", false, false)]
     [InlineData(201, EMailCategoty.Friend, "Ana, level 9, asks.", false, false)]
     [InlineData(302, EMailCategoty.Battle, "", false, true)]
     [InlineData(305, EMailCategoty.Battle, "Lost.", false, false)]

@@ -278,4 +278,24 @@ public class StageTests : OnStage
         Assert.Equal(6, child.Position.X, 3);
         Assert.Equal(1, parent.Forward.X, 3);
     }
+
+    sealed class Leaver : Component
+    {
+        public Action Leave = static () => { };
+
+        protected override void OnDisabled() => Leave();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_child_that_leaves_in_its_hook_hides_nothing_from_its_neighbour(bool destroyed)
+    {
+        var parent = new Node("parent");
+        var first = new Node("first", parent);
+        first.Add<Leaver>().Leave = destroyed ? first.Destroy : () => first.SetParent(null);
+        var second = new Node("second", parent).Add<Probe>();
+        parent.SetActive(false);
+        Assert.Equal(["create", "enabled", "disabled"], second.Calls);
+    }
 }

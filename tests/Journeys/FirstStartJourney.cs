@@ -10,9 +10,9 @@ public sealed class FirstStartJourney : Journey
     {
         Start();
         Press("Ziro");
-        Press("Choose");
+        Press("Come along");
         Type("Mina");
-        Press("Check");
+        Press("Check name");
         Press("Done");
         Press("Tap to play");
 

@@ -86,7 +86,7 @@ public sealed class WebAgentTests : OnStage
         public override void finishDeserialize() => throw new OverflowException();
     }
 
-    sealed class UnusableReply : ResponseEvent<Unusable>;
+    sealed class UnusableReply : ResponseEvent<AskForIt, Unusable>;
 
     sealed class AskForIt() : ReqBase<UnusableReply>("it.do");
 

@@ -19,6 +19,10 @@ public partial class BrakkaAttackContainer : Component
     /// <summary>Where the map of territories opens.</summary>
     public SPos sPos;
 
+    /// <summary>The field opens at <see cref="sStartPos"/>, not where the player is.</summary>
+    public bool IsStartPos;
+    public SPos sStartPos;
+
     public static BrakkaAttackContainer Instance
     {
         get

@@ -100,6 +100,7 @@ public class UIMyInfo : UIBase
                 {
                     m_UIManager.ShowActionMessage(TableManager.GetString(nEnded));
                     if (eType == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
+                    m_DataManager.Changed(EData.Goods); // tickets and stamina grow at their usual pace again
                 }
             }
             if (nActive == 0) m_EffManager.SetInactiveEffect(BoostEffect);

@@ -56,6 +56,15 @@ public partial class UIManager
 
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);
 
+    /// <summary>Leaves for the field, to stand at a place that was chosen on the map.</summary>
+    public void BrakkaImperialToKingScene(SPos sPos)
+    {
+        var field = BrakkaAttackContainer.Instance;
+        (field.IsStartPos, field.sStartPos) = (true, new() { nLat = sPos.nLat, nLon = sPos.nLon });
+        GameManagerContainer.Instance.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
+        ChangeScene(eSCENE_TYPE.ATTACK);
+    }
+
     /// <summary>Leaves for the map of territories, centred on a place.</summary>
     public void BrakkaKingToImperialScene(SPos sPos)
     {

@@ -8,11 +8,20 @@ public sealed class AutoDespawnAfterParticle : Component
     const float Longest = 20;
 
     readonly List<Particles> all = [];
+    bool watching;
 
     public void DoAutoDespawn()
     {
+        watching = true;
         StopRoutine(nameof(Watch));
         StartRoutine(Watch());
+    }
+
+    /// <summary>Switching it off has ended the watch. Whoever takes it from its pool anew decides anew.</summary>
+    protected override void OnEnabled()
+    {
+        if (watching && ObjectPools.Instance.IsSpawned(Node)) DoAutoDespawn();
+        else watching = false;
     }
 
     IEnumerator<Wait> Watch()

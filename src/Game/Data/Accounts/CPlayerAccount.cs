@@ -34,6 +34,7 @@ public class CPlayerAccount : CAccount
         strNickname = login.account_name;
         nMaxLevel = table_account_level.Data._list.Count;
         nDailyPoint = nPrevRanking = nPrevPoint = nAltarRanking = nDailyRanking = nLimitStageKey = nRorazUsedCount = 0;
+        nAgentRorazSID = nSelectStageKey = nCroudPoint = 0;
         ePlayerType = (EPlayerType)login.avatar_key;
         IsAdmin = login.is_admin == 1;
         UpdateLevel(login.account_level, login.account_exp_value);
@@ -91,6 +92,8 @@ public class CPlayerAccount : CAccount
 
     // ---- rankings
 
+    public void SetAltarFindCount(int nCount) => nAltarFindCount = nCount;
+
     public void UpdateDailyRanking(int nPoint, int nRank) => (nDailyPoint, nDailyRanking) = (nPoint, RankOf(nPoint, nRank));
 
     public void UpdateDailyRankingPrev(int nPoint, int nRank) => (nPrevPoint, nPrevRanking) = (nPoint, RankOf(nPoint, nRank));
@@ -129,7 +132,7 @@ public class CPlayerAccount : CAccount
             case AccountGoodsVO.GOODS_TYPE_MANABIT: Set(EGoodsType.ManaPiece); break;
             case AccountGoodsVO.GOODS_TYPE_CROWD_COIN: Set(EGoodsType.CroudCoin); break;
             case AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET: Set(EGoodsType.AltarTicket); break;
-            case AccountGoodsVO.GOODS_TYPE_ALTAR_FIND_COUNT: nAltarFindCount = nCount; break;
+            case AccountGoodsVO.GOODS_TYPE_ALTAR_FIND_COUNT: SetAltarFindCount(nCount); break;
             case AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT: nAltarTotalWinCnt = nCount; break;
             case AccountGoodsVO.GOODS_TYPE_ATTACK_STARTED: bAttackStarted = vo.goods_item_count == 1; break;
             case >= AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP and <= AccountGoodsVO.GOODS_TYPE_BOOSTER_BATTLE:
@@ -150,7 +153,7 @@ public class CPlayerAccount : CAccount
     // ---- what time brings and takes
 
     /// <summary>A boost counts until someone has looked at its end.</summary>
-    public bool IsBoost(EBoostType eType) => arrRemainBoost[(int)eType] > 0;
+    public bool IsBoost(EBoostType eType) => eType < EBoostType.MAX && arrRemainBoost[(int)eType] > 0;
 
     /// <summary>Seconds that a boost still lasts; switches it off when it is over.</summary>
     public int CheckBoostRemainTime(EBoostType eType)

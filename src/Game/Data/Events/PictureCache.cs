@@ -22,7 +22,9 @@ public static class PictureCache
         try
         {
             using var patience = new CancellationTokenSource(Patience);
-            Device.WriteFile(file, await Http.Client.GetByteArrayAsync(uri, patience.Token));
+            var picture = await Http.Client.GetByteArrayAsync(uri, patience.Token);
+            if (!IsPicture(picture)) throw new IOException("the answer is no picture");
+            Device.WriteFile(file, picture);
             return file;
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)
@@ -31,4 +33,8 @@ public static class PictureCache
             return "";
         }
     }
+
+    /// <summary>Begins as PNG, JPEG or GIF do; a page that tells of an error does not.</summary>
+    static bool IsPicture(ReadOnlySpan<byte> file) =>
+        file is [0x89, (byte)'P', (byte)'N', (byte)'G', ..] or [0xFF, 0xD8, 0xFF, ..] || file.StartsWith("GIF8"u8);
 }

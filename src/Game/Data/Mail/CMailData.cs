@@ -80,6 +80,7 @@ public class CMailData
         MAILBOX_TYPE_NORMAL_REWARD_MOONPOND => Reward(99),
         MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN => CommonUtil.Format(489, m_nItemKey),
         MAILBOX_TYPE_NORMAL_BUY_PURCHASING or MAILBOX_TYPE_NORMAL_BUY_PACKAGE => Reward(55),
+        MAILBOX_TYPE_NORMAL_BUY_SHOP => Reward(54),
         MAILBOX_TYPE_NORMAL_TUTORIAL => Reward(42),
         MAILBOX_TYPE_FRIEND_REQUEST => CommonUtil.Format(44, m_nAttackerLevel, m_strAttackerName),
         MAILBOX_TYPE_FRIEND_USED => CommonUtil.Format(361, m_nAttackerLevel, m_strAttackerName),

@@ -8,6 +8,12 @@ public class CAchievement(table_achievement.Data.Values row)
     public readonly int nKey = row._key, nType = row._ach_type, nCompleteCount = row._type_count;
     public readonly int nRewardType = row._raward_type, nReward = row._reward_key;
     public readonly string strName = TableManager.GetString(row._text_key), strDesc = TableManager.GetString(row._desc_key);
+    public readonly string strIconName = row._raward_type switch
+    {
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ => TableManager.GetRoraz(row._reward_key)?._icon ?? "",
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM => table_item.Data.GetItem(row._reward_key)?._icon ?? "",
+        var nType => CommonUtil.GetRewardGoods(nType) is not EGoodsType.None and var eGoods ? eGoods.ToString() : "",
+    };
     public int nCurCount;
     public bool bComplete, bRewardAble = true;
 

@@ -40,6 +40,7 @@ public partial class DataManager
         GetDeck(ERorazDeckType.Croud, 0)?.UpdateCroud(info.roraz_list);
         InitCastellanList(info.rankList);
         GetCastellan(info.rankList.Count - 1)?.DeckUpdate(info.topRankerigras_list);
+        CheckInDeckRorazAll();
     }
 
     /// <summary>Sorts the masters by season: the last one is the master now.</summary>

@@ -28,6 +28,7 @@ public class CBaseOptionCard
 /// <summary>One effect of an option card: when it works, on whom, how much, and the word for what it does.</summary>
 public record CCardInfo(int nStartType, int nTarget, int nValue, string strType)
 {
-    /// <summary>Changes the monster that carries the card once and for all; other effects wait for the battle.</summary>
+    /// <summary>Changes the monster that carries the card once and for all; other effects wait for the battle. Only the kinds that a
+    /// monster's values can hold are counted there: this does not say that the battle may leave the card out.</summary>
     public bool IsPermanent => nStartType == 1 && nTarget == 1;
 }

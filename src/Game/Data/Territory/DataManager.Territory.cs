@@ -62,6 +62,7 @@ public partial class DataManager
     public void UpdateBrakkaDeckGuard(int nDeckIndex)
     {
         if (GetBrakkaDeck(nDeckIndex) is { } deck) deck.bGuard = true;
+        SetBrakkaDeck(nDeckIndex, bReset: false);
     }
 
     public bool IsCheckGuardian(long nRorazSid) => GetBrakkaDeckList().Exists(deck => deck.bGuard && deck.listRorazSid.Contains(nRorazSid));

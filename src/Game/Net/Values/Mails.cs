@@ -23,6 +23,7 @@ public class AccountMailboxVO : VOBase
     public const int MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN = 16;
     public const int MAILBOX_TYPE_NORMAL_BUY = 20;
     public const int MAILBOX_TYPE_NORMAL_BUY_PURCHASING = 21;
+    public const int MAILBOX_TYPE_NORMAL_BUY_SHOP = 22;
     public const int MAILBOX_TYPE_NORMAL_BUY_PACKAGE = 23;
     public const int MAILBOX_TYPE_NORMAL_TUTORIAL = 30;
     public const int MAILBOX_TYPE_FRIEND_REQUEST = 201;

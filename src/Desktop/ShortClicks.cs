@@ -1,0 +1,36 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+/// <summary>
+/// The drawing library only knows whether the button is down when a frame begins, so a tap on a touchpad can pass between
+/// two slow frames. Under X11 this hears every press on its way in; elsewhere it hears nothing.
+/// </summary>
+static unsafe class ShortClicks
+{
+    const int ButtonPress = 4, LeftButton = 1;
+
+    static delegate* unmanaged<nint, nint, byte*, int> passOn;
+    static bool pressed;
+
+    [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
+
+    [DllImport("libX11.so.6")]
+    static extern delegate* unmanaged<nint, nint, byte*, int> XESetWireToEvent(nint display, int type, delegate* unmanaged<nint, nint, byte*, int> convert);
+
+    /// <summary>Once the window is open.</summary>
+    public static void Listen()
+    {
+        if (OperatingSystem.IsLinux() && glXGetCurrentDisplay() is var display and not 0) passOn = XESetWireToEvent(display, ButtonPress, &Hear);
+    }
+
+    /// <summary>The button has gone down since this was last asked.</summary>
+    public static bool Take() => Interlocked.Exchange(ref pressed, false);
+
+    [UnmanagedCallersOnly]
+    static int Hear(nint display, nint converted, byte* wire)
+    {
+        if (wire[1] == LeftButton) pressed = true;
+        return passOn(display, converted, wire);
+    }
+}
