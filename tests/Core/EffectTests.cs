@@ -100,6 +100,7 @@ public sealed class EffectTests : OnStage
     [Fact]
     public void A_pooled_object_goes_back_when_its_time_is_over()
     {
+        ComponentNames.Register(typeof(AutoRestorePoolObject).Assembly);
         var timed = UtilityFunc.GetEffectPoolObject(Templates.Read("timed", "<autoRestorePoolObject m_fDurationTime='0.5'/>", "timed"));
         var still = UtilityFunc.GetEffectPoolObject(Templates.Read("still", "<autoRestorePoolObject><add type='Animator'/></autoRestorePoolObject>", "still"));
         Frames(16);

@@ -54,8 +54,7 @@ public abstract partial class Journey : OnStage
     // ---- what a person does
 
     /// <summary>Presses the uppermost thing that bears these words, or else has this name, as soon as it stands still.</summary>
-    protected void Press(string words, float patience = Patience) =>
-        Press(widget => widget.Name == words || Words(widget).Contains(words), $"\"{words}\"", patience);
+    protected void Press(string words, float patience = Patience) => Press(widget => Bears(widget, words), $"\"{words}\"", patience);
 
     /// <summary>For what is known by its picture.</summary>
     protected void Press(Func<Widget, bool> wanted, string what, float patience = Patience)
@@ -94,7 +93,7 @@ public abstract partial class Journey : OnStage
 
     protected bool Shows(string words) => Seen().OfType<Label>().Any(label => Plain(label).Contains(words));
 
-    protected bool CanPress(string words) => Find(widget => widget.Name == words || Words(widget).Contains(words)) is not null;
+    protected bool CanPress(string words) => Find(widget => Bears(widget, words)) is not null;
 
     protected void See(string words, float patience = Patience) => Until(() => Shows(words), $"\"{words}\"", patience);
 
@@ -124,9 +123,12 @@ public abstract partial class Journey : OnStage
 
     static Vector2 Middle(Widget widget) => widget.Node.Position.AsVector2();
 
-    /// <summary>Its own words, without those of the things on it that can be pressed themselves.</summary>
-    static IEnumerable<string> Words(Widget widget) => widget.Node.GetAllInChildren<Label>()
-        .Where(label => ReferenceEquals(label.Node.GetInParents<IPointerTarget>(), widget.Get<IPointerTarget>())).Select(Plain);
+    bool Bears(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
+
+    /// <summary>The words that belong to it, or that lie on it and belong to nothing else that can be pressed.</summary>
+    IEnumerable<string> Words(Widget widget) => screen.Items.Select(static item => item.What).SkipWhile(what => what != widget).OfType<Label>()
+        .Where(label => label.Node.GetInParents<IPointerTarget>() is Component owner ? owner.Node == widget.Node : screen.Hit(Middle(label)) == widget)
+        .Select(Plain);
 
     static string Plain(Label label) => ColourMarks().Replace(label.Text, "");
 

@@ -16,7 +16,9 @@ public sealed class NetManagerTests : OnStage
         }
     }
 
-    readonly NetRecorder told = new();
+    readonly NetRecorder told;
+
+    public NetManagerTests() => told = new();
 
     public override void Dispose()
     {

@@ -103,14 +103,14 @@ public sealed class OperationTests : OnStage
         (n => n.RequestMailRecvAll(2), """mailbox/all_receive_mailbox.do [g] {"mailbox_group":3}"""),
     ];
 
-    readonly NetRecorder told = new() { Tutorial = true };
+    readonly NetRecorder told;
     readonly ScriptedServer server = new([.. Enumerable.Repeat(ScriptedServer.Reply("{}"), operations.Length)]);
 
     public OperationTests()
     {
         WebAgent.url = server.Address;
         _ = UIManager.Instance; // some replies ask for it, and it would take the recorder's place
-        INetScreen.Current = told;
+        told = new() { Tutorial = true };
     }
 
     public override void Dispose()

@@ -14,11 +14,12 @@ public sealed class WebAgentTests : OnStage
     static readonly string Busy = Reply("", "429 Too Many Requests"), Broken = Reply("", "500 Internal Server Error");
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
 
-    readonly NetRecorder told = new();
+    readonly NetRecorder told;
     readonly TimeSpan patience = WebAgent.Patience;
 
     public WebAgentTests()
     {
+        told = new();
         EventManager.Instance.AddListener<CResAccountCheckNickName>(e => told.Calls.Add($"heard {(int)e.data.result}"));
         EventManager.Instance.AddListener<CResAccountUseBooster>(e => told.Calls.Add("heard booster"));
     }
