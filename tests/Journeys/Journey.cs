@@ -59,9 +59,17 @@ public abstract partial class Journey : OnStage
     /// <summary>For what is known by its picture.</summary>
     protected void Press(Func<Widget, bool> wanted, string what, float patience = Patience)
     {
-        Vector2? place = null;
-        Until(() => (place, place = Find(wanted)) is ({ } before, { } now) && Vector2.Distance(before, now) < 2, $"{what} to press", patience);
-        Tap(place!.Value);
+        const int Glance = 5; // frames
+        Vector2 place = default;
+        int still = 0;
+        Until(() =>
+        {
+            var now = Find(wanted);
+            still = now is { } at && Vector2.Distance(place, at) < 4 ? still + 1 : 0;
+            place = now ?? default;
+            return still == Glance;
+        }, $"{what} to press", patience);
+        Tap(place);
     }
 
     protected void Tap(Vector2 place)

@@ -59,9 +59,9 @@ public sealed class WebAgentTests : OnStage
         { [Silence, Silence, Silence], 3, Disconnected },
         { [Reply("<html>Log in to the hotel's network</html>"), Works], 1, Disconnected },
         { [Reply("[]")], 1, Disconnected },
-        { [Reply("{}")], 1, "heard -1" },
-        { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "heard -1" },
-        { [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")], 1, "day 5|heard -6" },
+        { [Reply("{}")], 1, "heard -1|error Failed" },
+        { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "heard -1|error Failed" },
+        { [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")], 1, "day 5|heard -6|error NotEnoughCoin" },
         { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(81329) },
         { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(4) },
     };
