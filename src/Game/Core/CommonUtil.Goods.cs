@@ -2,6 +2,23 @@ namespace Game;
 
 public static partial class CommonUtil
 {
+    [Text] static readonly Dictionary<EGoodsType, int> goodsNames = new()
+    {
+        [EGoodsType.Coin] = 207, [EGoodsType.Kolva] = 206, [EGoodsType.Banana] = 211, [EGoodsType.Heart] = 209,
+        [EGoodsType.ManaPiece] = 208, [EGoodsType.AltarTicket] = 352, [EGoodsType.KingsToken] = 210, [EGoodsType.CroudCoin] = 697,
+    };
+
+    [Text] static readonly Dictionary<EGoodsType, int> priceTexts = new()
+    {
+        [EGoodsType.Coin] = 8, [EGoodsType.Kolva] = 9, [EGoodsType.Heart] = 7,
+    };
+
+    [Text] static readonly Dictionary<EGoodsType, int> lackTexts = new()
+    {
+        [EGoodsType.Coin] = 116, [EGoodsType.Kolva] = 111, [EGoodsType.Banana] = 106, [EGoodsType.Heart] = 334,
+        [EGoodsType.ManaPiece] = 117, [EGoodsType.KingsToken] = 118, [EGoodsType.CroudCoin] = 699, [EGoodsType.Craft] = 825,
+    };
+
     /// <summary>The goods that a reward of this kind brings, None when it is something else.</summary>
     public static EGoodsType GetRewardGoods(int nRewardType) => nRewardType switch
     {
@@ -16,39 +33,11 @@ public static partial class CommonUtil
     };
 
     /// <summary>The name of a kind of goods in the player's language.</summary>
-    public static string GetGoodsString(EGoodsType eGoodsType) => TableManager.GetString(eGoodsType switch
-    {
-        EGoodsType.Coin => 207,
-        EGoodsType.Kolva => 206,
-        EGoodsType.Banana => 211,
-        EGoodsType.Heart => 209,
-        EGoodsType.ManaPiece => 208,
-        EGoodsType.AltarTicket => 352,
-        EGoodsType.KingsToken => 210,
-        EGoodsType.CroudCoin => 697,
-        _ => 0,
-    });
+    public static string GetGoodsString(EGoodsType eGoodsType) => TableManager.GetString(goodsNames.GetValueOrDefault(eGoodsType));
 
     /// <summary>The price of something in the player's language.</summary>
-    public static string GetShopGoodsString(EGoodsType eGoodsType, int nValue) => eGoodsType switch
-    {
-        EGoodsType.Coin => Format(8, nValue),
-        EGoodsType.Kolva => Format(9, nValue),
-        EGoodsType.Heart => Format(7, nValue),
-        _ => TableManager.GetString(0),
-    };
+    public static string GetShopGoodsString(EGoodsType eGoodsType, int nValue) => Format(priceTexts.GetValueOrDefault(eGoodsType), nValue);
 
     /// <summary>The text that tells the player what is lacking.</summary>
-    public static int GetLackGoodsStringID(EGoodsType eType) => eType switch
-    {
-        EGoodsType.Coin => 116,
-        EGoodsType.Kolva => 111,
-        EGoodsType.Banana => 106,
-        EGoodsType.Heart => 334,
-        EGoodsType.ManaPiece => 117,
-        EGoodsType.KingsToken => 118,
-        EGoodsType.CroudCoin => 699,
-        EGoodsType.Craft => 825,
-        _ => 0,
-    };
+    public static int GetLackGoodsStringID(EGoodsType eType) => lackTexts.GetValueOrDefault(eType);
 }

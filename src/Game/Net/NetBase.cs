@@ -8,6 +8,8 @@ namespace Game;
 /// </summary>
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
+    [Text] const int RivalIsBusy = 185, AlreadyBought = 53, NoTicket = 186, NotEnoughMana = 117;
+
     Action<EventManager>? leave;
 
     public ENetAPI_ID NET_ID => id;
@@ -57,10 +59,10 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     {
         var text = eResult switch
         {
-            eResult.AltarExceptOpponent => TableManager.GetString(185).Replace("{0}", strArg),
-            eResult.ShopAlreadyBuy => TableManager.GetString(53),
-            eResult.NotExistTicket => TableManager.GetString(186),
-            eResult.NotEnoughManabit => TableManager.GetString(117),
+            eResult.AltarExceptOpponent => CommonUtil.Format(RivalIsBusy, strArg),
+            eResult.ShopAlreadyBuy => TableManager.GetString(AlreadyBought),
+            eResult.NotExistTicket => TableManager.GetString(NoTicket),
+            eResult.NotEnoughManabit => TableManager.GetString(NotEnoughMana),
             _ => "",
         };
         return text != "" ? text : eResult.ToString();

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The player's own summoner with name and skills, and the story of every other one.</summary>
 public class UIPopupCharSetting : UIBase
 {
-    const int Prices = 6;
+    [Text] const int PointsLeft = 74, AskRename = 81, Rename = 79, AskReset = 83, ResetPoints = 85;
 
     [Linked] Node[] m_goTabFront = [];
     [Linked] Label[] m_txtTabName = [];
@@ -48,7 +48,7 @@ public class UIPopupCharSetting : UIBase
     void DisplayMyInfo(table_character.Data.Values row)
     {
         m_txtNickname.Text = MyInfo.strNickname;
-        m_txtSkillPoint.Text = CommonUtil.Format(74, MyInfo.nSkillPoint);
+        m_txtSkillPoint.Text = CommonUtil.Format(PointsLeft, MyInfo.nSkillPoint);
         m_GridUpSlot.Node.DestroyChildren();
         int[] skills = [row._skill_key_1, row._skill_key_2, row._skill_key_3];
         foreach (var (nIndex, (nKey, nLevel)) in skills.Zip(MyInfo.listSkillLevel).Index())
@@ -60,8 +60,8 @@ public class UIPopupCharSetting : UIBase
         m_GridUpSlot.Reposition();
     }
 
-    public void OnClickChangeNickname() => Confirm(81, TableManager.GetSystemTable(Prices)!._value_2, 79);
-    public void OnClickResetSkillPoint() => Confirm(83, TableManager.GetSystemTable(Prices)!._value_3, 85);
+    public void OnClickChangeNickname() => Confirm(AskRename, SystemValues.NicknamePrice, Rename);
+    public void OnClickResetSkillPoint() => Confirm(AskReset, SystemValues.SkillResetPrice, ResetPoints);
 
     void Confirm(int nMessage, int nPrice, int nButton)
     {

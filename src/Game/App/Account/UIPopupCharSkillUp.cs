@@ -6,6 +6,8 @@ namespace Game;
 /// <summary>Chooses how many points to spend on a summoner's skill.</summary>
 public class UIPopupCharSkillUp : UIBase
 {
+    [Text] const int FromLevelToLevel = 87;
+
     [Linked] Label m_txtName = null!, m_txtDesc = null!, m_txtValue = null!, m_txtResult = null!;
     int m_nCurSkillLevel, m_nMaxSkillLevel, m_nSkillPoint = 1;
 
@@ -23,7 +25,7 @@ public class UIPopupCharSkillUp : UIBase
     void DisplaySkillPoint()
     {
         m_txtValue.Text = $"{m_nSkillPoint}";
-        m_txtResult.Text = CommonUtil.Format(87, m_nCurSkillLevel, m_nCurSkillLevel + m_nSkillPoint);
+        m_txtResult.Text = CommonUtil.Format(FromLevelToLevel, m_nCurSkillLevel, m_nCurSkillLevel + m_nSkillPoint);
     }
 
     public void OnClickSkillPoint(int nStep)

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
-    const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020;
+    [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020;
 
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;

@@ -5,8 +5,9 @@ namespace Game;
 // The boxes that pause a battle, one at a time.
 public partial class Scene_Game
 {
+    [Text] const int AskLeave = 499, AskSave = 709, AskRevive = 167;
     const string Pause = "pause";
-    const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166;
+    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166;
 
     Panel_MessageDialog? quitPopup;
 
@@ -15,18 +16,18 @@ public partial class Scene_Game
     /// <summary>The menu of the battle: leave, or fight on.</summary>
     public void ShowMessageBox_Draw()
     {
-        var box = Ask("Panel_MenuMsgBox", 499, Menu, Yes, No, GiveUp);
+        var box = Ask("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp);
         // only a run through the castle can be taken up again
         if (m_UIMgr.m_eCurrBattleType == EBattleType.CroudCastle) box?.SetSave(ShowMessageBox_Save);
     }
 
     public void ShowMessageBox_Save() =>
-        Ask("Panel_SaveMsgBox", 709, Menu, Yes, No, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
+        Ask("Panel_SaveMsgBox", AskSave, Menu, Yes, No, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
 
     /// <summary>All have fallen: get up again for a price, or give up.</summary>
     public void ShowMessageBox_Lose()
     {
-        if (Ask("Panel_ExterminatedMsgBox", 167, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
+        if (Ask("Panel_ExterminatedMsgBox", AskRevive, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
         var eGoods = m_UIMgr.m_eCurrBattleType == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
         box.SetGoodsSprite(eGoods.ToString());
         box.SetValueData(m_Battle.nAddedReviveCost);

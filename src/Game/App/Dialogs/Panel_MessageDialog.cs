@@ -13,6 +13,8 @@ public delegate void MessageDialogCallBack();
 /// </summary>
 public class Panel_MessageDialog : Panel_Base
 {
+    [Text] const int TextNotice = 575, TextOK = 563, TextYes = 821, TextNo = 822;
+
     [Linked] public Label labelTitle = null!, labelMessage = null!, labelOK = null!, labelYes = null!, labelNo = null!;
     [Linked] public Node btnOK = null!, btnYes = null!, btnNo = null!;
 
@@ -55,11 +57,11 @@ public class Panel_MessageDialog : Panel_Base
     protected override void OnStart()
     {
         Get<Panel>()?.Raise();
-        Fill(labelTitle, "", 575, "알림", "Notice");
+        Fill(labelTitle, "", TextNotice, "알림", "Notice");
         Fill(labelMessage, msgWarning == "" ? msg : $"{msg}\n\n[E63C21]{msgWarning}");
-        Fill(labelOK, strOK, 563, "확인", "OK");
-        Fill(labelYes, strYes, 821, "예", "Yes");
-        Fill(labelNo, strNo, 822, "아니요", "No");
+        Fill(labelOK, strOK, TextOK, "확인", "OK");
+        Fill(labelYes, strYes, TextYes, "예", "Yes");
+        Fill(labelNo, strNo, TextNo, "아니요", "No");
         btnOK.SetActive(messagetype == MessageType.OK);
         btnYes.SetActive(messagetype == MessageType.YESNO);
         btnNo.SetActive(messagetype == MessageType.YESNO);

@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>The hub of the game. It fetches the player's lists first, one after another behind the loading screen.</summary>
 public class Scene_Lobby : SceneBase
 {
-    const int ShopLessonStage = 10020110, ShopLesson = 1;
+    [KeyOf<QZO.TBL.table_world>] const int ShopLessonStage = 10020110;
+    const int ShopLesson = 1;
 
     static readonly ETutorialType[] lessons = [ETutorialType.NewRenew, ETutorialType.BrakkaKing_1, ETutorialType.HomeToBrakka];
 

@@ -8,6 +8,7 @@ public enum ELobbyContents { Stage, Summon, Altar, BrakkaRaid, KingOfBrakka, Cas
 /// <summary>The lobby itself: the way to every mode, over the hill with the player's creatures.</summary>
 public class UILobby : UIBase, IPointerTarget
 {
+    [Text] const int StartingCamera = 5001;
     const string IconEffect = "ef_lobby_icons";
 
     /// <summary>Where the hill is looked at from, for each mode.</summary>
@@ -108,7 +109,7 @@ public class UILobby : UIBase, IPointerTarget
     public void SetSummon()
     {
         if (m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD))
-            (m_UIManager.GetUI(EUIPage.UIPopupGPSLoading) as IMessagePage)?.Open(TableManager.GetString(5001));
+            (m_UIManager.GetUI(EUIPage.UIPopupGPSLoading) as IMessagePage)?.Open(TableManager.GetString(StartingCamera));
     }
 
     public void SetBrakkaRaid() => m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);

@@ -7,10 +7,13 @@ public enum EUIMyGoods { Coin, Heart, Kolva, Banana, MAX }
 /// <summary>The player's name, level and goods on top of the lobby.</summary>
 public class UIMyInfo : UIBase
 {
+    [Text] const int BananasAreFull = 135;
     const string BoostEffect = "ef_ui_001", ExpBoostEffect = "ef_ui_001_1";
 
-    static readonly (EBoostType Type, int Ended)[] boosts =
-        [(EBoostType.Exp, 139), (EBoostType.Making, 141), (EBoostType.Banana, 143), (EBoostType.Altar, 145), (EBoostType.Battle, 147)];
+    [Text] static readonly Dictionary<EBoostType, int> boosts = new()
+    {
+        [EBoostType.Exp] = 139, [EBoostType.Making] = 141, [EBoostType.Banana] = 143, [EBoostType.Altar] = 145, [EBoostType.Battle] = 147,
+    };
 
     [Linked] Picture m_sprAvata = null!;
     [Linked] ProgressBar m_prgExp = null!;
@@ -151,7 +154,7 @@ public class UIMyInfo : UIBase
             case 0: m_UIManager.OpenShopPage((int)EGoodsType.Coin); break;
             case 1: m_UIManager.OpenShopPage((int)EGoodsType.Heart); break;
             case 2: m_UIManager.OpenShopPage((int)EGoodsType.Kolva); break;
-            case 3 when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana): m_UIManager.Notice(TableManager.GetString(135)); break;
+            case 3 when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana): m_UIManager.Notice(TableManager.GetString(BananasAreFull)); break;
             case 3 when !m_DataManager.IsCheckGoods(EGoodsType.Kolva, m_DataManager.GetBananaChargeCost()):
                 m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
                 break;

@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>Sound, notifications, the account and the small print.</summary>
 public class UIOption : UIBase
 {
+    [Text] const int AskLogout = 824, AskLink = 81364, LoginFailed = 81362;
+
     /// <summary>Shown while an option is on, in the order of <see cref="EOptionToggle"/>.</summary>
     [Linked] Node[] m_goOn = [];
     [Linked] Node m_goTerms = null!, m_goPolicy = null!;
@@ -40,8 +42,8 @@ public class UIOption : UIBase
     public void OnClickTerms() => m_UIManager.ShowWebPage("provision.html");
     public void OnClickPolicy() => m_UIManager.ShowWebPage("privacy.html");
 
-    public void OnClickLogout() => Ask(824, OnCallbackLogout);
-    public void OnClickAccountInterlock() => Ask(81364, OnCallbackConnectAccount);
+    public void OnClickLogout() => Ask(AskLogout, OnCallbackLogout);
+    public void OnClickAccountInterlock() => Ask(AskLink, OnCallbackConnectAccount);
 
     void Ask(int nMessage, CallbackFunc OnCallback)
     {
@@ -55,6 +57,6 @@ public class UIOption : UIBase
     void OnCallbackConnectAccount(int nBtnIdx)
     {
         if (Device.SignIn() is { } id) m_NetManager.RequestConnectAccount(id);
-        else Ask(81362, GameManagerContainer.Instance.ProcessShutdown);
+        else Ask(LoginFailed, GameManagerContainer.Instance.ProcessShutdown);
     }
 }

@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>Celebrates a new account level and tells what it brings.</summary>
 public class UIPopupLevelUp : UIBase
 {
+    [Text] const int MoreBananas = 148, BananasRefilled = 149, MoreDeckCost = 150, MoreFriends = 190;
     const string Effect = "ef_ui_012";
 
     [Linked] Node m_tfEffectPos = null!;
@@ -53,10 +54,10 @@ public class UIPopupLevelUp : UIBase
     void DisplayMessage(int nBeforeLevel, int nCurLevel)
     {
         if (TableManager.GetAccountLevel(nBeforeLevel) is not { } before || TableManager.GetAccountLevel(nCurLevel) is not { } now) return;
-        AddIncrease(148, now._banana_max - before._banana_max);
-        AddMessage(TableManager.GetString(149));
-        AddIncrease(150, now._deck_cost_max - before._deck_cost_max);
-        AddIncrease(190, now._friend_max - before._friend_max);
+        AddIncrease(MoreBananas, now._banana_max - before._banana_max);
+        AddMessage(TableManager.GetString(BananasRefilled));
+        AddIncrease(MoreDeckCost, now._deck_cost_max - before._deck_cost_max);
+        AddIncrease(MoreFriends, now._friend_max - before._friend_max);
         m_GridMessage.Reposition();
     }
 

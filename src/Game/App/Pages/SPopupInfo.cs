@@ -29,15 +29,17 @@ public struct SPopupInfo
 
 public static partial class CommonUtil
 {
+    [Text] const int TextNotice = 575, TextOK = 128;
+
     /// <summary>A request with the usual title and buttons; the caller adds the message and what the buttons do.</summary>
     public static SPopupInfo GetPopupInfo(EPopupID eID, EPopupType eType) => new()
     {
         eID = eID,
         eType = eType,
         nLayer = (int)eID,
-        strTitle = TableManager.IsDoneLoading ? TableManager.GetString(575) : ByLanguage("알림", "Notice"),
+        strTitle = TableManager.IsDoneLoading ? TableManager.GetString(TextNotice) : ByLanguage("알림", "Notice"),
         strMessage = "",
-        strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(128) : ByLanguage("확인", "OK"),
+        strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(TextOK) : ByLanguage("확인", "OK"),
         strButton2 = eType == EPopupType.OKCANCEL ? "CANCEL" : "",
         cbButtons = new CallbackFunc?[(int)eType],
         nButtonData = new int[(int)eType],

@@ -11,6 +11,12 @@ public enum EAbsRankingMsgTerms
 // The lobby around the pages: its frame, the back key, what opens when the player arrives.
 public partial class UIManager
 {
+    [Text] const int TextAskQuit = 80038, TextNoLand = 81124;
+    [Text] static readonly Dictionary<EGuideType, int> firstGuidePages = new()
+    {
+        [EGuideType.Croud] = 9140, [EGuideType.PondMoon] = 9150, [EGuideType.MahaClan] = 9160, [EGuideType.PlaySummon] = 9170,
+    };
+
     readonly bool[] m_bGuideOpened = new bool[(int)EGuideType.MAX];
     readonly bool[] m_arrBattleMsgOpen = new bool[(int)EAbsRankingMsgTerms.MAX], m_arrBattleMsgFlag = new bool[(int)EAbsRankingMsgTerms.MAX];
 
@@ -40,7 +46,7 @@ public partial class UIManager
     {
         if (!Keys.Pressed(Key.Back) || m_eCurScene != eSCENE_TYPE.LOBBY || m_bTutorial || !ProcEscape()) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        info.strMessage = TableManager.GetString(80038);
+        info.strMessage = TableManager.GetString(TextAskQuit);
         info.cbButtons[0] = OnCallbackEscape;
         LoadPopup(info);
     }
@@ -100,8 +106,7 @@ public partial class UIManager
     {
         if (m_bGuideOpened[(int)eType]) return;
         m_bGuideOpened[(int)eType] = true;
-        int first = eType is > EGuideType.None and < EGuideType.Ravarude ? 9130 + 10 * (int)eType : 0;
-        GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(first, eType);
+        GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(firstGuidePages.GetValueOrDefault(eType), eType);
     }
 
     public void ShowArasGuide()
@@ -121,6 +126,6 @@ public partial class UIManager
             m_bRefreshAreaList = true;
             NetManager.Instance.RequestKingAreaList();
         }
-        else if (GetUI(EUIPage.UIPopupBrakkaMsg) is IMessagePage page) page.Open(TableManager.GetString(81124));
+        else if (GetUI(EUIPage.UIPopupBrakkaMsg) is IMessagePage page) page.Open(TableManager.GetString(TextNoLand));
     }
 }

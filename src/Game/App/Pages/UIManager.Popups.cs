@@ -5,8 +5,9 @@ namespace Game;
 // Messages, shops and overlays that any screen may ask for.
 public partial class UIManager
 {
+    [Text] const int TextTryAgain = 827, TextSignOut = 857, TextGoThere = 127, TextPurseTitle = 61, TextPurseFull = 60;
     const int GoodsCaution = 1_500_000_000;
-    const int TextStillToCome = 826, TextListFailed = 829;
+    [Text] const int TextStillToCome = 826, TextListFailed = 829;
 
     public void LoadPopup(SPopupInfo info)
     {
@@ -61,7 +62,7 @@ public partial class UIManager
         if (m_uiPopup is { Closable: false }) return; // the server is closed, or the session over: that leads out
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
         (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, strReason));
-        (info.strButton1, info.strButton2) = (TableManager.GetString(827), TableManager.GetString(857));
+        (info.strButton1, info.strButton2) = (TableManager.GetString(TextTryAgain), TableManager.GetString(TextSignOut));
         info.cbButtons[0] = _ =>
         {
             ShowLoading(bLoading);
@@ -79,7 +80,7 @@ public partial class UIManager
         info.nButtonData[0] = (int)eType;
         if (eType is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
-            info.strButton1 = TableManager.GetString(127);
+            info.strButton1 = TableManager.GetString(TextGoThere);
             info.cbButtons[0] = OpenShopPage;
         }
         LoadPopup(info);
@@ -90,7 +91,8 @@ public partial class UIManager
     {
         if (DataManager.Instance.GetGoodsCount(eType) < GoodsCaution) return false;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strTitle, info.strMessage, info.strButton1) = (TableManager.GetString(61), TableManager.GetString(60), TableManager.GetString(127));
+        (info.strTitle, info.strMessage) = (TableManager.GetString(TextPurseTitle), TableManager.GetString(TextPurseFull));
+        info.strButton1 = TableManager.GetString(TextGoThere);
         (info.cbButtons[0], info.nButtonData[0]) = (OnCallbackMovePage, (int)eMoveUIPage);
         LoadPopup(info);
         return true;

@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>Signs the player in and out.</summary>
 public class GamePlayer : SingletonBehaviour<GamePlayer>
 {
+    [Text] const int NoServer = 59;
     const int m_cnMaxLoginFailCount = 3;
 
     /// <summary>How often in a row signing in has failed in this run.</summary>
@@ -45,7 +46,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
             return;
         }
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, TableManager.GetString(59), GameManagerContainer.Instance.ProcessShutdown);
+        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, TableManager.GetString(NoServer), GameManagerContainer.Instance.ProcessShutdown);
         UIManager.Instance.LoadPopup(info);
     }
 

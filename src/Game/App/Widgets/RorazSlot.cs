@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>The card that shows one monster in every list and deck. Its screen fills it anew for each entry.</summary>
 public class RorazSlot : Component, IPointerTarget
 {
+    [Text] const int InDeck = 553;
     const float GainTime = 2;
 
     [Linked] Sprite m_sprFrameBg = null!, m_sprAttribute = null!, m_sprStance = null!;
@@ -127,7 +128,7 @@ public class RorazSlot : Component, IPointerTarget
     public void SetCheckInDeck(bool bInDeck)
     {
         SetLocked(false);
-        m_txtDeckLabel?.Text = TableManager.GetString(553);
+        m_txtDeckLabel?.Text = TableManager.GetString(InDeck);
         m_txtDeckLabel?.Node.SetActive(bInDeck);
     }
 
@@ -160,8 +161,7 @@ public class RorazSlot : Component, IPointerTarget
         m_goHelper?.SetActive(true);
         m_sprHelperIcon?.Image = bHelper ? "Icon_Explorer" : "Icon_Friend";
         m_txtHelperName?.Text = strNickname;
-        var row = TableManager.GetSystemTable(130);
-        m_txtHeartValue?.Text = $"+{(bHelper ? row?._value_2 : row?._value_1) ?? 0}";
+        m_txtHeartValue?.Text = $"+{(bHelper ? SystemValues.HelperHearts : SystemValues.FriendHearts)}";
         m_txtHeartValue?.Node.SetActive(bHeartVisible);
         m_sprHeart?.Node.SetActive(bHeartVisible);
     }

@@ -59,8 +59,8 @@ public class CAccount
     /// <param name="nAddMP">What the monsters of the deck add.</param>
     public void InitMP(int nAddMP, int nAddRecovery)
     {
-        if (TableManager.GetSystemTable(10) is not { } row) return;
-        nMaxMP = row._value_1 + nAddMP;
-        nMPRecovery = row._value_3 + nAddRecovery;
+        if (SystemValues.MaxSP.Row is null) return;
+        nMaxMP = SystemValues.MaxSP + nAddMP;
+        nMPRecovery = SystemValues.SPRegeneration + nAddRecovery;
     }
 }

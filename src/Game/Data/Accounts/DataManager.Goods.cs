@@ -27,5 +27,5 @@ public partial class DataManager
 
     /// <summary>What the next stamina refill costs: each one of a day doubles it, up to a number of times.</summary>
     public int GetBananaChargeCost() =>
-        TableManager.GetSystemTable(3) is { } row ? row._value_2 << Math.Clamp(BANANA_CHARGE_COUNT, 0, Math.Max(row._value_3, 0)) : 0;
+        SystemValues.BananaRefillPrice << Math.Clamp(BANANA_CHARGE_COUNT, 0, Math.Max(SystemValues.BananaRefillDoublings, 0));
 }

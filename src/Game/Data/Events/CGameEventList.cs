@@ -90,9 +90,9 @@ public class CGameEventList
 
     // ---- seconds for one unit
 
-    public int GetBananaChargeTime() => IsLive(m_BananaTime) ? m_BananaTime!.nTime : (TableManager.GetSystemTable(3)?._value_1 ?? 0) / 100;
-    public int GetTicketChargeTime() => IsLive(m_AltarTicketTime) ? m_AltarTicketTime!.nTime : (TableManager.GetSystemTable(110)?._value_2 ?? 0) / 100;
-    public int GetAttackChargeTime() => IsLive(m_AttackTime) ? m_AttackTime!.nTime : TableManager.GetSystemTable(10005)?._value_1 ?? 0;
+    public int GetBananaChargeTime() => IsLive(m_BananaTime) ? m_BananaTime!.nTime : SystemValues.BananaInterval / 100;
+    public int GetTicketChargeTime() => IsLive(m_AltarTicketTime) ? m_AltarTicketTime!.nTime : SystemValues.AltarTicketInterval / 100;
+    public int GetAttackChargeTime() => IsLive(m_AttackTime) ? m_AttackTime!.nTime : SystemValues.FieldResetSeconds;
 
     // ---- costs and rewards
 

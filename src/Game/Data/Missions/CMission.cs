@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>One daily mission.</summary>
 public class CMission
 {
+    [Text] const int MissionDone = 246;
+
     public int nKey, nType, nEndCount;
     public EGoodsType eGoods;
     public int nGoodsCount, nCurCount;
@@ -29,7 +31,7 @@ public class CMission
             _ => EUIPage.MAX,
         };
         strDesc = TableManager.GetString(row._text_key);
-        strCompleteMsg = CommonUtil.Format(246, strDesc);
+        strCompleteMsg = CommonUtil.Format(MissionDone, strDesc);
     }
 
     /// <summary>Tells whether this news completed the mission. Each day it begins anew.</summary>

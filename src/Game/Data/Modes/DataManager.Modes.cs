@@ -72,7 +72,7 @@ public partial class DataManager
         Changed(EData.Modes);
         var pond = m_cPondInfo;
         (pond.nMyHighScore, pond.nMyMaxHighScore) = (info.moonpond_chainPoint, info.moonpond_maxChainPoint);
-        pond.nMaxChallengeCount = TableManager.GetSystemTable(150)?._value_1 ?? 0;
+        pond.nMaxChallengeCount = SystemValues.PondChallenges;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - info.moonpond_today_gameCount);
         pond.eWinnerAvata = (EPlayerType)info.mbackday_avatar_key;
         (pond.nWinnerLevel, pond.nWinnerScore) = (info.mbackday_account_level, (int)info.mbackday_maxChainCount);

@@ -98,9 +98,9 @@ public partial class CRorazData : CBaseRoraz
 
     public void UpdateAwakeningStat(List<CRorazAwakening> listAwakening)
     {
-        if (TableManager.GetRoraz(m_nKey) is not { } row || TableManager.GetSystemTable(10000) is not { } worth) return;
-        int nLevels = worth._value_2 * m_nAwakeningCount, nGrades = worth._value_1 * m_nGrade;
-        m_nCombatPoint = (int)(2 * (nLevels + nGrades + worth._value_3 * 0.01f * nLevels));
+        if (TableManager.GetRoraz(m_nKey) is not { } row || SystemValues.PowerPerGrade.Row is null) return;
+        int nLevels = SystemValues.PowerPerAwakening * m_nAwakeningCount, nGrades = SystemValues.PowerPerGrade * m_nGrade;
+        m_nCombatPoint = (int)(2 * (nLevels + nGrades + SystemValues.AwakeningBonusPercent * 0.01f * nLevels));
 
         var rolls = listAwakening.Take(m_nAwakeningCount);
         var gain = Gain(row, new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef), rolls.Sum(static roll => roll.nHP)));
@@ -129,18 +129,15 @@ public partial class CRorazData : CBaseRoraz
     public void CheckHelperSkill()
     {
         if (m_eClass is < ERorazClass.Defender or > ERorazClass.Supporter) return;
-        if (TableManager.GetSystemTable(102) is not { } skills || TableManager.GetSystemTable(130 + (int)m_eClass) is not { } weights) return;
+        int at = (int)m_eClass - 1;
+        if (SystemValues.HelperSkills[at].Row is null || SystemValues.HelperFactors[at].Row is null) return;
 
-        m_nHelperSkillKey = m_eClass switch
-        {
-            ERorazClass.Defender => skills._value_1,
-            ERorazClass.Attacker => skills._value_2,
-            ERorazClass.LongRange => skills._value_3,
-            _ => skills._value_4,
-        };
-        float fSum = Weigh(m_cStat.nHP, m_cAddStat.nHP, weights._value_1) / 10 + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, weights._value_2)
-            + Weigh(m_cStat.nDef, m_cAddStat.nDef, weights._value_3) + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, weights._value_4);
-        float fScale = weights._value_5 * 0.01f;
+        m_nHelperSkillKey = SystemValues.HelperSkills[at];
+        float fSum = Weigh(m_cStat.nHP, m_cAddStat.nHP, SystemValues.HelperHealthWeights[at]) / 10
+            + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, SystemValues.HelperAttackWeights[at])
+            + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[at])
+            + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[at]);
+        float fScale = SystemValues.HelperFactors[at] * 0.01f;
         m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? fSum / fScale : fSum * fScale;
 
         static float Weigh(float fBase, float fAdd, int nWeight) => fBase + fAdd + (fBase + fAdd) * nWeight * 0.01f;

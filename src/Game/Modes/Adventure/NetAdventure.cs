@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of adventure stages and maha clans.</summary>
 public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 {
-    const int FirstStage = 10010101;
+    [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
 
     protected override void Handlers()
     {

@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Content;
 
-/// <summary>A text that code asks for by number must exist: a missing one would leave an empty label.</summary>
-sealed partial class CodeFindsItsTexts : ICheck
+/// <summary>Code asks for texts by marked constants: nobody checks a bare number, and a missing text leaves an empty label.</summary>
+sealed partial class TextKeysHaveNames : ICheck
 {
     public IEnumerable<string> Run(Design design)
     {
@@ -14,9 +14,7 @@ sealed partial class CodeFindsItsTexts : ICheck
                from line in File.ReadLines(file).Index()
                from call in Calls().Matches(line.Item)
                from literal in Literals().Matches(call.Groups[1].Value)
-               let key = int.Parse(literal.Value)
-               where key != 0 && design["table_string"].Find(key) == null
-               select $"src/Game/{Path.GetRelativePath(code, file)}:{line.Index + 1}: there is no text {key}";
+               select $"src/Game/{Path.GetRelativePath(code, file)}:{line.Index + 1}: name this key: [Text] const int … = {literal.Value};";
     }
 
     [GeneratedRegex(@"\b(?:GetString|Format)\(([^(),]*)[,)]")]
