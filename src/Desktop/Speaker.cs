@@ -6,27 +6,39 @@ namespace Desktop;
 /// <summary>Makes the sound of the stage's audio sources. Without a sound device it stays silent and the game goes on.</summary>
 sealed class Speaker : IDisposable
 {
+    /// <summary>A short clip in memory, which several voices may play at once.</summary>
+    sealed record Clip(Sound Sound)
+    {
+        public int Voices;
+        public double Used;
+    }
+
+    /// <summary>Plays a clip from memory or, without one, a stream from its file.</summary>
     sealed class Voice
     {
         public int Starts;
-        public Music? Music;
-        public Sound? Sound;
+        public float Pitch = 1;
+        public Clip? Clip;
+        public Sound Sound;
+        public Music Stream;
     }
 
     const float LongClip = 10; // seconds from which a clip is read from its file while it plays
+    const float Kept = 20; // seconds for which a clip that nobody plays stays in memory
+    const int StreamAhead = 8192; // samples read at a time: a frame may take a quarter of a second before the music stutters
 
     readonly string folder;
     readonly bool works;
     readonly Dictionary<string, float> lengths = [];
-    readonly Dictionary<string, Sound> sounds = [];
+    readonly Dictionary<string, Clip> clips = [];
     readonly Dictionary<AudioSource, Voice> voices = [];
-    readonly List<AudioSource> silent = [];
 
     public Speaker(string folder)
     {
         this.folder = folder;
         AudioSource.ClipLength = Length;
         if (MayHaveSound()) Raylib.InitAudioDevice();
+        Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
         works = Raylib.IsAudioDeviceReady();
         if (!works) Journal.Warning("no sound device: the game is silent");
     }
@@ -60,67 +72,70 @@ sealed class Speaker : IDisposable
         if (!works) return;
         var sources = AudioSource.All;
         for (int i = 0; i < sources.Count; i++)
-        {
-            var source = sources[i];
-            if (!voices.TryGetValue(source, out var voice))
-            {
-                if (!source.IsPlaying) continue;
-                voices.Add(source, voice = new());
-            }
-            if (source.IsPlaying && voice.Starts != source.Starts) Start(source, voice);
-            if (voice.Music is { } music)
-            {
-                Raylib.SetMusicVolume(music, source.Volume);
-                Raylib.UpdateMusicStream(music);
-            }
-            else if (voice.Sound is { } sound)
-            {
-                Raylib.SetSoundVolume(sound, source.Volume);
-                if (source.Loop && source.IsPlaying && !Raylib.IsSoundPlaying(sound)) Raylib.PlaySound(sound);
-            }
-        }
-        foreach (var source in voices.Keys) if (!source.IsPlaying) silent.Add(source);
-        foreach (var source in silent)
-        {
-            Stop(voices[source]);
-            voices.Remove(source);
-        }
-        silent.Clear();
+            if (sources[i] is { IsPlaying: true } source && voices.GetValueOrDefault(source)?.Starts != source.Starts) Start(source);
+        foreach (var (source, voice) in voices)
+            if (source.IsPlaying) Follow(source, voice);
+            else if (!RingsOut(source, voice)) Stop(source);
+        foreach (var (name, clip) in clips)
+            if (clip.Voices == 0 && Raylib.GetTime() - clip.Used > Kept && clips.Remove(name)) Raylib.UnloadSound(clip.Sound);
     }
 
-    void Start(AudioSource source, Voice voice)
+    /// <summary>After a long frame the stage is ahead of the speaker: what has ended there is still heard to its end.</summary>
+    static bool RingsOut(AudioSource source, Voice voice) => voice.Clip is not null && source.Remaining <= 0 && Raylib.IsSoundPlaying(voice.Sound);
+
+    static void Follow(AudioSource source, Voice voice)
     {
-        Stop(voice);
-        voice.Starts = source.Starts;
-        if (Length(source.Clip) >= LongClip)
+        if (voice.Clip is null)
         {
-            var music = Raylib.LoadMusicStream(FileOf(source.Clip));
-            music.Looping = source.Loop;
-            voice.Music = music;
-            Raylib.SetMusicPitch(music, source.Pitch);
-            Raylib.PlayMusicStream(music);
+            Raylib.SetMusicVolume(voice.Stream, source.Volume * source.Share);
+            if (voice.Pitch != source.Pitch) Raylib.SetMusicPitch(voice.Stream, source.Pitch);
+            Raylib.UpdateMusicStream(voice.Stream);
+        }
+        else
+        {
+            Raylib.SetSoundVolume(voice.Sound, source.Volume * source.Share);
+            if (voice.Pitch != source.Pitch) Raylib.SetSoundPitch(voice.Sound, source.Pitch);
+        }
+        voice.Pitch = source.Pitch;
+    }
+
+    void Start(AudioSource source)
+    {
+        Stop(source);
+        var voice = voices[source] = new() { Starts = source.Starts };
+        // only a stream starts over without a gap
+        if (source.Loop || Length(source.Clip) >= LongClip)
+        {
+            voice.Stream = Raylib.LoadMusicStream(FileOf(source.Clip));
+            voice.Stream.Looping = source.Loop;
+            Raylib.SetMusicVolume(voice.Stream, 0);
+            Raylib.PlayMusicStream(voice.Stream);
             return;
         }
-        if (!sounds.TryGetValue(source.Clip, out var clip)) sounds.Add(source.Clip, clip = Raylib.LoadSound(FileOf(source.Clip)));
-        var sound = Raylib.LoadSoundAlias(clip); // several sources may play the same clip
-        voice.Sound = sound;
-        Raylib.SetSoundPitch(sound, source.Pitch);
-        Raylib.SetSoundVolume(sound, source.Volume);
-        Raylib.PlaySound(sound);
+        if (!clips.TryGetValue(source.Clip, out voice.Clip)) clips.Add(source.Clip, voice.Clip = new(Raylib.LoadSound(FileOf(source.Clip))));
+        voice.Clip.Voices++;
+        voice.Sound = Raylib.LoadSoundAlias(voice.Clip.Sound);
+        Follow(source, voice);
+        Raylib.PlaySound(voice.Sound);
     }
 
-    static void Stop(Voice voice)
+    void Stop(AudioSource source)
     {
-        if (voice.Music is { } music) { Raylib.StopMusicStream(music); Raylib.UnloadMusicStream(music); }
-        if (voice.Sound is { } sound) { Raylib.StopSound(sound); Raylib.UnloadSoundAlias(sound); }
-        (voice.Music, voice.Sound) = (null, null);
+        if (!voices.Remove(source, out var voice)) return;
+        if (voice.Clip is null)
+        {
+            Raylib.UnloadMusicStream(voice.Stream);
+            return;
+        }
+        Raylib.UnloadSoundAlias(voice.Sound);
+        (voice.Clip.Voices, voice.Clip.Used) = (voice.Clip.Voices - 1, Raylib.GetTime());
     }
 
     public void Dispose()
     {
         if (!works) return;
-        foreach (var voice in voices.Values) Stop(voice);
-        foreach (var sound in sounds.Values) Raylib.UnloadSound(sound);
+        foreach (var source in voices.Keys) Stop(source);
+        foreach (var clip in clips.Values) Raylib.UnloadSound(clip.Sound);
         Raylib.CloseAudioDevice();
     }
 }

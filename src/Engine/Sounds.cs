@@ -10,8 +10,12 @@ public class AudioSource : Component
 
     public string Clip = "";
     public float Volume = 1, Pitch = 1;
+    /// <summary>How much of its volume is let through, while it steps back for another sound.</summary>
+    public float Share = 1;
     public bool Loop;
     public float Position { get; private set; }
+    /// <summary>Seconds of the clip that are still to come; 0 or less once it has played to its end.</summary>
+    public float Remaining => ClipLength(Clip) - Position;
     public bool IsPlaying { get; private set; }
     /// <summary>Counts the starts, so that the program hears a restart of the same clip.</summary>
     public int Starts { get; private set; }
@@ -33,6 +37,6 @@ public class AudioSource : Component
     {
         if (!IsPlaying) return;
         Position += Clock.RealDelta * Pitch;
-        if (Position >= ClipLength(Clip) && !Loop) IsPlaying = false;
+        if (!Loop && Remaining <= 0) IsPlaying = false;
     }
 }

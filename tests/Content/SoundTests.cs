@@ -12,6 +12,8 @@ public sealed class SoundTests : TempFolder
     [InlineData("tempo 0", "0")]
     [InlineData("[tick]\nsine", "tick")]
     [InlineData("part A\nchords C\ntick C4 Q5", "Q5")]
+    [InlineData("part A\nchords C\nwithout pad", "pad")]
+    [InlineData("part A2 A", "A")]
     public void A_mistake_names_file_and_line(string text, string named)
     {
         Write("in/a/b.txt", $"# comment\n[first]\n{text}\n");
@@ -43,13 +45,52 @@ public sealed class SoundTests : TempFolder
     {
         Write("in/a/b.txt", $"[tone]\n{text}\n");
         Built();
-        short[] sound = [.. File.ReadAllBytes(Wave("tone")).Skip(44).Chunk(2).Select(b => BitConverter.ToInt16(b))];
+        short[] sound = Left("tone");
         int[] jumps = [.. sound.Zip(sound.Skip(1), (a, b) => Math.Abs(b - a))];
         Assert.InRange(Math.Abs(sound[0] - sound[^1]), 0, jumps.Max());
         Assert.InRange(sound.Max(s => Math.Abs((int)s)), 3000, 30000);
         Assert.InRange(sound.Average(s => s), -20, 20);
         // it also goes on as strong as it ended
         Assert.InRange(Strength(sound[..2000]) / Strength(sound[^2000..]), 0.5, 2);
+    }
+
+    [Fact]
+    public void A_list_of_words_and_takes_make_files_of_their_own_and_bits_none()
+    {
+        Write("in/a/b.txt", "(bit_x)\ntick\n(bit_y)\npad length=0.3\n[hit_$] x y\nbit_$\ntakes\n");
+        Assert.Equal(6, Built());
+        Assert.Equal(["hit_x", "hit_y"], SoundFiles.Names(Path.Combine(folder, "in")).Order());
+        Assert.True(Left("hit_y").Length > Left("hit_y~2").Length && Left("hit_y~3").Length > Left("hit_x").Length);
+    }
+
+    [Fact]
+    public void An_effect_is_as_loud_as_its_level_says_whatever_its_gains_and_its_thump()
+    {
+        const string Tone = "sine pitch=1400 sustain=1 length=0.5";
+        Write("in/a/b.txt", $"[soft]\n{Tone} gain=0.01\n[deep]\n{Tone} gain=9\nsine pitch=60 decay=0.1 gain=20\n"
+            + $"[less]\n{Tone}\nlevel -6\n[sharp]\n{Tone}\nsine pitch=60 gain=90\n");
+        Built();
+        double Late(string name) => Strength(Left(name)[8000..12000]);
+        Assert.InRange(Late("deep") / Late("soft"), 0.95, 1.05);
+        Assert.InRange(Late("less") / Late("soft"), 0.48, 0.52);
+        Assert.InRange(Left("sharp").Max(s => Math.Abs(s / 32768f)), 0.42, 0.6);
+    }
+
+    [Fact]
+    public void A_part_takes_over_the_tracks_of_another_and_each_is_brought_to_its_level()
+    {
+        Write("in/a/b.txt", "(loud)\ntick gain=50\n[tune]\ntempo 240\npart A\nchords C C\ntick C5 . |\n  . .\n"
+            + "part B A\nloud level=-6 like tick\nwithout tick\norder A B\n");
+        Built();
+        double[] bars = [.. Left("tune").Chunk(Synth.Rate).Select(Strength)];
+        Assert.InRange(bars[2] / bars[0], 0.48, 0.52);
+        Assert.True(bars[1] + bars[3] < bars[0] / 100);
+    }
+
+    short[] Left(string name)
+    {
+        byte[] file = File.ReadAllBytes(Wave(name));
+        return [.. file.Skip(44).Chunk(2 * file[22]).Select(b => BitConverter.ToInt16(b))];
     }
 
     static double Strength(short[] part) => Math.Sqrt(part.Average(s => (double)s * s));

@@ -84,6 +84,57 @@ public sealed class SoundManagerTests : OnStage
     }
 
     [Fact]
+    public void Takes_play_in_turn_and_equal_blows_at_once_are_one()
+    {
+        AudioSource.ClipLength = static clip => clip.Contains("damage") && clip.Contains('~') ? 0 : 0.5f;
+        for (int i = 0; i < 4; i++)
+        {
+            for (int units = 0; units < 8; units++) BattleSounds.Blow(BattleSounds.Weight(grade: 4));
+            Frames(3);
+        }
+        Assert.Equal(["battle_common_2", "battle_common_2~2", "battle_common_2~3", "battle_common_2"], Playing.Where(c => c.Contains("common")));
+        Assert.Equal(4, Playing.Count(clip => clip == "battle_damage_2"));
+    }
+
+    [Fact]
+    public void Of_too_many_effects_those_nearest_their_end_go_but_never_a_loop()
+    {
+        Manager.PlaySFX(GameSound.lastsong, loop: true);
+        for (int i = 0; i < MostEffects + 2; i++)
+        {
+            Manager.PlaySFX($"effect{i}");
+            Frames();
+        }
+        Assert.Equal(["lastsong", .. Enumerable.Range(2, MostEffects).Select(i => $"effect{i}")], Playing);
+    }
+
+    [Fact]
+    public void Music_steps_back_for_a_jingle_and_returns_also_while_the_game_stands_still()
+    {
+        Manager.PlayMusic(GameMusic.bgm_lobby, 1);
+        Frames(80);
+        var music = AudioSource.All[0];
+        Clock.Ask("pause", 0);
+        Manager.PlaySFX(GameSound.ef_win);
+        Frames(15);
+        Assert.InRange(music.Share, 0, 0.2f);
+        Frames(120);
+        Assert.Equal((1, 0.3f), (music.Share, MathF.Round(music.Volume, 3)));
+    }
+
+    [Fact]
+    public void A_box_sounds_when_it_is_seen_and_not_when_it_is_only_loaded()
+    {
+        var box = new Node("box").Add<SoundOnShow>().Node;
+        box.SetActive(false);
+        Frames(3);
+        Assert.Empty(Playing);
+        box.SetActive(true);
+        Frames(6);
+        Assert.Equal(["snd_ui_open"], Playing);
+    }
+
+    [Fact]
     public void What_is_missing_or_switched_off_leaves_nothing_behind()
     {
         Manager.PlaySFX("none");

@@ -47,9 +47,20 @@ sealed class SkillRule : IRule
             .Set("buff_type_2", "0")
             .Set("hc_value_1", skill["a"])
             .Set("hc_value_2", skill["b"])
-            .Set("skill_sound", "ef_skill")
-            .Set("hit_sound", "battle_damage_3");
+            .Set("skill_sound", $"skill_{Gesture(skill)}_{attribute}")
+            .Set("hit_sound", $"skill_hit_{attribute}");
     }
+
+    /// <summary>What the skill's sound tells of it.</summary>
+    static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
+    {
+        ("heal" or "buff" or "shot", _) => skill["cast"],
+        _ when skill["type"].Contains("dash") => "dash",
+        (_, many: true) when skill.Int("rate") > 0 => "area",
+        ("curse", _) => "debuff",
+        (_, many: true) => "area",
+        _ => "strike",
+    };
 
     static void AddAction(Design design, int key, string effect, string source) =>
         design["table_roraz_skill_action"].Add(key, source)

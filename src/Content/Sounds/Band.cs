@@ -1,57 +1,82 @@
 namespace Content.Sounds;
 
-/// <summary>Plays a score. Equal notes are drawn once and laid down wherever they come.</summary>
-static class Band
+/// <summary>Plays a score, every track as loud as its level says. Equal notes are drawn once and laid down wherever they come.</summary>
+sealed class Band(Score score)
 {
-    record struct Note(string Name, Chord Chord, float Start, float Length, float Gain);
+    record struct Note(float Frequency, float Start, float Length, float Gain);
 
-    public static float[] Play(Score score, int rate)
+    const int BarsOfSoundCheck = 2;
+
+    readonly Dictionary<(Recipe, float, float), float[]> drawn = [];
+    readonly Dictionary<Track, float> gains = [];
+
+    /// <summary>The left and the right channel; what rings on after the end lies over the beginning.</summary>
+    public float[][] Play()
     {
-        var output = new float[(int)(score.Length * rate)];
-        Dictionary<(Recipe, float, float), float[]> drawn = [];
+        float[] left = new float[Synth.Samples(score.Length)], right = new float[left.Length];
         float start = 0;
         foreach (Part part in score.Order)
         {
-            foreach (Track track in score.Always.Tracks.Concat(part.Tracks))
-                foreach (Note note in Notes(score, part, track))
-                {
-                    float ratio = Frequency(note.Name, note.Chord) / Sounds.Notes.Middle;
-                    var key = (track.Instrument, ratio, note.Length);
-                    if (!drawn.TryGetValue(key, out float[]? samples))
-                        drawn[key] = samples = Synth.Play(track.Instrument, ratio, note.Length, rate);
-                    float gain = note.Gain * score.Mix.GetValueOrDefault(track.Instrument.Name, 1);
-                    int at = (int)((start + note.Start) * rate);
-                    for (int i = 0; i < samples.Length; i++)
-                        output[(at + i) % output.Length] += samples[i] * gain;
-                }
+            foreach (Track track in part.Tracks)
+            {
+                List<Note> notes = Notes(part, track);
+                if (!gains.TryGetValue(track, out float gain))
+                    gains[track] = gain = SoundCheck(track, notes);
+                Lay(left, track.Instrument, notes, start, gain * Math.Min(1, 1 - track.Instrument.Side));
+                Lay(right, track.Instrument, notes, start, gain * Math.Min(1, 1 + track.Instrument.Side));
+            }
             start += part.Chords.Count * score.Bar;
         }
-        return output;
+        return [left, right];
     }
 
-    static List<Note> Notes(Score score, Part part, Track track)
+    /// <summary>Listens to the first bars of a track alone, and returns the gain that brings it to its level.</summary>
+    float SoundCheck(Track track, List<Note> notes)
+    {
+        if (notes.Count == 0)
+            return 0;
+        float first = notes[0].Start, length = BarsOfSoundCheck * score.Bar;
+        var alone = new float[Synth.Samples(length + 1)];
+        Lay(alone, track.Instrument, notes.TakeWhile(note => note.Start < first + length), -first, 1);
+        return Loudness.Gain(track.Level - Loudness.OfInstrument(alone));
+    }
+
+    void Lay(float[] channel, Recipe instrument, IEnumerable<Note> notes, float start, float gain)
+    {
+        foreach (Note note in notes)
+        {
+            var key = (instrument, note.Frequency, note.Length);
+            if (!drawn.TryGetValue(key, out float[]? samples))
+                drawn[key] = samples = Synth.Play(instrument, note.Frequency / Sounds.Notes.Middle, note.Length, Synth.Rate);
+            Synth.AddAround(channel, Synth.Samples(start + note.Start), samples, gain * note.Gain);
+        }
+    }
+
+    List<Note> Notes(Part part, Track track)
     {
         List<Note> notes = [];
+        int held = 0; // where the notes begin that a "-" makes longer
         for (int bar = 0; bar < part.Chords.Count; bar++)
         {
             string[] names = track.Bars[bar % track.Bars.Count];
             float slot = score.Bar / names.Length;
             for (int i = 0; i < names.Length; i++)
             {
+                if (names[i] == "-")
+                {
+                    for (int n = held; n < notes.Count; n++)
+                        notes[n] = notes[n] with { Length = notes[n].Length + slot };
+                    continue;
+                }
+                held = notes.Count;
+                if (names[i] == ".")
+                    continue;
                 float late = names.Length % 8 == 0 && i % 2 == 1 ? score.Swing * slot : 0;
-                if (names[i] == "-" && notes.Count > 0)
-                    notes[^1] = notes[^1] with { Length = notes[^1].Length + slot };
-                else if (names[i] is not ("." or "-"))
-                    foreach (string name in names[i].Split('+'))
-                        notes.Add(new(name, part.Chords[bar], bar * score.Bar + i * slot + late, slot, i == 0 ? 1 : i % 2 == 0 ? 0.85f : 0.7f));
+                float stress = (i == 0 ? 1 : i % 2 == 0 ? 0.9f : 0.8f) * (names[i] == "o" ? 0.5f : 1);
+                foreach (float frequency in part.Chords[bar].Frequencies(names[i]))
+                    notes.Add(new(Sounds.Notes.Up(frequency, 12 * track.Octave), bar * score.Bar + i * slot + late, slot, stress));
             }
         }
         return notes;
     }
-
-    /// <summary>"x" is the instrument as written, a number a step of the bar's chord, anything else a note.</summary>
-    public static float Frequency(string name, Chord chord) =>
-        name == "x" ? Sounds.Notes.Middle
-        : int.TryParse(name, out int step) && step > 0 ? chord.Frequency(step)
-        : Sounds.Notes.Frequency(name) ?? 0;
 }

@@ -5,6 +5,14 @@ public struct Filter(float rate)
 {
     float first, second, g, k, a;
 
+    /// <summary>One that stays at its frequency.</summary>
+    public static Filter At(float frequency, float sharpness)
+    {
+        Filter filter = new(Synth.Rate);
+        filter.Tune(frequency, sharpness);
+        return filter;
+    }
+
     public void Tune(float frequency, float sharpness)
     {
         g = MathF.Tan(MathF.PI * Math.Clamp(frequency, 10, rate * 0.45f) / rate);
@@ -18,7 +26,7 @@ public struct Filter(float rate)
 
     (float Low, float Band) Run(float x)
     {
-        float v3 = x - second;
+        float v3 = x - second + 1e-15f; // never quite silent: processors are slow with numbers next to 0
         float band = a * (first + g * v3);
         float low = second + g * band;
         first = 2 * band - first;

@@ -19,7 +19,17 @@ public sealed class Layer
 
     public float Attack = 0.003f, Decay = 0.3f, Sustain, Release = 0.08f, Length;
 
+    /// <summary>Semitones by which it starts too high and falls to its pitch at once, as a struck skin does.</summary>
+    public float Drop;
+
+    /// <summary>How hard it is overdriven; 0 leaves it clean.</summary>
+    public float Drive;
+
+    /// <summary>Semitones between three waves that sound in place of one.</summary>
+    public float Spread;
+
     public Curve? Low, High;
+    public float Sharpness = 0.8f;
     public Curve[] Vowel = [];
     public (float Rate, float Depth) Vibrato, Tremolo, Metal;
 

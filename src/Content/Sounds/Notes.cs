@@ -48,6 +48,21 @@ public sealed record Chord(int Root, int[] Scale)
     public static Chord? Parse(string text) =>
         Notes.Key(text, out int root) is var read and > 0 && scales.TryGetValue(text[read..], out int[]? scale) ? new(root, scale) : null;
 
+    /// <summary>
+    /// What a word of a track plays over this chord, 0 for what is no note: "x" and "o" are the instrument as written,
+    /// "c" is the chord, a number one of its steps; "+" joins several.
+    /// </summary>
+    public IEnumerable<float> Frequencies(string word) => word.Split('+').SelectMany(name => name switch
+    {
+        "x" or "o" => [Notes.Middle],
+        "c" => Close(),
+        _ => [int.TryParse(name, out int step) && step > 0 ? Notes.Up(Notes.Middle, Semitones(step)) : Notes.Frequency(name) ?? 0],
+    });
+
     /// <summary>Step 1 is the root, 3 and 5 complete the chord, 8 is the root an octave up.</summary>
-    public float Frequency(int step) => Notes.Up(Notes.Middle, Root + Scale[(step - 1) % 7] + 12 * ((step - 1) / 7));
+    int Semitones(int step) => Root + Scale[(step - 1) % 7] + 12 * ((step - 1) / 7);
+
+    /// <summary>The chord's notes between G3 and F#4: below the tune, and never far from those of the chord before.</summary>
+    IEnumerable<float> Close() =>
+        ((int[])[1, 3, 5, 7]).Select(step => (Semitones(step) + 5) % 12 - 5).Distinct().Select(semitones => Notes.Up(Notes.Middle, semitones));
 }

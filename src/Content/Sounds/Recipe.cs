@@ -6,13 +6,22 @@ public sealed class Recipe
     public required string Name;
     public readonly List<Layer> Layers = [];
     public (float Time, float Gain) Echo;
-    public float Room;
+    public (float Gain, float Seconds) Room;
 
-    /// <summary>Decibels above or below the common loudness.</summary>
+    /// <summary>Decibels above or below the common loudness; for an instrument in a band, that of the tune.</summary>
     public float Level;
+
+    /// <summary>Where an instrument sits in a band, from -1 (left) to 1.</summary>
+    public float Side;
 
     /// <summary>Seconds after which the sound repeats without a seam; 0 for a sound that ends.</summary>
     public float Loop;
+
+    /// <summary>It is heard so often that it comes in several takes, each a little different.</summary>
+    public bool HasTakes;
+
+    /// <summary>Only other recipes play it: it becomes no file.</summary>
+    public bool IsBit;
 
     public Score? Score;
 }

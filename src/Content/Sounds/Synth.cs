@@ -1,66 +1,77 @@
+using System.Numerics;
+
 namespace Content.Sounds;
 
 /// <summary>Turns a recipe into samples.</summary>
 public static class Synth
 {
-    public const int EffectRate = 22050, MusicRate = 32000;
+    public const int Rate = 32000;
 
-    public static int Rate(Recipe recipe) => recipe.Score == null ? EffectRate : MusicRate;
+    public static int Samples(float seconds) => (int)(seconds * Rate);
 
-    public static float[] Render(Recipe recipe)
+    /// <summary>One channel for an effect, two for music.</summary>
+    /// <param name="take">0 is the sound as written.</param>
+    public static float[][] Render(Recipe recipe, int take = 0)
     {
-        int rate = Rate(recipe);
-        float loop = recipe.Score?.Length ?? recipe.Loop;
-        float[] sound = recipe.Score == null ? Play(recipe, 1, 0, rate) : Band.Play(recipe.Score, rate);
-        sound = loop > 0 ? Fold(sound, (int)(loop * rate)) : [.. sound, .. new float[(int)(Tail(recipe) * rate)]];
-        Space.Apply(recipe, sound, rate, loop > 0);
-        Loudness.Level(sound, rate, recipe.Level, recipe.Score != null);
-        return loop > 0 ? sound : Trim(sound);
+        if (recipe.Score is { } score)
+        {
+            float[][] music = new Band(score).Play();
+            Space.Apply(recipe, music, repeats: true);
+            Loudness.LevelMusic(music, recipe.Level);
+            return music;
+        }
+        bool repeats = recipe.Loop > 0;
+        float[] dry = Play(recipe, 1, 0, Rate, take);
+        var sound = new float[repeats ? Samples(recipe.Loop) : dry.Length + Samples(Space.Tail(recipe))];
+        AddAround(sound, 0, dry, 1);
+        Space.Apply(recipe, [sound], repeats);
+        Loudness.LevelEffect(sound, recipe.Level);
+        return [repeats ? sound : Trim(sound)];
     }
 
     /// <summary>Plays a recipe's layers as a note <paramref name="ratio"/> times as high as written, held for some seconds.</summary>
-    public static float[] Play(Recipe recipe, float ratio, float length, float rate)
+    public static float[] Play(Recipe recipe, float ratio, float length, float rate, int take = 0)
     {
-        var output = new float[(int)(Duration(recipe, length) * rate) + 1];
-        foreach (Layer layer in recipe.Layers)
-            for (int i = 0; i < layer.Pitch.Length; i++)
-            {
-                Curve pitch = layer.Pitch[i];
-                float held = layer.Length > 0 ? layer.Length : length;
-                // a slower sample rate makes a whole sound shorter and higher, as a smaller creature is
-                float[] note = layer.Source == null
-                    ? Voice.Play(layer, pitch, ratio, held, rate)
-                    : Play(layer.Source, ratio * pitch.At(0) / Notes.Middle, held, rate / layer.Speed);
-                int start = (int)((layer.At + i * layer.Step) * rate);
-                for (int n = 0; n < note.Length && start + n < output.Length; n++)
-                    output[start + n] += note[n] * layer.Gain;
-            }
+        List<(int Start, float[] Samples, float Gain)> notes = [];
+        foreach (var (number, layer) in recipe.Layers.Index())
+        {
+            float held = layer.Length > 0 ? layer.Length : length;
+            var (speed, gain) = Vary(layer, number, take);
+            // a slower sample rate makes a whole sound shorter and higher, as a smaller creature is
+            float own = rate / (layer.Speed * speed);
+            foreach (var (i, pitch) in layer.Pitch.Index())
+                notes.Add(((int)((layer.At + i * layer.Step) * rate), layer.Source == null
+                    ? Voice.Play(layer, pitch, ratio, held, own, seed: 31 * number + i)
+                    : Play(layer.Source, ratio * pitch.At(0) / Notes.Middle, held, own, take), layer.Gain * gain));
+        }
+        var output = new float[notes.Max(note => note.Start + note.Samples.Length) + 1];
+        foreach (var (start, samples, gain) in notes)
+            AddAround(output, start, samples, gain);
         return output;
     }
 
-    static float Duration(Recipe recipe, float length) => recipe.Layers.Max(layer =>
-    {
-        float held = layer.Length > 0 ? layer.Length : length;
-        float note = layer.Source == null ? layer.Duration(held) : Duration(layer.Source, held) / layer.Speed;
-        return layer.At + (layer.Pitch.Length - 1) * layer.Step + note;
-    });
+    /// <summary>Later takes are higher, shorter and mixed anew. What drops in pitch is a blow's weight, and stays.</summary>
+    static (float Speed, float Gain) Vary(Layer layer, int number, int take) => take == 0 || layer.Drop > 0 || layer.Source != null
+        ? (1, 1) : (1 + 0.07f * take, 1 + 0.3f * MathF.Sin(2.4f * number + 4.1f * take));
 
-    static float Tail(Recipe recipe) =>
-        (recipe.Echo.Gain > 0 ? recipe.Echo.Time * MathF.Log(0.01f) / MathF.Log(recipe.Echo.Gain) : 0) + (recipe.Room > 0 ? 0.9f : 0);
-
-    /// <summary>Lays what rings on after the end over the beginning, so that the sound repeats without a seam.</summary>
-    static float[] Fold(float[] sound, int length)
+    /// <summary>Adds samples to a sound. What passes its end comes in at its beginning, so that a loop has no seam.</summary>
+    public static void AddAround(float[] sound, int at, ReadOnlySpan<float> samples, float gain)
     {
-        var output = new float[length];
-        for (int i = 0; i < sound.Length; i++)
-            output[i % length] += sound[i];
-        return output;
+        for (at %= sound.Length; samples.Length > 0; at = 0)
+        {
+            int count = Math.Min(samples.Length, sound.Length - at), i = 0;
+            for (; i + Vector<float>.Count <= count; i += Vector<float>.Count)
+                (new Vector<float>(sound, at + i) + new Vector<float>(samples[i..]) * gain).CopyTo(sound, at + i);
+            for (; i < count; i++)
+                sound[at + i] += samples[i] * gain;
+            samples = samples[count..];
+        }
     }
 
     static float[] Trim(float[] sound)
     {
-        int end = Array.FindLastIndex(sound, x => Math.Abs(x) > 0.002f) + 1;
-        int fade = Math.Min(end, 200);
+        int end = Array.FindLastIndex(sound, x => Math.Abs(x) > 0.001f) + 1;
+        int fade = Math.Min(end, 300);
         for (int i = 0; i < fade; i++)
             sound[end - 1 - i] *= i / (float)fade;
         return sound[..end];

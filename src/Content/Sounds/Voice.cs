@@ -4,36 +4,44 @@ namespace Content.Sounds;
 static class Voice
 {
     const int Control = 16; // samples between two looks at everything that moves slowly
+    const float VibratoGrows = 0.3f; // seconds, in a held note
 
-    public static float[] Play(Layer layer, Curve pitch, float ratio, float length, float rate)
+    public static float[] Play(Layer layer, Curve pitch, float ratio, float length, float rate, int seed)
     {
         float duration = layer.Duration(length);
         var output = new float[(int)(duration * rate)];
-        var noise = new Random(output.Length);
+        var noise = new Random(output.Length + seed);
         Filter low = new(rate), high = new(rate);
         Filter[] mouth = [new(rate), new(rate), new(rate)];
-        float phase = 0, step = 0, tremble = 1;
+        float[] apart = layer.Spread > 0 ? [1, Notes.Up(1, layer.Spread), Notes.Up(1, -0.9f * layer.Spread)] : [1];
+        double[] phases = [0, 0.37, 0.71];
+        float step = 0, tremble = 1, each = layer.Spread > 0 ? 0.6f : 1, fullDrive = MathF.Tanh(layer.Drive);
 
         for (int i = 0; i < output.Length; i++)
         {
             float time = i / rate, share = time / duration;
             if (i % Control == 0)
             {
-                step = Notes.Up(pitch.At(share) * ratio, layer.Vibrato.Depth * Turn(layer.Vibrato.Rate * time)) / rate;
+                step = Notes.Up(pitch.At(share) * ratio, Bend(layer, time, share)) / rate;
                 tremble = 1 - layer.Tremolo.Depth * (0.5f + 0.5f * Turn(layer.Tremolo.Rate * time));
                 if (layer.Low is { } l)
-                    low.Tune(l.At(share), 0.8f);
+                    low.Tune(l.At(share), layer.Sharpness);
                 if (layer.High is { } h)
-                    high.Tune(h.At(share), 0.8f);
+                    high.Tune(h.At(share), layer.Sharpness);
                 for (int f = 0; f < layer.Vowel.Length; f++)
                     mouth[f].Tune(layer.Vowel[f].At(share), 7);
             }
 
             float strength = Strength(layer, time, length);
-            float x = layer.Wave == Wave.Noise
-                ? noise.NextSingle() * 2 - 1
-                : Shape(layer, phase, step, strength, time);
-            phase = (phase + step) % 4096;
+            float x = 0;
+            if (layer.Wave == Wave.Noise)
+                x = noise.NextSingle() * 2 - 1;
+            else
+                for (int w = 0; w < apart.Length; w++)
+                {
+                    x += each * Shape(layer, phases[w], step * apart[w], strength, time);
+                    phases[w] += step * apart[w];
+                }
 
             if (layer.Vowel.Length > 0)
                 x = 3 * (mouth[0].Band(x) + 0.6f * mouth[1].Band(x) + 0.3f * mouth[2].Band(x));
@@ -41,10 +49,19 @@ static class Voice
                 x = low.Low(x);
             if (layer.High != null)
                 x = high.High(x);
-            float end = Math.Min(1, (output.Length - i) / (0.004f * rate));
-            output[i] = x * strength * tremble * end;
+            x *= strength * tremble;
+            if (layer.Drive > 0)
+                x = MathF.Tanh(layer.Drive * x) / fullDrive;
+            output[i] = x * Math.Min(1, (output.Length - i) / (0.004f * rate));
         }
         return output;
+    }
+
+    /// <summary>Semitones by which the note is off its pitch.</summary>
+    static float Bend(Layer layer, float time, float share)
+    {
+        float depth = layer.Vibrato.Depth * (layer.Sustain > 0 ? Math.Min(1, time / VibratoGrows) : 1);
+        return depth * Turn(layer.Vibrato.Rate * time) + layer.Drop * MathF.Exp(-15 * share);
     }
 
     /// <summary>Rises, falls to the held level, and fades once the note is let go.</summary>
@@ -57,9 +74,9 @@ static class Voice
         return layer.Sustain > 0 && time > length ? strength * MathF.Exp(-5 * (time - length) / layer.Release) : strength;
     }
 
-    static float Shape(Layer layer, float phase, float step, float strength, float time)
+    static float Shape(Layer layer, double phase, float step, float strength, float time)
     {
-        float p = phase % 1;
+        float p = Fraction(phase);
         switch (layer.Wave)
         {
             case Wave.Triangle:
@@ -67,18 +84,21 @@ static class Voice
             case Wave.Saw:
                 return 0.6f * (2 * p - 1 - Corner(p, step));
             case Wave.Square:
-                return 0.5f * ((p < 0.5f ? 1 : -1) + Corner(p, step) - Corner((p + 0.5f) % 1, step));
+                return 0.5f * ((p < 0.5f ? 1 : -1) + Corner(p, step) - Corner(Fraction(p + 0.5f), step));
             case Wave.Pluck:
-                float sum = 0; // a string: the higher a partial, the sooner it is gone
-                for (int k = 1; k < 10 && k * step < 0.45f; k++)
-                    sum += Turn(k * p) / k * MathF.Exp(-(k - 1) * 5 * time / layer.Decay);
+                // a string: the higher a partial, the sooner it is gone
+                float sum = 0, left = 1, fade = MathF.Exp(-5 * time / layer.Decay);
+                for (int k = 1; k < 10 && k * step < 0.45f && left > 0.002f; k++, left *= fade)
+                    sum += Turn(k * p) / k * left;
                 return 0.6f * sum;
             default:
-                return Turn(p + layer.Metal.Depth * strength / MathF.Tau * Turn(phase * layer.Metal.Rate));
+                return Turn(layer.Metal.Depth == 0 ? p : p + layer.Metal.Depth * strength / MathF.Tau * Turn(phase * layer.Metal.Rate));
         }
     }
 
-    static float Turn(float turns) => MathF.Sin(MathF.Tau * (turns % 1));
+    static float Turn(double turns) => MathF.Sin(MathF.Tau * Fraction(turns));
+
+    static float Fraction(double x) => (float)(x - Math.Floor(x));
 
     /// <summary>Rounds the jump of a wave over two samples, which keeps high notes free of false tones.</summary>
     static float Corner(float p, float step)

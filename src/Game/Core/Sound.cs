@@ -32,9 +32,16 @@ public sealed class GameSoundManager : Component
         roraz_monster_A1, roraz_monster_A2, roraz_monster_A3, roraz_monster_D1, roraz_monster_D2, roraz_monster_D3,
         roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
+        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
+
+    /// <summary>Effects at once; more would be noise, and too loud for the speaker.</summary>
+    public const int MostEffects = 12;
+
+    /// <summary>What is left of the music under a jingle, and the seconds in which it gives way and comes back.</summary>
+    const float UnderJingle = 0.15f, GiveWay = 0.15f, ComeBack = 1.2f;
 
     static GameSoundManager? _instance;
 
@@ -45,6 +52,10 @@ public sealed class GameSoundManager : Component
     Node? mCurrentMusic;
     readonly Dictionary<GameSound, Node> mSFXList = [];
     readonly Dictionary<string, string?> mAudioData = [];
+    readonly Dictionary<string, SoundTakes> takes = [];
+    readonly List<AudioSource> effects = [];
+    AudioSource? jingle;
+    float musicShare = 1;
 
     public static GameSoundManager Instance
     {
@@ -127,8 +138,22 @@ public sealed class GameSoundManager : Component
         if (mCurrentMusic != null) mCurrentMusic!.Get<AudioSource>()!.Volume = volume;
     }
 
+    /// <summary>Jingles have a key of their own, so the music steps back for them.</summary>
+    static bool IsJingle(GameSound sound) => sound is GameSound.ef_win or GameSound.ef_win2 or GameSound.ef_lose or GameSound.ef_levelup
+        or GameSound.ef_gradeup or GameSound.ef_capture_success or GameSound.ef_appear_2 or GameSound.ef_appear_3;
+
+    protected override void OnUpdate()
+    {
+        bool playing = jingle != null && jingle!.IsPlaying;
+        if (!playing && musicShare == 1) return;
+        musicShare = Math.Clamp(musicShare + Clock.RealDelta / (playing ? -GiveWay : ComeBack), UnderJingle, 1);
+        for (int i = 0; i < Node.Children.Count; i++)
+            if (Node.Children[i] is { Tag: MusicTag } music) music.Get<AudioSource>()!.Share = musicShare;
+    }
+
     // ---- effects
 
+    /// <summary>Null when nothing starts: effects are off, the clip is missing, or the same effect has only just started.</summary>
     /// <param name="add_volume_ratio">0 plays at the player's volume, 1 twice as loud.</param>
     /// <param name="isAudioSelfDestory">Whether the object goes when the sound has ended.</param>
     public Node? PlaySFX(GameSound soundid, bool loop = false, float pitch = 1, float add_volume_ratio = 0, bool isAudioSelfDestory = true)
@@ -140,9 +165,10 @@ public sealed class GameSoundManager : Component
             Log.Error($"Sound id {soundid} is null");
             return null;
         }
-        var node = StartEffect(clip, loop, pitch, add_volume_ratio, isAudioSelfDestory);
-        if (loop && mSFXList.GetValueOrDefault(soundid) == null) mSFXList[soundid] = node;
-        return node;
+        if (StartEffect(clip, loop, pitch, add_volume_ratio, isAudioSelfDestory) is not { } source) return null;
+        if (loop && mSFXList.GetValueOrDefault(soundid) == null) mSFXList[soundid] = source.Node;
+        if (IsJingle(soundid)) jingle = source;
+        return source.Node;
     }
 
     /// <summary>For effects named by a table.</summary>
@@ -153,12 +179,22 @@ public sealed class GameSoundManager : Component
         else Log.Error($"source = \"{source}\" is null");
     }
 
-    Node StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory)
+    AudioSource? StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory)
     {
-        float volume = (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume;
-        var node = NewSource(EffectTag, clip, loop, volume, pitch).Node;
-        if (isAudioSelfDestory) node.Add<AudioSelfDestory>();
-        return node;
+        if (!takes.TryGetValue(clip, out var turn)) takes[clip] = turn = new(clip);
+        if ((loop ? clip : turn.Next()) is not { } take) return null;
+        var source = NewSource(EffectTag, take, loop, (add_volume_ratio * 0.01f + 0.01f) * Options().soundVolume, pitch);
+        if (isAudioSelfDestory) source.Node.Add<AudioSelfDestory>();
+        if (!loop) MakeRoomFor(source);
+        return source;
+    }
+
+    /// <summary>When there are too many effects, the one that is nearest to its end gives up its place.</summary>
+    void MakeRoomFor(AudioSource source)
+    {
+        effects.RemoveAll(static effect => effect == null || !effect.IsPlaying);
+        if (effects.Count >= MostEffects) effects.MinBy(static effect => effect.Remaining)!.Stop();
+        effects.Add(source);
     }
 
     /// <summary>Ends a looping effect.</summary>
@@ -173,6 +209,7 @@ public sealed class GameSoundManager : Component
     {
         var source = new Node(tag, Node) { Tag = tag }.Add<AudioSource>();
         (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip ?? "", loop, volume, pitch);
+        if (tag == MusicTag) source.Share = musicShare;
         source.Play();
         return source;
     }

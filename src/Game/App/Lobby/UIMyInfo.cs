@@ -67,6 +67,7 @@ public class UIMyInfo : UIBase
         var label = m_txtGoodsValue[(int)eGoods];
         int nFrom = m_nGoods[(int)eGoods], nTo = m_nGoods[(int)eGoods] = Account.GetGoodsValue(eType);
         Tween.Stop(label.Node);
+        if (nTo > nFrom && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
         if (nFrom == nTo || label.Text == "") label.Text = $"{nTo:N0}";
         else Tween.Value(label.Node, 0, 1, 0.6f, fDone => label.Text = $"{nFrom + (long)((nTo - (double)nFrom) * fDone):N0}");
     }

@@ -1,0 +1,72 @@
+using static Content.Sounds.Words;
+
+namespace Content.Sounds;
+
+/// <summary>Reads the lines that make a recipe a piece of music.</summary>
+sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
+{
+    readonly Dictionary<string, Part> parts = [];
+    readonly Part always = new();
+    Part? part;
+
+    Score Score => recipe.Score ??= new();
+
+    /// <summary>False for a line that is not about music.</summary>
+    public bool Read(string[] words)
+    {
+        switch (words[0])
+        {
+            case "tempo": Score.Tempo = Positive(Word(words, 1)); break;
+            case "beats": Score.Beats = (int)Math.Ceiling(Positive(Word(words, 1))); break;
+            case "swing": Score.Swing = Number(words, 1); break;
+            case "always": part = always; break;
+            case "order": Score.Order = [.. words.Skip(1).Select(ToPart)]; break;
+            case "part":
+                Part from = words.Length > 2 ? ToPart(words[2]) : always;
+                parts[Word(words, 1)] = part = new() { Chords = from.Chords, Tracks = [.. from.Tracks] };
+                break;
+            case var _ when part == null: return false;
+            case "chords": part.Chords = [.. words.Skip(1).Select(ToChord)]; break;
+            case "without": part.Tracks = [.. part.Tracks.Except(words.Skip(1).Select(Playing))]; break;
+            default:
+                Track track = ToTrack(words);
+                part.Tracks.RemoveAll(earlier => earlier.Instrument == track.Instrument);
+                part.Tracks.Add(track);
+                break;
+        }
+        return true;
+    }
+
+    Part ToPart(string name) => parts.TryGetValue(name, out Part? found) && found.Chords.Count > 0
+        ? found : throw new FormatException($"no part {name} with chords");
+
+    Track Playing(string instrument) =>
+        part!.Tracks.Find(track => track.Instrument.Name == instrument) ?? throw new FormatException($"no {instrument} plays in this part");
+
+    static Chord ToChord(string name) => Chord.Parse(name) ?? throw new FormatException($"no chord {name}");
+
+    Track ToTrack(string[] words)
+    {
+        Recipe instrument = known(words[0]);
+        string[] notes = [.. words.Skip(1).Where(word => !word.Contains('='))];
+        Track track = new(instrument, notes is ["like", var other] ? Playing(other).Bars : ToBars(notes), instrument.Level);
+        foreach (var (key, value) in words.Where(word => word.Contains('=')).Select(Setting))
+            track = key switch
+            {
+                "level" => track with { Level = Number(value) },
+                "octave" => track with { Octave = Number(value) },
+                _ => throw new FormatException($"a track has no {key}"),
+            };
+        return track;
+    }
+
+    static List<string[]> ToBars(string[] notes)
+    {
+        Chord any = Chord.Parse("C")!;
+        foreach (string name in notes.Where(word => word is not ("|" or "." or "-")))
+            if (any.Frequencies(name).Contains(0))
+                throw new FormatException($"no note {name}");
+        List<string[]> bars = [.. string.Join(' ', notes).Split('|').Select(Of)];
+        return bars.All(bar => bar.Length > 0) ? bars : throw new FormatException("an empty bar");
+    }
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Content.Sounds;
+
+/// <summary>The values of a recipe's line. One that cannot be read throws a <see cref="FormatException"/> for the author.</summary>
+static class Words
+{
+    // a sharp note holds the comment sign too: only a word that begins with it starts a comment
+    public static string[] Of(string line) =>
+        [.. line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word[0] != '#')];
+
+    public static string Word(string[] words, int at) => at < words.Length
+        ? words[at] : throw new FormatException($"{words[0]} needs {at} value{(at > 1 ? "s" : "")}");
+
+    public static float Number(string[] words, int at) => Number(Word(words, at));
+
+    public static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
+        ? value : throw new FormatException($"{text} is not a number");
+
+    public static float Positive(string text) => Number(text) is var value and > 0 ? value : throw new FormatException($"{text} is not above 0");
+
+    public static (string Key, string Value) Setting(string word) => word.Split('=') is [var key, var value]
+        ? (key, value) : throw new FormatException($"{word} is not of the form name=value");
+}

@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The takes of one effect, NAME, NAME~2 and NAME~3. They play in turn, so that what is heard often is never quite the same.</summary>
+public sealed class SoundTakes(string clip)
+{
+    public const int Most = 3;
+
+    /// <summary>Seconds within which the same effect again would only be louder.</summary>
+    const double AtOnce = 0.03;
+
+    readonly string[] clips = [.. Enumerable.Range(0, Most).Select(take => Name(clip, take)).Where(take => AudioSource.ClipLength(take) > 0)];
+    int played;
+    double started = double.NegativeInfinity;
+
+    public static string Name(string clip, int take) => take == 0 ? clip : $"{clip}~{take + 1}";
+
+    /// <summary>The clip to play now, or null when the effect has only just started.</summary>
+    public string? Next()
+    {
+        if (Clock.RealTime - started < AtOnce) return null;
+        started = Clock.RealTime;
+        return clips[played++ % clips.Length];
+    }
+}
