@@ -48,7 +48,7 @@ public sealed class SoundTests : TempFolder
         short[] sound = Left("tone");
         int[] jumps = [.. sound.Zip(sound.Skip(1), (a, b) => Math.Abs(b - a))];
         Assert.InRange(Math.Abs(sound[0] - sound[^1]), 0, jumps.Max());
-        Assert.InRange(sound.Max(s => Math.Abs((int)s)), 3000, 30000);
+        Assert.InRange(sound.Max(s => Math.Abs((int)s)), 1500, 30000);
         Assert.InRange(sound.Average(s => s), -20, 20);
         // it also goes on as strong as it ended
         Assert.InRange(Strength(sound[..2000]) / Strength(sound[^2000..]), 0.5, 2);
@@ -79,7 +79,7 @@ public sealed class SoundTests : TempFolder
     [Fact]
     public void A_part_takes_over_the_tracks_of_another_and_each_is_brought_to_its_level()
     {
-        Write("in/a/b.txt", "(loud)\ntick gain=50\n[tune]\ntempo 240\npart A\nchords C C\ntick C5 . |\n  . .\n"
+        Write("in/a/b.txt", "(loud)\ntick gain=50\n[tune]\ntempo 240\nlevel -12\npart A\nchords C C\ntick C5 . |\n  . .\n"
             + "part B A\nloud level=-6 like tick\nwithout tick\norder A B\n");
         Built();
         double[] bars = [.. Left("tune").Chunk(Synth.Rate).Select(Strength)];

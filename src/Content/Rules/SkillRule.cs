@@ -26,7 +26,7 @@ sealed class SkillRule : IRule
                 AddAction(design, monster.SkillKey + 1, $"ef_shot_{attribute}", monster.Row.Source);
         }
         foreach (var skill in design.Sheet("fixed_skills").Rows)
-            AddSkill(design, skill.Int("key"), skill, "light")
+            AddSkill(design, skill.Int("key"), skill, skill["attribute"])
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.FixedSkillName, skill))
                 .Set("desc_key", SheetTexts.Add(design, SheetTexts.FixedSkillText, skill, "text_"));
     }
