@@ -25,6 +25,15 @@ public sealed class FirstStartJourney : Journey
     }
 
     [Fact]
+    public void The_banners_of_the_shop_come_with_the_lobby()
+    {
+        StartInLobby();
+        var packages = DataManager.Instance.GetGameEvent().GetShopPackage();
+        Assert.NotEmpty(packages);
+        Until(() => packages.TrueForAll(package => File.Exists(package.texture)), "the banners");
+    }
+
+    [Fact]
     public void What_lies_under_a_popup_cannot_be_pressed_and_the_journey_says_what_can()
     {
         StartInLobby();
