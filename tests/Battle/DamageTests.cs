@@ -49,22 +49,86 @@ public class DamageTests : OnField
         Assert.Equal(dodged ? (1000, BattleEventKind.Dodge) : (900, BattleEventKind.Blow), (d.Hp, Events.Single().Kind));
     }
 
-    [Fact]
-    public void Two_units_walk_up_and_fight_until_one_falls_the_same_way_for_the_same_seed()
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(0.01f, 1, true)]
+    [InlineData(0.01f, 2, false)]
+    public void A_critical_hit_needs_a_chance_that_reaches_the_roll(float rate, int roll, bool critical)
     {
-        List<string> Fight(int seed)
-        {
-            global::Engine.Stage.Reset();
-            Events.Clear();
-            Luck.Seed(seed);
-            Roraz a = Mine(-4, row => row._base_eva_r = 3000), b = Theirs(4, row => row._base_cri_r = 3000);
-            StartAttacking();
-            Seconds(90);
-            Assert.Single([a, b], unit => unit.Node.Active);
-            return [.. Events.Select(e => e.ToString())];
-        }
-        var first = Fight(7);
-        Assert.Equal(first, Fight(7));
-        Assert.NotEqual(first, Fight(8));
+        Roraz a = Mine(), d = Theirs();
+        a.fAddedCriticalRate = rate;
+        Rolls(99, roll);
+        d.SetDamage(a);
+        Assert.Equal(critical, Events.Single().Flags.HasFlag(BlowFlags.Critical));
+    }
+
+    [Fact]
+    public void Pure_damage_ignores_defence_and_the_invincible_lose_one()
+    {
+        Roraz a = Mine(), d = Theirs(), helper = Theirs(role: unit => unit.IsFriend = true);
+        d.fAddedReduceDamage = 0.5f;
+        d.SetDamage(a, 80.9f, IsPureDamage: true);
+        d.SetDamage(a, 0.2f, IsPureDamage: true);
+        d.IsInvincible = true;
+        d.SetDamage(a, 50);
+        helper.SetDamage(a);
+        d.Fsm.ChangeState(eFSM_Roraz_State.Tornado);
+        d.SetDamage(a);
+        Assert.Equal([80, 1, 1], Events.Select(e => e.Amount));
+        Assert.Equal((82, 82), (a.ulAccumDamageAmount, d.ulAccumAttackedAmount));
+    }
+
+    [Theory]
+    [InlineData("normal", "scroll normal_attack_start, defender be_attacked, attacker critical_succeed, defender health_half 900, "
+        + "attacker attack_succeed, buff attack_succeed, buff normal_attack_end")]
+    [InlineData("skill", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, "
+        + "attacker attack_succeed, buff attack_succeed, buff skill_attack_end")]
+    [InlineData("tick", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, buff skill_attack_end")]
+    public void A_hit_calls_its_hooks_in_order(string kind, string order)
+    {
+        Roraz a = Mine(shape: row => row._base_cri_r = 10000), d = Theirs();
+        List<string> heard = [];
+        SpyPassive.On(a, a.oneTimePassiveSkillList, hook => heard.Add("scroll " + hook));
+        SpyPassive.On(a, a.passiveSkillList, hook => heard.Add("attacker " + hook));
+        SpyPassive.On(d, d.passiveSkillList, hook => heard.Add("defender " + hook));
+        SpyBuff.On(a, a).Heard = hook => heard.Add("buff " + hook);
+        if (kind == "normal") d.SetDamage(a); else d.SetDamage(a, 1, bDot: kind == "tick");
+        Assert.Equal(order, string.Join(", ", heard));
+        Assert.Equal(kind == "normal" ? eFSM_Roraz_State.KnockBack : eFSM_Roraz_State.Idle, d.State);
+    }
+
+    [Theory]
+    [InlineData(70, false, false, false, 70)]
+    [InlineData(900, false, false, false, 500)] // no more than is missing
+    [InlineData(2, true, false, false, 300)]
+    [InlineData(2, true, false, true, 200)]
+    [InlineData(1500, true, true, false, 300)]
+    [InlineData(0.15f, true, true, false, 300)]
+    public void Heals_count_points_or_the_healers_attack_or_health(float value, bool rate, bool ofHealth, bool normal, int gain)
+    {
+        Roraz healer = Mine(shape: row => row._base_hp = 2000), hurt = Mine();
+        (healer.fAddedDamageRate, hurt.CurrHealth) = (0.5f, 500);
+        hurt.SetHeal(value, healer, rate, ofHealth, normal);
+        Assert.Equal(500 + gain, hurt.fCurrHealth, 0.01f);
+    }
+
+    [Fact]
+    public void Less_than_a_point_is_fallen_and_no_heal_changes_that()
+    {
+        Roraz a = Mine(), d = Theirs();
+        d.CurrHealth = 100.9f;
+        d.SetDamage(a);
+        d.SetHeal(500);
+        Assert.Equal((0, true), (d.fCurrHealth, d.IsDying));
+    }
+
+    [Fact]
+    public void A_heal_that_hurts_and_a_passive_that_heals_when_hurt_come_to_an_end()
+    {
+        var unit = Mine();
+        unit.IsCounterHeal = true;
+        SpyPassive.On(unit, unit.passiveSkillList, hook => { if (hook == "be_attacked") unit.SetHeal(10); });
+        unit.SetHeal(100);
+        Assert.Equal(890, unit.Hp);
     }
 }

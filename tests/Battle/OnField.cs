@@ -25,7 +25,7 @@ public abstract class OnField : StoreTest
     protected OnField()
     {
         TableManager.Load(_ => [0, 0, 0, 0]);
-        Battle.IsRoundStarted = Battle.bUsableSkill = true;
+        SetField();
         Rolls();
         BattleEvents.Heard += Events.Add;
     }
@@ -35,6 +35,13 @@ public abstract class OnField : StoreTest
         BattleEvents.Heard -= Events.Add;
         BattleShow.On = false;
         base.Dispose();
+    }
+
+    /// <summary>An empty field on which a round runs.</summary>
+    protected static void SetField(CStageData? stage = null)
+    {
+        Battle.IsRoundStarted = Battle.bUsableSkill = true;
+        (Battle.stageData, Battle.nBossSetKey) = (stage, stage?.nBossSetKey ?? 0);
     }
 
     protected static void Rolls(params int[] rolls) => Luck.Source = new Rigged(new(rolls));

@@ -41,7 +41,7 @@ public sealed class Animator : Component
     public float Length(string state) => Clip(state)?.Length ?? 0;
     public Clip? Clip(string state) => replaced.GetValueOrDefault(state) ?? Clips?.Find(state);
     /// <summary>The state that plays or is being changed to.</summary>
-    public bool IsPlaying(string state) => (next ?? current)?.Clip.Name == state;
+    public bool IsPlaying(string state) => (trigger ?? (next ?? current)?.Clip.Name) == state;
 
     /// <summary>From now on the state shows another clip, here alone.</summary>
     public void Replace(string state, Clip clip)

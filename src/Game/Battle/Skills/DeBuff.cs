@@ -35,9 +35,16 @@ public abstract class DeBuff : BaseSkill
     public static DeBuff? Give(string? name, Roraz to, Roraz? sender, float value, float time, BaseSkill? actuator = null)
     {
         if (to == null || Skills.Add<DeBuff>(name, to.Node) is not { } buff) return null;
-        (buff.owner, buff.sender, buff.actuator, buff.fSkillAttackVal) = (to, sender, actuator, value);
-        to.Add_Debuff(buff, time);
+        buff.actuator = actuator;
+        buff.SetDesc(sender, value, time);
         return buff;
+    }
+
+    /// <summary>Hands it to the unit on whose node it stands.</summary>
+    internal void SetDesc(Roraz? giver, float value, float time)
+    {
+        (owner, sender, fSkillAttackVal) = (Get<Roraz>()!, giver, value);
+        owner.Add_Debuff(this, time);
     }
 
     public bool IsFriendlySender() => sender is not null && sender.PlayerType == owner.PlayerType;

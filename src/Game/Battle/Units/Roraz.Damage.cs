@@ -9,6 +9,7 @@ public sealed partial class Roraz
     const float MostReduction = 0.6f;
 
     RorazHpChanged? hpChanged;
+    bool healHurts;
 
     /// <summary>Every hit takes exactly 1.</summary>
     public bool IsInvincible;
@@ -25,6 +26,7 @@ public sealed partial class Roraz
         if (!Lands(attacker, IsSkill: false)) return;
         foreach (var passive in attacker.oneTimePassiveSkillList) passive.normal_attack_start(this);
         foreach (var passive in passiveSkillList) passive.be_attacked(attacker);
+        if (!IsAlive) return;
 
         float before = fCurrHealth;
         int damage = Suffer(attacker, 1, BlowFlags.None);
@@ -47,6 +49,7 @@ public sealed partial class Roraz
         if (!Lands(attacker, IsSkill: true)) return;
         foreach (var passive in passiveSkillList) passive.be_attacked(attacker);
         foreach (var passive in attacker.oneTimePassiveSkillList) passive.skill_attack_start(this);
+        if (!IsAlive) return;
 
         float before = fCurrHealth;
         Suffer(attacker, fSkillDamageRate,
@@ -165,13 +168,26 @@ public sealed partial class Roraz
         float amount = before <= 0 ? 0 : bRate ? healer.HealPower(fSkillVal, bMaxHealth, bNormalHeal) : Math.Max(0, fSkillVal);
         if (IsCounterHeal)
         {
-            SetDamage(healer, amount, IsPureDamage: true, bDot: true);
+            SufferHeal(healer, amount);
             return;
         }
         CurrHealth += amount;
         healer.ulAccumHealAmount += (long)amount;
         BattleEvents.Tell(new(BattleEventKind.Heal, this, healer, (int)amount));
         if (before > 0) TellHealth(before);
+    }
+
+    /// <summary>A passive may answer the hurt with another heal. That one hurts too, but is not answered again.</summary>
+    void SufferHeal(Roraz healer, float amount)
+    {
+        if (healHurts)
+        {
+            SetDamage((int)amount);
+            return;
+        }
+        healHurts = true;
+        SetDamage(healer, amount, IsPureDamage: true, bDot: true);
+        healHurts = false;
     }
 
     float HealPower(float rate, bool bMaxHealth, bool bNormalHeal) => bMaxHealth

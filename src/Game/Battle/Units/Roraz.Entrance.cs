@@ -22,6 +22,7 @@ public sealed partial class Roraz
         ClearRorazDebuff();
         StopRoutine(nameof(EnteranceAction));
         StopRoutine(nameof(EnteranceAction_Teleport));
+        StopRoutine(nameof(ExitAction_DisableRoraz));
         Stop_CoAttackTime();
         crowding = null;
         if (!IsActiveAndEnabled) return;
@@ -81,7 +82,7 @@ public sealed partial class Roraz
     public IEnumerator<Wait> ExitAction_Teleport()
     {
         Stop_CoAttackTime();
-        return ExitAction_DisableRoraz();
+        yield return StartRoutine(ExitAction_DisableRoraz());
     }
 
     /// <summary>Vanishes and waits out of sight.</summary>

@@ -70,7 +70,12 @@ public sealed partial class Roraz
     public void SetActiveSkill(int skillKey)
     {
         if (ActiveSkill.Create(this, skillKey) is not { } next) return;
-        if (activeSkill != null) activeSkill!.Destroy();
+        if (activeSkill is { } old)
+        {
+            next.bInterrupt = old.bInterrupt;
+            old.OnExit();
+            old.Destroy();
+        }
         activeSkill = next;
     }
 

@@ -1,0 +1,238 @@
+using Engine;
+using Game;
+using QZO.TBL;
+using SkillRow = QZO.TBL.table_roraz_skill.Data.Values;
+
+namespace Tests.Battle;
+
+public class ActiveSkillTests : OnField
+{
+    static SkillRow Skill(string type, int target = 1, int count = 4, int a = 0, int b = 0, int value = 20000) => new()
+    {
+        _skill_type = type, _target = (byte)target, _target_count = (byte)count, _hc_value_1 = a, _hc_value_2 = b, _skill_value = value,
+    };
+
+    string Reached => string.Join(' ', Told(BattleEventKind.SkillHits).Select(e => e.Unit!.Name));
+
+    [Fact]
+    public void A_skill_is_ready_when_cooled_down_and_paid_for()
+    {
+        var unit = Mine(skill: Skill("skill_melee_normal"));
+        var skill = unit.activeSkill!;
+        unit.Side.SP.Value = 2;
+        Seconds(1);
+        Battle.IsTimeStop = true;
+        Seconds(5);
+        Assert.False(skill.bReadySkillCoolTime);
+        Battle.IsTimeStop = false;
+        Seconds(1);
+        Assert.Equal((true, false), (skill.bReadySkillCoolTime, skill.IsReady));
+        unit.Side.SP.Value = 3;
+        Assert.True(skill.IsReady);
+
+        skill.Spend();
+        Assert.False(skill.IsReady);
+        skill.fCurrCoolTime = -1; // a buff has taken more than was left
+        Frames();
+        Assert.True(skill.IsReady);
+    }
+
+    [Theory]
+    [InlineData(true, 0.8f, 1.38f)]
+    [InlineData(true, 1, 1.2f)]
+    [InlineData(false, 0.8f, 1.2f)]
+    public void Only_a_skill_that_the_player_has_timed_gets_the_combo(bool mine, float accuracy, float damage)
+    {
+        var row = Skill("skill_melee_normal", value: 12000);
+        var unit = mine ? Mine(skill: row) : Theirs(skill: row);
+        (unit.fSpiritAccuracy, Battle.nSpiritCombo) = (accuracy, 3);
+        unit.activeSkill!.OnEnter();
+        Assert.Equal(damage, unit.activeSkill.fAttackDamage, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 1, 1, "theirs1 theirs0")]
+    [InlineData(1, 1, 1, 0, "theirs2")]
+    [InlineData(1, 9, 2, 1, "theirs2 theirs0 theirs1")]
+    [InlineData(1, 1, 3, 2, "theirs0")]
+    [InlineData(1, 1, 4, 2, "theirs1")]
+    [InlineData(1, 0, 1, 1, "")]
+    [InlineData(1, 4, 0, 1, "")]
+    [InlineData(2, 4, 1, 1, "mine1")]
+    [InlineData(3, 4, 1, 1, "mine0 mine1")]
+    public void A_ranking_skill_takes_the_first_of_a_side(int target, int count, int anchor, int order, string reached)
+    {
+        var unit = Mine(0, skill: Skill("skill_melee_normal", target, count, anchor, order));
+        Mine(-2);
+        Mine(-1, role: helper => helper.IsFriend = true);
+        Theirs(3, row => row._base_atk = 500);
+        Theirs(2, row => row._base_eva_r = 500);
+        Theirs(4).CurrHealth = 10;
+        Theirs(1).Die();
+        List<string> hooks = [];
+        SpyPassive.On(unit, unit.passiveSkillList, hooks.Add);
+        unit.activeSkill!.OnEnter();
+        Assert.Equal((reached, false, "skill_used"), (Reached, unit.activeSkill.IsRunning, hooks.Single()));
+    }
+
+    [Theory]
+    [InlineData(ERorazClass.Defender, "skill_friend_defense", 0, 20050, 1000)]
+    [InlineData(ERorazClass.Attacker, "skill_friend_offense", 802, 500, 198)]
+    [InlineData(ERorazClass.LongRange, "skill_friend_range", 802, 500, 198)]
+    [InlineData(ERorazClass.Supporter, "skill_friend_support", 802, 500, 1000)]
+    public void A_helper_has_the_skill_of_its_class_and_the_power_of_its_stats(ERorazClass kind, string type, float value, float time, int enemyHp)
+    {
+        var row = Skill(type, a: 1);
+        (row._key, row._cooltime) = (9, 1000);
+        Rows(row);
+        Rows<table_system_value.Data.Values>(new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
+            new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });
+        Roraz helper = Mine(shape: row => row._roraz_class = (byte)kind, role: unit => unit.IsFriend = true), enemy = Theirs();
+        var skill = helper.activeSkill!;
+        skill.OnEnter(); // 2 × 100 + 1000 / 10 + 100 + 1
+        Assert.Equal((value, time, 11, enemyHp, false), (skill.fAttackDamage, skill.fSkillTime, skill.fMaxCoolTime, enemy.Hp, helper.HasBody));
+    }
+
+    [Theory]
+    [InlineData("skill_melee_dash", 1, "theirs0", 0.5f)]
+    [InlineData("skill_melee_dash", 0, "theirs0", 0.5f)]
+    [InlineData("skill_melee_dash", 4, "theirs0 theirs1 theirs2", null)]
+    [InlineData("skill_melee_dash_return", 2, "theirs0 theirs1", -1f)]
+    [InlineData("skill_melee_dash_return", 4, "theirs0 theirs1 theirs2", -1f)]
+    public void A_dash_hits_so_many_on_its_way_at_any_speed(string type, int count, string reached, float? endsAt)
+    {
+        var unit = Mine(skill: Skill(type, count: count));
+        Mine(0);
+        foreach (float x in new[] { 2, 4, 6 }) Theirs(x);
+        Clock.Ask("fast", 5);
+        unit.activeSkill!.OnEnter();
+        Frames(6);
+        Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
+        Seconds(1);
+        Assert.Equal((reached, true, true), (Reached, unit.HasBody, Battle.bUsableSkill));
+        Assert.All(Told(BattleEventKind.Blow), blow => Assert.Equal(200, blow.Amount));
+        Assert.Equal(endsAt ?? Battle.Terrain.GetRorazTerrainPos(unit).X, unit.Position.X, 0.3f);
+    }
+
+    [Fact]
+    public void A_dash_blasts_those_close_by_and_one_that_returns_restores_the_formation()
+    {
+        var row = Skill("skill_melee_dash", count: 1);
+        row._hit_range = 150;
+        Roraz dasher = Mine(skill: row), returner = Mine(0, skill: Skill("skill_melee_dash_return", count: 1));
+        Roraz first = Theirs(2), close = Theirs(2.7f), far = Theirs(4), behind = Theirs(-6);
+        dasher.activeSkill!.OnEnter();
+        Seconds(1);
+        Assert.Equal((800, 800, 1000), (first.Hp, close.Hp, far.Hp));
+        returner.activeSkill!.OnEnter();
+        Seconds(1);
+        Assert.All([dasher, returner, far, behind], unit => Assert.Equal(Battle.Terrain.GetRorazTerrainPos(unit), unit.Position));
+    }
+
+    [Fact]
+    public void A_charge_turns_three_hits_into_the_skills_and_gives_back_only_its_own_speed()
+    {
+        var unit = Mine(0, skill: Skill("skill_melee_charge", b: 250));
+        Roraz[] enemies = [.. Enumerable.Range(0, 4).Select(_ => Theirs(role: enemy => enemy.IsDummy = true))];
+        unit.fAddedAttackSpeed -= 0.5f;
+        unit.activeSkill!.OnEnter();
+        Assert.Equal(2.5f, unit.AttackSpeed);
+        unit.fAddedAttackSpeed += 0.5f; // a slowing ends meanwhile
+        StartAttacking();
+        Seconds(0.6f);
+        Assert.Equal([800, 800, 800, 1000], enemies.Select(enemy => enemy.Hp));
+        Assert.Equal((1, false), (unit.AttackSpeed, unit.activeSkill.bAttackOnEnemy));
+    }
+
+    [Theory]
+    [InlineData(ERorazClass.LongRange, 250)]
+    [InlineData(ERorazClass.Attacker, 0)]
+    public void A_charge_that_could_never_end_does_not_begin(ERorazClass kind, int speed)
+    {
+        var unit = Mine(0, row => row._roraz_class = (byte)kind, Skill("skill_melee_charge", b: speed));
+        unit.activeSkill!.OnEnter();
+        Assert.Equal((1, false), (unit.AttackSpeed, unit.activeSkill.IsRunning));
+    }
+
+    [Theory]
+    [InlineData(3, 40, new[] { 0, 40, 80 })]
+    [InlineData(2, 50, new[] { 0, 50 })]
+    [InlineData(2, 51, new[] { 0, 65 })]
+    [InlineData(9, 0, new[] { 0, 1, 2, 3, 4 })]
+    [InlineData(0, 40, new[] { 0 })]
+    public void Pulses_come_by_their_row_within_limits(int times, int interval, int[] hundredths)
+    {
+        var unit = Mine(skill: Skill("skill_atk_repeat", a: times, b: interval));
+        Theirs();
+        unit.activeSkill!.OnEnter();
+        List<int> seen = [];
+        for (int frame = 0; frame < 200; frame++, Frames(1, 0.01001f))
+            if (Told(BattleEventKind.SkillHits).Count() > seen.Count) seen.Add(frame);
+        Assert.Equal(hundredths, seen);
+        Assert.Single(Told(BattleEventKind.SkillEnds));
+    }
+
+    [Theory]
+    [InlineData(1, "theirs0 theirs1", 800)]
+    [InlineData(3, "mine1", 1000)]
+    [InlineData(0, "", 1000)]
+    public void A_skill_for_a_whole_side_reaches_all_who_fight_but_its_user(int target, string reached, int enemyHp)
+    {
+        Roraz unit = Mine(skill: Skill("skill_atk_to_allybuff_notme", target)), enemy = Theirs();
+        Mine();
+        Mine(role: helper => helper.IsFriend = true);
+        Theirs();
+        Theirs().Die();
+        unit.Position = new(-1, 0, 1.5f);
+        unit.activeSkill!.OnEnter();
+        Frames(2);
+        Assert.Equal((reached, enemyHp, 0, true), (Reached, enemy.Hp, unit.Position.Z, unit.HasBody));
+    }
+
+    public static TheoryData<string, string> Interruptions => [.. (
+        from type in new[] { "skill_melee_dash", "skill_melee_dash_return", "skill_melee_charge", "skill_atk_repeat", "skill_object_normal" }
+        from cause in new[] { "fall", "revival", "round" }
+        select (type, cause))];
+
+    [Theory, MemberData(nameof(Interruptions))]
+    public void A_skill_that_is_cut_short_leaves_nothing_behind(string type, string cause)
+    {
+        var unit = Mine(-7, skill: Skill(type, a: 3, b: 50));
+        unit.activeSkill!.OnEnter();
+        Seconds(0.6f);
+        if (cause == "fall") unit.Die();
+        else if (cause == "revival") unit.Revive(false, false);
+        else unit.activeSkill.ResetSkillChecker(false);
+        var spot = unit.Position;
+        Assert.Single(Told(BattleEventKind.SkillEnds));
+        Events.Clear();
+        Seconds(1);
+        Assert.Empty(Events);
+        Assert.Equal((spot, 1, cause != "fall", false, true), (unit.Position, unit.AttackSpeed, unit.HasBody, unit.activeSkill.bActivate, Battle.bUsableSkill));
+    }
+
+    [Fact]
+    public void A_boss_has_its_stages_bonus_and_takes_up_its_skills_in_turn_once_skills_are_allowed()
+    {
+        foreach (int key in new[] { 1, 2, 3, 5 }) Rows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
+        Rows(new table_boss_set.Data.Values { _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _skill_key_1 = 1, _skill_key_2 = 2, _skill_key_3 = 3, _skill_key_5 = 5 });
+        SetField(new CStageData { IsExistBoss = true, nBossSetKey = 7, fAddHPRatio = 50, fAddDefRatio = 25 });
+        Roraz boss = Theirs(skill: Skill("skill_melee_dash"), role: unit => unit.IsBoss = true), minion = Theirs(), mine = Mine();
+        Assert.Equal((3000, 1500, 1000, 125), (boss.Hp, minion.Hp, mine.Hp, boss.Defense));
+        Assert.Equal(120, mine.CalcDamage(boss, 1, false));
+
+        boss.ResetSkills();
+        for (int use = 0; use < 6; use++)
+        {
+            var skill = boss.activeSkill!;
+            Battle.bUsableSkill = false;
+            skill.OnEnter();
+            Frames(2);
+            Assert.Same(skill, boss.activeSkill);
+            Battle.bUsableSkill = true;
+            Frames(2);
+        }
+        Assert.Equal([1, 2, 3, 3, 5, 1], Told(BattleEventKind.SkillBegins).Select(e => e.Amount)); // the fourth is missing
+        Assert.Single(boss.Node.GetAllInChildren<ActiveSkill>());
+    }
+}

@@ -1,0 +1,238 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+using EventSystem;
+using EventSystem.Msg;
+using Game;
+using static Game.eFSM_Roraz_State;
+
+namespace Tests.Battle;
+
+public class UnitTests : OnField
+{
+    static void Dummy(Roraz unit) => unit.IsDummy = true;
+
+    static float SecondsUntil(Func<bool> done)
+    {
+        int frames = 0;
+        for (; !done(); frames++)
+        {
+            Assert.True(frames < 64 * 30, "it never happened");
+            Frames();
+        }
+        return frames / 64f;
+    }
+
+    [Theory]
+    [InlineData(1, 1.25f)]
+    [InlineData(2, 0.625f)]
+    public void A_unit_attacks_by_its_speed_and_hits_everyone_in_reach(float gameSpeed, float interval)
+    {
+        Battle.fGameSpeed = gameSpeed;
+        var unit = Mine(0, row => row._n_atk_spd = 80);
+        Roraz near = Theirs(1, role: Dummy), behind = Theirs(-1.4f, role: Dummy), far = Theirs(1.5f, role: Dummy);
+        StartAttacking();
+        Assert.Equal(interval, SecondsUntil(() => unit.State == NormalAttack), 0.02f);
+        SecondsUntil(() => unit.State == Idle);
+        Assert.Equal((900, 900, 1000, 1000), (near.Hp, behind.Hp, far.Hp, unit.Hp));
+    }
+
+    [Fact]
+    public void No_slowing_stops_a_unit_for_good()
+    {
+        Roraz unit = Mine(0), enemy = Theirs(2, role: Dummy);
+        (unit.fAddedAttackSpeed, unit.fAddedMoveSpeed) = (-1.6f, -5);
+        StartAttacking();
+        Assert.Equal(5, SecondsUntil(() => unit.State == NormalAttack), 0.02f);
+        Assert.Equal(0.5f / 0.4f, SecondsUntil(() => unit.IsInAttackRange(enemy)), 0.04f);
+        SecondsUntil(() => enemy.Hp < 1000);
+    }
+
+    [Fact]
+    public void The_target_is_the_first_of_the_nearest_that_can_be_hurt()
+    {
+        var unit = Theirs(0);
+        Mine(-0.5f, role: helper => helper.IsFriend = true);
+        Mine(-1).Die();
+        var first = Mine(-2);
+        Mine(2);
+        Assert.Same(first, unit.GetTarget());
+    }
+
+    [Fact]
+    public void Who_has_walked_past_every_enemy_comes_round_again_but_not_during_a_close_up()
+    {
+        Roraz unit = Mine(7), enemy = Theirs(-5, role: Dummy);
+        StartAttacking();
+        SecondsUntil(() => unit.State == NormalAttack);
+        var before = unit.Position;
+        Handler.Broadcast(new AnimStop());
+        Seconds(2);
+        Assert.Equal(before, unit.Position);
+        Handler.Broadcast(new AnimPlay());
+        SecondsUntil(() => unit.Position == new Vector3(-8, 0, 0));
+        SecondsUntil(() => enemy.Hp < 1000);
+    }
+
+    [Fact]
+    public void A_supporter_heals_the_weakest_by_share()
+    {
+        Mine(0, row => row._roraz_class = (byte)ERorazClass.Supporter).CurrHealth = 400;
+        var big = Mine(-3, row => row._base_hp = 5000, role: Dummy);
+        big.CurrHealth = 1000;
+        Theirs(role: Dummy);
+        StartAttacking();
+        SecondsUntil(() => Told(BattleEventKind.Heal).Any());
+        Assert.Equal(1100, big.Hp);
+    }
+
+    [Theory]
+    [InlineData(eKnockType.NormalAttack, 5, ERorazClass.Attacker, 0.01f, 0.1f)]
+    [InlineData(eKnockType.NormalAttack, 20, ERorazClass.Attacker, 0.5f, 0.6f)]
+    [InlineData(eKnockType.NormalAttack, 200, ERorazClass.Attacker, 0.9f, 1)] // the speed is used up first
+    [InlineData(eKnockType.push_1, null, ERorazClass.Defender, 0.4f, 0.5f)]
+    [InlineData(eKnockType.push_0, null, ERorazClass.LongRange, 0.5f, 0.6f)]
+    [InlineData(eKnockType.push_1, null, ERorazClass.LongRange, 1, 1.1f)]
+    [InlineData(eKnockType.none, null, ERorazClass.Attacker, 0, 0)]
+    public void A_hit_pushes_by_its_kind_its_damage_and_the_units_class(eKnockType type, int? damage, ERorazClass kind, float least, float most)
+    {
+        var unit = Theirs(0, row => row._roraz_class = (byte)kind);
+        unit.KnockBack(type, damage);
+        SecondsUntil(() => unit.State == Idle);
+        Assert.InRange(unit.Position.X, least, most);
+        SecondsUntil(() => unit.Animator!.IsCurrentPlay(RorazAnimationType.idle));
+    }
+
+    [Fact]
+    public void A_knock_back_flies_to_the_edge_and_lies_a_second_unless_it_is_resisted()
+    {
+        var unit = Theirs(2.5f, skill: new() { _skill_type = "skill_melee_normal" });
+        unit.KnockBack(eKnockType.knockback);
+        Assert.True(unit.activeSkill!.bInterrupt);
+        Assert.Equal(1.5f, SecondsUntil(() => unit.State == Idle), 0.04f);
+        Assert.Equal((8, false), (unit.Position.X, unit.activeSkill.bInterrupt));
+
+        unit.fActingControl_ImmuneRate = 10000;
+        unit.KnockBack(eKnockType.knockback);
+        Assert.Equal((Idle, 1), (unit.State, Told(BattleEventKind.Resisted).Count()));
+    }
+
+    [Theory]
+    [InlineData(Stun, 3)]
+    [InlineData(Freeze, 3)]
+    [InlineData(Petrificant, 3)]
+    [InlineData(Hold, 4)]
+    [InlineData(Charmed, 3.75f)]
+    [InlineData(Tornado, 8)]
+    public void Crowd_control_pins_or_carries_a_unit_that_is_moved(eFSM_Roraz_State state, float x)
+    {
+        var unit = Theirs(3);
+        unit.Fsm.ChangeState(state);
+        unit.Position = new(4, 0, 0);
+        unit.SetDamage(Mine());
+        Seconds(1);
+        Assert.Equal(x, unit.Position.X, 0.01f);
+        Assert.Equal(state, unit.State);
+        unit.Fsm.ChangeState(Idle);
+        Assert.Equal(0, unit.Root_dummy.Position.Y);
+    }
+
+    [Fact]
+    public void The_players_units_appear_and_vanish_in_turn_and_opponents_walk_in()
+    {
+        Roraz mine = Mine(), theirs = Theirs();
+        mine.orderByClass = 5;
+        mine.RepositionRoraz(false);
+        theirs.RepositionRoraz(false);
+        Assert.Equal(1.2f, SecondsUntil(() => Told(BattleEventKind.Arrives).Any()), 0.02f);
+        Assert.Equal(1.2f, SecondsUntil(() => mine.IsCompleteTeleport), 0.02f);
+        Assert.Equal(Battle.Terrain.GetRorazTerrainPos(mine), mine.Position);
+        SecondsUntil(() => theirs.IsCompleteTeleport);
+        Assert.Equal(Battle.Terrain.GetRorazTerrainPos(theirs).X, theirs.Position.X, 0.04f);
+
+        mine.StartRoutine(nameof(mine.ExitAction_Teleport));
+        Assert.Equal(1.2f, SecondsUntil(() => mine.Position.Y < 0), 0.04f);
+    }
+
+    [Fact]
+    public void The_fallen_lie_a_moment_and_a_single_revival_works_once()
+    {
+        var unit = Mine(role: unit => unit.IsOneTimeRevive = true);
+        unit.Die();
+        unit.Fsm.ChangeState(Charmed);
+        Assert.Equal(1.5f, SecondsUntil(() => !unit.Node.Active), 0.02f);
+        Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
+        unit.Revive(bOneTime: true, bCoAttackTime: false);
+        Assert.Equal((1000, true, true), (unit.Hp, unit.IsAlive, unit.HasBody));
+        unit.Die();
+        unit.Revive(bOneTime: true, bCoAttackTime: false);
+        Assert.False(unit.IsAlive);
+
+        unit.Revive(bOneTime: false, bCoAttackTime: false); // while it still lies there
+        Seconds(2);
+        Assert.True(unit.IsAlive);
+    }
+
+    [Fact]
+    public void The_pool_hands_back_the_first_of_a_kind()
+    {
+        var pool = new Node("RorazPool").Add<RorazPool>();
+        Roraz other = Mine(), unit = Mine(-3);
+        foreach (var waiting in new[] { other, unit, unit }) pool.SetStandBy(waiting);
+        Assert.Equal((false, -3), (unit.Node.Active, unit.Position.X));
+        List<Roraz> team = [];
+        pool.TransferStandbyRoraz(pool.GetStandbyRoraz(new(unit.RorazData.m_nKey, 99))!, team);
+        Assert.Equal([unit], team);
+        Assert.Equal([other], pool.standbyRorazList);
+    }
+
+    [Fact]
+    public void Steady_fighting_allocates_nothing()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            var unit = Mine(-2 - i, row => row._base_hp = 1000000, new() { _skill_type = "skill_melee_normal" });
+            SpyBuff.On(unit, Theirs(2 + i, row => row._base_hp = 1000000));
+        }
+        BattleEvents.Heard -= Events.Add;
+        StartAttacking();
+        Seconds(20);
+        long before = GC.GetAllocatedBytesForCurrentThread(), taken = Taken();
+        Seconds(10);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.True(Taken() > taken);
+
+        static long Taken() => Battle.GetSummoner(ePlayerType._2).Igrases[0].ulAccumAttackedAmount;
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_fight_whether_it_is_watched_or_not()
+    {
+        var find = Figure.Find;
+        Clip slowAttack = new("atk", 3, false, [], [new(RorazAnimator.NormalHit, 1, 0.9f)]);
+        Figure.Find = name => new(name, [], new("toy", [new("idle", 1, true, [], []), slowAttack]));
+        try
+        {
+            var unseen = Fight(7, watched: false);
+            Assert.Equal(unseen, Fight(7, watched: true));
+            Assert.NotEqual(unseen, Fight(8, watched: false));
+        }
+        finally { Figure.Find = find; }
+
+        List<string> Fight(int seed, bool watched)
+        {
+            Stage.Reset();
+            Events.Clear();
+            SetField();
+            Luck.Seed(seed);
+            BattleShow.On = watched;
+            Roraz a = Mine(-4, row => (row._base_eva_r, row._model) = (3000, "toy")), b = Theirs(4, row => row._base_cri_r = 3000);
+            StartAttacking();
+            SecondsUntil(() => Told(BattleEventKind.Strikes).Any(e => e.Unit == a));
+            if (watched) Assert.Equal(0.9f, a.Animator!.Picture!.NormalizedTime, 0.04f); // the model strikes with the rules
+            Seconds(60);
+            Assert.Single([a, b], unit => unit.Node.Active);
+            return [.. Events.Select(e => e.ToString())];
+        }
+    }
+}
