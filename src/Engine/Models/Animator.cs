@@ -28,7 +28,15 @@ public sealed class Animator : Component
     public bool RealTime;
 
     /// <summary>Clips for an animator without a figure, which only keeps their time and tells their events.</summary>
-    public ClipSet? OwnClips;
+    public ClipSet? OwnClips
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var clip in value?.Clips ?? []) Find(clip.Name);
+        }
+    }
 
     public bool IsInitialized => Clips is not null;
     /// <summary>Name of the state that plays; during a change the one it comes from.</summary>

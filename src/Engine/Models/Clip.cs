@@ -54,5 +54,9 @@ public sealed class ClipSet(string name, Clip[] clips)
     public string Name => name;
     public Clip[] Clips => clips;
 
-    public Clip? Find(string clip) => Array.Find(clips, c => c.Name == clip);
+    public Clip? Find(string clip)
+    {
+        foreach (var known in clips) if (known.Name == clip) return known;
+        return null;
+    }
 }

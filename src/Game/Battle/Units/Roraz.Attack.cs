@@ -12,10 +12,10 @@ public sealed partial class Roraz
     bool attackTimerRuns;
     /// <summary>The enemy that it stands too close to.</summary>
     Roraz? crowding;
-    AttackHited? attackHited;
+    readonly AttackHited attackHited;
 
     /// <summary>The nearest enemy; after a strike everyone who was in reach.</summary>
-    public readonly List<Roraz> TargetRoraz = [];
+    public readonly List<Roraz> TargetRoraz = new((int)eRorazType.Max);
     /// <summary>Real seconds until the next attack.</summary>
     public float fAccumAttackSpeed { get; private set; }
     public float fAnimatorAttackSpeed { get; private set; } = 1;
@@ -106,7 +106,6 @@ public sealed partial class Roraz
 
     internal void TellHit(int index, string clipEvent)
     {
-        attackHited ??= new(this);
         (attackHited.EventIndex, attackHited.EventMax) = (index, Animator!.GetEventCount(Animator.GetCurrentAnimType(), clipEvent));
         Handler.Broadcast(attackHited);
     }

@@ -8,7 +8,7 @@ public sealed partial class Roraz
 {
     const float MostReduction = 0.6f;
 
-    RorazHpChanged? hpChanged;
+    readonly RorazHpChanged hpChanged;
     bool healHurts;
 
     /// <summary>Every hit takes exactly 1.</summary>
@@ -197,7 +197,6 @@ public sealed partial class Roraz
     /// <summary>Lets the health bars know.</summary>
     public void TellHealth(float before)
     {
-        hpChanged ??= new(this);
         (hpChanged.pMaxHp, hpChanged.pBeforeHp, hpChanged.pAfterHp) = ((int)fCurrMaxHealth, (int)before, Hp);
         Handler.Broadcast(hpChanged);
     }

@@ -17,6 +17,8 @@ public enum eRorazType { _1, _2, _3, _4, Max }
 /// </summary>
 public sealed partial class Roraz : Component, Listener
 {
+    public Roraz() => (hpChanged, attackHited) = (new(this), new(this));
+
     public CRorazData RorazData { get; private set; } = null!;
     public table_roraz.Data.Values TableInfo { get; private set; } = null!;
     public ePlayerType PlayerType { get; private set; } = ePlayerType.Max;

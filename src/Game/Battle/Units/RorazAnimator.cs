@@ -78,8 +78,9 @@ public sealed class RorazAnimator : Component, IClipListener
     float Stretch(RorazAnimationType type)
     {
         if (GetClip(type) is not { Loop: false } beat || Picture!.Clip(beat.Name) is not { } shown) return 1;
-        if (beat.Events is [var first, ..] && shown.Events.Find(e => e.Name == first.Name) is { Time: > 0 } same)
-            return shown.Length * same.Time / (beat.Length * first.Time);
+        if (beat.Events is [var first, ..])
+            foreach (var same in shown.Events)
+                if (same.Name == first.Name && same.Time > 0) return shown.Length * same.Time / (beat.Length * first.Time);
         return shown.Length / beat.Length;
     }
 
