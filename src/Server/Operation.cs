@@ -29,12 +29,14 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     where TRequest : ReqBase, new() where TReply : ResBase, new()
 {
     readonly Func<Player, TRequest, TReply> run = method.CreateDelegate<Func<Player, TRequest, TReply>>();
+    readonly bool isReport = method.IsDefined(typeof(ReportAttribute));
 
     public override string Path { get; } = new TRequest().Path;
 
     public override ResData Run(Player player, string body)
     {
-        var reply = run(player, Read(body));
+        var request = Read(body);
+        var reply = isReport ? player.Once(request, () => run(player, request)) : run(player, request);
         if (reply.result == eResult.Failed) reply.result = eResult.Success;
         return new ResData<TReply> { data = reply };
     }

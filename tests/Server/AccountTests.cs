@@ -70,7 +70,7 @@ public sealed class AccountTests : ServerTest
     {
         Join("Mara");
         Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_RENEW, complete_tutorial = 20 });
-        Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 5 });
+        Assert.Equal(100, Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 5 }).data.complete_tutorial);
         Assert.Equal(eResult.Failed, Send(new ReqTutorial { tutorial_type = 77, complete_tutorial = 5 }).data.result);
         var login = Login("id of Mara");
         Assert.Equal((20, 100), (login.tutorial_renew, login.tutorial_normal));

@@ -1,4 +1,5 @@
 using Game;
+using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Server;
@@ -18,6 +19,7 @@ public sealed class AdventureTests : ServerTest
     ResAdventureStageFinish Clear(int stage, long secondsLeft = 999, long friend = 0)
     {
         Ask(new ReqAdventureStageStart { stage_key = stage, friend_sid = friend });
+        Fight();
         return Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = stage, win = true, battle_time = secondsLeft }).data;
     }
 
@@ -28,14 +30,16 @@ public sealed class AdventureTests : ServerTest
         Ask(new ReqAdventureStageStart { stage_key = First });
         Assert.Equal(57, Goods(GOODS_TYPE_BANANA));
         Assert.Equal("2026-03-04 12:00:00", envelope.resBananaStartTime);
+        Fight();
         Assert.Equal(eResult.NotExist, Send(new ReqAdventureStageFinish { deck_sid = 1, stage_key = First, win = true }).data.result);
 
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
         Assert.Equal((true, 3, 5), (won.is_first_clear, won.receive_star, won.receive_kolva));
-        Assert.Equal(10000 + won.receive_coin, Goods(GOODS_TYPE_COIN));
+        Assert.Equal(10000 + won.receive_coin + Assert.Single(won.receive_roulette_reward_list).coin, Goods(GOODS_TYPE_COIN));
         Assert.Equal(4, won.upgrade_roraz_list.Count);
         Assert.All(won.upgrade_roraz_list, grown => Assert.Equal((eResult.Success, won.receive_exp), (grown.result, grown.rorazVo.exp)));
         Assert.NotEmpty(won.receive_reward_list[0].item_list);
+        Assert.Equal(won.receive_reward_list[0].item_list.Count + won.receive_roulette_reward_list[0].item_list.Count, won.update_item_list.Count);
         Assert.Equal(eResult.Failed, Send(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 1 }).data.result);
 
         var again = Clear(First, -5);
@@ -43,6 +47,95 @@ public sealed class AdventureTests : ServerTest
         Clear(Second);
         Assert.Equal([(First, 3), (Second, 3)], Ask(new ReqAdventureGetStageList()).data.stage_list.Select(record => ((int)record.stage_key, record.star)));
         Assert.Equal(3, Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
+    }
+
+    /// <summary>The stage lasts 180 seconds.</summary>
+    [Theory]
+    [InlineData(long.MaxValue, 3, 3)]
+    [InlineData(90, 3, 90)]
+    [InlineData(89, 2, 91)]
+    [InlineData(45, 2, 135)]
+    [InlineData(44, 1, 136)]
+    [InlineData(long.MinValue, 1, 180)]
+    public void Stars_and_the_record_follow_the_time_that_was_left(long left, int stars, int record)
+    {
+        Assert.Equal(stars, Clear(First, left).receive_star);
+        Assert.Equal(record, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
+    }
+
+    /// <summary>Three seconds of the game pass in two at its highest speed.</summary>
+    [Theory]
+    [InlineData(0, eResult.Failed)]
+    [InlineData(1.9, eResult.Failed)]
+    [InlineData(2, eResult.Success)]
+    [InlineData(-3600, eResult.Success)]
+    public void A_win_takes_its_time_unless_the_clock_was_set_back(double seconds, eResult result)
+    {
+        Ask(new ReqAdventureStageStart { stage_key = First });
+        Fight(seconds);
+        Assert.Equal(result, Result(Won(First)));
+    }
+
+    ReqAdventureStageFinish Won(int stage) => new() { deck_sid = deck, stage_key = stage, win = true, battle_time = 999 };
+
+    [Fact]
+    public void A_finish_that_got_no_answer_is_answered_again_and_booked_once_even_after_a_restart()
+    {
+        string answer = Json.Write(Clear(First));
+        long coins = Goods(GOODS_TYPE_COIN);
+        server.Dispose();
+        server = Start(folder);
+        Login("id of Mara");
+        Assert.Equal(answer, Json.Write(Ask(Won(First)).data));
+        Assert.Equal(coins, Goods(GOODS_TYPE_COIN));
+
+        Assert.False(Clear(First).is_first_clear);
+        Assert.True(Goods(GOODS_TYPE_COIN) > coins);
+    }
+
+    [Fact]
+    public void Only_the_latest_start_of_the_same_account_can_be_finished()
+    {
+        Assert.Equal(eResult.Failed, Result(Won(First)));
+        Clear(First);
+        Ask(new ReqAdventureStageStart { stage_key = Second });
+        Ask(new ReqAdventureStageStart { stage_key = First }); // gave up without a word
+        Fight();
+        Assert.Equal(eResult.Failed, Result(Won(Second)));
+        var pondDeck = Deck(AccountDeckVO.DECK_TYPE_MOONPOND_4).sid;
+        Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = pondDeck, stage_key = First, win = true }));
+
+        Join("Lora");
+        Assert.Equal(eResult.Failed, Result(new ReqAdventureStageFinish { deck_sid = Deck(1).sid, stage_key = First, win = true }));
+        Login("id of Mara");
+        Ask(Won(First));
+    }
+
+    [Theory]
+    [InlineData("no bananas", eResult.NotEnoughBanana)]
+    [InlineData("full bag", eResult.Failed)]
+    [InlineData("no leader", eResult.Failed)]
+    [InlineData("too costly", eResult.Failed)]
+    [InlineData("helper gone", eResult.NotExist)]
+    [InlineData("locked", eResult.Failed)]
+    [InlineData("an arena", eResult.NotExist)]
+    public void A_refused_start_takes_and_gives_nothing(string trouble, eResult result)
+    {
+        long helper = Ask(new ReqAdventureGetHelperList()).data.friendList[0].friend_account_sid;
+        Arrange(player =>
+        {
+            if (trouble == "no bananas") player.Set(GOODS_TYPE_BANANA, 2);
+            while (trouble == "full bag" && player.Monsters.List.Count < 100) player.AddMonster(1021215);
+            if (trouble == "no leader") player.Own<Decks>()[deck].roraz1_inven_sid = 0;
+            if (trouble == "too costly") player.Monsters.List.ForEach(monster => monster.roraz_key = 8012526);
+            if (trouble == "helper gone") player.Other(helper).Monsters.Representative = 0;
+        });
+        long bananas = Owned(GOODS_TYPE_BANANA);
+        int stage = trouble switch { "locked" => Second, "an arena" => 11000000, _ => First };
+        Assert.Equal(result, Result(new ReqAdventureStageStart { stage_key = stage, friend_sid = helper }));
+        Assert.Equal((bananas, 100), (Goods(GOODS_TYPE_BANANA), Goods(GOODS_TYPE_HART)));
+        Fight();
+        Assert.Equal(eResult.Failed, Result(Won(stage)));
     }
 
     [Fact]
@@ -85,6 +178,9 @@ public sealed class AdventureTests : ServerTest
     public void A_friend_in_battle_earns_more_hearts_than_a_stranger()
     {
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
+        var friend = helpers.friendList[0];
+        var agent = Ask(new ReqCommunityRepresentRorazDetail { account_sid = friend.friend_account_sid, represent_roraz_sid = friend.roraz_inven_sid + 1 });
+        Assert.Equal((friend.roraz_inven_sid, friend.roraz_key), (agent.data.roraz.sid, agent.data.roraz.roraz_key));
         Clear(First, friend: helpers.friendList[0].friend_account_sid);
         Assert.Equal(105, Goods(GOODS_TYPE_HART));
         Clear(Second, friend: helpers.noFriendList[0].friend_account_sid);

@@ -104,5 +104,23 @@ public abstract class ServerTest : TempFolder
     /// <summary>Changes the account behind the client's back.</summary>
     private protected void Arrange(Action<Player> change) => server.Act(me, change);
 
+    /// <summary>Lets the time of a battle pass.</summary>
+    protected void Fight(double seconds = 30) => clock.Time = clock.Time.AddSeconds(seconds);
+
+    protected AccountDeckVO Deck(int type)
+    {
+        AccountDeckVO? deck = null;
+        Arrange(player => deck = player.Read<Decks>().List.Find(deck => deck.deck_type == type));
+        return deck!;
+    }
+
+    /// <summary>What the server holds, whatever the latest reply carried.</summary>
+    protected long Owned(int goods)
+    {
+        long count = 0;
+        Arrange(player => count = player.Count(goods));
+        return count;
+    }
+
     protected long Goods(int key) => envelope.accountGoodsList.Single(goods => goods.goods_item_key == key).goods_item_count;
 }

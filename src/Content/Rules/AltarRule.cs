@@ -15,6 +15,8 @@ sealed class AltarRule : IRule
             design["table_pvp_altar"].Add(key, row.Source)
                 .Set("rank", key / KeysPerGrade)
                 .Set("min_point", row["points"] is { Length: > 0 } points ? points : int.MaxValue)
+                .Set("mana_piece", row["mana"])
+                .Set("coin", row["coin"])
                 .Set("raward_key", Prizes.Add(design, RewardKeys + key, row, [Portion.One(row, "prize")]));
         }
     }

@@ -113,7 +113,7 @@ static partial class AccountOperations
         var lessons = player.Profile.Tutorials;
         Refusal.If(!lessons.TryGetValue(request.tutorial_type, out int reached) || request.complete_tutorial < 0);
         lessons[request.tutorial_type] = Math.Max(reached, request.complete_tutorial);
-        return new() { tutorial_type = request.tutorial_type, complete_tutorial = request.complete_tutorial };
+        return new() { tutorial_type = request.tutorial_type, complete_tutorial = lessons[request.tutorial_type] };
     }
 
     /// <summary>The lesson about eggs gives its creatures, once.</summary>

@@ -16,4 +16,17 @@ static class CommunityOperations
             my_point = player.AltarPoint,
         };
     }
+
+    /// <summary>The monster that represents a player by now, even if the client still knows another.</summary>
+    public static ResCommunityRepresentRorazDetail Agent(Player player, ReqCommunityRepresentRorazDetail request) =>
+        new() { roraz = player.Known(request.account_sid).Agent ?? throw new Refusal(eResult.NotExistRoraz) };
+
+    /// <summary>A battle with a friend takes a ticket, brings nothing and reports no end.</summary>
+    public static ResCommunityFriendBattle Battle(Player player, ReqCommunityFriendBattle request)
+    {
+        player.NeedDeck(ERorazDeckType.Altar);
+        player.Pay(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, 1);
+        player.BeginBattle(EBattleType.Friendly, 0);
+        return new();
+    }
 }

@@ -2,66 +2,72 @@ using Game;
 
 namespace Server.Operations;
 
-/// <summary>The croud castle. A season lasts a week.</summary>
+/// <summary>The croud castle as the lobby shows it.</summary>
 static class CroudOperations
 {
     const int PastMasters = 3;
-    static readonly DateTime firstSeason = new(2026, 1, 5);
 
-    [Stored("castle")]
-    sealed class Castle
-    {
-        /// <summary>The monsters in the ten places of the deck, 0 for none.</summary>
-        public long[] Deck = new long[10];
-    }
-
-    static int Season(Player player) => (player.Today - firstSeason).Days / 7 + 1;
-
+    /// <summary>It is asked for in the lobby, so a run that is still open has been left: it waits if it has won a room.</summary>
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
     {
-        int season = Season(player);
-        var masters = Altar.Ranking(player).Where(other => other.IsComputer).ToList();
-        Player MasterOf(int past) => masters[past % masters.Count];
+        var castle = Castle.Of(player);
+        if (castle.Run is { Rooms: 0 }) castle.EndRun(player);
+        if (castle.Run is { IsInterrupted: false } left) (left.IsInterrupted, left.Interruptions) = (true, left.Interruptions + 1);
+
+        var masters = Rivals.All(player);
+        Player MasterOf(int season) => masters[Math.Abs(season) % masters.Count];
+        var master = MasterOf(castle.Season - 1);
         return new()
         {
-            season_id = season,
+            season_id = castle.Season,
             account_sid = player.Sid,
-            roraz_list = Deck(player, player.Own<Castle>().Deck),
-            topRankerigras_list = masters.Count > 0 ? Deck(MasterOf(season - 1), [.. player.World.Glance<Monsters>(MasterOf(season - 1).Sid).List.Select(monster => monster.sid)]) : new(),
-            rankList = masters.Count > 0 ? [.. Enumerable.Range(season - PastMasters, PastMasters).Select(past => Row(MasterOf(past), past))] : [],
+            crowd_ranking = castle.Place(player),
+            crowd_maxPoint = castle.BestRooms,
+            crowd_gameCount = castle.Runs,
+            backWeek_maxCount = castle.LastSeasonsPlace,
+            crowd_point = castle.Run?.Rooms ?? 0,
+            lost_second = castle.Run?.SecondsUsed ?? 0,
+            saveCount = castle.Run?.Interruptions ?? 0,
+            roraz_list = Deck(player, player.Read<Decks>().Castle),
+            topRankerigras_list = Deck(master, [.. master.Glance<Monsters>().List.Select(monster => monster.sid)]),
+            rankList = [.. Enumerable.Range(castle.Season - PastMasters, PastMasters).Select(past => Row(MasterOf(past), past))],
         };
     }
 
-    static AccountCrowdRankVO Row(Player player, int season)
+    /// <summary>The client meets them from the last place up to the first.</summary>
+    public static ResCrowdMatchList Keepers(Player player, ReqCrowdMatchList request) => new()
     {
-        var profile = player.World.Glance<Profile>(player.Sid);
-        return new()
+        account_sid = player.Sid,
+        match_list = [.. Enumerable.Reverse(Castle.Keepers(player)).Select((keeper, above) => new AccountCrowdMatchVO
         {
-            account_sid = player.Sid,
-            season_id = season,
-            account_name = profile.CalledName,
-            account_level = profile.Level,
-            avatar_key = profile.Avatar,
-            ranking = 1,
-        };
-    }
+            sid = keeper.Sid,
+            season_id = Castle.SeasonOf(player),
+            account_name = keeper.Card.CalledName,
+            account_level = keeper.Card.Level,
+            ranking = above + 1,
+            crowd_gamePoint = Castle.RoomsOfComputer(keeper),
+        })],
+    };
 
+    static AccountCrowdRankVO Row(Player master, int season) => new()
+    {
+        account_sid = master.Sid,
+        season_id = season,
+        account_name = master.Card.CalledName,
+        account_level = master.Card.Level,
+        avatar_key = master.Card.Avatar,
+        ranking = 1,
+    };
+
+    /// <summary>An account has one such deck, which goes by the account's own number.</summary>
     static AccountCrowdDeckRorazVO Deck(Player owner, long[] sids)
     {
-        AccountInventoryRorazVO At(int place) => place < sids.Length && owner.World.Glance<Monsters>(owner.Sid).List.Find(monster => monster.sid == sids[place]) is { } monster ? monster : new();
+        AccountInventoryRorazVO At(int place) => owner.Glance<Monsters>().List.Find(monster => monster.sid == sids.ElementAtOrDefault(place)) ?? new();
         return new()
         {
-            account_sid = owner.Sid,
-            voRoraz1 = At(0),
-            voRoraz2 = At(1),
-            voRoraz3 = At(2),
-            voRoraz4 = At(3),
-            voRoraz5 = At(4),
-            voRoraz6 = At(5),
-            voRoraz7 = At(6),
-            voRoraz8 = At(7),
-            voRoraz9 = At(8),
-            voRoraz10 = At(9),
+            sid = owner.Sid, account_sid = owner.Sid,
+            voRoraz1 = At(0), voRoraz2 = At(1), voRoraz3 = At(2), voRoraz4 = At(3), voRoraz5 = At(4),
+            voRoraz6 = At(5), voRoraz7 = At(6), voRoraz8 = At(7), voRoraz9 = At(8), voRoraz10 = At(9),
         };
     }
 }

@@ -1,5 +1,6 @@
 using Game;
 using QZO.TBL;
+using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
@@ -31,7 +32,88 @@ static class MahaOperations
             title = table_string.Data.GetItem(FirstTitle + clan._key)?._ko_KR ?? "",
             title_en = table_string.Data.GetItem(FirstTitle + clan._key)?._en_US ?? "",
         })],
-        account_open_list = player.Own<Opened>().List,
+        account_open_list = player.Read<Opened>().List,
         account_daily_list = player.Daily<Visits>().List,
     };
+
+    static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
+
+    static bool IsOpen(Player player, table_mahatribe.Data.Values clan) =>
+        clan._dungeon_opne == 1 || player.Read<Opened>().List.Exists(opened => opened.maha_id == clan._key);
+
+    /// <summary>A clan that is open already costs nothing.</summary>
+    public static ResMahaOpen Open(Player player, ReqMahaOpen request)
+    {
+        var clan = Clan(request.maha_key);
+        if (IsOpen(player, clan)) return new();
+        int goods = clan._dungeon_opne_type switch { 2 => GOODS_TYPE_HART, 3 => GOODS_TYPE_MANABIT, 4 => GOODS_TYPE_COIN, _ => GOODS_TYPE_KOLVA };
+        player.Pay(goods, clan._dungeon_opne_type_value);
+        player.Own<Opened>().List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, maha_id = clan._key, reg_date = Player.Text(player.Now) });
+        return new();
+    }
+
+    readonly record struct Difficulty(int Waves, int Mask, int Masks, int Coins, int Exp, int Reward);
+
+    static Difficulty DifficultyOf(table_mahatribe.Data.Values c, int number) => (number switch
+    {
+        1 => new(c._reference_deploy_1, c._Ipjang_key_1, c._Ipjang_key_value_1, c._clear_coin_1, c._clear_exp_1, c._clear_reward_key_1),
+        2 => new(c._reference_deploy_2, c._Ipjang_key_2, c._Ipjang_key_value_2, c._clear_coin_2, c._clear_exp_2, c._clear_reward_key_2),
+        3 => new(c._reference_deploy_3, c._Ipjang_key_3, c._Ipjang_key_value_3, c._clear_coin_3, c._clear_exp_3, c._clear_reward_key_3),
+        4 => new(c._reference_deploy_4, c._Ipjang_key_4, c._Ipjang_key_value_4, c._clear_coin_4, c._clear_exp_4, c._clear_reward_key_4),
+        _ => default(Difficulty),
+    }) is { Waves: not 0 } offered ? offered : throw new Refusal(eResult.NotExist);
+
+    /// <summary>A clan's rule has a digit for attribute, class and grade, and one for each that says "only those" (1) or "not those" (2).</summary>
+    static Predicate<AccountInventoryRorazVO> Admits(table_mahatribe.Data.Values clan) => monster =>
+    {
+        var kind = new CBaseRoraz(monster.roraz_key);
+        int[] values = [(int)kind.m_eAttribute, (int)kind.m_eClass, kind.m_nGrade];
+        return values.Zip(clan._Ipjang_type, clan._Ipjang_type_value)
+            .All(rule => rule.Second == '0' || rule.Third != (rule.First == rule.Second - '0' ? '2' : '1'));
+    };
+
+    static long BattleKey(int clan, int difficulty) => clan * 10L + difficulty;
+
+    public static ResMahaStart Start(Player player, ReqMahaStart request)
+    {
+        var clan = Clan(request.maha_key);
+        var difficulty = DifficultyOf(clan, request.ipjang_key);
+        Refusal.If(!IsOpen(player, clan));
+        var visits = player.Daily<Visits>().List;
+        var today = visits.Find(visit => visit.maha_key == clan._key);
+        if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.Text(player.Now) });
+        Refusal.If(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0);
+
+        Expedition.SetOut(player, ERorazDeckType.MahaClan, request.friend_sid, Admits(clan));
+        player.BeginBattle(EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key));
+        return new() { use_item_list = difficulty.Masks > 0 ? [player.TakeItem(difficulty.Mask, difficulty.Masks)] : [] };
+    }
+
+    /// <summary>The request names no difficulty: any of the clan's will do.</summary>
+    public static ResMahaRevival Revive(Player player, ReqMahaRevival request)
+    {
+        long open = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
+        return new() { revival_count = player.Revive(EBattleType.MahaClan, open, GOODS_TYPE_KOLVA, Clan(request.maha_key)._revival_cost) };
+    }
+
+    [Report]
+    public static ResMahaFinish Finish(Player player, ReqMahaFinish request)
+    {
+        var clan = Clan(request.maha_key);
+        var difficulty = DifficultyOf(clan, request.ipjang_key);
+        player.EndBattle(EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), request.win ? 1 : 0);
+        var team = player.MembersOf(player.DeckThatFought(request.deck_sid, ERorazDeckType.MahaClan, Admits(clan)));
+        var reply = new ResMahaFinish();
+        (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
+            request.win ? Expedition.Pay(player, team, difficulty.Coins, difficulty.Exp) : Expedition.Pay(player, team, 0, 0);
+        reply.character_level = player.Profile.Level;
+        player.Own<Record>().maha_play_count++;
+        if (!request.win) return reply;
+
+        reply.star = Expedition.Rate(clan._game_time, request.battle_time).Stars;
+        reply.resReward = player.Reward(difficulty.Reward);
+        (reply.update_item_list, reply.update_roraz_list) = (reply.resReward.item_list, reply.resReward.roraz_list);
+        player.Did(Deed.FortressBeaten);
+        return reply;
+    }
 }

@@ -2,49 +2,61 @@ using Game;
 
 namespace Server.Operations;
 
-/// <summary>The pond of moon.</summary>
+/// <summary>The pond of moon as the lobby shows it: challenges, records and the mission of the day.</summary>
 static class MoonPondOperations
 {
-    const int FirstMission = 701, Missions = 5;
+    const int NoMissionLeft = 99999;
 
-    [Stored("pond")]
-    sealed class Pond
-    {
-        public int Chain, BestChain;
-    }
-
-    [Stored("pond-day")]
-    sealed class PondDay : Daily
-    {
-        public int Games, MissionClears;
-    }
-
+    /// <summary>It is asked for in the lobby, so a run that is still open has been left.</summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
-        var pond = player.Own<Pond>();
-        var info = new ResMoonPondGetInfo
+        var (pond, today) = (player.Own<Pond>(), player.Daily<PondDay>());
+        pond.EndRun(player);
+
+        // who was best yesterday: another of the computer's players each day
+        var rivals = Rivals.All(player);
+        int day = (player.Today - DateTime.UnixEpoch).Days;
+        var best = rivals[day % rivals.Count];
+        return new()
         {
             account_sid = player.Sid,
-            moonpond_chainPoint = pond.Chain,
+            moonpond_chainPoint = today.BestChain,
             moonpond_maxChainPoint = pond.BestChain,
-            moonpond_today_gameCount = player.Daily<PondDay>().Games,
-            deck_list = player.Own<Decks>().List.FindAll(deck => deck.deck_type is >= AccountDeckVO.DECK_TYPE_MOONPOND_1 and <= AccountDeckVO.DECK_TYPE_MOONPOND_4),
+            moonpond_today_gameCount = today.Games,
+            deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
+            mbackday_account_sid = best.Sid,
+            mbackday_account_name = best.Card.CalledName,
+            mbackday_account_level = best.Card.Level,
+            mbackday_avatar_key = best.Card.Avatar,
+            mbackday_maxChainCount = 8 + day % 7,
         };
-        // who was best yesterday: another of the computer's players each day
-        if (Altar.Ranking(player).Where(other => other.IsComputer).ToList() is { Count: > 0 } rivals)
-        {
-            int day = (player.Today - DateTime.UnixEpoch).Days;
-            var best = rivals[day % rivals.Count];
-            var profile = player.World.Glance<Profile>(best.Sid);
-            (info.mbackday_account_sid, info.mbackday_account_name) = (best.Sid, profile.CalledName);
-            (info.mbackday_account_level, info.mbackday_avatar_key, info.mbackday_maxChainCount) = (profile.Level, profile.Avatar, 8 + day % 7);
-        }
-        return info;
+    }
+
+    /// <summary>The key of today's mission, as long as it is not done.</summary>
+    public static int MissionKey(Player player) =>
+        player.Daily<PondDay>().IsMissionDone ? NoMissionLeft : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
+
+    /// <summary>Gives the mission's present if today's best chain has just earned it.</summary>
+    public static AccountInventoryAddItemVO RewardMission(Player player)
+    {
+        var today = player.Daily<PondDay>();
+        if (TableManager.GetSystemTable(MissionKey(player)) is not { } mission || today.BestChain < mission._value_1) return new();
+        today.IsMissionDone = true;
+        return player.AddItem(mission._value_2, mission._value_3);
     }
 
     public static ResMoonPondDailyMissionList Mission(Player player, ReqMoonPondDailyMissionList request)
     {
-        int mission = FirstMission + player.Today.DayOfYear % Missions, clears = player.Daily<PondDay>().MissionClears;
-        return new() { mission_level = mission, clear_count = clears, clear_yn = clears >= new SystemValue(mission, 1) };
+        var today = player.Daily<PondDay>();
+        return new() { mission_level = MissionKey(player), clear_count = today.BestChain, clear_yn = today.IsMissionDone };
+    }
+
+    /// <summary>Fills up the challenges of the day.</summary>
+    public static ResMoonPondDailyMissionReSet Recharge(Player player, ReqMoonPondDailyMissionReSet request)
+    {
+        var today = player.Daily<PondDay>();
+        if (today.Games > 0) player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondRechargePrice);
+        today.Games = 0;
+        return new() { mission_level = MissionKey(player), complete_count = today.BestChain };
     }
 }

@@ -1,16 +1,79 @@
 using Game;
+using QZO.TBL;
 
 namespace Server.Operations;
 
+/// <summary>Territory: the player's decks for it, and challenges of those who hold land.</summary>
 static class TerritoryOperations
 {
+    [KeyOf<table_deckshop>] const int PlainDeck = 1;
+    [KeyOf<table_item>] const int TreeSeed = 7000005;
+
     [Stored("guard-decks")]
     sealed class GuardDecks
     {
         public List<AccountKingDeckVO> List = [];
     }
 
-    public static ResKingDeckList Decks(Player player, ReqKingDeckList request) => new() { deck_list = player.Own<GuardDecks>().List };
+    /// <summary>The first deck is a present, and begins with those who defend the player at the altar.</summary>
+    public static ResKingDeckList Decks(Player player, ReqKingDeckList request)
+    {
+        var decks = player.Own<GuardDecks>().List;
+        if (decks.Count == 0)
+        {
+            var first = Guards(player);
+            (first.voRoraz1, first.voRoraz2, first.voRoraz3, first.voRoraz4) = (new(), new(), new(), new());
+            decks.Add(first);
+        }
+        return new() { deck_list = decks };
+    }
+
+    static AccountKingDeckVO Guards(Player holder)
+    {
+        var deck = Rivals.Deck(holder);
+        return new()
+        {
+            account_sid = holder.Sid, deck_index = 1, kingdeck_key = PlainDeck, repeat = deck.repeat,
+            voRoraz1 = deck.voRoraz1, roraz1_inven_sid = deck.voRoraz1.sid, skill_order1 = deck.skill_order1,
+            voRoraz2 = deck.voRoraz2, roraz2_inven_sid = deck.voRoraz2.sid, skill_order2 = deck.skill_order2,
+            voRoraz3 = deck.voRoraz3, roraz3_inven_sid = deck.voRoraz3.sid, skill_order3 = deck.skill_order3,
+            voRoraz4 = deck.voRoraz4, roraz4_inven_sid = deck.voRoraz4.sid, skill_order4 = deck.skill_order4,
+        };
+    }
+
+    public static ResKingInfo Look(Player player, ReqKingInfo request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        return new() { kingArea = land.Area(), zoneArea = land.Zone, deck_vo = land.Holder is { } holder ? Guards(holder) : new() };
+    }
+
+    /// <summary>A challenge costs coins, and only who has a seed to plant afterwards may make it.</summary>
+    public static ResKingBattleStart Start(Player player, ReqKingBattleStart request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        var holder = land.Holder ?? throw new Refusal(eResult.KingNotZoneTree);
+        Refusal.If(!player.Card.HasName);
+        Refusal.If(land.Tree != request.zoneobj_sid, eResult.KingNotEqualTree);
+        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
+        Refusal.If(player.CountOf(TreeSeed) == 0, eResult.KingNotinventoryTree);
+        player.Pay(AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.ChallengeCoins);
+        player.BeginBattle(EBattleType.BrakkaGo, land.Tree);
+        return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = Introduce(player), king_ranking = Introduce(holder) };
+    }
+
+    static KingMyRankingVO Introduce(Player player) =>
+        new() { account_sid = player.Sid, account_name = player.Card.CalledName, account_level = player.Card.Level, avatar_key = player.Card.Avatar };
+
+    /// <summary>Of two who challenge at the same time the first to win keeps the right to plant.</summary>
+    [Report]
+    public static ResKingBattleFinish Finish(Player player, ReqKingBattleFinish request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        Refusal.If(land.Tree != request.zoneobj_sid, eResult.KingNotEqualTree);
+        player.EndBattle(EBattleType.BrakkaGo, land.Tree, request.win ? 1 : 0);
+        if (request.win && !land.IsBeaten) land.Win();
+        return new() { kingarea = land.Area() };
+    }
 
     /// <summary>The player's areas; nobody can take one yet.</summary>
     public static ResKingAreaList Areas(Player player, ReqKingAreaList request) => new();

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>What a new account starts with.</summary>
 static class Beginning
 {
-    const int FirstGifts = 1, LastGifts = 4, DeckSize = 4, FirstFriends = 3;
+    const int FirstGifts = 1, LastGifts = 4, FirstFriends = 3;
 
     // The newcomer skips all lessons: the progress at which the client counts each as done.
     static readonly Dictionary<int, int> lessonsDone = new()
@@ -36,7 +36,7 @@ static class Beginning
         profile.Tutorials = new(lessonsDone);
         profile.EventTutorials = [ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5];
         var monsters = table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => player.AddMonster(row._roraz_key).sid).ToList();
-        Decks.Create(player, [.. monsters.Take(DeckSize)]);
+        Decks.Create(player, [.. monsters]);
         player.Monsters.Representative = monsters[0];
         for (int gifts = FirstGifts; gifts <= LastGifts; gifts++) player.Reward(gifts);
         foreach (int goods in new[] { AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA })

@@ -7,7 +7,7 @@ namespace Server;
 /// <summary>The players that the computer plays: friends, helpers, rivals and neighbours. They are accounts like all others.</summary>
 static class Computers
 {
-    const int FirstName = 209000001, Summoners = 8, RivalDecks = 11, DeckSize = 4;
+    const int FirstName = 209000001, Summoners = 8, RivalDecks = 11;
 
     /// <summary>Lets them in when the world is new.</summary>
     public static void Settle(Player first)
@@ -33,7 +33,7 @@ static class Computers
         }
         // neighbours of one grade share their monsters but not the order, so that their decks differ
         var order = player.Monsters.List.Select(monster => monster.sid).ToArray();
-        Decks.Create(player, [.. Enumerable.Range(number / 7 * 3, DeckSize).Select(i => order[i % order.Length])]);
+        Decks.Create(player, [.. Enumerable.Range(number / 7 * 3, Decks.Size).Select(i => order[i % order.Length])]);
         player.Monsters.Representative = player.Own<Decks>().List[0].roraz1_inven_sid;
 
         var grade = TableManager.GetAltarGrade(rank * 10000);

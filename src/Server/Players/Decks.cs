@@ -3,10 +3,12 @@ using static Game.AccountDeckVO;
 
 namespace Server;
 
-/// <summary>A player's decks: always all of them, in this order.</summary>
+/// <summary>A player's decks: always all of them, in this order. A place without a monster holds 0.</summary>
 [Stored("decks")]
 sealed class Decks
 {
+    public const int Size = 4, CastleSize = 10;
+
     static readonly int[] types =
     [
         DECK_TYPE_NORMAL_1, DECK_TYPE_NORMAL_2, DECK_TYPE_NORMAL_3, DECK_TYPE_NORMAL_4,
@@ -17,18 +19,42 @@ sealed class Decks
     ];
 
     public List<AccountDeckVO> List = [];
+    public long[] Castle = new long[CastleSize];
 
     public static void Create(Player player, long[] first)
     {
         var decks = player.Own<Decks>();
         foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
         // the pond takes part only with four teams
-        foreach (var deck in decks.List.Where(deck => deck.deck_type % 10 is 1 or 0 || deck.deck_type / 10 == DECK_TYPE_MOONPOND_1 / 10)) Fill(deck, first);
+        foreach (var deck in decks.List.Where(deck => deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon)) Fill(deck, first);
     }
 
-    static void Fill(AccountDeckVO deck, long[] monsters)
+    public List<AccountDeckVO> Of(ERorazDeckType kind) => List.FindAll(deck => KindOf(deck) == kind);
+
+    public AccountDeckVO this[long sid] => List.Find(deck => deck.sid == sid) ?? throw new Refusal(eResult.NotExist);
+
+    public static ERorazDeckType KindOf(AccountDeckVO deck) => CInvenDeckData.ConvertDeckType(deck.deck_type);
+
+    /// <summary>The decks of the pond have one place, two, three and four.</summary>
+    public static int Places(AccountDeckVO deck) => KindOf(deck) == ERorazDeckType.PondMoon ? deck.deck_type - DECK_TYPE_MOONPOND_1 + 1 : Size;
+
+    public static long[] Members(AccountDeckVO deck) => [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
+
+    /// <summary>New members have no order of skills yet.</summary>
+    public static void SetMembers(AccountDeckVO deck, long[] members)
     {
-        (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (monsters[0], monsters[1], monsters[2], monsters[3]);
-        (deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4) = (1, 2, 3, 4);
+        long At(int place) => place < Places(deck) ? members.ElementAtOrDefault(place) : 0;
+        (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (At(0), At(1), At(2), At(3));
+        SetOrder(deck, [0, 0, 0, 0], false);
+    }
+
+    public static void SetOrder(AccountDeckVO deck, int[] turns, bool repeat) =>
+        (deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4, deck.repeat) = (turns[0], turns[1], turns[2], turns[3], repeat);
+
+    /// <summary>Takes as many as there is room for; they use their skills in the order of their places.</summary>
+    public static void Fill(AccountDeckVO deck, long[] monsters)
+    {
+        SetMembers(deck, monsters);
+        SetOrder(deck, [.. Members(deck).Select((member, place) => member != 0 ? place + 1 : 0)], false);
     }
 }

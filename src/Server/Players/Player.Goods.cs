@@ -34,7 +34,8 @@ sealed partial class Player
         GOODS_TYPE_BOOSTER_EXP, GOODS_TYPE_BOOSTER_MAKING, GOODS_TYPE_BOOSTER_BANANA, GOODS_TYPE_BOOSTER_ALTAR, GOODS_TYPE_BOOSTER_BATTLE,
     ];
 
-    static bool IsDaily(int goods) => goods is GOODS_TYPE_SHOPITEM_REFRESH_TIME or GOODS_TYPE_BANANA_REFRESH_TIME;
+    static bool IsDaily(int goods) =>
+        goods is GOODS_TYPE_SHOPITEM_REFRESH_TIME or GOODS_TYPE_BANANA_REFRESH_TIME or GOODS_TYPE_DAILY_RANKING_POINT;
 
     static bool Grows(int goods) => goods is GOODS_TYPE_BANANA or GOODS_TYPE_ALTAR_TICKET or GOODS_TYPE_ATTACK_STAMINA;
 
@@ -65,6 +66,8 @@ sealed partial class Player
         Counts(goods)[goods] = Math.Clamp(Count(goods) + amount, 0, int.MaxValue);
         if (Grows(goods)) Grow(goods);
     }
+
+    public void Set(int goods, long count) => Add(goods, count - Count(goods));
 
     /// <summary>Fills goods that grow by themselves.</summary>
     public void Fill(int goods) => Add(goods, Math.Max(0, Most(goods) - Count(goods)));

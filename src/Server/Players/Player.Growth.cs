@@ -1,6 +1,5 @@
 using Game;
 using QZO.TBL;
-using static Game.AccountGoodsVO;
 
 namespace Server;
 
@@ -23,8 +22,9 @@ sealed partial class Player
     }
 
     /// <summary>Gives a monster experience. It awakens up to its grade; beyond that experience is lost.</summary>
-    public ResInvenUpgradeRorazExp GainExp(AccountInventoryRorazVO monster, int exp)
+    public ResInvenUpgradeRorazExp GainExp(long sid, int exp)
     {
+        var monster = Monster(sid);
         int before = monster.awakening;
         var kind = TableManager.GetRoraz(monster.roraz_key) ?? throw new Refusal(eResult.TableError);
         monster.exp += exp;
@@ -37,23 +37,5 @@ sealed partial class Player
         monster.update_date = Text(now);
         if (monster.awakening > before) Collect(monster.roraz_key, monster.awakening);
         return new() { result = eResult.Success, rorazVo = monster, awakeningUpgrade = monster.awakening > before };
-    }
-
-    /// <summary>The monsters of one of the player's decks, in the order of their places.</summary>
-    public List<AccountInventoryRorazVO> MonstersOf(long deck)
-    {
-        var places = Own<Decks>().List.Find(one => one.sid == deck) ?? throw new Refusal(eResult.NotExist);
-        return [.. new[] { places.roraz1_inven_sid, places.roraz2_inven_sid, places.roraz3_inven_sid, places.roraz4_inven_sid }.Where(sid => sid != 0).Select(Monster)];
-    }
-
-    /// <summary>Takes a friend's or another player's monster into battle, which earns hearts.</summary>
-    public void TakeHelper(long helper)
-    {
-        if (helper == 0) return;
-        Refusal.If(helper == Sid);
-        var friends = Known(helper).Own<Friends>();
-        friends.Used++;
-        Add(GOODS_TYPE_HART, friends.Since.ContainsKey(Sid) ? SystemValues.FriendHearts : SystemValues.HelperHearts);
-        Did(Deed.HelperBattle);
     }
 }

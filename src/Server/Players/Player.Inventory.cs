@@ -33,6 +33,14 @@ sealed partial class Player
 
     public AccountInventoryRorazVO Monster(long sid) => Monsters.List.Find(monster => monster.sid == sid) ?? throw new Refusal(eResult.NotExistRoraz);
 
+    /// <summary>A monster with all its values, as the game works them out.</summary>
+    public static CRorazData Described(AccountInventoryRorazVO monster)
+    {
+        var described = new CRorazData(monster.roraz_key, monster.sid);
+        described.Update(monster);
+        return described;
+    }
+
     public AccountInventoryRorazVO AddMonster(int key)
     {
         var row = TableManager.GetRoraz(key) ?? throw new Refusal(eResult.TableError);
@@ -51,12 +59,22 @@ sealed partial class Player
         return monster;
     }
 
-    /// <summary>Adds items and returns their stack.</summary>
-    public AccountInventoryVO AddItem(int key, int count)
+    /// <summary>Adds items and says so as replies do.</summary>
+    public AccountInventoryAddItemVO AddItem(int key, int count)
     {
         var stack = Bag.List.Find(stack => stack.item_key == key);
         if (stack == null) Bag.List.Add(stack = new() { sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = ItemKind(key), reg_date = Text(now) });
         stack.count += count;
+        return new() { update_list_item = [stack], item_key = key, item_type = stack.item_type, add_count = count };
+    }
+
+    public int CountOf(int item) => Read<Bag>().List.Find(stack => stack.item_key == item)?.count ?? 0;
+
+    /// <summary>Takes items and returns their stack, which is gone when it counts 0.</summary>
+    public AccountInventoryVO TakeItem(int key, int count)
+    {
+        var stack = Bag.List.Find(stack => stack.item_key == key && stack.count >= count) ?? throw new Refusal(eResult.NotExistItem);
+        if ((stack.count -= count) == 0) Bag.List.Remove(stack);
         return stack;
     }
 

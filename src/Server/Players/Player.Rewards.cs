@@ -36,7 +36,7 @@ sealed partial class Player
             switch (prize.Type)
             {
                 case AnyMonster: reward.roraz_list.Add(AddMonster(AnyMonsterOf(prize.Key / 10, prize.Key % 10, prize.Amount))); break;
-                case AnyCard: GiveItem(reward, AnyCardOf(prize.Key), prize.Amount); break;
+                case AnyCard: reward.item_list.Add(AddItem(AnyCardOf(prize.Key), prize.Amount)); break;
                 default: Give(reward, prize.Type, prize.Key, prize.Amount); break;
             }
         return reward;
@@ -66,15 +66,9 @@ sealed partial class Player
             case MAILBOX_ITEM_TYPE_RORAZ:
                 for (int i = 0; i < amount; i++) reward.roraz_list.Add(AddMonster(key));
                 break;
-            case MAILBOX_ITEM_TYPE_ITEM: GiveItem(reward, key, amount); break;
+            case MAILBOX_ITEM_TYPE_ITEM: reward.item_list.Add(AddItem(key, amount)); break;
             default: throw new Refusal(eResult.TableError);
         }
-    }
-
-    void GiveItem(ResReward reward, int key, int amount)
-    {
-        var stack = AddItem(key, amount);
-        reward.item_list.Add(new() { update_list_item = [stack], item_key = key, item_type = stack.item_type, add_count = amount });
     }
 
     /// <summary>A creature drawn among those that start at this grade. 0 as rarity or attribute means any.</summary>

@@ -22,7 +22,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Profile Profile => world.Edit<Profile>(Sid);
 
     /// <summary>The profile as others see it.</summary>
-    public Profile Card => world.Glance<Profile>(Sid);
+    public Profile Card => Glance<Profile>();
 
     /// <summary>Lets the client know with the next reply that a list has changed.</summary>
     public void Announce(ERefreshType list) => Profile.Changes[list] = Profile.Changes.GetValueOrDefault(list) + 1;
@@ -34,6 +34,9 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     /// <summary>The same only to look at, which spares writing it out to see whether it has changed.</summary>
     public T Read<T>() where T : class, new() => world.Read<T>(Sid);
+
+    /// <summary>The same as others see it: blank if it is broken.</summary>
+    public T Glance<T>() where T : class, new() => world.Glance<T>(Sid);
 
     /// <summary>The account's document of what begins anew each day, to change.</summary>
     public T Daily<T>() where T : Daily, new()

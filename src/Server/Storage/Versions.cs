@@ -34,5 +34,14 @@ static class Versions
             WHEN 'Server.Operations.TerritoryOperations+GuardDecks' THEN 'guard-decks'
             ELSE kind END
         """,
+        // the first three decks of the pond had four members
+        """
+        UPDATE document SET body = CAST(json_remove(CAST(body AS TEXT),
+            '$.List[12].roraz2_inven_sid', '$.List[12].roraz3_inven_sid', '$.List[12].roraz4_inven_sid',
+            '$.List[13].roraz3_inven_sid', '$.List[13].roraz4_inven_sid', '$.List[14].roraz4_inven_sid',
+            '$.List[12].skill_order2', '$.List[12].skill_order3', '$.List[12].skill_order4',
+            '$.List[13].skill_order3', '$.List[13].skill_order4', '$.List[14].skill_order4') AS BLOB)
+        WHERE kind = 'decks' AND json_valid(CAST(body AS TEXT))
+        """,
     ];
 }

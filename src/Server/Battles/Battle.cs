@@ -1,0 +1,27 @@
+using Game;
+
+namespace Server;
+
+/// <summary>
+/// The one battle that a player is in. Battles are fought in the client; the server books the end of what it has seen begin.
+/// A start replaces whatever was open, so that who gives up without a word is never kept out.
+/// </summary>
+[Stored("battle")]
+sealed class Battle
+{
+    /// <summary>Null once it has ended.</summary>
+    public EBattleType? Type;
+
+    /// <summary>Tells it from others of its type: a stage, an opponent, a room.</summary>
+    public long Key;
+
+    public DateTime Began;
+    public int Revivals;
+
+    /// <summary>The latest <see cref="ReportAttribute">report</see>, and what it was answered.</summary>
+    public string Report = "", Answer = "";
+}
+
+/// <summary>Marks an operation that books a result. Until the next battle begins, the same request gets the same reply and books nothing.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+sealed class ReportAttribute : Attribute;

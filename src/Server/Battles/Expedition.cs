@@ -1,0 +1,42 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Server;
+
+/// <summary>What adventure stages and maha clans have in common: who may go, stars, and what a victory brings.</summary>
+static class Expedition
+{
+    const int MonsterRoom = 1;
+
+    /// <summary>A start names no deck: one of them must be able to go, and there must be room for what it brings home.</summary>
+    public static void SetOut(Player player, ERorazDeckType kind, long helper, Predicate<AccountInventoryRorazVO>? admits = null)
+    {
+        Refusal.If(player.Read<Monsters>().List.Count >= player.Room(MonsterRoom).Places);
+        player.NeedDeck(kind, admits);
+        if (helper == 0) return;
+
+        var other = player.Known(helper);
+        Refusal.If(other.Agent == null, eResult.NotExist);
+        var friends = other.Own<Friends>();
+        friends.Used++;
+        player.Add(GOODS_TYPE_HART, friends.Since.ContainsKey(player.Sid) ? SystemValues.FriendHearts : SystemValues.HelperHearts);
+        player.Did(Deed.HelperBattle);
+    }
+
+    /// <summary>The seconds that a won battle took, and its stars: three with half of the time left, two with a quarter.</summary>
+    /// <param name="limit">In 1/100 s, as the tables have it.</param>
+    public static (int Seconds, int Stars) Rate(int limit, long secondsLeft)
+    {
+        int whole = limit / 100, left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, whole - Player.ShortestRound));
+        return (whole - left, left * 2 >= whole ? 3 : left * 4 >= whole ? 2 : 1);
+    }
+
+    /// <summary>Pays coins, and experience to the player and to each of the team. Tells what that came to with the boosts.</summary>
+    public static (int Coins, int Exp, List<ResInvenUpgradeRorazExp> Team) Pay(Player player, List<AccountInventoryRorazVO> team, int coins, int exp)
+    {
+        (coins, exp) = (player.Boosted(coins, GOODS_TYPE_BOOSTER_BATTLE), player.Boosted(exp, GOODS_TYPE_BOOSTER_EXP));
+        player.Add(GOODS_TYPE_COIN, coins);
+        player.GainExp(exp);
+        return (coins, exp, [.. team.Select(monster => player.GainExp(monster.sid, exp))]);
+    }
+}

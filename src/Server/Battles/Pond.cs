@@ -1,0 +1,63 @@
+using Game;
+
+namespace Server;
+
+/// <summary>A player at the pond of moon.</summary>
+[Stored("pond")]
+sealed class Pond
+{
+    /// <summary>From so many battles on a run's coins count by the percentages of a long run.</summary>
+    const int LongRun = 6;
+
+    public int BestChain;
+
+    /// <summary>Whom the next or the present round is against.</summary>
+    public long Opponent;
+
+    /// <summary>The run that has not ended yet.</summary>
+    public PondRun? Run;
+
+    /// <summary>The wins up to the last place to rest.</summary>
+    public static int Saved(int wins) => SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
+
+    /// <summary>Keeps the chain of a run if it is the best ever, or of the day.</summary>
+    public void Note(Player player, PondRun run)
+    {
+        player.Own<Record>().moonpond_max_win_count = BestChain = Math.Max(BestChain, run.Wins);
+        var day = player.Daily<PondDay>();
+        if (run.Day == player.Today) day.BestChain = Math.Max(day.BestChain, run.Wins);
+    }
+
+    /// <summary>Pays the run and tells how many coins: all when it stops at a place to rest, a part or nothing otherwise.</summary>
+    public long EndRun(Player player)
+    {
+        if (Run is not { } run) return 0;
+        Note(player, run);
+        var (wins, percent) = run.State == PondState.Resting
+            ? (run.Wins, run.Wins < LongRun ? 100 : SystemValues.PondWonPercent)
+            : (Saved(run.Wins), run.Wins + 1 < LongRun ? 0 : SystemValues.PondLostPercent);
+        long coins = (long)wins * SystemValues.PondCoins * percent / 100;
+        player.Add(AccountGoodsVO.GOODS_TYPE_COIN, coins);
+        (Run, Opponent) = (null, 0);
+        return coins;
+    }
+}
+
+sealed class PondRun
+{
+    public DateTime Day;
+    public PondState State;
+
+    /// <summary>The chain, and what it was at the last rest.</summary>
+    public int Wins, Rested;
+}
+
+/// <summary>After a round whose time ran out the client decides by who is left standing, and tells so only by what it asks next.</summary>
+enum PondState { Fighting, Resting, Lost, TimeUp, Retrying }
+
+[Stored("pond-day")]
+sealed class PondDay : Daily
+{
+    public int Games, BestChain;
+    public bool IsMissionDone;
+}

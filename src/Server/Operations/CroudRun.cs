@@ -1,0 +1,105 @@
+using Game;
+using QZO.TBL;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>A run through the croud castle, room by room. Who waits in a room is the server's to say, whomever a request names.</summary>
+static class CroudRunOperations
+{
+    /// <summary>Kinds of items: potions and scrolls.</summary>
+    const int FirstBattleItem = 80, LastBattleItem = 82;
+
+    static readonly int[] entryGoods = [GOODS_TYPE_BANANA, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_COIN];
+
+    static table_world.Data.Values Arena =>
+        table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.Croud) ?? throw new Refusal(eResult.TableError);
+
+    static CastleRun RunOf(Player player) => player.Own<Castle>().Run ?? throw new Refusal(eResult.Failed);
+
+    /// <summary>Opens the next room. The client knows the bosses itself.</summary>
+    static T Enter<T>(Player player, CastleRun run) where T : ResCrowdBattleStart, new()
+    {
+        player.BeginBattle(EBattleType.CroudCastle, run.Rooms);
+        return Castle.Keepers(player).ElementAtOrDefault(run.Rooms) is { } keeper
+            ? new() { account_sid = keeper.Sid, roraz = [.. keeper.Glance<Monsters>().List.Take(Decks.CastleSize)] }
+            : new();
+    }
+
+    public static ResCrowdBattleStart Start(Player player, ReqCrowdBattleStart request)
+    {
+        Refusal.If(player.Read<Decks>().Castle[0] == 0);
+        player.Pay(entryGoods[SystemValues.CroudEntryGoods], SystemValues.CroudEntryPrice);
+        var castle = Castle.Of(player);
+        castle.EndRun(player);
+        return Enter<ResCrowdBattleStart>(player, castle.Run = new());
+    }
+
+    [Report]
+    public static ResCrowdBattleNextStart Next(Player player, ReqCrowdBattleNextStart request)
+    {
+        var run = RunOf(player);
+        WinRoom(player, run);
+        Refusal.If(run.Rooms == Castle.AllRooms);
+        run.SecondsUsed = (int)Math.Clamp(request.lost_second, run.SecondsUsed, Arena._game_time / 100);
+        var reply = Enter<ResCrowdBattleNextStart>(player, run);
+        (reply.crowd_gamecount, reply.use_item_list) = (run.Rooms, UseUp(player, request.use_item_list));
+        return reply;
+    }
+
+    static void WinRoom(Player player, CastleRun run)
+    {
+        Refusal.If(run.IsInterrupted);
+        player.EndBattle(EBattleType.CroudCastle, run.Rooms++, 1);
+        player.Did(Deed.CroudRoom);
+    }
+
+    /// <summary>Takes the potions and scrolls that were used, as far as the player has them, and returns their stacks.</summary>
+    static List<AccountInventoryVO> UseUp(Player player, List<AccountInventoryVO> used) =>
+    [
+        .. from item in used
+           where TableManager.GetItem(item.item_key)?._item_type is >= FirstBattleItem and <= LastBattleItem
+           let count = Math.Min(item.count, player.CountOf(item.item_key))
+           where count > 0
+           select player.TakeItem(item.item_key, count),
+    ];
+
+    public static ResCrowdBattleRevive Revive(Player player, ReqCrowdBattleRevive request)
+    {
+        var run = RunOf(player);
+        Refusal.If(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
+        run.WasRevived = true;
+        int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, GOODS_TYPE_CROWD_COIN, Arena._revival_cost);
+        return new() { account_sid = revivals, crowdcoin_count = player.Count(GOODS_TYPE_CROWD_COIN) };
+    }
+
+    /// <summary>It also comes from the lobby, for an interrupted run whose time is up.</summary>
+    [Report]
+    public static ResCrowdBattleFinish Finish(Player player, ReqCrowdBattleFinish request)
+    {
+        var (castle, run) = (player.Own<Castle>(), RunOf(player));
+        if (request.win) WinRoom(player, run);
+        return new()
+        {
+            crowd_gamecount = run.Rooms,
+            receive_CrowdCoin = castle.EndRun(player),
+            crowd_ranking = castle.Place(player),
+            use_item_list = UseUp(player, request.use_item_list),
+        };
+    }
+
+    public static ResCrowdBattleContinue Continue(Player player, ReqCrowdBattleContinue request)
+    {
+        var run = RunOf(player);
+        Refusal.If(player.Read<Castle>().Season != Castle.SeasonOf(player), eResult.CrowdSeasonError);
+        Refusal.If(player.Read<Decks>().Castle[0] == 0);
+        if (run.IsInterrupted) (run.IsInterrupted, run.WasRevived) = (false, false);
+        return Enter<ResCrowdBattleContinue>(player, run);
+    }
+
+    public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request)
+    {
+        player.Own<Castle>().EndRun(player);
+        return new() { account_sid = player.Sid };
+    }
+}

@@ -1,0 +1,88 @@
+using Game;
+
+namespace Server.Operations;
+
+/// <summary>Putting decks together.</summary>
+static class DeckOperations
+{
+    /// <summary>Puts a monster into a place. One that stands in the deck already changes places with whoever is there.</summary>
+    public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)
+    {
+        var deck = player.Own<Decks>()[request.deck_sid];
+        var (place, monster, members) = (request.roraz_position, request.roraz_inven_sid, Decks.Members(deck));
+        Refusal.If(place < 0 || place >= Decks.Places(deck));
+        Refusal.If(!player.Read<Monsters>().List.Exists(owned => owned.sid == monster), eResult.NotExistRoraz);
+
+        int from = Array.IndexOf(members, monster);
+        if (from >= 0) members[from] = members[place];
+        members[place] = monster;
+        Decks.SetMembers(deck, members);
+        Refusal.If(from < 0 && !player.CanAfford(deck));
+        return new() { deckVo = deck, update_deck_index = place, update_switch_deck_index = from == place ? -1 : from };
+    }
+
+    public static ResInvenRemoveDeck Remove(Player player, ReqInvenRemoveDeck request)
+    {
+        var deck = player.Own<Decks>()[request.deck_sid];
+        var members = Decks.Members(deck);
+        Refusal.If(request.roraz_inven_sid == 0 || members.ElementAtOrDefault(request.roraz_position) != request.roraz_inven_sid, eResult.NotExistRoraz);
+        members[request.roraz_position] = 0;
+        Decks.SetMembers(deck, members);
+        return new();
+    }
+
+    public static ResInvenResetDeck Clear(Player player, ReqInvenResetDeck request)
+    {
+        Decks.SetMembers(player.Own<Decks>()[request.deck_sid], []);
+        return new();
+    }
+
+    public static ResInvenResetAllDeck ClearAll(Player player, ReqInvenResetAllDeck request)
+    {
+        var decks = player.Own<Decks>();
+        foreach (var deck in decks.List) Decks.SetMembers(deck, []);
+        Array.Clear(decks.Castle);
+        return new();
+    }
+
+    /// <summary>Each member gets a turn of its own, or 0 for none.</summary>
+    public static ResInvenUpdateDeckSkillOrder Order(Player player, ReqInvenUpdateDeckSkillOrder request)
+    {
+        var deck = player.Own<Decks>()[request.deck_sid];
+        int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];
+        foreach (var (turn, member) in turns.Zip(Decks.Members(deck)))
+            Refusal.If(turn != 0 && (turn is < 1 or > Decks.Size || member == 0 || turns.Count(other => other == turn) > 1));
+        Decks.SetOrder(deck, turns, request.repeat);
+        return new() { deckVo = deck };
+    }
+
+    /// <summary>The whole deck of the castle. Of two monsters of one line and attribute only the first stays.</summary>
+    public static ResInvenUpdateCrowdDeck SetCastleDeck(Player player, ReqInvenUpdateCrowdDeck request)
+    {
+        var members = player.Own<Decks>().Castle =
+        [
+            request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid, request.roraz5_crowd_sid,
+            request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid, request.roraz9_crowd_sid, request.roraz10_crowd_sid,
+        ];
+        var kinds = new HashSet<(int, EAttribute)>();
+        foreach (var (place, sid) in members.Index().Where(member => member.Item != 0))
+        {
+            var monster = Player.Described(player.Read<Monsters>().List.Find(owned => owned.sid == sid) ?? throw new Refusal(eResult.NotExistRoraz));
+            if (!kinds.Add((monster.m_nBase, monster.m_eAttribute))) members[place] = 0;
+        }
+        return new()
+        {
+            deckVo = new()
+            {
+                account_sid = player.Sid,
+                roraz1_crowd_sid = members[0], roraz2_crowd_sid = members[1], roraz3_crowd_sid = members[2], roraz4_crowd_sid = members[3],
+                roraz5_crowd_sid = members[4], roraz6_crowd_sid = members[5], roraz7_crowd_sid = members[6], roraz8_crowd_sid = members[7],
+                roraz9_crowd_sid = members[8], roraz10_crowd_sid = members[9],
+            },
+        };
+    }
+
+    /// <summary>Whom a ranked player or a friend fights with.</summary>
+    public static ResRankingDeck OfAnother(Player player, ReqRankingDeck request) =>
+        new() { deck_vo = Rivals.Deck(request.target_account_sid == player.Sid ? player : player.Known(request.target_account_sid)) };
+}

@@ -1,0 +1,125 @@
+using Game;
+using QZO.TBL;
+
+namespace Server.Operations;
+
+/// <summary>A run at the pond of moon. The server counts the chain itself: a round is won when the next opponent is asked for.</summary>
+static class MoonPondRunOperations
+{
+    const int Won = 1, Nearest = 3, EvenRound = 8;
+
+    /// <summary>How much stronger the opponent is with each round.</summary>
+    const double Growth = 1.014;
+
+    /// <summary>The battle's clock begins a little below the arena's time.</summary>
+    const int SecondsShort = 10;
+
+    static PondRun RunOf(Player player) => player.Own<Pond>().Run ?? throw new Refusal(eResult.Failed);
+
+    /// <summary>The opponent of the first round, or in a run of the next. The rounds take the four decks in turn.</summary>
+    public static ResMoonPondMatchList Match(Player player, ReqMoonPondMatchList request)
+    {
+        var pond = player.Own<Pond>();
+        if (pond.Run is { State: PondState.Lost }) pond.EndRun(player);
+        bool isNewRound = pond.Run == null;
+        if (pond.Run is { } run)
+        {
+            isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0) && player.CanHaveFought(Player.ShortestRound);
+            (run.Wins, run.State) = (run.Wins + (isNewRound ? 1 : 0), PondState.Fighting);
+            player.BeginBattle(EBattleType.PondMoon, 0);
+        }
+
+        int round = (pond.Run?.Wins ?? 0) + 1;
+        var decks = player.Read<Decks>().Of(ERorazDeckType.PondMoon);
+        var deck = decks[(round - 1) % decks.Count];
+        List<AccountInventoryRorazVO> TeamOf(Player rival) => [.. Rivals.Team(rival).Take(Decks.Places(deck))];
+        if (isNewRound)
+        {
+            double aim = Rivals.Strength(player.MembersOf(deck)) * Math.Pow(Growth, round - EvenRound);
+            var others = Rivals.All(player).Where(rival => rival.Sid != pond.Opponent && TeamOf(rival).Count > 0);
+            pond.Opponent = Rivals.OneOfNearest(others, Nearest, rival => Math.Abs(Rivals.Strength(TeamOf(rival)) - aim))?.Sid ?? throw new Refusal(eResult.NotExist);
+        }
+        var opponent = player.Other(pond.Opponent);
+        return new() { deck_type = deck.deck_type, match_list = [Introduce(opponent)], match_roraz1 = TeamOf(opponent) };
+    }
+
+    static AccountMoonPondMatchVO Introduce(Player opponent) => new()
+    {
+        account_sid = opponent.Sid,
+        account_name = opponent.Card.CalledName,
+        account_level = opponent.Card.Level,
+        avatar_key = opponent.Card.Avatar,
+        ranking = AbsoluteRanking.PlaceOf(opponent),
+    };
+
+    public static ResMoonPondBattleStart Start(Player player, ReqMoonPondBattleStart request)
+    {
+        var pond = player.Own<Pond>();
+        long opponent = pond.Opponent;
+        Refusal.If(opponent == 0 || opponent != request.target_sid, eResult.NotExist);
+        Refusal.If(!player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
+        Refusal.If(!TakeChallenge(player), eResult.MoonPondGameCountOver);
+        pond.EndRun(player);
+        (pond.Run, pond.Opponent) = (new() { Day = player.Today }, opponent);
+        player.BeginBattle(EBattleType.PondMoon, 0);
+        return new() { account_sid = player.Sid };
+    }
+
+    static bool TakeChallenge(Player player)
+    {
+        var today = player.Daily<PondDay>();
+        if (today.Games >= SystemValues.PondChallenges) return false;
+        today.Games++;
+        return true;
+    }
+
+    /// <summary>Comes at each place to rest and after a lost round. On a new day the run has to end.</summary>
+    [Report]
+    public static ResMoonPondSavePoint Save(Player player, ReqMoonPondSavePoint request)
+    {
+        var (pond, run) = (player.Own<Pond>(), RunOf(player));
+        if (run.State == PondState.Fighting) run.State = StateAfterRound(player, run);
+        if (run.State == PondState.Resting) run.Rested = run.Wins;
+        pond.Note(player, run);
+        return new()
+        {
+            result = run.Day == player.Today ? eResult.Success : eResult.MoonPondDayOver,
+            add_item = MoonPondOperations.RewardMission(player),
+            mission_level = MoonPondOperations.MissionKey(player),
+            moonpond_maxChainPoint = pond.BestChain,
+            moonpond_today_gamecount = player.Daily<PondDay>().Games,
+        };
+    }
+
+    static PondState StateAfterRound(Player player, PondRun run)
+    {
+        if (run.Wins > run.Rested && run.Wins == Pond.Saved(run.Wins)) return PondState.Resting;
+        int limit = table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.PondMoon)?._game_time / 100 ?? 0;
+        return player.CanHaveFought(limit - SecondsShort) ? PondState.TimeUp : PondState.Lost;
+    }
+
+    /// <summary>The lost round once more, for a challenge or, when none is left, for Kolva.</summary>
+    public static ResMoonPondBattleRevive Retry(Player player, ReqMoonPondBattleRevive request)
+    {
+        var run = RunOf(player);
+        Refusal.If(run.State is not (PondState.Lost or PondState.TimeUp));
+        Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
+        if (!TakeChallenge(player)) player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
+        run.State = PondState.Retrying;
+        return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
+    }
+
+    [Report]
+    public static ResMoonPondBattleFinish Finish(Player player, ReqMoonPondBattleFinish request)
+    {
+        var (pond, run) = (player.Own<Pond>(), RunOf(player));
+        if (run.State == PondState.TimeUp && request.battle_result == Won) (run.Wins, run.State) = (run.Wins + 1, PondState.Resting);
+        return new()
+        {
+            receive_reward = pond.EndRun(player),
+            moonpond_chainPoint = player.Daily<PondDay>().BestChain,
+            moonpond_maxChainPoint = pond.BestChain,
+            moonpond_today_gameCount = player.Daily<PondDay>().Games,
+        };
+    }
+}

@@ -1,0 +1,111 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+/// <summary>The altar, the absolute ranking and battles among friends.</summary>
+public sealed class AltarTests : ServerTest
+{
+    readonly long deck;
+
+    public AltarTests()
+    {
+        Join("Mara");
+        deck = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid;
+    }
+
+    ReqAltarBattleFinish Finish(long opponent, bool win) => new() { deck_sid = deck, target_account_sid = opponent, win = win };
+
+    [Fact]
+    public void The_opponent_who_was_found_waits_and_a_win_brings_the_stakes_once()
+    {
+        Assert.Equal(eResult.Failed, Ask(new ReqAltarGetInfo()).data.opponent.result);
+        Assert.Equal(eResult.AltarNoneOpponent, Result(new ReqAltarBattleStart()));
+        long first = Ask(new ReqAltarFindOpponent()).data.sid;
+        Assert.Equal(200, Goods(GOODS_TYPE_MANABIT));
+        var found = Ask(new ReqAltarFindOpponent()).data;
+        Assert.Equal((190, 2), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
+        Assert.Equal([1, 2, 3, 4], found.roraz.Select(monster => monster.skill_order));
+        var info = Ask(new ReqAltarGetInfo()).data;
+        Assert.Equal((true, eResult.Success, found.sid), (info.is_exist_opponent, info.opponent.result, info.opponent.sid));
+
+        Ask(new ReqAltarBattleStart());
+        Assert.Equal((9, 0), (Goods(GOODS_TYPE_ALTAR_TICKET), Goods(GOODS_TYPE_ALTAR_FIND_COUNT)));
+        Assert.Equal(eResult.Failed, Result(Finish(found.sid, true)));
+        Fight();
+        Assert.Equal(eResult.Failed, Result(Finish(first, true)));
+        for (int sent = 0; sent < 2; sent++)
+        {
+            var won = Ask(Finish(found.sid, true)).data;
+            Assert.Equal((found.mana_bit, found.coin, false), (won.receive_mana, won.receive_coin, won.resAltarInfo.is_exist_opponent));
+            Assert.Equal((190 + found.mana_bit, 1), (Goods(GOODS_TYPE_MANABIT), Goods(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT)));
+            Assert.InRange(won.receive_coin, 400, 800);
+            Assert.InRange(won.resAltarInfo.alter_point, 1001, 1040);
+        }
+        Assert.Equal(eResult.AltarNoneOpponent, Result(new ReqAltarBattleRestart { target_sid = found.sid }));
+    }
+
+    [Fact]
+    public void A_defeat_costs_half_of_the_stakes_as_far_as_one_has_them_and_allows_a_rematch()
+    {
+        Arrange(player => player.Set(GOODS_TYPE_COIN, 30));
+        var found = Ask(new ReqAltarFindOpponent()).data;
+        Ask(new ReqAltarBattleStart());
+        var lost = Ask(Finish(found.sid, false)).data;
+        Assert.Equal((found.mana_bit / 2, 30, 0, 0), (lost.lost_mana, lost.lost_coin, lost.receive_coin, Goods(GOODS_TYPE_COIN)));
+        Assert.InRange(lost.resAltarInfo.alter_point, 960, 999);
+
+        Assert.Equal((found.sid, 95), (Ask(new ReqAltarBattleRestart { target_sid = found.sid }).data.sid, Goods(GOODS_TYPE_KOLVA)));
+        Arrange(player => player.Set(GOODS_TYPE_ALTAR_TICKET, 0));
+        Assert.Equal(eResult.NotExistTicket, Result(new ReqAltarBattleStart()));
+        Assert.True(Ask(new ReqAltarGetInfo()).data.is_exist_opponent);
+    }
+
+    [Theory]
+    [InlineData(1000, 1000, 1, 1020)]
+    [InlineData(1000, 1000, -3, 960)]
+    [InlineData(1000, 1000, 9, 1060)]
+    [InlineData(1000, 1400, 1, 1036)]
+    [InlineData(1000, 1400, -1, 996)]
+    [InlineData(3000, 100, 1, 3001)]
+    [InlineData(5, 5, -1, 1)]
+    public void Points_move_by_the_surprise_and_the_streak(int own, int theirs, int streak, int after) =>
+        Assert.Equal(after, Altar.PointsAfter(own, theirs, streak));
+
+    [Fact]
+    public void A_won_challenge_within_reach_takes_the_losers_place()
+    {
+        List<long> Places() => [.. Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.account_sid)];
+        var before = Places();
+        eResult Challenge(int place) => Result(new ReqAbsRankBattleStart { target_account_sid = Places()[place - 1] });
+        ReqAbsRankBattleFinish End(int place, bool win) => new() { target_account_sid = before[place - 1], deck_sid = deck, win = win };
+
+        Assert.Equal(eResult.Failed, Challenge(30));
+        Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
+        Assert.NotEqual(0, Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = before[25] }).data.deck_vo!.voRoraz4.roraz_key);
+        Assert.Equal((eResult.Failed, eResult.Success), (Challenge(25), Challenge(26)));
+        Assert.Equal(0, Ask(End(26, false)).data.my_ranking);
+
+        Challenge(26);
+        Fight(3);
+        Assert.Equal(eResult.Failed, Result(End(26, true)));
+        Fight(1);
+        Assert.Equal(eResult.Failed, Result(End(1, true)));
+        Assert.Equal(26, Ask(End(26, true)).data.my_ranking);
+        Assert.Equal([.. before[..25], me, .. before[25..]], Places());
+        Assert.Equal((eResult.Failed, eResult.Failed, eResult.Success), (Challenge(27), Challenge(22), Challenge(23)));
+    }
+
+    [Fact]
+    public void A_friendly_battle_takes_a_ticket_and_who_has_no_deck_is_still_met_with_a_team()
+    {
+        Ask(new ReqCommunityFriendBattle());
+        Assert.Equal(9, Goods(GOODS_TYPE_ALTAR_TICKET));
+        Ask(new ReqInvenResetAllDeck());
+        Assert.Equal(eResult.Failed, Result(new ReqCommunityFriendBattle()));
+        long mara = me;
+        Join("Lora");
+        Assert.Equal(1021215, Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);
+    }
+}

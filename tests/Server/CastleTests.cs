@@ -1,0 +1,112 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class CastleTests : ServerTest
+{
+    const int Potion = 6600101, Timber = 2200022;
+
+    int seconds;
+
+    public CastleTests()
+    {
+        Join("Mara");
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleStart()));
+        Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = Deck(1).roraz1_inven_sid });
+    }
+
+    ResCrowdBattleNextStart WinRoom(params AccountInventoryVO[] used)
+    {
+        Fight();
+        return Ask(new ReqCrowdBattleNextStart { lost_second = seconds += 30, use_item_list = [.. used] }).data;
+    }
+
+    ResCrowdBattleFinish Run(int rooms)
+    {
+        Ask(new ReqCrowdBattleStart());
+        for (int room = 0; room < rooms; room++) WinRoom();
+        return Ask(new ReqCrowdBattleFinish()).data;
+    }
+
+    [Fact]
+    public void A_whole_run_meets_the_list_from_its_end_and_then_the_bosses()
+    {
+        var keepers = Ask(new ReqCrowdMatchList()).data.match_list.OrderByDescending(keeper => keeper.ranking).ToList();
+        Assert.Equal(8, keepers.DistinctBy(keeper => keeper.sid).Count());
+        Assert.True(keepers[0].account_level < keepers[^1].account_level);
+        var first = Ask(new ReqCrowdBattleStart { target_sid = keepers[0].sid }).data;
+        Assert.Equal((keepers[0].sid, 10, 50), (first.account_sid, first.roraz.Count, Goods(GOODS_TYPE_BANANA)));
+        for (int won = 1; won < 16; won++)
+        {
+            Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = -1 }));
+            var next = WinRoom();
+            Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 10 : 0), (next.crowd_gamecount, next.account_sid, next.roraz.Count));
+        }
+        Fight();
+        Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount); // the same report again
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = seconds + 1 }));
+        for (int sent = 0; sent < 2; sent++)
+        {
+            var end = Ask(new ReqCrowdBattleFinish { win = true }).data;
+            Assert.Equal((16, 120, 1, 120), (end.crowd_gamecount, end.receive_CrowdCoin, end.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
+        }
+    }
+
+    [Fact]
+    public void Each_room_pays_once_a_day()
+    {
+        Assert.Equal([15, 0, 5], new[] { 3, 2, 4 }.Select(rooms => Run(rooms).receive_CrowdCoin));
+        var info = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal((0, 4, 3), (info.crowd_point, info.crowd_maxPoint, info.crowd_gameCount));
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal(10, Run(2).receive_CrowdCoin);
+    }
+
+    [Fact]
+    public void Only_potions_and_scrolls_that_one_has_are_used_up()
+    {
+        Ask(new ReqCrowdBattleStart());
+        AccountInventoryVO Used(int item, int count) => new() { item_key = item, count = count };
+        Assert.Equal(7, Assert.Single(WinRoom(Used(Potion, 3), Used(Potion, -5), Used(Timber, 1), Used(0, 1)).use_item_list).count);
+        Assert.Equal(0, Assert.Single(WinRoom(Used(Potion, 99), Used(Potion, 1)).use_item_list).count);
+    }
+
+    [Fact]
+    public void A_run_that_was_left_goes_on_with_a_new_revival_or_is_given_up_with_its_coins()
+    {
+        Ask(new ReqCrowdBattleStart());
+        Assert.Equal(eResult.CrowdNotEnoughCoin, Result(new ReqCrowdBattleRevive()));
+        Arrange(player => player.Add(GOODS_TYPE_CROWD_COIN, 20));
+        Assert.Equal(15, Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count);
+        WinRoom();
+        long keeper = WinRoom().account_sid;
+        Assert.Equal(eResult.CrowdNotContinueCount, Result(new ReqCrowdBattleRevive()));
+
+        Ask(new ReqCrowdGetInfo());
+        var info = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal((2, 60, 1), (info.crowd_point, info.lost_second, info.saveCount));
+        Fight();
+        Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleFinish { win = true }));
+        Assert.Equal(keeper, Ask(new ReqCrowdBattleContinue()).data.account_sid);
+        Assert.Equal(10, Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count);
+        Assert.Equal(3, WinRoom().crowd_gamecount);
+
+        Ask(new ReqCrowdContinueCancel());
+        Assert.Equal((25, 0), (Goods(GOODS_TYPE_CROWD_COIN), Ask(new ReqCrowdGetInfo()).data.crowd_point));
+    }
+
+    [Fact]
+    public void A_new_season_ends_the_run_and_keeps_its_coins_and_place()
+    {
+        Ask(new ReqCrowdBattleStart());
+        WinRoom();
+        clock.Time = clock.Time.AddDays(7);
+        Login("id of Mara");
+        Assert.Equal(eResult.CrowdSeasonError, Result(new ReqCrowdBattleContinue()));
+        var info = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal((0, 0, 0, 5), (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
+        Assert.InRange(info.backWeek_maxCount, 2, 31);
+    }
+}

@@ -1,0 +1,77 @@
+using Game;
+using QZO.TBL;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class MahaTests : ServerTest
+{
+    const int Ember = 101, Bark = 103;
+
+    readonly long deck;
+
+    public MahaTests()
+    {
+        Join("Mara");
+        deck = Deck(AccountDeckVO.DECK_TYPE_MAHA_1).sid;
+    }
+
+    static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key)!;
+
+    static ReqMahaStart Enter(int clan, int difficulty = 1) => new() { maha_key = clan, ipjang_key = difficulty };
+
+    ReqMahaFinish Won(int difficulty) => new() { maha_key = Ember, ipjang_key = difficulty, deck_sid = deck, win = true, battle_time = 100 };
+
+    [Fact]
+    public void A_clan_takes_masks_and_pays_for_the_difficulty_that_was_entered()
+    {
+        Assert.Equal(eResult.NotExist, Result(Enter(Ember, 5)));
+        var masks = Assert.Single(Ask(Enter(Ember, 2)).data.use_item_list);
+        Assert.Equal((Clan(Ember)._Ipjang_key_2, 2), (masks.item_key, masks.count));
+        Assert.Equal(eResult.NotExistItem, Result(Enter(Ember, 4)));
+        Assert.Equal(eResult.Failed, Result(new ReqMahaRevival { maha_key = Bark }));
+        Assert.Equal((1, 95), (Ask(new ReqMahaRevival { maha_key = Ember }).data.revival_count, Goods(GOODS_TYPE_KOLVA)));
+        Assert.Equal(eResult.Failed, Result(Won(2)));
+        Fight();
+        Assert.Equal(eResult.Failed, Result(Won(4)));
+
+        for (int sent = 0; sent < 2; sent++)
+        {
+            var won = Ask(Won(2)).data;
+            Assert.Equal((2, Clan(Ember)._clear_exp_2, 4), (won.star, won.receive_exp, won.upgrade_roraz_list.Count));
+            Assert.Equal(10000 + Clan(Ember)._clear_coin_2, Goods(GOODS_TYPE_COIN));
+            Assert.Equal(6, won.update_item_list[0].update_list_item[0].count);
+        }
+    }
+
+    [Fact]
+    public void The_entries_of_a_day_run_out_and_come_back()
+    {
+        Arrange(player => player.AddItem(Clan(Ember)._Ipjang_key_1, 1));
+        for (int entry = 0; entry < 3; entry++) Ask(Enter(Ember));
+        Assert.Equal(eResult.Failed, Result(Enter(Ember)));
+        Assert.Equal(3, Assert.Single(Ask(new ReqMahaList()).data.account_daily_list).count);
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal(0, Ask(Enter(Ember)).data.use_item_list[0].count);
+    }
+
+    [Fact]
+    public void A_clan_is_opened_once_and_admits_only_who_keeps_its_rule()
+    {
+        var noSupporter = Deck(AccountDeckVO.DECK_TYPE_MAHA_2).sid;
+        Ask(new ReqInvenUpdateDeck { deck_sid = noSupporter, roraz_inven_sid = Deck(1).roraz1_inven_sid });
+        Assert.Equal(eResult.Failed, Result(Enter(Bark)));
+        for (int sent = 0; sent < 2; sent++) Ask(new ReqMahaOpen { maha_id = Bark, maha_key = Bark });
+        Assert.Equal(50, Goods(GOODS_TYPE_HART));
+        Assert.Equal(Bark, Assert.Single(Ask(new ReqMahaList()).data.account_open_list).maha_id);
+
+        Ask(Enter(Bark));
+        Fight();
+        Assert.Equal(eResult.Failed, Result(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = deck, win = true }));
+        Ask(new ReqMahaFinish { maha_key = Bark, ipjang_key = 1, deck_sid = noSupporter, win = true });
+        Ask(new ReqInvenResetDeck { deck_sid = noSupporter });
+        Assert.Equal(eResult.Failed, Result(Enter(Bark)));
+    }
+}

@@ -1,0 +1,136 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class PondTests : ServerTest
+{
+    const int Won = 1, Lost = 2;
+
+    int chain;
+
+    public PondTests() => Join("Mara");
+
+    ResMoonPondMatchList Match() => Ask(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 }).data;
+
+    ReqMoonPondSavePoint SavePoint => new() { moonpond_chainpoint = chain };
+
+    eResult Begin()
+    {
+        chain = 0;
+        return Result(new ReqMoonPondBattleStart { target_sid = Assert.Single(Match().match_list).account_sid });
+    }
+
+    /// <summary>Wins rounds as the client reports them, and stops at a place to rest if the last round leads to one.</summary>
+    void Win(int rounds)
+    {
+        for (int round = 1; round <= rounds; round++)
+        {
+            Fight();
+            var next = Match();
+            chain++;
+            Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1 + chain % 4, chain % 4 + 1), (next.deck_type, next.match_roraz1.Count));
+            if (chain % 3 != 0) continue;
+            Ask(SavePoint);
+            Fight();
+            if (round < rounds) Assert.Equal(Json.Write(next), Json.Write(Match()));
+        }
+    }
+
+    ResMoonPondSavePoint Lose(int seconds = 30)
+    {
+        if (chain > 0 && chain % 3 == 0) Match();
+        Fight(seconds);
+        return Ask(SavePoint).data;
+    }
+
+    long Finish(int claimed) => Ask(new ReqMoonPondBattleFinish { battle_result = claimed, moonpond_chainpoint = 99, recive_coin = 99999 }).data.receive_reward;
+
+    [Theory]
+    [InlineData(3, false, 1500)]
+    [InlineData(6, false, 3600)]
+    [InlineData(4, true, 0)]
+    [InlineData(5, true, 750)]
+    [InlineData(6, true, 1500)]
+    [InlineData(7, true, 1500)]
+    public void A_run_pays_by_the_servers_count_whatever_is_claimed(int wins, bool thenLost, int coins)
+    {
+        Begin();
+        Win(wins);
+        if (thenLost) Lose();
+        Assert.Equal((coins, coins, 10000 + coins), (Finish(Won), Finish(Won), Goods(GOODS_TYPE_COIN)));
+        var info = Ask(new ReqMoonPondGetInfo()).data;
+        Assert.Equal((wins, wins, 1), (info.moonpond_chainPoint, info.moonpond_maxChainPoint, info.moonpond_today_gameCount));
+    }
+
+    [Theory]
+    [InlineData(Won, 1000)]
+    [InlineData(Lost, 0)]
+    public void A_round_whose_time_ran_out_is_the_clients_to_decide(int decided, int coins)
+    {
+        Begin();
+        Win(1);
+        Lose(175);
+        Assert.Equal(coins, Finish(decided));
+    }
+
+    [Fact]
+    public void Asking_for_opponents_in_a_hurry_wins_nothing()
+    {
+        Begin();
+        for (int i = 0; i < 9; i++) Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
+        chain = 9;
+        Assert.Equal(0, Ask(SavePoint).data.moonpond_maxChainPoint);
+    }
+
+    [Fact]
+    public void A_lost_round_is_fought_again_for_a_challenge_and_then_for_Kolva()
+    {
+        Begin();
+        Win(1);
+        Assert.Equal(eResult.Failed, Result(new ReqMoonPondBattleRevive()));
+        foreach (var (games, kolva) in new[] { (2, 100), (3, 100), (3, 95) })
+        {
+            Lose();
+            Assert.Equal((games, kolva), (Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount, Goods(GOODS_TYPE_KOLVA)));
+            Fight();
+            Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_2, Match().deck_type);
+        }
+        Lose();
+        Assert.Equal(eResult.MoonPondGameCountOver, Begin()); // going on unpaid is a new run
+        Ask(new ReqMoonPondDailyMissionReSet());
+        Assert.Equal((85, eResult.Success), (Goods(GOODS_TYPE_KOLVA), Begin()));
+    }
+
+    [Fact]
+    public void The_mission_of_the_day_gives_its_present_once()
+    {
+        var mission = TableManager.GetSystemTable(Ask(new ReqMoonPondDailyMissionList()).data.mission_level)!;
+        Assert.Equal(5, mission._value_1);
+        Begin();
+        Win(5);
+        var saved = Lose();
+        Assert.Equal((mission._value_2, mission._value_3, 99999), (saved.add_item.item_key, saved.add_item.add_count, saved.mission_level));
+        Finish(Lost);
+        Begin();
+        Win(5);
+        Assert.Empty(Lose().add_item.update_list_item);
+    }
+
+    [Fact]
+    public void A_run_left_at_a_rest_is_paid_in_the_lobby_and_a_new_day_ends_a_run()
+    {
+        Begin();
+        Win(3);
+        Ask(new ReqMoonPondGetInfo());
+        Assert.Equal(11500, Goods(GOODS_TYPE_COIN));
+
+        clock.Time = new(2026, 3, 5, 1, 0, 50);
+        Login("id of Mara");
+        Begin();
+        Win(1);
+        var saved = Send(SavePoint).data;
+        Assert.Equal((eResult.MoonPondDayOver, 3, 0), (saved.result, saved.moonpond_maxChainPoint, saved.moonpond_today_gamecount));
+        Finish(Lost);
+    }
+}
