@@ -27,10 +27,4 @@ public abstract class OnScreen : OnStage
         Keys.Report(Key.Back, false);
         Frames();
     }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        TableManager.Load(_ => [0, 0, 0, 0]);
-    }
 }

@@ -53,6 +53,7 @@ public sealed class ServerDataTests : ServerTest
     public void Stamina_grows_in_the_game_as_on_the_server()
     {
         Hear(new ReqAdventureStageStart { stage_key = First });
+        Fight();
         Assert.Equal(57, Data.GetGoodsCount(EGoodsType.Banana));
         clock.Time = clock.Time.AddSeconds(370);
         Stage.Step(370);
@@ -68,12 +69,13 @@ public sealed class ServerDataTests : ServerTest
         long deck = envelope.resInvenDeckList!.deck_list[0].sid;
         Hear(new ReqMissionList());
         Ask(new ReqAdventureStageStart { stage_key = First });
+        Fight();
         var won = Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 999 }).data;
 
         Hear(new ReqAdventureGetStageList());
         Assert.Equal((true, won.receive_star), (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
         Assert.Equal((First + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
         Hear(new ReqMissionList());
-        Assert.Equal((1, 10000 + won.receive_coin), (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin), (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
     }
 }

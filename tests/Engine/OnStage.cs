@@ -21,6 +21,7 @@ public abstract class OnStage : IDisposable
     {
         Clean();
         restore();
+        TableManager.Load(_ => [0, 0, 0, 0]);
         GC.SuppressFinalize(this);
     }
 

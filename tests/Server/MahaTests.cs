@@ -41,7 +41,7 @@ public sealed class MahaTests : ServerTest
             var won = Ask(Won(2)).data;
             Assert.Equal((2, Clan(Ember)._clear_exp_2, 4), (won.star, won.receive_exp, won.upgrade_roraz_list.Count));
             Assert.Equal(10000 + Clan(Ember)._clear_coin_2, Goods(GOODS_TYPE_COIN));
-            Assert.Equal(6, won.update_item_list[0].update_list_item[0].count);
+            Assert.Contains(won.update_item_list, blocks => (blocks.add_count, blocks.update_list_item[0].count) == (6, 6));
         }
     }
 
