@@ -54,6 +54,8 @@ public static class BattleShow
 
     static void Show(BattleEvent e)
     {
+        if (e.Kind == BattleEventKind.RoundBegins) BattleSounds.RoundBegins();
+        if (e.Kind == BattleEventKind.RoundEnds) BattleSounds.RoundEnds();
         if (e.Unit is not { } unit) return;
         switch (e.Kind)
         {
@@ -71,8 +73,11 @@ public static class BattleShow
                 break;
             case BattleEventKind.Blow:
                 Sound(e.Flags.HasFlag(BlowFlags.Skill) ? e.Source?.activeSkill?.skillTableInfo._hit_sound : e.Source?.TableInfo._hit_sound);
+                if (e.Flags.HasFlag(BlowFlags.Critical)) BattleSounds.Critical();
                 At(unit, hitEffects[(int)unit.Attribute]);
                 break;
+            case BattleEventKind.Dodge: BattleSounds.Dodge(); break;
+            case BattleEventKind.Resisted when e.Name != "": BattleSounds.Shield(); break;
             case BattleEventKind.Heal: At(unit, "ef_AllHill_001"); break;
             case BattleEventKind.Fall: Sound(unit.TableInfo._die_sound); break;
             case BattleEventKind.SkillPulse when unit.activeSkill is { } skill: Effect(skill.EffectName, skill.Anchor.Position); break;

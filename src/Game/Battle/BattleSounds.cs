@@ -14,23 +14,21 @@ public static class BattleSounds
     /// <summary>A blow lands: the striker's weight, and the squeak of the struck or, for a skill, its element.</summary>
     public static void Blow(BlowWeight weight, EAttribute element = EAttribute.None)
     {
-        Play(GameSound.battle_common_1 + (int)weight);
-        if (element is >= EAttribute.Fire and <= EAttribute.Dark) Instance.PlaySFX(elements[(int)element]);
-        else Play(GameSound.battle_damage_1 + Math.Min((int)weight, (int)BlowWeight.Heavy));
+        BattleShow.Sound(GameSound.battle_common_1 + (int)weight);
+        if (element is >= EAttribute.Fire and <= EAttribute.Dark) BattleShow.Sound(elements[(int)element]);
+        else BattleShow.Sound(GameSound.battle_damage_1 + Math.Min((int)weight, (int)BlowWeight.Heavy));
     }
 
     /// <summary>Together with the blow.</summary>
-    public static void Critical() => Play(GameSound.battle_critical);
+    public static void Critical() => BattleShow.Sound(GameSound.battle_critical);
 
     /// <summary>In place of the blow.</summary>
-    public static void Dodge() => Play(GameSound.battle_dodge);
+    public static void Dodge() => BattleShow.Sound(GameSound.battle_dodge);
 
     /// <summary>In place of the blow.</summary>
-    public static void Shield() => Play(GameSound.battle_shield);
+    public static void Shield() => BattleShow.Sound(GameSound.battle_shield);
 
-    public static void Fall() => Play(GameSound.battle_down);
-    public static void RoundBegins() => Play(GameSound.battle_round);
-    public static void RoundEnds() => Play(GameSound.battle_round_end);
-
-    static void Play(GameSound sound) => Instance.PlaySFX(sound);
+    public static void Fall() => BattleShow.Sound(GameSound.battle_down);
+    public static void RoundBegins() => BattleShow.Sound(GameSound.battle_round);
+    public static void RoundEnds() => BattleShow.Sound(GameSound.battle_round_end);
 }
