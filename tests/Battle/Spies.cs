@@ -15,7 +15,7 @@ sealed class SpyPassive(Action<string> heard) : PassiveSkill
     public override void normal_attack_start(Roraz defender) => heard(nameof(normal_attack_start));
     public override void skill_attack_start(Roraz defender) => heard(nameof(skill_attack_start));
     public override void be_attacked(Roraz attacker) => heard(nameof(be_attacked));
-    public override void critical_succeed(Roraz defender) => heard(nameof(critical_succeed));
+    public override void critical_succeed(Roraz? defender) => heard(nameof(critical_succeed));
     public override void health_half(float fCurrHealth, float fMaxHealth) => heard($"{nameof(health_half)} {fCurrHealth}");
     public override void attack_succeed(Roraz defender) => heard(nameof(attack_succeed));
     public override void skill_used() => heard(nameof(skill_used));

@@ -27,6 +27,10 @@ public sealed class ContentTests
     {
         var changed = Design.Load(design.Folder);
         var row = changed["table_setdeck"].Rows[0].Set("use_key_2", "roraz_atk");
-        Assert.Contains(row.Problem("has the unknown effect 'roraz_atk'"), CheckStep.Messages(changed));
+        var renamed = changed.Sheet("effects").Rows[0].Set("id", "roraz_might");
+        var messages = CheckStep.Messages(changed).ToList();
+        Assert.Contains(row.Problem("has the unknown effect 'roraz_atk'"), messages);
+        Assert.Contains($"{renamed.Source}: there is no DeBuff 'roraz_might' in the code", messages);
+        Assert.Contains("content/design/effects.csv:1: the class roraz_atk_r has no row", messages);
     }
 }

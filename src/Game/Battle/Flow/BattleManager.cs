@@ -17,6 +17,7 @@ public sealed class BattleManager : SingletonBehaviour<BattleManager>
 
     public readonly Terrain Terrain = new();
     public readonly ProjectileManager ProjectileManager = new();
+    public RorazPool rorazPoolMgr => Node.GetOrAdd<RorazPool>();
     public CStageData? stageData;
     public int nBossSetKey, nSpiritCombo;
     public float fGameSpeed = 1;

@@ -44,8 +44,8 @@ public abstract class BaseSkill : Component
     public virtual void skill_attack_start(Roraz defender) { }
     /// <summary>On the defender's passives, before the damage is worked out.</summary>
     public virtual void be_attacked(Roraz attacker) { }
-    /// <summary>On the attacker's passives.</summary>
-    public virtual void critical_succeed(Roraz defender) { }
+    /// <summary>On the attacker's passives. A skill's hit names no defender.</summary>
+    public virtual void critical_succeed(Roraz? defender) { }
     /// <summary>On the defender's passives, after every hit.</summary>
     public virtual void health_half(float fCurrHealth, float fMaxHealth) { }
     /// <summary>On the attacker's active skill, passives and buffs.</summary>

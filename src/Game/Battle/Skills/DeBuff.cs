@@ -2,6 +2,9 @@ using System.Collections.Frozen;
 
 namespace Game;
 
+/// <summary>One number of a unit.</summary>
+public delegate ref float Stat(Roraz unit);
+
 /// <summary>
 /// A buff, a status effect or any other change to a unit. This class owns its life: it is given, let in or turned away, takes
 /// hold once and lets go once. A buff with a clock counts in OnUpdate and calls <see cref="OnExit"/> itself.
@@ -9,6 +12,8 @@ namespace Game;
 public abstract class DeBuff : BaseSkill
 {
     static readonly FrozenDictionary<string, Roraz.eDebuff> kinds = Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind => kind.ToString());
+
+    List<(Stat Stat, float Amount)>? shifts;
 
     protected DeBuff() => Kind = kinds.TryGetValue(ClassName, out var kind) ? kind : null;
 
@@ -18,6 +23,8 @@ public abstract class DeBuff : BaseSkill
     public Roraz? sender { get; private set; }
     /// <summary>How strong it is; each class reads this in its own way.</summary>
     public float fSkillAttackVal { get; private set; }
+    /// <summary>Its value as a share, where that is given in 1/10000.</summary>
+    protected float Rate => fSkillAttackVal * 0.01f * 0.01f;
     /// <summary>Seconds, or infinite.</summary>
     public float fDurationTime { get; set; }
     public bool IsPermanent => float.IsPositiveInfinity(fDurationTime);
@@ -49,20 +56,22 @@ public abstract class DeBuff : BaseSkill
 
     public bool IsFriendlySender() => sender is not null && sender.PlayerType == owner.PlayerType;
 
-    /// <summary>The last word on whether it takes hold. One that does not is removed without <see cref="Undo"/>.</summary>
-    protected virtual bool TakesHold() => true;
+    /// <summary>The last word on whether it takes hold. One that does not is removed and changes nothing.</summary>
+    internal virtual bool TakesHold() => true;
     /// <summary>Changes the unit. What acts only once calls <see cref="OnExit"/> at its end.</summary>
     protected virtual void Apply() { }
-    /// <summary>Takes the change back.</summary>
+    /// <summary>Takes back what it has changed other than by <see cref="Shift"/>.</summary>
     protected virtual void Undo() { }
+
+    /// <summary>Adds to a number of its unit until it ends.</summary>
+    protected void Shift(Stat stat, float amount)
+    {
+        stat(owner) += amount;
+        (shifts ??= new(2)).Add((stat, amount));
+    }
 
     public sealed override void OnEnter()
     {
-        if (!TakesHold())
-        {
-            OnExit();
-            return;
-        }
         InForce = true;
         owner.Carry(this);
         Tell(BattleEventKind.BuffOn);
@@ -76,19 +85,10 @@ public abstract class DeBuff : BaseSkill
         if (!InForce) return;
         InForce = false;
         owner.Drop(this);
+        if (shifts is not null) foreach (var (stat, amount) in shifts) stat(owner) -= amount;
         Undo();
         SetSkillEff("", false);
         Tell(BattleEventKind.BuffOff);
-    }
-
-    /// <summary>Whether a status effect gets past the unit's immunities and its luck. If not, the unit shows that it resisted.</summary>
-    protected bool IsApply()
-    {
-        var kind = Kind!.Value;
-        if (owner.State != eFSM_Roraz_State.Tornado && !owner.IsInvincible && !owner.arrImmune[(int)kind] && !owner.IsActivateImmuneRate(kind))
-            return true;
-        owner.Resist(this);
-        return false;
     }
 
     void Tell(BattleEventKind kind) => BattleEvents.Tell(new(kind, owner, sender, Name: ClassName));

@@ -25,12 +25,17 @@ public abstract class PassiveSkill : BaseSkill
 
     const float UsualTime = 200;
 
+    readonly List<Roraz> skillTargetList = [];
+    bool firing;
+
     /// <summary>Its option, with the value grown by the leader's level.</summary>
     public PassiveOption psvTableInfo { get; private set; }
     public eSkillType skillType { get; private set; }
     public eRestricted_target restricted_target => (eRestricted_target)psvTableInfo.Target;
-    /// <summary>The time of the buff that it gives, in 1/100 s.</summary>
-    public float fDurationTime { get; protected set; } = UsualTime;
+    /// <summary>In 1/100 s, grown by the leader's level.</summary>
+    public float fDurationTime { get; private set; } = UsualTime;
+    /// <summary>The time that its buff is given for.</summary>
+    protected virtual float BuffTime => fDurationTime;
     /// <summary>Its side executes it again in every wave.</summary>
     public virtual bool bLoopWave => false;
 
@@ -51,6 +56,37 @@ public abstract class PassiveSkill : BaseSkill
         fDurationTime = levels * (option.TimeGrowth * 0.0001f) * UsualTime + UsualTime;
     }
 
-    /// <summary>Gives its buff now.</summary>
+    /// <summary>Starts one that waits for no moment of the fight.</summary>
     public virtual void OnExecute() { }
+
+    /// <summary>Gives its buff to its targets. What that sets off does not fire it again: a heal that hurts would never end.</summary>
+    /// <param name="other">Who "the enemy" is at this moment.</param>
+    protected void Fire(Roraz? other = null)
+    {
+        if (firing) return;
+        firing = true;
+        SelectTarget(skillTargetList, other);
+        foreach (var unit in skillTargetList)
+            if (DeBuff.Give(psvTableInfo.Effect, unit, owner, psvTableInfo.Value, BuffTime, actuator) is { } buff) Gave(buff);
+        skillTargetList.Clear();
+        firing = false;
+    }
+
+    protected virtual void Gave(DeBuff buff) { }
+
+    protected virtual void SelectTarget(List<Roraz> targets, Roraz? other)
+    {
+        if (restricted_target == eRestricted_target.owner) targets.Add(owner);
+        else if (restricted_target == eRestricted_target.myteam) targets.AddRange(owner.Allies);
+        else if (restricted_target == eRestricted_target.enemy && other != null) targets.Add(other);
+        else foreach (var enemy in owner.Enemies) if (AimsAt(enemy)) targets.Add(enemy);
+    }
+
+    bool AimsAt(Roraz enemy) => restricted_target switch
+    {
+        eRestricted_target.enemyTeam => true,
+        >= eRestricted_target.fire and <= eRestricted_target.dark => (int)enemy.Attribute == restricted_target - eRestricted_target.enemy,
+        >= eRestricted_target.defense and <= eRestricted_target.support => (int)enemy.Class == restricted_target - eRestricted_target.dark,
+        _ => false,
+    };
 }

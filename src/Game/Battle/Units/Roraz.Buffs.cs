@@ -42,15 +42,16 @@ public sealed partial class Roraz
     internal void Add_Debuff(DeBuff debuff, float fTime)
     {
         bool shielded = State is eFSM_Roraz_State.Immune or eFSM_Roraz_State.Tornado || Carries(eDebuff.buff_immune);
-        if (!IsLoadingComplete || shielded && !debuff.IsFriendlySender())
+        bool turnedAway = !IsLoadingComplete || shielded && !debuff.IsFriendlySender();
+        if (turnedAway && debuff.Kind is not (null or eDebuff.buff_resistance)) TellResisted(debuff);
+        debuff.fDurationTime = fTime / 100;
+        if (turnedAway || !debuff.TakesHold())
         {
-            if (debuff.Kind is not (null or eDebuff.buff_resistance)) TellResisted(debuff);
             debuff.OnExit();
             return;
         }
         if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(bExceptUseful: true);
         if (debuff.overlapType != BaseSkill.OverlapType.duplicate) Subtract_ExistDebuff(debuff);
-        debuff.fDurationTime = fTime / 100;
         debuff.OnEnter();
         if (!debuff.InForce) return;
         debuffList.Add(debuff);
@@ -90,7 +91,7 @@ public sealed partial class Roraz
         SubtractAll_Debuff();
     }
 
-    public float GetDebuffTimeReducedRate(float time) => time - fDebuffTime_ReducedRate * 0.01f * time * 0.01f;
+    public float GetDebuffTimeReducedRate(float time) => Math.Max(0, time - fDebuffTime_ReducedRate * 0.01f * time * 0.01f);
 
     /// <summary>Rolls whether it shakes off a status effect. Nobody shakes off damage over time.</summary>
     public bool IsActivateImmuneRate(eDebuff kind) => kind != eDebuff.buff_dot && fAllDebuff_ImmuneRate * 0.01f > Luck.Percent();

@@ -98,7 +98,7 @@ public sealed partial class Roraz
             if (critical)
             {
                 flags |= BlowFlags.Critical;
-                foreach (var passive in attacker.passiveSkillList) passive.critical_succeed(this);
+                foreach (var passive in attacker.passiveSkillList) passive.critical_succeed((flags & BlowFlags.Skill) != 0 ? null : this);
             }
             damage = (flags & BlowFlags.Pure) != 0 ? Points(rate) : CalcDamage(attacker, rate, critical);
         }

@@ -42,7 +42,6 @@ public sealed partial class Roraz
     public float CriticalDamageRate => fBaseCriticalDamageRate + fAddedCriticalDamageRate;
     public float DodgeRate => fBaseDodgeRate + fAddedDodgeRate;
     public float ReduceDamage => fBaseReduceDamage + fAddedReduceDamage;
-    public float AddedReduceDamage { get => fAddedReduceDamage; set => fAddedReduceDamage = Math.Max(0, value); }
     public float MoveSpeed => Math.Max(fBaseMoveSpeed + fAddedMoveSpeed, SlowestShare * fBaseMoveSpeed);
     public float AttackSpeed => Math.Max(fBaseAttackSpeed + fAddedAttackSpeed, SlowestShare * fBaseAttackSpeed);
     public float AttackRange => fBaseAttackRange + fAddedAttackRange;

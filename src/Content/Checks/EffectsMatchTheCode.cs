@@ -1,0 +1,20 @@
+using Game;
+
+namespace Content;
+
+/// <summary>Every effect is a row of effects.csv and a class of that name, and every moment a row of words.csv and a passive.</summary>
+sealed class EffectsMatchTheCode : ICheck
+{
+    public IEnumerable<string> Run(Design design) => !Directory.Exists(Path.Combine(design.Folder, "design")) ? [] :
+    [
+        .. Match<DeBuff>("effects", design.Sheet("effects").Rows, row => row["id"]),
+        .. Match<PassiveSkill>("words", design.Sheet("words").Rows.Where(row => row["kind"] == "when"),
+            row => ((PassiveSkill.eStartTypeName)row.Int("number")).ToString()),
+    ];
+
+    static IEnumerable<string> Match<T>(string sheet, IEnumerable<Row> rows, Func<Row, string> className) where T : BaseSkill =>
+    [
+        .. from row in rows where !Skills.Is<T>(className(row)) select $"{row.Source}: there is no {typeof(T).Name} '{className(row)}' in the code",
+        .. from name in Skills.Names<T>().Except(rows.Select(className)) select $"content/design/{sheet}.csv:1: the class {name} has no row",
+    ];
+}

@@ -1,0 +1,26 @@
+using static Game.eFSM_Roraz_State;
+
+namespace Game;
+
+/// <summary>Takes its unit out of the fight: no attack, and no skill. The state says what its body does meanwhile.</summary>
+public abstract class Control(eFSM_Roraz_State state, bool interrupts = true) : StatusEffect
+{
+    public sealed override ControlType controleType => ControlType.disable;
+
+    protected sealed override void Afflict() => owner.Fsm.ChangeState(state);
+
+    protected sealed override void Switch(bool on)
+    {
+        if (interrupts) Interrupt(on);
+    }
+}
+
+public sealed class buff_charmed() : Control(Charmed, interrupts: false);
+public sealed class buff_stun() : Control(Stun);
+public sealed class buff_freeze() : Control(Freeze);
+public sealed class buff_petrificant() : Control(Petrificant);
+
+public sealed class buff_cyclone() : Control(Tornado)
+{
+    protected override string Look => "ef_hr_whawk_skillb_1_2";
+}

@@ -1,0 +1,64 @@
+using Engine;
+
+namespace Game;
+
+// Passives that their side starts as a round begins.
+
+/// <summary>Gives its buff for good, a moment later. The bonuses of sets, decorations and the pond come this way too.</summary>
+public sealed class regular_psv : PassiveSkill
+{
+    protected override float BuffTime => float.PositiveInfinity;
+
+    public override void OnEnter() => OnExecute();
+    public override void OnExecute() => StartRoutine(WaitForBattleSetting());
+
+    IEnumerator<Wait> WaitForBattleSetting()
+    {
+        yield return Wait.Seconds(0.1f);
+        Fire();
+    }
+
+    /// <summary>The player's reserves count as team.</summary>
+    protected override void SelectTarget(List<Roraz> targets, Roraz? other)
+    {
+        base.SelectTarget(targets, other);
+        if (restricted_target == eRestricted_target.myteam && owner.IsMyTeam) targets.AddRange(Battle.rorazPoolMgr.standbyRorazList);
+    }
+}
+
+/// <summary>Gives its buff in every round and takes it back after so many seconds; one time in a hundred after as many again.</summary>
+public abstract class OpeningPassive(float seconds) : PassiveSkill
+{
+    readonly List<DeBuff> given = [];
+    float fAccumTime;
+
+    public sealed override bool bLoopWave => true;
+    protected sealed override float BuffTime => seconds * 100;
+
+    public sealed override void OnEnter() => OnExecute();
+
+    public sealed override void OnExecute()
+    {
+        given.Clear();
+        fAccumTime = 0;
+        Fire();
+    }
+
+    protected sealed override void Gave(DeBuff buff) => given.Add(buff);
+
+    protected sealed override void OnUpdate()
+    {
+        if (given.Count == 0 || (fAccumTime += Clock.Delta) <= seconds) return;
+        fAccumTime = 0;
+        if (Luck.Percent() > 0) OnExit();
+    }
+
+    public sealed override void OnExit()
+    {
+        foreach (var buff in given) if (buff != null) buff.OnExit();
+        given.Clear();
+    }
+}
+
+public sealed class combat_5s_psv() : OpeningPassive(seconds: 5);
+public sealed class combat_10s_psv() : OpeningPassive(seconds: 10);

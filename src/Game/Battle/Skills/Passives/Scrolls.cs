@@ -1,0 +1,26 @@
+namespace Game;
+
+/// <summary>Lent by a scroll to a whole team. It fires only while the scroll is ready, and each buff costs the scroll a use.</summary>
+public abstract class ScrollPassive : PassiveSkill
+{
+    ActiveSkillItem? Scroll => actuator as ActiveSkillItem;
+
+    protected void Read(Roraz defender)
+    {
+        if (Scroll is not { bReadySkillCoolTime: true } scroll) return;
+        Fire(defender);
+        scroll.ResetCoolTime();
+    }
+
+    protected sealed override void Gave(DeBuff buff) => Scroll!.ItemCnt--;
+}
+
+public sealed class normal_attack_start_psv : ScrollPassive
+{
+    public override void normal_attack_start(Roraz defender) => Read(defender);
+}
+
+public sealed class skill_attack_start_psv : ScrollPassive
+{
+    public override void skill_attack_start(Roraz defender) => Read(defender);
+}

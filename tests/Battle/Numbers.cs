@@ -1,0 +1,27 @@
+using System.Reflection;
+using Game;
+
+namespace Tests.Battle;
+
+/// <summary>All the numbers and switches of a unit that an effect could change, found by themselves so that none is forgotten.</summary>
+sealed class Numbers : Dictionary<string, float>
+{
+    static readonly FieldInfo[] fields = [.. typeof(Roraz).GetFields().Where(static field =>
+        field.Name is not (nameof(Roraz.fSpiritAccuracy) or nameof(Roraz.fCurrHealth)) && (field.FieldType == typeof(float) || field.FieldType.IsArray)
+        || field.Name is nameof(Roraz.IsInvincible) or nameof(Roraz.IsCounterHeal))];
+
+    public Numbers(Roraz unit)
+    {
+        foreach (var field in fields)
+            if (field.GetValue(unit) is Array cells)
+                for (int i = 0; i < cells.Length; i++) this[$"{field.Name}[{i}]"] = Convert.ToSingle(cells.GetValue(i));
+            else this[field.Name] = Convert.ToSingle(field.GetValue(unit));
+    }
+
+    /// <summary>For example "fAddedDefense -80, arrImmune[1] 1"; rounding does not count.</summary>
+    public string ChangesIn(Roraz unit) => string.Join(", ",
+        from now in new Numbers(unit)
+        let change = now.Value - this[now.Key]
+        where !(Math.Abs(change) <= 0.002f + 0.0001f * Math.Abs(now.Value))
+        select FormattableString.Invariant($"{now.Key} {change:0.###}"));
+}
