@@ -3,7 +3,7 @@ using Game;
 
 namespace Desktop;
 
-/// <summary>Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery.</summary>
+/// <summary>Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and names texts that do not fit.</summary>
 static class Gallery
 {
     public static int Run(Options options)
@@ -11,6 +11,7 @@ static class Gallery
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, options.Width, options.Height, visible: false, sound: false);
         string folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
+        var texts = new TextFit();
         bool Wanted(Template template) => template.Path.Contains(options.Name, StringComparison.OrdinalIgnoreCase);
 
         foreach (var template in Templates.FindAll("Gallery").Where(Wanted))
@@ -34,8 +35,9 @@ static class Gallery
         }
         CastGallery.Draw(Play.Models, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
+        foreach (string fault in texts.Report) Console.Error.WriteLine(fault);
         Console.WriteLine(folder);
-        return 0;
+        return texts.Report.Count == 0 ? 0 : 1;
 
         void Picture(string name, float seconds = 0.8f)
         {
@@ -46,6 +48,7 @@ static class Gallery
                 if (left > 12) Stage.Step(1 / 60f); else window.Frame(1 / 60f);
             }
             window.SavePicture(Path.Combine(folder, name + ".png"));
+            texts.Look(name);
         }
     }
 

@@ -66,6 +66,7 @@ sealed class GameWindow : IDisposable
         var toon = new ToonRenderer();
         world = new(toon, quads, pictures) { OutlineReach = SoftwareRenderer ? 9 : 1000 };
         portraits = new(toon, Figure.Find);
+        portraits.Suit(height);
         pictures.Own = portraits.Find;
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
@@ -123,6 +124,7 @@ sealed class GameWindow : IDisposable
         if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
         shapedAt = 0;
         pictures.Suit((int)View.Height);
+        portraits.Suit((int)View.Height);
         if (Raylib.IsWindowFullscreen() || Raylib.IsWindowMaximized()) return;
         // the side that was moved decides
         int width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();

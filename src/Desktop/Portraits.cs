@@ -1,80 +1,83 @@
 using System.Numerics;
 using Desktop.Toon;
 using Desktop.Ui;
-using Engine.Models;
+using Game;
 using Raylib_cs;
 using Model = Engine.Models.Model;
 
 namespace Desktop;
 
-/// <summary>Heads of the creatures for cards and lists, drawn from their models when first shown and kept on sheets.</summary>
+/// <summary>Heads and whole figures of creatures and people, drawn from their models when first shown and kept on sheets.</summary>
 sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposable
 {
-    const string folder = "Bundle/roraz_deck_icon/";
-    const int Cell = 200, Columns = 5, Cells = Columns * Columns;
-    /// <summary>Pixels at the edge of a cell that are never shown, so that nothing of its neighbour is.</summary>
-    const int Gutter = 2;
+    static readonly Vector3 eye = new(1.2f, 0.5f, 5);
 
-    readonly Dictionary<string, int> cells = [];
-    readonly Queue<(int Cell, Model Model)> waiting = [];
-    readonly List<RenderTexture2D> sheets = [];
-    RenderTexture2D easel;
+    readonly Dictionary<string, Pictures.Region?> known = [];
+    readonly Queue<(Model Model, Sheets On, int Cell)> waiting = [];
+    Sheets heads = new(0, 1), figures = new(0, 1);
+
+    /// <summary>Draws them about as large as they are shown in a window of this height: much larger ones would fray.</summary>
+    public void Suit(int height)
+    {
+        int scale = height <= 1000 ? 1 : 2;
+        if (heads.Cell == 120 * scale) return;
+        Dispose();
+        (heads, figures) = (new(120 * scale, columns: 8), new(248 * scale, columns: 3));
+    }
 
     public Pictures.Region? Find(string path)
     {
-        if (!path.StartsWith(folder, StringComparison.Ordinal)) return null;
-        if (!cells.TryGetValue(path, out int cell))
-        {
-            var model = find(path[folder.Length..]);
-            cells.Add(path, cell = model is null ? -1 : cells.Count);
-            if (model is not null) waiting.Enqueue((cell, model));
-        }
-        if (cell < 0) return null;
-        while (sheets.Count <= cell / Cells) sheets.Add(Raylib.LoadRenderTexture(Cell * Columns, Cell * Columns));
-        const float step = 1f / Columns, gutter = step * Gutter / Cell;
-        float u = cell % Columns * step, v = cell % Cells / Columns * step;
-        return new(sheets[cell / Cells].Texture.Id, u + gutter, v + step - gutter, u + step - gutter, v + gutter, Cell, Cell, default, 0, 0);
+        if (known.TryGetValue(path, out var region)) return region;
+        var on = path.StartsWith(CommonUtil.PortraitFolder, StringComparison.Ordinal) ? heads
+            : path.StartsWith(CommonUtil.FigureFolder, StringComparison.Ordinal) ? figures : null;
+        if (on is null) return null;
+        if (find(path[(path.LastIndexOf('/') + 1)..]) is not { } model) return known[path] = null;
+        int cell = on.Take();
+        waiting.Enqueue((model, on, cell));
+        return known[path] = on.RegionOf(cell);
     }
 
     /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>
     public void DrawWaiting()
     {
         // a few a frame: a list that moves fast must not stand still for them
-        for (int drawn = 0; drawn < 2 && waiting.TryDequeue(out var next); drawn++)
+        for (int drawn = 0; drawn < 3 && waiting.TryDequeue(out var next); drawn++)
         {
-            if (easel.Id == 0)
-            {
-                easel = Raylib.LoadRenderTexture(Cell * 2, Cell * 2);
-                Raylib.SetTextureFilter(easel.Texture, TextureFilter.Bilinear);
-            }
-            Raylib.BeginTextureMode(easel);
-            Raylib.ClearBackground(new Color(0, 0, 0, 0));
-            Draw(next.Model);
-            Raylib.EndTextureMode();
-
-            // drawn twice as large, its edges get smooth on the way to its sheet
-            int x = next.Cell % Columns * Cell, y = (Columns - 1 - next.Cell % Cells / Columns) * Cell;
-            Raylib.BeginTextureMode(sheets[next.Cell / Cells]);
-            Rlgl.DisableColorBlend();
-            Raylib.DrawTexturePro(easel.Texture, new(0, 0, Cell * 2, -Cell * 2), new(x, y, Cell, Cell), Vector2.Zero, 0, Color.White);
-            Rlgl.DrawRenderBatchActive();
-            Rlgl.EnableColorBlend();
-            Raylib.EndTextureMode();
+            next.On.Begin();
+            Draw(next.Model, whole: next.On == figures);
+            next.On.End(next.Cell);
         }
     }
 
-    void Draw(Model model)
+    void Draw(Model model, bool whole)
     {
         var places = model.Places();
-        var (centre, reach) = Head(model, places);
-        var view = Matrix4x4.CreateLookAtLeftHanded(centre + new Vector3(1.2f, 0.5f, 5), centre, Vector3.UnitY);
-        toon.Begin(view, Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, 0.1f, 20));
+        var (centre, reach) = whole ? Whole(model, places) : Head(model, places);
+        toon.Begin(Look(centre), Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, 0.1f, 20));
+        float outline = reach * (whole ? 0.011f : 0.018f);
         for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawPart(mesh, places[i]);
-        for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawOutline(mesh, places[i], reach * 0.018f);
+        for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawOutline(mesh, places[i], outline);
         toon.End();
     }
 
-    /// <summary>The middle of the picture and half its height: by the eyes, whatever towers above them. What has no eyes is shown whole.</summary>
+    static Matrix4x4 Look(Vector3 at) => Matrix4x4.CreateLookAtLeftHanded(at + eye, at, Vector3.UnitY);
+
+    /// <summary>The middle of the picture and half its height: as large as fits, standing on the lower edge.</summary>
+    static (Vector3 Centre, float Reach) Whole(Model model, Matrix4x4[] places)
+    {
+        var view = Look(model.Bounds.Centre);
+        var seen = Engine.Models.Bounds.None;
+        for (int i = 0; i < places.Length; i++)
+        {
+            var toView = places[i] * view;
+            foreach (var point in model.Parts[i].Mesh?.Positions ?? []) seen = seen.With(Vector3.Transform(point, toView));
+        }
+        float half = Math.Max(seen.Size.X, seen.Size.Y) / 2;
+        Matrix4x4.Invert(view, out var back);
+        return (Vector3.Transform(seen.Centre with { Y = seen.Low.Y + half }, back), half * 1.04f);
+    }
+
+    /// <summary>By the eyes, whatever towers above them. What has no eyes is shown whole.</summary>
     static (Vector3 Centre, float Reach) Head(Model model, Matrix4x4[] places)
     {
         int right = model.IndexOf("eye_r"), left = model.IndexOf("eye_l");
@@ -86,7 +89,9 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
 
     public void Dispose()
     {
-        if (easel.Id != 0) Raylib.UnloadRenderTexture(easel);
-        sheets.ForEach(Raylib.UnloadRenderTexture);
+        known.Clear();
+        waiting.Clear();
+        heads.Dispose();
+        figures.Dispose();
     }
 }

@@ -32,6 +32,8 @@ public sealed class Node : EngineObject
     public string Name;
     public string Tag = "";
     public int Layer;
+    /// <summary>-1 or 1 where it was placed from an edge of the box around it.</summary>
+    internal Vector2 Edge;
 
     public Node? Parent { get; private set; }
     public IReadOnlyList<Node> Children => children;

@@ -2,13 +2,14 @@ namespace Engine;
 
 /// <summary>
 /// The running scene and its frame. One frame: input, fixed steps with their overlaps, start hooks, updates,
-/// routines, delayed calls, tweens, animators, late updates, drawing, end-of-frame routines, destruction hooks, scene change.
+/// routines, delayed calls, tweens, animators, late updates, layouts, drawing, end-of-frame routines, destruction hooks, scene change.
 /// Everything runs on one thread.
 /// </summary>
 public static class Stage
 {
     internal static readonly List<Node> Roots = [];
     static readonly List<Component> fixedSteps = [], updates = [], animators = [], lateUpdates = [];
+    static readonly List<Layout> layouts = [];
     static readonly List<EngineObject> doomed = [];
     static Queue<Component> starts = new(), laterStarts = new();
     static string? nextScene;
@@ -45,6 +46,7 @@ public static class Stage
         Each(animators, Component.LateUpdate); // so that late updates find all figures in their new poses
         RunStarts(); // what came up in this frame is set up before it is seen
         Each(lateUpdates, Component.LateUpdate);
+        LayOut();
         draw?.Invoke();
         Routine.ResumeAtFrameEnd();
         Bury();
@@ -63,6 +65,14 @@ public static class Stage
             if (component.Started && component.IsActiveAndEnabled) component.Run(hook);
         }
         if (kept < count) list.RemoveRange(kept, count - kept);
+    }
+
+    /// <summary>Sizes go from the inside out, places from the outside in.</summary>
+    static void LayOut()
+    {
+        layouts.RemoveAll(static layout => layout.Gone);
+        for (int i = layouts.Count - 1; i >= 0; i--) if (layouts[i].IsActiveAndEnabled) layouts[i].Measure();
+        foreach (var layout in layouts) if (layout.IsActiveAndEnabled) layout.Reposition();
     }
 
     internal static void Fail(object where, Exception error)
@@ -88,6 +98,7 @@ public static class Stage
 
     internal static void Register(Component component)
     {
+        if (component is Layout layout) layouts.Add(layout);
         if ((component.Hooks & Hooks.Fixed) != 0) fixedSteps.Add(component);
         if ((component.Hooks & Hooks.Update) != 0) updates.Add(component);
         if ((component.Hooks & Hooks.Late) != 0) (component is Models.Animator ? animators : lateUpdates).Add(component);
@@ -241,7 +252,7 @@ public static class Stage
         Clock.Reset();
         Pointer.Reset();
         Keys.Reset();
-        fixedSteps.Clear(); updates.Clear(); animators.Clear(); lateUpdates.Clear(); starts.Clear();
+        fixedSteps.Clear(); updates.Clear(); animators.Clear(); lateUpdates.Clear(); layouts.Clear(); starts.Clear();
         (nextScene, fixedDebt, SceneName, Quitting) = (null, 0, "", false);
     }
 }

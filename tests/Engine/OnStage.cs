@@ -14,7 +14,9 @@ public abstract class OnStage : IDisposable
         Clean();
         Stage.Rethrow = true;
         var before = (Device.Language, Device.DataFolder, Device.SignIn, Device.Browse, Templates.Folder, Figure.Find, Journal.Write, WebAgent.url);
-        restore = () => (Device.Language, Device.DataFolder, Device.SignIn, Device.Browse, Templates.Folder, Figure.Find, Journal.Write, WebAgent.url) = before;
+        var advance = Fonts.Advance;
+        restore = () => Fonts.Advance = advance;
+        restore += () => (Device.Language, Device.DataFolder, Device.SignIn, Device.Browse, Templates.Folder, Figure.Find, Journal.Write, WebAgent.url) = before;
     }
 
     public virtual void Dispose()

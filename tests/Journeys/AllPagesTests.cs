@@ -8,10 +8,12 @@ namespace Tests.Journeys;
 /// <summary>Watches over every page there is, and every one to come.</summary>
 public sealed class AllPagesTests : Journey
 {
+    readonly TextFit texts = new();
+
     [Theory]
     [InlineData(Language.English)]
     [InlineData(Language.Korean)]
-    public void Every_page_opens_filled_and_overfull_lives_and_closes(Language language)
+    public void Every_page_opens_filled_and_overfull_fits_its_texts_and_closes(Language language)
     {
         StartInLobby(language);
         foreach (bool overfull in (bool[])[false, true])
@@ -21,6 +23,8 @@ public sealed class AllPagesTests : Journey
                 try { Visit(sample); }
                 catch (Exception fault) { Assert.Fail($"{sample.Name}{(overfull ? ", overfull" : "")}: {fault}"); }
             }
+
+        Assert.True(texts.Report.Count == 0, string.Join('\n', texts.Report));
 
         // a row is seen on its page; a page needs a sample of its own
         var unseen = Templates.FindAll(Templates.Prefabs).Where(static template => template.Path.Count('/') > 1)
@@ -35,6 +39,7 @@ public sealed class AllPagesTests : Journey
         var page = Enum.TryParse<EUIPage>(sample.Template, out var number) ? Screens.FindUI(number) : null;
         Assert.True(page is null or { IsActivate: true }, "it did not open");
         Pass(90 * Visitor.FrameSeconds);
+        texts.Look(sample.Name);
         if (page == null || page.Stays || Stage.SceneName != "Scene_Lobby") return;
         for (int tries = 0; tries < 3 && page.IsActivate; tries++) Back();
         Assert.False(page.IsActivate, "the back key does not close it");

@@ -12,7 +12,6 @@ sealed class TemplatesAreWhole : ICheck
 {
     // the kit's parts are seen where they are used
     static readonly string[] folders = ["Gallery", "Prefabs", "Scenes", "Bundle"];
-    const string Portraits = "Bundle/roraz_deck_icon/";
 
     public IEnumerable<string> Run(Design design)
     {
@@ -46,7 +45,8 @@ sealed class TemplatesAreWhole : ICheck
         };
 
         bool Drawn(string image) => image == "" || drawn.Contains(image) || drawn.Contains(image[(image.LastIndexOf('/') + 1)..])
-            || image.StartsWith(Portraits, StringComparison.Ordinal) && models.Contains(image[Portraits.Length..]);
+            || image[..(image.LastIndexOf('/') + 1)] is CommonUtil.PortraitFolder or CommonUtil.FigureFolder
+                && (image.EndsWith('/') || models.Contains(Path.GetFileName(image)));
         bool Missing(string text) => text.StartsWith('#') && int.TryParse(text.AsSpan(1), out int key) && design["table_string"].Find(key) is null;
     }
 }

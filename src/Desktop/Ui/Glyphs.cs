@@ -1,27 +1,16 @@
-using Engine;
 using Raylib_cs;
 using SkiaSharp;
 
 namespace Desktop.Ui;
 
-/// <summary>
-/// Letters drawn when first needed, at the size they have on the screen, and kept on one texture.
-/// NanumSquare first, then whatever font of the system has the letter.
-/// </summary>
+/// <summary>Letters drawn when first needed, at the size they have on the screen, and kept on one texture.</summary>
 public sealed unsafe class Glyphs : IDisposable
 {
     public readonly record struct Place(short X, short Y, short Width, short Height, short Left, short Top);
 
     const int LargestSide = 2048;
-    static readonly string[] fontFolders =
-        ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
-         "/System/Library/Fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
-
     readonly Dictionary<(int Rune, bool Bold, int Size, int Outline, int Phase), Place> places = [];
-    readonly Dictionary<(int Rune, bool Bold), (SKTypeface Face, float Advance)> faces = [];
-    readonly List<SKTypeface> regular = [], bold = [];
     readonly Quads quads;
-    Queue<string>? others;
     int side, shelfX, shelfY, shelfHeight;
 
     public Texture2D Texture { get; private set; }
@@ -31,18 +20,7 @@ public sealed unsafe class Glyphs : IDisposable
     public Glyphs(Quads quads)
     {
         this.quads = quads;
-        foreach (var file in FontFiles())
-        {
-            string name = Path.GetFileNameWithoutExtension(file);
-            if (name is "NanumSquareR" or "NanumSquareB" or "NanumSquareEB" or "NanumBarunGothic" or "NanumBarunGothicBold"
-                && SKTypeface.FromFile(file) is { } face)
-                (name.EndsWith('B') || name.EndsWith("Bold") ? bold : regular).Add(face);
-        }
-        regular.Sort(Preferred);
-        bold.Sort(Preferred);
-
         SetSide(1024);
-        Fonts.Advance = Advance;
     }
 
     /// <summary>Begins an empty texture.</summary>
@@ -55,42 +33,6 @@ public sealed unsafe class Glyphs : IDisposable
         Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
     }
 
-    static int Preferred(SKTypeface a, SKTypeface b) =>
-        (a.FamilyName.StartsWith("NanumSquare") ? 0 : 1).CompareTo(b.FamilyName.StartsWith("NanumSquare") ? 0 : 1);
-
-    static IEnumerable<string> FontFiles() => fontFolders.Where(Directory.Exists)
-        .SelectMany(f => Directory.EnumerateFiles(f, "*.?t?", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
-        .Order(StringComparer.Ordinal);
-
-    float Advance(int rune, bool isBold) => Face(rune, isBold).Advance;
-
-    (SKTypeface Face, float Advance) Face(int rune, bool isBold)
-    {
-        if (faces.TryGetValue((rune, isBold), out var known)) return known;
-        var face = (isBold ? bold : regular).Concat(regular).Concat(bold).FirstOrDefault(f => Has(f, rune)) ?? Search(rune);
-        using var font = new SKFont(face, 100);
-        return faces[(rune, isBold)] = (face, font.MeasureText(char.ConvertFromUtf32(rune)) / 100);
-    }
-
-    static bool Has(SKTypeface face, int rune)
-    {
-        using var font = new SKFont(face);
-        return font.ContainsGlyph(rune);
-    }
-
-    /// <summary>Opens the system's other fonts one by one until one has the letter.</summary>
-    SKTypeface Search(int rune)
-    {
-        others ??= new(FontFiles());
-        while (others.TryDequeue(out var file))
-        {
-            if (SKTypeface.FromFile(file) is not { } face) continue;
-            regular.Add(face);
-            if (Has(face, rune)) return face;
-        }
-        return regular.Concat(bold).FirstOrDefault() ?? SKTypeface.Default;
-    }
-
     /// <param name="size">Font size in pixels of the screen.</param>
     /// <param name="outline">Width of the outline in pixels; 0 is the letter itself.</param>
     /// <param name="phase">Quarters of a pixel by which it stands to the right: small letters need them for even gaps.</param>
@@ -99,7 +41,7 @@ public sealed unsafe class Glyphs : IDisposable
         var key = (rune, isBold, size, outline, phase);
         if (places.TryGetValue(key, out var place)) return place;
 
-        var (face, _) = Face(rune, isBold);
+        var face = Typefaces.Of(rune, isBold);
         using var font = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.Slight };
         string text = char.ConvertFromUtf32(rune);
         font.MeasureText(text, out var box);

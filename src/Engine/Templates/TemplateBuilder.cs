@@ -7,11 +7,12 @@ namespace Engine;
 ///   is="UIPopup"        puts the screen's own component on the node; it owns the bindings below it
 ///   &lt;add type="X"/&gt;    puts a further component on the node around it
 ///   &lt;use template="Kit/Button" …/&gt; sets up another template here: its $words take the attributes given, its root takes
-///                       the rest, and elements inside go to its node "Body"
+///                       the rest, and elements inside go to its innermost node "Body"
 ///   field="m_txtName"   links the object to a field of the owner; "m_goTab[2]" to a place in an array
 ///   click="OnClick(1)"  binds a handler of the owner; also press, hold, change, submit, finish, move
 ///   size="600 p-40"     numbers, or the size around it (p) and a difference
 ///   pos="l+40 T-20"     from the centre, from the edges around it (l r t b), or edge to edge (L R T B)
+/// Sizes and places that lean on the box around them stay true when it is resized.
 /// Everything else sets a field or property of that name.
 /// </summary>
 static class TemplateBuilder
@@ -83,7 +84,8 @@ static class TemplateBuilder
             }
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
         if (scope.Given is not null && ReferenceEquals(element, scope.Root)) Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
-        var body = element.Children.Count > 0 ? node.FindBelow("Body") ?? node : node;
+        var body = node.FindBelow("Body") ?? node;
+        while (body.Child("Body") is { } inner) body = inner;
         Fill(element, node, body, scope, scope, born);
         return node;
     }
@@ -111,11 +113,17 @@ static class TemplateBuilder
             int end = i + 1;
             while (end < text.Length && (char.IsLetterOrDigit(text[end]) || text[end] == '_')) end++;
             string word = text[(i + 1)..end];
-            result.Append(scope.Given?[word] is { } given ? Resolve(given, scope.Outer!) : scope.Root?["default-" + word]);
+            result.Append(Given(word, scope) ?? Resolve(scope.Root?["default-" + word], scope));
             i = end - 1;
         }
         return result.ToString();
     }
+
+    /// <summary>A template whose root uses another hands on what it was given and says nothing about itself.</summary>
+    static string? Given(string word, Scope scope) =>
+        scope.Given is null ? null
+        : scope.Given[word] is { } given ? Resolve(given, scope.Outer!)
+        : ReferenceEquals(scope.Given, scope.Outer!.Root) ? Given(word, scope.Outer) : null;
 
     static void Apply(TemplateElement element, Node node, Scope scope, Component? owner, Scope? given = null, Component? only = null)
     {
@@ -127,7 +135,7 @@ static class TemplateBuilder
         // the size first: places may lean on it
         var widget = node.Get<Widget>();
         if (widget is not null && Resolve(element["size"], scope) is { Length: > 0 } size)
-            Guard(element, "size", size, () => widget.Size = new(Extent(size, 0, Around(node).X), Extent(size, 1, Around(node).Y)));
+            Guard(element, "size", size, () => SetSize(widget, size));
         foreach (var (key, raw) in element.Attributes)
         {
             if (key is "style" or "template" or "type" or "is" || key == "size" && widget is not null || key.StartsWith("default-", StringComparison.Ordinal)) continue;
@@ -155,7 +163,7 @@ static class TemplateBuilder
             case "tag": node.Tag = value; break;
             case "layer": node.SetLayer(Layers.Of(value)); break;
             case "active": node.SetActive(value != "false"); break;
-            case "pos": node.LocalPosition = Place(value, Around(node), node.Get<Widget>()?.Size ?? default); break;
+            case "pos": SetPlace(node, value); break;
             case "turn": node.LocalEuler = Values.Vector(value); break;
             case "scale": node.LocalScale = value.Contains(' ') ? Values.Vector(value) : new(Values.Number(value)); break;
             case "field": foreach (var field in value.Split(' ')) Members.Link(owner, field, node, element); break;
@@ -166,32 +174,42 @@ static class TemplateBuilder
         }
     }
 
-    static Vector2 Around(Node node)
+    static Vector2 Around(Node node) => Widget.BoxAround(node)?.Size ?? screen;
+
+    static void SetSize(Widget widget, string text)
     {
-        for (var above = node.Parent; above is not null; above = above.Parent)
-            if (above.Get<Widget>() is { } widget && widget.Size != default) return widget.Size;
-        return screen;
+        for (int axis = 0; axis < 2; axis++)
+        {
+            var part = Part(text, axis);
+            bool follows = part.StartsWith("p");
+            widget.Stretch[axis] = follows ? 1 : 0;
+            widget.Size[axis] = follows ? Around(widget.Node)[axis] + Difference(part) : Values.Number(part);
+        }
     }
 
-    static float Extent(string text, int index, float around)
+    static void SetPlace(Node node, string text)
     {
-        var part = Part(text, index);
-        return part.StartsWith("p") ? around + (part.Length > 1 ? Values.Number(part[1..]) : 0) : Values.Number(part);
+        var widget = node.Get<Widget>();
+        var place = new Vector3(0, 0, text.Count(' ') > 1 ? Values.Number(Part(text, 2)) : 0);
+        for (int axis = 0; axis < 2; axis++)
+        {
+            var part = Part(text, axis);
+            int side = part.Length == 0 || !char.IsLetter(part[0]) ? 0 : (axis, char.ToLowerInvariant(part[0])) switch
+            {
+                (0, 'l') or (1, 'b') => -1,
+                (0, 'r') or (1, 't') => 1,
+                _ => throw new FormatException($"\"{part}\" is no place"),
+            };
+            int flush = side != 0 && char.IsUpper(part[0]) ? side : 0;
+            node.Edge[axis] = side;
+            widget?.Flush[axis] = flush;
+            place[axis] = side == 0 ? Values.Number(part) : (side * Around(node)[axis] - flush * (widget?.Size[axis] ?? 0)) / 2 + Difference(part);
+        }
+        node.LocalPosition = place;
     }
 
-    static Vector3 Place(string text, Vector2 around, Vector2 own) => new(
-        Along(Part(text, 0), around.X / 2, own.X / 2, 'l', 'r'),
-        Along(Part(text, 1), around.Y / 2, own.Y / 2, 'b', 't'),
-        text.Count(' ') > 1 ? Values.Number(Part(text, 2)) : 0);
-
-    static float Along(ReadOnlySpan<char> part, float half, float own, char low, char high)
-    {
-        if (part.Length == 0 || !char.IsLetter(part[0])) return Values.Number(part);
-        float from = part.Length > 1 ? Values.Number(part[1..]) : 0;
-        char edge = char.ToLowerInvariant(part[0]);
-        float side = edge == low ? -1 : edge == high ? 1 : throw new FormatException($"\"{part}\" is no place");
-        return side * (half - (char.IsUpper(part[0]) ? own : 0)) + from;
-    }
+    /// <summary>What follows the letter.</summary>
+    static float Difference(ReadOnlySpan<char> part) => part.Length > 1 ? Values.Number(part[1..]) : 0;
 
     static ReadOnlySpan<char> Part(string text, int index)
     {

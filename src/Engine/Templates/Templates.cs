@@ -107,9 +107,16 @@ public sealed class Template(string path, TemplateElement root)
     public TemplateElement Root => root;
     /// <summary>A copy of it has been set up, by itself or inside another.</summary>
     public bool Used { get; internal set; }
-    /// <summary>The $words that its elements leave open.</summary>
-    internal HashSet<string> Words => words ??= [.. root.Words()];
+    /// <summary>The $words that its elements leave open, and those of the template that its root uses.</summary>
+    internal HashSet<string> Words => words ?? FindWords();
     HashSet<string>? words;
+
+    HashSet<string> FindWords()
+    {
+        words = [.. root.Words()];
+        if (root.Name == "use" && Templates.Find(root["template"] ?? "") is { } used) words.UnionWith(used.Words);
+        return words;
+    }
 
     /// <summary>
     /// Sets up a copy: first all nodes with their linked fields, then the creation hooks, parents first.

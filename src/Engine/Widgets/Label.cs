@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace Engine;
 
@@ -7,31 +6,44 @@ public enum Align { Center, Left, Right }
 public enum VerticalAlign { Middle, Top, Bottom }
 
 /// <summary>
-/// Text that never leaves its box: it wraps when allowed and gets smaller until it fits.
+/// Text that never leaves its box: it gets smaller down to a size that can still be read, then wraps, and at last is cut.
 /// Colour marks: [RRGGBB] or [RRGGBBAA] begins, [-] ends.
 /// </summary>
 public class Label : Widget
 {
     public readonly record struct Glyph(int Rune, float X, float Y, Colour? Colour);
 
+    public const float Smallest = 26;
+
+    static readonly List<(int From, int To, float Width)> lines = [];
+    List<(int Rune, Colour? Colour)> runes = [];
+    List<Label>? peers;
     string text = "";
     float fontSize = 36;
     bool wrap, free, bold = true;
     Align align;
     VerticalAlign vertical;
-    Vector2 laidOut;
+    Vector2 laidOut, textSize;
     readonly List<Glyph> glyphs = [];
-    bool stale = true;
-    float fitted;
+    bool stale = true, cut, broken;
+    float largest, fitted;
 
     public string Text { get => text; set { if (text == value) return; text = value ?? ""; stale = true; } }
     public float FontSize { get => fontSize; set { fontSize = value; stale = true; } }
     public bool Bold { get => bold; set { bold = value; stale = true; } }
+    /// <summary>Wraps before it gets smaller.</summary>
     public bool Wrap { get => wrap; set { wrap = value; stale = true; } }
     /// <summary>The box follows the text instead of the text fitting the box.</summary>
     public bool Free { get => free; set { free = value; stale = true; } }
     public Align Align { get => align; set { align = value; stale = true; } }
     public VerticalAlign Vertical { get => vertical; set { vertical = value; stale = true; } }
+
+    /// <summary>In a row or column it takes only the room of its text; its size is the most that it may take.</summary>
+    public bool Hug;
+    /// <summary>Shows what a player wrote, in a place that cannot hold the longest: shrinking and cutting it is no fault.</summary>
+    public bool MayCut;
+    /// <summary>Labels of one such kind and font size in one row, column or grid are all as small as the smallest.</summary>
+    public string Kind = "";
 
     public Colour Outline = Colour.Clear;
     public float OutlineWidth = 3;
@@ -43,41 +55,72 @@ public class Label : Widget
     /// <summary>Font size after fitting.</summary>
     public float FittedSize { get { LayOut(); return fitted; } }
     /// <summary>Size of the text itself.</summary>
-    public Vector2 TextSize { get; private set; }
+    public Vector2 TextSize { get { LayOut(); return textSize; } }
+    /// <summary>The end of the text found no room.</summary>
+    public bool IsCut { get { LayOut(); return cut; } }
+    /// <summary>A word is wider than the box and goes on in the next line.</summary>
+    public bool BreaksWord { get { LayOut(); return broken; } }
 
     /// <summary>Changes whenever the glyphs do, so that drawings of them can be kept.</summary>
     public int Version { get; private set; }
 
+    internal override (Vector2 Middle, Vector2 Size) Taken => !Hug ? base.Taken : ((Size - TextSize) / 2 * new Vector2(
+        align switch { Align.Left => -1, Align.Right => 1, _ => 0 },
+        vertical switch { VerticalAlign.Top => 1, VerticalAlign.Bottom => -1, _ => 0 }), TextSize);
+
+    protected override void OnEnabled()
+    {
+        if (Kind != "") (peers = Node.GetInParents<Layout>()?.Peers)?.Add(this);
+    }
+
+    protected override void OnDisabled() => peers?.Remove(this);
+
+    /// <summary>The largest font size at which it fits, whatever its peers need.</summary>
+    float Largest()
+    {
+        if (!stale && laidOut == Size) return largest;
+        (stale, laidOut, fitted, largest) = (false, Size, 0, fontSize);
+        runes = TextMarks.Read(text);
+        if (free || Size.X <= 0 || Size.Y <= 0) return largest;
+        for (float floor = Math.Min(Smallest, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
+            if (Break(largest, wrap ? Size.X : float.MaxValue) && Widest() <= Size.X + 0.5f && lines.Count <= Room(largest)) break;
+        return largest;
+    }
+
+    /// <summary>How many lines the box holds. A single one needs no air above and below.</summary>
+    int Room(float size) => Math.Max((int)((Size.Y + 0.5f) / (size * Fonts.LineHeight)), size <= Size.Y ? 1 : 0);
+
+    static float Widest() => lines.Max(static line => line.Width);
+
     void LayOut()
     {
-        if (!stale && laidOut == Size) return;
-        stale = false;
-        var runes = TextMarks.Read(text);
-        var lines = new List<(int From, int To, float Width)>();
-        fitted = fontSize;
-        while (true)
-        {
-            Break(runes, lines, wrap && !free ? Size.X : float.MaxValue);
-            float widest = 0;
-            foreach (var line in lines) widest = Math.Max(widest, line.Width);
-            TextSize = new(widest, lines.Count * fitted * Fonts.LineHeight);
-            if (free) { Size = TextSize; break; }
-            bool fits = TextSize.X <= Size.X + 0.5f && (TextSize.Y <= Size.Y + 0.5f || lines.Count == 1 && fitted <= Size.Y);
-            if (fits || fitted <= 8 || Size.X <= 0 || Size.Y <= 0) break;
-            // one line shrinks straight to its width; several lines are tried in small steps
-            fitted = wrap || lines.Count > 1 ? fitted * 0.94f : Math.Min(fitted * 0.99f, fitted * Math.Min(Size.X / Math.Max(TextSize.X, 1), Size.Y / fitted));
-        }
-        if (wrap && align == Align.Center && lines.Exists(line => line.Width < TextSize.X / 2)) Balance(runes, lines);
-        laidOut = Size;
-        Version++;
+        float size = Largest();
+        if (peers is not null)
+            foreach (var peer in peers)
+                if (peer.Kind == Kind && peer.fontSize == fontSize) size = Math.Min(size, peer.Largest());
+        if (size == fitted) return;
+        fitted = size;
 
+        bool boxed = !free && Size.X > 0 && Size.Y > 0;
+        broken = !Break(fitted, boxed ? Size.X + 0.5f : float.MaxValue);
+        cut = boxed && lines.Count > Math.Max(1, Room(fitted));
+        if (cut) Cut(Math.Max(1, Room(fitted)));
+        else if (boxed && align == Align.Center && lines.Count > 1 && lines.Min(static line => line.Width) < Widest() / 2) Balance();
+        textSize = new(Widest(), lines.Count * fitted * Fonts.LineHeight);
+        if (free) laidOut = Size = textSize;
+        Version++;
+        SetGlyphs();
+    }
+
+    void SetGlyphs()
+    {
         glyphs.Clear();
         float step = fitted * Fonts.LineHeight;
         float top = vertical switch
         {
             VerticalAlign.Top => Size.Y / 2,
-            VerticalAlign.Bottom => -Size.Y / 2 + TextSize.Y,
-            _ => TextSize.Y / 2,
+            VerticalAlign.Bottom => -Size.Y / 2 + textSize.Y,
+            _ => textSize.Y / 2,
         };
         for (int i = 0; i < lines.Count; i++)
         {
@@ -90,25 +133,37 @@ public class Label : Widget
                 if (rune > ' ') glyphs.Add(new(rune, x, baseline, colour));
                 x += Fonts.Advance(rune, bold) * fitted;
             }
+            if (cut && i == lines.Count - 1) glyphs.Add(new('…', x, baseline, null));
         }
+    }
+
+    /// <summary>Keeps so many lines, and fills the last one up to where three dots still have room.</summary>
+    void Cut(int count)
+    {
+        int from = lines[count - 1].From, to = from;
+        float width = Fonts.Advance('…', bold) * fitted;
+        for (; to < runes.Count && runes[to].Rune != '\n' && width + Advance(to) <= Size.X; to++) width += Advance(to);
+        lines.RemoveRange(count - 1, lines.Count - count + 1);
+        lines.Add((from, to, width));
+
+        float Advance(int at) => Fonts.Advance(runes[at].Rune, bold) * fitted;
     }
 
     /// <summary>Makes centred lines about equally long, so that no word is left alone on the last one.</summary>
-    void Balance(List<(int Rune, Colour? Colour)> runes, List<(int From, int To, float Width)> lines)
+    void Balance()
     {
         int count = lines.Count;
-        float narrow = 0, wide = Size.X;
+        float narrow = 0, wide = Size.X + 0.5f;
         while (wide - narrow > fitted / 2)
         {
             float middle = (narrow + wide) / 2;
-            if (Break(runes, lines, middle) && lines.Count == count) wide = middle; else narrow = middle;
+            if (Break(fitted, middle) && lines.Count == count) wide = middle; else narrow = middle;
         }
-        Break(runes, lines, wide);
-        TextSize = TextSize with { X = lines.Max(static line => line.Width) };
+        Break(fitted, wide);
     }
 
-    /// <summary>False when a word had to be cut.</summary>
-    bool Break(List<(int Rune, Colour? Colour)> runes, List<(int, int, float)> lines, float limit)
+    /// <summary>Finds the lines at a font size. False when a word had to be broken.</summary>
+    bool Break(float size, float limit)
     {
         bool whole = true;
         lines.Clear();
@@ -124,19 +179,19 @@ public class Label : Widget
                 continue;
             }
             if (rune == ' ') (space, widthAtSpace) = (i, width);
-            float advance = Fonts.Advance(rune, bold) * fitted;
+            float advance = Fonts.Advance(rune, bold) * size;
             if (width + advance > limit && i > start && rune != ' ')
             {
                 if (space > start)
                 {
                     lines.Add((start, space, widthAtSpace));
-                    width -= widthAtSpace + Fonts.Advance(' ', bold) * fitted;
+                    width -= widthAtSpace + Fonts.Advance(' ', bold) * size;
                     start = space + 1;
                 }
                 else
                 {
                     lines.Add((start, i, width));
-                    (start, width, whole) = (i, 0, false);
+                    (start, width, whole) = (i, 0, whole && rune is >= 0x3000 and <= 0x9FFF); // Japanese and Chinese break anywhere
                 }
                 space = -1;
             }
@@ -144,28 +199,5 @@ public class Label : Widget
         }
         lines.Add((start, runes.Count, width));
         return whole;
-    }
-}
-
-static class TextMarks
-{
-    public static List<(int Rune, Colour? Colour)> Read(string text)
-    {
-        var runes = new List<(int, Colour?)>(text.Length);
-        var colours = new Stack<Colour>();
-        for (int i = 0; i < text.Length;)
-        {
-            if (text[i] == '[')
-            {
-                int end = text.IndexOf(']', i);
-                var mark = end < 0 ? default : text.AsSpan(i + 1, end - i - 1);
-                if (mark is "-") { colours.TryPop(out _); i = end + 1; continue; }
-                if (Colour.TryHex(mark, out var colour)) { colours.Push(colour); i = end + 1; continue; }
-            }
-            Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
-            i += Math.Max(length, 1);
-            if (rune.Value != '\r') runes.Add((rune.Value, colours.TryPeek(out var now) ? now : null));
-        }
-        return runes;
     }
 }

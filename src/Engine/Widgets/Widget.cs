@@ -20,6 +20,45 @@ public class Widget : Component
     public float Width { get => Size.X; set => Size.X = value; }
     public float Height { get => Size.Y; set => Size.Y = value; }
 
+    /// <summary>In a row or column: its share of the room that the others leave.</summary>
+    public float Grow;
+    /// <summary>1 where its size follows the box around it.</summary>
+    internal Vector2 Stretch;
+    /// <summary>-1 or 1 where its own edge, not its middle, is what was placed.</summary>
+    internal Vector2 Flush;
+
+    /// <summary>The room that it takes in a row or column.</summary>
+    internal virtual (Vector2 Middle, Vector2 Size) Taken => (default, Size);
+
+    internal Widget? Around => BoxAround(Node);
+
+    internal static Widget? BoxAround(Node node)
+    {
+        for (var above = node.Parent; above is not null; above = above.Parent)
+            if (above.Get<Widget>() is { } widget && widget.Size != default) return widget;
+        return null;
+    }
+
+    /// <summary>Takes another size; what its template has measured from its size or placed from its edges follows.</summary>
+    public void Resize(Vector2 size)
+    {
+        var change = size - Size;
+        if (change.LengthSquared() < 0.0001f) return;
+        Size = size;
+        Node.LocalPosition -= new Vector3(Flush * change / 2, 0);
+        Follow(Node, change);
+    }
+
+    static void Follow(Node box, Vector2 change)
+    {
+        foreach (var child in box.ChildList)
+        {
+            child.LocalPosition += new Vector3(child.Edge * change / 2, 0);
+            if (child.Get<Widget>() is not { } widget || widget.Size == default) Follow(child, change);
+            else if (widget is not Label { Hug: true }) widget.Resize(widget.Size + widget.Stretch * change);
+        }
+    }
+
     public bool Contains(Vector2 point)
     {
         var local = Node.ToLocal(new(point, Node.Position.Z));

@@ -9,8 +9,11 @@ public static partial class CommonUtil
     public static string GetAttributeIcon(EAttribute eType) =>
         eType is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)eType}" : "None";
 
+    /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
+    public const string PortraitFolder = "Bundle/roraz_deck_icon/", FigureFolder = "Bundle/roraz_figure/";
+
     /// <summary>The picture of a creature or a person in lists.</summary>
-    public static string GetPortrait(string strIcon) => "Bundle/roraz_deck_icon/" + strIcon;
+    public static string GetPortrait(string strIcon) => PortraitFolder + strIcon;
     public static string GetPortrait(EPlayerType ePlayer) => GetPortrait(QZO.TBL.table_character.Data.GetItem((int)ePlayer)?._model ?? "");
 
     /// <summary>The slot that shows a monster of this attribute; MAX when there is none.</summary>

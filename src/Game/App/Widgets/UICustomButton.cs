@@ -48,6 +48,14 @@ public class UICustomButton : Button
         foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true)) sprite.Grey = m_IsDim;
     }
 
+    /// <summary>Gives a button of the kit another of its colours, and its word the one that can be read on it.</summary>
+    public void SetColour(string colour)
+    {
+        var face = Node.Child("Face")!.Get<Sprite>()!;
+        face.Image = face.Image[..(face.Image.LastIndexOf('-') + 1)] + colour;
+        Node.FindBelow("Label")?.Get<Label>()!.Colour = Colour.Names["on-" + colour];
+    }
+
     public bool IsButtonDim() => m_IsDim;
     public void SetBtnText(string text) { if (Node.GetInChildren<Label>(true) is { } label) label.Text = text; }
 

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine;
+
+public sealed class LayoutTests : OnStage
+{
+    Node root = null!;
+
+    void Build(string xml)
+    {
+        root = Templates.Read("test", xml, "test.xml").Instantiate();
+        Frames();
+    }
+
+    Vector2 At(string name) => root.FindBelow(name)!.Position.AsVector2();
+    T The<T>(string name) where T : class => root.FindBelow(name)!.Get<T>()!;
+
+    [Fact]
+    public void A_row_shares_what_is_left_and_closes_the_gap_of_what_hides()
+    {
+        Build("""
+            <row size="500 100" gap="10" pad="20">
+              <widget name="a" size="100"/>
+              <widget name="b" size="1 100" grow="1"><widget name="in" size="p-20 10"/><widget name="end" size="20" pos="R 0"/></widget>
+            </row>
+            """);
+        Assert.Equal((-180, 55, 330, 220), (At("a").X, At("b").X, The<Widget>("in").Width, At("end").X));
+        root.Child("a")!.SetActive(false);
+        Frames();
+        Assert.Equal((0, 440, 220), (At("b").X, The<Widget>("in").Width, At("end").X));
+    }
+
+    [Fact]
+    public void A_card_follows_its_words_in_the_same_frame_and_keeps_what_hangs_on_its_edges()
+    {
+        Build("""
+            <widget size="400 999">
+              <widget name="title" size="p-100 40" pos="0 t"/>
+              <column size="p" hug="true" gap="10" pad="30 20">
+                <label name="words" fontSize="40" hug="true" wrap="true" vertical="top" size="300 800" text="one"/>
+                <widget name="button" size="100"/>
+              </column>
+            </widget>
+            """);
+        Assert.Equal((210, 105, -35), (root.Get<Widget>()!.Height, At("title").Y, At("button").Y));
+        The<Label>("words").Text = "one\ntwo\nthree";
+        Frames();
+        Assert.Equal((310, 155, -85), (root.Get<Widget>()!.Height, At("title").Y, At("button").Y));
+        Assert.Equal(155 - 30, At("words").Y + 400);
+    }
+
+    [Theory]
+    [InlineData("aaaa", 80, 40, 1, false)]
+    [InlineData("aaaa aaaa", 80, 29, 1, false)]
+    [InlineData("aaaa aaaa aaaa", 80, 26, 2, false)]
+    [InlineData("aaaa aaaa aaaa", 40, 26, 1, true)]
+    public void Text_shrinks_to_its_floor_then_wraps_and_at_last_is_cut(string text, int height, float size, int lines, bool cut)
+    {
+        Build($"""<label name="words" fontSize="40" size="150 {height}" text="{text}"/>""");
+        var label = The<Label>("words");
+        Assert.Equal((size, lines, cut), (label.FittedSize, label.Glyphs.DistinctBy(glyph => glyph.Y).Count(), label.IsCut));
+        Assert.Equal(cut, label.Glyphs[^1].Rune == '…');
+    }
+
+    [Fact]
+    public void Labels_of_a_kind_share_the_size_of_the_smallest_that_is_shown()
+    {
+        Build("""
+            <row size="900 80">
+              <label name="short" kind="tab" fontSize="40" size="150 80" text="a"/>
+              <label name="long" kind="tab" fontSize="40" size="150 80" text="aaaa aaaa"/>
+              <label name="other" fontSize="40" size="150 80" text="a"/>
+            </row>
+            """);
+        Assert.Equal((29, 40), (The<Label>("short").FittedSize, The<Label>("other").FittedSize));
+        root.Child("long")!.SetActive(false);
+        Assert.Equal(40, The<Label>("short").FittedSize);
+    }
+}
