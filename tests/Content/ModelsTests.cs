@@ -18,7 +18,7 @@ public class ModelsTests
     }
 
     static Model Make(string text, int age = 0) =>
-        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None }).Make(new("toy", "toy", 1, [], new() { ["main"] = Colour.White }));
+        new ModelMaker(Read(text, age), new() { [""] = ClipSet.None }).Make(new("toy", "toy", [], new() { ["main"] = Colour.White }));
 
     [Theory]
     [InlineData("model toy\npart body\n  bal 0 0 0 1 1 1 main", "toys.txt:3: 'bal'")]
@@ -110,8 +110,8 @@ public class ModelsTests
     public void EveryFighterHasItsClips()
     {
         var clips = ClipReader.ReadAll(Path.Combine(content, "clips"));
-        var kinds = RecipeReader.ReadAll(Path.Combine(content, "models")).Values
-            .Where(r => r.Source.Contains("/plans/") && r.Moves is not ("" or "summoner")).Select(r => r.Moves).Distinct().ToList();
+        var kinds = Enumerable.Range(0, Cast.Ages).SelectMany(age => RecipeReader.ReadAll(Path.Combine(content, "models"), age).Values)
+            .Where(r => r.Source.Contains("/cast/")).Select(r => r.Moves).Distinct().ToList();
         Assert.NotEmpty(kinds);
         foreach (var kind in kinds)
         {

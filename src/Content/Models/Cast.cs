@@ -15,19 +15,18 @@ static class Cast
             // a monster changes its looks with every second grade
             int stages = (row.Int("max_grade") + 1) / 2;
             for (int stage = 1; stage <= stages; stage++)
-                orders.Add(new($"{row["id"]}_{stage}", row["body"], 0.8f + 0.1f * stage,
-                    [row["id"], row["attribute"], .. Rank(row["rarity"]), .. Growth(stage)], Colours(row, "main", "light", "dark"), stage - 1));
+                orders.Add(new($"{row["id"]}_{stage}", row["recipe"],
+                    [row["id"], .. Growth(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
         }
         foreach (var row in design.Sheet("summoners").Rows)
-            orders.Add(new(row["id"], "person", 1, [row["id"], .. row["wears"].Split(' ')], Colours(row, "skin", "hair", "coat", "trim", "boots")));
+            orders.Add(new(row["id"], "person", [row["id"], .. row["wears"].Split(' ')], Colours(row, "skin", "hair", "coat", "trim", "boots")));
 
         var bodies = orders.Select(o => o.Recipe).ToHashSet();
         foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
-            orders.Add(new(recipe.Name, recipe.Name, 1, [], new() { ["ink"] = Ink }));
+            orders.Add(new(recipe.Name, recipe.Name, [], new() { ["ink"] = Ink }));
         return orders;
     }
 
-    static string[] Rank(string rarity) => rarity == "unique" ? ["special", "unique"] : [rarity];
     static string[] Growth(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };
 
     static readonly Colour Ink = new(30, 35, 64);
@@ -36,8 +35,8 @@ static class Cast
     {
         var colours = names.ToDictionary(n => n, n => Colour.TryHex(row[n], out var c) ? c : throw new ContentException($"{row.Source}: {n} is '{row[n]}', not a colour"));
         colours["ink"] = Ink;
-        colours["iris"] = colours.GetValueOrDefault("dark", new(138, 107, 74));
-        colours["blush"] = Colour.Lerp(colours[names[0]], new(255, 104, 122), 0.45f);
+        colours["iris"] = colours.GetValueOrDefault("accent", new(138, 107, 74));
+        colours["blush"] = Colour.Lerp(colours[names[0]], new(255, 104, 122), 0.6f);
         return colours;
     }
 }

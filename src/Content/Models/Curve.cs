@@ -7,7 +7,7 @@ namespace Content.Models;
 sealed class Curve : Form
 {
     const int Steps = 12;
-    const float Thinnest = 0.008f, Tolerance = 0.007f, LongestStretch = 0.3f;
+    const float Thinnest = 0.008f, Tolerance = 0.005f, LongestStretch = 0.3f;
 
     readonly record struct Sample(Vector3 At, float Radius, Vector3 Along, Vector3 Thin, int Band);
 
@@ -75,7 +75,7 @@ sealed class Curve : Form
                 float t = Vector3.Dot(samples[i].At - samples[from].At, stretch) / stretch.LengthSquared();
                 float aside = Vector3.Distance(samples[i].At, samples[from].At + stretch * t);
                 float thicker = MathF.Abs(samples[i].Radius - float.Lerp(samples[from].Radius, samples[to].Radius, t));
-                if ((aside + thicker) * size > Tolerance * 1.5f) return false;
+                if ((aside + thicker) * size > Tolerance) return false;
             }
             return stretch.Length() * size < LongestStretch;
         }

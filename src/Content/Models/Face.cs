@@ -73,14 +73,15 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
             return;
         }
         float edge = at.Y + radii.Y * (1 - 2 * lid), open = 1 - lid, small = MathF.Min(radii.X, radii.Y);
-        float Top(float x) => lid == 0 ? float.MaxValue : edge + (x - at.X) * slope;
+        float reach = radii.X * 1.12f, arch = radii.Y * (slope > 0 ? 0.2f : 0.34f) * open;
+        float Top(float x) => lid == 0 ? float.MaxValue : edge + (x - at.X) * slope - arch * MathF.Pow((x - at.X) / reach, 2);
 
         Oval(at, radii, 0, Ink, lift, Top);
         Oval(at - new Vector2(0, radii.Y * 0.33f), radii * new Vector2(0.72f, 0.54f), 0, Colour.Lerp(Ink, iris, 0.9f), lift + 0.004f, Top);
         Oval(at - new Vector2(0, radii.Y * 0.04f), radii * new Vector2(0.5f, 0.48f), 0, Ink, lift + 0.008f, Top);
         Oval(at + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(small * 0.42f * MathF.Sqrt(open)), 0, Colour.White, lift + 0.012f, Top);
         if (lid < 0.4f) Oval(at + radii * new Vector2(0.36f, -0.42f), new(small * 0.17f), 0, Colour.White, lift + 0.012f);
-        if (lid > 0) Line(at with { Y = edge }, radii.X * 2.3f, -radii.Y * 0.1f, Ink, lift + 0.015f, radii.Y * 0.14f, slope);
+        if (lid > 0) Line(at with { Y = edge - arch }, reach * 2, -arch, Ink, lift + 0.015f, radii.Y * 0.11f, slope);
     }
 
     /// <summary>What would lie beside the face is drawn in towards the middle of its feature.</summary>

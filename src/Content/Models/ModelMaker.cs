@@ -5,7 +5,7 @@ using Engine.Models;
 namespace Content.Models;
 
 /// <summary>One model to make: a recipe with the tags and colours that tell it apart.</summary>
-sealed record Order(string Name, string Recipe, float Size, string[] Tags, Dictionary<string, Colour> Colours, int Age = 0);
+sealed record Order(string Name, string Recipe, string[] Tags, Dictionary<string, Colour> Colours, int Age = 0);
 
 /// <summary>Makes models from recipes. Several threads may use it at once.</summary>
 sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, ClipSet> clips)
@@ -23,10 +23,10 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         if (recipe.Stands is { } height) Footing.Stand(pieces, height);
         Footing.Mark(pieces, set.Find("dam2"));
 
-        var finish = Matrix4x4.CreateRotationX(float.DegreesToRadians(recipe.Lean)) * Matrix4x4.CreateScale(order.Size);
+        var lean = Matrix4x4.CreateRotationX(float.DegreesToRadians(recipe.Lean));
         var parts = pieces.Select(piece => new ModelPart(
-            piece.Name, pieces.FindIndex(p => ReferenceEquals(p, piece.Parent)), Vector3.Transform(piece.Place - (piece.Parent?.Place ?? default), finish),
-            piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Stance * Matrix4x4.CreateTranslation(-piece.Place) * finish, recipe.Sky is not null)));
+            piece.Name, pieces.FindIndex(p => ReferenceEquals(p, piece.Parent)), Vector3.Transform(piece.Place - (piece.Parent?.Place ?? default), lean),
+            piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Stance * Matrix4x4.CreateTranslation(-piece.Place) * lean, recipe.Sky is not null)));
         Sky? sky = recipe.Sky is { } s ? new Sky(cutter.Colour(s.Top, recipe.Source), cutter.Colour(s.Horizon, recipe.Source)) : null;
         return new(order.Name, [.. parts], set, sky);
     }

@@ -23,9 +23,23 @@ sealed class Vase : Form
         outline = [.. points.Zip(bands)];
         if (points[0].X > 0) outline.Insert(0, (new(0, points[0].Y), bands[0]));
         if (points[^1].X > 0) outline.Add((new(0, points[^1].Y), bands[^1]));
+        Round();
         float radius = points.Max(p => p.X);
         Bounds = new(new(-radius, points.Min(p => p.Y), -radius), new(radius, points.Max(p => p.Y), radius));
         Thickness = MathF.Min(radius, Bounds.Size.Y / 2);
+    }
+
+    /// <summary>A long stretch between two gentle bends gets a point in its middle, on the arc through both.</summary>
+    void Round()
+    {
+        var corners = outline.ConvertAll(point => point.At);
+        for (int i = corners.Count - 3; i >= 1; i--)
+        {
+            Vector2 stretch = corners[i + 1] - corners[i], before = corners[i] - corners[i - 1], after = corners[i + 2] - corners[i + 1];
+            if (!Gentle(before, stretch) || !Gentle(stretch, after)) continue;
+            float bulge = Vector2.Dot(Outwards(after) - Outwards(before), stretch) / 16;
+            if (MathF.Abs(bulge) > 0.007f) outline.Insert(i + 1, (corners[i] + stretch / 2 + Outwards(stretch) * bulge, outline[i + 1].Band));
+        }
     }
 
     public override float Distance(Vector3 point)
@@ -52,7 +66,7 @@ sealed class Vase : Form
             var (at, band) = outline[i];
             Vector2 before = at - outline[i - 1].At, after = outline[i + 1].At - at;
             // a gentle bend is shaded as one surface, a sharp one gets a narrow bevel
-            if (Vector2.Dot(Outwards(before), Outwards(after)) > 0.6f) Add(at, Outwards(before) + Outwards(after), band);
+            if (Gentle(before, after)) Add(at, Outwards(before) + Outwards(after), band);
             else
             {
                 Add(at - before * MathF.Min(0.3f, Bevel / size / before.Length()), Outwards(before), band);
@@ -73,6 +87,8 @@ sealed class Vase : Form
             rows.Add(new(points, band));
         }
     }
+
+    static bool Gentle(Vector2 before, Vector2 after) => Vector2.Dot(Outwards(before), Outwards(after)) > 0.6f;
 
     static Vector2 Outwards(Vector2 stretch) => Vector2.Normalize(new(stretch.Y, -stretch.X));
 }
