@@ -7,7 +7,9 @@ using Model = Engine.Models.Model;
 
 namespace Desktop;
 
-/// <summary>Sheets of the creatures: everyone together in colour and in black, ten to a page in their three shapes, and each one's clips as a film strip.</summary>
+/// <summary>
+/// Sheets of the creatures: everyone together in colour, in black and from above as in a battle; ten to a page; each one's clips as a film strip.
+/// </summary>
 static class CastGallery
 {
     static readonly (string Clip, float At)[] strip =
@@ -19,7 +21,7 @@ static class CastGallery
     /// <summary>Room for one creature, in the world's units.</summary>
     const float Room = 2.6f;
 
-    sealed record Cell(Model Model, string Label, string Clip = "", float At = 0, float Aside = 28);
+    sealed record Cell(Model Model, string Label, string Clip = "", float At = 0, float Aside = 28, float Above = 8);
 
     public static void Draw(ModelStore models, string wanted, string folder)
     {
@@ -30,6 +32,8 @@ static class CastGallery
 
         Sheet("everyone", Resting(creatures), 15, 150);
         Sheet("everyone-black", Resting(creatures), 21, 72, black: true);
+        foreach (var (side, aside) in (ReadOnlySpan<(string, float)>)[("front", 10), ("side", 80), ("back", 160)])
+            Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Aside = aside, Above = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
         foreach (var looks in creatures)
             Sheet("film-" + looks[0].Name[..^2], looks.SelectMany(model => strip.Select(s => new Cell(model, $"{s.Clip} {s.At}", s.Clip, s.At, 48))), strip.Length, 170);
@@ -55,7 +59,7 @@ static class CastGallery
         {
             // in black everyone is 60 pixels large, so that only the outline tells them apart
             float size = black ? Room * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y) : cell.Clip == "" ? 1 : 0.85f;
-            var stand = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(float.DegreesToRadians(180 - cell.Aside)) * Matrix4x4.CreateRotationX(-0.14f)
+            var stand = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(new(-cell.Above, 0, 0)) * Turns.FromEuler(new(0, 180 - cell.Aside, 0)))
                 * Matrix4x4.CreateTranslation((i % columns + 0.54f - columns / 2f) * Room, (rows / 2f - i / columns - 0.9f) * Room, 0);
             var places = cell.Model.Places(cell.Model.Clips.Find(cell.Clip), cell.At);
             foreach (var (p, part) in cell.Model.Parts.Index())

@@ -12,12 +12,12 @@ sealed class EffectsHaveTheirPlaces : ICheck
         var folder = Path.Combine(design.Folder, "models");
         if (!Directory.Exists(folder)) return [];
         var recipes = RecipeReader.ReadAll(folder);
-        var bodies = design.Sheet("bodies").Rows.Select(body => recipes[body["id"]]).ToList();
+        var bodies = design.Sheet("monsters").Rows.Select(monster => monster["recipe"]).Distinct().Where(recipes.ContainsKey)
+            .Select(name => (Name: name, Parts: Parts(recipes, recipes[name]).ToHashSet())).ToList();
         return from action in design["table_roraz_skill_action"].Rows
                from field in fields
                where action[field] is not ("" or "0")
-               let body = bodies.Find(body => !Parts(recipes, body).Contains(action[field]))
-               where body != null
+               from body in bodies.Where(body => !body.Parts.Contains(action[field])).Take(1)
                select action.Problem($"begins at {action[field]}, which {body.Name} lacks");
     }
 
