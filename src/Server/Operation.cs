@@ -15,7 +15,8 @@ abstract class Operation
         .Where(type => type.Namespace == "Server.Operations")
         .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly))
         .Where(method => method.GetParameters() is [{ ParameterType: var player }, _] && player == typeof(Player))
-        .Select(method => (Operation)Activator.CreateInstance(typeof(Operation<,>).MakeGenericType(method.GetParameters()[1].ParameterType, method.ReturnType), method)!)
+        .Select(method => (Operation)Activator.CreateInstance(typeof(Operation<,>)
+            .MakeGenericType(method.GetParameters()[1].ParameterType, method.ReturnType), method)!)
         .ToDictionary(operation => operation.Path);
 
     public abstract string Path { get; }

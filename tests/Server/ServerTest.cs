@@ -61,16 +61,21 @@ public abstract class ServerTest : TempFolder
         base.Dispose();
     }
 
-    protected TEvent Send<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    protected string Post(ReqBase request, string body)
     {
         using var message = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "brakka/api/" + request.Path));
-        message.Content = new StringContent(Json.Write(request));
+        message.Content = new StringContent(body);
         message.Headers.Add("QUENVO_APV", request.Envelope);
         message.Headers.Add("session", session);
         message.Headers.Add("exchange", number ?? Guid.NewGuid().ToString("N"));
         using var answer = http.Send(message);
+        return answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;
+    }
+
+    protected TEvent Send<TEvent>(ReqBase<TEvent> request) where TEvent : ResponseEvent, new()
+    {
         var reply = new TEvent();
-        envelope = reply.Read(answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result);
+        envelope = reply.Read(Post(request, Json.Write(request)));
         return reply;
     }
 

@@ -34,7 +34,8 @@ static class Altar
     }
 
     /// <summary>What a win over somebody with these points brings.</summary>
-    public static (int Mana, int Coins) Stakes(int points) => TableManager.GetAltarGrade(Grade(points)) is { } grade ? (grade._mana_piece, grade._coin) : (0, 0);
+    public static (int Mana, int Coins) Stakes(int points) =>
+        TableManager.GetAltarGrade(Grade(points)) is { } grade ? (grade._mana_piece, grade._coin) : (0, 0);
 
     public static int SearchPrice(int points) =>
         SystemValues.AltarSearchPrices[Math.Clamp(Grade(points) / KeysPerGrade, 1, SystemValues.AltarSearchPrices.Length) - 1];

@@ -41,8 +41,10 @@ sealed class Castle
     public static int RoomsOfComputer(Player rival) => Math.Clamp(rival.AltarPoint / PointsPerRoom - 1, 0, AllRooms);
 
     /// <summary>By the best run of the season; 0 without a won room.</summary>
-    public int Place(Player player) => BestRooms == 0 ? 0 : 1 + player.Everybody.Count(other =>
-        (other.IsComputer ? RoomsOfComputer(other) : other.Glance<Castle>() is var theirs && theirs.Season == Season ? theirs.BestRooms : 0) > BestRooms);
+    public int Place(Player player) => BestRooms == 0 ? 0 : 1 + player.Everybody.Count(other => RoomsOf(other) > BestRooms);
+
+    int RoomsOf(Player other) =>
+        other.IsComputer ? RoomsOfComputer(other) : other.Glance<Castle>() is var theirs && theirs.Season == Season ? theirs.BestRooms : 0;
 
     /// <summary>However a run ends, its rooms count. Each pays once a day: tells how many castle coins that were.</summary>
     public int EndRun(Player player)

@@ -19,7 +19,8 @@ sealed partial class Player
 
     /// <summary>Whether the battle can have lasted so many seconds of the game, at its highest speed. A clock set back costs no win.</summary>
     public bool CanHaveFought(int seconds) =>
-        (now - Read<Battle>().Began).TotalSeconds is var passed && (passed < 0 || passed * Math.Max(100, SystemValues.FastSpeedPercent) >= seconds * 100);
+        (now - Read<Battle>().Began).TotalSeconds is var passed
+            && (passed < 0 || passed * Math.Max(100, SystemValues.FastSpeedPercent) >= seconds * 100);
 
     /// <summary>Closes the battle, if it is the open one and has lasted long enough for the rounds that are said to be won.</summary>
     public void EndBattle(EBattleType type, long key, int roundsWon)

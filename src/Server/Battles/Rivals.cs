@@ -6,7 +6,8 @@ namespace Server;
 static class Rivals
 {
     /// <summary>The computer's players, the best first.</summary>
-    public static List<Player> All(Player viewer) => [.. viewer.Everybody.Where(other => other.IsComputer).OrderByDescending(other => other.AltarPoint)];
+    public static List<Player> All(Player viewer) =>
+        [.. viewer.Everybody.Where(other => other.IsComputer).OrderByDescending(other => other.AltarPoint)];
 
     /// <summary>The first altar deck that has a leader. Who has none is defended by their oldest monsters.</summary>
     static AccountDeckVO Defence(Player player)

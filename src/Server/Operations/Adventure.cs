@@ -1,6 +1,7 @@
 using Game;
 using QZO.TBL;
 using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
 
 namespace Server.Operations;
 
@@ -86,11 +87,13 @@ static class AdventureOperations
         var records = player.Own<Journey>().Stages;
         if (records.Find(record => record.stage_key == stage._key) is not { } record)
         {
-            records.Add(record = new() { sid = player.World.NewSid(), account_sid = player.Sid, stage_key = stage._key, clear_flag = 1, score = seconds });
+            record = new() { sid = player.World.NewSid(), account_sid = player.Sid, stage_key = stage._key, clear_flag = 1, score = seconds };
+            records.Add(record);
             (reply.is_first_clear, reply.receive_kolva) = (true, SystemValues.FirstClearKolva);
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
-        (record.star, record.score, record.update_time) = (Math.Max(record.star, reply.receive_star), Math.Min(record.score, seconds), Player.Text(player.Now));
+        (record.star, record.score) = (Math.Max(record.star, reply.receive_star), Math.Min(record.score, seconds));
+        record.update_time = Player.Text(player.Now);
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star);
         player.Did(Deed.StageCleared);
     }
@@ -102,9 +105,6 @@ static class AdventureOperations
         Refusal.If(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
         Refusal.If(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
         journey.TookStarReward = true;
-        return new()
-        {
-            mailboxVo = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1),
-        };
+        return new() { mailboxVo = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1) };
     }
 }

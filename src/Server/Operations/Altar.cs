@@ -67,7 +67,8 @@ static class AltarOperations
         var duels = player.Own<Duels>();
         int points = Altar.Rating(player);
         var others = Altar.Ranking(player).Where(other => other.Sid != player.Sid && !duels.LastFound.Contains(other.Sid));
-        var opponent = Rivals.OneOfNearest(others, Nearest, other => Math.Abs(other.AltarPoint - points)) ?? throw new Refusal(eResult.AltarNoneOpponent);
+        var opponent = Rivals.OneOfNearest(others, Nearest, other => Math.Abs(other.AltarPoint - points))
+            ?? throw new Refusal(eResult.AltarNoneOpponent);
         duels.LastFound = [.. duels.LastFound.TakeLast(Remembered - 1), opponent.Sid];
         (duels.Opponent, duels.Victor) = (opponent.Sid, 0);
         return Introduce<ResAltarFindOpponent>(opponent);
@@ -119,7 +120,8 @@ static class AltarOperations
         }
         else
         {
-            (reply.lost_mana, reply.lost_coin) = (Math.Min(mana / 2, player.Count(GOODS_TYPE_MANABIT)), Math.Min(coins / 2, player.Count(GOODS_TYPE_COIN)));
+            reply.lost_mana = Math.Min(mana / 2, player.Count(GOODS_TYPE_MANABIT));
+            reply.lost_coin = Math.Min(coins / 2, player.Count(GOODS_TYPE_COIN));
             player.Own<Record>().altar_lose_count++;
         }
         player.Add(GOODS_TYPE_MANABIT, reply.receive_mana - reply.lost_mana);

@@ -62,7 +62,8 @@ static class CroudOperations
     /// <summary>An account has one such deck, which goes by the account's own number.</summary>
     static AccountCrowdDeckRorazVO Deck(Player owner, long[] sids)
     {
-        AccountInventoryRorazVO At(int place) => owner.Glance<Monsters>().List.Find(monster => monster.sid == sids.ElementAtOrDefault(place)) ?? new();
+        var monsters = owner.Glance<Monsters>().List;
+        AccountInventoryRorazVO At(int place) => monsters.Find(monster => monster.sid == sids.ElementAtOrDefault(place)) ?? new();
         return new()
         {
             sid = owner.Sid, account_sid = owner.Sid,

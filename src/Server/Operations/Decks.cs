@@ -25,7 +25,8 @@ static class DeckOperations
     {
         var deck = player.Own<Decks>()[request.deck_sid];
         var members = Decks.Members(deck);
-        Refusal.If(request.roraz_inven_sid == 0 || members.ElementAtOrDefault(request.roraz_position) != request.roraz_inven_sid, eResult.NotExistRoraz);
+        long member = members.ElementAtOrDefault(request.roraz_position);
+        Refusal.If(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
         members[request.roraz_position] = 0;
         Decks.SetMembers(deck, members);
         return new();

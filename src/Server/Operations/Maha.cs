@@ -48,7 +48,8 @@ static class MahaOperations
         if (IsOpen(player, clan)) return new();
         int goods = clan._dungeon_opne_type switch { 2 => GOODS_TYPE_HART, 3 => GOODS_TYPE_MANABIT, 4 => GOODS_TYPE_COIN, _ => GOODS_TYPE_KOLVA };
         player.Pay(goods, clan._dungeon_opne_type_value);
-        player.Own<Opened>().List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, maha_id = clan._key, reg_date = Player.Text(player.Now) });
+        var opened = player.Own<Opened>().List;
+        opened.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, maha_id = clan._key, reg_date = Player.Text(player.Now) });
         return new();
     }
 

@@ -34,7 +34,8 @@ static class MoonPondOperations
 
     /// <summary>The key of today's mission, as long as it is not done.</summary>
     public static int MissionKey(Player player) =>
-        player.Daily<PondDay>().IsMissionDone ? NoMissionLeft : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
+        player.Daily<PondDay>().IsMissionDone ? NoMissionLeft
+            : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
 
     /// <summary>Gives the mission's present if today's best chain has just earned it.</summary>
     public static AccountInventoryAddItemVO RewardMission(Player player)

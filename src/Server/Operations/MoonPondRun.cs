@@ -24,7 +24,8 @@ static class MoonPondRunOperations
         bool isNewRound = pond.Run == null;
         if (pond.Run is { } run)
         {
-            isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0) && player.CanHaveFought(Player.ShortestRound);
+            isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0)
+                && player.CanHaveFought(Player.ShortestRound);
             (run.Wins, run.State) = (run.Wins + (isNewRound ? 1 : 0), PondState.Fighting);
             player.BeginBattle(EBattleType.PondMoon, 0);
         }
@@ -37,7 +38,8 @@ static class MoonPondRunOperations
         {
             double aim = Rivals.Strength(player.MembersOf(deck)) * Math.Pow(Growth, round - EvenRound);
             var others = Rivals.All(player).Where(rival => rival.Sid != pond.Opponent && TeamOf(rival).Count > 0);
-            pond.Opponent = Rivals.OneOfNearest(others, Nearest, rival => Math.Abs(Rivals.Strength(TeamOf(rival)) - aim))?.Sid ?? throw new Refusal(eResult.NotExist);
+            pond.Opponent = Rivals.OneOfNearest(others, Nearest, rival => Math.Abs(Rivals.Strength(TeamOf(rival)) - aim))?.Sid
+                ?? throw new Refusal(eResult.NotExist);
         }
         var opponent = player.Other(pond.Opponent);
         return new() { deck_type = deck.deck_type, match_list = [Introduce(opponent)], match_roraz1 = TeamOf(opponent) };

@@ -31,7 +31,8 @@ sealed partial class Player
     public Monsters Monsters => Own<Monsters>();
     public Bag Bag => Own<Bag>();
 
-    public AccountInventoryRorazVO Monster(long sid) => Monsters.List.Find(monster => monster.sid == sid) ?? throw new Refusal(eResult.NotExistRoraz);
+    public AccountInventoryRorazVO Monster(long sid) =>
+        Monsters.List.Find(monster => monster.sid == sid) ?? throw new Refusal(eResult.NotExistRoraz);
 
     /// <summary>A monster with all its values, as the game works them out.</summary>
     public static CRorazData Described(AccountInventoryRorazVO monster)

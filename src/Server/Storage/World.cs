@@ -95,7 +95,8 @@ sealed partial class World(Store store)
         {
             var document = shelf.Documents[owner];
             var body = document.Write();
-            if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved ?? shelf.Blank)) changes.Add((shelf.Kind, owner, body, document));
+            if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved ?? shelf.Blank))
+                changes.Add((shelf.Kind, owner, body, document));
         }
         var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
         if (lasting.Count > 0) store.Write(lasting.Select(change => (change.Kind, change.Owner, change.Body)));
