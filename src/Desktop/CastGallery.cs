@@ -31,8 +31,8 @@ static class CastGallery
         static IEnumerable<Cell> Resting(IEnumerable<Model[]> some) => some.SelectMany(looks => looks).Select(model => new Cell(model, model.Name));
 
         Sheet("everyone", Resting(creatures), 15, 150);
-        Sheet("everyone-black", Resting(creatures), 21, 72, black: true);
-        foreach (var (side, aside) in (ReadOnlySpan<(string, float)>)[("front", 10), ("side", 80), ("back", 160)])
+        Sheet("everyone-black", Resting(creatures), 21, 80, black: true);
+        foreach (var (side, aside) in (ReadOnlySpan<(string, float)>)[("ours", 42), ("theirs", -42), ("striking", 74)])
             Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Aside = aside, Above = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
         foreach (var looks in creatures)

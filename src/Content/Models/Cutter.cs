@@ -79,6 +79,7 @@ sealed class Cutter(ModelMaker maker, Order order)
                     if (feature is SpotItem) lift += 0.003f;
                     break;
             }
+        piece.Mesh.Bend(piece.Pivot.X, part.Bend / spot.Size);
     }
 
     IEnumerable<Shape> Shapes(Item item, Spot spot) =>

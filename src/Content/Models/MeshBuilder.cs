@@ -54,6 +54,17 @@ sealed class MeshBuilder
         foreach (int i in dense) colours[i] *= Colour.Lerp(Crease, Colour.White, open(positions[i], normals[i]));
     }
 
+    /// <summary>Draws both sides back, by "depth" times the square of their distance from x.</summary>
+    public void Bend(float x, float depth)
+    {
+        for (int i = 0; i < Count; i++)
+        {
+            float aside = positions[i].X - x;
+            positions[i] -= Vector3.UnitZ * depth * aside * aside;
+            normals[i] += Vector3.UnitX * 2 * depth * aside * normals[i].Z;
+        }
+    }
+
     public Bounds Around(Matrix4x4 stance) => positions.Aggregate(Bounds.None, (box, p) => box.With(Vector3.Transform(p, stance)));
 
     public Mesh Build(Matrix4x4 stance, bool matte) => new(

@@ -28,8 +28,8 @@ sealed record WornRecipe(string Recipe, string Parent, Vector3 At, float Size, s
 enum Landmark { None, Eyes, Breast, Top, Fall }
 
 /// <summary>Size, Turn and Shift change the part about its pivot, with all that hangs on it.</summary>
-sealed record PartRecipe(string Name, bool Pair, string Parent, Landmark By, Vector3 Pivot, float Cell, float Size, Quaternion Turn, Vector3 Shift,
-    string Source, string[] When)
+sealed record PartRecipe(string Name, bool Pair, string Parent, Landmark By, Vector3 Pivot, float Cell, float Bend, float Size, Quaternion Turn,
+    Vector3 Shift, string Source, string[] When)
 {
     public List<Item> Items { get; } = [];
 }

@@ -88,6 +88,6 @@ static class RecipeReader
         var (name, parent, by) = (line.Word("the part's name"), line.Word("of", ""), line.Word("by", "none"));
         if (!Enum.TryParse(by, true, out Landmark landmark)) throw line.Error($"'{by}' is not one of eyes, breast, top, fall");
         return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.Vector("at", default), line.Number("cell", 0),
-            line.Number("size", 1), line.Turn(), line.Vector("shift", default), line.Source, line.When());
+            line.Number("bend", 0), line.Number("size", 1), line.Turn(), line.Vector("shift", default), line.Source, line.When());
     }
 }
