@@ -21,6 +21,7 @@ static class CastGallery
     /// <summary>Room for one creature, in the world's units.</summary>
     const float Room = 2.6f;
 
+    /// <summary>Who looks to the left is mirrored, or its large part would hide behind it.</summary>
     sealed record Cell(Model Model, string Label, string Clip = "", float At = 0, float Aside = 28, float Above = 8);
 
     public static void Draw(ModelStore models, string wanted, string folder)
@@ -36,7 +37,10 @@ static class CastGallery
             Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Aside = aside, Above = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
         foreach (var looks in creatures)
-            Sheet("film-" + looks[0].Name[..^2], looks.SelectMany(model => strip.Select(s => new Cell(model, $"{s.Clip} {s.At}", s.Clip, s.At, 48))), strip.Length, 170);
+        {
+            var frames = looks.SelectMany(model => strip.Select(s => new Cell(model, $"{s.Clip} {s.At}", s.Clip, s.At, Aside: 48)));
+            Sheet("film-" + looks[0].Name[..^2], frames, strip.Length, 170);
+        }
 
         void Sheet(string name, IEnumerable<Cell> cells, int columns, int pixels, bool black = false)
         {
@@ -52,14 +56,16 @@ static class CastGallery
         var sheet = Raylib.LoadRenderTexture(width * 2, height * 2);
         Raylib.BeginTextureMode(sheet);
         Raylib.ClearBackground(black ? Color.White : new Color(0xD9, 0xEA, 0xD6));
-        for (int row = 0; row < rows && !black; row++) Raylib.DrawRectangle(0, (int)((row + 0.9f) * pixels * 2), width * 2, pixels / 5, new Color(0xC4, 0xDC, 0xC0));
+        for (int row = 0; row < rows && !black; row++)
+            Raylib.DrawRectangle(0, (int)((row + 0.9f) * pixels * 2), width * 2, pixels / 5, new Color(0xC4, 0xDC, 0xC0));
         toon.Begin(Matrix4x4.CreateTranslation(0, 0, 500), Matrix4x4.CreateOrthographicLeftHanded(columns * Room, rows * Room, 490, 510));
         if (black) toon.Flash(Colour.Black);
         foreach (var (i, cell) in cells.Index())
         {
             // in black everyone is 60 pixels large, so that only the outline tells them apart
             float size = black ? Room * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y) : cell.Clip == "" ? 1 : 0.85f;
-            var stand = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(new(-cell.Above, 0, 0)) * Turns.FromEuler(new(0, 180 - cell.Aside, 0)))
+            var stand = Matrix4x4.CreateScale(cell.Aside < 0 ? -size : size, size, size)
+                * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(new(-cell.Above, 0, 0)) * Turns.FromEuler(new(0, 180 - cell.Aside, 0)))
                 * Matrix4x4.CreateTranslation((i % columns + 0.54f - columns / 2f) * Room, (rows / 2f - i / columns - 0.9f) * Room, 0);
             var places = cell.Model.Places(cell.Model.Clips.Find(cell.Clip), cell.At);
             foreach (var (p, part) in cell.Model.Parts.Index())

@@ -11,7 +11,8 @@ static class Creases
         foreach (var piece in solid)
         {
             // other parts count half, since they move away
-            var around = solid.ConvertAll(other => (other.Solid, Into: piece.Stance * Inverse(other.Stance), Weight: ReferenceEquals(other, piece) ? 1 : 0.5f));
+            var around = solid.ConvertAll(other =>
+                (other.Solid, Into: piece.Stance * Inverse(other.Stance), Weight: ReferenceEquals(other, piece) ? 1 : 0.5f));
             piece.Mesh.Shade((at, normal) => Open(at, normal, 0.07f) * 0.55f + Open(at, normal, 0.2f) * 0.45f);
 
             float Open(Vector3 at, Vector3 normal, float far)

@@ -24,7 +24,8 @@ sealed class Cutter(ModelMaker maker, Order order)
     }
 
     public Colour Colour(string name, string source) =>
-        colours.TryGetValue(name, out var colour) || Engine.Colour.TryHex(name, out colour) ? colour : throw new ContentException($"{source}: no colour '{name}'");
+        colours.TryGetValue(name, out var colour) || Engine.Colour.TryHex(name, out colour) ? colour
+        : throw new ContentException($"{source}: no colour '{name}'");
 
     bool Holds(string[] when) => when.All(tag => tag[0] == '!' ? !order.Tags.Contains(tag[1..]) : order.Tags.Contains(tag));
 

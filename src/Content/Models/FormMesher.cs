@@ -11,7 +11,8 @@ static class FormMesher
         var points = rows.SelectMany(r => r.Points).ToArray();
         var positions = Array.ConvertAll(points, p => shape.A + Vector3.Transform(p.Place * shape.B, shape.Turn));
         var normals = Array.ConvertAll(points, p => Vector3.Normalize(Vector3.Transform(p.Normal / shape.B, shape.Turn)));
-        var surfaces = Array.ConvertAll(shape.Bands, colour => new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, false, normals));
+        var surfaces = Array.ConvertAll(shape.Bands, colour =>
+            new Surface(mesh, new([shape with { Colour = colour }, .. paints]), positions, false, normals));
 
         for (int r = 1, first = 0; r < rows.Count; first += rows[r++ - 1].Points.Length)
         {

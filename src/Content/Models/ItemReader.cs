@@ -25,19 +25,21 @@ static class ItemReader
             case "floor":
                 return new FloorItem(line.Vector("centre"), line.Flat("radius"), line.Word("a colour"), line.Source, line.When());
             case "place":
-                return new PlaceItem(line.Word("a model"), line.Vector("place"), line.Number("turn", 0), line.Number("size", 1), 1, 0, 0, line.Source, line.When());
+                return new PlaceItem(line.Word("a model"), line.Vector("place"), line.Number("turn", 0), line.Number("size", 1),
+                    1, 0, 0, line.Source, line.When());
             case "strew":
                 return new PlaceItem(line.Word("a model"), line.Vector("centre"), 0, line.Number("size", 1), (int)line.Number("count"),
                     line.Number("nearest"), line.Number("farthest"), line.Source, line.When());
             case "with":
-                return new TrimItem(line.Word("a model"), line.Vector("place"), line.Number("size"), line.Word("a colour"), line.Turn(), ReadFan(line, pivot),
-                    pair, line.Source, line.When());
+                return new TrimItem(line.Word("a model"), line.Vector("place"), line.Number("size"), line.Word("a colour"), line.Turn(),
+                    ReadFan(line, pivot), pair, line.Source, line.When());
             default:
                 bool paint = verb == "paint";
                 var (shape, colours) = ReadShape(line, paint ? line.Word("a shape") : verb);
                 if (shape.Thickness <= 0) throw line.Error("the shape has no thickness");
                 bool soft = verb is "ball" or "rod" or "ring";
-                shape = shape with { Turn = line.Turn(), Melt = line.Number("melt", soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0), Paint = paint };
+                float melt = soft ? MathF.Min(0.08f, shape.Thickness * 0.4f) : 0;
+                shape = shape with { Turn = line.Turn(), Melt = line.Number("melt", melt), Paint = paint };
                 return new ShapeItem(shape, colours, ReadFan(line, pivot), pair, line.Source, line.When());
         }
     }
@@ -63,7 +65,8 @@ static class ItemReader
         return (shape, [line.Word("a colour")]);
     }
 
-    static Shape Of(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) => new(kind, a, b, r, r2, default, 0, Quaternion.Identity, false);
+    static Shape Of(ShapeKind kind, Vector3 a, Vector3 b, float r = 0, float r2 = 0) =>
+        new(kind, a, b, r, r2, default, 0, Quaternion.Identity, false);
 
     static Vector3 BeadRadii(Words line)
     {

@@ -66,7 +66,8 @@ sealed record EyesItem(Vector2 At, Vector2 Size, string Iris, float Lid, float S
     : FaceItem(At, Size, true, Source, When);
 
 /// <summary>A painted oval.</summary>
-sealed record SpotItem(Vector2 At, Vector2 Size, float Turn, string Colour, bool Pair, string Source, string[] When) : FaceItem(At, Size, Pair, Source, When);
+sealed record SpotItem(Vector2 At, Vector2 Size, float Turn, string Colour, bool Pair, string Source, string[] When)
+    : FaceItem(At, Size, Pair, Source, When);
 
 /// <summary>A line, as wide as Size.X, that hangs down by Size.Y (or bends up) in the middle.</summary>
 sealed record SmileItem(Vector2 At, Vector2 Size, string Colour, bool Pair, string Source, string[] When) : FaceItem(At, Size, Pair, Source, When);

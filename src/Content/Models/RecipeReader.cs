@@ -6,7 +6,8 @@ static class RecipeReader
     public static Dictionary<string, Recipe> ReadAll(string folder, int age = 0)
     {
         var recipes = new Dictionary<string, Recipe>();
-        var files = Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/'));
+        var files = Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
+            .Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/'));
         // plans come first: other models are like them
         foreach (var file in files.OrderBy(f => !f.StartsWith("plans/", StringComparison.Ordinal)).ThenBy(f => f, StringComparer.Ordinal))
             Read(Words.In(Path.Combine(folder, file), $"content/models/{file}", age), recipes);

@@ -21,6 +21,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     readonly Buffers disc;
     readonly List<Buffers> made = [];
     Style current;
+    bool mirrored;
 
     sealed class Buffers
     {
@@ -123,16 +124,23 @@ public sealed unsafe class ToonRenderer : IDisposable
     {
         if (next == current && !force) return;
         current = next;
-        // the world is left-handed, so outer faces turn the other way round than the card expects
-        Rlgl.SetCullFace(next == Style.Outline ? 1 : 0);
+        Cull();
         if (next == Style.Plain) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
         int number = (int)next;
         Rlgl.SetUniform(style, &number, Int, 1);
         if (next != Style.Outline) Set(grow, 0f);
     }
 
+    /// <summary>The world is left-handed, so outer faces turn the other way round than the card expects; in a mirror they turn back.</summary>
+    void Cull() => Rlgl.SetCullFace(current == Style.Outline != mirrored ? 1 : 0);
+
     void Draw(Buffers buffers, in Matrix4x4 place, Colour colour)
     {
+        if (place.GetDeterminant() < 0 != mirrored)
+        {
+            mirrored = !mirrored;
+            Cull();
+        }
         Rlgl.SetUniformMatrix(world, Matrix4x4.Transpose(place));
         Set(tint, colour.ToVector());
         Rlgl.EnableVertexArray(buffers.Array);
