@@ -36,6 +36,8 @@ static class CastGallery
         foreach (var (side, aside) in (ReadOnlySpan<(string, float)>)[("ours", 42), ("theirs", -42), ("striking", 74)])
             Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Aside = aside, Above = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
+        // the strips take half a minute: only for who asks for them
+        if ("creatures/".Contains(wanted, StringComparison.OrdinalIgnoreCase)) return;
         foreach (var looks in creatures)
         {
             var frames = looks.SelectMany(model => strip.Select(s => new Cell(model, $"{s.Clip} {s.At}", s.Clip, s.At, Aside: 48)));
