@@ -21,10 +21,10 @@ public class ActiveSkillTests : OnField
         var skill = unit.activeSkill!;
         unit.Side.SP.Value = 2;
         Seconds(1);
-        Battle.IsTimeStop = true;
+        Battle.SetSkillCooltimer(false);
         Seconds(5);
         Assert.False(skill.bReadySkillCoolTime);
-        Battle.IsTimeStop = false;
+        Battle.SetSkillCooltimer(true);
         Seconds(1);
         Assert.Equal((true, false), (skill.bReadySkillCoolTime, skill.IsReady));
         unit.Side.SP.Value = 3;
@@ -45,7 +45,14 @@ public class ActiveSkillTests : OnField
     {
         var row = Skill("skill_melee_normal", value: 12000);
         var unit = mine ? Mine(skill: row) : Theirs(skill: row);
-        (unit.fSpiritAccuracy, Battle.nSpiritCombo) = (accuracy, 3);
+        var circle = Battle.SkillUse.Circle;
+        while (circle.nSpiritCombo < 3)
+        {
+            circle.Open();
+            circle.Step(TimingCircle.fDuration * 0.42f);
+            circle.OnClickSpirit();
+        }
+        unit.fSpiritAccuracy = accuracy;
         unit.activeSkill!.OnEnter();
         Assert.Equal(damage, unit.activeSkill.fAttackDamage, 0.001f);
     }
@@ -225,11 +232,11 @@ public class ActiveSkillTests : OnField
         for (int use = 0; use < 6; use++)
         {
             var skill = boss.activeSkill!;
-            Battle.bUsableSkill = false;
+            Battle.SetSkillCooltimer(false);
             skill.OnEnter();
             Frames(2);
             Assert.Same(skill, boss.activeSkill);
-            Battle.bUsableSkill = true;
+            Battle.SetSkillCooltimer(true);
             Frames(2);
         }
         Assert.Equal([1, 2, 3, 3, 5, 1], Told(BattleEventKind.SkillBegins).Select(e => e.Amount)); // the fourth is missing

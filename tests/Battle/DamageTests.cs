@@ -28,7 +28,7 @@ public class DamageTests : OnField
     [InlineData(EAttribute.Combine, EAttribute.Combine, 100)]
     public void The_stronger_attribute_hits_harder(EAttribute attacker, EAttribute defender, int damage)
     {
-        Rows(new table_system_value.Data.Values { _key = 10, _value_4 = 25 });
+        SystemValues.AttributeBonusPercent.Row!._value_4 = 25;
         var d = Theirs(shape: row => row._attribute = (byte)defender);
         d.SetDamage(Mine(shape: row => row._attribute = (byte)attacker));
         Assert.Equal((damage, 1000 - damage), (Told(BattleEventKind.Blow).Single().Amount, d.Hp));

@@ -37,11 +37,16 @@ public abstract class OnField : StoreTest
         base.Dispose();
     }
 
-    /// <summary>An empty field on which a round runs.</summary>
+    /// <summary>An empty field with a round that nobody judges: no clock, no SP that comes back, no skill by itself.</summary>
     protected static void SetField(CStageData? stage = null)
     {
-        Battle.IsRoundStarted = Battle.bUsableSkill = true;
-        (Battle.stageData, Battle.nBossSetKey) = (stage, stage?.nBossSetKey ?? 0);
+        var luck = Luck.Source;
+        if (SystemValues.MaxSP.Row is null) Rows(new table_system_value.Data.Values { _key = SystemValues.MaxSP.Key, _value_1 = 10 });
+        BattleManager.ReadyBattle(new(EBattleType.Altar, stage ?? new(), Team.Nobody), host: null!);
+        Battle.Enabled = Battle.Mine.Enabled = Battle.Opponent.Enabled = Battle.Opponent.AutoSkill.IsAutoBattle = false;
+        Battle.Fsm.ChangeState(eFSM_Battle_State.Battle);
+        Battle.SetSkillCooltimer(true);
+        Luck.Source = luck;
     }
 
     protected static void Rolls(params int[] rolls) => Luck.Source = new Rigged(new(rolls));
@@ -73,7 +78,8 @@ public abstract class OnField : StoreTest
         var unit = new Node($"{(side == ePlayerType._1 ? "mine" : "theirs")}{Battle.GetSummoner(side).Igrases.Count}").Add<Roraz>();
         role?.Invoke(unit);
         unit.InitializeRoraz(new CRorazData(row._key, 0), side);
-        (unit.Position, unit.Node.Euler, unit.orderByClass) = (new(x, 0, 0), new(0, side == ePlayerType._1 ? 90 : -90, 0), unit.Allies.Count - 1);
+        (unit.Position, unit.Node.Euler) = (new(x, 0, 0), new(0, side == ePlayerType._1 ? 90 : -90, 0));
+        Battle.Terrain.RegistRoraz(unit.Allies);
         return unit;
     }
 }

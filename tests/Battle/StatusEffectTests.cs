@@ -65,7 +65,7 @@ public class StatusEffectTests : OnField
     [InlineData("buff_dot", 0, 2, 1, false, "")]
     public void Damage_over_time_ticks_at_once_and_stacks(string effect, float time, float value, int times, bool inRound, string blows)
     {
-        Battle.IsRoundStarted = inRound;
+        Battle.Fsm.ChangeState(inRound ? eFSM_Battle_State.Battle : eFSM_Battle_State.ReadyToGame);
         for (; times > 0; times--) Give(effect, time, value);
         Seconds(5);
         Assert.Equal(blows, string.Join(' ', Told(BattleEventKind.Blow).Select(blow => blow.Amount)));
@@ -103,9 +103,9 @@ public class StatusEffectTests : OnField
         DeBuff.Give("buff_immune", unit, unit, 0, 100);
         DeBuff.Give("buff_immune", unit, unit, 0, 500);
         Assert.False(Give("buff_stun").InForce);
-        Battle.IsRoundStarted = false;
+        Battle.Fsm.ChangeState(eFSM_Battle_State.ReadyToGame);
         Seconds(6);
-        Battle.IsRoundStarted = true;
+        Battle.Fsm.ChangeState(eFSM_Battle_State.Battle);
         Seconds(4.9f);
         unit.SetDamage(enemy);
         Assert.Equal((999, Immune, false), (unit.Hp, unit.State, unit.activeSkill!.bInterrupt));

@@ -69,7 +69,7 @@ public sealed class OperationTests : OnStage
         // croud castle
         (n => n.RequestCroudInitialize(), "crowd/get_crowd_info.do [t|] {}"),
         (n => n.RequestCroudDeckUpdate([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]), """crowd/update_CrowdDeck.do [] {"roraz1_crowd_sid":1,"roraz2_crowd_sid":2,"roraz3_crowd_sid":3,"roraz4_crowd_sid":4,"roraz5_crowd_sid":5,"roraz6_crowd_sid":6,"roraz7_crowd_sid":7,"roraz8_crowd_sid":8,"roraz9_crowd_sid":9,"roraz10_crowd_sid":10}"""),
-        (n => n.RequestCroudBattleNext(8), """crowd/crowd_battle_nextStart.do [g|t|r|] {"target_sid":8,"use_item_list":[],"lost_second":0,"access_point":0}"""),
+        (n => n.RequestCroudBattleNext(8, 37, []), """crowd/crowd_battle_nextStart.do [g|t|r|] {"target_sid":8,"use_item_list":[],"lost_second":37,"access_point":0}"""),
         (n => n.RequestCroudBattleFinish(8, 90, true), """crowd/crowd_battle_finish.do [g|t] {"target_account_sid":8,"win":true,"battle_time":90,"use_item_list":[]}"""),
 
         // friends
@@ -146,35 +146,6 @@ public sealed class OperationTests : OnStage
         var lines = parts[0].Split("\r\n");
         var envelope = lines.FirstOrDefault(line => line.StartsWith("QUENVO_APV: "))?["QUENVO_APV: ".Length..];
         return $"{lines[0].Split(' ')[1]["/brakka/api/".Length..]} [{envelope}] {parts[1]}";
-    }
-
-    sealed class Battle : IBattleReport, ISpellItem
-    {
-        public int itemTypeKey => 80;
-        public int nItemCnt { get; set; } = 1;
-        public int nStartItemCnt { get; set; } = 3;
-        public IEnumerable<ISpellItem> SpellItems => [this];
-        public float ConsumedTime() => 37.8f;
-    }
-
-    [Fact]
-    public void Spell_items_are_reported_once()
-    {
-        IBattleReport.Current = new Battle();
-        try
-        {
-            NetManager.Instance.RequestCroudBattleFinish(0, 9, false);
-            Assert.Contains("\"use_item_list\":[]", Received());
-
-            NetManager.Instance.RequestCroudBattleNext(8);
-            var report = Received();
-            Assert.Contains("\"count\":2,", report);
-            Assert.Contains("\"lost_second\":37", report);
-
-            NetManager.Instance.RequestCroudBattleNext(8);
-            Assert.Contains("\"count\":0,", Received());
-        }
-        finally { IBattleReport.Current = null; }
     }
 
     [Fact]

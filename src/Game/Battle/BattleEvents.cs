@@ -2,8 +2,14 @@ namespace Game;
 
 public enum BattleEventKind
 {
-    /// <summary>Amount is the number of the round.</summary>
+    /// <summary>Amount is the number of the round; at its end, name is "win" or "lose".</summary>
     RoundBegins, RoundEnds,
+    /// <summary>The unit leads the bosses that walk in.</summary>
+    BossComes,
+    /// <summary>The side that the unit leads has the set bonus of that key; both sides are about to gain so much attack.</summary>
+    SetBonus, PondBonus,
+    /// <summary>The unit's skill is paid for and about to begin; its timing circle has closed, with that grade and combo.</summary>
+    SkillCalled, SkillAimed,
     /// <summary>The unit is about to appear at its <see cref="Roraz.Destination"/>, or to vanish where it stands.</summary>
     Arrives, Leaves,
     /// <summary>The unit's normal attack reaches its moment, whether anyone is in reach or not.</summary>

@@ -13,12 +13,8 @@ public sealed class RoundEnded() : Base(eType.RoundEnded);
 public sealed class AnimStop() : Base(eType.AnimStop);
 public sealed class AnimPlay() : Base(eType.AnimPlay);
 
-/// <summary>A round is set up: whoever shows its banner calls back when that is over.</summary>
-public sealed class RoundReady(int roundNum, Action? ended) : Base(eType.RoundReady)
-{
-    public int pRoundNum { get; } = roundNum;
-    public Action? pEndedDelegate { get; } = ended;
-}
+/// <summary>A round is set up, and its banner shows.</summary>
+public sealed class RoundReady(int roundNum) : Base(eType.RoundReady) { public int pRoundNum { get; } = roundNum; }
 
 public sealed class GotoLoading(string message) : Base(eType.GotoLoading)
 {

@@ -26,7 +26,15 @@ public interface IMessagePage { void Open(string strMessage); }
 public interface ISceneReturnPage { void ShowPopupRorazInfo(CSceneReturn cReturn); }
 
 [StandsInFor(EUIPage.UILobbyTutorial)]
-public interface ILessonPage { void OpenTutorial(ETutorialType eType); }
+public interface ILessonPage
+{
+    void OpenTutorial(ETutorialType eType);
+    void OnClickNextStep();
+}
+
+/// <summary>Between two rooms of the castle. When it closes it calls <see cref="Scene_Game.MeetNextOpponent"/>.</summary>
+[StandsInFor(EUIPage.UICroudShop)]
+public interface ICroudShop { void OpenBattle(); }
 
 [StandsInFor(EUIPage.UIPopupAttend, EUIPage.UIPopupKingAttend)]
 public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }

@@ -1,13 +1,41 @@
+using Engine;
+
 namespace Game;
 
-/// <summary>What is thrown. Without speed and buff it is a normal attack.</summary>
-public readonly record struct Shot(string Effect, float Speed = 0, string Buff = "", float BuffValue = 0, float Damage = 0,
-    bool Erases = false, bool Pure = false, bool Piercing = false, bool Relative = false);
-
-/// <summary>Takes what the units throw. Nothing flies yet.</summary>
-public sealed class ProjectileManager
+/// <summary>What is thrown. With nothing but its look it is a normal attack.</summary>
+/// <param name="Erases">It takes other shots out of the air.</param>
+public readonly record struct Shot(
+    string Effect, float Speed = 0, string Buff = "", float BuffValue = 0, float Damage = 0,
+    bool Erases = false, bool Pure = false, bool Piercing = false, bool Relative = false)
 {
-    public readonly List<(Roraz Thrower, Shot Shot)> Thrown = [];
+    public bool IsSkillShot => Speed > 0 || Buff != "";
+}
 
-    public void ThrowProjectile(Roraz thrower, Shot shot) => Thrown.Add((thrower, shot));
+/// <summary>Launches the shots of a battle and keeps the spent ones for the next time.</summary>
+public sealed class ProjectileManager : Component
+{
+    readonly List<Projectile> _projectiles = [];
+    readonly Stack<Projectile> spent = [];
+
+    /// <summary>In flight, oldest first.</summary>
+    public IReadOnlyList<Projectile> Projectiles => _projectiles;
+
+    public void ThrowProjectile(Roraz thrower, in Shot shot)
+    {
+        if (!spent.TryPop(out var projectile)) projectile = new Node("projectile", Node).Add<Projectile>();
+        _projectiles.Add(projectile);
+        projectile.Init(thrower, shot);
+    }
+
+    public void DestroyProjectile(Projectile projectile)
+    {
+        if (!_projectiles.Remove(projectile)) return;
+        projectile.Node.SetActive(false);
+        spent.Push(projectile);
+    }
+
+    public void DespawnEffectAll()
+    {
+        while (_projectiles.Count > 0) DestroyProjectile(_projectiles[^1]);
+    }
 }

@@ -1,17 +1,163 @@
+using Engine;
+using QZO.TBL;
+
 namespace Game;
 
-/// <summary>One side of a battle.</summary>
-public sealed class Summoner
+/// <summary>One side of a battle: its units, its SP and its automatic skills.</summary>
+public sealed partial class Summoner : Component
 {
+    const int Fighters = 4;
+    const float StrideStep = 0.25f, SortEvery = 1;
+
+    readonly List<Roraz?> bySlot = [];
+    BattleManager battle = null!;
+    float sinceSorted;
+
+    public ePlayerType PlayerType { get; private set; }
+    public Team Team { get; private set; } = Team.Nobody;
+    /// <summary>Its units on the field, the fallen too; during a round those nearest to the enemy come first.</summary>
     public readonly List<Roraz> Igrases = [];
-    public readonly Spirit SP = new();
-}
+    /// <summary>The same in the order of their portraits.</summary>
+    public readonly List<Roraz> Lineup = [];
+    public Roraz? leaderRoraz { get; private set; }
+    public Roraz? friendRoraz { get; private set; }
+    public SpGauge SP { get; } = new();
+    public AutoSkill AutoSkill { get; private set; } = null!;
 
-/// <summary>What a side pays its skills with.</summary>
-public sealed class Spirit
-{
-    public float Value, Max = 10;
+    bool IsMine => PlayerType == ePlayerType._1;
 
-    public void Add(float amount) => Value = Math.Min(Value + amount, Max);
-    public bool Covers(float cost) => Value >= cost;
+    public void Init(BattleManager owner, ePlayerType playerType)
+    {
+        (battle, PlayerType) = (owner, playerType);
+        AutoSkill = Add<AutoSkill>();
+    }
+
+    /// <summary>The unit made of that slot's monster, on the field or in reserve.</summary>
+    public Roraz? GetRoraz(int nSlot) => bySlot.ElementAtOrDefault(nSlot);
+
+    // ---- making the units
+
+    /// <summary>Replaces its units by those of a team and lets them enter. Of the player's deck four fight, and the others wait.</summary>
+    /// <param name="nBosses">So many from the front are bosses.</param>
+    public void InitRoraz(Team team, int nBosses = 0, CRorazData? helper = null)
+    {
+        DetachParent();
+        Team = team;
+        foreach (var data in team.Slots) bySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < nBosses));
+        if (IsMine) SetReserveDeck();
+        leaderRoraz = Igrases.FirstOrDefault();
+        friendRoraz = CreateRoraz(helper, IsFriend: true);
+        Lineup.AddRange(Igrases);
+        TakePlaces(bRounding: false);
+        SetPassiveSkill();
+        AutoSkill.InitSkillList();
+    }
+
+    void DetachParent()
+    {
+        foreach (var unit in bySlot.Append(friendRoraz))
+        {
+            if (unit == null) continue;
+            battle.Terrain.Forget(unit);
+            battle.rorazPoolMgr.standbyRorazList.Remove(unit);
+            unit.Node.DestroyNow();
+        }
+        foreach (var list in (ReadOnlySpan<System.Collections.IList>)[bySlot, Igrases, Lineup, reserves]) list.Clear();
+    }
+
+    Roraz? CreateRoraz(CRorazData? data, bool IsBoss = false, bool IsFriend = false)
+    {
+        if (data is null) return null;
+        if (TableManager.GetRoraz(data.m_nKey) is null)
+        {
+            if (data.m_nKey != 0) Log.Error($"roraz key error({data.m_nKey})");
+            return null;
+        }
+        int nPlace = Igrases.Count;
+        var unit = new Node($"{Name}_roraz_{nPlace + 1}({data.m_strName})", Node).Add<Roraz>();
+        (unit.IsBoss, unit.IsFriend) = (IsBoss, IsFriend);
+        // the pictures stand a little apart, so that two in one place are both seen
+        float stride = StrideStep * (IsMine ? 2 - (nPlace + 3) % 6 : nPlace + 1);
+        unit.InitializeRoraz(data, PlayerType, (eRorazType)Math.Min(nPlace, (int)eRorazType.Max), stride);
+        return unit;
+    }
+
+    // ---- passives and bonuses
+
+    void SetPassiveSkill()
+    {
+        foreach (var unit in bySlot.Append(friendRoraz).OfType<Roraz>())
+        {
+            unit.IsLeader = unit == leaderRoraz;
+            if (unit.IsFriend || unit.IsLeader && battle.BattleType != EBattleType.PondMoon) unit.SetPassiveSkill();
+            unit.SetOptionCardSkill();
+            if (battle.Order.IsLesson) Lesson.Strengthen(unit, battle.BattleType);
+        }
+    }
+
+    /// <summary>Starts the passives for a round: all of them, or only those that come again with every wave.</summary>
+    public void EnforcePassiveSkill(bool bForce)
+    {
+        foreach (var unit in Lineup.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
+            foreach (var passive in unit.passiveSkillList)
+                if (bForce) passive.OnEnter();
+                else if (passive.bLoopWave) passive.OnExecute();
+    }
+
+    /// <summary>The bonuses of the team's sets, then those of its territory.</summary>
+    public void GiveDeckBonuses()
+    {
+        foreach (var (nKey, slots) in Team.SetEffects)
+        {
+            if (table_setdeck.Data.GetItem(nKey) is not { } row) continue;
+            foreach (var unit in slots.Select(GetRoraz).OfType<Roraz>())
+            {
+                Give(unit, row._use_key_1, row._use_value_1);
+                Give(unit, row._use_key_2, row._use_value_2);
+            }
+            BattleEvents.Tell(new(BattleEventKind.SetBonus, leaderRoraz, Amount: nKey));
+        }
+        foreach (var (effect, nValue) in Team.DecoBonuses.Concat(Team.DeckBonuses)) GiveAll(effect, nValue);
+    }
+
+    public void GiveAll(string effect, int nValue) => Lineup.ForEach(unit => Give(unit, effect, nValue));
+
+    static void Give(Roraz unit, string effect, int nValue)
+    {
+        if (!Skills.IsNone(effect)) unit.GiveBonus(effect, nValue);
+    }
+
+    // ---- how it stands
+
+    /// <summary>The fallen count for as long as they lie there.</summary>
+    public int CountOnField() => Count(static unit => unit.IsActiveAndEnabled && !unit.IsFriend);
+    public int CountAlive() => Count(static unit => unit.IsFighting);
+    public bool IsInPlace() => Count(static unit => unit.IsFighting && !unit.IsCompleteTeleport) == 0;
+    public int LeaderGrade => leaderRoraz != null ? leaderRoraz.StarGrade : 0;
+    /// <summary>1 for each unit with full health.</summary>
+    public float HealthSum() => Igrases.Where(static unit => unit.IsAlive).Sum(static unit => unit.HealthRatio);
+
+    /// <summary>From 0 to 1, reserves included.</summary>
+    public float HealthShare()
+    {
+        List<Roraz> units = [.. bySlot.OfType<Roraz>()];
+        return units.Count == 0 ? 0 : units.Sum(static unit => unit.fCurrHealth) / units.Sum(static unit => unit.fCurrMaxHealth);
+    }
+
+    int Count(Func<Roraz, bool> test)
+    {
+        int nCount = 0;
+        foreach (var unit in Igrases) nCount += test(unit) ? 1 : 0;
+        return nCount;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!battle.IsFighting || (sinceSorted += Clock.Delta) < SortEvery) return;
+        sinceSorted = 0;
+        float forward = IsMine ? 1 : -1;
+        for (int i = 1; i < Igrases.Count; i++)
+            for (int k = i; k > 0 && (Igrases[k].Position.X - Igrases[k - 1].Position.X) * forward > 0; k--)
+                (Igrases[k], Igrases[k - 1]) = (Igrases[k - 1], Igrases[k]);
+    }
 }

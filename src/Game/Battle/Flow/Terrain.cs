@@ -2,12 +2,47 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>The battlefield.</summary>
-public sealed class Terrain
+/// <summary>The battlefield: a flat rectangle with the player's side on negative x, and where each unit stands on it.</summary>
+public sealed class Terrain : SingletonBehaviour<Terrain>
 {
-    public readonly float fLeft = -8, fRight = 8, fTop = -4.5f, fBottom = 4.5f;
+    const float FrontRank = 2.5f;
 
-    public Vector3 Clamp(Vector3 at) => new(Math.Clamp(at.X, fLeft, fRight), at.Y, Math.Clamp(at.Z, fTop, fBottom));
-    public bool IsInBounds(Vector3 at) => Clamp(at) == at;
-    public Vector3 GetRorazTerrainPos(Roraz roraz) => new((roraz.IsMyTeam ? -1 : 1) * (2.5f + roraz.orderByClass), 0, 0);
+    readonly Dictionary<Roraz, Vector3> rorazPosMap = [];
+
+    /// <summary>The top is the smaller z.</summary>
+    public readonly float fLeft = -8, fTop = -4.5f, fRight = 8, fBottom = 4.5f;
+    /// <summary>The player's two switches, which carry over from battle to battle.</summary>
+    public bool IsAutoBattle, IsSpeedUp;
+
+    /// <summary>Forgets the last battle's places.</summary>
+    public override void Init() => rorazPosMap.Clear();
+
+    public bool IsInBounds(Vector3 position) => Clamp(position) == position;
+    public bool IsInProjectileBounds(Vector3 position) => Clamp(position, 1) == position;
+
+    public Vector3 Clamp(Vector3 position, float margin = 0) =>
+        new(Math.Clamp(position.X, fLeft - margin, fRight + margin), position.Y, Math.Clamp(position.Z, fTop - margin, fBottom + margin));
+
+    public Vector3 GetRorazStartPosition(ePlayerType eSide) => new(Sign(eSide) * 0.5f, 0, 0);
+    public Vector3 GetSummonerPosition(ePlayerType eSide) => new(Sign(eSide) * (fRight + 1), 0, Sign(eSide) * fTop);
+
+    /// <summary>The angles by which something at one place faces another.</summary>
+    public static Vector3 GetDirection(Vector3 own, Vector3 target) => new(0, float.RadiansToDegrees(MathF.Atan2(target.X - own.X, target.Z - own.Z)), 0);
+
+    /// <summary>Lines one side up by class, defenders in front. A helper has no place in the line.</summary>
+    public void RegistRoraz(IEnumerable<Roraz> units)
+    {
+        foreach (var (nRank, unit) in units.Where(static unit => !unit.IsFriend).OrderBy(static unit => unit.Class).Index())
+        {
+            unit.orderByClass = nRank;
+            rorazPosMap[unit] = new(Sign(unit.PlayerType) * (FrontRank + nRank), 0, 0);
+        }
+    }
+
+    /// <summary>Whoever has no place in the line belongs at the edge of its side.</summary>
+    public Vector3 GetRorazTerrainPos(Roraz unit) => rorazPosMap.TryGetValue(unit, out var place) ? place : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
+
+    public void Forget(Roraz unit) => rorazPosMap.Remove(unit);
+
+    static int Sign(ePlayerType eSide) => eSide switch { ePlayerType._1 => -1, ePlayerType._2 => 1, _ => 0 };
 }

@@ -36,11 +36,11 @@ public sealed partial class Roraz
         fAccumAttackSpeed = 1 / fAnimatorAttackSpeed;
     }
 
-    /// <summary>The timer counts real time, also through pauses, and holds while an attack plays.</summary>
+    /// <summary>The timer counts real time, also through a skill's wind-up, and holds while an attack plays.</summary>
     void CountAttackTime()
     {
         if (!attackTimerRuns || Animator!.IsCurrentPlay(RorazAnimationType.atk)) return;
-        fAccumAttackSpeed -= Clock.RealDelta;
+        fAccumAttackSpeed -= Battle.TimeScaler.RealDelta;
         if (fAccumAttackSpeed >= 0 || IsInCrowdControl()) return;
         WindAttackTimer();
         GetTarget();

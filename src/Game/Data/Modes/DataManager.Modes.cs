@@ -65,6 +65,9 @@ public partial class DataManager
     public List<CUserAccount> GetCroudMatchList() => m_listCroudMatchList;
     public CUserAccount? GetCroudMatchUser(int nPosition) => m_listCroudMatchList.ElementAtOrDefault(nPosition);
 
+    /// <summary>Who waits behind so many cleared rooms: the list is met from its end, and after it come the bosses.</summary>
+    public CUserAccount? GetCroudOpponent(int nCleared) => GetCroudMatchUser(m_listCroudMatchList.Count - 1 - nCleared);
+
     // ---- pond of moon
 
     public void InitPondOfMoonData(ResMoonPondGetInfo info)

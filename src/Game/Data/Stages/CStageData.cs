@@ -33,6 +33,10 @@ public class CStageData
     public readonly List<CRorazData>?[] m_listRorazWave = new List<CRorazData>?[Waves];
     public readonly List<SDeckSetEffect>?[] m_listSetDeckEffect = new List<SDeckSetEffect>?[Waves];
 
+    /// <summary>The last of a chapter that another difficulty follows.</summary>
+    public bool EndsChapter => eType is EWorldType.Normal or EWorldType.Hard &&
+        table_world.Data._list.FindLast(row => row._type_1 == (int)eType && row._type_2 == nChapter)?._key == nKey;
+
     public CStageData() { }
 
     /// <summary>An adventure stage.</summary>

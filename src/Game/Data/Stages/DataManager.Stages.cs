@@ -47,7 +47,5 @@ public partial class DataManager
         return m_listStageData.ElementAtOrDefault(nNext) is { eType: <= EWorldType.Maniac } next ? next.nKey : 0;
     }
 
-    /// <summary>Whether a stage ends a chapter that another difficulty follows.</summary>
-    public bool IsLimitStage(int nStageKey) =>
-        GetStageData(nStageKey) is { eType: EWorldType.Normal or EWorldType.Hard } stage && stage == GetStageList(stage.eType, stage.nChapter)[^1];
+    public bool IsLimitStage(int nStageKey) => GetStageData(nStageKey) is { EndsChapter: true };
 }

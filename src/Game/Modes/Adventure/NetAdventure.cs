@@ -9,7 +9,11 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     {
         On<CResAdventureGetStageList>(OnRecvStageList);
         On<CResAdventureGetHelperList>(OnRecvHelperList);
+        On<CResAdventureStageStart>(OnRecvStageStart);
+        On<CResAdventureStageFinish>(OnRecvStageEnd);
         On<CResMahaList>(OnRecvMahaList);
+        On<CResMahaStart>(OnRecvMahaStart);
+        On<CResMahaFinish>(OnRecvMahaFinish);
     }
 
     void OnRecvStageList(CResAdventureGetStageList cEvent)
@@ -33,6 +37,41 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     void OnRecvHelperList(CResAdventureGetHelperList cEvent)
     {
         if (Succeeded(cEvent.data)) Data.InitHelperList(cEvent.data.friendList, cEvent.data.noFriendList);
+    }
+
+    void OnRecvStageStart(CResAdventureStageStart cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        Data.GetAccount().nSelectStageKey = (int)cEvent.request.stage_key;
+        Scene_Game.Enter(EBattleType.Adventure);
+    }
+
+    void OnRecvStageEnd(CResAdventureStageFinish cEvent)
+    {
+        var data = cEvent.data;
+        if (Succeeded(data)) Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list);
+    }
+
+    void OnRecvMahaStart(CResMahaStart cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        cEvent.data.use_item_list.Store();
+        Scene_Game.Enter(EBattleType.MahaClan);
+    }
+
+    void OnRecvMahaFinish(CResMahaFinish cEvent)
+    {
+        var data = cEvent.data;
+        if (Succeeded(data)) Book((int)data.receive_exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list);
+    }
+
+    /// <summary>What a battle has brought beyond the goods of its envelope.</summary>
+    static void Book(int nExp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won, List<ResInvenUpgradeRorazExp> grown)
+    {
+        foreach (var item in items) item.update_list_item.Store();
+        foreach (var roraz in won.Concat(grown.Select(static one => one.rorazVo))) Data.AddInvenRoraz(roraz);
+        Data.GetAccount().UpdateGainExp(nExp);
+        Data.Changed(EData.Account);
     }
 
     void OnRecvMahaList(CResMahaList cEvent)

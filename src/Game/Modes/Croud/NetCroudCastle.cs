@@ -3,10 +3,74 @@ namespace Game;
 /// <summary>Handles the replies of the croud castle.</summary>
 public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
-    protected override void Handlers() => On<CResCrowdGetInfo>(OnRecvCroudInitialize);
+    [Text] const int SeasonOver = 714;
+
+    protected override void Handlers()
+    {
+        On<CResCrowdGetInfo>(OnRecvCroudInitialize);
+        On<CResCrowdMatchList>(OnRecvCroudMatchingList);
+        On<CResCrowdBattleStart>(OnRecvCroudBattleStart);
+        On<CResCrowdBattleContinue>(OnRecvCroudBattleContinue);
+        On<CResCrowdBattleNextStart>(OnRecvCroudBattleNext);
+        On<CResCrowdBattleFinish>(OnRecvCroudBattleFinish);
+    }
 
     void OnRecvCroudInitialize(CResCrowdGetInfo cEvent)
     {
         if (Succeeded(cEvent.data)) Data.InitCroudInfo(cEvent.data);
+    }
+
+    void OnRecvCroudMatchingList(CResCrowdMatchList cEvent)
+    {
+        if (Succeeded(cEvent.data)) Data.InitCroudMatchUserList(cEvent.data.match_list);
+    }
+
+    void OnRecvCroudBattleStart(CResCrowdBattleStart cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        ForgetRun();
+        SetOpponent(cEvent.data);
+        Scene_Game.Enter(EBattleType.CroudCastle);
+    }
+
+    void OnRecvCroudBattleContinue(CResCrowdBattleContinue cEvent)
+    {
+        if (cEvent.data.result == eResult.CrowdSeasonError) Screens.Notice(TableManager.GetString(SeasonOver));
+        else if (Succeeded(cEvent.data))
+        {
+            SetOpponent(cEvent.data);
+            Scene_Game.Enter(EBattleType.CroudCastle);
+        }
+    }
+
+    void OnRecvCroudBattleNext(CResCrowdBattleNextStart cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        Data.GetAccount().nCroudPoint = (int)cEvent.data.crowd_gamecount;
+        cEvent.data.use_item_list.Store();
+        SetOpponent(cEvent.data);
+    }
+
+    void OnRecvCroudBattleFinish(CResCrowdBattleFinish cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        cEvent.data.use_item_list.Store();
+        ForgetRun();
+    }
+
+    /// <summary>The player of the next room; nobody where a boss waits.</summary>
+    static void SetOpponent(ResCrowdBattleStart room)
+    {
+        var user = Data.GetCroudOpponent(Data.GetAccount().nCroudPoint);
+        user?.SetDeck(room.roraz);
+        Data.ResetMatchPlayer();
+        Data.SetMatchPlayer(user, ERorazDeckType.Croud);
+    }
+
+    static void ForgetRun()
+    {
+        var account = Data.GetAccount();
+        (account.nCroudPoint, account.nCroudSaveCount, account.nCroudLostSecond) = (0, 0, 0);
+        Data.Changed(EData.Modes);
     }
 }

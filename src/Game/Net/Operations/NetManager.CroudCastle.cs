@@ -217,20 +217,12 @@ public partial class NetManager
         Send(new ReqCrowdBattleStart { target_sid = nTargetUserSID });
 
     /// <summary>Goes on to the next battle without the overlay: the scene keeps running.</summary>
-    public void RequestCroudBattleNext(long nTargetUserSID) => new ReqCrowdBattleNextStart
-    {
-        target_sid = nTargetUserSID,
-        lost_second = (long)(IBattleReport.Current?.ConsumedTime() ?? 0),
-        use_item_list = UsedSpellItems(),
-    }.SendRequest();
+    /// <param name="used">The spell items used since the last report.</param>
+    public ReqCrowdBattleNextStart RequestCroudBattleNext(long nTargetUserSID, long nLostSecond, List<AccountInventoryVO> used) =>
+        Send(new ReqCrowdBattleNextStart { target_sid = nTargetUserSID, lost_second = nLostSecond, use_item_list = used }, bCovered: false);
 
-    public ReqCrowdBattleFinish RequestCroudBattleFinish(long nTargetUserSID, long nBattleTime, bool bWin) => Send(new ReqCrowdBattleFinish
-    {
-        target_account_sid = nTargetUserSID,
-        win = bWin,
-        battle_time = nBattleTime,
-        use_item_list = nTargetUserSID != 0 ? UsedSpellItems() : [],
-    });
+    public ReqCrowdBattleFinish RequestCroudBattleFinish(long nTargetUserSID, long nBattleTime, bool bWin, List<AccountInventoryVO>? used = null) =>
+        Send(new ReqCrowdBattleFinish { target_account_sid = nTargetUserSID, win = bWin, battle_time = nBattleTime, use_item_list = used ?? [] });
 
     public ReqCrowdBattleContinue RequestCroudBattleContinue(long nTargetUserSID) =>
         Send(new ReqCrowdBattleContinue { target_sid = nTargetUserSID });
@@ -239,16 +231,4 @@ public partial class NetManager
         Send(new ReqCrowdContinueCancel { target_sid = nTargetUserSID });
 
     public ReqCrowdBattleRevive RequestCroudBattleRevive() => Send(new ReqCrowdBattleRevive());
-
-    // The next report counts from here, whatever becomes of this one.
-    static List<AccountInventoryVO> UsedSpellItems()
-    {
-        var used = new List<AccountInventoryVO>();
-        foreach (var item in IBattleReport.Current?.SpellItems ?? [])
-        {
-            used.Add(new AccountInventoryVO { item_key = item.itemTypeKey, count = item.nStartItemCnt - item.nItemCnt });
-            item.nStartItemCnt = item.nItemCnt;
-        }
-        return used;
-    }
 }

@@ -94,12 +94,10 @@ public sealed class skill_melee_dash_return : Dash
     const float Behind = 120;
 
     Vector3 vOriPos;
-    /// <summary>It has forbidden the other skills, and not whoever started it.</summary>
-    bool holdsSkills;
 
     protected override void Begin()
     {
-        (vOriPos, holdsSkills, Battle.bUsableSkill) = (owner.Position, Battle.bUsableSkill, false);
+        (vOriPos, Battle.SkillUse.Holder) = (owner.Position, this);
         base.Begin();
     }
 
@@ -111,10 +109,5 @@ public sealed class skill_melee_dash_return : Dash
             unit.Position = Battle.Terrain.GetRorazTerrainPos(unit);
 
         static bool IsBehind(Vector3 local) => Math.Abs(MathF.Atan2(local.X, local.Z) * Turns.ToDegrees) > Behind;
-    }
-
-    protected override void End()
-    {
-        if (holdsSkills && Battle.IsRoundStarted) Battle.bUsableSkill = true;
     }
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Covers the battlefield with the name of what is fought, until the units stand ready.</summary>
+/// <summary>Covers the battlefield with the name of what is fought, while the units take their places.</summary>
 public sealed class UI_StageLoading : Component
 {
     const float Shown = 2, FadeSpeed = 0.2f;
@@ -19,6 +19,15 @@ public sealed class UI_StageLoading : Component
         bCompleteLoadingAction = false;
         Get<Panel>()!.Raise();
         ShowBanner(null);
+    }
+
+    /// <summary>Comes up, and is waited for until it has gone.</summary>
+    public Wait Cover(CStageData? stage)
+    {
+        Node.SetActive(false);
+        Node.SetActive(true);
+        SetLoadingLabel(stage);
+        return Wait.Until(() => bCompleteLoadingAction);
     }
 
     /// <param name="stage">What is fought; without it the field is only covered.</param>
@@ -56,7 +65,7 @@ public sealed class UI_StageLoading : Component
     /// <summary>Counts frames, so that it takes its time even while the battle's own stands still.</summary>
     IEnumerator<Wait> GoLoading()
     {
-        for (float elapsed = 0; elapsed <= Shown || IBattle.Current is { IsCompleteLoadRoraz: false }; elapsed += Clock.FixedStep)
+        for (float elapsed = 0; elapsed <= Shown; elapsed += Clock.FixedStep)
         {
             dimObj.Alpha = Math.Max(0, 1 - FadeSpeed * elapsed);
             yield return Wait.Frame;

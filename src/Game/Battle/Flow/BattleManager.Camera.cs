@@ -1,0 +1,46 @@
+using EventSystem;
+
+namespace Game;
+
+public enum eFraming
+{
+    /// <summary>From edge to edge, while the teams enter.</summary>
+    WholeField,
+    Fighters,
+    /// <summary>The fighters from afar, while they leave.</summary>
+    Wide,
+}
+
+// What the camera is to show. The close-up is a rule too: it holds all other units and every shot.
+public sealed partial class BattleManager
+{
+    const float WholeFieldTime = 2;
+
+    double wholeFieldUntil;
+
+    /// <summary>The unit of the close-up.</summary>
+    public Roraz? SkillTarget { get; private set; }
+
+    public eFraming Framing
+    {
+        get => Engine.Clock.Time < wholeFieldUntil || SkillUse.Caster is { IsFriend: true } ? eFraming.WholeField : field;
+        internal set;
+    }
+
+    internal void ResetCameraControl() => (Framing, wholeFieldUntil) = (eFraming.Fighters, Engine.Clock.Time + WholeFieldTime);
+
+    /// <summary>Begins the close-up on a unit, or ends it.</summary>
+    public void FocusOnSkillTarget(Roraz? target)
+    {
+        if (ReferenceEquals(SkillTarget, target)) return;
+        SkillTarget = target;
+        if (target is null)
+        {
+            Handler.Broadcast(new EventSystem.Msg.FadeOut());
+            Handler.Broadcast(new EventSystem.Msg.AnimPlay());
+            return;
+        }
+        Handler.Broadcast(new EventSystem.Msg.FadeIn(target.Node));
+        Handler.BroadcastIgnore(target.OnEvent, new EventSystem.Msg.AnimStop());
+    }
+}

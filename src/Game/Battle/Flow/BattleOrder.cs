@@ -1,0 +1,65 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>All that a battle needs. The same order and the same taps give the same battle.</summary>
+public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
+{
+    [KeyOf<table_world>] const int FirstBattleStage = 16000000;
+    [KeyOf<table_roraz>] static readonly int[] fieldLessonTeam = [1021216, 1041232, 1181322, 1161442];
+    [KeyOf<table_roraz>] static readonly int[] fieldLessonOpponents = [1391512, 1281132, 1061122, 1301241];
+
+    /// <summary>None where the stage brings its own waves, or the castle its boss.</summary>
+    public Team? Opponent { get; init; }
+    /// <summary>A friend's monster, which lends its leader bonus and one skill.</summary>
+    public CRorazData? Helper { get; init; }
+    public int Seed { get; init; }
+    /// <summary>How the player has left the two switches.</summary>
+    public bool Auto { get; init; }
+    public bool SpeedUp { get; init; }
+    /// <summary>The first battle, at the altar, or the first in the field.</summary>
+    public bool IsLesson { get; init; }
+
+    /// <summary>The potions and scrolls of a run through the castle, and the share of health below which a potion is drunk.</summary>
+    public IReadOnlyList<(int Key, int Count)> Items { get; init; } = [];
+    public float PotionHPRate { get; init; } = 0.5f;
+    /// <summary>Rooms of the castle that are cleared, the seconds that they took, and how often the run was saved.</summary>
+    public int CroudPoint { get; init; }
+    public long CroudLostSeconds { get; init; }
+    public long CroudSaveCount { get; init; }
+
+    /// <summary>Which of the player's decks stands at the pond.</summary>
+    public int PondDeck { get; init; }
+
+    public static BattleOrder Adventure(int nStageKey, Team mine) => new(EBattleType.Adventure, new(nStageKey), mine);
+
+    /// <summary>A battle against other players, at the place where that kind is held.</summary>
+    public static BattleOrder Versus(Team mine, Team? opponent, EBattleType eType = EBattleType.Altar)
+    {
+        var eWorld = eType switch
+        {
+            EBattleType.RankBattle => EWorldType.RankBattle,
+            EBattleType.Friendly => EWorldType.Friendly,
+            EBattleType.CroudCastle => EWorldType.Croud,
+            EBattleType.BrakkaGo => EWorldType.BrakkaGo,
+            EBattleType.PondMoon => EWorldType.PondMoon,
+            _ => EWorldType.Altar,
+        };
+        return new(eType, new(table_world.Data._list.Find(row => row._type_1 == (int)eWorld)?._key ?? 0), mine) { Opponent = opponent };
+    }
+
+    public static BattleOrder FirstBattle() => new(EBattleType.Altar, new(FirstBattleStage), Team.Of(Keys(SystemValues.LessonTeam)))
+    {
+        Opponent = Team.Of(Keys(SystemValues.LessonOpponents)), IsLesson = true,
+    };
+
+    public static BattleOrder FieldLesson()
+    {
+        var mine = Team.Of(fieldLessonTeam);
+        mine.Slots[0]!.SetAwakeningLevel(1);
+        mine.Slots[0]!.SetSkillLevel(2, 2);
+        return Versus(mine, Team.Of(fieldLessonOpponents), EBattleType.BrakkaGo) with { IsLesson = true };
+    }
+
+    static IEnumerable<int> Keys(SystemValue[] cells) => cells.Select(static cell => cell.Value);
+}

@@ -1,0 +1,81 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>
+/// Gathers the order of a battle from what its mode has chosen: the current deck of its kind,
+/// the stage or the match player, the helper and the settings.
+/// </summary>
+public static class HandOver
+{
+    [KeyOf<table_item>] public const int Potion = 6600101;
+    [KeyOf<table_item>] static readonly int[] scrolls = [6600201, 6600202, 6600203, 6600301, 6600302];
+    const int MostPotions = 10, PrivateArea = 2;
+
+    static DataManager Data => DataManager.Instance;
+
+    public static BattleOrder Order(EBattleType eType)
+    {
+        var progress = GameManagerContainer.Instance;
+        var order = eType switch
+        {
+            EBattleType.BrakkaGo => progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2) ? BattleOrder.FieldLesson() : Field(),
+            _ when progress.m_nTutorialStep[(int)ETutorialType.NewRenew] <= 0 => BattleOrder.FirstBattle(),
+            EBattleType.Adventure => Waves(eType, Data.GetStageData(Data.GetAccount().nSelectStageKey), ERorazDeckType.Stage),
+            EBattleType.MahaClan => Waves(eType, Data.GetAccount().cMahaStage, ERorazDeckType.MahaClan),
+            EBattleType.CroudCastle => Castle(progress.m_SettingInfo),
+            EBattleType.PondMoon => Versus(eType, Data.GetCurrentDeck(ERorazDeckType.PondMoon)),
+            _ => Versus(eType, Data.GetCurrentDeck(ERorazDeckType.Altar)),
+        };
+        return order with
+        {
+            Seed = Dice.Roll(0, int.MaxValue), Auto = Terrain.Instance.IsAutoBattle, SpeedUp = Terrain.Instance.IsSpeedUp,
+            CroudSaveCount = Data.GetAccount().nCroudSaveCount, PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
+        };
+    }
+
+    /// <summary>How many of an item may be taken along now.</summary>
+    public static int Stock(int nItemKey) =>
+        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, nItemKey), nItemKey == Potion ? MostPotions : int.MaxValue);
+
+    static BattleOrder Waves(EBattleType eType, CStageData? stage, ERorazDeckType eDeck) => new(eType, stage ?? new(), Mine(Data.GetCurrentDeck(eDeck)))
+    {
+        Helper = Data.m_cHelper is { bAgentInfo: true } helper ? helper.cAgentRoraz : null,
+    };
+
+    static BattleOrder Versus(EBattleType eType, CRorazDeckData? deck) =>
+        BattleOrder.Versus(Mine(deck), Data.m_cMatchUser is { } user ? Team.Of(user) : null, eType);
+
+    static BattleOrder Castle(SettingInfo settings)
+    {
+        List<int> keys = settings.IsAutoPotion ? [Potion] : [];
+        if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(scrolls.ElementAtOrDefault).Distinct());
+        return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
+        {
+            Items = [.. keys.Select(static nKey => (nKey, Count: Stock(nKey))).Where(static item => item.Count > 0)],
+            PotionHPRate = settings.PotionHPRate, CroudPoint = Data.GetAccount().nCroudPoint, CroudLostSeconds = Data.GetAccount().nCroudLostSecond,
+        };
+    }
+
+    static BattleOrder Field()
+    {
+        var field = BrakkaAttackContainer.Instance;
+        var (deco, decks) = (field.fieldZoneCondition == PrivateArea ? field.battleBuffs : new(), field.battleBrakkaDeckBuffs);
+        field.battleBrakkaDeckBuffs = new(); // they count for one battle
+        var order = Versus(EBattleType.BrakkaGo, Data.GetBrakkaDeck());
+        return order with
+        {
+            Mine = order.Mine with { DecoBonuses = [.. deco.decoBuffDict], DeckBonuses = [.. decks.brakkaDeckBuffDict] },
+            Opponent = order.Opponent is { } theirs
+                ? theirs with { DecoBonuses = [.. deco.oppDecoBuffDict], DeckBonuses = [.. decks.oppBrakkaDeckBuffDict] } : null,
+        };
+    }
+
+    static Team Mine(CRorazDeckData? deck)
+    {
+        if (deck is not null) return Team.Of(deck);
+        Log.Error("battle member count error");
+        return Team.Nobody;
+    }
+}

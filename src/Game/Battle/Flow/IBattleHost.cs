@@ -1,0 +1,19 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Answers what a battle cannot know by itself: the scene asks the player and the server, a <see cref="Bout"/> nobody.</summary>
+public interface IBattleHost
+{
+    /// <summary>Hides the field while the next round takes its places.</summary>
+    Wait Cover();
+
+    /// <summary>All have fallen. Asked again and again until the team is revived, has surrendered or the battle is left.</summary>
+    void OfferRevival();
+
+    /// <summary>A round in the castle or at the pond is won. The answer is <see cref="BattleRoundEndChecker.Meet"/>.</summary>
+    void AskNextOpponent();
+
+    /// <summary>The battle is over and its result has been seen.</summary>
+    void Finish();
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>A shot that flies the way its thrower faced, until it hits an enemy or leaves the field. It stands still during a close-up.</summary>
+public sealed class Projectile : Component, IOverlapListener
+{
+    const float UsualSpeed = 5, Radius = 0.25f;
+
+    readonly List<Roraz> beatenList = [];
+    SphereShape shape = null!;
+    ActiveSkill? skill;
+    Node? effect;
+    float fSkillAttackDamage, fHitRange;
+    bool bOutside;
+
+    public Roraz Thrower { get; private set; } = null!;
+    public Shot Shot { get; private set; }
+
+    static BattleManager Battle => BattleManager.Instance;
+
+    protected override void OnCreate() => Node.Add(shape = new() { Radius = Radius, Sensor = true });
+
+    internal void Init(Roraz thrower, in Shot shot)
+    {
+        (Thrower, Shot, fSkillAttackDamage) = (thrower, shot, shot.Damage);
+        skill = shot.IsSkillShot ? thrower.activeSkill : null; // a boss has another one by the time it hits
+        fHitRange = skill?.fHitRange ?? 0;
+        bOutside = false;
+        beatenList.Clear();
+        (Node.Position, Node.Rotation) = (thrower.LaunchPoint, thrower.Node.Rotation);
+        Node.SetActive(true);
+        shape.Jump();
+        effect = BattleShow.Hold(shot.Effect, Node);
+    }
+
+    protected override void OnDisabled() => BattleShow.Release(ref effect);
+
+    /// <summary>It ends one step after it has left the field, so that the last stretch of its way still hits.</summary>
+    protected override void OnFixedUpdate()
+    {
+        if (bOutside) DespawnEffect();
+        bOutside = !Battle.Terrain.IsInProjectileBounds(Node.Position);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Thrower == null || !Battle.IsRoundStarted) DespawnEffect();
+        else if (Battle.SkillTarget == null) Node.Position += Node.Forward * ((Shot.Speed > 0 ? Shot.Speed : UsualSpeed) * Clock.Delta);
+    }
+
+    public void OnTriggerEnter(in Touch touch)
+    {
+        if (touch.Other.Get<Roraz>() is { } defender)
+        {
+            if (defender.PlayerType != Thrower.PlayerType && !beatenList.Contains(defender)) Hit(defender, touch.At);
+        }
+        else if (Shot.Erases) touch.Other.Get<Projectile>()?.DespawnEffect();
+    }
+
+    void Hit(Roraz defender, Vector3 at)
+    {
+        beatenList.Add(defender);
+        if (skill?.projectile_post_calc_damage(defender) is > 0 and var fDamage) fSkillAttackDamage = fDamage;
+        if (Shot.IsSkillShot)
+        {
+            Hurt(defender);
+            foreach (var other in defender.Allies.Snapshot())
+                if (other != defender && other.IsAlive && Vector3.Distance(at, other.Position) < fHitRange) Hurt(other);
+        }
+        else defender.SetDamage(Thrower);
+        skill?.projectile_attack_succeed(defender);
+        DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue);
+        if (!Shot.Piercing) DespawnEffect();
+    }
+
+    void Hurt(Roraz defender) => defender.SetDamage(Thrower, fSkillAttackDamage, Shot.Pure, bRelative: Shot.Relative);
+
+    void DespawnEffect() => Battle.ProjectileManager.DestroyProjectile(this);
+}

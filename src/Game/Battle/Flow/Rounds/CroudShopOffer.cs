@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Whether the merchant waits between two rooms of the castle: by chance, never twice in quick succession, and surely after a long time.</summary>
+public sealed class CroudShopOffer
+{
+    bool bFirstShow;
+    int nUntilShowCountRef = SystemValues.CroudShopSureAfter, nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
+
+    public bool CalcDisplayShop()
+    {
+        bool bHit = SystemValues.CroudShopChance > Dice.Roll(1, 100);
+        if (bHit && !bFirstShow) bFirstShow = true;
+        else if (bHit ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
+        else (nUntilShowCountRef, nAfterDontShowCountRef) = (SystemValues.CroudShopSureAfter, SystemValues.CroudShopShutFor);
+        nAfterDontShowCountRef--; // the visit counts as one
+        return true;
+    }
+}

@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>An adventure stage or a maha clan: wave after wave on one clock. A fallen team may buy its revival as often as it likes.</summary>
+public sealed class WaveChecker : BattleRoundEndChecker
+{
+    public override int nIdxRoundMax => battle.stageData.nLastWaveIndex;
+    public override bool IsMatch => false;
+
+    bool IsLastWave => battle.nCurrWave >= nIdxRoundMax;
+
+    public override void Begin()
+    {
+        var stage = battle.stageData;
+        int nBosses = !IsLastWave ? 0 : stage.IsExistBoss ? int.MaxValue : stage.EndsChapter ? 1 : 0;
+        battle.SetOpponent(Team.Of(stage, battle.nCurrWave), nBosses);
+    }
+
+    public override void OnRevival() => battle.ResetClockAndSP();
+
+    protected override eWinType Judge()
+    {
+        var outcome = base.Judge();
+        if (outcome != eWinType.lose || IsGivenUp) return outcome;
+        battle.Host.OfferRevival();
+        return eWinType.none;
+    }
+
+    protected override IEnumerator<Wait> CloseRound() => battle_winType == eWinType.win && !IsLastWave ? ChangeWave() : EndBattle();
+
+    IEnumerator<Wait> ChangeWave()
+    {
+        yield return StartRoutine(LeaveField());
+        battle.nCurrWave++;
+        Begin();
+        yield return StartRoutine(EnterField());
+        StartRoutine(NextRound());
+    }
+}

@@ -1,0 +1,59 @@
+namespace Game;
+
+// The boxes that pause a battle, one at a time.
+public partial class Scene_Game
+{
+    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167;
+
+    Panel_MessageDialog? quitPopup;
+
+    public bool IsShowMsgBox() => quitPopup != null;
+
+    /// <summary>The menu of the battle: leave, or fight on.</summary>
+    public void ShowMessageBox_Draw()
+    {
+        var box = Ask("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp);
+        // only a run through the castle can be taken up again
+        if (Order.Type == EBattleType.CroudCastle) box?.SetSave(ShowMessageBox_Save);
+    }
+
+    public void ShowMessageBox_Save() =>
+        Ask("Panel_SaveMsgBox", AskSave, Menu, Yes, No, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
+
+    void IBattleHost.OfferRevival() => ShowMessageBox_Lose();
+
+    /// <summary>All have fallen: get up again for a price, or give up.</summary>
+    public void ShowMessageBox_Lose()
+    {
+        if (Ask("Panel_ExterminatedMsgBox", AskRevival, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
+        var eGoods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
+        box.SetGoodsSprite(eGoods.ToString());
+        box.SetValueData(Battle.nAddedReviveCost);
+        box.btnYes.Get<UICustomButton>()!.SetEnable(DataManager.Instance.IsCheckGoods(eGoods, Battle.nAddedReviveCost));
+    }
+
+    /// <summary>Opens a box unless there is one; each answer lets the battle go on before it takes effect.</summary>
+    Panel_MessageDialog? Ask(string name, int nMessage, int nTitle, int nYes, int nNo, MessageDialogCallBack yes, MessageDialogCallBack? no = null)
+    {
+        if (IsShowMsgBox()) return null;
+        quitPopup = ShowMessage(TableManager.GetString(nMessage), MessageType.YESNO, () => Answer(yes), () => Answer(no),
+            TableManager.GetString(nYes), TableManager.GetString(nNo), name);
+        quitPopup!.labelTitle.Text = TableManager.GetString(nTitle);
+        Battle.TimeScaler.IsPaused = true;
+        return quitPopup;
+    }
+
+    void Answer(MessageDialogCallBack? effect)
+    {
+        Battle.TimeScaler.IsPaused = false;
+        effect?.Invoke();
+    }
+
+    /// <summary>Of an adventure or a clan that is given up the server hears nothing; other battles end as lost.</summary>
+    void GiveUp()
+    {
+        if (Order.Type is not (EBattleType.RankBattle or EBattleType.Friendly or EBattleType.BrakkaGo)) m_UIMgr.SetGuideOpened(EGuideType.Ravarude, true);
+        if (Order.Type is EBattleType.Adventure or EBattleType.MahaClan) Leave();
+        else Battle.SurrenderBattle();
+    }
+}

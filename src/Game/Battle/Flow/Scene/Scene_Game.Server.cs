@@ -1,0 +1,172 @@
+using Engine;
+
+namespace Game;
+
+// What the scene tells the server of a battle. The modes' handlers book the replies and open the pages of results;
+// when a request fails, the player reads why and is led out.
+public partial class Scene_Game
+{
+    const int PondAttempts = 3;
+
+    CroudShopOffer shopOffer = new();
+
+    long OpponentSid => Order.Opponent?.Sid ?? 0;
+    PondChecker Pond => (PondChecker)Battle.battleRoundEndChecker;
+
+    /// <summary>Goes on when the request has succeeded.</summary>
+    void Await(ReqBase request, Action succeeded) => StartRoutine(Awaiting(request, succeeded));
+
+    IEnumerator<Wait> Awaiting(ReqBase request, Action succeeded)
+    {
+        yield return Wait.For(request);
+        if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
+        else
+        {
+            yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
+            Leave();
+        }
+    }
+
+    // ---- revival
+
+    void Revive()
+    {
+        Battle.AwaitRevival();
+        switch (Order.Type)
+        {
+            case EBattleType.Adventure:
+                var stage = m_NetMgr.RequestStageRevival();
+                Await(stage, () => Battle.Revive_MyTeam(stage.Reply.data.revival_count));
+                break;
+            case EBattleType.MahaClan:
+                var clan = m_NetMgr.RequestMahaRevival();
+                Await(clan, () => Battle.Revive_MyTeam(clan.Reply.data.revival_count));
+                break;
+            default: Await(m_NetMgr.RequestCroudBattleRevive(), () => Battle.Revive_MyTeam()); break;
+        }
+    }
+
+    // ---- the next opponent
+
+    void IBattleHost.AskNextOpponent()
+    {
+        if (Order.Type == EBattleType.PondMoon) AskPond(PondAttempts);
+        else
+        {
+            long nNext = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0;
+            Await(m_NetMgr.RequestCroudBattleNext(nNext, (long)Battle.Clock.AccumConsumeTime, Battle.Items.Report()), OfferShop);
+        }
+    }
+
+    void OfferShop()
+    {
+        if (!shopOffer.CalcDisplayShop() || m_UIMgr.GetUI(EUIPage.UICroudShop) is not ICroudShop shop)
+        {
+            MeetNextOpponent();
+            return;
+        }
+        SetGUIRoot(true);
+        m_UIMgr.ShowUIPage(EUIPage.UICroudShop, false);
+        shop.OpenBattle();
+    }
+
+    void AskPond(int nAttempts)
+    {
+        var request = m_NetMgr.RequestPondFindMatchList(0, Order.PondDeck);
+        Await(request, () =>
+        {
+            if (Pond.CalcDisplaySavePoint()) SavePond();
+            else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 }) MeetNextOpponent();
+            else if (nAttempts > 1) AskPond(nAttempts - 1);
+            else EndPond();
+        });
+    }
+
+    /// <summary>The opponent that the server has named comes on. The castle's shop calls this when it closes.</summary>
+    public void MeetNextOpponent()
+    {
+        SetGUIRoot(false);
+        Battle.Items.RecoverItems(HandOver.Stock);
+        Battle.battleRoundEndChecker.Meet(HandOver.Order(Order.Type));
+    }
+
+    void SavePond()
+    {
+        Pond.IsDisplaySavePoint = true;
+        SetGUIRoot(true);
+        Await(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave), () =>
+        {
+            if (m_UIMgr.IsOpen(EUIPage.UIPondMoonResult)) return;
+            if (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding) EndPond();
+            else OnChallengeSavePoint();
+        });
+    }
+
+    /// <summary>The pond's chain goes on: from a save point, or after a defeat that has been paid for.</summary>
+    public void OnChallengeSavePoint()
+    {
+        SetGUIRoot(false);
+        Pond.OnChallengeSavePoint();
+    }
+
+    /// <summary>Ends the pond's chain where it stands.</summary>
+    public void EndPond() => Await(m_NetMgr.RequestPondBattleFinish(IsWon ? 1 : 2, Battle.nCurrWave), Leave);
+
+    // ---- the end
+
+    void IBattleHost.Finish()
+    {
+        HideResultEffect();
+        SetGUIRoot(true);
+        var (nDeck, nLeft) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime);
+        switch (Order)
+        {
+            case { Type: EBattleType.BrakkaGo }: FinishField(); break;
+            case { IsLesson: true }:
+                Report(m_NetMgr.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, 1), EUIPage.UILobbyTutorial);
+                break;
+            case { Type: EBattleType.Friendly }: Leave(); break;
+            case { Type: EBattleType.PondMoon }: SavePond(); break;
+            case { Type: EBattleType.CroudCastle }:
+                Report(m_NetMgr.RequestCroudBattleFinish(OpponentSid, (long)Battle.Clock.AccumConsumeTime, IsWon, Battle.Items.Report()),
+                    EUIPage.UICroudResult);
+                break;
+            case { Mine.Sid: 0 } or { Stage.nKey: 0 } or { Type: EBattleType.Altar or EBattleType.RankBattle, Opponent: null }:
+                Log.Error($"a battle of type {Order.Type} without its deck, stage or opponent cannot be reported");
+                Leave();
+                break;
+            case { Type: EBattleType.Adventure }:
+                Report(m_NetMgr.RequestStageResult(IsWon, Order.Stage.nKey, nDeck, nLeft), EUIPage.UIAdventureResult);
+                break;
+            case { Type: EBattleType.MahaClan }:
+                Report(m_NetMgr.RequestMahaClanFinish(IsWon, nDeck, Order.Stage.eDifficulty, Order.Stage.nKey, nLeft), EUIPage.UIMahaClanResult);
+                break;
+            case { Type: EBattleType.Altar }:
+                Report(m_NetMgr.RequestAltarBattleResult(IsWon, nLeft, nDeck, OpponentSid), EUIPage.UIAltarResult);
+                break;
+            default: Report(m_NetMgr.RequestAbsBattleFinish(OpponentSid, nDeck, IsWon), EUIPage.UIAltarResult); break;
+        }
+    }
+
+    /// <param name="eResultPage">Leads on, if the reply's handler has opened it.</param>
+    void Report(ReqBase finish, EUIPage eResultPage) => Await(finish, () => { if (!m_UIMgr.IsOpen(eResultPage)) Leave(); });
+
+    /// <summary>The server hears nothing of a lesson, nor of land that nobody held.</summary>
+    void FinishField()
+    {
+        var field = BrakkaAttackContainer.Instance;
+        if (Order.IsLesson || DataManager.Instance.m_cMatchUser is null or { ePlayerType: EPlayerType.Diri })
+        {
+            (field._isBattleWin, field.isDiriBattleWin) = (IsWon, IsWon && !Order.IsLesson);
+            Leave();
+            return;
+        }
+        var request = m_NetMgr.RequestKingBattleFinish(field.ZoneArea.X, field.ZoneArea.Y, field.battleTreeSid, IsWon);
+        request.Then(this, reply =>
+        {
+            (field._isBattleWin, field.kingFieldZoneInfo) = (IsWon, reply.data.kingarea);
+            DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
+        });
+        Report(request, EUIPage.UIBrakkaResult);
+    }
+}

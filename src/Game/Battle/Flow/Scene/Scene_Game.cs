@@ -1,0 +1,134 @@
+using Engine;
+using EventSystem;
+
+namespace Game;
+
+/// <summary>The scene of battles: sets each up behind a banner, asks the player and the server for it, and leads out when it is over.</summary>
+public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
+{
+    static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
+    static Scene_Game? _instance;
+
+    UI_StageLoading m_Loading = null!;
+    Node _GUIRoot = null!;
+    /// <summary>What is shown over the field when the battle has ended.</summary>
+    readonly List<string> resultEffects = [];
+
+    /// <summary>The running scene, if it is one of battles.</summary>
+    public static Scene_Game? Instance => _instance != null ? _instance : null;
+    public BattleManager Battle { get; private set; } = null!;
+
+    BattleOrder Order => Battle.Order;
+    public bool IsWon => Battle.battleRoundEndChecker.battle_winType == eWinType.win;
+
+    /// <summary>Begins the battle that a mode has handed over: in this scene if it is there, else in a new one.</summary>
+    public static void Enter(EBattleType eType)
+    {
+        UIManager.Instance.m_eCurrBattleType = eType;
+        if (Instance is { } scene) scene.InitGameScene();
+        else UIManager.Instance.ChangeScene(eSCENE_TYPE.GAME);
+    }
+
+    protected override void OnCreate() => _instance = this;
+
+    protected override void OnStart()
+    {
+        GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.GAME;
+        InitScene();
+        m_Loading = LoadPanel("UI_StageLoading")!.Get<UI_StageLoading>()!;
+        _GUIRoot = Stage.Find("UIPage")!;
+        Handler.RegListner(OnEvent, eType.ShowBattleResult);
+        Handler.RegListner(OnEvent, eType.BattleFinished);
+        BattleShow.On = true;
+        InitGameScene();
+    }
+
+    protected override void OnDestroy()
+    {
+        Handler.RemoveListner(OnEvent);
+        BattleShow.On = false;
+    }
+
+    void InitGameScene()
+    {
+        StopAllRoutines();
+        m_UIMgr.HideUI();
+        SetGUIRoot(false);
+        shopOffer = new();
+        Battle = BattleManager.ReadyBattle(HandOver.Order(m_UIMgr.m_eCurrBattleType), this);
+        m_UIMgr.m_eCurrBattleType = Order.Type;
+        if (Order.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
+        if (Order is { IsLesson: true, Type: EBattleType.Altar }) OpenLesson();
+        ResourceManager.LoadMap(Order.Stage.strMapPath is "" ? anyMap[Dice.Roll(0, anyMap.Length)] : Order.Stage.strMapPath, Battle.Node);
+        Battle.PlayMusic();
+        StartRoutine(Introduce());
+    }
+
+    IEnumerator<Wait> Introduce()
+    {
+        yield return m_Loading.Cover(Order.Stage);
+        Battle.StartBattle();
+    }
+
+    Wait IBattleHost.Cover() => m_Loading.Cover(null);
+
+    void OpenLesson()
+    {
+        if (m_UIMgr.GetUI(EUIPage.UILobbyTutorial) is not (UIBase page and ILessonPage guide)) return;
+        page.Show(true);
+        guide.OpenTutorial(ETutorialType.Adventure);
+        Battle.Add<Lesson>().Step = guide.OnClickNextStep;
+    }
+
+    /// <summary>Shows or hides the pages over the battlefield; messages stay.</summary>
+    public void SetGUIRoot(bool bActivate) => _GUIRoot.SetActive(bActivate);
+
+    public void OnEvent(EventSystem.Msg.Base msg)
+    {
+        if (msg.Type == eType.BattleFinished) ShowResultEffect();
+        else if (m_UIMgr.GetCurrentPage() == EUIPage.UIAltar)
+        {
+            m_UIMgr.m_eCurrBattleType = EBattleType.Altar;
+            m_UIMgr.ShowUIPage(EUIPage.UIAltarReady, true);
+        }
+    }
+
+    void ShowResultEffect()
+    {
+        bool bCrown = IsWon && Order.Type == EBattleType.RankBattle;
+        resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010" : IsWon ? "ef_ui_007" : "ef_ui_008");
+        if (bCrown) resultEffects.Add("ef_ui_014_1");
+        foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), bAddDictionary: true);
+        BattleShow.Sound(GameSoundManager.GameSound.ef_skill);
+        if (bCrown) BattleShow.Sound(GameSoundManager.GameSound.ef_win2);
+    }
+
+    void HideResultEffect()
+    {
+        resultEffects.ForEach(EffectManager.Instance.SetInactiveEffect);
+        resultEffects.Clear();
+    }
+
+    /// <summary>Back to where the battle's mode was entered.</summary>
+    public void Leave()
+    {
+        if (Order.Type == EBattleType.BrakkaGo && m_UIMgr.ChangeScene(eSCENE_TYPE.ATTACK)) return;
+        m_UIMgr.SetReservePage(Order.IsLesson ? EUIPage.MAX : Order.Type switch
+        {
+            EBattleType.Adventure => EUIPage.UIAdventure,
+            EBattleType.MahaClan => EUIPage.UIMahaClanMain,
+            EBattleType.Altar or EBattleType.RankBattle => EUIPage.UIAltar,
+            EBattleType.Friendly => EUIPage.UICommunity,
+            EBattleType.PondMoon => EUIPage.UIPondOfMoonMain,
+            _ => EUIPage.MAX,
+        });
+        m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY);
+    }
+
+    protected override void OnUpdate()
+    {
+        // a page or a message over the field has the key first
+        if (Keys.Released(Key.Back) && Battle.IsUnderWay && !Order.IsLesson && !_GUIRoot.Active && !m_UIMgr.IsOpen(EUIPage.UIPopup))
+            ShowMessageBox_Draw();
+    }
+}

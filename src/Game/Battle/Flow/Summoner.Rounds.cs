@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Game;
+
+// What a side does as one between rounds, and how its reserves come in.
+public sealed partial class Summoner
+{
+    readonly List<Roraz> reserves = [];
+
+    /// <summary>Still to come, the next one first.</summary>
+    public IReadOnlyList<Roraz> Reserves => reserves;
+    /// <summary>Every unit of its team: on the field, fallen or waiting.</summary>
+    public IEnumerable<Roraz> AllUnits => bySlot.OfType<Roraz>();
+
+    List<Roraz> Standing => Lineup.FindAll(static unit => unit.IsFighting);
+
+    /// <summary>Lines the units up, and lets those who are left enter.</summary>
+    public void TakePlaces(bool bRounding)
+    {
+        battle.Terrain.RegistRoraz(Lineup);
+        foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(bRounding);
+    }
+
+    public void Rest() => Standing.ForEach(static unit => unit.Fsm.ChangeState(eFSM_Roraz_State.Idle));
+    public void Leave() => Standing.ForEach(static unit => unit.StartRoutine(unit.ExitAction_Teleport()));
+    public void AnimateWin() => Standing.ForEach(static unit => unit.Animator!.PlayAtOnce(RorazAnimationType.win));
+    public void ResetUnits() => Standing.ForEach(static unit => unit.ResetRoraz());
+    public void Surrender() => Standing.ForEach(static unit => unit.Die(bForce: true));
+
+    /// <param name="fShare">Of each unit's full health.</param>
+    public void Heal(float fShare) => Standing.ForEach(unit => unit.SetHeal(unit.fMaxHealth * fShare, null));
+
+    /// <summary>All get up with full health; what bonuses they had is gone.</summary>
+    public void Revive() => Lineup.ForEach(static unit => unit.Revive(bOneTime: false, bCoAttackTime: false));
+
+    /// <summary>The same team anew, out of sight.</summary>
+    public void Restart()
+    {
+        foreach (var unit in Lineup)
+        {
+            unit.ResetSkills();
+            unit.Position = new(battle.Terrain.fRight, -100, 0);
+        }
+        Revive();
+        SetPassiveSkill();
+        AutoSkill.InitSkillList();
+    }
+
+    // ---- reserves
+
+    /// <summary>The first four of the team are on the field and the others wait, whatever has happened to them.</summary>
+    public void Regroup()
+    {
+        SetReserveDeck();
+        Lineup.Clear();
+        Lineup.AddRange(Igrases);
+    }
+
+    void SetReserveDeck()
+    {
+        Igrases.Clear();
+        reserves.Clear();
+        foreach (var unit in AllUnits)
+            if (Igrases.Count < Fighters) Enlist(unit);
+            else
+            {
+                reserves.Add(unit);
+                battle.rorazPoolMgr.SetStandBy(unit);
+            }
+    }
+
+    /// <summary>A fallen unit gives up its portrait, and the next reserve enters at the edge of the field.</summary>
+    public void Replace(Roraz fallen)
+    {
+        Igrases.Remove(fallen);
+        Lineup.Remove(fallen);
+        battle.rorazPoolMgr.SetStandBy(fallen);
+        if (reserves is not [var next, ..]) return;
+        reserves.RemoveAt(0);
+        Enlist(next);
+        Lineup.Add(next);
+        if (next.Hp > 0) next.Node.SetActive(true);
+        else next.Revive(bOneTime: false, bCoAttackTime: false);
+        next.activeSkill?.ResetSkillChecker(true);
+        next.RepositionRoraz(bRounding: false, new Vector3(battle.Terrain.fLeft, 0, 0));
+        if (battle.IsFighting) next.Start_CoAttackTime();
+    }
+
+    void Enlist(Roraz unit)
+    {
+        battle.rorazPoolMgr.standbyRorazList.Remove(unit);
+        unit.Node.SetParent(Node, keepWorld: true);
+        Igrases.Add(unit);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Game;
+
+/// <summary>The time that is left for a battle.</summary>
+public sealed class BattleClock(BattleOrder order)
+{
+    const int WithoutStage = 180;
+    const float Least = 0.5f;
+
+    readonly int limit = order.Stage.nLimitTime > 0 ? order.Stage.nLimitTime / 100 : WithoutStage;
+
+    public float RemainedTime { get; private set; }
+    public bool bTimeOut { get; private set; }
+    /// <summary>With the seconds that were taken off at the start.</summary>
+    public float AccumConsumeTime => limit - RemainedTime;
+    public string strRemainedTime => $"{(int)RemainedTime / 60 % 60:D2}:{(int)RemainedTime % 60:D2}";
+
+    /// <param name="nConsumed">Seconds that an earlier part of the run has taken.</param>
+    public void ResetGameRemainedTime(long nConsumed = 0)
+    {
+        // from its second save on, a run has paid its penalty with the seconds consumed
+        long nLeft = limit - nConsumed - (order.CroudSaveCount <= 1 ? SystemValues.CroudContinueSeconds : 0);
+        (RemainedTime, bTimeOut) = (nConsumed < 0 || nLeft <= 0 ? Least : nLeft, false);
+    }
+
+    public void Step(float seconds)
+    {
+        RemainedTime = Math.Max(0, RemainedTime - seconds);
+        bTimeOut = RemainedTime == 0;
+    }
+}

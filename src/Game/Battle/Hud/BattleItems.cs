@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The potions and scrolls of a run through the castle. They use themselves.</summary>
+public sealed class BattleItems : Component
+{
+    public readonly List<ActiveSkillItem> spellSkillList = [];
+
+    public void InitItems(BattleOrder order)
+    {
+        foreach (var (nKey, nCount) in order.Items)
+            if (ActiveSkillItem.Create(new Node("item", Node), nKey, nCount) is { } item) spellSkillList.Add(item);
+        foreach (var item in spellSkillList.OfType<skill_active_item>()) item.fHealEnforcePercent = order.PotionHPRate;
+    }
+
+    /// <summary>Takes over what the bag holds now.</summary>
+    public void RecoverItems(Func<int, int> stock)
+    {
+        foreach (var item in spellSkillList) item.StartItemCnt = item.ItemCnt = stock(item.ItemTypeKey);
+    }
+
+    /// <summary>How many of each were used since the last report. The next one counts from here, whatever becomes of this one.</summary>
+    public List<AccountInventoryVO> Report()
+    {
+        var used = spellSkillList.ConvertAll(static item => new AccountInventoryVO { item_key = item.ItemTypeKey, count = item.StartItemCnt - item.ItemCnt });
+        foreach (var item in spellSkillList) item.StartItemCnt = item.ItemCnt;
+        return used;
+    }
+}

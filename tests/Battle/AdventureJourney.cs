@@ -1,0 +1,90 @@
+using Engine;
+using Game;
+
+namespace Tests.Battle;
+
+public sealed class AdventureJourney : BattleJourney
+{
+    void Start() => Done(Net.RequestStageStart(FirstStage, 0));
+
+    [Fact]
+    public void A_stage_is_fought_to_its_end_reported_once_and_booked()
+    {
+        var (coins, deck) = (Account.GetGoodsValue(EGoodsType.Coin), Data.GetCurrentDeck(ERorazDeckType.Stage)!);
+        Start();
+        See("1-1");
+        Assert.Equal(EUIPage.UIAdventure, UntilLobby(patience: 200));
+
+        Assert.Equal("stage_finish", Asked);
+        var finish = (ReqAdventureStageFinish)Sent[0];
+        Assert.Equal((true, FirstStage, deck.nSID), (finish.win, finish.stage_key, finish.deck_sid));
+        Assert.InRange(finish.battle_time, 60, 174);
+        Assert.True(Account.GetGoodsValue(EGoodsType.Coin) > coins);
+        Assert.True(Account.nLevel > 1 || Account.nCurrExp > 0);
+        Assert.All(deck.Members, static roraz => Assert.True(roraz.m_nCurExp > 0 || roraz.m_nAwakeningCount > 0));
+        Assert.Equal((1, false), (Clock.Scale, BattleShow.On));
+    }
+
+    [Fact]
+    public void The_fallen_get_up_for_kolva_and_whoever_cannot_pay_can_only_give_up_unreported()
+    {
+        int kolva = Account.GetGoodsValue(EGoodsType.Kolva);
+        Start();
+        Decide(win: false);
+        See("5");
+        Assert.Equal(0, Clock.Scale);
+        Press(static widget => widget.Node == Box.btnYes, "the revival");
+        UntilFighting();
+        Assert.Equal((kolva - 5, 4), (Account.GetGoodsValue(EGoodsType.Kolva), Battle.Mine.CountAlive()));
+
+        Account.UpdateGoods(EGoodsType.Kolva, 9);
+        Decide(win: false);
+        See("10");
+        Box.btnYes.Get<UICustomButton>()!.Click();
+        Press(static widget => widget.Node == Box.btnNo, "giving up");
+        Assert.Equal((EUIPage.UIAdventure, "stage_revival"), (UntilLobby(), Asked));
+    }
+
+    static Panel_MessageDialog Box => Stage.Find<Panel_MessageDialog>()!;
+
+    [Fact]
+    public void The_menu_holds_everything_even_in_the_middle_of_a_skill_and_lets_go_again()
+    {
+        Start();
+        Until(static () => BattleManager.Existing is { TimeScaler.IsWindingUp: true }, "a skill", 60);
+        Back();
+        Back();
+        Assert.Single(Stage.FindAll<Panel_MessageDialog>());
+        var before = (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
+        Pass(3);
+        Assert.Equal(before, (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster));
+        Box.Click_Cancel();
+        Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
+    }
+
+    [Fact]
+    public void The_next_battle_is_fought_in_the_same_scene()
+    {
+        Start();
+        Decide(win: true);
+        var (scene, first) = (Scene, Battle);
+        Start();
+        UntilFighting();
+        Assert.Equal((scene, true, 0, 1.5f), (Scene, first == null, Battle.nCurrWave, Clock.Scale));
+        Assert.Equal(5, Stage.FindAll<Roraz>(inactive: true).Count);
+    }
+
+    [Fact]
+    public void A_finish_that_is_refused_is_told_and_leads_out()
+    {
+        Account.nSelectStageKey = FirstStage;
+        Scene_Game.Enter(EBattleType.Adventure); // the server has heard of no start
+        Decide(win: true);
+        Decide(win: true);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
+        Pass(2);
+        Assert.NotNull(Scene_Game.Instance);
+        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
+        Assert.Equal(EUIPage.UIAdventure, UntilLobby());
+    }
+}

@@ -1,0 +1,63 @@
+using System.Reflection;
+using Engine;
+using GalderEvent;
+using Game;
+using Tests.Journeys;
+
+namespace Tests.Battle;
+
+/// <summary>Battles in their scene against the real server, each begun by the request or the hand-over of its mode.</summary>
+public abstract class BattleJourney : Journey
+{
+    protected const int FirstStage = 10010101;
+
+    /// <summary>Every request that was answered in the battle's scene.</summary>
+    protected readonly List<ReqBase> Sent = [];
+
+    protected static NetManager Net => NetManager.Instance;
+    protected static BattleManager Battle => BattleManager.Instance;
+    protected static Scene_Game Scene => Scene_Game.Instance!;
+    protected static CPlayerAccount Account => Data.GetAccount();
+
+    /// <summary>The operations, without their folders; a refused one is marked.</summary>
+    protected string Asked => string.Join(' ', Sent.Select(static request =>
+        Path.GetFileNameWithoutExtension(request.Path) + (request.Result == eResult.Success ? "" : $"({request.Result})")));
+
+    protected BattleJourney()
+    {
+        StartInLobby();
+        Terrain.Instance.IsAutoBattle = Terrain.Instance.IsSpeedUp = true;
+        foreach (var reply in typeof(ResponseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ResponseEvent)) && !type.IsAbstract))
+            typeof(BattleJourney).GetMethod(nameof(Hear), BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(reply).Invoke(this, null);
+    }
+
+    void Hear<T>() where T : ResponseEvent =>
+        EventManager.Instance.AddListener<T>(reply => { if (Scene_Game.Instance != null) Sent.Add(reply.Request!); });
+
+    protected void Done(ReqBase request)
+    {
+        Until(() => request.Done, request.Path);
+        Assert.Equal(eResult.Success, request.Result);
+    }
+
+    protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "a round", 60);
+
+    /// <summary>Decides the next round, after so long a fight that the server believes it.</summary>
+    protected void Decide(bool win)
+    {
+        UntilFighting();
+        Pass(0.5f);
+        Until(() =>
+        {
+            foreach (var unit in (win ? Battle.Opponent : Battle.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+            return !Battle.IsFighting || Scene.IsShowMsgBox();
+        }, "the decision");
+    }
+
+    /// <summary>Returns the page that the lobby is about to open.</summary>
+    protected EUIPage UntilLobby(float patience = 60)
+    {
+        Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Stage.SceneName == "Scene_Lobby", "the way back", patience);
+        return Screens.m_eReservePage;
+    }
+}

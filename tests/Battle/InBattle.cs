@@ -1,0 +1,64 @@
+using Engine;
+using Game;
+using QZO.TBL;
+
+namespace Tests.Battle;
+
+/// <summary>Whole battles with the game's own tables, each fought from its order alone.</summary>
+public abstract class InBattle : StoreTest
+{
+    protected const int FirstStage = 10010101, ThreeWaves = 10010104;
+    protected static readonly int[] Starters = [1021215, 1041232, 1181322, 1161442];
+
+    protected readonly List<BattleEvent> Events = [];
+    protected readonly List<string> Logged = [];
+
+    protected static BattleManager Battle => BattleManager.Instance;
+
+    protected InBattle()
+    {
+        RealTables.Load();
+        BattleEvents.Heard += Events.Add;
+        Journal.Write = Logged.Add;
+    }
+
+    public override void Dispose()
+    {
+        BattleEvents.Heard -= Events.Add;
+        base.Dispose();
+    }
+
+    protected IEnumerable<BattleEvent> Told(BattleEventKind kind) => Events.Where(e => e.Kind == kind);
+
+    /// <summary>How each round has ended: "win lose win".</summary>
+    protected string Rounds => string.Join(' ', Told(BattleEventKind.RoundEnds).Select(static e => e.Name));
+
+    /// <summary>They win against anybody.</summary>
+    protected static Team Strong(int count = 4) => Shaped(count, static stat => (stat.nHP, stat.nAtk) = (10_000_000, 1_000_000));
+    /// <summary>They fall at the first blow.</summary>
+    protected static Team Weak(int count = 4) => Shaped(count, static stat => (stat.nHP, stat.nAtk, stat.nDef) = (1, 1, 1));
+    /// <summary>They neither win nor fall by themselves.</summary>
+    protected static Team Lasting(int count = 4) => Shaped(count, static stat => (stat.nHP, stat.nAtk) = (10_000_000, 1));
+
+    static Team Shaped(int count, Action<CStat> shape)
+    {
+        var team = Team.Of(Enumerable.Range(0, count).Select(static slot => Starters[slot % Starters.Length]));
+        foreach (var one in team.Slots) shape(one!.m_cStat);
+        return team;
+    }
+
+    /// <summary>A battle at the moment when its first round begins.</summary>
+    protected static Bout Begin(BattleOrder order, params Team[] later) => Fighting(new Bout(order, later));
+    protected static Bout Fighting(Bout bout) => bout.Run(static () => Battle.IsFighting);
+
+    /// <summary>Lets real seconds pass.</summary>
+    protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60), Bout.FrameTime);
+
+    protected static void Fell(Summoner side)
+    {
+        foreach (var unit in side.Igrases.ToArray()) unit.Die(bForce: true);
+    }
+
+    /// <summary>Changes a constant of the game for this test.</summary>
+    protected static void Set(SystemValue cell, int value) => typeof(table_system_value.Data.Values).GetField($"_value_{cell.Column}")!.SetValue(cell.Row, value);
+}

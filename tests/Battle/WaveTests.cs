@@ -1,0 +1,136 @@
+using Engine;
+using Game;
+using static Game.BattleEventKind;
+
+namespace Tests.Battle;
+
+/// <summary>Adventure stages and maha clans.</summary>
+public sealed class WaveTests : InBattle
+{
+    [Fact]
+    public void The_starting_team_clears_the_first_stage_with_its_skills()
+    {
+        var bout = Bout.Fight(BattleOrder.Adventure(FirstStage, Team.Of(Starters)));
+        Assert.Equal((true, "win win"), (bout.Won, Rounds));
+        Assert.Equal(3, Told(Fall).Count(static e => !e.Unit!.IsMyTeam));
+        Assert.Contains(Told(SkillBegins), static e => e.Unit!.IsMyTeam);
+        Assert.Contains(Told(Blow), static e => e.Unit!.IsMyTeam);
+        Assert.Empty(Battle.ProjectileManager.Projectiles);
+        Assert.DoesNotContain(Logged, static line => line.StartsWith("error"));
+    }
+
+    [Fact]
+    public void The_same_order_gives_the_same_battle_and_another_seed_another()
+    {
+        List<string> Fought(int seed)
+        {
+            Events.Clear();
+            Dice.Source = new();
+            Bout.Fight(BattleOrder.Adventure(ThreeWaves, Team.Of(Starters)) with { Seed = seed });
+            return Events.ConvertAll(static e => e.ToString());
+        }
+        Assert.Equal(Fought(7), Fought(7));
+        Assert.NotEqual(Fought(7), Fought(8));
+    }
+
+    [Theory]
+    [InlineData(10010104, true, 0)]
+    [InlineData(10010110, true, 3)] // all of the last wave, where the stage names a boss
+    [InlineData(10010110, false, 1)] // a chapter ends with one even where it names none
+    public void Bosses_come_in_the_last_wave_and_only_on_the_other_side(int stage, bool named, int bosses)
+    {
+        var order = BattleOrder.Adventure(stage, Strong());
+        order.Stage.IsExistBoss &= named;
+        if (bosses > 1) bosses = order.Stage.GetWaveRoraz(order.Stage.nLastWaveIndex)!.Count;
+        Bout.Fight(order);
+        Assert.Equal(bosses, Told(Fall).Count(static e => e.Unit!.IsBoss));
+        Assert.Equal(bosses, Battle.Opponent.Igrases.Count(static unit => unit.IsBoss));
+        Assert.Equal(Math.Sign(bosses), Told(BossComes).Count());
+        Assert.DoesNotContain(Battle.Mine.Igrases, static unit => unit.IsBoss);
+    }
+
+    [Fact]
+    public void The_fallen_stay_away_and_the_clock_runs_only_while_a_wave_is_fought()
+    {
+        var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
+        Assert.Equal("02:55", Battle.Clock.strRemainedTime);
+        Seconds(2);
+        Battle.Mine.GetRoraz(1)!.Die(bForce: true);
+        Fell(Battle.Opponent);
+        Seconds(0.2f);
+        float left = Battle.Clock.RemainedTime;
+        Fighting(bout);
+        Assert.Equal((1, 3, left), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
+        Assert.InRange(left, 172.8f, 173);
+        Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit => Assert.InRange(unit.Position.X, -5.5f, -2.5f));
+    }
+
+    [Fact]
+    public void Time_running_out_is_a_defeat_however_the_teams_stand()
+    {
+        var order = BattleOrder.Adventure(FirstStage, Lasting());
+        order.Stage.nLimitTime = 800;
+        var bout = new Bout(order) { Revivals = 1 }.Run();
+        Assert.Equal((false, true, 1, "00:00"), (bout.Won, Battle.Clock.bTimeOut, bout.Revivals, Battle.Clock.strRemainedTime));
+    }
+
+    [Fact]
+    public void A_revived_team_goes_on_against_the_same_wave_with_a_new_clock_and_pays_more_next_time()
+    {
+        var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
+        bout.Revivals = 1;
+        Seconds(3);
+        var enemy = Battle.Opponent.Igrases[0];
+        Fell(Battle.Mine);
+        bout.Run(static () => Battle.IsWaitingForRevive);
+        double since = Clock.Time;
+        enemy.CurrHealth = 17;
+        Battle.Revive_MyTeam(); // the answer comes twice
+        Fighting(bout);
+
+        Assert.Equal(4, Clock.Time - since, 0.05);
+        Assert.Equal((4f, 175f, 5f, 10), (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
+        Assert.Equal((17, ""), (enemy.Hp, Rounds));
+        Events.Clear();
+        Seconds(5);
+        Assert.Equal([false, true], Told(Strikes).Select(static e => e.Unit!.IsMyTeam).Distinct().Order());
+    }
+
+    [Fact]
+    public void The_last_blow_of_both_sides_wins()
+    {
+        var bout = Begin(BattleOrder.Versus(Lasting(), Lasting()));
+        Fell(Battle.Mine);
+        Seconds(1);
+        Fell(Battle.Opponent);
+        Assert.True(bout.Run().Won);
+    }
+
+    [Fact]
+    public void A_helper_alone_does_not_hold_the_field()
+    {
+        var bout = Begin(BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = new(Starters[1], 0) });
+        Assert.Equal((5, -8), (Battle.Mine.Lineup.Count, Battle.Mine.friendRoraz!.Position.X));
+        Fell(Battle.Mine);
+        Assert.False(bout.Run().Won);
+    }
+
+    public static TheoryData<string, bool> BadOrders => new()
+    {
+        { "unknown monsters and gaps", true }, { "nobody of mine", false }, { "no stage", true }, { "nobody at all", true },
+    };
+
+    [Theory]
+    [MemberData(nameof(BadOrders))]
+    public void What_is_missing_is_left_out_and_the_battle_ends(string what, bool won)
+    {
+        var order = what switch
+        {
+            "unknown monsters and gaps" => BattleOrder.Adventure(FirstStage, new([null, new(), new() { m_nKey = 77 }, .. Strong(2).Slots])),
+            "nobody of mine" => BattleOrder.Adventure(FirstStage, Team.Nobody),
+            "no stage" => BattleOrder.Adventure(77, Strong()),
+            _ => BattleOrder.Versus(Team.Nobody, null),
+        };
+        Assert.Equal(won, Bout.Fight(order).Won);
+    }
+}
