@@ -1,0 +1,38 @@
+using Game;
+using QZO.TBL;
+
+namespace Tests.Battle;
+
+public class RealSkillTests : StoreTest
+{
+    [Fact]
+    public void Every_skill_that_a_creature_or_a_helper_brings_does_something()
+    {
+        RealTables.Load();
+        var creatures = table_roraz.Data._list.Where(static row => row._grade == 1).ToList();
+        var users = creatures.DistinctBy(static row => (table_roraz_skill.Data.GetItem(row._skill_key)!._name_key, row._roraz_class));
+        var helpers = creatures.DistinctBy(static row => row._roraz_class);
+        Assert.NotEmpty(users);
+        Assert.All(users, row => Assert.True(Works(row._key, asHelper: false), $"the skill of {row._model}"));
+        Assert.All(helpers, row => Assert.True(Works(row._key, asHelper: true), $"{row._model} as a helper"));
+    }
+
+    /// <summary>Within ten seconds the skill reaches somebody, and a blow, a heal or a buff follows.</summary>
+    static bool Works(int key, bool asHelper)
+    {
+        var order = BattleOrder.Adventure(10010101, Team.Of(key, key)) with { Helper = asHelper ? new(key, 0) : null };
+        var bout = new Bout(order);
+        bout.Run(() => bout.Battle.IsFighting);
+        var user = bout.Battle.Mine.Igrases[^1];
+        foreach (var enemy in user.Enemies) enemy.fCurrHealth = enemy.fCurrMaxHealth = 100000;
+        List<BattleEvent> events = [];
+        BattleEvents.Heard += events.Add;
+        user.activeSkill!.OnEnter();
+        float end = bout.Seconds + 10;
+        bout.Run(() => bout.Seconds > end);
+        BattleEvents.Heard -= events.Add;
+        return events.Exists(e => e.Kind == BattleEventKind.SkillHits && e.Source == user) && events.Exists(e =>
+            e.Kind == BattleEventKind.Blow && e.Source == user && e.Flags.HasFlag(BlowFlags.Skill) ||
+            e.Kind == BattleEventKind.BuffOn && e.Source == user && e.Name == user.activeSkill.skillTableInfo._buff_type_1);
+    }
+}
