@@ -14,7 +14,7 @@ static class Gallery
         var texts = new TextFit();
         bool Wanted(Template template) => template.Path.Contains(options.Name, StringComparison.OrdinalIgnoreCase);
 
-        foreach (var template in Templates.FindAll("Gallery").Where(Wanted))
+        foreach (var template in Templates.FindAll("Gallery").Where(Wanted).ExceptBy(Samples.All.Select(static sample => sample.Template), static one => one.Path))
         {
             Stage.Reset();
             SetCamera();

@@ -180,6 +180,7 @@ sealed class GameWindow : IDisposable
         {
             if (camera.Target is not null) continue;
             if (camera.Interface) { interfaces.Draw(camera, view); continue; }
+            if (Cover.IsUp && Camera.Ui is { } pages && camera.Depth < pages.Depth) continue;
             if (deep) ClearDepth();
             world.Draw(camera, (int)view.Width, (int)view.Height);
             deep = true;

@@ -8,7 +8,7 @@ namespace Desktop;
 /// <param name="Seconds">After which it has shown all it has.</param>
 sealed record Sample(string Template, string Variant, float Seconds, Action Open)
 {
-    public string Name => Variant == "" ? Template : $"{Template}-{Variant}";
+    public string Name => Path.GetFileName(Template) + (Variant == "" ? "" : "-" + Variant);
 }
 
 /// <summary>

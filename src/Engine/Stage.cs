@@ -72,7 +72,7 @@ public static class Stage
     {
         layouts.RemoveAll(static layout => layout.Gone);
         for (int i = layouts.Count - 1; i >= 0; i--) if (layouts[i].IsActiveAndEnabled) layouts[i].Measure();
-        foreach (var layout in layouts) if (layout.IsActiveAndEnabled) layout.Reposition();
+        for (int i = 0; i < layouts.Count; i++) if (layouts[i].IsActiveAndEnabled) layouts[i].Reposition();
     }
 
     internal static void Fail(object where, Exception error)

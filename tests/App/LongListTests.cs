@@ -1,75 +1,83 @@
 using System.Numerics;
 using Engine;
 using Game;
-using Tests.Engine;
 
 namespace Tests.App;
 
-public class LongListTests : OnStage
+public class LongListTests : OnScreen
 {
+    const int Line = 132; // a prize and the gap below it
+
     readonly UIScrollViewReuse list;
     readonly List<int> filled = [];
 
     public LongListTests()
     {
-        var row = Templates.Read("Row", """<widget size="800 100"/>""", "Row.xml");
-        list = new Node("List").Add<UIScrollViewReuse>();
-        (list.Size, list.CellHeight, list.TemplatePrefab) = (new(800, 450), 100, row);
+        list = Templates.Read("List", """<use template="Kit/List" cell="Kit/Prize" size="800 450" pad="0"/>""", "List.xml")
+            .Instantiate(SceneBase.GetInstantPanel()).Get<UIScrollViewReuse>()!;
     }
 
-    void Init(int count) => list.Init(count, (_, index) => filled.Add(index), flag: true);
-    IEnumerable<int> Rows => list.List.Select(item => item.Index);
+    void Init(int count) => list.Fill(Enumerable.Range(0, count), (Widget cell, int item) =>
+    {
+        cell.Node.Name = $"{item}";
+        filled.Add(item);
+    });
 
-    /// <summary>Every line that the window shows has its row object, at its place.</summary>
+    /// <summary>Every item that the window shows has its cell, at its place, and no cell shows what is not there.</summary>
     void AssertWindowIsFull()
     {
-        for (int line = (int)(list.Offset / 100); line < Math.Min(list.ItemCount, (list.Offset + 450) / 100); line++)
+        var cells = list.Content!.Children.Where(cell => cell.Active).ToDictionary(cell => int.Parse(cell.Name));
+        Assert.All(cells.Keys, item => Assert.InRange(item, 0, list.Count - 1));
+        for (int item = (int)(list.Offset / Line) * list.Columns; item < list.Count && item / list.Columns * Line < list.Offset + list.Height; item++)
         {
-            var row = list.List.Single(item => item.Index == line);
-            Assert.Equal(225 + list.Offset - 50 - 100 * line, row.Target.Position.Y, 0.01f);
+            Assert.Equal(list.Height / 2 + list.Offset - 58 - item / list.Columns * Line, cells[item].Position.Y, 0.01f);
+            Assert.Equal((item % list.Columns - (list.Columns - 1) / 2f) * 120, cells[item].Position.X, 0.01f);
         }
     }
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(3, 3)]
-    [InlineData(100, 8)]
-    public void Only_as_many_rows_are_made_as_the_window_needs(int count, int rows)
+    [InlineData(0, 1, 0)]
+    [InlineData(3, 1, 3)]
+    [InlineData(200, 1, 5)]
+    [InlineData(203, 5, 25)]
+    public void A_few_cells_follow_the_window(int count, int columns, int cells)
     {
+        list.Columns = columns;
         Init(count);
-        Assert.Equal(Enumerable.Range(0, rows), Rows);
-        Assert.Equal(Enumerable.Range(0, rows), filled);
-        list.Value = 1;
-        Assert.Equal(Enumerable.Range(count - rows, rows), Rows);
-    }
-
-    [Fact]
-    public void Rows_follow_the_window_and_only_new_lines_are_filled()
-    {
-        Init(200);
-        filled.Clear();
-        foreach (float place in (float[])[0, 90, 240, 260, 900, 850, 19000, 19550, 19400, 7000, 6890, 30, 0])
+        Assert.Equal(count == 0, list.Node.Child("Body")!.Active);
+        foreach (float place in (float[])[0, 90, 240, 270, 900, 850, 99000, 5000, 4890, 30, 0])
         {
             list.MoveTo(place);
             AssertWindowIsFull();
         }
-        filled.Clear();
-        list.MoveTo(5000);
-        filled.Clear();
-        list.MoveTo(5110);
-        Assert.Equal([57], filled);
+        Assert.Equal(cells, list.Content!.Children.Count);
+        list.Resize(new(800, 900));
+        AssertWindowIsFull();
     }
 
     [Fact]
-    public void A_new_list_begins_at_its_top_with_new_rows()
+    public void Only_what_comes_into_the_window_is_filled()
+    {
+        Init(200);
+        list.MoveTo(50 * Line);
+        filled.Clear();
+        list.MoveTo(51 * Line);
+        Assert.Equal([55], filled);
+    }
+
+    [Fact]
+    public void Filled_again_it_keeps_its_cells_and_its_place_as_far_as_it_still_reaches()
     {
         Init(100);
-        var old = list.List[0].Target;
-        list.Value = 1;
-        Init(5);
-        Assert.True(old == null);
+        list.MoveTo(3000);
+        var cell = list.CellOf(24);
+        filled.Clear();
+        Init(99);
+        Assert.Equal((3000, cell), (list.Offset, list.CellOf(24)));
+        Assert.Equal([22, 23, 24, 25, 26], filled);
+        Init(2);
         Assert.Equal(0, list.Offset);
-        Assert.Equal([0, 1, 2, 3, 4], Rows);
+        AssertWindowIsFull();
     }
 
     [Fact]

@@ -40,9 +40,10 @@ public class RorazSlotTests : OnScreen
         Assert.Equal("aagg--", Stars);
         Assert.Contains("Attribute3", Images);
         Assert.Contains("Stance3", Images);
+        slot.SetLocked(true);
+        slot.SetHelper(true, "Mina", true);
         slot.SetEmpty();
-        Assert.Equal("", Stars);
-        Assert.DoesNotContain("Attribute3", Images);
+        Assert.Equal(["slot-empty", "icon-paw"], Images);
         slot.SetData(Monster(maxGrade: 3));
         Assert.Equal("aag", Stars);
     }
@@ -81,11 +82,13 @@ public class RorazSlotTests : OnScreen
     }
 
     [Fact]
-    public void A_tap_tells_the_place_in_the_list()
+    public void A_tap_reaches_only_whoever_filled_the_slot_last()
     {
-        int tapped = -1;
-        slot.Init(7, index => tapped = index, bDragScroll: true);
+        int tapped = 0;
+        slot.SetData(Monster(), tap: () => tapped++);
         slot.Get<Button>()!.Click();
-        Assert.Equal(7, tapped);
+        slot.SetEmpty();
+        slot.Get<Button>()!.Click();
+        Assert.Equal(1, tapped);
     }
 }

@@ -36,6 +36,8 @@ sealed class TemplatesAreWhole : ICheck
 
         string? Look(Component component) => component switch
         {
+            Layout { Cell: not "" } layout when Templates.Find(layout.Cell) is null => $"no template \"{layout.Cell}\"",
+            UIScrollViewReuse { Cell: not "" } list when Templates.Find(list.Cell) is null => $"no template \"{list.Cell}\"",
             Label label when Missing(label.Text) => $"there is no text {label.Text}",
             Engine.Sprite sprite when !Drawn(sprite.Image) => $"nobody has drawn \"{sprite.Image}\"",
             Picture picture when !Drawn(picture.Image) => $"nobody has drawn \"{picture.Image}\"",

@@ -96,16 +96,21 @@ public class ProgressBar : Widget
     }
 
     protected override void OnCreate() => Show();
+    protected override void OnResized() => Show();
 
     protected virtual void Show()
     {
         fill ??= Node.Child("Fill")?.Get<Sprite>();
-        if (fill == null) return;
-        // a sliced bar keeps its round ends: it gets shorter instead of being cut
-        float full = Size.X - 2 * Inset, width = Math.Max(full * value, value > 0 ? fill!.Size.Y : 0);
-        fill!.Size.X = width;
-        fill.Enabled = value > 0;
-        fill.Node.LocalPosition = fill.Node.LocalPosition with { X = (width - full) / 2 };
+        if (fill != null) Lengthen(fill, value);
+    }
+
+    /// <summary>A sliced bar keeps its round ends: it gets shorter instead of being cut.</summary>
+    protected void Lengthen(Sprite bar, float share)
+    {
+        float full = Size.X - 2 * Inset;
+        bar.Size.X = Math.Max(full * share, bar.Size.Y);
+        bar.Enabled = share > 0;
+        bar.Node.LocalPosition = bar.Node.LocalPosition with { X = (bar.Size.X - full) / 2 };
     }
 
     /// <summary>Space between the bar's edge and its filling.</summary>

@@ -3,6 +3,10 @@ namespace Engine;
 /// <summary>Places its active children, in every frame just before it is drawn.</summary>
 public abstract class Layout : Widget
 {
+    /// <summary>The template that <see cref="Fill"/> repeats.</summary>
+    public string Cell = "";
+
+    readonly List<Node> cells = [];
     /// <summary>The labels below it that keep to one size.</summary>
     internal readonly List<Label> Peers = [];
 
@@ -10,6 +14,19 @@ public abstract class Layout : Widget
     internal virtual void Measure() { }
 
     public abstract void Reposition();
+
+    /// <summary>Shows a cell for each item, behind the children that it has anyway. Cells are kept and filled again.</summary>
+    public void Fill<TCell, TItem>(IEnumerable<TItem> items, Action<TCell, TItem> show) where TCell : Component
+    {
+        int count = 0;
+        foreach (var item in items)
+        {
+            if (count == cells.Count) cells.Add(Templates.Find(Cell)!.Instantiate(Node));
+            cells[count].SetActive(true);
+            show(cells[count++].Get<TCell>()!, item);
+        }
+        for (; count < cells.Count; count++) cells[count].SetActive(false);
+    }
 }
 
 /// <summary>Places its active children in cells, row by row, from the top.</summary>

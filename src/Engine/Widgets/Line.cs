@@ -64,5 +64,7 @@ public abstract class Line(bool down) : Layout
 
     bool Grows(Widget widget) => widget.Grow > 0 && !Hug;
 
-    static Widget? Placed(Node child) => child.Active ? child.Get<Widget>() : null;
+    /// <summary>What shows nothing takes no room.</summary>
+    static Widget? Placed(Node child) =>
+        child.Active && child.Get<Widget>() is { } widget and not (Label { Hug: true, Text: "" } or Sprite { Image: "" }) ? widget : null;
 }

@@ -51,6 +51,7 @@ public class ScrollView : Panel, IPointerTarget
         (springTo, springStrength, springing, arrived) = (Math.Clamp(place, 0, Range), strength, true, then);
 
     protected override void OnStart() => Offset = offset;
+    protected override void OnResized() => MoveTo(offset);
 
     public bool TakesDrag => true;
     public void DragStart() => (dragging, springing, speed) = (true, false, 0);

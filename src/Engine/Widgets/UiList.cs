@@ -43,7 +43,11 @@ public sealed class UiList
         groups.Add(default);
         for (int i = 0; i < Stage.Roots.Count; i++) Walk(Stage.Roots[i], mask, 0, 1, everywhere);
         order.Sort(compare);
-        foreach (var (_, _, index) in order) Items.Add(found[index]);
+        foreach (var (_, _, index) in order)
+        {
+            if (found[index].What is Cover) Items.Clear();
+            Items.Add(found[index]);
+        }
     }
 
     void Walk(Node node, ulong mask, int group, float alpha, Vector4 clip)

@@ -47,7 +47,10 @@ public class Widget : Component
         Size = size;
         Node.LocalPosition -= new Vector3(Flush * change / 2, 0);
         Follow(Node, change);
+        OnResized();
     }
+
+    protected virtual void OnResized() { }
 
     static void Follow(Node box, Vector2 change)
     {

@@ -16,13 +16,6 @@ public static partial class CommonUtil
     public static string GetPortrait(string strIcon) => PortraitFolder + strIcon;
     public static string GetPortrait(EPlayerType ePlayer) => GetPortrait(QZO.TBL.table_character.Data.GetItem((int)ePlayer)?._model ?? "");
 
-    /// <summary>The slot that shows a monster of this attribute; MAX when there is none.</summary>
-    public static EUIScrollSlot GetRorazSlot(EAttribute eAttribute, bool bSmall) => eAttribute switch
-    {
-        < EAttribute.Fire or > EAttribute.Dark => EUIScrollSlot.MAX,
-        _ => bSmall ? EUIScrollSlot.RorazSmall_Fire + (eAttribute - EAttribute.Fire) : EUIScrollSlot.RorazSlot,
-    };
-
     /// <summary>The first of a ranking shines in gold, the first ten in silver.</summary>
     public static void ChangeAbsoluteRankTextColor(Label uiLabel, int nRanking)
     {

@@ -20,6 +20,8 @@ public abstract class UIBase : Component
     /// <summary>The back key leaves it alone: a frame around the pages, or an overlay.</summary>
     public bool Stays;
 
+    public EUIPage Number { get; internal set; }
+
     long changesShown;
 
     protected bool m_bInit, m_bShow;
@@ -73,6 +75,9 @@ public abstract class UIBase : Component
 
     /// <summary>What the cross of a popup does.</summary>
     public virtual void OnClickClose() => Show(false);
+
+    /// <summary>What the arrow of a page does.</summary>
+    public virtual void OnClickBack() => m_UIManager.SetBackButtonProcess(Number);
 
     /// <summary>The back key is about to hide the page.</summary>
     public virtual void EscapeProc() { }

@@ -107,6 +107,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         }
         // within a layer later numbers lie above, whichever opened first
         if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)eUIPage;
+        page.Number = eUIPage;
         return m_dicUIPage[eUIPage] = page;
     }
 

@@ -53,7 +53,8 @@ public class UICustomButton : Button
     {
         var face = Node.Child("Face")!.Get<Sprite>()!;
         face.Image = face.Image[..(face.Image.LastIndexOf('-') + 1)] + colour;
-        Node.FindBelow("Label")?.Get<Label>()!.Colour = Colour.Names["on-" + colour];
+        foreach (var word in Node.GetAllInChildren<Label>(inactive: true))
+            if (word.Kind == "button") word.Colour = Colour.Names["on-" + colour];
     }
 
     public bool IsButtonDim() => m_IsDim;

@@ -14,14 +14,12 @@ public class UICustomTooltip : Component, IPointerTarget
 
     Sprite? m_sprIconPress;
     float m_fPressTime;
-    bool m_bPressed, m_bColliderEnable;
+    bool m_bPressed;
 
-    protected override void OnCreate() => m_sprIconPress = Node.Child("Press")?.Get<Sprite>();
-    protected override void OnStart() => m_bColliderEnable = Get<Widget>() is { Touch: true, Enabled: true };
+    protected override void OnCreate() => m_sprIconPress = Node.FindBelow("Press")?.Get<Sprite>();
 
     void IPointerTarget.Press(bool down)
     {
-        if (!m_bColliderEnable) return;
         (m_bPressed, m_fPressTime) = (down, 0);
         if (down) return;
         ShowIcon(0);

@@ -1,86 +1,99 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
 
-/// <summary>A row object of a long list, and the line that it shows now.</summary>
-public sealed class UIListItem(Node target)
-{
-    public readonly Node Target = target;
-    public int Index = -1;
-}
-
 /// <summary>
-/// A list of any length with only as many row objects as fill its window, and four more. They follow the window:
-/// what leaves it at one end comes in at the other, filled by the page with another line.
+/// A list or grid of any length with only as many cells as its window needs: what leaves it at one end comes in at the other,
+/// filled with another item. Its child "Body" shows while it is empty.
 /// </summary>
 public class UIScrollViewReuse : ScrollView
 {
-    /// <summary>Shows a line in a row object.</summary>
-    public delegate void ChangeIndexDelegate(UIListItem item, int index);
+    /// <summary>Cells side by side; in a horizontal list, one below the other.</summary>
+    public int Columns = 1;
+    /// <summary>Between two cells, across and down.</summary>
+    public Vector2 Gap = new(12, 16);
+    /// <summary>Free before the first line and after the last.</summary>
+    public Vector2 Pad = new(16, 24);
 
-    public float CellHeight = 170;
-    /// <summary>To be set before <see cref="Init"/>.</summary>
-    public Template? TemplatePrefab;
+    // item i is always shown by cell i % cells.Count
+    readonly List<(Node Node, int Item)> cells = [];
+    Action<Node, int> show = static (_, _) => { };
+    Vector2 step;
 
-    readonly List<UIListItem> mList = [];
-    ChangeIndexDelegate mCallback = static (_, _) => { };
-    float firstRow;
+    /// <summary>The template of a cell; its size is the size of all. Another one empties the list.</summary>
+    public string Cell
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var (node, _) in cells) node.Destroy();
+            cells.Clear();
+            Count = 0;
+        }
+    } = "";
 
-    public int ItemCount { get; private set; }
-    /// <summary>The row objects from top to bottom.</summary>
-    public IReadOnlyList<UIListItem> List => mList;
+    public int Count { get; private set; }
+
+    int Along => Horizontal ? 0 : 1;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Moved += UpdateCurrentPosition;
+        Moved += Follow;
     }
 
-    /// <summary>Begins a new list at its top.</summary>
-    /// <param name="flag">The rows fill their cells; otherwise the ends keep a little distance from the window's edge.</param>
-    public void Init(int count, ChangeIndexDelegate callback, bool flag)
+    /// <summary>Shows these items from now on, scrolled as far as before.</summary>
+    public void Fill<TCell, TItem>(IEnumerable<TItem> items, Action<TCell, TItem> show) where TCell : Component
     {
-        RemoveAll();
-        (ItemCount, mCallback) = (count, callback);
-        float margin = flag ? 0 : CellHeight / 14;
-        firstRow = -margin - CellHeight / 2;
-        ContentLength = count * CellHeight + 2 * margin;
-        for (int rows = Math.Min(count, (int)(Size.Y / CellHeight) + 4); mList.Count < rows;)
+        var kept = items.ToArray();
+        this.show = (cell, index) => show(cell.Get<TCell>()!, kept[index]);
+        Count = kept.Length;
+        Node.Child("Body")?.SetActive(Count == 0);
+        if (cells.Count == 0 && Count > 0) step = AddCell().Get<Widget>()!.Size + Gap;
+        Forget();
+        ContentLength = Pad.X + (Count + Columns - 1) / Columns * step[Along] - Gap[Along] + Pad.Y;
+        Offset = Math.Clamp(Offset, 0, Range);
+    }
+
+    /// <summary>Brings an item as near to the middle of the window as the ends allow.</summary>
+    public void ScrollTo(int index) => MoveTo(Middle(index) - Size[Along] / 2);
+
+    /// <summary>The cell that shows an item, while it is in or near the window.</summary>
+    public Node? CellOf(int index) => cells.Find(cell => cell.Item == index).Node;
+
+    Node AddCell()
+    {
+        cells.Add((PrefabLoader.GetPrefab(Cell)!.Instantiate(Content), -1));
+        return cells[^1].Node;
+    }
+
+    void Forget()
+    {
+        for (int i = 0; i < cells.Count; i++) cells[i] = (cells[i].Node, -1);
+    }
+
+    float Middle(int index) => Pad.X + index / Columns * step[Along] + (step - Gap)[Along] / 2;
+
+    void Follow()
+    {
+        if (cells.Count == 0) return;
+        int needed = Math.Min(Count, ((int)(Size[Along] / step[Along]) + 2) * Columns);
+        if (needed > cells.Count) Forget();
+        while (needed > cells.Count) AddCell();
+
+        int first = Math.Clamp((int)((Offset - Pad.X) / step[Along]) * Columns, 0, Math.Max(0, Count - cells.Count));
+        for (int index = first; index < first + cells.Count; index++)
         {
-            mList.Add(new(TemplatePrefab!.Instantiate(Content)));
-            Show(mList[^1], mList.Count - 1);
+            var (node, item) = cells[index % cells.Count];
+            node.SetActive(index < Count);
+            if (index >= Count || item == index) continue;
+            cells[index % cells.Count] = (node, index);
+            float across = (index % Columns - (Columns - 1) / 2f) * step[1 - Along];
+            node.LocalPosition = Horizontal ? new(Middle(index), -across, 0) : new(across, -Middle(index), 0);
+            show(node, index);
         }
-        ResetPosition();
-    }
-
-    public void RemoveAll()
-    {
-        foreach (var item in mList) item.Target.DestroyNow();
-        mList.Clear();
-    }
-
-    /// <summary>Keeps one row above the first that is seen.</summary>
-    void UpdateCurrentPosition()
-    {
-        int rows = mList.Count;
-        if (rows == 0) return;
-        int first = Math.Clamp((int)(Offset / CellHeight) - 1, 0, ItemCount - rows), shift = first - mList[0].Index;
-        if (shift == 0) return;
-        for (int turns = Math.Abs(shift) % rows; turns > 0; turns--)
-        {
-            var (from, to) = shift > 0 ? (0, rows - 1) : (rows - 1, 0);
-            var item = mList[from];
-            mList.RemoveAt(from);
-            mList.Insert(to, item);
-        }
-        for (int i = 0; i < rows; i++)
-            if (mList[i].Index != first + i) Show(mList[i], first + i);
-    }
-
-    void Show(UIListItem item, int index)
-    {
-        item.Index = index;
-        item.Target.LocalPosition = new(0, firstRow - CellHeight * index, item.Target.LocalPosition.Z);
-        mCallback(item, index);
     }
 }

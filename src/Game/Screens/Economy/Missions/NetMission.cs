@@ -3,9 +3,12 @@ namespace Game;
 /// <summary>Handles the replies of missions and the collection book.</summary>
 public class NetMission() : NetBase(ENetAPI_ID.MISSION)
 {
+    [Text] const int Received = 176;
+
     protected override void Handlers()
     {
         On<CResMissionList>(OnRecvMissionList);
+        On<CResMissionAcquire>(OnRecvMissionAcquired);
         On<CResDictionaryList>(OnRecvArchiveRorazList);
     }
 
@@ -18,6 +21,14 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
                 Screens.ShowActionMessage(mission.strCompleteMsg);
         Data.Changed(EData.Missions);
         Net.ResetDayRefreshType(EDayRefreshType.MISSION);
+    }
+
+    void OnRecvMissionAcquired(CResMissionAcquire cEvent)
+    {
+        if (!Succeeded(cEvent.data) || Data.FindDailyMission(cEvent.request.mission_type) is not { } mission) return;
+        mission.bRecvReward = true;
+        Data.Changed(EData.Missions);
+        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(mission.eGoods), mission.nGoodsCount));
     }
 
     void OnRecvArchiveRorazList(CResDictionaryList cEvent)

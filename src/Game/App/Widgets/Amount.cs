@@ -1,0 +1,14 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A small picture and a number beside it.</summary>
+public class Amount : Component
+{
+    [Linked] Sprite picture = null!;
+    [Linked] Label number = null!;
+
+    public void Show(string image, string text) => (picture.Image, number.Text) = (image, text);
+    public void Show(EGoodsType goods, long count) => Show(goods.ToString(), $"{count:N0}");
+    public void ShowChange(string image, long change) => Show(image, TextTint.ByChange($"{change:+#,0;-#,0;0}", change));
+}

@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Time that runs out by itself: in words, or to the second where the page waits for it.</summary>
+public class Countdown : Component
+{
+    [Text] const int DaysLeft = 337, HoursLeft = 338, MinutesLeft = 365;
+    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
+    public bool Digits;
+
+    [Linked] Label time = null!;
+
+    double end;
+    int shown;
+
+    /// <summary>Once, when it has reached zero.</summary>
+    public event Action? Finished;
+
+    public void Show(int seconds)
+    {
+        end = Clock.RealTime + seconds;
+        Write(Math.Max(0, seconds));
+    }
+
+    protected override void OnUpdate()
+    {
+        int left = Math.Max(0, (int)Math.Ceiling(end - Clock.RealTime));
+        if (left >= shown) return;
+        Write(left);
+        if (left == 0) Finished?.Invoke();
+    }
+
+    void Write(int seconds) => time.Text = (shown = seconds) switch
+    {
+        _ when Digits => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}",
+        >= Day => CommonUtil.Format(DaysLeft, seconds / Day),
+        >= Hour => CommonUtil.Format(HoursLeft, seconds / Hour),
+        _ => CommonUtil.Format(MinutesLeft, (seconds + Minute - 1) / Minute),
+    };
+}

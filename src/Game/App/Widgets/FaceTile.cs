@@ -1,0 +1,16 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A small head on a colour: an enemy in a row of stages, a player in a list.</summary>
+public class FaceTile : Component
+{
+    [Linked] Picture portrait = null!;
+
+    public void Show(CBaseRoraz creature) => Show(CommonUtil.GetPortrait(creature.m_strIconName),
+        creature.m_eAttribute is >= EAttribute.Fire and <= EAttribute.Dark ? creature.m_eAttribute.ToString().ToLowerInvariant() : "grey");
+
+    public void Show(EPlayerType summoner) => Show(CommonUtil.GetPortrait(summoner), "water");
+
+    void Show(string image, string colour) => (portrait.Image, Get<Sprite>()!.Image) = (image, "slot-" + colour);
+}

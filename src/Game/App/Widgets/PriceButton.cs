@@ -1,0 +1,43 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// A button that costs something. While the player holds too little it is grey, shows the price in red and answers a tap
+/// with the reason instead of its click.
+/// </summary>
+public class PriceButton : UICustomButton
+{
+    /// <summary>Its colour while it can be paid, and that of its number while it cannot.</summary>
+    public string Ready = "gold", Warning = "lack";
+
+    Func<long> held = static () => 0;
+    Action explain = static () => { };
+    long cost;
+    bool lacking;
+
+    public void Show(EGoodsType goods, long price) =>
+        Show(goods.ToString(), price, () => DataManager.Instance.GetGoodsCount(goods), () => UIManager.Instance.LoadPopupLackGoods(goods));
+
+    /// <summary>For a price in something else than goods.</summary>
+    public void Show(string image, long price, Func<long> held, Action explain)
+    {
+        (cost, this.held, this.explain) = (price, held, explain);
+        Node.FindBelow("Icon")!.Get<Sprite>()!.Image = image;
+        Paint();
+    }
+
+    protected override void OnLateUpdate() { if (lacking != held() < cost) Paint(); }
+
+    void Paint()
+    {
+        lacking = held() < cost;
+        SetColour(lacking ? "grey" : Ready);
+        Node.FindBelow("Words")!.Get<Label>()!.Text = lacking ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
+    }
+
+    public override void Click()
+    {
+        if (held() < cost) explain(); else base.Click();
+    }
+}

@@ -1,0 +1,33 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One value of a creature: as it is, with a bar behind it, or before and after a change.</summary>
+public class StatLine : Component
+{
+    [Linked] ProgressBar bar = null!;
+    [Linked] Label before = null!, number = null!;
+    [Linked] Sprite arrow = null!;
+
+    /// <param name="most">What fills the bar.</param>
+    public void Show(int value, int bonus, int most)
+    {
+        ShowParts(change: false);
+        bar.Value = (float)(value + bonus) / most;
+        number.Text = bonus == 0 ? $"{value:N0}" : $"{value:N0} {(bonus > 0 ? '+' : '-')} {TextTint.ByChange($"{Math.Abs(bonus):N0}", bonus)}";
+    }
+
+    public void ShowChange(int from, int to)
+    {
+        ShowParts(change: true);
+        arrow.Image = to > from ? "Arrow_Up" : to < from ? "Arrow_Down" : "";
+        (before.Text, number.Text) = ($"{from:N0}", TextTint.ByChange($"{to:N0}", to - from));
+    }
+
+    void ShowParts(bool change)
+    {
+        bar.Node.SetActive(!change);
+        before.Node.SetActive(change);
+        arrow.Node.SetActive(change);
+    }
+}

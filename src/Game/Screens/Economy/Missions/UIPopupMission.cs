@@ -1,0 +1,41 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The missions of the day, and the way to the attendance calendar.</summary>
+public class UIPopupMission : UIBase
+{
+    [Linked] Choice tabs = null!;
+    [Linked] UIScrollViewReuse list = null!;
+
+    bool IsNewDay => m_NetManager.IsDayRefresh(EDayRefreshType.MISSION);
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) return;
+        list.ResetPosition();
+        if (IsNewDay) m_NetManager.RequestMissionList();
+    }
+
+    protected override EData Shows => EData.Missions;
+
+    protected override void Refresh() =>
+        list.Fill(IsNewDay ? [] : m_DataManager.GetDailyMissionList(), (DailyMissionSlot row, CMission mission) => row.Show(mission, GoTo));
+
+    void GoTo(EUIPage page)
+    {
+        Show(false);
+        if (page == EUIPage.UIAltar) m_NetManager.RequestAltarInfo(); // its reply opens the page
+        else m_UIManager.ShowUIPage(page, true);
+    }
+
+    void OpenAttend()
+    {
+        tabs.Chosen = 0;
+        if (m_UIManager.GetUIOrNotice(EUIPage.UIPopupAttend) is not { } calendar) return;
+        Show(false);
+        calendar.Show(true);
+        (calendar as ICalendarPage)?.Open(m_DataManager.ATTEND_TABLE_KEY, m_DataManager.ATTEND_RECV_INDEX);
+    }
+}
