@@ -17,7 +17,6 @@ sealed class Visitor : IDisposable
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
     readonly Action<float> frame;
-    readonly GameServer server;
 
     /// <param name="frame">Runs one frame, in a window or without.</param>
     /// <param name="named">Is logged in with a name and past the lessons; otherwise nothing has started yet.</param>
@@ -26,8 +25,8 @@ sealed class Visitor : IDisposable
         this.frame = frame;
         Device.DataFolder = folder.FullName;
         Device.SignIn = static () => Id;
-        server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
-        Play.Connect(server.Address);
+        Server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
+        Play.Connect(Server.Address);
         if (!named) return;
         GameManagerContainer.Instance.Init();
         _ = (UIManager.Instance, NetManager.Instance);
@@ -38,6 +37,7 @@ sealed class Visitor : IDisposable
         GameManagerContainer.Instance.m_listEventTutorial.Add(1);
     }
 
+    public GameServer Server { get; }
     public SteppedClock ServerClock { get; } = new();
 
     public bool Overfull { get; set; }
@@ -110,7 +110,7 @@ sealed class Visitor : IDisposable
     {
         Stage.Reset();
         Session.End();
-        server.Dispose();
+        Server.Dispose();
         folder.Delete(true);
     }
 }

@@ -1,0 +1,39 @@
+using Game;
+using Server;
+
+namespace Tests.Journeys;
+
+public sealed class MissionJourney : Journey
+{
+    public MissionJourney()
+    {
+        StartInLobby();
+        Arrange(static player => player.Did(Deed.StageCleared, times: 7));
+        Player.Ask(new ReqMissionList());
+    }
+
+    [Fact]
+    public void A_finished_mission_pays_once()
+    {
+        int before = Data.GetGoodsCount(EGoodsType.Kolva);
+        Press("Missions");
+        See("Clear five adventure stages (5/5)");
+        Press("Receive");
+        See("You received 5");
+        Assert.Equal(before + 5, Data.GetGoodsCount(EGoodsType.Kolva));
+        Assert.False(CanPress("Receive"));
+        Assert.False(Data.IsMissionReward());
+        Press("Close");
+        Until(() => CanPress("Adventure"), "the lobby");
+    }
+
+    [Fact]
+    public void A_new_day_brings_new_missions()
+    {
+        Player.ServerClock.Now += TimeSpan.FromDays(1);
+        NetManager.Instance.InitDayRefreshList();
+        Press("Missions");
+        See("Clear five adventure stages (0/5)");
+        Assert.False(CanPress("Receive"));
+    }
+}
