@@ -15,6 +15,7 @@ public class LongListTests : OnScreen
     {
         list = Templates.Read("List", """<use template="Kit/List" cell="Kit/Prize" size="800 450" pad="0"/>""", "List.xml")
             .Instantiate(SceneBase.GetInstantPanel()).Get<UIScrollViewReuse>()!;
+        Frames();
     }
 
     void Init(int count) => list.Fill(Enumerable.Range(0, count), (Widget cell, int item) =>
