@@ -30,7 +30,7 @@ public sealed class MissionJourney : Journey
     [Fact]
     public void A_new_day_brings_new_missions()
     {
-        Player.ServerClock.Now += TimeSpan.FromDays(1);
+        Arrange(static player => player.Daily<DayMissions>().Counts.Clear());
         NetManager.Instance.InitDayRefreshList();
         Press("Missions");
         See("Clear five adventure stages (0/5)");
