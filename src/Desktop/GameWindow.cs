@@ -68,6 +68,7 @@ sealed class GameWindow : IDisposable
         portraits = new(toon, Figure.Find);
         portraits.Suit(height);
         pictures.Own = portraits.Find;
+        Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
         draw = Draw;
@@ -167,7 +168,7 @@ sealed class GameWindow : IDisposable
             {
                 Raylib.BeginTextureMode(world.TextureOf(target));
                 Raylib.ClearBackground(new Color(0, 0, 0, 0));
-                world.Draw(camera, target.Width, target.Height);
+                world.Draw(camera);
                 Raylib.EndTextureMode();
             }
 
@@ -182,7 +183,7 @@ sealed class GameWindow : IDisposable
             if (camera.Interface) { interfaces.Draw(camera, view); continue; }
             if (Cover.IsUp && Camera.Ui is { } pages && camera.Depth < pages.Depth) continue;
             if (deep) ClearDepth();
-            world.Draw(camera, (int)view.Width, (int)view.Height);
+            world.Draw(camera);
             deep = true;
         }
         if (picture is null) Raylib.EndDrawing();
@@ -215,6 +216,7 @@ sealed class GameWindow : IDisposable
     public void Dispose()
     {
         speaker?.Dispose();
+        Picture.Expect = static _ => { };
         portraits.Dispose();
         world.Dispose();
         pictures.Dispose();

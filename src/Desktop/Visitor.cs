@@ -25,6 +25,7 @@ sealed class Visitor : IDisposable
         this.frame = frame;
         Device.DataFolder = folder.FullName;
         Device.SignIn = static () => Id;
+        Device.WallClock = ServerClock;
         Server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
         Play.Connect(Server.Address);
         if (!named) return;
@@ -111,6 +112,7 @@ sealed class Visitor : IDisposable
     {
         Stage.Reset();
         Session.End();
+        Device.WallClock = TimeProvider.System;
         Server.Dispose();
         folder.Delete(true);
     }

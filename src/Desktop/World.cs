@@ -15,28 +15,24 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
 
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
 
-    public void Draw(Camera camera, int width, int height)
+    public void Draw(Camera camera)
     {
-        if (camera.SkyTop is { } top)
-            ToonRenderer.DrawSky(width, height, SceneryOf(camera) ?? new(top, camera.SkyBottom ?? top));
         Matrix4x4 view = camera.View, projection = camera.Projection;
         toon.Begin(view, projection);
         var eye = camera.Node.Position;
         var shapes = MeshShape.All;
-        for (int i = 0; i < shapes.Count; i++)
-        {
-            var shape = shapes[i];
-            if (shape.Mesh is null || !Seen(shape, camera) || shape.Tint.A < 255) continue;
-            if (shape.Flash.A > 0) toon.Flash(shape.Flash);
-            toon.DrawPart(shape.Mesh, shape.Node.World, shape.Tint);
-            if (shape.Flash.A > 0) toon.Flash(Colour.Clear);
-        }
+        // from near to far, as a rule: what is hidden then costs next to nothing
+        DrawSolids(camera, matte: false);
+        DrawSolids(camera, matte: true);
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
             if (shape.Mesh is null || !shape.Outline || !Seen(shape, camera) || shape.Tint.A < 255) continue;
             if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach) toon.DrawOutline(shape.Mesh, shape.Node.World);
         }
+        if (camera.SkyTop is { } top) toon.DrawSky(SceneryOf(camera) ?? new(top, camera.SkyBottom ?? top));
+        for (int i = 0; i < Shine.All.Count; i++)
+            if (Shine.All[i] is { Colour.A: > 0 } shine && Seen(shine, camera)) toon.DrawShine(shine);
         var figures = Figure.All;
         for (int i = 0; i < figures.Count; i++)
         {
@@ -48,10 +44,29 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
-            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) toon.DrawPart(shape.Mesh, shape.Node.World, shape.Tint);
+            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) DrawLit(shape, camera);
         }
         toon.End();
         DrawParticles(camera, view, view * projection);
+    }
+
+    void DrawSolids(Camera camera, bool matte)
+    {
+        var shapes = MeshShape.All;
+        for (int i = 0; i < shapes.Count; i++)
+        {
+            var shape = shapes[i];
+            if (shape.Mesh?.Matte != matte || !Seen(shape, camera) || shape.Tint.A < 255) continue;
+            if (shape.Flash.A > 0) toon.Flash(shape.Flash);
+            DrawLit(shape, camera);
+            if (shape.Flash.A > 0) toon.Flash(Colour.Clear);
+        }
+    }
+
+    void DrawLit(MeshShape shape, Camera camera)
+    {
+        var light = Colour.Lerp(camera.Light, Colour.White, shape.Figure != null ? shape.Figure.Glow : 0);
+        toon.DrawPart(shape.Mesh!, shape.Node.World, shape.Tint * light);
     }
 
     /// <summary>A scenery brings its own sky.</summary>

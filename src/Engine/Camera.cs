@@ -26,6 +26,8 @@ public class Camera : Component
     public RenderTarget? Target;
     /// <summary>Colours of the sky from top to horizon; none keeps what is drawn already.</summary>
     public Colour? SkyTop, SkyBottom;
+    /// <summary>The colour of the light, by which all that is solid is multiplied; see <see cref="Models.Figure.Glow"/>.</summary>
+    public Colour Light = Colour.White;
     /// <summary>Draws widgets rather than the solid world.</summary>
     public bool Interface;
 
@@ -34,8 +36,8 @@ public class Camera : Component
     public float Aspect => Target is null ? ScreenAspect : (float)Target.Width / Target.Height;
 
     public static IReadOnlyList<Camera> All => all;
-    /// <summary>The first active world camera that draws to the screen.</summary>
-    public static Camera? Main => First(static c => !c.Interface && c.Target is null);
+    /// <summary>The first active camera that draws the scene's own world to the screen.</summary>
+    public static Camera? Main => First(static c => !c.Interface && c.Target is null && (c.Mask >> Layers.Default & 1) != 0);
     /// <summary>The one through which the player sees and touches the interface.</summary>
     public static Camera? Ui => First(static c => c.Interface && (c.Mask >> Layers.UI & 1) != 0);
 

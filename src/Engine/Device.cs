@@ -12,6 +12,8 @@ public static class Device
     public static Action<Uri> Browse = static _ => { };
     /// <summary>Signs the player in; answers the same id at every run, or nothing.</summary>
     public static Func<string?> SignIn = static () => null;
+    /// <summary>The clock on the player's wall.</summary>
+    public static TimeProvider WallClock = TimeProvider.System;
 
     /// <summary>Opens only plain web addresses: texts from outside must not start programs or open files.</summary>
     public static bool OpenWebPage(string address)

@@ -45,6 +45,8 @@ public sealed class Routine : IWaitable
     bool stepping;
 
     public bool Done { get; private set; }
+    /// <summary>It ended by an exception.</summary>
+    public bool Failed { get; private set; }
 
     Routine(Component host, IEnumerator<Wait> steps)
     {
@@ -79,7 +81,7 @@ public sealed class Routine : IWaitable
         }
         catch (Exception error)
         {
-            Done = true;
+            Done = Failed = true;
             Stage.Fail($"{host}.{method}", error);
         }
         finally { stepping = false; }

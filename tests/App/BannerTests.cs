@@ -17,6 +17,27 @@ public sealed class BannerTests : OnScreen
     }
 
     [Theory]
+    [InlineData("<h1>Hi</h1><p>One <b>and</b>\n two &amp; three</p><ul><li>Four</li></ul><pre>no</pre>", Language.Korean, "Hi", "One and two & three\n\n· Four")]
+    [InlineData("<section><h1>안녕</h1><p>하나</p></section><section lang=\"en\"><p>One</p></section>", Language.Korean, "안녕", "하나")]
+    [InlineData("<section><h1>안녕</h1><p>하나</p></section><section lang=\"en\"><p>One</p></section>", Language.English, "", "One")]
+    [InlineData("<section><p>하나</p></section>", Language.English, "", "하나")]
+    public void A_page_is_read_in_the_language_of_the_player(string html, Language language, string headline, string text) =>
+        Assert.Equal(new(headline, text), WebPage.Read(html, language));
+
+    [Fact]
+    public void A_page_that_does_not_come_is_offered_to_the_browser()
+    {
+        const string Nowhere = "http://127.0.0.1:1/notice.html";
+        var notice = Screens.GetUI<UIPopupNotice>(EUIPage.UIPopupNotice)!;
+        notice.Url = Nowhere;
+        notice.Show(true);
+        var view = notice.Node.GetInChildren<WebView>()!;
+        WebAgentTests.StepUntil(() => view.Node.GetInChildren<UICustomButton>() is not null);
+        view.OnClickOpen();
+        Assert.Equal([Nowhere], opened);
+    }
+
+    [Theory]
     [InlineData("https://example.com/news?id=7", true)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("/usr/bin/xterm", false)]

@@ -33,7 +33,7 @@ public sealed class DialogTests : OnScreen
 
     [Theory]
     [InlineData(MessageType.OK, "Really?|OK|Notice")]
-    [InlineData(MessageType.YESNO, "Really?|Yes|No|Notice")]
+    [InlineData(MessageType.YESNO, "Really?|No|Yes|Notice")]
     [InlineData(MessageType.WAIT, "Really?|Notice")]
     public void A_message_box_shows_the_buttons_of_its_type_even_before_there_are_texts(MessageType type, string shown)
     {
@@ -50,7 +50,7 @@ public sealed class DialogTests : OnScreen
         box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", strYes: "Aye", strNo: "Nay");
         box.labelYes.Text = "Revive";
         Frames();
-        Assert.Equal(["Really?\n\n[E63C21]No way back", "Revive", "Nay", "Notice"], Texts(box));
+        Assert.Equal(["Really?\n\n[E63C21]No way back", "Nay", "Revive", "Notice"], Texts(box));
     }
 
     [Fact]

@@ -6,7 +6,10 @@ namespace Content;
 sealed class ModelsExist : ICheck
 {
     static readonly (string Table, string Field)[] fields =
-        [("table_roraz", "model"), ("table_character", "model"), ("table_decoopt", "md_file"), ("table_world", "map"), ("table_mahatribe", "map")];
+    [
+        ("table_roraz", "model"), ("table_character", "model"), ("table_loading_tip", "image"), ("table_decoopt", "md_file"),
+        ("table_world", "map"), ("table_mahatribe", "map"),
+    ];
 
     public IEnumerable<string> Run(Design design)
     {

@@ -4,7 +4,7 @@ namespace Content;
 sealed class PicturesExist : ICheck
 {
     static readonly (string Table, string Field)[] fields =
-        [("table_item", "icon"), ("table_shop", "image"), ("table_loading_tip", "image"), ("table_character", "icon"), ("table_decoopt", "md_icon")];
+        [("table_item", "icon"), ("table_shop", "image"), ("table_decoopt", "md_icon")];
 
     public IEnumerable<string> Run(Design design)
     {

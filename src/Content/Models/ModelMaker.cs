@@ -27,7 +27,7 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         var parts = pieces.Select(piece => new ModelPart(
             piece.Name, pieces.FindIndex(p => ReferenceEquals(p, piece.Parent)),
             Vector3.Transform(piece.Place - (piece.Parent?.Place ?? default), lean),
-            piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Stance * Matrix4x4.CreateTranslation(-piece.Place) * lean, recipe.Sky is not null)));
+            piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Stance * Matrix4x4.CreateTranslation(-piece.Place) * lean, recipe.Matte)));
         Sky? sky = recipe.Sky is { } s ? new Sky(cutter.Colour(s.Top, recipe.Source), cutter.Colour(s.Horizon, recipe.Source)) : null;
         return new(order.Name, [.. parts], set, sky);
     }

@@ -10,6 +10,7 @@ sealed class Recipe(string name, string source)
     /// <summary>The clips that move it.</summary>
     public string Moves = "";
     public (string Top, string Horizon)? Sky;
+    public bool Matte;
     /// <summary>Degrees by which the finished model tips forwards.</summary>
     public float Lean;
     /// <summary>The height to which its lowest point is brought, whatever its proportions.</summary>

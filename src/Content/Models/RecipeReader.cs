@@ -45,6 +45,11 @@ static class RecipeReader
                     break;
                 case "sky":
                     recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
+                    recipe.Matte = true;
+                    line.When();
+                    break;
+                case "matte":
+                    recipe.Matte = true;
                     line.When();
                     break;
                 case "lean":
@@ -66,7 +71,7 @@ static class RecipeReader
                     recipe.Parts.Add(part = ReadPart(line));
                     break;
                 default:
-                    throw line.Error($"'{verb}' is not one of model, moves, sky, lean, stands, colour, wear, part");
+                    throw line.Error($"'{verb}' is not one of model, moves, sky, matte, lean, stands, colour, wear, part");
             }
         }
     }
@@ -77,6 +82,7 @@ static class RecipeReader
         if (!recipes.TryGetValue(name, out var other)) throw line.Error($"model {name} must be written above");
         recipe.Moves = other.Moves;
         recipe.Sky = other.Sky;
+        recipe.Matte = other.Matte;
         recipe.Lean = other.Lean;
         recipe.Stands = other.Stands;
         recipe.Parts.AddRange(other.Parts);

@@ -13,7 +13,7 @@ sealed class SummonerRule : IRule
                 .Set("name_key", SheetTexts.Add(design, SheetTexts.SummonerName, summoner))
                 .Set("desc_key", SheetTexts.Add(design, SheetTexts.SummonerText, summoner, "text_"))
                 .Set("model", summoner["id"])
-                .Set("icon", summoner["icon"]);
+                .Set("icon", summoner["id"]);
             foreach (var (place, creature) in summoner["skills"].Split(' ').Index()) row.Set($"skill_key_{place + 1}", skills[creature]);
         }
     }

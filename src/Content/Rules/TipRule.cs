@@ -10,7 +10,7 @@ sealed class TipRule : IRule
         foreach (var tip in design.Sheet("tips").Rows)
             design["table_loading_tip"].Add(tip.Int("key"), tip.Source)
                 .Set("type", tip["where"])
-                .Set("image", tip["image"])
+                .Set("image", tip["speaker"])
                 .Set("text_key", SheetTexts.Add(design, SheetTexts.Tip, tip));
     }
 }

@@ -76,7 +76,8 @@ sealed unsafe class BareLoop : IDisposable
     {
         Raylib.BeginTextureMode(picture);
         Raylib.ClearBackground(Color.Black);
-        Toon.ToonRenderer.DrawSky(540, 960, new(camera.SkyTop!.Value, camera.SkyBottom!.Value));
+        var (top, horizon) = (camera.SkyTop!.Value, camera.SkyBottom!.Value);
+        Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B), new(horizon.R, horizon.G, horizon.B));
         Rlgl.EnableDepthTest();
         Raylib.SetShaderValueMatrix(shader, seen, Matrix4x4.Transpose(camera.View * camera.Projection));
         Raylib.SetShaderValue(shader, eye, camera.Node.Position, ShaderUniformDataType.Vec3);

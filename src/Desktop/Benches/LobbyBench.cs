@@ -14,9 +14,7 @@ static class LobbyBench
         using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
         using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
-        for (int i = 0; i < 120; i++) window.Frame(1 / 60f);
-
-        report("lobby-fps", 1000 / Enumerable.Range(0, Rounds).Min(_ => Time(() => window.Frame(1 / 60f))));
+        Steady("lobby", window, report);
         report("lobby-logic-ms", Enumerable.Range(0, Rounds).Min(_ => Time(static () => Stage.Step(1 / 60f))));
         report("memory-mb", Environment.WorkingSet / 1e6);
 
@@ -29,6 +27,21 @@ static class LobbyBench
             list.MoveTo((list.Offset + 30) % list.Range);
             window.Frame(1 / 60f);
         })));
+    }
+
+    /// <summary>Lets the scene settle, then tells its speed and what a usual frame of it allocates.</summary>
+    public static void Steady(string name, GameWindow window, Report report)
+    {
+        Time(() => window.Frame(1 / 60f));
+        report(name + "-fps", 1000 / Enumerable.Range(0, Rounds).Min(_ => Time(() => window.Frame(1 / 60f))));
+        report(name + "-frame-bytes", Enumerable.Range(0, Frames).Select(_ => Allocated()).Order().ElementAt(Frames * 9 / 10));
+
+        long Allocated()
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            window.Frame(1 / 60f);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     /// <summary>Milliseconds a frame.</summary>

@@ -14,6 +14,7 @@ static class TitleBench
         using var visitor = new Visitor(window.Frame);
         report("title-first-s", Start(window)); // fetches the content
         report("title-s", Start(window));
+        LobbyBench.Steady("title", window, report);
     }
 
     /// <summary>Seconds until the game waits for the tap that begins it.</summary>

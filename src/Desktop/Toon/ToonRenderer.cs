@@ -8,20 +8,22 @@ namespace Desktop.Toon;
 
 /// <summary>
 /// Draws meshes as vinyl toys: two-tone light, soft edge light, a dark outline. One view at a time, between Begin and End.
-/// Draw solid parts first, then shadows and what shines through.
+/// Draw solid parts first, then the sky, shadows and what shines through.
 /// </summary>
 public sealed unsafe class ToonRenderer : IDisposable
 {
-    enum Style { Vinyl, Matte, Outline, Plain }
+    enum Style { Vinyl, Matte, Outline, Plain, Sky }
 
     const int Float = 0, Vec3 = 2, Vec4 = 3, Int = 4; // kinds of shader values
 
     readonly uint program;
     readonly int world, seen, grow, tint, eye, light, flash, style;
-    readonly Buffers disc;
+    readonly Dictionary<(float Core, int Rays), Mesh> discs = [];
+    readonly Mesh backdrop = Flats.Backdrop();
     readonly List<Buffers> made = [];
     Style current;
     bool mirrored;
+    Matrix4x4 through;
 
     sealed class Buffers
     {
@@ -46,7 +48,6 @@ public sealed unsafe class ToonRenderer : IDisposable
         }
         (world, seen, grow, tint) = (At("world"), At("seen"), At("grow"), At("tint"));
         (eye, light, flash, style) = (At("eye"), At("light"), At("flash"), At("style"));
-        disc = Load(Disc());
     }
 
     static string Text(string file)
@@ -54,16 +55,6 @@ public sealed unsafe class ToonRenderer : IDisposable
         using var stream = typeof(ToonRenderer).Assembly.GetManifestResourceStream("Desktop.Toon." + file)!;
         return new StreamReader(stream).ReadToEnd();
     }
-
-    /// <summary>Fills the view behind everything; call it before Begin.</summary>
-    public static void DrawSky(int width, int height, Sky sky)
-    {
-        int horizon = height * 3 / 5;
-        Raylib.DrawRectangleGradientV(0, 0, width, horizon, Native(sky.Top), Native(sky.Horizon));
-        Raylib.DrawRectangle(0, horizon, width, height - horizon, Native(sky.Horizon));
-    }
-
-    static Color Native(Colour c) => new(c.R, c.G, c.B, c.A);
 
     /// <param name="view">From the world to the eye, which looks along +z.</param>
     public void Begin(in Matrix4x4 view, in Matrix4x4 projection)
@@ -79,7 +70,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         Set(eye, place.Translation);
         Set(light, toLight);
         Set(flash, Vector4.Zero);
-        Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(view * projection));
+        Rlgl.SetUniformMatrix(seen, through = Matrix4x4.Transpose(view * projection));
         Switch(Style.Vinyl, true);
     }
 
@@ -115,9 +106,26 @@ public sealed unsafe class ToonRenderer : IDisposable
     public void DrawShadow(Vector3 at, float radius, float darkness = 0.32f)
     {
         Switch(Style.Plain);
-        var place = Matrix4x4.CreateScale(radius, 1, radius * 0.9f);
+        var place = Matrix4x4.CreateScale(radius * 2, radius * 1.8f, 1) * Matrix4x4.CreateRotationX(MathF.PI / 2);
         place.Translation = at;
-        Draw(disc, place, new Colour(36, 42, 74).Fade(darkness));
+        Draw(Disc(0.72f, 0), place, new Colour(36, 42, 74).Fade(darkness));
+    }
+
+    public void DrawShine(Shine shine)
+    {
+        Switch(Style.Plain);
+        Draw(Disc(shine.Core, shine.Rays), shine.Node.World, shine.Colour);
+    }
+
+    /// <summary>Fills what the solid parts have left free.</summary>
+    public void DrawSky(Sky sky)
+    {
+        Switch(Style.Sky);
+        Rlgl.SetUniformMatrix(seen, Matrix4x4.Identity);
+        Flash(sky.Horizon);
+        Draw(BuffersOf(backdrop), Matrix4x4.Identity, sky.Top);
+        Flash(Colour.Clear);
+        Rlgl.SetUniformMatrix(seen, through);
     }
 
     void Switch(Style next, bool force = false)
@@ -125,7 +133,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         if (next == current && !force) return;
         current = next;
         Cull();
-        if (next == Style.Plain) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
+        if (next >= Style.Plain) Rlgl.DisableDepthMask(); else Rlgl.EnableDepthMask();
         int number = (int)next;
         Rlgl.SetUniform(style, &number, Int, 1);
         if (next != Style.Outline) Set(grow, 0f);
@@ -154,6 +162,9 @@ public sealed unsafe class ToonRenderer : IDisposable
     // ---- buffers
 
     Buffers BuffersOf(Mesh mesh) => (Buffers)(mesh.Drawn ??= Load(mesh));
+
+    Buffers Disc(float core, int rays) =>
+        BuffersOf(discs.TryGetValue((core, rays), out var disc) ? disc : discs[(core, rays)] = Flats.Disc(core, rays));
 
     Buffers Load(Mesh mesh)
     {
@@ -184,27 +195,6 @@ public sealed unsafe class ToonRenderer : IDisposable
             Rlgl.SetVertexAttribute(place, count, type, normalised, sizeof(Vertex), offset);
             Rlgl.EnableVertexAttribute(place);
         }
-    }
-
-    static Mesh Disc()
-    {
-        const int corners = 24;
-        // dark to two thirds of the radius, then fading out
-        var positions = new Vector3[1 + corners * 2];
-        var colours = new Colour[positions.Length];
-        colours[0] = Colour.White;
-        var triangles = new List<ushort>();
-        for (int i = 0; i < corners; i++)
-        {
-            var (z, x) = MathF.SinCos(i * MathF.Tau / corners);
-            int inner = 1 + i * 2, next = 1 + (i + 1) % corners * 2;
-            positions[inner] = new Vector3(x, 0, z) * 0.72f;
-            positions[inner + 1] = new(x, 0, z);
-            colours[inner] = Colour.White;
-            colours[inner + 1] = Colour.Clear;
-            triangles.AddRange([0, (ushort)next, (ushort)inner, (ushort)inner, (ushort)next, (ushort)(next + 1), (ushort)inner, (ushort)(next + 1), (ushort)(inner + 1)]);
-        }
-        return new(positions, [.. positions.Select(_ => Vector3.UnitY)], colours, [.. triangles]);
     }
 
     public void Dispose()

@@ -2,10 +2,11 @@
 in vec3 normal; in vec3 place; in vec4 colour;
 uniform vec3 eye; uniform vec3 light;
 uniform vec4 flash;     // a colour laid over all, by its alpha
-uniform int style;      // 0 vinyl, 1 matte, 2 outline, 3 as it is
+uniform int style;      // 0 vinyl, 1 matte, 2 outline, 3 as it is, 4 sky
 out vec4 result;
 void main() {
     if (style == 3) { result = colour; return; }
+    if (style == 4) { result = vec4(mix(flash.rgb, colour.rgb, colour.a), 1.0); return; } // the horizon comes as the flash
     if (style == 2) { result = vec4(colour.rgb * 0.30 + vec3(0.03, 0.02, 0.08), colour.a); return; }
     vec3 n = normalize(normal), view = normalize(eye - place);
     float lit = smoothstep(-0.08, 0.12, dot(n, light));                       // two tones with a soft border

@@ -23,6 +23,8 @@ public sealed class Animator : Component
     string? trigger;
     float currentTime, nextTime, blend, blendLength = Blend;
 
+    /// <summary>The state in which it begins.</summary>
+    public string First = "idle";
     public float Speed = 1;
     /// <summary>Runs on while the game is paused or slow.</summary>
     public bool RealTime;
@@ -112,7 +114,7 @@ public sealed class Animator : Component
             trigger = null;
             CrossFade(wanted);
         }
-        if (current is null) { Play("idle"); if (current is null) return; }
+        if (current is null) { Play(First); if (current is null) return; }
         seconds *= Speed;
         Run(current!, ref currentTime, seconds);
         if (next is not null) Run(next, ref nextTime, seconds);

@@ -13,6 +13,7 @@ public sealed class MeshShape : Component
     /// <summary>Laid over the lit surface, for hits; no opacity shows none.</summary>
     public Colour Flash = new(255, 255, 255, 0);
     public bool Outline;
+    public Figure? Figure { get; internal set; }
 
     protected override void OnCreate() => all.Add(this);
     protected override void OnDestroy() => all.Remove(this);
@@ -34,6 +35,8 @@ public sealed class Figure : Component
     public IReadOnlyList<Node> Parts => parts;
     /// <summary>Width of the round shadow at its feet; 0 casts none.</summary>
     public float Shadow = 1;
+    /// <summary>Share of its own colour that it keeps in any light. Unless told, who casts a shadow keeps about half.</summary>
+    public float Glow { get => field < 0 ? Shadow > 0 ? 0.55f : 0 : field; set; } = -1;
 
     public string ModelName
     {
@@ -59,7 +62,7 @@ public sealed class Figure : Component
             parts[i] = new Node(part.Name, part.Parent < 0 ? Node : parts[part.Parent]) { LocalPosition = part.Rest };
             if (part.Mesh is null) continue;
             var shape = parts[i].Add<MeshShape>();
-            (shape.Mesh, shape.Outline) = (part.Mesh, !part.Mesh.Matte);
+            (shape.Figure, shape.Mesh, shape.Outline) = (this, part.Mesh, !part.Mesh.Matte);
             made.Add(shape);
         }
         shapes = [.. made];
@@ -78,6 +81,14 @@ public sealed class Figure : Component
     public void SetVisible(bool visible) { foreach (var shape in shapes) shape.Enabled = visible; }
     public void SetOutline(bool outline) { foreach (var shape in shapes) shape.Outline = outline; }
 
+    /// <summary>Makes it smaller where it would be wider or taller than this. On the right it is mirrored, to carry its tail outward.</summary>
+    public void FitInto(float width, float height, bool onTheRight)
+    {
+        if (Model is null) return;
+        float scale = Math.Min(1, Math.Min(width / Model.Bounds.Size.X, height / Model.Bounds.Size.Y));
+        Node.LocalScale = new(onTheRight ? -scale : scale, scale, scale);
+    }
+
     /// <summary>The box around the resting model, in the world's units.</summary>
-    public Vector3 Size => Model is null ? Vector3.One : Model.Bounds.Size * Node.WorldScale;
+    public Vector3 Size => Model is null ? Vector3.One : Model.Bounds.Size * Vector3.Abs(Node.WorldScale);
 }

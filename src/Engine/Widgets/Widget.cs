@@ -118,6 +118,9 @@ public class Sprite : Widget
 /// <summary>A picture of its own: a file by path, or what a camera drew.</summary>
 public class Picture : Widget
 {
+    /// <summary>Has a picture made ready that will be shown soon.</summary>
+    public static Action<string> Expect = static _ => { };
+
     public string Image = "";
     public RenderTarget? Target;
     /// <summary>Part of the picture shown: x, y, width, height in 0..1; it repeats beyond.</summary>

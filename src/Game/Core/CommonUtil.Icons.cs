@@ -14,7 +14,10 @@ public static partial class CommonUtil
 
     /// <summary>The picture of a creature or a person in lists.</summary>
     public static string GetPortrait(string strIcon) => PortraitFolder + strIcon;
-    public static string GetPortrait(EPlayerType ePlayer) => GetPortrait(QZO.TBL.table_character.Data.GetItem((int)ePlayer)?._model ?? "");
+    public static string GetPortrait(EPlayerType ePlayer) => GetPortrait(GetModel(ePlayer));
+
+    /// <summary>Empty while the player has no summoner.</summary>
+    public static string GetModel(EPlayerType ePlayer) => QZO.TBL.table_character.Data.GetItem((int)ePlayer)?._model ?? "";
 
     /// <summary>The first of a ranking shines in gold, the first ten in silver.</summary>
     public static void ChangeAbsoluteRankTextColor(Label uiLabel, int nRanking)

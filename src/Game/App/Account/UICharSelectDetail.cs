@@ -8,6 +8,7 @@ public class UICharSelectDetail : UIBase
 {
     [Linked] Label m_txtTitleName = null!, m_txtSkillDesc = null!;
     [Linked] ModelView m_texModel = null!;
+    [Linked] Standee[] m_Friends = [];
     int m_nCharKey;
 
     public void SetInfo(int nIndex)
@@ -16,6 +17,7 @@ public class UICharSelectDetail : UIBase
         m_nCharKey = row._key;
         m_txtTitleName.Text = TableManager.GetString(row._name_key);
         m_txtSkillDesc.Text = TableManager.GetString(row._desc_key);
+        foreach (var (friend, model) in m_Friends.Zip(UICharacterSelect.FriendsOf(row))) friend.Show(model);
         m_texModel.ShowCharacter(row._key, m_txtTitleName.Text);
         if (m_texModel.Animator is { } animator) animator.SetTrigger("anim_lobby");
     }

@@ -7,13 +7,25 @@ namespace Game;
 public class UICharacterSelect : UIBase
 {
     [Linked] Label[] m_txtNames = [], m_txtDesc = [];
+    [Linked] Node[] m_tfFriends = [];
 
     public override void Init()
     {
         base.Init();
         foreach (var (i, row) in table_character.Data._list.Take(m_txtNames.Length).Index())
+        {
             (m_txtNames[i].Text, m_txtDesc[i].Text) = (TableManager.GetString(row._name_key), TableManager.GetString(row._desc_key));
+            foreach (var (face, model) in m_tfFriends[i].GetAllInChildren<Picture>().Zip(FriendsOf(row))) face.Image = CommonUtil.GetPortrait(model);
+        }
+        foreach (var picture in Node.GetAllInChildren<Picture>()) Picture.Expect(picture.Image);
     }
+
+    /// <summary>The models of the creatures whose skills a summoner knows.</summary>
+    public static string[] FriendsOf(table_character.Data.Values row) =>
+    [
+        .. ((int[])[row._skill_key_1, row._skill_key_2, row._skill_key_3])
+            .Select(static skill => table_roraz.Data._list.Find(creature => creature._skill_key == skill)?._model).OfType<string>(),
+    ];
 
     public void OnClickSelect(int nIndex)
     {

@@ -11,7 +11,7 @@ public class UIPopupCharSetting : UIBase
     [Linked] Node[] m_goTabFront = [];
     [Linked] Label[] m_txtTabName = [];
     [Linked] Node m_goMyPointRoot = null!, m_goDescription = null!;
-    [Linked] Sprite m_sprCharIcon = null!;
+    [Linked] Standee m_sprCharIcon = null!;
     [Linked] Label m_txtNickname = null!, m_txtSkillPoint = null!, m_txtDesc = null!;
     [Linked] Grid m_GridUpSlot = null!;
     public int m_nMaxSkillLevel = 5;
@@ -37,7 +37,7 @@ public class UIPopupCharSetting : UIBase
         if (table_character.Data.GetItem(nKey) is not { } row) return;
         m_goTabFront[m_nTabIndex].SetActive(false);
         m_goTabFront[m_nTabIndex = nKey - 1].SetActive(true);
-        m_sprCharIcon.Image = $"{(EPlayerType)nKey}";
+        m_sprCharIcon.Show(row._model);
         bool mine = nKey == (int)MyInfo.ePlayerType;
         m_goMyPointRoot.SetActive(mine);
         m_goDescription.SetActive(!mine);

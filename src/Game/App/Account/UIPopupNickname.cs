@@ -14,7 +14,7 @@ public partial class UIPopupNickname : UIBase
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;
     [Linked] UICustomButton m_btnComplete = null!;
-    [Linked] Picture m_texCharacter = null!;
+    [Linked] Standee m_texCharacter = null!;
 
     int m_nCharKey;
     bool m_bDuplicationCheck;
@@ -38,7 +38,7 @@ public partial class UIPopupNickname : UIBase
     public void SetData(int nKey)
     {
         m_nCharKey = nKey;
-        m_texCharacter.Image = CommonUtil.GetPortrait((EPlayerType)nKey);
+        m_texCharacter.Show(CommonUtil.GetModel((EPlayerType)nKey));
     }
 
     void SetPassed(bool bPassed, int nMessage)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -8,6 +9,7 @@ public class UIPopupToast : UIBase
     public delegate void DismissReceiver();
 
     [Linked] Label labelMsg = null!;
+    [Linked] Sprite m_sprBack = null!;
     public float mDismissTime = 1.5f;
     string mMessage = "";
     DismissReceiver? mCallbackDismiss;
@@ -22,6 +24,7 @@ public class UIPopupToast : UIBase
         if (!bShow) return;
         Get<Panel>()!.Alpha = 1;
         labelMsg.Text = mMessage;
+        m_sprBack.Size = labelMsg.TextSize + new Vector2(90, 56);
         m_coDismiss = StartRoutine(CoDismiss());
     }
 

@@ -5,18 +5,20 @@ using Engine.Models;
 namespace Game;
 
 /// <summary>
-/// The hill behind the lobby, where the player's first deck stands about. Its node turns with the camera on it.
+/// The hill behind the lobby, where the player's summoner and first deck stand about. Its node turns with the camera on it.
 /// </summary>
 public class LobbyHill : Component
 {
-    const float Reach = 24, Sway = 1.2f;
+    const float Reach = 24, Sway = 1.2f, Widest = 1.4f, Tallest = 1.9f;
 
-    static readonly Vector3[] places = [new(0, 0, -1.2f), new(-1.6f, 0, 0.1f), new(1.6f, 0, 0.1f), new(-0.85f, 0, 1.7f)];
+    static readonly Vector3[] places = [new(0, 0, -1.2f), new(-1.5f, 0, -0.1f), new(1.52f, 0, -0.2f), new(-0.85f, 0, 1.7f)];
+    static readonly Vector3 summonerPlace = new(1.1f, 0, 2.6f);
     static readonly string[] antics = ["win", "find", "skilla", "win"];
 
     readonly List<(Node Node, string Voice)> creatures = [];
     readonly List<string> shown = [];
     Node meadow = null!;
+    Node? summoner;
     float value = 0.5f;
 
     /// <summary>From which side the hill is seen, 0 to 1.</summary>
@@ -35,6 +37,22 @@ public class LobbyHill : Component
         Tween.Value(Node, value, to, seconds, now => Value = now);
     }
 
+    public void ShowSummoner(string model)
+    {
+        if (model == "" || summoner != null && summoner.Name == model) return;
+        if (summoner != null) summoner.Destroy();
+        summoner = ResourceManager.LoadRoraz(LastParty.Summoner = model, Node.Parent, shadow: true)!;
+        Place(summoner, summonerPlace);
+        if (summoner.Get<Animator>() is { } animator) animator.First = "anim_lobby";
+    }
+
+    static void Place(Node who, Vector3 place)
+    {
+        who.Get<Figure>()!.FitInto(Widest, Tallest, onTheRight: place.X > 0); // so that nobody hides the others
+        who.LocalPosition = place;
+        who.LookAt(new(place.X * 0.4f, 0, -12));
+    }
+
     /// <summary>Lets the first deck come out; the strongest of the others while it is empty.</summary>
     public void ShowDeck()
     {
@@ -50,10 +68,10 @@ public class LobbyHill : Component
         {
             shown.Add(one.m_strModelPath);
             if (ResourceManager.LoadRoraz(one.m_strModelPath, meadow, shadow: true) is not { } creature) continue;
-            creature.LocalPosition = place;
-            creature.LookAt(new(place.X * 0.4f, 0, -12));
+            Place(creature, place);
             creatures.Add((creature, one.m_strSoundRoraz));
         }
+        LastParty.Friends = [.. shown];
     }
 
     /// <summary>Now and then one of them does something.</summary>

@@ -7,6 +7,7 @@ public class Scene_Lobby : SceneBase
 {
     [KeyOf<QZO.TBL.table_world>] const int ShopLessonStage = 10020110;
     const int ShopLesson = 1;
+    [Text] const int LobbyBroken = 867;
 
     static readonly ETutorialType[] lessons = [ETutorialType.NewRenew, ETutorialType.BrakkaKing_1, ETutorialType.HomeToBrakka];
 
@@ -21,14 +22,26 @@ public class Scene_Lobby : SceneBase
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.LOBBY;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         m_UIMgr.ShowLoading(true);
-        StartRoutine(ProcLobbyInit());
+        StartRoutine(Enter());
+    }
+
+    /// <summary>When a fault breaks the start off, the player is not left before the loading screen or an empty village.</summary>
+    IEnumerator<Wait> Enter()
+    {
+        var step = StartRoutine(Lists());
+        yield return step;
+        if (step is { Failed: false }) yield return step = StartRoutine(ProcLobbyInit());
+        if (step is { Failed: false } && m_UIMgr.FindUI(EUIPage.UILobby) is not null) yield break;
+        m_UIMgr.AskRetry(TableManager.GetString(LobbyBroken), () =>
+        {
+            Templates.Clear(); // a damaged file may have been replaced
+            m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY);
+        });
     }
 
     IEnumerator<Wait> ProcLobbyInit()
     {
         var data = DataManager.Instance;
-        data.CheckInDeckRorazAll();
-        yield return StartRoutine(Lists());
         data.InitAchievement();
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
@@ -61,6 +74,7 @@ public class Scene_Lobby : SceneBase
     /// </summary>
     IEnumerator<Wait> Lists()
     {
+        DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
         if (!net.InitEventList) yield return Need(() => net.RequestEventList()!);
         if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);

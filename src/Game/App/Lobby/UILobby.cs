@@ -42,11 +42,15 @@ public class UILobby : UIBase, IPointerTarget
         if (m_goEffGroup == null) m_goEffGroup = m_EffManager.SetActiveUIPageEffect(IconEffect, m_tfButtonGroup.Position);
     }
 
-    protected override EData Shows => EData.Creatures | EData.Decks | EData.Stages | EData.Events | EData.Modes | EData.Rankings;
+    protected override EData Shows => EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Events | EData.Modes | EData.Rankings;
 
     protected override void Refresh()
     {
-        if (m_Hill != null) m_Hill!.ShowDeck();
+        if (m_Hill != null)
+        {
+            m_Hill.ShowSummoner(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
+            m_Hill.ShowDeck();
+        }
         CheckEvent();
         CheckMaster();
         m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable)?.strName ?? "";

@@ -10,12 +10,15 @@ public class UIPopupLevelUp : UIBase
 
     [Linked] Node m_tfEffectPos = null!;
     [Linked] Label m_txtLevel = null!;
-    [Linked] Grid m_GridMessage = null!;
+    [Linked] Layout m_GridMessage = null!;
+    [Linked] Standee m_Summoner = null!, m_Strongest = null!;
     bool m_bCloseable;
 
     public void SetData(int nBeforeLevel, int nCurLevel)
     {
         Show(true);
+        m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
+        m_Strongest.Show(m_DataManager.GetInvenRorazList().MaxBy(static one => one.m_nCombatPoint)?.m_strModelPath ?? "");
         StopAllRoutines();
         StartRoutine(DisplayLevelUp(nBeforeLevel, nCurLevel));
     }
@@ -58,7 +61,6 @@ public class UIPopupLevelUp : UIBase
         AddMessage(TableManager.GetString(BananasRefilled));
         AddIncrease(MoreDeckCost, now._deck_cost_max - before._deck_cost_max);
         AddIncrease(MoreFriends, now._friend_max - before._friend_max);
-        m_GridMessage.Reposition();
     }
 
     void AddIncrease(int nText, int nIncrease) { if (nIncrease > 0) AddMessage(CommonUtil.Format(nText, nIncrease)); }

@@ -35,7 +35,7 @@ public class UIPopupBanner : UIBase
 
     public override void OnClickClose()
     {
-        GameManagerContainer.Instance.m_SettingInfo.SetBannerHideDay(m_bTodayHide ? DateTime.Now.Day : 0);
+        GameManagerContainer.Instance.m_SettingInfo.SetBannerHideDay(m_bTodayHide ? Device.WallClock.GetLocalNow().Day : 0);
         CommonUtil.SaveSettingFile();
         Show(false);
     }

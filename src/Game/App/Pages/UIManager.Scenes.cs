@@ -16,18 +16,19 @@ public partial class UIManager
         [eSCENE_TYPE.SUMMON_CARD] = "Scene_SummonCard",
     };
 
-    /// <summary>
-    /// Leaves for another scene. The call returns first; the scene changes after this frame.
-    /// A scene that is still to come says so, and the answer is false.
-    /// </summary>
+    /// <summary>False for a scene that is still to come, and the player is told so.</summary>
+    public bool CheckScene(eSCENE_TYPE eType)
+    {
+        if (!scenes.TryGetValue(eType, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
+        Notice(TableManager.GetString(TextStillToCome));
+        return false;
+    }
+
+    /// <summary>Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after this frame.</summary>
     public bool ChangeScene(eSCENE_TYPE eType)
     {
+        if (!CheckScene(eType)) return false;
         var scene = scenes.GetValueOrDefault(eType);
-        if (scene is not null && Templates.Find("Scenes/" + scene) is null)
-        {
-            Notice(TableManager.GetString(TextStillToCome));
-            return false;
-        }
         Clear();
         var net = NetManager.Instance;
         switch (eType)

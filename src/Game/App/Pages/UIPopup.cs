@@ -9,21 +9,13 @@ namespace Game;
 public class UIPopup : UIBase
 {
     [Linked] Label m_txtTitle = null!, m_txtMessage = null!, m_txtButtonOK = null!, m_txtButtonCancel = null!;
-    [Linked] Node m_goBtnClose = null!, m_goButtonOK = null!, m_goButtonCancel = null!, m_tfSingleBtnPoint = null!;
-    [Linked] Node[] m_tfDoubleBtnPoint = [];
+    [Linked] Node m_goBtnClose = null!, m_goButtonCancel = null!;
 
     SPopupInfo m_sCurInfo = SPopupInfo.None;
     readonly List<SPopupInfo> m_listPopupInfo = [];
 
     /// <summary>The player may leave it without an answer.</summary>
     public bool Closable => !m_sCurInfo.bHideClose;
-
-    public override void Init()
-    {
-        base.Init();
-        m_goButtonOK.SetActive(false);
-        m_goButtonCancel.SetActive(false);
-    }
 
     public void ShowPopup(SPopupInfo info) { if (CheckPopup(info)) SetDisplay(); }
 
@@ -47,13 +39,8 @@ public class UIPopup : UIBase
         m_txtTitle.Text = m_sCurInfo.strTitle;
         m_txtMessage.Text = m_sCurInfo.strMessage;
         m_goBtnClose.SetActive(!m_sCurInfo.bHideClose);
-        bool two = m_sCurInfo.eType == EPopupType.OKCANCEL;
-        m_goButtonOK.SetActive(true);
-        m_goButtonOK.Position = (two ? m_tfDoubleBtnPoint[0] : m_tfSingleBtnPoint).Position;
         m_txtButtonOK.Text = m_sCurInfo.strButton1;
-        m_goButtonCancel.SetActive(two);
-        if (!two) return;
-        m_goButtonCancel.Position = m_tfDoubleBtnPoint[1].Position;
+        m_goButtonCancel.SetActive(m_sCurInfo.eType == EPopupType.OKCANCEL);
         m_txtButtonCancel.Text = m_sCurInfo.strButton2;
     }
 

@@ -76,15 +76,15 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
             return;
         }
         Screens.bNoNickname = login.result == eResult.AccountNeedToCreateCharacter;
-        if (Screens.bNoNickname && login.tutorial_preview_4 != 0) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
-
         Net.bInitialized = false;
         Data.InitAccount(login);
         Data.ClearStageList();
         foreach (var (_, eType, progress) in tutorials) Container.m_nTutorialStep[(int)eType] = progress(login);
         Container.m_listEventTutorial.Clear();
         Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
-        Stage.Find<Scene_Loading>()?.NextStep();
+        bool bChoose = Screens.bNoNickname && login.tutorial_preview_4 != 0;
+        if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(bChoose);
+        else if (bChoose) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
         if (FirstScene.ChoosePreview(Container) is { } eLesson) FirstScene.Open(eLesson);
     }
 

@@ -10,8 +10,23 @@ public sealed class Scene_Loading : SceneBase
 {
     const float BarShown = -740, Hidden = -1200, IntroShown = -150;
 
+    static readonly Dictionary<string, string> koreanStatus = new()
+    {
+        ["Verifying internet connection"] = "인터넷 연결을 확인하고 있어요",
+        ["Check Version"] = "버전을 확인하고 있어요",
+        ["Checking server"] = "서버를 확인하고 있어요",
+        ["Loading resource"] = "게임 데이터를 불러오고 있어요",
+        ["Loading completed"] = "모두 불러왔어요",
+        ["Login"] = "로그인하고 있어요",
+        ["Please try again later."] = "잠시 후 다시 시도해 주세요",
+    };
+
     [Linked] ProgressBar progressBarLoading = null!;
-    [Linked] Label m_txtStatus = null!, m_txtTip = null!;
+    /// <summary>The status, which nobody sees, and the line that says it in the player's language.</summary>
+    [Linked] Label m_txtStatus = null!, m_txtLine = null!;
+    [Linked] Label m_txtTip = null!;
+    [Linked] Morning morning = null!;
+    [Linked] Node title = null!, dazzle = null!;
 
     Panel_MessageDialog? quitPopup;
 
@@ -21,6 +36,7 @@ public sealed class Scene_Loading : SceneBase
     {
         Container.currentSceneType = eSCENE_TYPE.LOADING;
         InitScene();
+        m_UIMgr.m_eCurScene = eSCENE_TYPE.LOADING; // also for those who load this scene directly
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_title, 1);
         ShowTip();
         if (Container.isLoadingCompleted && Session.IsHeld) NextStep();
@@ -127,20 +143,53 @@ public sealed class Scene_Loading : SceneBase
         ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
     /// <summary>The player is logged in.</summary>
-    public void NextStep() => StartRoutine(CoStartNextStep());
+    /// <param name="bChoose">A new one, who chooses a summoner now.</param>
+    public void NextStep(bool bChoose = false) => StartRoutine(CoStartNextStep(bChoose));
 
-    IEnumerator<Wait> CoStartNextStep()
+    IEnumerator<Wait> CoStartNextStep(bool bChoose)
     {
+        morning.Goal = 1;
+        if (bChoose) yield return StartRoutine(CoOfferSummoners());
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
+        morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;
-        if (Device.Language == Language.Korean && Container.m_SettingInfo.BannerHideDay != DateTime.Now.Day)
+        if (Device.Language == Language.Korean && Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
             m_UIMgr.GetUI(EUIPage.UIPopupBanner)?.Show(true);
         MoveBar(Hidden);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
-        intro.Get<Panel_Intro>()!.eventTapToPlay = static () => FirstScene.Open(FirstScene.Choose(Container));
+        intro.Get<Panel_Intro>()!.eventTapToPlay = OnTapToPlay;
         intro.LocalPosition = new(0, Hidden, 0);
         Tween.MoveY(intro, IntroShown, 1).After(0.1f).With(Ease.InOutBack);
         Container.isLoadingCompleted = true;
+    }
+
+    /// <summary>Only a new player sees the morning to its end.</summary>
+    IEnumerator<Wait> CoOfferSummoners()
+    {
+        MoveBar(Hidden);
+        m_UIMgr.GetUI(EUIPage.UICharacterSelect); // its figures are drawn meanwhile
+        yield return Wait.Until(() => morning.Share >= 1);
+        yield return Wait.Seconds(0.8f);
+        if (m_UIMgr.bNoNickname) m_UIMgr.ShowUIPage(EUIPage.UICharacterSelect, false);
+    }
+
+    bool OnTapToPlay()
+    {
+        var eScene = FirstScene.Choose(Container);
+        if (!m_UIMgr.CheckScene(eScene)) return false;
+        morning.FlyThroughGate();
+        Tween.Alpha(title, 0, 0.3f);
+        dazzle.SetActive(true);
+        Tween.Alpha(dazzle, 1, 0.4f).After(0.35f);
+        CallAfter(Morning.FlightSeconds, () => FirstScene.Open(eScene));
+        return true;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        morning.IsDrawn = !m_UIMgr.IsOpen(EUIPage.UICharacterSelect) && !m_UIMgr.IsOpen(EUIPage.UICharSelectDetail);
+        morning.Goal = Math.Max(morning.Goal, 0.9f * progressBarLoading.Value);
+        m_txtLine.Text = CommonUtil.ByLanguage(koreanStatus.GetValueOrDefault(m_txtStatus.Text, m_txtStatus.Text), m_txtStatus.Text);
     }
 
     // ---- the way out

@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 
 namespace Desktop;
@@ -11,5 +12,15 @@ sealed class StartSamples : Samples
         Panel<Panel_AgreeTerms>("Panel_AgreeTerms");
         Panel<Panel_AppVersion>("Panel_AppVersion");
         Panel<Panel_Intro>("Panel_Intro");
+        Add("Panel_Intro", Title, "dawn", 1.2f);
+        Add("Panel_Intro", Title, "day", 4);
+    }
+
+    static void Title()
+    {
+        var container = GameManagerContainer.Instance;
+        container.isLoadingCompleted = true;
+        container.m_SettingInfo.SetBannerHideDay(Device.WallClock.GetLocalNow().Day);
+        Screens.ChangeScene(eSCENE_TYPE.LOADING);
     }
 }

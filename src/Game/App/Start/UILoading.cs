@@ -1,19 +1,22 @@
 using Engine;
+using Engine.Models;
 using QZO.TBL;
 
 namespace Game;
 
-/// <summary>Covers the change between scenes with a picture and a tip.</summary>
+/// <summary>Covers the change between scenes with somebody who tells a tip.</summary>
 public class UILoading : UIBase
 {
-    [Linked] Picture m_texCard = null!;
+    [Linked] Node m_tfToys = null!;
+    [Linked] Figure m_texCard = null!;
     [Linked] Label m_txtTip = null!;
 
     /// <param name="ePage">The page that opens next.</param>
     public void SetLoading(EUIPage ePage)
     {
+        m_tfToys.SetLayer(Layers.Of("Loading")); // the page has brought them to its own
         if (FindTip(ePage) is not { } tip) return;
-        m_texCard.Image = tip._image;
+        m_texCard.ModelName = tip._image;
         m_txtTip.Text = TableManager.GetString(tip._text_key);
     }
 

@@ -2,10 +2,11 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Stands for a web page: says where it is and opens it in the player's browser.</summary>
+/// <summary>Shows the words of a web page. What it cannot show, or not all of, it offers to open in the player's browser.</summary>
 public class WebView : Component
 {
-    [Linked] Label m_txtAddress = null!;
+    [Linked] Label m_txtHeadline = null!, m_txtBody = null!;
+    [Linked] Node m_goOpen = null!;
     readonly Stack<string> visited = [];
 
     /// <summary>Tells the address of every page that is shown.</summary>
@@ -16,8 +17,25 @@ public class WebView : Component
     public void Load(string url)
     {
         visited.Push(url);
-        m_txtAddress.Text = url.Split('?')[0];
+        StopAllRoutines();
+        StartRoutine(Fetch(url));
         Loaded?.Invoke(url);
+    }
+
+    IEnumerator<Wait> Fetch(string url)
+    {
+        Show(new("", CommonUtil.ByLanguage("불러오는 중...", "Loading...")));
+        var loading = WebPage.Load(url, Device.Language);
+        yield return Wait.For(loading);
+        if (loading.Result is { Text: not "" } page) Show(page);
+        else Show(new("", CommonUtil.ByLanguage("이 페이지를 여기에서 보여 줄 수 없어요.", "This page cannot be shown here.")), whole: false);
+    }
+
+    void Show(WebPage page, bool whole = true)
+    {
+        (m_txtHeadline.Text, m_txtBody.Text) = (page.Headline, page.Text);
+        m_txtHeadline.Node.SetActive(page.Headline != "");
+        m_goOpen.SetActive(!whole || m_txtBody.IsCut);
     }
 
     public void GoBack()

@@ -1,0 +1,107 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>The start in Korean, and the start when something is missing.</summary>
+public sealed class StartJourney : Journey
+{
+    [Fact]
+    public void A_Korean_player_reads_status_terms_and_news_in_Korean()
+    {
+        Start(Language.Korean);
+        See("버전을 확인하고 있어요");
+        Assert.False(Shows("Check Version"));
+        Assert.Equal("Check Version", Stage.Find<ProgressBar>()!.Node.GetInChildren<Label>(inactive: true)!.Text);
+
+        Press("보기"); // no table is there yet
+        See(WebPage.Read(File.ReadAllText(Path.Combine(Templates.Folder, "web/privacy.html")), Language.Korean).Text);
+        Back();
+        Press("게임 이용 약관");
+        Press("개인정보 처리 방침");
+        Press("동의하고 시작");
+
+        Press("지로");
+        Assert.Equal(1, Stage.Find<Morning>()!.Share);
+        Press(TableManager.GetString(3012));
+        Type("미나");
+        Press(TableManager.GetString(3023));
+        Press(TableManager.GetString(3024));
+        See("날마다 선물이 와요");
+        Press("닫기");
+        Press("화면을 눌러 시작하세요");
+        Until(() => CanPress("모험"), "the lobby");
+    }
+
+    [Fact]
+    public void The_title_takes_another_tap_when_its_scene_cannot_open()
+    {
+        StartInLobby();
+        var mend = Damage("Scenes/Scene_Lobby.xml", static xml => xml[..200]);
+        GamePlayer.Instance.ReturnToLoading();
+        Press("Tap to play");
+        Press("OK");
+
+        mend();
+        Templates.Clear();
+        Press("Tap to play");
+        Until(() => CanPress("Adventure"), "the lobby");
+    }
+
+    [Theory]
+    [InlineData("m_txtStage", "m_txtNone")]
+    [InlineData("</panel>", "")]
+    public void A_lobby_that_breaks_while_it_starts_offers_to_try_again(string whole, string damaged)
+    {
+        StartInLobby();
+        var mend = Damage("Prefabs/Lobby/UILobby.xml", xml => xml.Replace(whole, damaged));
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Until(() => CanPress("Try again"), "the question");
+
+        mend();
+        Press("Try again");
+        Until(() => CanPress("Adventure"), "the lobby");
+    }
+
+    [Fact]
+    public void A_lobby_without_a_session_leads_to_a_title_with_one_way_to_quit()
+    {
+        StartInLobby();
+        Session.End();
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Until(() => CanPress("Tap to play"), "the title");
+        Back();
+        Press("No");
+        Assert.True(CanPress("Tap to play"));
+        Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
+    }
+
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(19, true)]
+    [InlineData(26, true)]
+    public void The_village_follows_the_clock(int hour, bool dark)
+    {
+        StartInLobby();
+        Player.ServerClock.Now += TimeSpan.FromHours(hour - 12);
+        Pass(1.1f);
+        Assert.Equal((dark, dark), (Camera.Main!.Light != Colour.White, Stage.Find<Shine>() is not null));
+    }
+
+    /// <summary>Goes on with a copy of the templates in which one is damaged, and lets faults pass as the game does.</summary>
+    static Action Damage(string file, Func<string, string> damage)
+    {
+        string copy = Path.Combine(Device.DataFolder, "templates");
+        foreach (string path in Directory.EnumerateFiles(Templates.Folder, "*.xml", SearchOption.AllDirectories))
+        {
+            string to = Path.Combine(copy, Path.GetRelativePath(Templates.Folder, path));
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(path, to);
+        }
+        (Templates.Folder, Stage.Rethrow, Journal.Write) = (copy, false, static _ => { });
+        Templates.Clear();
+        string damaged = Path.Combine(copy, file), whole = File.ReadAllText(damaged);
+        File.WriteAllText(damaged, damage(whole));
+        return () => File.WriteAllText(damaged, whole);
+    }
+}
