@@ -15,6 +15,8 @@ static class Bench
         ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),
         ("server", ServerBench.Run),
+        (BattleBench.OneCore, BattleBench.RunOnOneCore),
+        ("battle", BattleBench.Run),
     ];
 
     public static int Run(Options options)

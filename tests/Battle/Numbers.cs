@@ -18,6 +18,12 @@ sealed class Numbers : Dictionary<string, float>
             else this[field.Name] = Convert.ToSingle(field.GetValue(unit));
     }
 
+    public void Reread(Roraz unit, params string[] names)
+    {
+        Numbers now = new(unit);
+        foreach (string name in names) this[name] = now[name];
+    }
+
     /// <summary>For example "fAddedDefense -80, arrImmune[1] 1"; rounding does not count.</summary>
     public string ChangesIn(Roraz unit) => string.Join(", ",
         from now in new Numbers(unit)

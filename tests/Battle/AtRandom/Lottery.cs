@@ -1,0 +1,89 @@
+using Game;
+using QZO.TBL;
+
+namespace Tests.Battle.AtRandom;
+
+/// <summary>Draws a battle from a seed. A third are wild: their monsters carry any effect, at any moment, for anybody.</summary>
+sealed class Lottery
+{
+    static readonly string[] effects = [.. Skills.Names<DeBuff>().Order(StringComparer.Ordinal)];
+
+    readonly Random dice;
+    readonly bool wild;
+
+    public BattleOrder Order { get; }
+    public Team[] Later { get; }
+    public int Revivals { get; }
+
+    public Lottery(int seed)
+    {
+        dice = new(seed);
+        wild = OneIn(3);
+        var type = Any(Enum.GetValues<EBattleType>());
+        var order = type switch
+        {
+            _ when OneIn(50) => OneIn(2) ? BattleOrder.FirstBattle() : BattleOrder.FieldLesson(),
+            EBattleType.Adventure => BattleOrder.Adventure(Any(table_world.Data._list.FindAll(IsAdventure))._key, DrawTeam(4)) with { Helper = DrawHelper() },
+            EBattleType.MahaClan => new(type, DrawClan(), DrawTeam(4)) { Helper = DrawHelper() },
+            EBattleType.CroudCastle => DrawCastle(),
+            _ => BattleOrder.Versus(DrawTeam(4), DrawTeam(4), type) with { PondDeck = dice.Next(4) },
+        };
+        if (OneIn(4)) order.Stage.nLimitTime = dice.Next(100, 4000);
+        Order = order with { Seed = seed, Auto = OneIn(2), SpeedUp = OneIn(2) };
+        Later = type is EBattleType.CroudCastle or EBattleType.PondMoon ? [.. Some(2, () => DrawTeam(4))] : [];
+        Revivals = dice.Next(3);
+    }
+
+    bool OneIn(int cases) => dice.Next(cases) == 0;
+    T Any<T>(IReadOnlyList<T> choices) => choices[dice.Next(choices.Count)];
+    List<T> Some<T>(int most, Func<T> draw) => [.. Enumerable.Range(0, dice.Next(most + 1)).Select(_ => draw())];
+
+    static bool IsAdventure(table_world.Data.Values row) => (EWorldType)row._type_1 is EWorldType.Normal or EWorldType.Hard or EWorldType.Maniac;
+
+    CStageData DrawClan()
+    {
+        CStageData stage = new();
+        stage.InitMahaClan(Any(table_mahatribe.Data._list)._key, OneIn(2) ? EDifficulty.Easy : EDifficulty.Normal, "");
+        return stage;
+    }
+
+    BattleOrder DrawCastle()
+    {
+        int point = dice.Next(SystemValues.CroudRooms + SystemValues.CroudBossRooms);
+        var items = table_item.Data._list.FindAll(static item => Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type));
+        return BattleOrder.Versus(DrawTeam(8), point < SystemValues.CroudRooms ? DrawTeam(4) : null, EBattleType.CroudCastle) with
+        {
+            CroudPoint = point, CroudLostSeconds = dice.Next(200), PotionHPRate = dice.NextSingle(),
+            Items = [.. items.Where(_ => OneIn(2)).Select(item => (item._key, dice.Next(1, 6)))],
+        };
+    }
+
+    /// <summary>With gaps, and now and then nobody at all.</summary>
+    Team DrawTeam(int slots) => new Team([.. Enumerable.Range(0, OneIn(60) ? 0 : slots).Select(_ => OneIn(8) ? null : DrawMonster())])
+    {
+        SkillOrder = OneIn(2) ? [] : [.. Enumerable.Range(0, slots).Select(_ => dice.Next(slots + 1))],
+        RepeatsOrder = OneIn(2),
+        DeckBonuses = wild ? Some(2, () => Any(effects) is var effect ? KeyValuePair.Create(effect, DrawValue(effect)) : default) : [],
+    }.WithSets();
+
+    CRorazData? DrawHelper() => OneIn(2) ? DrawMonster() : null;
+
+    CRorazData DrawMonster()
+    {
+        CRorazData monster = new(Any(table_roraz.Data._list)._key, 0);
+        monster.SetSkillLevel(dice.Next(1, 6), dice.Next(1, 6));
+        monster.SetOptionCard([.. Some(4, () => Any(table_option_card.Data._list)._key)]);
+        if (wild) monster.m_CpyCard.listInfo.AddRange(Some(3, DrawLine));
+        return monster;
+    }
+
+    CCardInfo DrawLine()
+    {
+        var whom = OneIn(4) ? Any(Enum.GetValues<BaseSkill.eRestricted_target>()) : (BaseSkill.eRestricted_target)Any([1, 2, 50, 51]);
+        string effect = Any(effects);
+        return new((int)Any(Enum.GetValues<PassiveSkill.eStartTypeName>()), (int)whom, DrawValue(effect), effect);
+    }
+
+    /// <summary>Any size and either sign, but for the two that give back more than they took when they are at their limit.</summary>
+    int DrawValue(string effect) => (int)Math.Pow(10, dice.NextDouble() * 4) * (OneIn(4) && effect is not (nameof(roraz_da_r) or nameof(roraz_mana_cost_r)) ? -1 : 1);
+}

@@ -1,0 +1,91 @@
+using System.Reflection;
+using Engine;
+using Engine.Models;
+using EventSystem;
+using Game;
+
+namespace Tests.Battle.AtRandom;
+
+/// <summary>
+/// Battles of every kind, with teams and taps drawn from a seed, before a <see cref="Referee"/>. Some are fought again while somebody
+/// watches, and must go the same way. <c>./test battles COUNT [FIRST SEED]</c> fights as many as one likes.
+/// </summary>
+public sealed class RandomBattleTests : StoreTest
+{
+    const int Usually = 200, WatchedEvery = 25, LastWords = 25;
+
+    static readonly Array bus = (Array)typeof(Handler).GetField("dictionaryListener", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+
+    public RandomBattleTests()
+    {
+        RealTables.Load();
+        Templates.Folder = RealTables.Design.Folder;
+        Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
+        ComponentNames.Register(typeof(ObjectPools).Assembly);
+        PrefabLoader.Init();
+        Figure.Find = static name => new(name, [], new("toy", [new("idle", 0.7f, true, [], []), new("atk", 3, false, [], [])]));
+        Journal.Write = static line => Referee.Demand(!line.StartsWith("error"), line);
+    }
+
+    /// <summary>BATTLES is "first step last", as for seq.</summary>
+    static IEnumerable<int> Seeds => Environment.GetEnvironmentVariable("BATTLES")?.Split(' ').Select(int.Parse).ToArray() is [var first, var step, var last]
+        ? Enumerable.Sequence(first, last, step) : Enumerable.Range(0, Usually);
+
+    [Fact]
+    public void Every_battle_keeps_the_rules_and_leaves_nothing_behind()
+    {
+        List<string> faults = [];
+        foreach (int seed in Seeds)
+        {
+            List<(int Frame, BattleEvent What)> record = [];
+            try
+            {
+                Fight(seed, watched: false, ref record);
+                if (seed % WatchedEvery != 0) continue;
+                var unseen = record;
+                Fight(seed, watched: true, ref record);
+                var (first, second) = unseen.Select(Line).Append("").Zip(record.Select(Line).Append("")).FirstOrDefault(static pair => pair.First != pair.Second);
+                Referee.Demand(first is null, $"watching changes nothing; \"{first}\" became \"{second}\"");
+            }
+            catch (Exception fault)
+            {
+                faults.Add($"./test battles 1 {seed}: {(fault is Xunit.Sdk.FailException ? fault.Message : fault.ToString())}");
+                if (Seeds.Count() == 1) faults.InsertRange(0, record.TakeLast(LastWords).Select(Line));
+            }
+        }
+        if (faults.Count > 0) Assert.Fail(string.Join('\n', faults.Prepend("")));
+    }
+
+    static string Line((int Frame, BattleEvent What) entry) => $"{entry.Frame}: {entry.What}";
+
+    static void Fight(int seed, bool watched, ref List<(int, BattleEvent)> record)
+    {
+        Stage.Reset();
+        int listeners = Listeners();
+        Lottery lot = new(seed);
+        Bout bout = new(lot.Order, watched, lot.Later) { Revivals = lot.Revivals };
+        var (referee, fingers) = (new Referee(bout.Battle), new Fingers(seed, bout.Battle));
+        record = referee.Record;
+        BattleEvents.Heard += referee.Hear;
+        try
+        {
+            for (referee.AfterFrame(); !bout.IsOver; referee.AfterFrame()) Stage.Step(fingers.Play());
+            referee.AtTheEnd();
+        }
+        finally { BattleEvents.Heard -= referee.Hear; }
+
+        bout.Battle.Node.Destroy();
+        Frames();
+        Referee.Demand(Listeners() == listeners, "nobody stays on the bus");
+        Referee.Demand(Clock.Scale == 1, "time runs as usual afterwards");
+        Referee.Demand(Stage.TopNodes.All(static node => node.Kept) && Stage.Find<BaseSkill>(inactive: true) is null, "nothing stays on the stage");
+    }
+
+    static int Listeners() => bus.OfType<Delegate>().Sum(static chain => chain.GetInvocationList().Length);
+
+    public override void Dispose()
+    {
+        BattleShow.On = false;
+        base.Dispose();
+    }
+}
