@@ -85,6 +85,20 @@ public class EffectTests : OnField
     }
 
     [Fact]
+    public void What_an_immunity_spares_still_gives_way_and_ends_with_the_round()
+    {
+        var unit = Mine();
+        for (int i = 0; i < 3; i++)
+        {
+            Give("roraz_add_def_r", unit, 1500, 200);
+            Give("buff_immune", unit, 0, 300);
+        }
+        Assert.Equal(0.15f, unit.fAddedDefenseRate, 0.0001f);
+        unit.ClearRorazDebuff();
+        Assert.Empty(unit.CarriedBuffs);
+    }
+
+    [Fact]
     public void A_bonus_for_one_attack_also_raises_the_skills_before_it()
     {
         Roraz a = Mine(), d = Theirs();
@@ -175,6 +189,7 @@ public class EffectTests : OnField
         Roraz unit = Mine(), enemy = Theirs();
         var before = new Numbers(unit);
         foreach (string effect in new[] { "roraz_atk_def_hp_r", "roraz_start_revival_onechance", "roraz_revival_onechance" }) Give(effect, unit, 1000);
+        unit.ClearRorazDebuff(); // a new wave
         for (int falls = 1; falls <= 3; falls++)
         {
             unit.SetDamage(enemy, 5000, IsPureDamage: true);

@@ -9,7 +9,7 @@ sealed class Lottery
     static readonly string[] effects = [.. Skills.Names<DeBuff>().Order(StringComparer.Ordinal)];
 
     readonly Random dice;
-    readonly bool wild;
+    readonly bool wild, sturdy;
 
     public BattleOrder Order { get; }
     public Team[] Later { get; }
@@ -18,7 +18,7 @@ sealed class Lottery
     public Lottery(int seed)
     {
         dice = new(seed);
-        wild = OneIn(3);
+        (wild, sturdy) = (OneIn(3), OneIn(3));
         var type = Any(Enum.GetValues<EBattleType>());
         var order = type switch
         {
@@ -71,6 +71,7 @@ sealed class Lottery
     CRorazData DrawMonster()
     {
         CRorazData monster = new(Any(table_roraz.Data._list)._key, 0);
+        if (sturdy) monster.m_cStat.nHP *= 5;
         monster.SetSkillLevel(dice.Next(1, 6), dice.Next(1, 6));
         monster.SetOptionCard([.. Some(4, () => Any(table_option_card.Data._list)._key)]);
         if (wild) monster.m_CpyCard.listInfo.AddRange(Some(3, DrawLine));
@@ -81,7 +82,8 @@ sealed class Lottery
     {
         var whom = OneIn(4) ? Any(Enum.GetValues<BaseSkill.eRestricted_target>()) : (BaseSkill.eRestricted_target)Any([1, 2, 50, 51]);
         string effect = Any(effects);
-        return new((int)Any(Enum.GetValues<PassiveSkill.eStartTypeName>()), (int)whom, DrawValue(effect), effect);
+        int when = (int)Any(Enum.GetValues<PassiveSkill.eStartTypeName>());
+        return Content.DamageDoesNotBreed.Breeds(when, (int)whom, effect) ? DrawLine() : new(when, (int)whom, DrawValue(effect), effect);
     }
 
     /// <summary>Any size and either sign, but for the two that give back more than they took when they are at their limit.</summary>

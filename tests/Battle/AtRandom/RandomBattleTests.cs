@@ -74,6 +74,10 @@ public sealed class RandomBattleTests : StoreTest
         }
         finally { BattleEvents.Heard -= referee.Hear; }
 
+        if (watched) Frames(25, seconds: 1);
+        var left = Stage.FindAll<Particles>().Select(static particles => particles.Node.ToString());
+        Referee.Demand(Pool.Find("ObjectPool") is not { Count: > 0 }, $"every effect goes back to its pool; {string.Join(", ", left)}");
+
         bout.Battle.Node.Destroy();
         Frames();
         Referee.Demand(Listeners() == listeners, "nobody stays on the bus");

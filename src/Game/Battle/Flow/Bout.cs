@@ -25,11 +25,14 @@ public sealed class Bout : IBattleHost
 
     /// <summary>Sets the battle up and begins it; it moves only when it is stepped.</summary>
     /// <param name="later">Who follows the order's opponent. When none is left the castle's bosses come, and the pond's chain ends as won.</param>
-    public Bout(BattleOrder order, params IEnumerable<Team> later)
+    public Bout(BattleOrder order, params IEnumerable<Team> later) : this(order, watched: false, later) { }
+
+    /// <param name="watched">With models, effects and sounds.</param>
+    public Bout(BattleOrder order, bool watched, IEnumerable<Team> later)
     {
         opponents = new(later);
         Stage.Reset();
-        BattleShow.On = false;
+        BattleShow.On = watched;
         Battle = BattleManager.ReadyBattle(order, this);
         Battle.StartBattle();
     }

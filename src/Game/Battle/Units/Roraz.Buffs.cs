@@ -16,7 +16,7 @@ public sealed partial class Roraz
     /// <summary>Every buff in force, listed or not.</summary>
     readonly List<DeBuff> carried = [];
 
-    /// <summary>The buffs that hear of hits and give way to newer ones of their class, oldest first.</summary>
+    /// <summary>The buffs that hear of hits and show their icons, oldest first.</summary>
     public readonly List<DeBuff> debuffList = [];
     /// <summary>By <see cref="eDebuff"/>: it never takes hold.</summary>
     public readonly bool[] arrImmune = new bool[(int)eDebuff.buff_max];
@@ -58,11 +58,11 @@ public sealed partial class Roraz
         IsUIRefresh |= debuff.Kind is not null;
     }
 
+    /// <summary>Only a lasting one that has left the list stands beside the newer.</summary>
     void Subtract_ExistDebuff(DeBuff newer)
     {
-        int at = debuffList.Count - 1;
-        while (at >= 0 && debuffList[at].GetType() != newer.GetType()) at--;
-        if (at >= 0) debuffList[at].OnExit();
+        foreach (var older in carried.Snapshot())
+            if (older.GetType() == newer.GetType() && (!older.IsPermanent || debuffList.Contains(older))) older.OnExit();
     }
 
     internal void Carry(DeBuff debuff) => carried.Add(debuff);
@@ -84,10 +84,11 @@ public sealed partial class Roraz
         IsUIRefresh = true;
     }
 
-    /// <summary>Ends its running skill and the buffs that have a time.</summary>
+    /// <summary>Ends its running skill and the buffs that have a time, also those that an immunity has spared.</summary>
     public void ClearRorazDebuff()
     {
         activeSkill?.OnExit();
+        foreach (var buff in carried.Snapshot()) if (!buff.IsPermanent) buff.OnExit();
         SubtractAll_Debuff();
     }
 

@@ -30,7 +30,7 @@ public sealed partial class Roraz
 
     bool IsSavedByBuff()
     {
-        foreach (var buff in debuffList.Snapshot()) if (buff.InForce && buff.revive_activate()) return true;
+        foreach (var buff in carried.Snapshot()) if (buff.InForce && buff.revive_activate()) return true;
         return false;
     }
 

@@ -1,0 +1,21 @@
+using Game;
+using static Game.PassiveSkill;
+
+namespace Content;
+
+/// <summary>Every tick of a poison is a hit. A passive that answers hits with more poison would fill the battle with it.</summary>
+sealed class DamageDoesNotBreed : ICheck
+{
+    public static bool Breeds(int when, int whom, string effect) => Skills.Is<DamageOverTime>(effect) && (eStartTypeName)when switch
+    {
+        eStartTypeName.be_attacked_psv or eStartTypeName.be_attacked_chance_psv or eStartTypeName.health_half_psv => true,
+        eStartTypeName.critical_succeed_psv => whom != (int)BaseSkill.eRestricted_target.enemy,
+        _ => false,
+    };
+
+    public IEnumerable<string> Run(Design design) =>
+        from row in design["table_roraz_leader_buff"].Rows.Concat(design["table_option_card"].Rows)
+        from i in Enumerable.Range(1, 2)
+        where Breeds(row.Int($"start_type_{i}"), row.Int($"target_{i}"), row[$"option_type_{i}"])
+        select row.Problem($"answers each tick of {row[$"option_type_{i}"]} with another");
+}
