@@ -46,7 +46,11 @@ public static class Clock
         return at;
     }
 
-    static void Settle() => Scale = requests.Count == 0 ? 1 : Math.Max(0, requests.Min(static r => r.Scale));
+    static void Settle()
+    {
+        Scale = requests.Count == 0 ? 1 : float.MaxValue;
+        foreach (var (_, scale) in requests) Scale = Math.Clamp(scale, 0, Scale);
+    }
 
     internal static void Advance(float seconds)
     {

@@ -3,6 +3,7 @@ using System.Globalization;
 using Engine;
 using Game;
 using QZO.TBL;
+using static Game.BattleEventKind;
 
 namespace Desktop.Benches;
 
@@ -11,6 +12,8 @@ static class BattleBench
 {
     public const string OneCore = "adventures";
     const int Runs = 40, Seconds = 180;
+    /// <summary>In its first seconds a battle makes the shots that it then uses again and again.</summary>
+    const int Filling = 30;
     static readonly TimeSpan warmUp = TimeSpan.FromSeconds(2), counted = TimeSpan.FromSeconds(3);
 
     public static void Run(Options options, Report report)
@@ -72,10 +75,11 @@ static class BattleBench
     /// <summary>A skill's routine and a buff are objects; all other frames should make none.</summary>
     static void Allocations(Report report)
     {
-        var battle = LongBattle().Battle;
+        var bout = LongBattle();
+        var battle = bout.Run(() => bout.Battle.Clock.AccumConsumeTime > Filling).Battle;
         long all = 0, quiet = 0, frames = 0;
         bool begins = false;
-        void Hear(BattleEvent e) => begins |= e.Kind is BattleEventKind.SkillCalled or BattleEventKind.SkillBegins or BattleEventKind.BuffOn or BattleEventKind.Resisted;
+        void Hear(BattleEvent e) => begins |= e.Kind is SkillCalled or SkillBegins or BuffOn or Resisted;
         BattleEvents.Heard += Hear;
         while (battle.Clock.RemainedTime > 1)
         {
@@ -88,7 +92,7 @@ static class BattleBench
         }
         BattleEvents.Heard -= Hear;
         report("battle-alloc-bytes", (double)quiet / frames);
-        report("battle-alloc-bytes-per-s", (double)all / Seconds);
+        report("battle-alloc-bytes-per-s", (double)all / (Seconds - Filling));
     }
 
     /// <summary>There is one stage in a process, so each core gets a process of its own.</summary>

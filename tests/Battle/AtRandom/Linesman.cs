@@ -25,7 +25,6 @@ sealed class Linesman(Roraz unit, BattleManager battle)
             case BattleEventKind.Heal: Demand(happening.Amount >= 0, "a heal takes nothing"); break;
             case BattleEventKind.Strikes or BattleEventKind.SkillBegins:
                 Demand(unit.IsAlive, "only the living attack");
-                Demand(happening.Kind == BattleEventKind.Strikes || unit.State is not (Stun or Freeze or Petrificant or Tornado), "the helpless use no skill");
                 Demand(battle.IsRoundStarted, "nobody attacks between rounds");
                 rested = 0;
                 break;

@@ -6,11 +6,15 @@ namespace Tests.Battle.AtRandom;
 /// <summary>Draws a battle from a seed. A third are wild: their monsters carry any effect, at any moment, for anybody.</summary>
 sealed class Lottery
 {
+    const int Nothing = 7;
+
     static readonly string[] effects = [.. Skills.Names<DeBuff>().Order(StringComparer.Ordinal)];
 
     readonly Random dice;
     readonly bool wild, sturdy;
 
+    /// <summary>It names monsters, effects, items or a stage that do not exist.</summary>
+    public bool IsBroken { get; }
     public BattleOrder Order { get; }
     public Team[] Later { get; }
     public int Revivals { get; }
@@ -18,7 +22,7 @@ sealed class Lottery
     public Lottery(int seed)
     {
         dice = new(seed);
-        (wild, sturdy) = (OneIn(3), OneIn(3));
+        (wild, sturdy, IsBroken) = (OneIn(3), OneIn(3), OneIn(15));
         var type = Any(Enum.GetValues<EBattleType>());
         var order = type switch
         {
@@ -28,6 +32,8 @@ sealed class Lottery
             EBattleType.CroudCastle => DrawCastle(),
             _ => BattleOrder.Versus(DrawTeam(4), DrawTeam(4), type) with { PondDeck = dice.Next(4) },
         };
+        if (Slip()) order = order with { Stage = new(Nothing) };
+        if (Slip()) order = order with { Opponent = null, Items = [(Nothing, 1)] };
         if (OneIn(4)) order.Stage.nLimitTime = dice.Next(100, 4000);
         Order = order with { Seed = seed, Auto = OneIn(2), SpeedUp = OneIn(2) };
         Later = type is EBattleType.CroudCastle or EBattleType.PondMoon ? [.. Some(2, () => DrawTeam(4))] : [];
@@ -35,6 +41,7 @@ sealed class Lottery
     }
 
     bool OneIn(int cases) => dice.Next(cases) == 0;
+    bool Slip() => IsBroken && OneIn(5);
     T Any<T>(IReadOnlyList<T> choices) => choices[dice.Next(choices.Count)];
     List<T> Some<T>(int most, Func<T> draw) => [.. Enumerable.Range(0, dice.Next(most + 1)).Select(_ => draw())];
 
@@ -70,11 +77,12 @@ sealed class Lottery
 
     CRorazData DrawMonster()
     {
-        CRorazData monster = new(Any(table_roraz.Data._list)._key, 0);
+        CRorazData monster = new(Slip() ? Nothing : Any(table_roraz.Data._list)._key, 0);
         if (sturdy) monster.m_cStat.nHP *= 5;
         monster.SetSkillLevel(dice.Next(1, 6), dice.Next(1, 6));
         monster.SetOptionCard([.. Some(4, () => Any(table_option_card.Data._list)._key)]);
         if (wild) monster.m_CpyCard.listInfo.AddRange(Some(3, DrawLine));
+        if (Slip()) monster.m_CpyCard.listInfo.Add(OneIn(2) ? DrawLine() with { strType = nameof(Nothing) } : DrawLine() with { nStartType = Nothing });
         return monster;
     }
 

@@ -12,7 +12,7 @@ namespace Tests.Battle.AtRandom;
 /// </summary>
 public sealed class RandomBattleTests : StoreTest
 {
-    const int Usually = 200, WatchedEvery = 25, LastWords = 25;
+    const int Usually = 200, WatchedEvery = 25, LastWords = 60;
 
     static readonly Array bus = (Array)typeof(Handler).GetField("dictionaryListener", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
 
@@ -24,7 +24,6 @@ public sealed class RandomBattleTests : StoreTest
         ComponentNames.Register(typeof(ObjectPools).Assembly);
         PrefabLoader.Init();
         Figure.Find = static name => new(name, [], new("toy", [new("idle", 0.7f, true, [], []), new("atk", 3, false, [], [])]));
-        Journal.Write = static line => Referee.Demand(!line.StartsWith("error"), line);
     }
 
     /// <summary>BATTLES is "first step last", as for seq.</summary>
@@ -63,6 +62,7 @@ public sealed class RandomBattleTests : StoreTest
         Stage.Reset();
         int listeners = Listeners();
         Lottery lot = new(seed);
+        Journal.Write = line => Referee.Demand(lot.IsBroken || !line.StartsWith("error"), line);
         Bout bout = new(lot.Order, watched, lot.Later) { Revivals = lot.Revivals };
         var (referee, fingers) = (new Referee(bout.Battle), new Fingers(seed, bout.Battle));
         record = referee.Record;
@@ -75,8 +75,9 @@ public sealed class RandomBattleTests : StoreTest
         finally { BattleEvents.Heard -= referee.Hear; }
 
         if (watched) Frames(25, seconds: 1);
-        var left = Stage.FindAll<Particles>().Select(static particles => particles.Node.ToString());
-        Referee.Demand(Pool.Find("ObjectPool") is not { Count: > 0 }, $"every effect goes back to its pool; {string.Join(", ", left)}");
+        var glowing = Stage.FindAll<Particles>().Find(static particles => particles.Alive);
+        Referee.Demand(glowing is null, $"every effect ends; {glowing}");
+        Referee.Demand(bout.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
 
         bout.Battle.Node.Destroy();
         Frames();

@@ -16,6 +16,8 @@ public sealed partial class BattleManager
 {
     const float WholeFieldTime = 2;
 
+    static readonly EventSystem.Msg.Base fadeOut = new EventSystem.Msg.FadeOut(), animPlay = new EventSystem.Msg.AnimPlay();
+
     double wholeFieldUntil;
 
     /// <summary>The unit of the close-up.</summary>
@@ -36,8 +38,8 @@ public sealed partial class BattleManager
         SkillTarget = target;
         if (target is null)
         {
-            Handler.Broadcast(new EventSystem.Msg.FadeOut());
-            Handler.Broadcast(new EventSystem.Msg.AnimPlay());
+            Handler.Broadcast(fadeOut);
+            Handler.Broadcast(animPlay);
             return;
         }
         Handler.Broadcast(new EventSystem.Msg.FadeIn(target.Node));

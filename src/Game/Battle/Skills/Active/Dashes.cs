@@ -78,8 +78,8 @@ public sealed class skill_melee_dash : Dash
     protected override void Hit(Roraz enemy)
     {
         base.Hit(enemy);
-        foreach (var other in owner.Enemies.FindAll(other => other != enemy && other.IsFighting && owner.DistanceTo(other) < fHitRange))
-            base.Hit(other);
+        foreach (var other in owner.Enemies.Snapshot())
+            if (other != enemy && other.IsFighting && owner.DistanceTo(other) < fHitRange) base.Hit(other);
     }
 
     protected override void Passed(Roraz enemy) => touched.Remove(enemy);
@@ -104,9 +104,12 @@ public sealed class skill_melee_dash_return : Dash
     protected override void ComeToRest(bool hitsLeft)
     {
         owner.Position = vOriPos;
-        if (!owner.Enemies.Exists(enemy => enemy.IsFighting && IsBehind(owner.Node.ToLocal(enemy.Position)))) return;
-        foreach (var unit in owner.Allies.Concat(owner.Enemies).Where(static unit => unit.IsFighting))
-            unit.Position = Battle.Terrain.GetRorazTerrainPos(unit);
+        bool passed = false;
+        foreach (var enemy in owner.Enemies) passed |= enemy.IsFighting && IsBehind(owner.Node.ToLocal(enemy.Position));
+        if (!passed) return;
+        foreach (var side in (ReadOnlySpan<List<Roraz>>)[owner.Allies, owner.Enemies])
+            foreach (var unit in side)
+                if (unit.IsFighting) unit.Position = Battle.Terrain.GetRorazTerrainPos(unit);
 
         static bool IsBehind(Vector3 local) => Math.Abs(MathF.Atan2(local.X, local.Z) * Turns.ToDegrees) > Behind;
     }
