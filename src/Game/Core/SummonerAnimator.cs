@@ -1,0 +1,48 @@
+using Engine;
+using Engine.Models;
+
+namespace Game;
+
+public enum SummonerAnimationType { idle, Move, Cheer, Victory, Lose, Summon, Lobby, walk }
+
+/// <summary>Plays the clips of a summoner by type. It is added to the model's node; on a model without clips it does nothing.</summary>
+public sealed class SummonerAnimator : Component
+{
+    static readonly string[] names =
+        ["anim_idle", "anim_run", "anim_cheer", "anim_victory", "anim_lose", "anim_summons", "anim_lobby", "anim_walk"];
+
+    Animator _animator = null!;
+
+    protected override void OnCreate() => _animator = Node.GetOrAdd<Animator>();
+
+    public static string GetAnimName(SummonerAnimationType eType) => names[(int)eType];
+
+    /// <summary>Of several asked for in one frame, the last plays.</summary>
+    public void PlayAnimation(SummonerAnimationType eType) => _animator.SetTrigger(GetAnimName(eType));
+    public bool IsCurrentPlay(SummonerAnimationType eType) => _animator.Clip(GetAnimName(eType)) is { } clip && _animator.IsPlaying(clip.Name);
+    public float GetAnimLength(SummonerAnimationType eType) => _animator.Length(GetAnimName(eType));
+}
+
+/// <summary>Shows either of a summoner's two weapons in the hand.</summary>
+public sealed class SummonerWeapon : Component
+{
+    public enum eWeaponType { Default, Summon }
+
+    const string Hand = "FXDummy_weapon_01";
+
+    Node? _weaponDefault, _weaponSummon;
+
+    /// <summary>By the names of their models; an empty one is no weapon.</summary>
+    public void Init(string weaponDefault, string weaponSummon)
+    {
+        var hand = Node.FindBelow(Hand) ?? Node;
+        (_weaponDefault, _weaponSummon) = (ResourceManager.LoadWeapon(weaponDefault, hand), ResourceManager.LoadWeapon(weaponSummon, hand));
+        ChangeWeapon(eWeaponType.Default);
+    }
+
+    public void ChangeWeapon(eWeaponType eType)
+    {
+        if (_weaponDefault != null) _weaponDefault.SetActive(eType == eWeaponType.Default);
+        if (_weaponSummon != null) _weaponSummon.SetActive(eType == eWeaponType.Summon);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine;
+using Game;
+
+namespace QizoUtilities;
+
+/// <summary>Named as the clips that they play.</summary>
+public enum eFSM_Summoner_State { Idle, Move, Cheer, Victory, Lose }
+
+/// <summary>A summoner in person on the battlefield: asked to move, it runs to its corner and cheers from there. Battles show none.</summary>
+public sealed class SummonerAvatar : Component
+{
+    const float Speed = 3;
+
+    SummonerAnimator? _animator;
+    ePlayerType _playerType;
+
+    /// <summary>What it keeps facing while it cheers.</summary>
+    public Node? _myRoraz;
+    public eFSM_Summoner_State State { get; private set; }
+
+    /// <summary>Stands at its side's start and faces the other side.</summary>
+    public void Init(EPlayerType eCharacter, ePlayerType playerType)
+    {
+        if (ResourceManager.LoadSummoner((int)eCharacter, Node, shadow: true) is not { } model) return;
+        (_animator, _playerType) = (model.GetOrAdd<SummonerAnimator>(), playerType);
+        Node.Position = Terrain.Instance.GetRorazStartPosition(playerType);
+        Face(-Node.Position);
+        ChangeState(eFSM_Summoner_State.Idle);
+    }
+
+    public void ChangeState(eFSM_Summoner_State eState)
+    {
+        State = eState;
+        if (_animator != null) _animator.PlayAnimation((SummonerAnimationType)eState);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (State == eFSM_Summoner_State.Cheer && _myRoraz != null) Face(_myRoraz.Position);
+        if (State != eFSM_Summoner_State.Move) return;
+        var corner = Terrain.Instance.GetSummonerPosition(_playerType);
+        Face(corner);
+        if (Speed * Clock.Delta <= Vector3.Distance(Node.Position, corner)) Node.Position += Node.Forward * (Speed * Clock.Delta);
+        else
+        {
+            Node.Position = corner;
+            ChangeState(eFSM_Summoner_State.Cheer);
+        }
+    }
+
+    void Face(Vector3 target) => Node.Euler = Terrain.GetDirection(Node.Position, target);
+}
