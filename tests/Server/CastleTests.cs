@@ -36,12 +36,12 @@ public sealed class CastleTests : ServerTest
         Assert.Equal(8, keepers.DistinctBy(keeper => keeper.sid).Count());
         Assert.True(keepers[0].account_level < keepers[^1].account_level);
         var first = Ask(new ReqCrowdBattleStart { target_sid = keepers[0].sid }).data;
-        Assert.Equal((keepers[0].sid, 10, 50), (first.account_sid, first.roraz.Count, Goods(GOODS_TYPE_BANANA)));
+        Assert.Equal((keepers[0].sid, 4, 50), (first.account_sid, first.roraz.Count, Goods(GOODS_TYPE_BANANA)));
         for (int won = 1; won < 16; won++)
         {
             Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = -1 }));
             var next = WinRoom();
-            Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 10 : 0), (next.crowd_gamecount, next.account_sid, next.roraz.Count));
+            Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 4 : 0), (next.crowd_gamecount, next.account_sid, next.roraz.Count));
         }
         Fight();
         Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount); // the same report again
