@@ -33,7 +33,7 @@ public sealed class AdventureJourney : BattleJourney
         Decide(win: false);
         See("5");
         Assert.Equal(0, Clock.Scale);
-        Press(static widget => widget.Node == Box.btnYes, "the revival");
+        Answer(yes: true);
         UntilFighting();
         Assert.Equal((kolva - 5, 4), (Account.GetGoodsValue(EGoodsType.Kolva), Battle.Mine.CountAlive()));
 
@@ -41,11 +41,9 @@ public sealed class AdventureJourney : BattleJourney
         Decide(win: false);
         See("10");
         Box.btnYes.Get<UICustomButton>()!.Click();
-        Press(static widget => widget.Node == Box.btnNo, "giving up");
+        Answer(yes: false);
         Assert.Equal((EUIPage.UIAdventure, "stage_revival"), (UntilLobby(), Asked));
     }
-
-    static Panel_MessageDialog Box => Stage.Find<Panel_MessageDialog>()!;
 
     [Fact]
     public void The_menu_holds_everything_even_in_the_middle_of_a_skill_and_lets_go_again()

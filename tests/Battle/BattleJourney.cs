@@ -34,6 +34,17 @@ public abstract class BattleJourney : Journey
     void Hear<T>() where T : ResponseEvent =>
         EventManager.Instance.AddListener<T>(reply => { if (Scene_Game.Instance != null) Sent.Add(reply.Request!); });
 
+    protected static Panel_MessageDialog Box => Stage.Find<Panel_MessageDialog>()!;
+
+    protected void Answer(bool yes) => Press(widget => Stage.Find<Panel_MessageDialog>() is { } box && widget.Node == (yes ? box.btnYes : box.btnNo), "the answer");
+
+    protected void GiveUp()
+    {
+        UntilFighting();
+        Back();
+        Answer(yes: true);
+    }
+
     protected void Done(ReqBase request)
     {
         Until(() => request.Done, request.Path);
@@ -46,7 +57,7 @@ public abstract class BattleJourney : Journey
     protected void Decide(bool win)
     {
         UntilFighting();
-        Pass(0.5f);
+        Pass(1);
         Until(() =>
         {
             foreach (var unit in (win ? Battle.Opponent : Battle.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);

@@ -1,0 +1,98 @@
+using Engine;
+using Game;
+using static Game.BattleEventKind;
+
+namespace Tests.Battle;
+
+public sealed class CastleTests : InBattle
+{
+    static BattleOrder Run(Team mine, Team? first) => BattleOrder.Versus(mine, first, EBattleType.CroudCastle);
+    static string Fielded => string.Join(' ', Battle.Mine.Lineup.Select(static unit => Battle.Mine.AllUnits.ToList().IndexOf(unit)));
+
+    [Fact]
+    public void A_run_that_is_taken_up_goes_on_through_the_bosses_with_its_leaders_bonus_and_its_clock()
+    {
+        var bout = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, CroudSaveCount = 2, Auto = true });
+        Assert.Equal((8, "50:00"), (Battle.nCurrWave, Battle.Clock.strRemainedTime));
+        Seconds(0.3f);
+        Assert.Contains(Battle.Mine.leaderRoraz!.CarriedBuffs, static buff => buff.IsPermanent);
+
+        Assert.True(bout.Run().Won);
+        Assert.Equal(Enumerable.Range(8, 9), Told(RoundBegins).Select(static e => e.Amount));
+        Assert.Equal(SystemValues.CroudBosses.Select(static cell => cell.Value), Told(BossComes).Select(static e => e.Unit!.RorazData.m_nKey));
+    }
+
+    [Fact]
+    public void Reserves_replace_the_fallen_and_the_team_is_revived_only_once()
+    {
+        var bout = Begin(Run(Lasting(6), Lasting()));
+        bout.Revivals = 2;
+        Battle.Mine.Lineup[1].Die();
+        Seconds(1.6f);
+        Assert.Equal(("0 2 3 4", 1), (Fielded, Battle.Mine.Reserves.Count));
+        Events.Clear();
+        Seconds(15);
+        Assert.Contains(Told(Strikes), static e => e.Unit == Battle.Mine.GetRoraz(4));
+
+        WipeOut();
+        Fighting(bout);
+        Assert.Equal(("0 1 2 3", 4f, ""), (Fielded, Battle.Mine.HealthSum(), Rounds));
+        Fell(Battle.Mine);
+        Seconds(1.6f);
+        Assert.Equal(("4 5", 2), (Fielded, Battle.Mine.CountAlive()));
+        WipeOut();
+        Assert.Equal((false, 1), (bout.Run().Won, bout.Revivals));
+
+        void WipeOut() => bout.Run(static () =>
+        {
+            if (Battle.IsFighting) Fell(Battle.Mine);
+            return !Battle.IsFighting;
+        });
+    }
+
+    [Fact]
+    public void After_a_surrender_no_reserve_comes()
+    {
+        var bout = Begin(Run(Lasting(6), Lasting()));
+        Battle.SurrenderBattle();
+        Assert.Equal((false, 0), (bout.Run().Won, Battle.Mine.CountOnField()));
+    }
+
+    [Fact]
+    public void Before_each_room_the_team_recovers_a_little_and_the_new_keeper_has_a_skill_order_of_their_own()
+    {
+        var bout = Begin(Run(Lasting(), Lasting() with { SkillOrder = [1] }), Lasting() with { SkillOrder = [0, 2, 1] });
+        var leader = Battle.Mine.leaderRoraz!;
+        Battle.ResetIgrases();
+        Fell(Battle.Opponent);
+        bout.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
+        (leader.CurrHealth, Battle.Mine.SP.Value) = (1, 1);
+        Fighting(bout);
+        Assert.Equal((1 + 0.3f * leader.fMaxHealth, 3), (MathF.Round(leader.CurrHealth), Battle.Mine.SP.Value));
+        Assert.Equal([Battle.Opponent.Lineup[2], Battle.Opponent.Lineup[1]], Battle.Opponent.AutoSkill.skillList);
+    }
+
+    [Fact]
+    public void Potions_are_drunk_below_the_chosen_health_and_reported_once()
+    {
+        Begin(Run(Lasting(1), Lasting(1)) with { Items = [(HandOver.Potion, 3)], PotionHPRate = 0.3f });
+        var unit = Battle.Mine.Lineup[0];
+        unit.CurrHealth = unit.fCurrMaxHealth * 0.4f;
+        Seconds(0.5f);
+        Assert.Equal(0, Assert.Single(Battle.Items.Report()).count);
+        unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
+        Seconds(0.5f);
+        Assert.Equal((1, 0), (Battle.Items.Report()[0].count, Battle.Items.Report()[0].count));
+        Assert.True(unit.HealthRatio > 0.2f);
+    }
+
+    [Theory]
+    [InlineData(0, "..S..S..S")]
+    [InlineData(100, "S.S.S.S.S")]
+    public void The_merchant_comes_surely_after_a_while_and_never_twice_in_a_row(int chance, string visits)
+    {
+        Set(SystemValues.CroudShopChance, chance);
+        var offer = new CroudShopOffer();
+        Assert.Equal(visits, string.Concat(visits.Select(_ => offer.CalcDisplayShop() ? 'S' : '.')));
+    }
+}

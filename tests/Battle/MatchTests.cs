@@ -1,0 +1,133 @@
+using Engine;
+using Game;
+using QZO.TBL;
+using static Game.BattleEventKind;
+
+namespace Tests.Battle;
+
+/// <summary>The altar, the ranking, the field and the pond.</summary>
+public sealed class MatchTests : InBattle
+{
+    static void RunOutOfTime() => Battle.Clock.Step(9999);
+
+    /// <summary>Each letter decides a round: won, lost, out of time, both fallen, or surrendered.</summary>
+    static Bout Play(Bout bout, string rounds)
+    {
+        foreach (char round in rounds)
+        {
+            Fighting(bout);
+            Assert.Equal((false, Battle.Mine.Lineup.Count, 175), (bout.IsOver, Battle.Mine.HealthSum(), Battle.Clock.RemainedTime));
+            if (round is 'l' or 'b') Fell(Battle.Mine);
+            if (round == 'b') Battle.Mine.Igrases.ForEach(static unit => unit.CompleteDown());
+            if (round is 'w' or 'b') Fell(Battle.Opponent);
+            if (round == 't') RunOutOfTime();
+            if (round == 's') Battle.SurrenderBattle();
+            bout.Run(static () => !Battle.IsFighting);
+        }
+        return bout;
+    }
+
+    [Theory]
+    [InlineData("they lack one", true)]
+    [InlineData("I lack one", false)]
+    [InlineData("their leader has more stars", true)]
+    [InlineData("my leader has more stars", false)]
+    [InlineData("they are hurt", true)]
+    [InlineData("all is even", false)]
+    public void When_time_runs_out_units_count_then_the_humbler_leader_then_health(string standing, bool won)
+    {
+        var (mine, theirs) = (Lasting(), Lasting());
+        if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
+        if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
+        var bout = Begin(BattleOrder.Versus(mine, theirs));
+        Battle.ResetIgrases();
+        if (standing.EndsWith("lack one")) (won ? Battle.Opponent : Battle.Mine).Lineup[1].Die();
+        if (standing is "they are hurt" or "my leader has more stars") Battle.Opponent.Lineup[2].CurrHealth = 5;
+        RunOutOfTime();
+        Assert.Equal(won, bout.Run().Won);
+    }
+
+    [Theory]
+    [InlineData("ww", true, 2, 0)]
+    [InlineData("ll", false, 0, 2)]
+    [InlineData("lww", true, 2, 1)]
+    [InlineData("wtl", false, 1, 2)]
+    [InlineData("bw", true, 2, 1)]
+    [InlineData("ws", false, 1, 1)]
+    public void The_ranking_is_best_of_three_with_fresh_teams(string rounds, bool won, int mine, int theirs)
+    {
+        var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
+        Assert.Equal((won, mine, theirs, rounds.Length), (bout.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, Told(RoundBegins).Count()));
+    }
+
+    [Fact]
+    public void Bonuses_of_sets_and_leaders_are_the_same_in_every_round_of_the_ranking()
+    {
+        var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
+        var team = Lasting() with { SetEffects = [new(set._key, [0, 1, 2, 3])] };
+        var bout = new Bout(BattleOrder.Versus(team, team, EBattleType.RankBattle));
+        string Buffs()
+        {
+            Fighting(bout);
+            Seconds(0.3f);
+            string buffs = string.Join('|', Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup).Select(static unit =>
+                $"{unit.fCurrMaxHealth} {unit.Defense} {unit.fAddedDamageRate} {unit.passiveSkillList.Count} " +
+                string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName).Order())));
+            Fell(Battle.nCurrWave == 0 ? Battle.Mine : Battle.Opponent);
+            bout.Run(static () => !Battle.IsFighting);
+            return buffs;
+        }
+        string first = Buffs();
+        Assert.Contains(set._use_key_1, first);
+        Assert.Equal([first, first], [Buffs(), Buffs()]);
+    }
+
+    [Fact]
+    public void A_set_bonus_goes_to_its_slot_whatever_gaps_the_deck_has_and_territory_bonuses_to_all()
+    {
+        var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
+        var slots = Lasting(3).Slots;
+        var team = new Team([slots[0], null, slots[1], slots[2]]) { SetEffects = [new(set._key, [2])], DecoBonuses = [new("roraz_mspd_r", 5000), new("0", 1)] };
+        new Bout(BattleOrder.Versus(team, Lasting(), EBattleType.BrakkaGo));
+        Seconds(0.5f);
+        Assert.Equal([false, true, false], Battle.Mine.Lineup.Select(unit => unit.CarriedBuffs.Any(buff => buff.ClassName == set._use_key_1)));
+        Assert.All(Battle.Mine.Lineup, static unit => Assert.True(unit.fAddedMoveSpeed > 0));
+        Assert.All(Battle.Opponent.Lineup, static unit => Assert.Empty(unit.CarriedBuffs));
+    }
+
+    [Fact]
+    public void The_ponds_chain_ends_with_the_first_defeat_and_a_retry_keeps_it()
+    {
+        var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2), Lasting(3), Lasting(4)), "wws").Run();
+        Assert.Equal((false, 2, 3), (bout.Won, Battle.nCurrWave, Battle.Opponent.Lineup.Count));
+        Assert.Empty(Battle.Mine.leaderRoraz!.passiveSkillList);
+
+        ((PondChecker)Battle.battleRoundEndChecker).OnChallengeSavePoint();
+        Seconds(9);
+        Assert.Equal((true, 2, 4, 4), (Battle.IsFighting, Battle.nCurrWave, Battle.Mine.CountAlive(), Battle.Opponent.CountAlive()));
+    }
+
+    [Theory]
+    [InlineData(3, "3 6")]
+    [InlineData(-1, "1 2 3 4 5 6")]
+    [InlineData(0, "")]
+    public void The_chain_is_saved_at_its_interval(int interval, string saved)
+    {
+        Set(SystemValues.PondSaveInterval, interval);
+        var pond = (PondChecker)new Bout(BattleOrder.Versus(Weak(1), Weak(1), EBattleType.PondMoon)).Battle.battleRoundEndChecker;
+        Assert.Equal(saved, string.Join(' ', Enumerable.Range(0, 7).Where(chain => (Battle.nCurrWave = chain) >= 0 && pond.CalcDisplaySavePoint())));
+    }
+
+    [Fact]
+    public void In_the_ponds_last_seconds_both_sides_hit_harder()
+    {
+        Begin(BattleOrder.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 });
+        Battle.Clock.Step(Battle.Clock.RemainedTime - SystemValues.PondBonusSeconds);
+        Seconds(1.8f);
+        Assert.Equal(0, Battle.Mine.Lineup[0].fAddedDamageRate);
+        Seconds(0.5f);
+        Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
+        Assert.All([Battle.Mine, Battle.Opponent], static side =>
+            Assert.Equal(SystemValues.PondAttackBonuses[2] / 100f, side.Lineup[0].fAddedDamageRate, 0.001f));
+    }
+}

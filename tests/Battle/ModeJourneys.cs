@@ -1,0 +1,167 @@
+using Engine;
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Battle;
+
+/// <summary>Each kind of battle beside the adventure, from its start to its last request.</summary>
+public sealed class ModeJourneys : BattleJourney
+{
+    T Last<T>() => Sent.OfType<T>().Last();
+
+    void Arrange(int goods, int count) => Player.Server.Act(Account.nSid, player => player.Set(goods, count));
+
+    static void Meet(long sid, Action<CUserAccount> deck, EPlayerType who = EPlayerType.Kai)
+    {
+        var user = new CUserAccount { nSid = sid, ePlayerType = who };
+        deck(user);
+        Data.SetMatchPlayer(user, ERorazDeckType.Altar);
+    }
+
+    void MeetFromRanking(long sid) => Meet(sid, user => user.SetDeck(Player.Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = sid }).data.deck_vo!));
+
+    [Fact]
+    public void A_maha_clan_is_fought_wave_by_wave()
+    {
+        (Account.cMahaStage = new()).InitMahaClan(101, EDifficulty.Normal, "");
+        Done(Net.RequestMahaClanStart(101, EDifficulty.Normal, 0));
+        Decide(win: false);
+        Answer(yes: true);
+        for (int wave = 0; wave <= Account.cMahaStage.nLastWaveIndex; wave++) Decide(win: true);
+        Assert.Equal((EUIPage.UIMahaClanMain, "revival finish"), (UntilLobby(), Asked));
+        var finish = Last<ReqMahaFinish>();
+        Assert.Equal((true, 101, 2, Data.GetCurrentDeck(ERorazDeckType.MahaClan)!.nSID), (finish.win, finish.maha_key, finish.ipjang_key, finish.deck_sid));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_altar_hears_of_a_win_and_of_a_surrender(bool win)
+    {
+        var found = Player.Ask(new ReqAltarFindOpponent()).data;
+        Meet(found.sid, user => user.SetDeck(found.roraz));
+        Done(Net.RequestAltarBattleStart());
+        if (win) Decide(win: true); else GiveUp();
+        Assert.Equal((EUIPage.UIAltar, "battle_finish"), (UntilLobby(), Asked));
+        var finish = Last<ReqAltarBattleFinish>();
+        Assert.Equal((win, found.sid, finish.Reply.data.resAltarInfo.alter_point), (finish.win, finish.target_account_sid, Account.nAltarPoint));
+    }
+
+    [Fact]
+    public void The_ranking_hears_once_after_three_rounds()
+    {
+        Arrange(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+        var last = Player.Ask(new ReqAbsRankList()).data.rank_list[^1];
+        MeetFromRanking(last.account_sid);
+        Terrain.Instance.IsAutoBattle = false;
+        Done(Net.RequestAbsBattleStart(last.account_sid));
+        foreach (bool win in (bool[])[true, false, true]) Decide(win);
+        Assert.True(Battle.Controls.IsAutoBattle);
+        Assert.Equal((EUIPage.UIAltar, "battle_finish", last.rank), (UntilLobby(), Asked, Account.nAbsoluteRank));
+    }
+
+    [Fact]
+    public void A_friendly_match_is_not_reported()
+    {
+        MeetFromRanking(Player.Ask(new ReqAbsRankList()).data.rank_list[0].account_sid);
+        Scene_Game.Enter(EBattleType.Friendly);
+        Decide(win: false);
+        Assert.Equal((EUIPage.UICommunity, ""), (UntilLobby(), Asked));
+    }
+
+    [Theory]
+    [InlineData(EPlayerType.Kai, "get_stagelist king_battle_finish")]
+    [InlineData(EPlayerType.Diri, "get_stagelist")]
+    public void A_territory_is_fought_for_with_its_bonuses_and_reported_if_somebody_held_it(EPlayerType holder, string asked)
+    {
+        var land = Enumerable.Range(55870, 20).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 25380 }).data)
+            .First(static info => info.kingArea.owner_tree_sid > 0);
+        var (area, field) = (land.kingArea, BrakkaAttackContainer.Instance);
+        Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid });
+        (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
+        field.battleBuffs.oppDecoBuffDict["roraz_mspd_r"] = field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;
+        Data.SetBrakkaDeckIndex(1);
+        Meet(area.owner_account_sid, user => user.SetDeck([land.deck_vo.voRoraz1, land.deck_vo.voRoraz2]), holder);
+        Scene_Game.Enter(EBattleType.BrakkaGo);
+        UntilFighting();
+        Assert.All(Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup), static unit => Assert.True(unit.fAddedMoveSpeed > 0));
+        Decide(win: true);
+        Until(static () => Screens.m_eCurScene != eSCENE_TYPE.GAME || Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
+        Assert.Equal((asked, true), (Asked, field._isBattleWin));
+        Assert.Equal(holder == EPlayerType.Kai ? Account.nSid : 0, field.kingFieldZoneInfo.next_owner_account_sid);
+    }
+
+    [Fact]
+    public void A_run_through_the_castle_reports_each_room_and_what_was_drunk()
+    {
+        var sids = Data.GetInvenRorazList().ConvertAll(static roraz => roraz.m_nSID);
+        Done(Net.RequestCroudDeckUpdate([.. sids, .. new long[10]]));
+        Done(Net.RequestCroudInitialize());
+        Done(Net.RequestCroudMatchingList());
+        Arrange(GOODS_TYPE_CROWD_COIN, 5);
+        GameManagerContainer.Instance.m_SettingInfo.IsAutoPotion = true;
+        int potions = HandOver.Stock(HandOver.Potion);
+        Done(Net.RequestCroudBattleStart(Data.GetCroudOpponent(0)!.nSid));
+
+        UntilFighting();
+        Assert.Equal(4, Battle.Opponent.Lineup.Count);
+        Battle.Mine.Lineup[0].CurrHealth *= 0.3f;
+        Decide(win: true);
+        UntilFighting();
+        Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Order.Opponent!.Sid));
+        Assert.Equal(potions - 1, HandOver.Stock(HandOver.Potion));
+        Decide(win: false);
+        Answer(yes: true);
+        Decide(win: false);
+
+        UntilLobby();
+        Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", Asked);
+        Assert.Equal((Last<ReqCrowdBattleNextStart>().target_sid, false, 1, 0),
+            (Last<ReqCrowdBattleFinish>().target_account_sid, Last<ReqCrowdBattleFinish>().win, Last<ReqCrowdBattleFinish>().Reply.data.crowd_gamecount, Account.nCroudPoint));
+    }
+
+    [Fact]
+    public void The_ponds_chain_is_saved_on_its_way_and_at_its_end()
+    {
+        Done(Net.RequestPondFindMatchList(0, 0));
+        for (int round = 0; round < 4; round++)
+        {
+            UntilFighting();
+            Assert.Equal((round, round + 1), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
+            Decide(win: round < 3);
+        }
+        Assert.Equal(EUIPage.UIPondOfMoonMain, UntilLobby());
+        Assert.Equal("matchList matchList matchList savepoint matchList savepoint battle_finish", Asked.Replace("moonPond_", ""));
+        Assert.Equal((3, 3), (Last<ReqMoonPondBattleFinish>().moonpond_chainpoint, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint));
+    }
+
+    [Fact]
+    public void The_first_battle_takes_the_place_of_any_other_and_ends_its_lesson()
+    {
+        GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew] = 0;
+        Scene_Game.Enter(EBattleType.Adventure);
+        UntilFighting();
+        Assert.Equal((EBattleType.Altar, SystemValues.LessonTeam[0].Value), (Screens.m_eCurrBattleType, Battle.Mine.leaderRoraz!.RorazData.m_nKey));
+        Decide(win: true);
+        Until(() => Sent.Count > 0, "the report");
+        Assert.Equal(("set_tutorial", 6, 1), (Asked, Last<ReqTutorial>().tutorial_type, Last<ReqTutorial>().complete_tutorial));
+    }
+
+    [Fact]
+    public void Whoever_neither_leaves_nor_saves_fights_on_and_an_opponent_who_never_comes_leads_out()
+    {
+        Scene_Game.Enter(EBattleType.CroudCastle); // without a deck, a keeper or a start
+        Until(static () => BattleManager.Existing is { IsUnderWay: true }, "the battle");
+        Back();
+        Box.OnClickSaveBtn();
+        See("Save your run and leave?");
+        Box.Click_Cancel();
+        See("Leave this battle?");
+        Assert.Equal(0, Clock.Scale);
+        Box.Click_Cancel();
+        Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
+        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
+        UntilLobby();
+        Assert.StartsWith("crowd_battle_nextStart(", Asked);
+    }
+}

@@ -1,0 +1,227 @@
+using Engine;
+using Game;
+using static Game.BattleEventKind;
+
+namespace Tests.Battle;
+
+/// <summary>How skills are started: by the player's taps, by themselves, and by a helper.</summary>
+public sealed class SkillUseTests : InBattle
+{
+    static BattleControls Controls => Battle.Controls;
+    static TimingCircle Circle => Battle.SkillUse.Circle;
+    static Roraz First => Battle.Mine.Lineup[0];
+
+    /// <summary>A round in which nobody strikes, the opponent uses no skill and all of mine are ready.</summary>
+    static Bout Quiet(Team? mine = null, BattleOrder? order = null)
+    {
+        var bout = Begin(order ?? BattleOrder.Versus(mine ?? Lasting(), Lasting()));
+        Battle.ResetIgrases();
+        Battle.Mine.AutoSkill.IsAutoBattle = Battle.Opponent.AutoSkill.IsAutoBattle = false;
+        foreach (var unit in Battle.Mine.Igrases) (unit.activeSkill!.fCurrCoolTime, unit.activeSkill.fMaxCoolTime, unit.activeSkill.fCostSP) = (0, 1, 1);
+        Frames();
+        return bout;
+    }
+
+    static void AssertAllGoesOn()
+    {
+        Assert.Equal((1f, true, false), (Clock.Scale, Battle.SkillTarget == null, Battle.SkillUse.IsRunning));
+        Assert.All(Battle.Opponent.Igrases, static unit => Assert.True(unit.Animator!.IsPlayAnimation2()));
+    }
+
+    [Theory]
+    [InlineData(1.2f, eSpiritGrade.good)]
+    [InlineData(1.25f, eSpiritGrade.perfect)]
+    [InlineData(1.35f, eSpiritGrade.good)]
+    [InlineData(3.1f, eSpiritGrade.none)]
+    public void The_moment_of_the_second_tap_grades_the_skill_at_any_speed_while_clock_and_SP_wait(float after, eSpiritGrade grade)
+    {
+        var bout = Quiet();
+        Controls.SetGameSpeed(3);
+        var (time, sp) = (Battle.Clock.RemainedTime, Battle.Mine.SP.Value);
+        Assert.True(Controls.ClickActiveSkill(First));
+        Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1]) || Controls.Autobattle() || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
+        Seconds(after);
+        Controls.OnClickSpirit();
+        bout.Run(static () => !Battle.SkillUse.IsAimed);
+
+        Assert.Equal(grade, Circle.Grade);
+        Assert.Equal(grade == eSpiritGrade.none ? 0 : after / 3, First.fSpiritAccuracy, 0.01f);
+        Assert.Equal(First, Assert.Single(Told(SkillBegins)).Unit);
+        Assert.Equal((time, sp - 1, 3), (Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Clock.Scale));
+    }
+
+    [Fact]
+    public void Perfect_taps_count_to_five_and_anything_else_ends_the_row()
+    {
+        var circle = new TimingCircle();
+        int Tap(float share)
+        {
+            circle.Open();
+            circle.Step(share * TimingCircle.fDuration);
+            circle.OnClickSpirit();
+            return (int)MathF.Round(circle.ComboBonus * 100);
+        }
+        Assert.Equal([5, 10, 15, 20, 25, 5, 0, 5, 0], ((float[])[0.41f, 0.44f, 0.42f, 0.42f, 0.42f, 0.42f, 0.5f, 0.42f, 1.1f]).Select(Tap));
+    }
+
+    [Theory]
+    [InlineData("cooling")]
+    [InlineData("no SP")]
+    [InlineData("silenced")]
+    [InlineData("fallen")]
+    [InlineData("no enemy")]
+    [InlineData("ranking")]
+    public void A_tap_that_is_refused_costs_nothing(string why)
+    {
+        Quiet(order: why == "ranking" ? BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle) : null);
+        switch (why)
+        {
+            case "cooling": First.activeSkill!.Spend(); break;
+            case "no SP": Battle.Mine.SP.Value = 0.5f; break;
+            case "silenced": First.activeSkill!.bInterrupt = true; break;
+            case "fallen": First.Die(); break;
+            case "no enemy": Fell(Battle.Opponent); break;
+        }
+        float sp = Battle.Mine.SP.Value;
+        Assert.Equal((false, false, sp), (Controls.ClickActiveSkill(First), Circle.IsOpen, Battle.Mine.SP.Value));
+    }
+
+    [Theory]
+    [InlineData(true, 0.5f, 0)]
+    [InlineData(true, 3.2f, 1)]
+    [InlineData(true, 3.6f, 1)]
+    [InlineData(false, 0.5f, 0)]
+    [InlineData(false, 3.2f, 1)]
+    public void Everything_goes_on_when_the_caster_falls_or_the_round_ends_under_a_skill(bool casterFalls, float after, int begun)
+    {
+        var bout = Quiet(order: BattleOrder.Adventure(ThreeWaves, Lasting()));
+        var caster = First;
+        Controls.ClickActiveSkill(caster);
+        Seconds(after);
+        if (casterFalls) caster.Die(); else Fell(Battle.Opponent);
+        Seconds(1.2f);
+
+        AssertAllGoesOn();
+        Assert.Equal((begun, false, casterFalls), (Told(SkillBegins).Count(), Circle.IsOpen, Battle.IsFighting));
+        if (casterFalls) Assert.True(caster.IsDying && Controls.ClickActiveSkill(Battle.Mine.Lineup[1]));
+        else Assert.Equal(1, Fighting(bout).Battle.nCurrWave);
+    }
+
+    [Fact]
+    public void A_box_over_the_circle_holds_its_ring()
+    {
+        Quiet();
+        Controls.ClickActiveSkill(First);
+        Seconds(1.25f);
+        Battle.TimeScaler.IsPaused = true;
+        Seconds(5);
+        Battle.TimeScaler.IsPaused = false;
+        Controls.OnClickSpirit();
+        Assert.Equal(eSpiritGrade.perfect, Circle.Grade);
+    }
+
+    [Theory]
+    [InlineData(new[] { 2, 0, 3, 1 }, true, -1, "3 0 2 3 0 2")]
+    [InlineData(new[] { 2, 0, 3, 1 }, true, 0, "3 2 3 2 3 2")]
+    [InlineData(new[] { 0, 0, 2, 1 }, false, -1, "3 2 2 2 2 2")] // after the order, the foremost of those who had a turn
+    [InlineData(new int[0], false, -1, "0 0 0 0 0 0")]
+    public void Auto_battle_follows_the_decks_order(int[] order, bool repeats, int fallen, string used)
+    {
+        var team = Lasting();
+        var bout = Quiet(team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
+        foreach (var unit in Battle.Mine.Igrases) unit.SetActiveSkill(First.TableInfo._skill_key);
+        foreach (var unit in Battle.Mine.Igrases) (unit.activeSkill!.fCurrCoolTime, unit.activeSkill.fMaxCoolTime, unit.activeSkill.fCostSP) = (0, 1, 0);
+        if (fallen >= 0) Battle.Mine.Lineup[fallen].Die();
+        Controls.Autobattle();
+        bout.Run(() => Told(SkillCalled).Count() == 6);
+        Assert.Equal(used, string.Join(' ', Told(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
+    }
+
+    [Fact]
+    public void Auto_battle_takes_a_skill_that_it_can_pay_when_the_foremost_is_too_dear()
+    {
+        var bout = Quiet();
+        foreach (var unit in Battle.Mine.Lineup[..3]) unit.activeSkill!.fCostSP = 99;
+        Controls.Autobattle();
+        bout.Run(() => Told(SkillCalled).Any());
+        Assert.Equal(Battle.Mine.Lineup[3], Battle.SkillUse.Caster);
+    }
+
+    [Theory]
+    [InlineData(EBattleType.Altar, false)]
+    [InlineData(EBattleType.PondMoon, false)]
+    [InlineData(EBattleType.CroudCastle, true)]
+    [InlineData(EBattleType.BrakkaGo, true)]
+    public void Only_opponents_in_a_match_need_SP(EBattleType type, bool uses)
+    {
+        Begin(BattleOrder.Versus(Lasting(1), Lasting(1), type));
+        var skill = Battle.Opponent.Igrases[0].activeSkill!;
+        (skill.fCurrCoolTime, skill.fCostSP) = (0, 9);
+        Seconds(1);
+        Assert.Equal(uses, Told(SkillCalled).Any());
+    }
+
+    [Fact]
+    public void SP_begins_at_half_and_comes_back_to_what_the_deck_can_hold()
+    {
+        var team = Lasting(5);
+        (team.Slots[4]!.m_nAddMP, team.Slots[0]!.m_nRecoveryMP) = (3, -5000);
+        Begin(BattleOrder.Versus(team, Lasting()));
+        Assert.Equal("6 / 13", Battle.Mine.SP.Text);
+        Battle.Opponent.AutoSkill.IsAutoBattle = false;
+        Seconds(3.1f);
+        Assert.Equal((8.5f, 6), (Battle.Mine.SP.Value, Battle.Opponent.SP.Value));
+        Seconds(9);
+        Assert.Equal("13 / 13", Battle.Mine.SP.Text);
+    }
+
+    [Fact]
+    public void A_helper_comes_once_without_a_circle()
+    {
+        var helper = new CRorazData(Starters[1], 0);
+        helper.CheckHelperSkill();
+        Quiet(order: BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        var friend = Battle.Mine.friendRoraz!;
+        Assert.True(Controls.ClickActiveSkill(friend));
+        Seconds(2.4f);
+        Assert.Equal((false, eFraming.WholeField, 0), (Circle.IsOpen, Battle.Framing, Told(SkillBegins).Count()));
+        Seconds(10);
+        Assert.Equal((friend, false), (Assert.Single(Told(SkillBegins)).Unit, Controls.ClickActiveSkill(friend)));
+    }
+
+    [Fact]
+    public void Slow_motion_and_pauses_end_at_the_speed_that_the_player_has_chosen()
+    {
+        Quiet();
+        Controls.OnClickSpeedBtn();
+        Battle.showTimeEffect();
+        Seconds(1);
+        Assert.Equal(0.6f, Clock.Scale, 0.001f);
+        Battle.TimeScaler.IsPaused = true;
+        Seconds(1);
+        Battle.TimeScaler.IsPaused = false;
+        Seconds(0.45f);
+        Assert.Equal(1.05f, Clock.Scale, 0.06f);
+        Seconds(0.3f);
+        Assert.Equal((1.5f, true), (Clock.Scale, Battle.IsFighting));
+        Battle.Node.DestroyNow();
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    [Fact]
+    public void The_first_battle_stops_for_its_guide_and_is_won()
+    {
+        var bout = new Bout(BattleOrder.FirstBattle());
+        List<string> steps = [];
+        Battle.Add<Lesson>().Step = () => steps.Add(Circle.IsOpen ? $"ring {Circle.Progress:0.0}" : Battle.IsFighting ? "fight" : "over");
+        bout.Run(() => steps.Count == 1);
+        Assert.True(Controls.ClickActiveSkill(First, bTutorial: true));
+        Seconds(5);
+        Controls.OnClickSpirit();
+        Assert.Equal(eSpiritGrade.perfect, Circle.Grade);
+        bout.Run(() => steps.Count == 5);
+        Battle.Mine.AutoSkill.IsAutoBattle = true;
+        Assert.True(bout.Run().Won);
+        Assert.Equal(["fight", "ring 0.4", "ring 0.4", "fight", "fight", "over"], steps);
+    }
+}
