@@ -33,7 +33,7 @@ sealed class Visitor : IDisposable
         _ = (UIManager.Instance, NetManager.Instance);
         Login();
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = CommonUtil.ByLanguage("하늘이", "Skylar"), character_key = 1 });
-        Step(); // what the game asks upon that must not meet the next login, which ends its session
+        Step(); // that reply makes the game ask for its friends; the next login would end the session under that request
         Login();
         GameManagerContainer.Instance.CompulsionTutorialComplete();
         GameManagerContainer.Instance.m_listEventTutorial.Add(1);

@@ -22,7 +22,7 @@ public class PrizeTile : Component
     public void Show(EGoodsType goods, long count, bool received = false) => Show(goods.ToString(), count, received);
 
     public void Show(CItemIcon prize, bool received = false) =>
-        Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.GetPortrait(prize.strIconName) : prize.strIconName, prize.nValue, received);
+        Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + prize.strIconName : prize.strIconName, prize.nValue, received);
 
     public void ShowUnknown() => Show("icon-question");
     public void ShowMissed() => Show("icon-miss");
