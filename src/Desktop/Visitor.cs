@@ -44,7 +44,11 @@ sealed class Visitor : IDisposable
 
     public bool Overfull { get; set; }
 
-    void Login() => Ask(new ReqAccountLogin { account_id = Id });
+    void Login()
+    {
+        Session.End(); // lists that are still on their way would find their session gone
+        Ask(new ReqAccountLogin { account_id = Id });
+    }
 
     public TReply Ask<TReply>(ReqBase<TReply> request) where TReply : ResponseEvent, new()
     {
