@@ -12,7 +12,8 @@ public readonly record struct EffectCue(string Effect, Node Anchor, float Delay)
         var (effect, anchor) = (Effect, Anchor);
         host.CallAfter(Delay, () =>
         {
-            if (ResourceManager.LoadEffectPrefab(effect)?.Instantiate(parent) is { } shown) (shown.Position, shown.Rotation) = (anchor.Position, anchor.Rotation);
+            if (ResourceManager.LoadEffectPrefab(effect)?.Instantiate(parent) is { } shown)
+                (shown.Position, shown.Rotation) = (anchor.Position, anchor.Rotation);
         });
     }
 }

@@ -32,7 +32,7 @@ public interface ILessonPage
     void OnClickNextStep();
 }
 
-/// <summary>Between two rooms of the castle. When it closes it calls <see cref="Scene_Game.MeetNextOpponent"/>.</summary>
+/// <summary>Between two rooms of the castle. When it closes it calls <see cref="Scene_Game.OnCloseShop"/>.</summary>
 [StandsInFor(EUIPage.UICroudShop)]
 public interface ICroudShop { void OpenBattle(); }
 

@@ -87,8 +87,8 @@ public sealed class AutoSkill : Component
     {
         ready.Clear();
         foreach (var unit in side.Igrases)
-            if (unit is { IsActiveAndEnabled: true, IsFriend: false, activeSkill.bReadySkillCoolTime: true } && (skillList.Count == 0 || skillList.Contains(unit)))
-                ready.Add(unit);
+            if (unit is { IsActiveAndEnabled: true, IsFriend: false, activeSkill.bReadySkillCoolTime: true } &&
+                (skillList.Count == 0 || skillList.Contains(unit))) ready.Add(unit);
         if (ready.Count == 0) return null;
         if (nFailures > ready.Count) nFailures = 0;
         if (nFailures == 0) return ready[0];

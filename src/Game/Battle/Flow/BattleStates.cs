@@ -33,6 +33,8 @@ public sealed class BattleState_RoundStarting : BattleState
     public const float RoundBanner = 2.51f, FightBanner = 1.91f;
     const float Settling = 0.25f;
 
+    bool AreInPlace => battle.Mine.IsInPlace() && battle.Opponent.IsInPlace();
+
     public override void Enter(object? param1, object? param2, object? param3)
     {
         Handler.RegListner(OnEvent, eType.RoundEnded);
@@ -47,7 +49,7 @@ public sealed class BattleState_RoundStarting : BattleState
         yield return Wait.Seconds(battle.IsShowRound ? RoundBanner : FightBanner);
         Checker.OnRoundStarting();
         // whoever is held up on the way does not hold up the battle
-        for (float left = battle.fGameSpeed > 1 ? 9 : 4.5f; left > 0 && !(battle.Mine.IsInPlace() && battle.Opponent.IsInPlace()); left -= battle.TimeScaler.RealDelta)
+        for (float left = battle.fGameSpeed > 1 ? 9 : 4.5f; left > 0 && !AreInPlace; left -= battle.TimeScaler.RealDelta)
             yield return Wait.Frame;
         yield return Wait.Seconds(Settling);
         if (Checker.battle_winType != eWinType.none) yield break;

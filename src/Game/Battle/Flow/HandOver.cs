@@ -14,6 +14,7 @@ public static class HandOver
     const int MostPotions = 10, PrivateArea = 2;
 
     static DataManager Data => DataManager.Instance;
+    static CRorazData? Helper => Data.m_cHelper is { bAgentInfo: true } helper ? helper.cAgentRoraz : null;
 
     public static BattleOrder Order(EBattleType eType)
     {
@@ -39,10 +40,8 @@ public static class HandOver
     public static int Stock(int nItemKey) =>
         Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, nItemKey), nItemKey == Potion ? MostPotions : int.MaxValue);
 
-    static BattleOrder Waves(EBattleType eType, CStageData? stage, ERorazDeckType eDeck) => new(eType, stage ?? new(), Mine(Data.GetCurrentDeck(eDeck)))
-    {
-        Helper = Data.m_cHelper is { bAgentInfo: true } helper ? helper.cAgentRoraz : null,
-    };
+    static BattleOrder Waves(EBattleType eType, CStageData? stage, ERorazDeckType eDeck) =>
+        new(eType, stage ?? new(), Mine(Data.GetCurrentDeck(eDeck))) { Helper = Helper };
 
     static BattleOrder Versus(EBattleType eType, CRorazDeckData? deck) =>
         BattleOrder.Versus(Mine(deck), Data.m_cMatchUser is { } user ? Team.Of(user) : null, eType);

@@ -27,7 +27,8 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     public Vector3 GetSummonerPosition(ePlayerType eSide) => new(Sign(eSide) * (fRight + 1), 0, Sign(eSide) * fTop);
 
     /// <summary>The angles by which something at one place faces another.</summary>
-    public static Vector3 GetDirection(Vector3 own, Vector3 target) => new(0, float.RadiansToDegrees(MathF.Atan2(target.X - own.X, target.Z - own.Z)), 0);
+    public static Vector3 GetDirection(Vector3 own, Vector3 target) =>
+        new(0, float.RadiansToDegrees(MathF.Atan2(target.X - own.X, target.Z - own.Z)), 0);
 
     /// <summary>Lines one side up by class, defenders in front. A helper has no place in the line.</summary>
     public void RegistRoraz(IEnumerable<Roraz> units)

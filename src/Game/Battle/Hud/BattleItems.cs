@@ -23,7 +23,8 @@ public sealed class BattleItems : Component
     /// <summary>How many of each were used since the last report. The next one counts from here, whatever becomes of this one.</summary>
     public List<AccountInventoryVO> Report()
     {
-        var used = spellSkillList.ConvertAll(static item => new AccountInventoryVO { item_key = item.ItemTypeKey, count = item.StartItemCnt - item.ItemCnt });
+        var used = spellSkillList.ConvertAll(static item =>
+            new AccountInventoryVO { item_key = item.ItemTypeKey, count = item.StartItemCnt - item.ItemCnt });
         foreach (var item in spellSkillList) item.StartItemCnt = item.ItemCnt;
         return used;
     }

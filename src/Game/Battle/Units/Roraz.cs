@@ -31,7 +31,7 @@ public sealed partial class Roraz : Component, Listener
     public bool IsDummy;
     /// <summary>A friend's helper: it has one skill to use, takes no damage and never falls.</summary>
     public bool IsFriend;
-    public bool IsUsedFriendSkill, IsDoneReserveSkill;
+    public bool IsUsedFriendSkill;
     public bool IsLoadingComplete { get; private set; }
 
     public bool IsMyTeam => PlayerType == ePlayerType._1;

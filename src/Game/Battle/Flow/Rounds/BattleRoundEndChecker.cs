@@ -81,8 +81,9 @@ public abstract class BattleRoundEndChecker : Component
     /// <summary>A match that ran out of time goes to more units, then to the leader with fewer stars, then to more health.</summary>
     public bool ChkDrawResult()
     {
-        var (mine, theirs) = (battle.Mine, battle.Opponent);
-        bool bWin = (mine.CountOnField(), -mine.LeaderGrade, mine.HealthSum()).CompareTo((theirs.CountAlive(), -theirs.LeaderGrade, theirs.HealthSum())) > 0;
+        var mine = (battle.Mine.CountOnField(), -battle.Mine.LeaderGrade, battle.Mine.HealthSum());
+        var theirs = (battle.Opponent.CountAlive(), -battle.Opponent.LeaderGrade, battle.Opponent.HealthSum());
+        bool bWin = mine.CompareTo(theirs) > 0;
         battle_winType = bWin ? eWinType.win : eWinType.lose;
         return bWin;
     }

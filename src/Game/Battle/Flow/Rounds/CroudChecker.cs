@@ -61,7 +61,8 @@ public sealed class CroudChecker : BattleRoundEndChecker
         return eWinType.none;
     }
 
-    protected override IEnumerator<Wait> CloseRound() => battle_winType == eWinType.win && battle.nCurrWave < nIdxRoundMax ? ChangeRoom() : EndBattle();
+    protected override IEnumerator<Wait> CloseRound() =>
+        battle_winType == eWinType.win && battle.nCurrWave < nIdxRoundMax ? ChangeRoom() : EndBattle();
 
     IEnumerator<Wait> ChangeRoom()
     {

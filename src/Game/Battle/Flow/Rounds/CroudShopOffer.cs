@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Whether the merchant waits between two rooms of the castle: by chance, never twice in quick succession, and surely after a long time.</summary>
+/// <summary>Whether the merchant waits between two rooms: by chance, not soon after a visit, and surely after a long time.</summary>
 public sealed class CroudShopOffer
 {
     bool bFirstShow;

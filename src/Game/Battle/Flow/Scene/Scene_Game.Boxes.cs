@@ -52,7 +52,8 @@ public partial class Scene_Game
     /// <summary>Of an adventure or a clan that is given up the server hears nothing; other battles end as lost.</summary>
     void GiveUp()
     {
-        if (Order.Type is not (EBattleType.RankBattle or EBattleType.Friendly or EBattleType.BrakkaGo)) m_UIMgr.SetGuideOpened(EGuideType.Ravarude, true);
+        if (Order.Type is not (EBattleType.RankBattle or EBattleType.Friendly or EBattleType.BrakkaGo))
+            m_UIMgr.SetGuideOpened(EGuideType.Ravarude, true);
         if (Order.Type is EBattleType.Adventure or EBattleType.MahaClan) Leave();
         else Battle.SurrenderBattle();
     }

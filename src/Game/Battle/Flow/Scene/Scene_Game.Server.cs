@@ -70,6 +70,14 @@ public partial class Scene_Game
         shop.OpenBattle();
     }
 
+    /// <summary>The run goes on with what the bag holds now.</summary>
+    public void OnCloseShop()
+    {
+        SetGUIRoot(false);
+        Battle.Items.RecoverItems(HandOver.Stock);
+        MeetNextOpponent();
+    }
+
     void AskPond(int nAttempts)
     {
         var request = m_NetMgr.RequestPondFindMatchList(0, Order.PondDeck);
@@ -82,13 +90,7 @@ public partial class Scene_Game
         });
     }
 
-    /// <summary>The opponent that the server has named comes on. The castle's shop calls this when it closes.</summary>
-    public void MeetNextOpponent()
-    {
-        SetGUIRoot(false);
-        Battle.Items.RecoverItems(HandOver.Stock);
-        Battle.battleRoundEndChecker.Meet(HandOver.Order(Order.Type));
-    }
+    void MeetNextOpponent() => Battle.battleRoundEndChecker.Meet(HandOver.Order(Order.Type));
 
     void SavePond()
     {
