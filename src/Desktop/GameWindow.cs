@@ -155,7 +155,8 @@ sealed class GameWindow : IDisposable
         }
     }
 
-    void Draw()
+    /// <summary>The stage as it stands.</summary>
+    public void Draw()
     {
         portraits.DrawWaiting();
         cameras.Clear();
@@ -202,13 +203,21 @@ sealed class GameWindow : IDisposable
         Rlgl.ColorMask(true, true, true, true);
     }
 
-    /// <summary>Saves what was drawn last.</summary>
-    public void SavePicture(string path)
+    /// <summary>What was drawn last; the caller unloads it.</summary>
+    public Image TakePicture()
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         var image = picture is { } hidden ? Raylib.LoadImageFromTexture(hidden.Texture) : Raylib.LoadImageFromScreen();
         if (picture is not null) Raylib.ImageFlipVertical(ref image);
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8);
+        return image;
+    }
+
+    public void SavePicture(string path) => Save(TakePicture(), path);
+
+    /// <summary>Writes a picture and unloads it.</summary>
+    public static void Save(Image image, string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         Raylib.ExportImage(image, path);
         Raylib.UnloadImage(image);
     }

@@ -64,6 +64,15 @@ sealed class Visitor : IDisposable
         Until(() => NetManager.Instance.bInitialized);
     }
 
+    /// <summary>Until the battle of that order has been set up in its scene.</summary>
+    public void EnterBattle(BattleOrder order)
+    {
+        if (Scene_Game.Instance == null) EnterLobby();
+        Scene_Game.Enter(order);
+        Until(() => ReferenceEquals(BattleManager.Existing?.Order, order));
+        Step();
+    }
+
     /// <summary>One frame, by which everything that was asked of the server has been answered.</summary>
     public void Step()
     {

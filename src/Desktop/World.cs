@@ -28,7 +28,8 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         {
             var shape = shapes[i];
             if (shape.Mesh is null || !shape.Outline || !Seen(shape, camera) || shape.Tint.A < 255) continue;
-            if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach) toon.DrawOutline(shape.Mesh, shape.Node.World);
+            if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach)
+                toon.DrawOutline(shape.Mesh, shape.Node.World, camera.Outline);
         }
         if (camera.SkyTop is { } top) toon.DrawSky(SceneryOf(camera) ?? new(top, camera.SkyBottom ?? top));
         for (int i = 0; i < Shine.All.Count; i++)
@@ -38,7 +39,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         {
             var figure = figures[i];
             if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { Sky: null } model) continue;
-            float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * figure.Node.WorldScale.X;
+            float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * Math.Abs(figure.Node.WorldScale.X);
             toon.DrawShadow(figure.Node.Position with { Y = 0.02f }, radius);
         }
         for (int i = 0; i < shapes.Count; i++)

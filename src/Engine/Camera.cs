@@ -28,6 +28,8 @@ public class Camera : Component
     public Colour? SkyTop, SkyBottom;
     /// <summary>The colour of the light, by which all that is solid is multiplied; see <see cref="Models.Figure.Glow"/>.</summary>
     public Colour Light = Colour.White;
+    /// <summary>How far the outlines of toys stand out, in the world's units.</summary>
+    public float Outline = 0.014f;
     /// <summary>Draws widgets rather than the solid world.</summary>
     public bool Interface;
 

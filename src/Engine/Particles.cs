@@ -31,6 +31,10 @@ public class Particles : Component
     public float StartSize = 0.3f, EndSize;
     /// <summary>Share by which sizes differ, and degrees by which grains begin turned.</summary>
     public float SizeSpread = 0.2f, TurnSpread = 360;
+    /// <summary>Degrees by which all grains begin turned.</summary>
+    public float Angle;
+    /// <summary>How a grain gets from its first size to its last.</summary>
+    public Ease Grows;
     public Colour StartColour = Colour.White;
     /// <summary>None fades out.</summary>
     public Colour? EndColour;
@@ -61,7 +65,7 @@ public class Particles : Component
     {
         float t = grain.Age / grain.Life;
         var colour = Colour.Lerp(StartColour, EndColour ?? StartColour with { A = 0 }, t * t);
-        return ((StartSize + (EndSize - StartSize) * t) * grain.Scale / 2, t < FadeIn ? colour.Fade(t / FadeIn) : colour);
+        return ((StartSize + (EndSize - StartSize) * Grows.At(t)) * grain.Scale / 2, t < FadeIn ? colour.Fade(t / FadeIn) : colour);
     }
 
     public void Play()
@@ -121,7 +125,7 @@ public class Particles : Component
                 Position = Free ? Node.ToWorld(place) : place,
                 Speed = way * (Speed + SpeedSpread * Dice.Roll(-1f, 1f)),
                 Life = MathF.Max(0.05f, Life + LifeSpread * Dice.Roll(-1f, 1f)),
-                Turn = TurnSpread * Dice.Roll(-0.5f, 0.5f), Spin = Spin * Dice.Roll(-1f, 1f), Scale = 1 + SizeSpread * Dice.Roll(-1f, 1f),
+                Turn = Angle + TurnSpread * Dice.Roll(-0.5f, 0.5f), Spin = Spin * Dice.Roll(-1f, 1f), Scale = 1 + SizeSpread * Dice.Roll(-1f, 1f),
             };
         }
     }

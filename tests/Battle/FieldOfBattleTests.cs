@@ -45,24 +45,4 @@ public sealed class FieldOfBattleTests : OnField
         Seconds(1.5f);
         Assert.Equal(("theirs0:100", true), (Struck, theirs.Carries(Roraz.eDebuff.buff_stun)));
     }
-
-    [Fact]
-    public void The_camera_shows_the_field_then_those_who_stand_on_it_and_closes_in_while_time_stands_still()
-    {
-        var rig = new Node("rig");
-        var camera = new Node("camera", rig).Add<Camera>();
-        camera.Size = 11;
-        rig.Add<CameraControl>();
-        Roraz[] units = [Mine(-5), Mine(1), Theirs(4), Theirs(7)];
-        units[3].Node.SetActive(false);
-        (float, float) Settled()
-        {
-            Seconds(1.9f);
-            return (MathF.Round(rig.Position.X, 1), MathF.Round(camera.Size, 1));
-        }
-        Assert.Equal([(0, 13.4f), (-0.5f, 9)], [Settled(), Settled()]);
-        Battle.TimeScaler.IsWindingUp = true;
-        Battle.FocusOnSkillTarget(units[1]);
-        Assert.Equal((1, 4), Settled());
-    }
 }

@@ -33,7 +33,6 @@ public abstract class OnField : StoreTest
     public override void Dispose()
     {
         BattleEvents.Heard -= Events.Add;
-        BattleShow.On = false;
         base.Dispose();
     }
 

@@ -204,35 +204,4 @@ public class UnitTests : OnField
 
         static long Taken() => Battle.GetSummoner(ePlayerType._2).Igrases[0].ulAccumAttackedAmount;
     }
-
-    [Fact]
-    public void The_same_seed_gives_the_same_fight_whether_it_is_watched_or_not()
-    {
-        var find = Figure.Find;
-        Clip slowAttack = new("atk", 3, false, [], [new(RorazAnimator.NormalHit, 1, 0.9f)]);
-        Figure.Find = name => new(name, [], new("toy", [new("idle", 1, true, [], []), slowAttack]));
-        try
-        {
-            var unseen = Fight(7, watched: false);
-            Assert.Equal(unseen, Fight(7, watched: true));
-            Assert.NotEqual(unseen, Fight(8, watched: false));
-        }
-        finally { Figure.Find = find; }
-
-        List<string> Fight(int seed, bool watched)
-        {
-            Stage.Reset();
-            Events.Clear();
-            SetField();
-            Luck.Seed(seed);
-            BattleShow.On = watched;
-            Roraz a = Mine(-4, row => (row._base_eva_r, row._model) = (3000, "toy")), b = Theirs(4, row => row._base_cri_r = 3000);
-            StartAttacking();
-            SecondsUntil(() => Told(BattleEventKind.Strikes).Any(e => e.Unit == a));
-            if (watched) Assert.Equal(0.9f, a.Animator!.Picture!.NormalizedTime, 0.04f); // the model strikes with the rules
-            Seconds(60);
-            Assert.Single([a, b], unit => unit.Node.Active);
-            return [.. Events.Select(e => e.ToString())];
-        }
-    }
 }

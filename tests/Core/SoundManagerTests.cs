@@ -25,7 +25,7 @@ public sealed class SoundManagerTests : OnStage
     public override void Dispose()
     {
         base.Dispose();
-        BattleShow.On = false;
+        BattleSounds.On = false;
         AudioSource.ClipLength = static _ => 0;
         Options = static () => (true, 30, true, 50);
     }
@@ -88,7 +88,7 @@ public sealed class SoundManagerTests : OnStage
     public void Takes_play_in_turn_and_equal_blows_at_once_are_one()
     {
         AudioSource.ClipLength = static clip => clip.Contains("damage") && clip.Contains('~') ? 0 : 0.5f;
-        BattleShow.On = true;
+        BattleSounds.On = true;
         for (int i = 0; i < 4; i++)
         {
             for (int units = 0; units < 8; units++) BattleSounds.Blow(BattleSounds.Weight(grade: 4));

@@ -44,6 +44,9 @@ public sealed class Animator : Component
     /// <summary>Name of the state that plays; during a change the one it comes from.</summary>
     public string Current => current?.Clip.Name ?? "";
     public string Next => next?.Clip.Name ?? "";
+    /// <summary>The state that was begun last, and the seconds of it that have been played.</summary>
+    public string Latest => (next ?? current)?.Clip.Name ?? "";
+    public float LatestTime => next is null ? currentTime : nextTime;
     /// <summary>1 is the end of the clip; goes on beyond.</summary>
     public float NormalizedTime => current is null ? 0 : currentTime / current.Clip.Length;
 

@@ -80,6 +80,7 @@ public sealed class RandomBattleTests : StoreTest
         Referee.Demand(bout.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
 
         bout.Battle.Node.Destroy();
+        if (watched) BattleView.Instance.Node.Destroy();
         Frames();
         Referee.Demand(Listeners() == listeners, "nobody stays on the bus");
         Referee.Demand(Clock.Scale == 1, "time runs as usual afterwards");
@@ -87,10 +88,4 @@ public sealed class RandomBattleTests : StoreTest
     }
 
     static int Listeners() => bus.OfType<Delegate>().Sum(static chain => chain.GetInvocationList().Length);
-
-    public override void Dispose()
-    {
-        BattleShow.On = false;
-        base.Dispose();
-    }
 }

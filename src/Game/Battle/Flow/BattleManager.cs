@@ -145,7 +145,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public void PlayMusic(string? strName = null)
     {
         strName ??= stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
-        if (BattleShow.On && !Skills.IsNone(strName)) GameSoundManager.Instance.PlayMusic(strName, 1);
+        if (BattleSounds.On && !Skills.IsNone(strName)) GameSoundManager.Instance.PlayMusic(strName, 1);
     }
 
     // ---- running

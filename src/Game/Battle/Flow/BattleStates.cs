@@ -118,7 +118,7 @@ public sealed class BattleState_BattleEnding : BattleState
         yield return Wait.Seconds(Shown);
         bool bWon = Checker.battle_winType == eWinType.win;
         if (bWon) battle.Mine.AnimateWin();
-        if (BattleShow.On)
+        if (BattleSounds.On)
         {
             GameSoundManager.Instance.StopMusic();
             GameSoundManager.Instance.PlaySFX(bWon ? GameSound.ef_win : GameSound.ef_lose);

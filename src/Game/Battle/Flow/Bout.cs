@@ -32,7 +32,7 @@ public sealed class Bout : IBattleHost
     {
         opponents = new(later);
         Stage.Reset();
-        BattleShow.On = watched;
+        if (watched) Templates.Find("Kit/Battlefield")!.Instantiate();
         Battle = BattleManager.ReadyBattle(order, this);
         Battle.StartBattle();
     }

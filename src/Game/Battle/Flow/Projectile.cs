@@ -6,17 +6,19 @@ namespace Game;
 /// <summary>A shot that flies the way its thrower faced, until it hits an enemy or leaves the field. It stands still during a close-up.</summary>
 public sealed class Projectile : Component, IOverlapListener
 {
-    const float UsualSpeed = 5, Radius = 0.25f;
+    public const float Radius = 0.25f;
+    const float UsualSpeed = 5;
 
     readonly List<Roraz> beatenList = [];
     SphereShape shape = null!;
     ActiveSkill? skill;
-    Node? effect;
     float fSkillAttackDamage, fHitRange;
     bool bOutside;
 
     public Roraz Thrower { get; private set; } = null!;
     public Shot Shot { get; private set; }
+    /// <summary>Counts the shots of a battle from 1: a spent projectile flies again as another one.</summary>
+    public int Number { get; internal set; }
 
     static BattleManager Battle => BattleManager.Instance;
 
@@ -32,10 +34,7 @@ public sealed class Projectile : Component, IOverlapListener
         (Node.Position, Node.Rotation) = (thrower.LaunchPoint, thrower.Node.Rotation);
         Node.SetActive(true);
         shape.Jump();
-        effect = BattleShow.Hold(shot.Effect, Node);
     }
-
-    protected override void OnDisabled() => BattleShow.Release(ref effect);
 
     /// <summary>It ends one step after it has left the field, so that the last stretch of its way still hits.</summary>
     protected override void OnFixedUpdate()

@@ -16,6 +16,7 @@ public sealed class ProjectileManager : Component
 {
     readonly List<Projectile> _projectiles = [];
     readonly Stack<Projectile> spent = [];
+    int thrown;
 
     /// <summary>In flight, oldest first.</summary>
     public IReadOnlyList<Projectile> Projectiles => _projectiles;
@@ -24,6 +25,7 @@ public sealed class ProjectileManager : Component
     {
         if (!spent.TryPop(out var projectile)) projectile = new Node("projectile", Node).Add<Projectile>();
         _projectiles.Add(projectile);
+        projectile.Number = ++thrown;
         projectile.Init(thrower, shot);
     }
 

@@ -55,9 +55,7 @@ public sealed class SkillUse : Component
         battle.TimeScaler.IsWindingUp = false;
         battle.FocusOnSkillTarget(null);
         (Caster, IsAimed) = (null, false);
-        if (unit == null) yield break;
-        unit.SetAutoSpiritEff(false);
-        if (unit.Animator is not { } animator) yield break;
+        if (unit == null || unit.Animator is not { } animator) yield break;
         animator.RealTime = false;
         animator.PlayAnimation2();
         if (unit.IsAlive && (battle.IsFighting || unit.State == eFSM_Roraz_State.NonAction)) unit.Fsm.ChangeState(eFSM_Roraz_State.Idle);
@@ -68,19 +66,17 @@ public sealed class SkillUse : Component
     IEnumerator<Wait> Automatic(Roraz unit)
     {
         battle.FocusOnSkillTarget(unit);
-        unit.SetAutoSpiritEff(true);
         return Cast(unit);
     }
 
     IEnumerator<Wait> Aimed(Roraz unit, bool bTutorial)
     {
         IsAimed = true;
-        BattleShow.Sound(GameSoundManager.GameSound.snd_ui_skill);
+        BattleSounds.Play(GameSoundManager.GameSound.snd_ui_skill);
         battle.FocusOnSkillTarget(unit);
         unit.Fsm.ChangeState(eFSM_Roraz_State.NonAction);
         unit.Animator!.PlayAtOnce(RorazAnimationType.idle);
         unit.Animator.StopAnimation();
-        unit.SetAutoSpiritEff(true);
         for (Circle.Open(bTutorial); Circle.IsOpen; Circle.Step(Clock.RealDelta)) yield return Wait.Frame;
 
         unit.fSpiritAccuracy = Circle.fAccuracy;
@@ -91,8 +87,8 @@ public sealed class SkillUse : Component
 
     IEnumerator<Wait> Cast(Roraz unit)
     {
-        var (skill, animator) = (unit.activeSkill!, unit.Animator!);
-        skill.OnEnter();
+        var animator = unit.Animator!;
+        unit.activeSkill!.OnEnter();
         animator.RealTime = true;
         for (float time = 0; time < Gathering; time += Clock.Delta) yield return Wait.Frame;
 
@@ -105,7 +101,6 @@ public sealed class SkillUse : Component
         }
         animator.RealTime = battle.TimeScaler.IsWindingUp = false;
 
-        if (!skill.IsProjectile) skill.SetSkillEff(skill.EffectName);
         battle.FocusOnSkillTarget(null);
         for (float time = 0; time < LongestFollowThrough && animator.IsCurrentPlay(RorazAnimationType.skilla); time += Clock.RealDelta)
             yield return Wait.Frame;
@@ -113,10 +108,8 @@ public sealed class SkillUse : Component
 
     IEnumerator<Wait> Helping(Roraz unit)
     {
-        var skill = unit.activeSkill!;
-        if (!skill.IsProjectile) skill.SetSkillEff(skill.EffectName, bGlobalPos: true);
         for (float time = 0; time <= FriendsEntrance; time += Clock.RealDelta) yield return Wait.Frame;
-        skill.OnEnter();
+        unit.activeSkill!.OnEnter();
         unit.IsUsedFriendSkill = true;
     }
 }

@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class Summoner : Component
 {
     const int Fighters = 4;
-    const float StrideStep = 0.25f, SortEvery = 1;
+    const float SortEvery = 1;
 
     readonly List<Roraz?> bySlot = [];
     BattleManager battle = null!;
@@ -76,9 +76,7 @@ public sealed partial class Summoner : Component
         int nPlace = Igrases.Count;
         var unit = new Node($"{Name}_roraz_{nPlace + 1}({data.m_strName})", Node).Add<Roraz>();
         (unit.IsBoss, unit.IsFriend) = (IsBoss, IsFriend);
-        // the pictures stand a little apart, so that two in one place are both seen
-        float stride = StrideStep * (IsMine ? 2 - (nPlace + 3) % 6 : nPlace + 1);
-        unit.InitializeRoraz(data, PlayerType, (eRorazType)Math.Min(nPlace, (int)eRorazType.Max), stride);
+        unit.InitializeRoraz(data, PlayerType);
         return unit;
     }
 

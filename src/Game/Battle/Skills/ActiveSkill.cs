@@ -14,7 +14,6 @@ public abstract class ActiveSkill : BaseSkill
     public table_roraz_skill.Data.Values skillTableInfo { get; private set; } = null!;
     public table_roraz_skill_action.Data.Values? actionTable { get; private set; }
     public string EffectName => actionTable?._invoke_effect_1 ?? "";
-    public override Node Anchor => owner != null && actionTable is not null ? owner!.Anchor(actionTable._position_1) : Node;
 
     /// <summary>Seconds.</summary>
     public float fMaxCoolTime, fCurrCoolTime;
@@ -39,8 +38,6 @@ public abstract class ActiveSkill : BaseSkill
     public virtual bool bAttackOnEnemy => false;
     /// <summary>Its strength is in points, not in normal attacks.</summary>
     public virtual bool bPureDamage => false;
-    /// <summary>It shows its effect itself; for the others whoever starts them does.</summary>
-    public virtual bool IsProjectile => false;
 
     /// <summary>How far around a hit others are hit too.</summary>
     public float fHitRange => skillTableInfo._hit_range * 0.01f;
@@ -122,7 +119,6 @@ public abstract class ActiveSkill : BaseSkill
         (IsRunning, handsOver) = (true, false);
         (fAttackDamage, fSkillTime) = Strength();
         Tell(BattleEventKind.SkillBegins);
-        BattleShow.Sound(skillTableInfo._skill_sound);
         if (owner != null) foreach (var passive in owner!.passiveSkillList) passive.skill_used();
         if (IsRunning) Begin();
     }
@@ -148,7 +144,6 @@ public abstract class ActiveSkill : BaseSkill
         (IsRunning, bActivate) = (false, false);
         StopAllRoutines();
         End();
-        SetSkillEff("", false);
         if (owner != null) (owner!.HasBody, handsOver) = (owner.Hp > 0 && !owner.IsFriend, owner.IsBoss && !owner.IsFriend);
         Tell(BattleEventKind.SkillEnds);
     }

@@ -20,17 +20,11 @@ public abstract class BaseSkill : Component
     public enum ControlType { able, disable }
     public enum eSkillType { none, active, passive, option, leader_passive }
 
-    Node? effect;
-
     /// <summary>The unit that carries it. Battle items have none.</summary>
     public Roraz owner { get; internal set; } = null!;
     /// <summary>The battle item that it comes from.</summary>
     public BaseSkill? actuator { get; internal set; }
     public string ClassName => GetType().Name;
-    /// <summary>The effect that it shows.</summary>
-    public Node? effectTM => effect;
-    /// <summary>Where that effect is shown.</summary>
-    public virtual Node Anchor => Node;
 
     protected static BattleManager Battle => BattleManager.Instance;
 
@@ -61,16 +55,4 @@ public abstract class BaseSkill : Component
     /// <summary>On the thrower's active skill, before a shot hits. More than 0 is the shot's new damage.</summary>
     public virtual float projectile_post_calc_damage(Roraz defender) => 0;
     public virtual void projectile_attack_succeed(Roraz defender) { }
-
-    /// <summary>Shows an effect in place of the one that it shows, or none.</summary>
-    /// <param name="bGlobalPos">In the middle of the field.</param>
-    public void SetSkillEff(string strName, bool bActive = true, bool bGlobalPos = false)
-    {
-        BattleShow.Release(ref effect);
-        if (!bActive || !BattleShow.On) return;
-        effect = BattleShow.Hold(strName, Anchor);
-        if (effect != null && bGlobalPos) effect!.Position = default;
-    }
-
-    protected override void OnDestroy() => BattleShow.Release(ref effect);
 }

@@ -87,7 +87,6 @@ public abstract class DeBuff : BaseSkill
         owner.Drop(this);
         if (shifts is not null) foreach (var (stat, amount) in shifts) stat(owner) -= amount;
         Undo();
-        SetSkillEff("", false);
         Tell(BattleEventKind.BuffOff);
     }
 

@@ -18,7 +18,6 @@ public sealed partial class Roraz
     /// <summary>Stands idle, without timed buffs and with its attack timer stopped.</summary>
     public void ResetRoraz()
     {
-        SetVisible(true);
         ClearRorazDebuff();
         StopRoutine(nameof(EnteranceAction));
         StopRoutine(nameof(EnteranceAction_Teleport));

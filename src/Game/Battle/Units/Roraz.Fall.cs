@@ -21,7 +21,6 @@ public sealed partial class Roraz
         HasBody = false;
         Stop_CoAttackTime();
         StopAllRoutines();
-        SetAutoSpiritEff(false);
         ClearRorazDebuff();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         BattleEvents.Tell(new(BattleEventKind.Fall, this));

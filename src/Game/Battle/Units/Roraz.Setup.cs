@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine;
-using Engine.Models;
 using QZO.TBL;
 
 namespace Game;
@@ -13,7 +11,6 @@ public sealed partial class Roraz
     string shotEffect = "";
     /// <summary>The number of a boss's present skill, from 1.</summary>
     int nRndSkill;
-    Node? aura;
 
     public ActiveSkill? activeSkill { get; private set; }
     /// <summary>From its leader skill and its cards; from scrolls; from the sets of its deck.</summary>
@@ -24,8 +21,7 @@ public sealed partial class Roraz
     static table_boss_set.Data.Values? BossSet => table_boss_set.Data.GetItem(Battle.nBossSetKey);
 
     /// <summary>Makes the unit whole and lets it join its side. Its role (boss, friend, dummy) is set before.</summary>
-    /// <param name="stride">How far its picture stands aside.</param>
-    public void InitializeRoraz(CRorazData rorazData, ePlayerType playerType, eRorazType rorazType = eRorazType._1, float stride = 0)
+    public void InitializeRoraz(CRorazData rorazData, ePlayerType playerType)
     {
         (RorazData, PlayerType) = (rorazData, playerType);
         if (TableManager.GetRoraz(rorazData.m_nKey) is not { } row)
@@ -36,7 +32,7 @@ public sealed partial class Roraz
         TableInfo = row;
         shotEffect = table_roraz_skill_action.Data.GetItem(row._skill_key + 1)?._invoke_effect_1 ?? "";
         if (IsBoss && !IsFriend && row._scale > 0) Node.LocalScale = new(row._scale * 0.01f);
-        if (!IsFriend) LoadBody(rorazType, stride);
+        if (!IsFriend) Animator = RorazAnimator.ForBattle(this, new Node("body", Node));
         HasBody = !IsFriend;
 
         RorazState.AddAll(this);
@@ -48,23 +44,6 @@ public sealed partial class Roraz
         IsLoadingComplete = true;
         Allies.Add(this);
     }
-
-    void LoadBody(eRorazType slot, float stride)
-    {
-        var body = new Node("body", Node) { LocalPosition = new Vector3(stride, 0, 0) };
-        var model = BattleShow.On ? ResourceManager.LoadRoraz(TableInfo._model, body, shadow: true) : null;
-        Animator = RorazAnimator.ForBattle(this, body, model);
-        SetLayer(Layers.Of(slot switch { eRorazType._2 => "Roraz2", eRorazType._3 => "Roraz3", _ => "Roraz1" }));
-        SetVisible(false);
-    }
-
-    /// <summary>Its picture, when somebody watches.</summary>
-    public Figure? Figure => Root_dummy.GetInChildren<Figure>(inactive: true);
-    /// <summary>A named place on its picture, or else the unit itself.</summary>
-    public Node Anchor(string name) => Root_dummy.FindBelow(name) ?? Node;
-    public int GetLayer() => Root_dummy.Layer;
-    public void SetLayer(int layer) => Root_dummy.SetLayer(layer);
-    void SetVisible(bool visible) => Figure?.SetVisible(visible);
 
     /// <summary>Takes up another skill in place of the one it has, if there is such a skill.</summary>
     public void SetActiveSkill(int skillKey)
@@ -136,23 +115,5 @@ public sealed partial class Roraz
         setDeckPassiveSkillList.Clear();
         SubtractAll_Debuff(bClearAll: true);
         if (!IsFriend) activeSkill?.InitMember();
-    }
-
-    /// <summary>The glow of a unit whose skill starts by itself. It keeps moving while time stands still.</summary>
-    public void SetAutoSpiritEff(bool bActive)
-    {
-        BattleShow.Release(ref aura);
-        if (bActive && (aura = BattleShow.Hold("ef_autospirit", Node)) != null) StartRoutine(MoveAura(aura!));
-    }
-
-    IEnumerator<Wait> MoveAura(Node shown)
-    {
-        var all = shown.GetAllInChildren<Particles>();
-        foreach (var particles in all) particles.MaxParticles = 10;
-        while (ReferenceEquals(aura, shown))
-        {
-            foreach (var particles in all) particles.Advance(Math.Max(0, Clock.RealDelta - Clock.Delta));
-            yield return Wait.Frame;
-        }
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class Roraz : Component, Listener
     static BattleManager Battle => BattleManager.Instance;
 
     public Vector3 Position { get => Node.Position; set => Node.Position = value; }
-    /// <summary>Where its picture stands.</summary>
+    /// <summary>Its body, which a whirlwind lifts and turns.</summary>
     public Node Root_dummy => Animator != null ? Animator!.Node : Node;
     /// <summary>Where its shots begin, whatever its pose.</summary>
     public Vector3 LaunchPoint => Position + new Vector3(0, 0.5f, 0);

@@ -9,7 +9,7 @@ public enum RorazAnimationType { idle, move, win, stun, skilla, skillb, skillc, 
 
 /// <summary>
 /// Plays a monster's clips by type. In battle the rules run on clips of their own, which have only lengths and events, and the
-/// model follows them: no model, and no way of drawing it, changes a fight.
+/// <see cref="UnitPicture"/> follows them: no model, and no way of drawing it, changes a fight.
 /// </summary>
 public sealed class RorazAnimator : Component, IClipListener
 {
@@ -32,17 +32,20 @@ public sealed class RorazAnimator : Component, IClipListener
     Animator? _animator;
     Roraz? _roraz;
 
-    /// <summary>Moves the model of a unit in battle; none while nobody watches.</summary>
-    public Animator? Picture { get; private set; }
+    /// <summary>The clip that was begun last, and for how many of its seconds it has run.</summary>
+    public (RorazAnimationType Clip, float Time) Playing => (TypeOf(_animator!.Latest), _animator.LatestTime);
+
+    /// <summary>The length and the events that the rules give a clip.</summary>
+    public static Clip Beat(RorazAnimationType type) => beats.Find(GetAnimName(type))!;
 
     static Clip Beat(RorazAnimationType type, float length, bool loop = false, params ClipEvent[] events) =>
         new(names[(int)type], length, loop, [], events);
 
-    internal static RorazAnimator ForBattle(Roraz roraz, Node body, Node? model)
+    internal static RorazAnimator ForBattle(Roraz roraz, Node body)
     {
         body.Add<Animator>().OwnClips = beats;
         var driver = body.Add<RorazAnimator>();
-        (driver._roraz, driver.Picture) = (roraz, model != null ? model!.GetInChildren<Animator>(inactive: true) : null);
+        driver._roraz = roraz;
         driver.PlayAtOnce(idle);
         return driver;
     }
@@ -50,15 +53,13 @@ public sealed class RorazAnimator : Component, IClipListener
     protected override void OnCreate() => _animator = Node.GetOrAdd<Animator>();
 
     public static string GetAnimName(RorazAnimationType type) => names[(int)type];
+    static RorazAnimationType TypeOf(string name) => (RorazAnimationType)Math.Max(0, Array.IndexOf(names, name));
 
     /// <summary>Fades to the beginning of a clip.</summary>
     public void PlayAnimation(RorazAnimationType type, float speed = 1)
     {
         _animator!.Speed = speed;
         _animator.SetTrigger(GetAnimName(type));
-        if (Picture == null) return;
-        Picture!.Speed = speed * Stretch(type);
-        Picture.SetTrigger(GetAnimName(type));
     }
 
     /// <summary>Plays a clip unless it plays already.</summary>
@@ -71,17 +72,6 @@ public sealed class RorazAnimator : Component, IClipListener
     {
         PlayAnimation(type);
         _animator!.Play(GetAnimName(type));
-        if (Picture != null) Picture!.Play(GetAnimName(type));
-    }
-
-    /// <summary>How fast the model's clip has to run to reach its first event, or else its end, together with the rules.</summary>
-    float Stretch(RorazAnimationType type)
-    {
-        if (GetClip(type) is not { Loop: false } beat || Picture!.Clip(beat.Name) is not { } shown) return 1;
-        if (beat.Events is [var first, ..])
-            foreach (var same in shown.Events)
-                if (same.Name == first.Name && same.Time > 0) return shown.Length * same.Time / (beat.Length * first.Time);
-        return shown.Length / beat.Length;
     }
 
     public Clip? GetClip(RorazAnimationType type) => _animator!.Clip(GetAnimName(type));
@@ -89,7 +79,7 @@ public sealed class RorazAnimator : Component, IClipListener
     /// <summary>While one clip fades to another, the old one is current.</summary>
     public bool IsCurrentPlay(RorazAnimationType type) => _animator!.Current == GetAnimName(type);
     public bool IsNextPlay(RorazAnimationType type) => _animator!.Next == GetAnimName(type);
-    public RorazAnimationType GetCurrentAnimType() => (RorazAnimationType)Math.Max(0, Array.IndexOf(names, _animator!.Current));
+    public RorazAnimationType GetCurrentAnimType() => TypeOf(_animator!.Current);
     /// <summary>1 is the end of the current clip.</summary>
     public float GetCurAnimCurrentTime2() => _animator!.NormalizedTime;
     /// <summary>That clip is current and has run at least so far.</summary>
@@ -104,33 +94,15 @@ public sealed class RorazAnimator : Component, IClipListener
     }
 
     /// <summary>Moves on by hand, also while frozen.</summary>
-    public void UpdateAnimation(float time)
-    {
-        _animator!.Advance(time);
-        if (Picture != null) Picture!.Advance(time);
-    }
+    public void UpdateAnimation(float time) => _animator!.Advance(time);
 
     /// <summary>Runs on while the game is paused or slow.</summary>
-    public bool RealTime
-    {
-        get => _animator!.RealTime;
-        set
-        {
-            _animator!.RealTime = value;
-            if (Picture != null) Picture!.RealTime = value;
-        }
-    }
+    public bool RealTime { get => _animator!.RealTime; set => _animator!.RealTime = value; }
 
     /// <summary>Freezes the pose.</summary>
-    public void StopAnimation() => Run(false);
-    public void PlayAnimation2() => Run(true);
+    public void StopAnimation() => _animator!.Enabled = false;
+    public void PlayAnimation2() => _animator!.Enabled = true;
     public bool IsPlayAnimation2() => _animator!.Enabled;
-
-    void Run(bool runs)
-    {
-        _animator!.Enabled = runs;
-        if (Picture != null) Picture!.Enabled = runs;
-    }
 
     void IClipListener.OnClipEvent(string name, int value)
     {
@@ -138,7 +110,6 @@ public sealed class RorazAnimator : Component, IClipListener
         switch (name)
         {
             case NormalHit: roraz.Strike(value); break;
-            case Down: BattleShow.Sound(GameSoundManager.GameSound.battle_down); break;
             case Throw: BattleManager.Instance.FocusOnSkillTarget(null); break;
             case SkillHit:
                 BattleManager.Instance.FocusOnSkillTarget(null);

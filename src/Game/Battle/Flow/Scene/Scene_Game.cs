@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>The scene of battles: sets each up behind a banner, asks the player and the server for it, and leads out when it is over.</summary>
 public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 {
-    static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
     static Scene_Game? _instance;
+    static BattleOrder? givenOrder;
 
     UI_StageLoading m_Loading = null!;
     Node _GUIRoot = null!;
@@ -29,6 +29,9 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.GAME);
     }
 
+    /// <summary>The same for a battle that no mode has chosen.</summary>
+    public static void Enter(BattleOrder order) => Enter((givenOrder = order).Type);
+
     protected override void OnCreate() => _instance = this;
 
     protected override void OnStart()
@@ -39,15 +42,10 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         _GUIRoot = Stage.Find("UIPage")!;
         Handler.RegListner(OnEvent, eType.ShowBattleResult);
         Handler.RegListner(OnEvent, eType.BattleFinished);
-        BattleShow.On = true;
         InitGameScene();
     }
 
-    protected override void OnDestroy()
-    {
-        Handler.RemoveListner(OnEvent);
-        BattleShow.On = false;
-    }
+    protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
 
     void InitGameScene()
     {
@@ -55,11 +53,11 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         m_UIMgr.HideUI();
         SetGUIRoot(false);
         shopOffer = new();
-        Battle = BattleManager.ReadyBattle(HandOver.Order(m_UIMgr.m_eCurrBattleType), this);
+        Battle = BattleManager.ReadyBattle(givenOrder ?? HandOver.Order(m_UIMgr.m_eCurrBattleType), this);
+        givenOrder = null;
         m_UIMgr.m_eCurrBattleType = Order.Type;
         if (Order.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
         if (Order is { IsLesson: true, Type: EBattleType.Altar }) OpenLesson();
-        ResourceManager.LoadMap(Order.Stage.strMapPath is "" ? anyMap[Dice.Roll(0, anyMap.Length)] : Order.Stage.strMapPath, Battle.Node);
         Battle.PlayMusic();
         StartRoutine(Introduce());
     }
@@ -99,8 +97,8 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010" : IsWon ? "ef_ui_007" : "ef_ui_008");
         if (bCrown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), bAddDictionary: true);
-        BattleShow.Sound(GameSoundManager.GameSound.ef_skill);
-        if (bCrown) BattleShow.Sound(GameSoundManager.GameSound.ef_win2);
+        BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
+        if (bCrown) BattleSounds.Play(GameSoundManager.GameSound.ef_win2);
     }
 
     void HideResultEffect()

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>A skill that acts several times in a row, the first time at once. Meanwhile no shot touches its unit.</summary>
 public abstract class SeriesSkill : ActiveSkill
 {
-    public sealed override bool IsProjectile => true;
-
     protected abstract int Times { get; }
     /// <summary>Seconds between two.</summary>
     protected abstract float Interval { get; }

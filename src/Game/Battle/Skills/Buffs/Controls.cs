@@ -19,8 +19,4 @@ public sealed class buff_charmed() : Control(Charmed, interrupts: false);
 public sealed class buff_stun() : Control(Stun);
 public sealed class buff_freeze() : Control(Freeze);
 public sealed class buff_petrificant() : Control(Petrificant);
-
-public sealed class buff_cyclone() : Control(Tornado)
-{
-    protected override string Look => "ef_hr_whawk_skillb_1_2";
-}
+public sealed class buff_cyclone() : Control(Tornado);

@@ -6,7 +6,6 @@ public abstract class DamageOverTime(float every) : StatusEffect
     Ticker ticker = new(headStart: every);
 
     public sealed override OverlapType overlapType => OverlapType.duplicate;
-    protected override string Look => "ef_AllDotdam_001";
 
     protected override float Lasts(float seconds) => seconds > 0 ? Math.Max(3, seconds) : 0;
 
@@ -36,7 +35,6 @@ public sealed class buff_bleed() : DamageOverTime(every: 1)
 /// <summary>Its ticks are hits of a skill at its value. It has no look and leaves the unit to what it is doing.</summary>
 public sealed class buff_dot() : DamageOverTime(every: 0.5f)
 {
-    protected override string Look => "";
 
     protected override float Lasts(float seconds) => seconds == 0 ? 0.75f : seconds;
 

@@ -25,7 +25,6 @@ public sealed class buff_immune() : Mark(usualSeconds: 3)
     {
         owner.Fsm.ChangeState(eFSM_Roraz_State.Immune);
         owner.IsInvincible = true;
-        SetSkillEff("ef_Allbuff_001");
     }
 
     protected override void Undo()
@@ -33,6 +32,5 @@ public sealed class buff_immune() : Mark(usualSeconds: 3)
         if (owner.Carries(Roraz.eDebuff.buff_immune)) return;
         owner.IsInvincible = false;
         if (owner.IsActiveAndEnabled) owner.Fsm.ChangeState(eFSM_Roraz_State.Idle);
-        owner.activeSkill?.SetSkillEff("", false);
     }
 }

@@ -14,7 +14,6 @@ public abstract class StatusEffect : DeBuff
     float fAccumTime;
 
     public override OverlapType overlapType => OverlapType.overwrite;
-    protected virtual string Look => "ef_Alldebuff_001";
 
     internal sealed override bool TakesHold() => owner.Hp > 0 && IsApply() && (fDurationTime = Lasts(fDurationTime)) > 0;
 
@@ -29,7 +28,6 @@ public abstract class StatusEffect : DeBuff
 
     protected sealed override void Apply()
     {
-        SetSkillEff(Look);
         Afflict();
         Switch(true);
     }

@@ -15,7 +15,6 @@ public sealed class RorazState_Pinned : RorazState
         spot = _me.Position;
         _animator.PlayAnimation(RorazAnimationType.dam2);
         ReleaseCloseUp();
-        if (Id == eFSM_Roraz_State.Stun) _me.activeSkill?.SetSkillEff("", false);
     }
 
     protected internal override void Step() => _me.Position = BattleManager.Instance.Terrain.Clamp(spot);

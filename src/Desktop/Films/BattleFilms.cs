@@ -1,0 +1,52 @@
+using Game;
+using static Game.BattleEventKind;
+
+namespace Desktop;
+
+/// <summary>What every battle shows, whatever its skills.</summary>
+sealed class BattleFilms : Films
+{
+    const int ThreeWaves = 10010104;
+
+    /// <summary>Four against four, of all classes and elements.</summary>
+    public static BattleOrder Eight(int shape = 2) => BattleOrder.Versus(
+        Cast(shape, "brookstone", "emberfox", "starowl", "clovercat"), Cast(shape, "kettleback", "inkpaw", "dewpop", "honeyjelly"), EBattleType.Friendly)
+        with { Auto = true, Seed = 7 };
+
+    protected override IEnumerable<Film> All()
+    {
+        var (eight, waves) = (Eight(), BattleOrder.Adventure(ThreeWaves, Eight().Mine) with { Auto = true });
+        yield return new("entrance", eight) { Every = 0.5f, Pictures = 18 };
+        yield return new("fight", eight) { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };
+        yield return new("fight-fast", eight with { SpeedUp = true }) { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };
+        yield return Close("blow", eight, static e => e is { Kind: Blow, Flags: BlowFlags.None, Source.IsRanged: false });
+        yield return Close("critical", eight, static e => e is { Kind: Blow, Flags: BlowFlags.Critical });
+        yield return Close("dodge", eight, static e => e.Kind == Dodge);
+        yield return Close("heal", eight, static e => e.Kind == BattleEventKind.Heal);
+        yield return Close("fall", eight, static e => e.Kind == Fall) with { Every = 0.2f, Pictures = 12 };
+        yield return new("skill", eight) { At = static e => e.Kind == SkillCalled, Pictures = 18 };
+        yield return new("skill-aimed", eight with { Auto = false })
+        {
+            At = static e => e is { Kind: SkillCalled, Unit.IsMyTeam: true }, Direct = Aim, Every = 0.2f, Pictures = 18,
+        };
+        yield return new("next-wave", waves) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 3, Pictures = 18 };
+        yield return new("end", eight) { At = static e => e.Kind == RoundEnds, Every = 0.3f, Before = 3, Pictures = 18 };
+        yield return Stills("small", Eight(shape: 1));
+        yield return Stills("large", BattleOrder.Versus(
+            Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing"), Cast(3, "inkpool", "kilndrake", "acornip", "sunwren")) with { Auto = true });
+        yield return Stills("boss", BattleOrder.Versus(Eight(shape: 3).Mine, null, EBattleType.CroudCastle) with { CroudPoint = SystemValues.CroudRooms });
+        foreach (var row in QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map))
+            yield return Stills("ground-" + row._map, eight with { Stage = new(row._key) });
+    }
+
+    static Film Close(string name, BattleOrder order, Func<BattleEvent, bool> at) => new(name, order) { At = at, Before = 2, Pictures = 9, Cut = Cut.Field };
+    static Film Stills(string name, BattleOrder order) =>
+        new(name, order) { At = static e => e.Kind == RoundBegins, Every = 3, Pictures = 3, Cut = Cut.Full };
+
+    /// <summary>Calls the second unit's skill as soon as it may, and times it perfectly.</summary>
+    static void Aim(BattleManager battle)
+    {
+        if (battle.SkillUse.Circle is { IsOpen: true, Progress: > TimingCircle.PerfectFrom } circle) circle.OnClickSpirit();
+        else battle.SkillUse.Aim(battle.Mine.Lineup[1]);
+    }
+}

@@ -1,0 +1,86 @@
+using Engine;
+using Game;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Fights the battles of the films, and draws their strips into the gallery's folder "battle".</summary>
+static class FilmGallery
+{
+    const string Folder = "battle/";
+    const float Patience = 200;
+    const int Gap = 4, Caption = 24;
+
+    public static void Draw(GameWindow window, string wanted, string folder)
+    {
+        if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase) && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)) return;
+        Stage.Reset();
+        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
+        foreach (var film in Films.Everything.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)))
+        {
+            visitor.EnterBattle(film.Order);
+            if (Shoot(film, window, visitor) is { } pictures) GameWindow.Save(Sheet(film, pictures), Path.Combine(folder, Folder, film.Name + ".png"));
+            else Console.Error.WriteLine($"{Folder}{film.Name}: its event did not come");
+        }
+    }
+
+    static List<Image>? Shoot(Film film, GameWindow window, Visitor visitor)
+    {
+        List<Image> pictures = [];
+        bool hasCome = film.At is null;
+        int apart = Math.Max(1, (int)MathF.Round(film.Every / Visitor.FrameSeconds));
+        BattleView.Instance.Shown += Watch;
+        for (int frame = 0; !hasCome && frame * Visitor.FrameSeconds < Patience && BattleManager.Existing != null; frame++)
+        {
+            if (film.Before > 0 && frame % apart == 0) Take();
+            if (pictures.Count > Math.Max(0, film.Before)) Forget();
+            Step(1);
+        }
+        if (BattleView.Existing is { } view) view.Shown -= Watch;
+        if (!hasCome) return null;
+        Step(apart * -film.Before);
+        for (int i = 0; i < 4; i++) window.Draw(); // portraits come a few a frame
+        for (; pictures.Count < film.Pictures; Step(apart)) Take();
+        return pictures;
+
+        void Watch(BattleEvent e, UnitPicture? unit) => hasCome |= film.At?.Invoke(e) == true;
+
+        void Step(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                if (BattleManager.Existing is { } battle) film.Direct?.Invoke(battle);
+                visitor.Step();
+            }
+        }
+
+        void Take()
+        {
+            window.Draw();
+            pictures.Add(window.TakePicture());
+        }
+
+        void Forget()
+        {
+            Raylib.UnloadImage(pictures[0]);
+            pictures.RemoveAt(0);
+        }
+    }
+
+    static Image Sheet(Film film, List<Image> pictures)
+    {
+        int width = pictures[0].Width, height = pictures[0].Height;
+        var part = film.Cut == Cut.Field ? new Rectangle(0, height * 0.27f, width, height * 0.43f) : new(0, 0, width, height);
+        (width, height) = film.Cut == Cut.Small ? (width / 2, height / 2) : (width, (int)part.Height);
+        int columns = Math.Min(pictures.Count, film.Cut == Cut.Small ? 6 : 3), rows = (pictures.Count + columns - 1) / columns;
+        var sheet = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Caption), new Color(0x1E, 0x23, 0x40));
+        foreach (var (i, picture) in pictures.Index())
+        {
+            int x = i % columns * (width + Gap), y = i / columns * (height + Caption);
+            Raylib.ImageDraw(ref sheet, picture, part with { Height = (int)part.Height }, new(x, y, width, height), Color.White);
+            Raylib.ImageDrawText(ref sheet, $"{(i - film.Before) * film.Every:0.00} s", x + 8, y + height + 2, 20, Color.White);
+            Raylib.UnloadImage(picture);
+        }
+        return sheet;
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// The rules have everybody on one line. The picture steps into a lane, goes for whom it strikes, and catches up after a hold.
+public sealed partial class UnitPicture
+{
+    const float Gliding = 7, CatchingUp = 16, LongestStep = 1;
+    /// <summary>Degrees from facing the enemy toward facing the player.</summary>
+    const float Standing = 48, Striking = 16, Cheering = 75;
+
+    /// <summary>By the place in the formation; more is farther away. The stout ones in front stand behind the nimble.</summary>
+    static readonly float[] lanes = [1.7f, -1.7f, 4.7f, -4.7f];
+
+    /// <summary>Where it would stand now, by how much it lags behind that, and how far it has stepped out.</summary>
+    Vector3 place, lag, aside;
+    float yaw, whirl, scale = 1;
+
+    public float Lane { get; private set; }
+    /// <summary>Where it stands when it is not stepping out.</summary>
+    public Vector3 Home => place + lag;
+
+    /// <summary>Throws it off its place, to which it comes back.</summary>
+    public void Push(Vector3 way) => aside += way;
+
+    /// <summary>Each side stands back, the more the larger it is, or those who fight would stand inside each other.</summary>
+    Vector3 RulesPlace => new(Unit.Position.X - Facing * Math.Max(0.6f, Radius - 0.65f), Unit.Root_dummy.LocalPosition.Y * 0.6f, Lane);
+
+    /// <summary>Who waits for a blow is not yet thrown about by it. A skill's user goes on, even if it is its own target.</summary>
+    bool Waits => KeepsBack && view.Cast?.Caster != this;
+
+    void TakePlace()
+    {
+        int free = Unit.orderByClass;
+        while (free < Unit.orderByClass + lanes.Length && IsTaken(lanes[free % lanes.Length])) free++;
+        Lane = lanes[free % lanes.Length];
+        (place, lag, aside, yaw) = (Spot ?? RulesPlace, default, default, 90 + Standing);
+        Node.LocalPosition = place;
+    }
+
+    bool IsTaken(float lane)
+    {
+        for (int i = 0; i < view.Pictures.Count; i++)
+            if (view.Pictures[i] is { IsStanding: true } other && other.Unit != null && other.Facing == Facing && other.Lane == lane) return true;
+        return false;
+    }
+
+    void Move(float seconds)
+    {
+        bool stays = holdLeft > 0 || Waits;
+        var next = Spot ?? (IsOnField && !HasFallen ? RulesPlace : place with { Y = 0 });
+        if (Spot is null && (stays || Vector3.Distance(next, place) > LongestStep)) lag += place - next;
+        place = next;
+        if (!stays)
+        {
+            lag *= MathF.Exp(-CatchingUp * seconds);
+            float glide = 1 - MathF.Exp(-Gliding * seconds);
+            var victim = Victim();
+            aside = Vector3.Lerp(aside, victim is null ? MakeWay() : Lunge(victim), victim is null ? glide : 1 - (1 - glide) * (1 - glide));
+            yaw = float.Lerp(yaw, WantedYaw(victim), glide);
+            scale = float.Lerp(scale, Scale, glide);
+            whirl = IsOnField ? Unit.Root_dummy.LocalEuler.Y : 0;
+        }
+        Node.LocalPosition = Home + aside + Offset;
+    }
+
+    /// <summary>Whom it is about to hit at close range.</summary>
+    UnitPicture? Victim() => !Unit.IsRanged && IsStriking && Unit.TargetRoraz is [var enemy, ..] ? view.Find(enemy) : null;
+
+    Vector3 Lunge(UnitPicture victim)
+    {
+        // those who strike together come from different sides
+        var wanted = new Vector3(victim.Home.X - Facing * (Radius + victim.Radius) * 0.95f, 0, victim.Feet.Z + (Lane - victim.Lane) * 0.3f);
+        return new(Math.Clamp(wanted.X - Home.X, -1, 2), 0, wanted.Z - Home.Z);
+    }
+
+    /// <summary>Those who would hide the star of a close-up step out of the picture.</summary>
+    Vector3 MakeWay()
+    {
+        if (view.CloseUp is not { } star || star == this || Home.Z > star.Home.Z + 1) return default;
+        float apart = Home.X - star.Home.X, missing = Radius + star.Radius + 0.4f - Math.Abs(apart);
+        return missing <= 0 ? default : new(missing * (Math.Abs(apart) > 0.7f ? Math.Sign(apart) : -Facing), 0, 0);
+    }
+
+    float WantedYaw(UnitPicture? victim)
+    {
+        if (shown == RorazAnimationType.win) return 90 + Cheering;
+        if (victim is null) return 90 + (shown == RorazAnimationType.atk || shown == RorazAnimationType.move ? 2 * Striking : Standing);
+        var way = victim.Feet - Feet;
+        return Striking + Math.Clamp(MathF.Atan2(way.X * Facing, way.Z) * Turns.ToDegrees, 60, 140);
+    }
+}
