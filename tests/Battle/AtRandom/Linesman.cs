@@ -54,11 +54,11 @@ sealed class Linesman(Roraz unit, BattleManager battle)
 
         Demand(Math.Abs(unit.Position.X) <= 10 && Math.Abs(unit.Position.Y) + Math.Abs(unit.Position.Z) < 0.1f, "it fights on the field");
         Demand(unit.Node.Forward.X > 0 == unit.IsMyTeam, "it faces the enemy");
-        rested = battle.SkillUse.IsRunning ? rested : rested + Clock.Delta;
-        Demand(rested < LongestRest || IsCursed, "it finds somebody to fight");
+        if (!battle.SkillUse.IsRunning) rested += Clock.Delta;
+        if (rested > 1 && IsCursed) rested = 0;
+        Demand(rested < LongestRest, "it finds somebody to fight");
         (warm, coolTime) = skill is { fCurrCoolTime: > 0 and var left } ? (left == coolTime ? warm + Clock.Delta : 0, left) : (0, 0);
         Demand(warm < LongestWarmth, "its skill cools down");
-        if (rested >= LongestRest) rested = 0;
     }
 
     bool IsCursed => unit.CarriedBuffs.Any(static buff => buff is StatusEffect || buff.fSkillAttackVal < 0);

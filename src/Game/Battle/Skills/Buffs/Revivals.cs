@@ -10,7 +10,7 @@ public abstract class Revival(bool bOneTime) : DeBuff
         owner.IsOneTimeRevive |= bOneTime;
         if (owner.Hp > 0) return true;
         OnExit();
-        owner.Revive(bOneTime, bCoAttackTime: true);
+        owner.Revive(bOneTime, bCoAttackTime: Battle.IsFighting);
         return true;
     }
 }

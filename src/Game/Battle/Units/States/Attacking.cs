@@ -47,7 +47,7 @@ public class RorazState_NormalAttack : RorazState
             _me.Position = new(_me.IsMyTeam ? field.fLeft : field.fRight, 0, 0);
     }
 
-    void Stand()
+    protected void Stand()
     {
         phase = Phase.Standing;
         _animator.KeepPlaying(idle);
@@ -68,13 +68,13 @@ public sealed class RorazState_Immune : RorazState_NormalAttack
     protected override void Begin(object? param)
     {
         _me.SubtractAll_Debuff();
-        if (!BattleManager.Instance.IsRoundStarted) _me.TargetRoraz.Clear();
-        if (_me.State == Id) base.Begin(param);
+        if (_me.State != Id) return;
+        if (BattleManager.Instance.IsFighting) base.Begin(param); else Stand();
     }
 
     protected internal override void Step()
     {
-        if (BattleManager.Instance.IsRoundStarted) base.Step();
+        if (BattleManager.Instance.IsFighting) base.Step();
     }
 
     protected override void MeetEdge(Terrain field) { }
