@@ -31,7 +31,8 @@ static class BattleBench
     {
         LoadTables();
         var stages = table_world.Data._list.FindAll(static row => row._type_1 == (int)EWorldType.Normal);
-        var best = table_roraz.Data._list.OrderByDescending(static row => row._grade).DistinctBy(static row => row._roraz_class).ToList();
+        var best = table_roraz.Data._list.OrderByDescending(static row => row._grade).DistinctBy(static row => row._roraz_class);
+        int[] team = [.. best.Select(static row => row._key)];
         int seed = 0;
         BattlesASecond(warmUp);
         report("battles-per-s-and-core", BattlesASecond(counted));
@@ -40,7 +41,7 @@ static class BattleBench
         {
             var (watch, first) = (Stopwatch.StartNew(), seed);
             for (; watch.Elapsed < time; seed++)
-                Bout.Fight(BattleOrder.Adventure(stages[seed % stages.Count]._key, Team.Of(best.Select(static row => row._key))) with { Seed = seed });
+                Bout.Fight(BattleOrder.Adventure(stages[seed % stages.Count]._key, Team.Of(team)) with { Seed = seed });
             return (seed - first) / watch.Elapsed.TotalSeconds;
         }
     }

@@ -27,7 +27,7 @@ sealed class Lottery
         var order = type switch
         {
             _ when OneIn(50) => OneIn(2) ? BattleOrder.FirstBattle() : BattleOrder.FieldLesson(),
-            EBattleType.Adventure => BattleOrder.Adventure(Any(table_world.Data._list.FindAll(IsAdventure))._key, DrawTeam(4)) with { Helper = DrawHelper() },
+            EBattleType.Adventure => new(type, new(Any(table_world.Data._list.FindAll(IsAdventure))._key), DrawTeam(4)) { Helper = DrawHelper() },
             EBattleType.MahaClan => new(type, DrawClan(), DrawTeam(4)) { Helper = DrawHelper() },
             EBattleType.CroudCastle => DrawCastle(),
             _ => BattleOrder.Versus(DrawTeam(4), DrawTeam(4), type) with { PondDeck = dice.Next(4) },
@@ -82,7 +82,8 @@ sealed class Lottery
         monster.SetSkillLevel(dice.Next(1, 6), dice.Next(1, 6));
         monster.SetOptionCard([.. Some(4, () => Any(table_option_card.Data._list)._key)]);
         if (wild) monster.m_CpyCard.listInfo.AddRange(Some(3, DrawLine));
-        if (Slip()) monster.m_CpyCard.listInfo.Add(OneIn(2) ? DrawLine() with { strType = nameof(Nothing) } : DrawLine() with { nStartType = Nothing });
+        if (Slip())
+            monster.m_CpyCard.listInfo.Add(OneIn(2) ? DrawLine() with { strType = nameof(Nothing) } : DrawLine() with { nStartType = Nothing });
         return monster;
     }
 
@@ -95,5 +96,6 @@ sealed class Lottery
     }
 
     /// <summary>Any size and either sign, but for the two that give back more than they took when they are at their limit.</summary>
-    int DrawValue(string effect) => (int)Math.Pow(10, dice.NextDouble() * 4) * (OneIn(4) && effect is not (nameof(roraz_da_r) or nameof(roraz_mana_cost_r)) ? -1 : 1);
+    int DrawValue(string effect) =>
+        (int)Math.Pow(10, dice.NextDouble() * 4) * (OneIn(4) && effect is not (nameof(roraz_da_r) or nameof(roraz_mana_cost_r)) ? -1 : 1);
 }

@@ -27,8 +27,9 @@ public sealed class RandomBattleTests : StoreTest
     }
 
     /// <summary>BATTLES is "first step last", as for seq.</summary>
-    static IEnumerable<int> Seeds => Environment.GetEnvironmentVariable("BATTLES")?.Split(' ').Select(int.Parse).ToArray() is [var first, var step, var last]
-        ? Enumerable.Sequence(first, last, step) : Enumerable.Range(0, Usually);
+    static IEnumerable<int> Seeds =>
+        Environment.GetEnvironmentVariable("BATTLES")?.Split(' ').Select(int.Parse).ToArray() is [var first, var step, var last]
+            ? Enumerable.Sequence(first, last, step) : Enumerable.Range(0, Usually);
 
     [Fact]
     public void Every_battle_keeps_the_rules_and_leaves_nothing_behind()
@@ -43,7 +44,8 @@ public sealed class RandomBattleTests : StoreTest
                 if (seed % WatchedEvery != 0) continue;
                 var unseen = record;
                 Fight(seed, watched: true, ref record);
-                var (first, second) = unseen.Select(Line).Append("").Zip(record.Select(Line).Append("")).FirstOrDefault(static pair => pair.First != pair.Second);
+                var (first, second) = unseen.Select(Line).Append("").Zip(record.Select(Line).Append(""))
+                    .FirstOrDefault(static pair => pair.First != pair.Second);
                 Referee.Demand(first is null, $"watching changes nothing; \"{first}\" became \"{second}\"");
             }
             catch (Exception fault)
