@@ -17,6 +17,7 @@ sealed partial class Player
         {
             profile.Exp -= level._next_exp;
             profile.Level++;
+            Fill(AccountGoodsVO.GOODS_TYPE_BANANA);
         }
         if (TableManager.GetAccountLevel(profile.Level + 1) == null) profile.Exp = 0;
     }
