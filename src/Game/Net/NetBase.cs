@@ -8,7 +8,13 @@ namespace Game;
 /// </summary>
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
-    [Text] const int RivalIsBusy = 185, AlreadyBought = 53, NoTicket = 186, NotEnoughMana = 117;
+    [Text] const int RivalIsBusy = 185, DidNotWork = 840;
+    [Text] static readonly Dictionary<eResult, int> reasons = new()
+    {
+        [eResult.NotEnoughCoin] = 116, [eResult.NotEnoughKolva] = 111, [eResult.NotEnoughBanana] = 106, [eResult.NotEnoughHeart] = 334,
+        [eResult.NotEnoughManabit] = 117, [eResult.CrowdNotEnoughCoin] = 699, [eResult.NotExistTicket] = 186, [eResult.NotExist] = 841,
+        [eResult.NotExistItem] = 842, [eResult.NotExistRoraz] = 843, [eResult.ShopAlreadyBuy] = 53, [eResult.AdventureDuplicateStarReward] = 320,
+    };
 
     Action<EventManager>? leave;
 
@@ -57,15 +63,9 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 
     internal static string ErrorText(eResult eResult, string strArg)
     {
-        var text = eResult switch
-        {
-            eResult.AltarExceptOpponent => CommonUtil.Format(RivalIsBusy, strArg),
-            eResult.ShopAlreadyBuy => TableManager.GetString(AlreadyBought),
-            eResult.NotExistTicket => TableManager.GetString(NoTicket),
-            eResult.NotEnoughManabit => TableManager.GetString(NotEnoughMana),
-            _ => "",
-        };
-        return text != "" ? text : eResult.ToString();
+        var text = eResult == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, strArg)
+            : CommonUtil.Format(reasons.GetValueOrDefault(eResult, DidNotWork), (int)eResult);
+        return text != "" ? text : eResult.ToString(); // before the tables are there
     }
 }
 
