@@ -64,14 +64,8 @@ static class MahaOperations
         _ => default(Difficulty),
     }) is { Waves: not 0 } offered ? offered : throw new Refusal(eResult.NotExist);
 
-    /// <summary>A clan's rule has a digit for attribute, class and grade, and one for each that says "only those" (1) or "not those" (2).</summary>
-    static Predicate<AccountInventoryRorazVO> Admits(table_mahatribe.Data.Values clan) => monster =>
-    {
-        var kind = new CBaseRoraz(monster.roraz_key);
-        int[] values = [(int)kind.m_eAttribute, (int)kind.m_eClass, kind.m_nGrade];
-        return values.Zip(clan._Ipjang_type, clan._Ipjang_type_value)
-            .All(rule => rule.Second == '0' || rule.Third != (rule.First == rule.Second - '0' ? '2' : '1'));
-    };
+    static Predicate<AccountInventoryRorazVO> Admits(table_mahatribe.Data.Values clan) =>
+        monster => EntryLimit.Of(clan).Admits(new(monster.roraz_key));
 
     static long BattleKey(int clan, int difficulty) => clan * 10L + difficulty;
 

@@ -200,6 +200,7 @@ public class CPlayerAccount : CAccount
         nValue = (int)Math.Min((long)nValue + nUnits, GetGoodsValue(eType, bMax: true));
         UpdateGoods(eType, nValue);
         restart("");
+        DataManager.Instance.Changed(EData.Goods);
         return nValue;
     }
 

@@ -19,8 +19,14 @@ public class CRorazDeckData
     public bool bGuard;
     public readonly List<SDeckSetEffect> listSetDeckEffect = [];
 
+    /// <summary>Who stands in each slot, if anybody.</summary>
+    public List<CRorazData?> Slots => listRorazSid.ConvertAll(DataManager.Instance.GetInvenRoraz);
+
     /// <summary>The monsters of the deck that the player holds.</summary>
-    public IEnumerable<CRorazData> Members => listRorazSid.Select(DataManager.Instance.GetInvenRoraz).OfType<CRorazData>();
+    public IEnumerable<CRorazData> Members => Slots.OfType<CRorazData>();
+
+    /// <summary>The player's level limits what it may cost.</summary>
+    public bool HasCostLimit => eDeckType is ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar;
 
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 
@@ -67,6 +73,5 @@ public class CRorazDeckData
     public bool IsEmpty() => listRorazSid.TrueForAll(static nSid => nSid == 0);
     public bool IsEmptyLeader() => listRorazSid.FirstOrDefault() == 0;
 
-    public void CheckSetEffect() =>
-        SDeckSetEffect.Find([.. listRorazSid.Select(DataManager.Instance.GetInvenRoraz)], eDeckType, listSetDeckEffect);
+    public void CheckSetEffect() => SDeckSetEffect.Find(Slots, eDeckType, listSetDeckEffect);
 }

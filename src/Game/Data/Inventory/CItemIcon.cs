@@ -1,6 +1,23 @@
 namespace Game;
 
 /// <summary>One thing in a list of rewards.</summary>
-public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue, int nItemKey);
+public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue, int nItemKey)
+{
+    /// <summary>All that a reward holds: goods, then items, then monsters.</summary>
+    public static IEnumerable<CItemIcon> Of(ResReward reward)
+    {
+        (EGoodsType, long)[] goods =
+        [
+            (EGoodsType.AltarTicket, reward.altar_ticket), (EGoodsType.Banana, reward.banana), (EGoodsType.Coin, reward.coin),
+            (EGoodsType.Kolva, reward.kolva), (EGoodsType.Heart, reward.heart), (EGoodsType.ManaPiece, reward.manabit),
+        ];
+        foreach (var (eType, nAmount) in goods)
+            if (nAmount != 0) yield return new(EItemIconType.Goods, eType.ToString(), (int)nAmount, 0);
+        foreach (var vo in reward.item_list)
+            if (TableManager.GetItem(vo.item_key) is { } item) yield return new(EItemIconType.Item, item._icon, vo.add_count, item._key);
+        foreach (var vo in reward.roraz_list)
+            if (TableManager.GetRoraz(vo.roraz_key) is { } roraz) yield return new(EItemIconType.Roraz, roraz._icon, 1, roraz._key);
+    }
+}
 
 public enum EItemIconType { Goods, Item, Roraz }

@@ -54,7 +54,12 @@ public partial class DataManager
     public void SetInvenItemSort(EItemSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType) => m_Inventory.SetItemSort(eMenu, eOrder, eFirstType);
     public void SetInvenCardSort(ECardSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType) => m_Inventory.SetCardSort(eMenu, eOrder, eFirstType);
     public void SetInvenEggSort(EEggSortMenu eMenu, ESortOrder eOrder) => m_Inventory.SetEggSlot(eMenu, eOrder);
-    public void SetInvenRorazSort(ERorazSortMenu eMenu, ESortOrder eOrder) => m_Inventory.SetRorazSort(eMenu, eOrder);
+
+    public void SetInvenRorazSort(ERorazSortMenu eMenu, ESortOrder eOrder)
+    {
+        Changed(EData.Creatures);
+        m_Inventory.SetRorazSort(eMenu, eOrder);
+    }
 
     /// <summary>Adds a monster, or one that was raised to another kind and stays where it stood.</summary>
     public void AddInvenRoraz(AccountInventoryRorazVO roraz)

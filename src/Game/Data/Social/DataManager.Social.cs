@@ -50,9 +50,14 @@ public partial class DataManager
     public CUserAccount? GetHelper() => m_cHelper;
     public CUserAccount? GetHelper(long nSid) => m_listHelper.Find(user => user.nSid == nSid);
     public CUserAccount? GetHelperFromRoraz(long nRorazSid) => m_listHelper.Find(user => user.cAgentRoraz?.m_nSID == nRorazSid);
-    public void SetHelper(CUserAccount? cUser) => m_cHelper = cUser;
     public long GetHelperRorazID() => m_cHelper?.cAgentRoraz?.m_nSID ?? 0;
     public long GetHelperUserID() => m_cHelper?.nSid ?? 0;
+
+    public void SetHelper(CUserAccount? cUser)
+    {
+        Changed(EData.Friends);
+        m_cHelper = cUser;
+    }
 
     public void InitAbsoluteRankingList(long nGrandMasterPoint, List<AccountAbsRankVO> ranks)
     {

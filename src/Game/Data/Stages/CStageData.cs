@@ -127,6 +127,17 @@ public class CStageData
     public List<CRorazData>? GetWaveRoraz(int nWaveIndex) => WaveOf(m_listRorazWave, nWaveIndex) is { Count: > 0 } wave ? wave : null;
     public List<SDeckSetEffect>? GetSetDeckEffect(int nWaveIndex) => WaveOf(m_listSetDeckEffect, nWaveIndex);
 
+    public List<CRorazData> LastWave => GetWaveRoraz(nLastWaveIndex) ?? [];
+    public CRorazData? Boss => IsExistBoss ? LastWave[^1] : null;
+
+    /// <summary>The picture behind the pages that lead to it.</summary>
+    public string Scenery => "rawtextures/" + eMapAttribute switch
+    {
+        EAttribute.Fire => "BattleMode_Bg_01",
+        EAttribute.Dark => "BattleMode_Bg_02",
+        _ => "Main_Bg",
+    };
+
     T? WaveOf<T>(T?[] waves, int nWaveIndex) where T : class => nWaveIndex <= nLastWaveIndex ? waves.ElementAtOrDefault(nWaveIndex) : null;
 
     // ---- the player's progress

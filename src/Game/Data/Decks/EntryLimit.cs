@@ -1,0 +1,30 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Only the monsters that match may enter, or only the others.</summary>
+public enum EEnterLimitType { None, Possible, Impossible }
+
+/// <summary>Who may enter a clan's fortress: a rule each for attribute, class and grade. The default admits everybody.</summary>
+public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.Rule Class, EntryLimit.Rule Grade)
+{
+    public readonly record struct Rule(int Value, EEnterLimitType Terms)
+    {
+        public bool Admits(int nValue) => Value == 0 || Terms != (nValue == Value ? EEnterLimitType.Impossible : EEnterLimitType.Possible);
+    }
+
+    /// <summary>The table has one digit for each value, and one for its terms.</summary>
+    public static EntryLimit Of(table_mahatribe.Data.Values clan)
+    {
+        return new(At(0), At(1), At(2));
+
+        Rule At(int nPlace) => new(Digit(clan._Ipjang_type, nPlace), (EEnterLimitType)Digit(clan._Ipjang_type_value, nPlace));
+        static int Digit(string digits, int nPlace) => nPlace < digits.Length ? digits[nPlace] - '0' : 0;
+    }
+
+    public static EntryLimit Of(CStageData stage) =>
+        stage.eDataType == EStageDataType.MahaClan && table_mahatribe.Data.GetItem(stage.nKey) is { } clan ? Of(clan) : default;
+
+    public bool Admits(CBaseRoraz roraz) =>
+        Attribute.Admits((int)roraz.m_eAttribute) && Class.Admits((int)roraz.m_eClass) && Grade.Admits(roraz.m_nGrade);
+}

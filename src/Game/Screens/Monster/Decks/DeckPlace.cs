@@ -1,0 +1,37 @@
+namespace Game;
+
+/// <summary>One slot of one of the player's decks, and who may stand there.</summary>
+public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimit Limit = default)
+{
+    public CRorazData? Holder => Deck.Slots[Slot];
+
+    /// <summary>A member only moves, which costs nothing more.</summary>
+    public bool CanAfford(CRorazData roraz) => !Deck.HasCostLimit || Deck.listRorazSid.Contains(roraz.m_nSID)
+        || Deck.Cost - (Holder?.GetDeckCost() ?? 0) + roraz.GetDeckCost() <= DataManager.Instance.GetAccount().nMaxDeckCost;
+
+    /// <summary>Asks the server to put a monster there.</summary>
+    public void Put(CRorazData roraz, Engine.Component asker, Action done)
+    {
+        var net = NetManager.Instance;
+        if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(GetCroudDeckRoraz(roraz)).Then(asker, _ => done());
+        else net.RequestInvenDeckUpdate(Deck.nSID, roraz.m_nSID, Slot).Then(asker, _ => done());
+    }
+
+    /// <summary>The castle's deck is sent whole. A member changes places; another of the same line and attribute has to leave.</summary>
+    public List<long> GetCroudDeckRoraz(CRorazData roraz)
+    {
+        List<long> sids = [.. Deck.listRorazSid];
+        int nLike = Deck.Slots.FindIndex(other => other?.m_nBase == roraz.m_nBase && other.m_eAttribute == roraz.m_eAttribute);
+        if (nLike >= 0) sids[nLike] = sids[nLike] == roraz.m_nSID ? sids[Slot] : 0;
+        sids[Slot] = roraz.m_nSID;
+        return sids;
+    }
+
+    /// <summary>What a tap on the slot does: a closer look at who stands there, else the picker.</summary>
+    public void Open()
+    {
+        var screens = UIManager.Instance;
+        if (Holder is { } roraz && screens.GetUI(EUIPage.UIPopupRorazInfo) is IRorazInfoPage info) info.OpenInDeck(roraz, this);
+        else screens.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(this);
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Sets in which order the members of a deck use their skills by themselves: each tap gives the next turn.</summary>
+public class UIPopupSkillOrder : UIBase
+{
+    const int Slots = 4;
+
+    [Linked] Layout m_GridDeck = null!;
+    [Linked] Sprite[] m_listMark = [];
+    [Linked] Node m_goRepeatOn = null!;
+
+    CRorazDeckData m_cDeck = new();
+    /// <summary>The slots that have a turn, the first one first.</summary>
+    List<int> m_listOrder = [];
+
+    /// <summary>Opens it with the order that the deck has.</summary>
+    public void SetDeckInfo(CRorazDeckData cDeck)
+    {
+        m_cDeck = cDeck;
+        m_listOrder = [.. from turn in cDeck.listSkillOrder.Index() where turn.Item != 0 orderby turn.Item select turn.Index];
+        m_goRepeatOn.SetActive(cDeck.bOrderRepeat);
+        Show(true);
+    }
+
+    protected override void Refresh()
+    {
+        m_GridDeck.Fill(m_cDeck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
+        {
+            if (slot.Roraz is null) tile.SetEmpty();
+            else tile.SetData(slot.Roraz, () => OnCallbackSkillOrder(slot.Index));
+        });
+        foreach (var (nSlot, mark) in m_listMark.Index())
+            mark.Image = m_listOrder.IndexOf(nSlot) is >= 0 and var nTurn ? $"SkillOrder_{nTurn}" : "";
+    }
+
+    void OnCallbackSkillOrder(int nSlot)
+    {
+        if (!m_listOrder.Contains(nSlot)) m_listOrder.Add(nSlot);
+        Refresh();
+    }
+
+    void OnClickReset()
+    {
+        m_listOrder.Clear();
+        Refresh();
+    }
+
+    void OnClickRepeat() => m_goRepeatOn.SetActive(!m_goRepeatOn.Active);
+
+    void OnClickDecision()
+    {
+        int[] turns = [.. Enumerable.Range(0, Slots).Select(nSlot => m_listOrder.IndexOf(nSlot) + 1)];
+        m_NetManager.RequestSkillOrder(m_cDeck.nSID, turns, m_goRepeatOn.Active);
+        Show(false);
+    }
+}
