@@ -53,15 +53,14 @@ public class RorazSlotTests : OnScreen
     {
         for (int level = 1; level <= 4; level++) TableData<table_roraz_exp.Data.Values>.Add(new() { _key = 70 + level, _next_exp = 100 });
         var monster = Monster();
-        (monster.m_nExpGroupKey, monster.m_nAwakeningCount) = (7, 1);
+        (monster.m_nExpGroupKey, monster.m_nAwakeningCount, monster.m_nCurExp) = (7, 2, 10);
         slot.SetData(monster);
-        slot.DisplayExpGauge(true);
-        slot.StartRoutine(slot.ExpGaugeProc(50, 1, 10, 2, 60));
-        Frames(64);
+        slot.ShowGrowth(1, 50, 0.5f);
         Assert.Equal(("aggg--", "80/100"), (Stars, Exp));
-        Frames(70);
+        slot.ShowGrowth(1, 50, 1);
         Assert.Equal(("aagg--", "10/100"), (Stars, Exp));
-        slot.StartRoutine(slot.ExpGaugeProc(0, 4, 0, 4, 50));
+        (monster.m_nAwakeningCount, monster.m_nCurExp) = (4, 0);
+        slot.ShowGrowth(4, 0, 0.5f);
         Assert.Equal(("aaaa--", "MAX"), (Stars, Exp));
     }
 

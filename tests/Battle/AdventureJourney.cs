@@ -13,7 +13,8 @@ public sealed class AdventureJourney : BattleJourney
         var (coins, deck) = (Account.GetGoodsValue(EGoodsType.Coin), Data.GetCurrentDeck(ERorazDeckType.Stage)!);
         Start();
         See("1-1");
-        Assert.Equal(EUIPage.UIAdventure, UntilLobby(patience: 200));
+        Press("Lobby", patience: 200);
+        Assert.Equal(EUIPage.UIAdventure, UntilLobby());
 
         Assert.Equal("stage_finish", Asked);
         var finish = (ReqAdventureStageFinish)Sent[0];

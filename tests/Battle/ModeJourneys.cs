@@ -28,6 +28,7 @@ public sealed class ModeJourneys : BattleJourney
         Decide(win: false);
         Answer(yes: true);
         for (int wave = 0; wave <= Account.cMahaStage.nLastWaveIndex; wave++) Decide(win: true);
+        Press("Lobby");
         Assert.Equal((EUIPage.UIMahaClanMain, "revival finish"), (UntilLobby(), Asked));
         var finish = Last<ReqMahaFinish>();
         Assert.Equal((true, 101, 2, Data.GetCurrentDeck(ERorazDeckType.MahaClan)!.nSID), (finish.win, finish.maha_key, finish.ipjang_key, finish.deck_sid));

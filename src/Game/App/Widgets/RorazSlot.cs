@@ -7,7 +7,6 @@ namespace Game;
 public class RorazSlot : Tile
 {
     [Text] const int InDeck = 553;
-    const float GainTime = 2;
 
     [Linked] Sprite frame = null!, attribute = null!, stance = null!, deckIcon = null!, helperIcon = null!;
     [Linked] Picture portrait = null!;
@@ -94,31 +93,21 @@ public class RorazSlot : Tile
 
     // ---- experience
 
-    void SetExp(int nExp, int nNext) => (exp.Value, expText.Text) = (nNext > 0 ? (float)nExp / nNext : 0, $"{nExp}/{nNext}");
-    void SetMaxExp() => (exp.Value, expText.Text) = (0, "MAX");
+    void SetExp(int nExp, int nNext) => (exp.Value, expText.Text) = nNext > 0 ? ((float)nExp / nNext, $"{nExp}/{nNext}") : (1, "MAX");
 
-    int ExpOf(int nLevel) => table_roraz_exp.Data.GetItem(shown.m_nExpGroupKey * 10 + nLevel + 1)?._next_exp ?? 0;
+    /// <summary>What the step after that one takes; 0 where the grade allows no more.</summary>
+    int ExpOf(int nLevel) => nLevel < shown.m_nGrade ? table_roraz_exp.Data.GetItem(shown.m_nExpGroupKey * 10 + nLevel + 1)?._next_exp ?? 0 : 0;
 
-    /// <summary>Shows how the experience of a battle arrives. The result page runs it.</summary>
-    public IEnumerator<Wait> ExpGaugeProc(int nPreExp, int nPreLevel, int nCurExp, int nCurLevel, int nGainExp)
+    /// <summary>Shows the monster on its way from an earlier awakening and experience to those that it has now.</summary>
+    /// <param name="fDone">How much of the way, from 0 to 1.</param>
+    public void ShowGrowth(int nPreLevel, int nPreExp, float fDone)
     {
-        int nLevel = nPreLevel;
-        float fExp = nPreExp;
+        int nGain = shown.m_nCurExp - nPreExp, nLevel = nPreLevel;
+        for (int i = nPreLevel; i < shown.m_nAwakeningCount; i++) nGain += ExpOf(i);
+        int nExp = nPreExp + (int)(nGain * fDone);
+        while (nLevel < shown.m_nAwakeningCount && nExp >= ExpOf(nLevel)) nExp -= ExpOf(nLevel++);
+        DisplayExpGauge(true);
+        SetExp(nExp, ExpOf(nLevel));
         SetAwakeningStar(nLevel);
-        for (float fTime = 0; fTime < GainTime && nLevel < shown.m_nGrade; fTime += Clock.Delta)
-        {
-            fExp += nGainExp / GainTime * Clock.Delta;
-            int nNext = ExpOf(nLevel);
-            if (fExp < nNext) SetExp((int)fExp, nNext);
-            else
-            {
-                SetExp(nNext, nNext);
-                SetAwakeningStar(++nLevel);
-                fExp = 0;
-            }
-            yield return Wait.Frame;
-        }
-        if (nCurLevel >= shown.m_nGrade) SetMaxExp(); else SetExp(nCurExp, ExpOf(nCurLevel));
-        SetAwakeningStar(nCurLevel);
     }
 }

@@ -14,5 +14,14 @@ public class Standee : Component
         Node.SetActive(model != "");
     }
 
+    /// <summary>In another size, on the same ground.</summary>
+    public void Show(string model, float size)
+    {
+        var box = Get<Widget>()!;
+        Node.LocalPosition += new System.Numerics.Vector3(0, (size - box.Height) / 2, 0);
+        box.Resize(new(size));
+        Show(model);
+    }
+
     protected override void OnCreate() { if (picture.Image == CommonUtil.FigureFolder) Show(""); }
 }

@@ -4,6 +4,7 @@ namespace Game;
 public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 {
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
+    [Text] const int HelperHasLeft = 7021, VictoryCounts = 7031, VictoryIsLost = 7032;
 
     protected override void Handlers()
     {
@@ -11,7 +12,9 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         On<CResAdventureGetHelperList>(OnRecvHelperList);
         On<CResAdventureStageStart>(OnRecvStageStart);
         On<CResAdventureStageFinish>(OnRecvStageEnd);
+        On<CResAdventureReceiveReward>(OnRecvReward);
         On<CResMahaList>(OnRecvMahaList);
+        On<CResMahaOpen>(OnRecvMahaOpen);
         On<CResMahaStart>(OnRecvMahaStart);
         On<CResMahaFinish>(OnRecvMahaFinish);
     }
@@ -39,30 +42,86 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         if (Succeeded(cEvent.data)) Data.InitHelperList(cEvent.data.friendList, cEvent.data.noFriendList);
     }
 
-    void OnRecvStageStart(CResAdventureStageStart cEvent)
+    void OnRecvReward(CResAdventureReceiveReward cEvent)
     {
         if (!Succeeded(cEvent.data)) return;
+        Data.GetAccount().bRecvMissionStar = true;
+        if (Data.FindMailbox(cEvent.data.mailboxVo.sid) is null) Data.AddMailbox(new(cEvent.data.mailboxVo));
+        Data.Changed(EData.Stages);
+    }
+
+    void OnRecvMahaOpen(CResMahaOpen cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        Data.GetMahaClanList().Find(clan => clan.m_nSID == cEvent.request.maha_id)?.m_bOpen = true;
+        Data.Changed(EData.Modes);
+    }
+
+    void OnRecvMahaList(CResMahaList cEvent)
+    {
+        var data = cEvent.data;
+        if (Succeeded(data)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
+    }
+
+    // ---- setting out
+
+    void OnRecvStageStart(CResAdventureStageStart cEvent)
+    {
+        if (HelperIsGone(cEvent.request.friend_sid, cEvent.data) || !Succeeded(cEvent.data)) return;
         Data.GetAccount().nSelectStageKey = (int)cEvent.request.stage_key;
         Scene_Game.Enter(EBattleType.Adventure);
     }
 
+    void OnRecvMahaStart(CResMahaStart cEvent)
+    {
+        if (HelperIsGone(cEvent.request.friend_sid, cEvent.data) || !Succeeded(cEvent.data)) return;
+        cEvent.data.use_item_list.Store();
+        Scene_Game.Enter(EBattleType.MahaClan);
+    }
+
+    /// <summary>When that is what a reply says, the player reads it and is offered those who are there now.</summary>
+    public static bool HelperIsGone(long nHelperSid, ResBase reply)
+    {
+        if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz) || Data.GetHelper(nHelperSid) is null) return false;
+        Screens.Notice(TableManager.GetString(HelperHasLeft));
+        Net.RequestHelperList();
+        return true;
+    }
+
+    // ---- coming back
+
     void OnRecvStageEnd(CResAdventureStageFinish cEvent)
     {
         var data = cEvent.data;
-        if (Succeeded(data)) Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list);
-    }
-
-    void OnRecvMahaStart(CResMahaStart cEvent)
-    {
-        if (!Succeeded(cEvent.data)) return;
-        cEvent.data.use_item_list.Store();
-        Scene_Game.Enter(EBattleType.MahaClan);
+        var result = new BattleResult(cEvent.request.win, data.receive_star, data.receive_coin, data.receive_exp)
+        {
+            Team = BattleResult.TeamOf(Data.GetDeck(cEvent.request.deck_sid)),
+            Found = [.. data.receive_reward_list.Prepend(new() { kolva = data.receive_kolva }).SelectMany(CItemIcon.Of)],
+            Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
+        };
+        Finish(data, result, EUIPage.UIAdventureResult, () => Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list));
     }
 
     void OnRecvMahaFinish(CResMahaFinish cEvent)
     {
         var data = cEvent.data;
-        if (Succeeded(data)) Book((int)data.receive_exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list);
+        var result = new BattleResult(cEvent.request.win, data.star, (int)data.receive_coin, (int)data.receive_exp)
+        {
+            Team = BattleResult.TeamOf(Data.GetDeck(cEvent.request.deck_sid)),
+            Found = [.. CItemIcon.Of(data.resReward)],
+        };
+        Finish(data, result, EUIPage.UIMahaClanResult, () => Book(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
+    }
+
+    /// <summary>Without a battle on the screen the reply is to a finish that was sent again.</summary>
+    static void Finish(ResBase reply, BattleResult result, EUIPage ePage, Action book)
+    {
+        bool bSuccess = reply.result == eResult.Success;
+        if (bSuccess && !UnansweredFinish.IsBooked) book();
+        UnansweredFinish.Forget();
+        if (Scene_Game.Instance is not { } scene)
+            Screens.Notice(bSuccess ? CommonUtil.Format(VictoryCounts, result.Coins, result.Exp) : TableManager.GetString(VictoryIsLost));
+        else if (Succeeded(reply)) Screens.GetUI<StageResultPage>(ePage)!.SetResult(result, scene.Battle.Order.Stage);
     }
 
     /// <summary>What a battle has brought beyond the goods of its envelope.</summary>
@@ -72,11 +131,5 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         foreach (var roraz in won.Concat(grown.Select(static one => one.rorazVo))) Data.AddInvenRoraz(roraz);
         Data.GetAccount().UpdateGainExp(nExp);
         Data.Changed(EData.Account);
-    }
-
-    void OnRecvMahaList(CResMahaList cEvent)
-    {
-        var data = cEvent.data;
-        if (Succeeded(data)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
     }
 }

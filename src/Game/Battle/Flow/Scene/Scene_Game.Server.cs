@@ -138,10 +138,10 @@ public partial class Scene_Game
                 Leave();
                 break;
             case { Type: EBattleType.Adventure }:
-                Report(m_NetMgr.RequestStageResult(IsWon, Order.Stage.nKey, nDeck, nLeft), EUIPage.UIAdventureResult);
+                ReportStage(m_NetMgr.RequestStageResult(IsWon, Order.Stage.nKey, nDeck, nLeft), EUIPage.UIAdventureResult);
                 break;
             case { Type: EBattleType.MahaClan }:
-                Report(m_NetMgr.RequestMahaClanFinish(IsWon, nDeck, Order.Stage.eDifficulty, Order.Stage.nKey, nLeft), EUIPage.UIMahaClanResult);
+                ReportStage(m_NetMgr.RequestMahaClanFinish(IsWon, nDeck, Order.Stage.eDifficulty, Order.Stage.nKey, nLeft), EUIPage.UIMahaClanResult);
                 break;
             case { Type: EBattleType.Altar }:
                 Report(m_NetMgr.RequestAltarBattleResult(IsWon, nLeft, nDeck, OpponentSid), EUIPage.UIAltarResult);
@@ -152,6 +152,12 @@ public partial class Scene_Game
 
     /// <param name="eResultPage">Leads on, if the reply's handler has opened it.</param>
     void Report(ReqBase finish, EUIPage eResultPage) => Await(finish, () => { if (!m_UIMgr.IsOpen(eResultPage)) Leave(); });
+
+    void ReportStage(ReqBase finish, EUIPage eResultPage)
+    {
+        if (IsWon) UnansweredFinish.Keep(finish);
+        Report(finish, eResultPage);
+    }
 
     /// <summary>The server hears nothing of a lesson, nor of land that nobody held.</summary>
     void FinishField()

@@ -3,7 +3,21 @@ namespace Game;
 /// <summary>Handles the replies of friends and helpers.</summary>
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
-    protected override void Handlers() => On<CResCommunityFriendList>(OnRecvFriendList);
+    protected override void Handlers()
+    {
+        On<CResCommunityFriendList>(OnRecvFriendList);
+        On<CResCommunityRepresentRorazDetail>(OnRecvUserRorazDetail);
+    }
+
+    void OnRecvUserRorazDetail(CResCommunityRepresentRorazDetail cEvent)
+    {
+        long nSid = cEvent.request.account_sid;
+        if (NetAdventure.HelperIsGone(nSid, cEvent.data) || !Succeeded(cEvent.data)) return;
+        if (CommonUtil.GetRorazInfo(cEvent.data.roraz) is not { } roraz) return;
+        Data.FindFriend(nSid)?.SetAgentInfo(roraz);
+        Data.GetHelper(nSid)?.SetAgentInfo(roraz);
+        Data.Changed(EData.Friends);
+    }
 
     void OnRecvFriendList(CResCommunityFriendList cEvent)
     {

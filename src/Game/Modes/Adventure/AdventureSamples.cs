@@ -1,0 +1,78 @@
+using Game;
+
+namespace Desktop;
+
+sealed class AdventureSamples : Samples
+{
+    const float Told = 8;
+
+    public AdventureSamples()
+    {
+        Page<UIAdventure>(static _ => Reach());
+        Page<UIAdventure>(static _ => Reach(), static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
+        Page<UIAdventureTooltip>(static page =>
+        {
+            var stage = Reach();
+            Screens.ShowUIPage(EUIPage.UIAdventure, true);
+            page.Open(stage, -240);
+        });
+        Page<UIAdventureReady>(static _ => Ready(0));
+        Page<UIAdventureReady>(static _ => Ready(1), variant: "empty");
+        Page<UIAdventureReady>(static _ =>
+        {
+            Ready(0);
+            (Screens.m_eCurrBattleType, Data.GetAccount().cMahaStage) = (EBattleType.MahaClan, Fortress());
+        }, variant: "fortress");
+        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: Told);
+        Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), variant: "telling", seconds: 1.2f);
+        Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
+        Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()), seconds: Told);
+    }
+
+    /// <summary>Clears the stages before the first boss, or before the very last one, and chooses that stage.</summary>
+    static CStageData Reach()
+    {
+        var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
+        int nNext = Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
+        foreach (var (i, stage) in stages.Take(nNext).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
+        Data.GetAccount().SetClearAdventure(stages[nNext - 1].nKey);
+        Data.GetAccount().nSelectStageKey = stages[nNext].nKey;
+        return stages[nNext];
+    }
+
+    static void Ready(int nDeck)
+    {
+        Reach();
+        Data.SetCurrentDeck(ERorazDeckType.Stage, nDeck);
+        Data.SetHelper(nDeck == 0 ? Data.GetHelperList()[0] : null);
+        if (!Overfull) return;
+        foreach (var helper in Data.GetHelperList()) helper.strNickname = Visitor.LongestName;
+        // three of a set, behind the leader who has the most to say
+        var owned = Data.GetInvenRorazList();
+        var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
+        var set = owned.Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First();
+        Data.GetDeck(ERorazDeckType.Stage, 0)!.Update([leader.m_nSID, .. set.Select(static roraz => roraz.m_nSID)]);
+    }
+
+    static CStageData Fortress()
+    {
+        var clan = QZO.TBL.table_mahatribe.Data._list[0];
+        var stage = new CStageData();
+        stage.InitMahaClan(clan._key, EDifficulty.Special, Words(Data.GetMahaClanList().Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En))));
+        return stage;
+    }
+
+    static List<BattleResult.Member?> Team() => BattleResult.TeamOf(Data.GetDeck(ERorazDeckType.Stage, 0));
+
+    static BattleResult Won()
+    {
+        var team = Team();
+        if (Overfull) team[1] = team[1]! with { Level = -1, Stats = new(0, 0, 0) };
+        var items = QZO.TBL.table_item.Data._list.Where(static (_, i) => i % 29 == 0).Take(Overfull ? 10 : 4)
+            .Select(static (item, i) => new CItemIcon(EItemIconType.Item, item._icon, Overfull ? 1200 : i + 1, item._key));
+        return new(true, Overfull ? 3 : 2, Overfull ? 1_234_500 : 340, Overfull ? 0 : 6)
+        {
+            Team = team, Found = [.. items], Bonus = [new(EItemIconType.Goods, nameof(EGoodsType.Coin), 100, 0)],
+        };
+    }
+}

@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>After an adventure stage or a clan's fortress: once more, or back to the lobby.</summary>
+public abstract class StageResultPage : ResultPage
+{
+    [Linked] protected PriceButton m_BtnReplay = null!;
+
+    protected CStageData Stage { get; private set; } = new();
+
+    public virtual void SetResult(BattleResult result, CStageData stage)
+    {
+        Stage = stage;
+        new Admission(stage).ShowPrice(m_BtnReplay);
+        SetResult(result, new Admission(stage).Title);
+    }
+
+    void OnClickRetry() => SetOut(Stage);
+
+    protected virtual void OnClickGoLobby() => AfterHelper(Leave);
+
+    protected void SetOut(CStageData stage)
+    {
+        var admission = new Admission(stage);
+        if (admission.Check()) AfterHelper(() => admission.Start(0));
+    }
+
+    /// <summary>A stranger helps once, and may be asked for friendship before leaving.</summary>
+    void AfterHelper(Action goOn)
+    {
+        var stranger = m_DataManager.GetHelper() is { bHelper: true } helper ? helper : null;
+        if (stranger is not null) m_DataManager.SetHelper(null);
+        if (stranger is not null && m_UIManager.GetUI(EUIPage.UIPopupRequestFriend) is IFriendRequestPage page) page.Open(stranger, goOn);
+        else goOn();
+    }
+}
+
+public class UIMahaClanResult : StageResultPage;

@@ -1,0 +1,140 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Where the player picks a stage: by world and chapter, with the present for stars at its foot.</summary>
+public class UIAdventure : UIBase
+{
+    [Text] const int WorldIsLocked = 101, ClearFirst = 7010, PresentTaken = 319, AlreadyTaken = 320;
+    [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013, PresentIsMailed = 7014;
+    [Text(Count = 3)] const int FirstChapterName = 228;
+    const float RowStep = 248;
+    const string UnlockEffect = "ef_ui_013";
+
+    [Linked] Label m_txtStageName = null!, m_txtMission = null!;
+    [Linked] Picture m_Scenery = null!;
+    [Linked] Layout m_Bosses = null!;
+    [Linked] Choice m_Chapters = null!;
+    [Linked] Node[] m_goChapterLock = [];
+    [Linked] WorldButton m_btnWorld = null!;
+    [Linked] WorldButton[] m_btnWorlds = [];
+    [Linked] Node m_goDropdown = null!, m_goRewardShine = null!;
+    [Linked] UIScrollViewReuse m_Stages = null!;
+    [Linked] Gauge m_StarGauge = null!;
+    [Linked] PrizeTile m_Reward = null!;
+
+    EWorldType m_eSelectWorldType = EWorldType.Normal;
+    int m_nSelectChapter = 1;
+    List<CStageData> m_listStage = [];
+
+    CPlayerAccount Account => m_DataManager.GetAccount();
+    /// <summary>The last stage that is open: the one to clear before all that is locked.</summary>
+    CStageData? Furthest => m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable);
+    int StarsToGo => Math.Max(0, SystemValues.StarsForPresent - m_DataManager.GetStageGainStarCount());
+
+    /// <summary>Opens at a stage that has just been unlocked, else at the one played last, else at the furthest.</summary>
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        m_goDropdown.SetActive(false);
+        m_UIManager.HideUI(EUIPage.UIAdventureTooltip);
+        if (!bShow) return;
+        m_UIManager.m_eCurrBattleType = EBattleType.Adventure;
+        var unlocked = Furthest is { nUnlockEffect: 1 } ? Furthest : null;
+        if ((unlocked ?? m_DataManager.GetCurrStageData() ?? Furthest) is not { } stage) return;
+        Account.nSelectStageKey = stage.nKey;
+        OpenWorldList(stage.eType, stage.nChapter);
+        ScrollTo(m_listStage.IndexOf(stage));
+        if (unlocked is not null) CallAfter(0.3f, () => TellUnlocked(unlocked));
+    }
+
+    void TellUnlocked(CStageData stage)
+    {
+        stage.nUnlockEffect = 0;
+        if (!IsActivate || !m_listStage.Contains(stage) || m_Stages.CellOf(m_listStage.IndexOf(stage)) is not { } row) return;
+        m_EffManager.SetActiveUIPageEffect(UnlockEffect, row.Position);
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
+    }
+
+    public void OpenWorldList(EWorldType eType, int nChapter)
+    {
+        (m_eSelectWorldType, m_nSelectChapter) = (eType, nChapter);
+        Refresh();
+        ScrollTo(m_listStage.FindIndex(static stage => stage is { IsEnable: true, IsClear: false }));
+    }
+
+    /// <summary>Two whole rows stay above it.</summary>
+    void ScrollTo(int nIndex) => m_Stages.MoveTo((nIndex - 2) * RowStep);
+
+    protected override EData Shows => EData.Stages | EData.Events;
+
+    protected override void Refresh()
+    {
+        m_listStage = m_DataManager.GetStageList(m_eSelectWorldType, m_nSelectChapter);
+        m_txtStageName.Text = TableManager.GetString(FirstChapterName + m_nSelectChapter - 1);
+        if (m_listStage is [var first, ..]) m_Scenery.Image = first.Scenery;
+        m_Bosses.Fill(m_listStage.Select(static stage => stage.Boss).OfType<CRorazData>().Reverse(),
+            static (Standee figure, CRorazData boss) => figure.Show(boss.m_strModelPath));
+        m_Chapters.Chosen = m_nSelectChapter - 1;
+        foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsOpen(m_eSelectWorldType, i + 1));
+        m_btnWorld.Show(m_eSelectWorldType, "blue");
+        foreach (var (i, button) in m_btnWorlds.Index())
+        {
+            var eWorld = EWorldType.Normal + i;
+            button.Show(eWorld, eWorld == m_eSelectWorldType ? "gold" : IsOpen(eWorld, 1) ? "blue" : "grey");
+        }
+        m_Stages.Fill(m_listStage, (AdventureSlot row, CStageData stage) => row.SetSlotData(stage, OnEventStageEnter));
+        ShowStarMission();
+    }
+
+    bool IsOpen(EWorldType eType, int nChapter) => m_DataManager.GetStageList(eType, nChapter) is [{ IsEnable: true }, ..];
+
+    void TellLocked() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Furthest?.strName ?? ""));
+
+    void OnClickDropdown() => m_goDropdown.SetActive(!m_goDropdown.Active);
+
+    void OnClickSelectWorld(int nIndex)
+    {
+        var eWorld = EWorldType.Normal + nIndex;
+        m_goDropdown.SetActive(false);
+        if (!IsOpen(eWorld, 1)) UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
+        else if (eWorld != m_eSelectWorldType) OpenWorldList(eWorld, 1);
+    }
+
+    void OnClickSelectChapter(int nTab)
+    {
+        m_Chapters.Chosen = m_nSelectChapter - 1;
+        if (IsOpen(m_eSelectWorldType, nTab + 1)) OpenWorldList(m_eSelectWorldType, nTab + 1);
+        else TellLocked();
+    }
+
+    void OnEventStageEnter(CStageData stage)
+    {
+        if (!stage.IsEnable)
+        {
+            TellLocked();
+            return;
+        }
+        Account.nSelectStageKey = stage.nKey;
+        m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
+    }
+
+    // ---- the present for stars
+
+    void ShowStarMission()
+    {
+        var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();
+        bool bTaken = Account.bRecvMissionStar;
+        m_StarGauge.Show(SystemValues.StarsForPresent - StarsToGo, SystemValues.StarsForPresent);
+        m_txtMission.Text = CommonUtil.Format(bTaken ? PresentIsMailed : StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
+        m_Reward.Show(present.strIcon, received: bTaken);
+        m_goRewardShine.SetActive(!bTaken && StarsToGo == 0);
+    }
+
+    void OnClickGetReward()
+    {
+        if (Account.bRecvMissionStar) UIPopupInvenConfirm.Notice(TableManager.GetString(AlreadyTaken));
+        else if (StarsToGo > 0) UIPopupInvenConfirm.Notice(CommonUtil.Format(StarsMissing, StarsToGo));
+        else m_NetManager.RequestStageReward().Then(this, _ => m_UIManager.ShowActionMessage(TableManager.GetString(PresentTaken)));
+    }
+}

@@ -1,0 +1,119 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Before an adventure stage or a clan's fortress: the team, a helper, and the price of setting out.</summary>
+public class UIAdventureReady : ReadyPage
+{
+    [Text] const int NoHelper = 401, AskAlone = 107, TapAHelper = 7020;
+    const string ChangeEffect = "ef_ui_003_2";
+
+    [Linked] RorazSlot m_HelperSlot = null!;
+    [Linked] Label m_txtHelperBuff = null!;
+    [Linked] UIScrollViewReuse m_Candidates = null!;
+
+    /// <summary>None until the player sorts: friends come first.</summary>
+    CRorazComparer? m_Sort;
+    CStageData m_cStage = new();
+
+    Admission Admission => new(m_cStage);
+
+    public override void Show(bool bShow)
+    {
+        if (bShow)
+        {
+            m_cStage = m_DataManager.GetCurrStageData() ?? m_cStage;
+            m_DataManager.SetCurrentDeck(Admission.DeckType, m_DataManager.GetCurDeckIndex(Admission.DeckType));
+        }
+        base.Show(bShow);
+    }
+
+    protected override EData Shows => base.Shows | EData.Friends | EData.Events;
+
+    protected override void Refresh()
+    {
+        ShowRivals(Admission.Title, m_cStage.Scenery, m_cStage.LastWave, m_cStage.Boss);
+        decks.Show(Admission.DeckType, EntryLimit.Of(m_cStage));
+        Admission.ShowPrice(start);
+        UpdateHelper();
+    }
+
+    // ---- the helper
+
+    void UpdateHelper()
+    {
+        var chosen = m_DataManager.GetHelper();
+        m_txtHelperBuff.Text = chosen?.cAgentRoraz?.m_strLeaderSkillDesc ?? TableManager.GetString(NoHelper);
+        if (chosen is null) m_HelperSlot.SetEmpty(OnCallbackHelperSlot);
+        else ShowHelper(m_HelperSlot, chosen, OnCallbackHelperSlot);
+
+        IEnumerable<CUserAccount> candidates = m_DataManager.GetHelperList();
+        if (m_Sort is not null) candidates = candidates.OrderBy(static user => user.cAgentRoraz!, m_Sort);
+        m_Candidates.Fill(candidates, (RorazSlot tile, CUserAccount user) =>
+        {
+            ShowHelper(tile, user, () => Choose(user == chosen ? null : user));
+            tile.SetFocus(user == chosen);
+        });
+    }
+
+    void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
+    {
+        tile.SetData(user.cAgentRoraz!, tap, hold: () => LookAt(user));
+        tile.SetHelper(user.bHelper, user.strNickname, bHeartVisible: true);
+    }
+
+    void Choose(CUserAccount? user)
+    {
+        if (user is null) m_DataManager.SetHelper(null);
+        else
+            WithDetails(user, EHelperInfoType.UpdateAdventure, () =>
+            {
+                m_DataManager.SetHelper(user);
+                m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node.Position);
+            });
+    }
+
+    void LookAt(CUserAccount user)
+    {
+        if (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) is IRorazInfoPage info)
+            WithDetails(user, EHelperInfoType.ViewPopup, () => info.OpenHelper(user));
+    }
+
+    /// <summary>The list tells too little of a helper's monster to fight with it.</summary>
+    void WithDetails(CUserAccount user, EHelperInfoType eType, Action then)
+    {
+        if (user.bAgentInfo) then();
+        else m_NetManager.RequestUserRorazDetail(user.nSid, user.cAgentRoraz!.m_nSID, eType).Then(this, _ => then());
+    }
+
+    void OnCallbackHelperSlot()
+    {
+        var chosen = m_DataManager.GetHelper();
+        if (chosen is not null && m_UIManager.GetUI(EUIPage.UIPopupRorazInfo) is IRorazInfoPage info) info.OpenHelper(chosen);
+        else if (chosen is not null) Choose(null);
+        else if (m_UIManager.GetUI(EUIPage.UIPopupCommunityRorazEntry) is IHelperPicker picker) picker.OpenHelper();
+        else m_UIManager.ShowActionMessage(TableManager.GetString(TapAHelper));
+    }
+
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>(EUIPage.UIPopupRorazFilter)!.OpenFilter(sort =>
+    {
+        m_Sort = sort;
+        m_Candidates.ResetPosition();
+    });
+
+    // ---- setting out
+
+    public override void OnClickBattleStart()
+    {
+        if (!Admission.Check()) return;
+        bool bNoChoice = !Admission.IsClan && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
+        if (m_DataManager.GetHelper() is not null || bNoChoice)
+        {
+            Admission.Start(m_DataManager.GetHelperUserID());
+            return;
+        }
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(AskAlone), _ => Admission.Start(0));
+        m_UIManager.LoadPopup(info);
+    }
+}

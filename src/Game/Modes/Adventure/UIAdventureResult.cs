@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>After an adventure stage; a victory also leads on to the next one.</summary>
+public class UIAdventureResult : StageResultPage
+{
+    const int LessonDone = 100;
+
+    [Linked] PriceButton m_BtnNextStage = null!;
+    [Linked] Node m_goLessonMark = null!;
+
+    CStageData? m_cNext;
+
+    public override void SetResult(BattleResult result, CStageData stage)
+    {
+        bool bLesson = m_UIManager.m_bTutorial;
+        m_cNext = result.IsWon ? m_DataManager.GetStageData(m_DataManager.GetNextStageKey()) : null;
+        if (m_cNext is { IsEnable: false }) m_cNext.nUnlockEffect = 1;
+        if (m_cNext is not null) new Admission(m_cNext).ShowPrice(m_BtnNextStage);
+        m_BtnNextStage.Node.SetActive(m_cNext is not null && !bLesson);
+        m_BtnReplay.Node.SetActive(!bLesson);
+        m_BtnReplay.Ready = m_cNext is null ? "gold" : "blue";
+        m_goLessonMark.SetActive(bLesson);
+        base.SetResult(result, stage);
+    }
+
+    void OnClickNextStage() => SetOut(m_cNext!);
+
+    protected override void OnClickGoLobby()
+    {
+        if (m_UIManager.m_bTutorial) m_NetManager.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, LessonDone);
+        base.OnClickGoLobby();
+    }
+}

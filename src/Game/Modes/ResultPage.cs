@@ -1,0 +1,177 @@
+using Engine;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>
+/// Tells what a battle has brought, one thing after another: stars, experience and coins, finds, the team's growth, the bonus
+/// and a new level. A tap tells the rest at once. The ways on, which each mode has its own of, show at the end.
+/// </summary>
+public abstract class ResultPage : UIBase
+{
+    [Text] const int Awakened = 7030;
+    const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
+    const float FigureSize = 300;
+    const string Box = "Battle_ItemBox", FindEffect = "ef_ui_031_2", PrizeEffect = "ef_ui_013";
+
+    [Linked] Node won = null!, lost = null!, nothing = null!, bonusWell = null!, ways = null!, skip = null!;
+    [Linked] Node[] stars = [];
+    [Linked] Sprite ribbon = null!;
+    [Linked] Label title = null!, level = null!, nickname = null!, expText = null!, awakening = null!;
+    [Linked] FaceTile face = null!;
+    [Linked] Gauge exp = null!;
+    [Linked] Amount gainedExp = null!, gainedCoins = null!;
+    [Linked] Layout figures = null!, found = null!, bonus = null!, team = null!;
+
+    protected BattleResult Result { get; private set; } = new(false, 0, 0, 0);
+    bool hurried;
+
+    CPlayerAccount Account => m_DataManager.GetAccount();
+
+    /// <summary>Opens the page, once the result has been booked.</summary>
+    protected void SetResult(BattleResult result, string strTitle)
+    {
+        (Result, hurried, title.Text) = (result, false, $"{strTitle} {(result.IsWon ? "CLEAR" : "FAIL")}");
+        m_UIManager.ShowUIPage(Number, false);
+        StopAllRoutines();
+        DisplayResult();
+        StartRoutine(ResultActionProc());
+    }
+
+    protected override void OnDisabled() => m_SoundManager.DestroySound(GameSound.ef_variance);
+
+    /// <summary>As things stood before the battle.</summary>
+    void DisplayResult()
+    {
+        won.SetActive(Result.IsWon);
+        lost.SetActive(!Result.IsWon);
+        (ribbon.Image, title.Colour) = Result.IsWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
+        nickname.Text = Account.strNickname;
+        foreach (var hidden in (Node[])[.. stars, ways, awakening.Node.Parent!]) hidden.SetActive(false);
+        skip.SetActive(true);
+        face.Show(Account.ePlayerType);
+        ShowGains(0);
+        nothing.SetActive(Result.Found.Count == 0);
+        found.Fill(Result.Found, static (PrizeTile tile, CItemIcon _) => tile.Show(Box));
+        bonusWell.SetActive(Result.Bonus is not null);
+        bonus.Fill(Prizes, static (PrizeTile tile, CItemIcon? _) => tile.ShowUnknown());
+        figures.Fill(Members.OfType<CRorazData>(), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, FigureSize));
+        team.Fill(Members, (RorazSlot tile, CRorazData? roraz) =>
+        {
+            if (roraz is null) tile.SetEmpty();
+            else tile.SetData(roraz, () => (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(roraz));
+        });
+        ShowGrowth(0);
+    }
+
+    IEnumerable<CRorazData?> Members => Result.Team.Select(member => m_DataManager.GetInvenRoraz(member?.Sid ?? 0));
+    /// <summary>A draw that has missed still has its place.</summary>
+    IEnumerable<CItemIcon?> Prizes => (Result.Bonus ?? []).DefaultIfEmpty();
+
+    IEnumerator<Wait> ResultActionProc()
+    {
+        foreach (var star in stars.Take(Result.Stars))
+        {
+            star.SetActive(true);
+            m_SoundManager.PlaySFX(GameSound.ef_star);
+            yield return Over(StarTime);
+        }
+        var finds = StartRoutine(OpenBoxes());
+        if (Result.Exp > 0) m_SoundManager.PlaySFX(GameSound.ef_variance, loop: true);
+        yield return Over(Result.Exp + Result.Coins > 0 ? CountTime : 0, ShowGains);
+        m_SoundManager.DestroySound(GameSound.ef_variance);
+        yield return finds;
+        yield return Over(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
+        bonus.Fill(Prizes, (PrizeTile tile, CItemIcon? prize) => { if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect); });
+        yield return StartRoutine(TellAwakenings());
+
+        if (Account.nLevel > Result.LevelBefore)
+            m_UIManager.GetUI<UIPopupLevelUp>(EUIPage.UIPopupLevelUp)!.SetData(Result.LevelBefore, Account.nLevel);
+        skip.SetActive(false);
+        ways.SetActive(true);
+    }
+
+    void OnClickSkip() => hurried = true;
+
+    /// <summary>Lets time pass, unless the player hurries, and tells how much of it has: 1 at the end in any case.</summary>
+    Wait Over(float seconds, Action<float>? show = null)
+    {
+        return StartRoutine(Run());
+
+        IEnumerator<Wait> Run()
+        {
+            for (float time = 0; time < seconds && !hurried; time += Clock.RealDelta)
+            {
+                show?.Invoke(time / seconds);
+                yield return Wait.Frame;
+            }
+            show?.Invoke(1);
+        }
+    }
+
+    void ShowGains(float done)
+    {
+        gainedExp.ShowChange("Exp", (long)(Result.Exp * (double)done));
+        gainedCoins.ShowChange(nameof(EGoodsType.Coin), (long)(Result.Coins * (double)done));
+        var then = new CPlayerAccount { nMaxLevel = Account.nMaxLevel };
+        then.UpdateLevel(Result.LevelBefore, Result.ExpBefore);
+        then.UpdateGainExp((int)(Result.Exp * (double)done));
+        level.Text = $"LV.{then.nLevel}";
+        exp.Show(then.nCurrExp, then.nNextExp);
+        if (then.IsMaxLevel()) expText.Text = "MAX";
+    }
+
+    IEnumerator<Wait> OpenBoxes()
+    {
+        foreach (var (i, prize) in Result.Found.Index())
+        {
+            yield return Over(FindTime);
+            Reveal(found.Node.Children[i].Get<PrizeTile>()!, prize, FindEffect);
+        }
+    }
+
+    void Reveal(PrizeTile tile, CItemIcon prize, string strEffect)
+    {
+        tile.Show(prize);
+        m_EffManager.SetActiveUIPageEffect(strEffect, tile.Node.Position);
+        m_SoundManager.PlaySFX(GameSound.ef_popup_one);
+    }
+
+    void ShowGrowth(float done)
+    {
+        foreach (var (i, member) in Result.Team.Index())
+            if (member is not null) team.Node.Children[i].Get<RorazSlot>()!.ShowGrowth(member.Level, member.Exp, done);
+    }
+
+    /// <summary>One after the other; in a hurry the last one stays to be read.</summary>
+    IEnumerator<Wait> TellAwakenings()
+    {
+        foreach (var (i, roraz) in Members.Index())
+        {
+            if (roraz is null || Result.Team[i] is not { } before || roraz.m_nAwakeningCount <= before.Level) continue;
+            var (now, then, tile) = (roraz.m_cStat, before.Stats, team.Node.Children[i]);
+            yield return Over(AwakeningTime / 2);
+            awakening.Text = CommonUtil.Format(Awakened, roraz.m_strName, now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP);
+            awakening.Node.Parent!.SetActive(false); // it hops in anew
+            awakening.Node.Parent.SetActive(true);
+            tile.Get<RorazSlot>()!.SetFocus(true);
+            m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile.Position);
+            m_SoundManager.PlaySFX(GameSound.ef_gradeup);
+            yield return Over(AwakeningTime);
+        }
+    }
+
+    /// <summary>Many finds move closer together and get smaller, so that all of them are seen.</summary>
+    protected override void OnUpdate()
+    {
+        const float Step = 122;
+        found.Node.LocalScale = new(Math.Min(1, found.Width / (Math.Max(1, Result.Found.Count) * Step)));
+    }
+
+    /// <summary>Back to the page of the mode.</summary>
+    protected void Leave()
+    {
+        Show(false);
+        if (Scene_Game.Instance is { } scene) scene.Leave();
+    }
+}

@@ -1,0 +1,51 @@
+using Game;
+
+namespace Tests.Journeys;
+
+public sealed class FirstEveningJourney : OnTheRoad
+{
+    [Fact]
+    public void Three_stages_are_won_and_a_level_gained_and_a_lone_fighter_falls_gets_up_and_gives_up()
+    {
+        var (coins, hearts) = (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Heart));
+        Press("Adventure");
+        Enter("1-2");
+        Read("Clear Clover Hill 1-1 first");
+        Enter("1-1");
+        var helper = Data.GetHelperList()[0];
+        Press(helper.strNickname);
+        Press("Start!");
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Order.Helper);
+
+        SeeResult("1-1 CLEAR");
+        Assert.False(CanPress("Next stage"));
+        Press("Next stage");
+        SeeResult("1-2 CLEAR");
+        Press("Skip");
+        Press("Lobby", patience: 0.5f);
+        Enter("1-3");
+        StartAlone();
+        SeeResult("1-3 CLEAR");
+        See("Bananas refilled!");
+        Assert.Equal((2, true), (Account.nLevel, Data.IsCheckGooldsFull(EGoodsType.Banana)));
+        Press("Lobby");
+        See("Collect stars");
+        Assert.True(Data.GetGoodsCount(EGoodsType.Coin) > coins);
+        Assert.Equal(hearts + SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));
+        AgreeWithServer();
+
+        Enter("1-4");
+        Press("2");
+        PressSlot(0);
+        Pick(Data.GetInvenRorazList().MinBy(static roraz => roraz.m_cStat.nHP)!);
+        StartAlone();
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        Press("Revive", patience: 200);
+        Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
+        Press("Give up", patience: 200);
+        See("Collect stars");
+        Assert.Equal([true, true, true, false], Data.GetStageList().Take(4).Select(static stage => stage.IsClear));
+        AgreeWithServer();
+    }
+}

@@ -1,0 +1,65 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>A new player between lobby, stages and results.</summary>
+public abstract class OnTheRoad : Journey
+{
+    protected OnTheRoad() => StartInLobby();
+
+    protected static CPlayerAccount Account => Data.GetAccount();
+    protected static CRorazDeckData Deck => Data.GetCurrentDeck(ERorazDeckType.Stage)!;
+    protected static int Bananas => Data.GetGoodsCount(EGoodsType.Banana);
+
+    /// <summary>Presses the button in the row of a stage.</summary>
+    protected void Enter(string stage) => Press(widget => widget is Button && widget.Node.GetInParents<AdventureSlot>() is { } row
+        && row.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage)), $"the way into {stage}");
+
+    protected void GetReady()
+    {
+        Press("Adventure");
+        Enter("1-1");
+        See("Who comes along?");
+    }
+
+    protected void PressSlot(int slot) =>
+        Press(widget => widget.Node == Stage.Find<UIAdventureReady>()!.GetDeckSlotTransform(slot), $"slot {slot}");
+
+    protected void Pick(CRorazData roraz) => Press(widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null && widget.Get<RorazSlot>() != null
+        && widget.Node.GetInChildren<Picture>()!.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
+
+    protected void Read(string notice, string button = "OK")
+    {
+        See(notice);
+        Press(button);
+    }
+
+    protected void StartAlone()
+    {
+        Press("Start!");
+        Read("without a helper?");
+    }
+
+    protected void SeeResult(string title) => See(title, patience: 300);
+
+    /// <summary>What the client holds by the replies alone is what the server has.</summary>
+    protected void AgreeWithServer() => Arrange(server =>
+    {
+        Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
+        Assert.Equal(
+            new[] { AccountGoodsVO.GOODS_TYPE_COIN, AccountGoodsVO.GOODS_TYPE_KOLVA, AccountGoodsVO.GOODS_TYPE_HART }.Select(goods => (int)server.Count(goods)),
+            new[] { EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart }.Select(Data.GetGoodsCount));
+        Assert.InRange(server.Count(AccountGoodsVO.GOODS_TYPE_BANANA) - Bananas, -1, 1); // one may be growing just now
+        Assert.Equal(server.Monsters.List.Select(global::Server.Player.Described).Select(Figures).Order(), Data.GetInvenRorazList().Select(Figures).Order());
+        Assert.Equal(server.Bag.List.Select(static stack => (stack.item_key, stack.count)).Order(),
+            new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(Data.GetInvenItemList)
+                .Select(static stack => (stack.nKey, stack.nVolume)).Order());
+        var decks = server.Read<global::Server.Decks>().List;
+        Assert.All(decks, static deck => Assert.Equal(global::Server.Decks.Members(deck), Data.GetDeck(deck.sid)!.listRorazSid));
+        Assert.All(Data.GetInvenRorazList(), roraz =>
+            Assert.Equal(decks.Exists(deck => global::Server.Decks.Members(deck).Contains(roraz.m_nSID)), roraz.m_bInsertDeck));
+
+        static (long, int, int, int, int) Figures(CRorazData one) => (one.m_nSID, one.m_nKey, one.m_nAwakeningCount, one.m_nCurExp, one.m_cStat.nAtk);
+    });
+}

@@ -1,0 +1,121 @@
+using Engine;
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+/// <summary>What stands in the way of a stage is told in plain words, and costs nothing.</summary>
+public sealed class RoadBlockJourney : OnTheRoad
+{
+    void StaysHome(string reason, string button = "OK")
+    {
+        int bananas = Bananas;
+        Read(reason, button);
+        Pass(0.5f);
+        Assert.Equal(("Scene_Lobby", bananas), (Stage.SceneName, Bananas));
+    }
+
+    [Fact]
+    public void Locked_chapters_and_worlds_and_the_present_say_what_they_wait_for()
+    {
+        Press("Adventure");
+        Press("2");
+        Read("Clear Clover Hill 1-1 first");
+        Press("Normal");
+        Press("Hard");
+        Read("previous difficulty");
+        Press("Present");
+        Read($"present: {SystemValues.StarsForPresent.Value}");
+        Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
+    }
+
+    [Fact]
+    public void A_team_that_cannot_go_hears_the_first_reason()
+    {
+        GetReady();
+        int most = Account.nMaxDeckCost;
+        Account.nMaxDeckCost = Deck.Cost - 1;
+        Data.UpdateInvenSlot(EItemCategory.Roraz, 0, Data.GetInvenCount(EItemCategory.Roraz));
+        Press("Start!");
+        StaysHome("costs too much");
+        Account.nMaxDeckCost = Deck.Cost;
+        Press("Start!");
+        See("no room for more");
+        Back();
+        Data.UpdateInvenSlot(EItemCategory.Roraz, 0, 100);
+
+        Account.nMaxDeckCost = most;
+        Press("2");
+        PressSlot(1);
+        Pick(Data.GetInvenRorazList()[0]);
+        Press("Start!");
+        StaysHome("leader slot");
+
+        Press("1");
+        Arrange(static player => player.Set(GOODS_TYPE_BANANA, 2));
+        StartAlone(); // the server knows better, and its reply tells how many there are
+        See("Not enough Bananas");
+        Back();
+        Press("Start!");
+        See("Not enough Bananas");
+        Assert.Equal((2, true), (Bananas, CanPress("Go there")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_helper_who_is_gone_leaves_the_list(bool chosenAlready)
+    {
+        GetReady();
+        var helper = Data.GetHelperList()[0];
+        if (chosenAlready) Press(helper.strNickname);
+        Pass(0.2f);
+        Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
+        Press(chosenAlready ? "Start!" : helper.strNickname);
+        StaysHome("cannot come any more");
+        Assert.Equal((null, false), (Data.GetHelper(), Shows(helper.strNickname)));
+    }
+
+    [Fact]
+    public void A_battle_that_runs_out_of_time_brings_nothing_and_can_be_fought_again()
+    {
+        GetReady();
+        StartAlone();
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        BattleManager.Instance.Clock.Step(1000);
+        SeeResult("1-1 FAIL");
+        Assert.True(Shows("Nothing this time") && !Shows("Next stage"));
+        int bananas = Bananas;
+        Press("Again");
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        Assert.Equal((bananas - 3, false), (Bananas, Shows("FAIL")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_victory_without_an_answer_counts_once_after_the_next_login(bool serverHeardIt)
+    {
+        GetReady();
+        StartAlone();
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        string address = WebAgent.url;
+        if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
+        Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish", patience: 300);
+        if (serverHeardIt)
+        {
+            Routine.AwaitWork();
+            Session.End(); // the answer is there, but nobody takes it
+            Screens.SetLogout("unstable network");
+        }
+        See("unstable network");
+        WebAgent.url = address;
+        Press("OK");
+        Press("Tap to play");
+
+        Read("your last victory counts");
+        var stage = QZO.TBL.table_world.Data._list[0];
+        Assert.Equal((stage._clear_exp, true, false), (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(UnansweredFinish.Name)));
+        AgreeWithServer();
+    }
+}

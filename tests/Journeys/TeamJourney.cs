@@ -1,0 +1,73 @@
+using Game;
+
+namespace Tests.Journeys;
+
+public sealed class TeamJourney : OnTheRoad
+{
+    [Fact]
+    public void Members_are_swapped_moved_and_sent_home_within_the_cost()
+    {
+        GetReady();
+        var (first, spare) = (Deck.Members.ToList(), Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck));
+        Account.nMaxDeckCost = Deck.Cost - first[1].GetDeckCost() + spare.GetDeckCost() - 1;
+        PressSlot(1);
+        See($"place of {first[1].m_strName}");
+        Pick(spare);
+        Read("does not fit into the deck cost");
+        Account.nMaxDeckCost++;
+        Pick(spare);
+        PressSlot(3);
+        Pick(first[0]); // the dearest moves although it would not fit in a second time
+        Until(() => CanPress("Start!"), "the picker to close");
+        Assert.Equal([first[3], spare, first[2], first[0]], Deck.Members);
+        See(first[3].m_strLeaderSkillDesc);
+        AgreeWithServer();
+
+        Press("Empty");
+        Read("Empty this deck?");
+        See("Choose a leader");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void Skills_take_their_turns_as_they_were_tapped()
+    {
+        GetReady();
+        Press("Skill order");
+        Press("Reset");
+        foreach (int slot in (int[])[3, 0, 3, 1])
+            Press(widget => widget.Get<RorazSlot>() != null && widget.Node.Parent!.Children[slot] == widget.Node, $"slot {slot}");
+        bool repeats = Deck.bOrderRepeat;
+        Press("Repeat the order");
+        Press("Done");
+        Until(() => Deck.bOrderRepeat != repeats, "the answer");
+        Assert.Equal([2, 3, 0, 1], Deck.listSkillOrder);
+    }
+
+    [Fact]
+    public void The_picker_follows_the_sort_behind_the_members()
+    {
+        GetReady();
+        PressSlot(0);
+        Press("Sort");
+        Press("Health");
+        Press("Lowest first");
+        Press("Sort");
+        Pass(0.3f);
+        var expected = Deck.Members.Union(Data.GetInvenRorazList().OrderBy(static roraz => roraz.m_cStat.nHP).ThenBy(static roraz => roraz.m_nKey));
+        Assert.Equal(expected.Select(static roraz => CommonUtil.GetPortrait(roraz.m_strIconName)),
+            global::Engine.Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
+                .Select(static tile => tile.Node.GetInChildren<global::Engine.Picture>()!.Image));
+    }
+
+    [Fact]
+    public void In_the_castle_a_member_changes_places_and_its_like_gives_way()
+    {
+        var owned = Data.GetInvenRorazList();
+        var (a, b, twin) = (owned[0], owned[1], new CRorazData(owned[0].m_nKey, 999));
+        var deck = new CRorazDeckData();
+        deck.SetMembers(a.m_nSID, 0, b.m_nSID);
+        Assert.Equal([b.m_nSID, 0, a.m_nSID], new DeckPlace(deck, 2).GetCroudDeckRoraz(a));
+        Assert.Equal([0, 999, b.m_nSID], new DeckPlace(deck, 1).GetCroudDeckRoraz(twin));
+    }
+}
