@@ -5,7 +5,7 @@ namespace Desktop;
 /// <summary>What the player says on the command line.</summary>
 sealed record Options
 {
-    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--restore]";
+    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--restore] [--skills]";
 
     public string Command { get; private init; } = "play";
     /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
@@ -31,6 +31,7 @@ sealed record Options
                 case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var server) && server.Scheme is "http" or "https":
                     options = options with { Server = server };
                     break;
+                case "--skills": options = options with { Command = "skills" }; continue;
                 case "--restore": options = options with { Restore = true }; continue;
                 case "--data" when value != "": options = options with { Data = Path.GetFullPath(value) }; break;
                 case "--language" when value is "ko" or "en":

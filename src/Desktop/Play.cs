@@ -34,6 +34,17 @@ static class Play
         return 0;
     }
 
+    /// <summary>The skill test, as a visitor: the player's own account is not touched.</summary>
+    public static int TrySkills(Options options)
+    {
+        Prepare(options);
+        using var window = new GameWindow(ContentFolder, options.Width, options.Height);
+        using var visitor = new Visitor(static seconds => Stage.Step(seconds));
+        visitor.EnterBattle(SkillTest.Order(SkillTest.Monsters[0].m_nKey));
+        window.Run();
+        return 0;
+    }
+
     /// <summary>Lets the game save what it keeps before it goes.</summary>
     static void Leave(PosixSignalContext signal)
     {

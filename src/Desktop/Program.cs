@@ -7,6 +7,7 @@ try
     {
         "gallery" => Gallery.Run(options),
         "bench" => Bench.Run(options),
+        "skills" => Play.TrySkills(options),
         _ => Play.Run(options),
     };
 }

@@ -197,11 +197,11 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         if (label.Text == "" || label.Colour.A == 0) return;
         var letters = label.Glyphs;
         // letters are drawn at the size they have on the screen, whatever scales the node has
-        float scale = new Vector2(place.M21, place.M22).Length() * pixels;
+        float stretch = new Vector2(place.M21, place.M22).Length(), scale = (label.Swells ? 1 : stretch) * pixels;
         int size = (int)MathF.Round(label.FittedSize * scale);
         if (size <= 0) return;
         float unit = label.FittedSize / size;
-        bool upright = place.M12 == 0 && place.M21 == 0;
+        bool upright = place.M12 == 0 && place.M21 == 0 && (!label.Swells || stretch == 1);
         if (label.Outline.A > 0)
         {
             int outline = Math.Max(1, (int)MathF.Round(label.OutlineWidth * scale));

@@ -45,6 +45,9 @@ public class Label : Widget
     /// <summary>Labels of one such kind and font size in one row, column or grid are all as small as the smallest.</summary>
     public string Kind = "";
 
+    /// <summary>Its node keeps changing its scale: the letters are drawn once and stretched, not anew for every size.</summary>
+    public bool Swells;
+
     public Colour Outline = Colour.Clear;
     public float OutlineWidth = 3;
     public bool Gradient;

@@ -15,13 +15,16 @@ public class Panel_MessageDialog : Panel_Base
 {
     [Text] const int TextNotice = 575, TextOK = 563, TextYes = 821, TextNo = 822;
 
-    [Linked] public Label labelTitle = null!, labelMessage = null!, labelOK = null!, labelYes = null!, labelNo = null!;
-    [Linked] public Node btnOK = null!, btnYes = null!, btnNo = null!;
+    [Linked] public Label labelTitle = null!, labelMessage = null!, labelYes = null!, labelNo = null!;
+    [Linked] public Node btnYes = null!, btnNo = null!;
 
+    // a box that always asks has no OK
+    public Label? labelOK;
+    public Node? btnOK;
     Label? valueLabel;
     Sprite? valueIcon;
     Node? saveObj;
-    /// <summary>For music and effects.</summary>
+    /// <summary>What shows that music and effects are on.</summary>
     Node[] m_goSwitch = [];
 
     MessageType messagetype;
@@ -59,10 +62,10 @@ public class Panel_MessageDialog : Panel_Base
         Get<Panel>()?.Raise();
         Fill(labelTitle, "", TextNotice, "알림", "Notice");
         Fill(labelMessage, msgWarning == "" ? msg : $"{msg}\n\n[E63C21]{msgWarning}");
-        Fill(labelOK, strOK, TextOK, "확인", "OK");
+        if (labelOK != null) Fill(labelOK, strOK, TextOK, "확인", "OK");
         Fill(labelYes, strYes, TextYes, "예", "Yes");
         Fill(labelNo, strNo, TextNo, "아니요", "No");
-        btnOK.SetActive(messagetype == MessageType.OK);
+        btnOK?.SetActive(messagetype == MessageType.OK);
         btnYes.SetActive(messagetype == MessageType.YESNO);
         btnNo.SetActive(messagetype == MessageType.YESNO);
         for (int i = 0; i < m_goSwitch.Length; i++) ShowSwitch(i);
@@ -95,6 +98,6 @@ public class Panel_MessageDialog : Panel_Base
         ShowSwitch(nIndex);
     }
 
-    void ShowSwitch(int nIndex) => m_goSwitch[nIndex].Child("On")!.SetActive(IsOn(nIndex));
+    void ShowSwitch(int nIndex) => m_goSwitch[nIndex].SetActive(IsOn(nIndex));
     static bool IsOn(int nIndex) => nIndex == (int)EOptionToggle.BGM ? Settings.IsBGM : Settings.IsSFX;
 }

@@ -19,6 +19,7 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
     public bool SpeedUp { get; init; }
     /// <summary>The first battle, at the altar, or the first in the field.</summary>
     public bool IsLesson { get; init; }
+    public bool IsSkillTest { get; init; }
 
     /// <summary>The potions and scrolls of a run through the castle, and the share of health below which a potion is drunk.</summary>
     public IReadOnlyList<(int Key, int Count)> Items { get; init; } = [];

@@ -10,7 +10,7 @@ public sealed class TimingCircle
 {
     public const float fDuration = 3, PerfectFrom = 0.405f, PerfectUntil = 0.445f;
     const float LessonHint = 0.35f, LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
-    const int LongestCombo = 5;
+    public const int LongestCombo = 5;
 
     float fAccumTime;
 

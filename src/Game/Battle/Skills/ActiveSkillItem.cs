@@ -9,6 +9,7 @@ public abstract class ActiveSkillItem : ActiveSkill
     public enum eSkillItemType { potion = 'P', active_scroll = 'Q', passive_scroll = 'R' }
 
     public int ItemTypeKey => itemTable._key;
+    public bool IsPotion => (eSkillItemType)itemTable._item_type == eSkillItemType.potion;
     /// <summary>The uses left.</summary>
     public int ItemCnt { get; set => field = Math.Max(0, value); }
     /// <summary>The uses there were when the server last heard of them.</summary>

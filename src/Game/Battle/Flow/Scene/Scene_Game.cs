@@ -11,6 +11,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     UI_StageLoading m_Loading = null!;
     Node _GUIRoot = null!;
+    Node? hud;
     /// <summary>What is shown over the field when the battle has ended.</summary>
     readonly List<string> resultEffects = [];
 
@@ -58,6 +59,9 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         m_UIMgr.m_eCurrBattleType = Order.Type;
         if (Order.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
         if (Order is { IsLesson: true, Type: EBattleType.Altar }) OpenLesson();
+        if (Order.IsSkillTest) Battle.Add<SkillTest>();
+        Stage.DestroyNow(hud);
+        hud = LoadPanel("Panel_battle_Hud");
         Battle.PlayMusic();
         StartRoutine(Introduce());
     }

@@ -8,7 +8,6 @@ public sealed class skill_active_item : ActiveSkillItem
     /// <summary>Ranking by health looks only at units below this share of it: the player's choice.</summary>
     public float fHealEnforcePercent { get; set => field = Math.Clamp(value, 0.001f, 0.999f); } = 0.5f;
 
-    bool IsPotion => (eSkillItemType)itemTable._item_type == eSkillItemType.potion;
     eSearchAnchor searchAnchor => skillTableInfo._hc_value_1 == 0 ? eSearchAnchor.hp : (eSearchAnchor)skillTableInfo._hc_value_1;
     List<Roraz> Candidates => Team((eSkillTarget)skillTableInfo._target == eSkillTarget.enemy ? ePlayerType._2 : ePlayerType._1);
 

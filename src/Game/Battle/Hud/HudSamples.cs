@@ -1,0 +1,55 @@
+using Engine;
+using Game;
+using QZO.TBL;
+
+namespace Desktop;
+
+/// <summary>The overlay in real battles. How it moves, and how it looks in every kind of battle, is seen in its films.</summary>
+sealed class HudSamples : Samples
+{
+    const string Hud = "Panel_battle_Hud";
+
+    static BattleManager Battle => BattleManager.Instance;
+
+    public HudSamples()
+    {
+        Add(Hud, static () =>
+        {
+            Fight(HudFilms.WithHelper);
+            DeBuff.Give("buff_poison", Battle.Opponent.Lineup[0], Battle.Mine.Lineup[0], 0.2f, 500);
+            Stage.Find<UIDamageSpawner>()!.Spawn(new(0, 400), Overfull ? 9_999_999 : 10);
+        });
+        Add(Hud, static () =>
+        {
+            Fight(HudFilms.Castle(Overfull ? 9_999 : 4));
+            Say("mySkill", Skills);
+            Say("enemySkill", Skills);
+            Say("setDeck", Sets);
+        }, "castle");
+        Add(Hud, static () =>
+        {
+            Player.EnterBattle(HudFilms.Match(EBattleType.RankBattle));
+            Player.Until(static () => Battle.IsUnderWay);
+            var leaders = table_roraz_leader_buff.Data._list.Select(static row => CommonUtil.GetRorazBuffDesc(row._key, 5));
+            Stage.Find("leaderskill_desc")!.Get<Label>()!.Text = Words(leaders) + (Overfull ? '\n' + Words(leaders) : "");
+        }, "ranking");
+        Add("UIPopup_UseSkillScene", static () =>
+        {
+            Player.EnterBattle(SkillTest.Order(SkillTest.Monsters.MaxBy(static monster => Overfull ? monster.m_strSkillDesc.Length : 0)!.m_nKey));
+            Player.Until(static () => Battle.IsUnderWay);
+            UIPopup_UseSkillScene.Open(Battle);
+        });
+    }
+
+    static IEnumerable<(int Name, int Text)> Skills => table_roraz_skill.Data._list.Select(static row => (row._name_key, row._desc_key));
+    static IEnumerable<(int Name, int Text)> Sets => table_setdeck.Data._list.Select(static row => (row._name_key, row._desc_key));
+
+    static void Fight(BattleOrder order)
+    {
+        Player.EnterBattle(order);
+        Player.Until(static () => Battle.IsFighting);
+    }
+
+    static void Say(string banner, IEnumerable<(int Name, int Text)> rows) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(banner)!.Get<Banner>()!.Show(
+        Words(rows.Select(static row => row.Name)), Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))), Battle.Mine.Team.Slots[0]);
+}

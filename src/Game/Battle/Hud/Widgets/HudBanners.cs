@@ -1,0 +1,55 @@
+using Engine;
+using EventSystem;
+using QZO.TBL;
+using static Game.BattleEventKind;
+
+namespace Game;
+
+/// <summary>Announces rounds, bosses and the bonuses of sets and of the moon.</summary>
+public sealed class HudBanners : HudPart, Listener
+{
+    [Text] const int MoonGrows = 428;
+    const float SetDelay = 3;
+
+    [Linked] Banner _round = null!, fightSprite = null!, boss_warning = null!, setDeck = null!, oppSetDeck = null!, pondOfMoonDamageUp = null!;
+    [Linked] UI_RoundMsg ui_RoundMsg = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (_round.Stay, fightSprite.Stay) = (BattleState_RoundStarting.RoundBanner, BattleState_RoundStarting.FightBanner);
+        Handler.RegListner(OnEvent, eType.RoundReady);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Handler.RemoveListner(OnEvent);
+    }
+
+    public void OnEvent(EventSystem.Msg.Base msg)
+    {
+        int nRound = ((EventSystem.Msg.RoundReady)msg).pRoundNum;
+        // the castle counts its rooms from 1
+        int nShown = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, nRound) : nRound + 1;
+        if (Battle.IsShowRound) _round.Show($"{nShown}");
+        else fightSprite.Show();
+        ui_RoundMsg.SetRoundText(Battle, nShown);
+    }
+
+    protected override void Show(BattleEvent e, UnitPicture? picture)
+    {
+        if (e.Kind == BossComes) boss_warning.Show();
+        if (e.Kind == PondBonus) pondOfMoonDamageUp.Show(CommonUtil.Format(MoonGrows, e.Amount / 100f));
+        if (e is { Kind: SetBonus, Unit: { } leader }) StartRoutine(ShowSetDeckBuff(leader.IsMyTeam ? setDeck : oppSetDeck, e.Amount));
+    }
+
+    /// <summary>The sets of one side take turns.</summary>
+    static IEnumerator<Wait> ShowSetDeckBuff(Banner banner, int nKey)
+    {
+        yield return Wait.Seconds(SetDelay);
+        while (banner.Node.Active) yield return Wait.Frame;
+        var row = table_setdeck.Data.GetItem(nKey)!;
+        banner.Show(TableManager.GetString(row._name_key), CommonUtil.Format(row._desc_key, row._use_value_1 / 100f));
+    }
+}

@@ -1,0 +1,54 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>How far the battle has come: a mark for each wave, or the names of both players and the rounds that they have won.</summary>
+public sealed class HudMarks : HudPart
+{
+    [Text] const int Stranger = 708;
+    const float Coming = 46 / 54f;
+
+    [Linked] Layout roundObj = null!;
+    [Linked] Node matchObj = null!, rankBattle_OwnerWinMark = null!, rankBattle_OpponentWinMark = null!;
+    [Linked] Label altar_OwnerName = null!, altar_OpponentName = null!;
+
+    int nWave = -1;
+
+    protected override void OnStart()
+    {
+        var eType = Battle.stageData.eType;
+        matchObj.SetActive(eType is EWorldType.Altar or EWorldType.Croud or EWorldType.PondMoon or EWorldType.RankBattle);
+        rankBattle_OwnerWinMark.SetActive(eType == EWorldType.RankBattle);
+        rankBattle_OpponentWinMark.SetActive(eType == EWorldType.RankBattle);
+        altar_OwnerName.Text = DataManager.Instance.GetAccount().strNickname;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (nWave != Battle.nCurrWave) CalcRoundUI();
+        altar_OpponentName.Text = Battle.Opponent.Team.Name is not "" and var name ? name : TableManager.GetString(Stranger);
+        CalcWinMark(rankBattle_OwnerWinMark, Battle.nMyWinCount);
+        CalcWinMark(rankBattle_OpponentWinMark, Battle.nOpponentWinCount);
+    }
+
+    void CalcRoundUI()
+    {
+        nWave = Battle.nCurrWave;
+        int nLast = Battle.stageData.nLastWaveIndex;
+        roundObj.Fill(Enumerable.Range(0, nLast > 0 ? nLast + 1 : 0), (Sprite mark, int n) =>
+        {
+            mark.Image = $"Battle_Stage__0{(n == nLast ? 5 : n + 1)}{(n < nWave ? "_Off" : "")}";
+            (mark.Node.LocalScale, mark.Alpha) = n == nWave ? (new(1), 1) : (new System.Numerics.Vector3(Coming), 0.7f);
+        });
+    }
+
+    static void CalcWinMark(Node marks, int nWins)
+    {
+        for (int i = 0; i < marks.Children.Count; i++)
+        {
+            var won = marks.Children[i].Children[0];
+            if (i < nWins && !won.Active) BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
+            won.SetActive(i < nWins);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Engine;
+using static Game.BattleEventKind;
+
+namespace Game;
+
+/// <summary>Says what skills do as they begin, and before each round what the leaders give.</summary>
+public sealed class HudSkills : HudPart
+{
+    [Text] const int NoLeaderSkill = 474;
+    const float Pouches = 116, Fade = 0.2f;
+
+    /// <summary>The player's skill is large during its close-up, and one line after it.</summary>
+    [Linked] Banner myCloseUp = null!, mySkill = null!, enemySkill = null!, friend = null!;
+    [Linked] Label leaderskill_name = null!, leaderskill_desc = null!;
+    [Linked] Widget leaderBox = null!, afterCloseUp = null!;
+    [Linked] Node overTray = null!;
+
+    Roraz? leader;
+
+    /// <summary>With the strength and time of the use that has just begun.</summary>
+    public static string Describe(ActiveSkill skill)
+    {
+        var row = skill.skillTableInfo;
+        float fDamage = MathF.Round(skill.fAttackDamage * (skill.bPureDamage ? 1 : 100)), fTime = MathF.Round(skill.fSkillTime / 100, 1);
+        return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? fDamage : fTime, fTime);
+    }
+
+    protected override void OnStart() => overTray.LocalPosition = new(0, Battle.Items.spellSkillList.Count > 0 ? Pouches : 0, 0);
+
+    protected override void Show(BattleEvent e, UnitPicture? picture)
+    {
+        if (e.Unit == null) return;
+        if (e is { Kind: SkillCalled, Unit.IsFriend: true }) friend.Show(e.Unit.RorazData.m_strName, creature: e.Unit.RorazData);
+        if (e is { Kind: SkillBegins, Unit.activeSkill: { } skill }) ShowSkilldesc(e.Unit, skill);
+    }
+
+    void ShowSkilldesc(Roraz unit, ActiveSkill skill)
+    {
+        var (name, text) = (CommonUtil.Format(skill.skillTableInfo._name_key, unit.RorazData.m_strName), Describe(skill));
+        (unit.IsMyTeam ? mySkill : enemySkill).Show(name, text, unit.RorazData);
+        if (unit is { IsMyTeam: true, IsFriend: false }) myCloseUp.Show(name, text);
+    }
+
+    void ShowLeaderSkilldesc()
+    {
+        List<Roraz> givers = [.. Battle.Mine.Lineup.Where(static unit => unit.passiveSkillList.Exists(IsLeaders))];
+        leaderskill_name.Text = givers.Count == 0 ? TableManager.GetString(NoLeaderSkill)
+            : string.Join("  +  ", givers.Select(static unit => unit.RorazData.m_strLeaderSkillName));
+        leaderskill_desc.Text = string.Join('\n', givers.Select(static unit =>
+            CommonUtil.GetRorazBuffDesc(unit.TableInfo._leader_buff_key, (int)unit.LeaderBuffLevel)));
+
+        static bool IsLeaders(PassiveSkill passive) => passive.skillType == BaseSkill.eSkillType.leader_passive;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!ReferenceEquals(leader, leader = Battle.Mine.leaderRoraz)) ShowLeaderSkilldesc();
+        bool isTold = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting && leaderskill_desc.Text != "";
+        leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isTold ? 1 : -1) * Clock.RealDelta / Fade, 0, 1);
+
+        // nothing is in the way of the timing circle
+        bool isAiming = Battle.SkillUse.Circle.IsOpen;
+        if (isAiming) enemySkill.Hide();
+        if (isAiming || View.CloseUp is not { Unit.IsMyTeam: true }) myCloseUp.Hide();
+        afterCloseUp.Alpha = isAiming || myCloseUp.Node.Active ? 0 : 1;
+    }
+}

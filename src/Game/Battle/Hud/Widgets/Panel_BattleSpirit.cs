@@ -1,0 +1,53 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>The timing circle: a ring closes on a golden band and lies in it exactly while a tap, anywhere, is perfect.</summary>
+public sealed class Panel_BattleSpirit : HudPart
+{
+    const float Closing = 4, GradeTime = 1.1f, Fade = 0.2f;
+
+    [Linked] Button touch = null!;
+    [Linked] Widget shown = null!, ring = null!, band = null!;
+    [Linked] Node perfect = null!, good = null!;
+    [Linked] Label combo = null!, bonus = null!;
+    [Linked] Stars stars = null!;
+
+    List<Particles> sparks = [];
+    float gradeLeft;
+
+    TimingCircle Circle => Battle.SkillUse.Circle;
+
+    protected override void OnStart() => sparks = Node.GetAllInChildren<Particles>(inactive: true);
+
+    public void OnClickSpirit() => Battle.Controls.OnClickSpirit();
+
+    protected override void Show(BattleEvent e, UnitPicture? picture)
+    {
+        if (e.Kind != BattleEventKind.SkillAimed || Circle.Grade == eSpiritGrade.none) return;
+        BattleSounds.Play(GameSoundManager.GameSound.snd_ui_spirit_select);
+        BattleSounds.Play(e.Unit!.TableInfo._roraz_sound);
+        (combo.Text, bonus.Text, gradeLeft) = ($"×{Circle.nSpiritCombo}", $"+{Circle.ComboBonus * 100:0}%", GradeTime);
+        stars.Show(Circle.nSpiritCombo, TimingCircle.LongestCombo);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        float seconds = Battle.TimeScaler.RealDelta;
+        gradeLeft = Circle.IsOpen ? 0 : gradeLeft - seconds;
+        touch.Node.SetActive(Circle.IsOpen);
+        perfect.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.perfect);
+        good.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.good);
+        stars.Node.SetActive(gradeLeft > 0);
+        shown.Alpha = Math.Clamp(Circle.IsOpen ? shown.Alpha + seconds / Fade : gradeLeft / Fade, 0, 1);
+
+        // after the tap the ring stays where it was stopped, so that one learns by how much one was off
+        float width = Math.Max(0, 1 + Closing * ((TimingCircle.PerfectFrom + TimingCircle.PerfectUntil) / 2 - Circle.Progress));
+        ring.Node.LocalScale = new Vector3(width);
+        band.Alpha = ring.Alpha = Circle.IsOpen ? 1 : 0.45f;
+
+        // they fly on while the battle stands still for the wind-up
+        if (gradeLeft > 0) foreach (var spark in sparks) spark.Advance(Math.Max(0, seconds - Clock.Delta));
+    }
+}

@@ -1,0 +1,90 @@
+using Engine;
+using static Game.BattleEventKind;
+
+namespace Game;
+
+/// <summary>
+/// The overlay of one battle; the next gets a new one. Here are its clock, gauges, buttons and pouches, and its template has the
+/// other parts. All of them only read the rules and pass taps on: the battle waits for none.
+/// </summary>
+public sealed class Panel_battle_Hud : HudPart
+{
+    [Text] const int TerritoryBattle = 514;
+    const int LastSeconds = 10;
+    const float FadeTime = 0.3f;
+
+    [Linked] Label titleLabel = null!, remainedTimeLabel = null!;
+    [Linked] Gauge bar_sp = null!, opponent_sp = null!;
+    [Linked] Button button_menu = null!, button_auto = null!, button_speed = null!;
+    [Linked] Sprite autoFace = null!, speedFace = null!;
+    [Linked] Layout spellPotionObj = null!, spells = null!;
+    [Linked] Widget bars = null!;
+    [Linked] UIDamageSpawner numbers = null!;
+
+    // what the labels say: a frame in which nothing changes makes no new text
+    int nSeconds = -1;
+    (int, int) mySP, theirSP;
+
+    BattleControls Controls => Battle.Controls;
+
+    public void Autobattle() => Controls.Autobattle();
+    public void OnClickSpeedBtn() => Controls.OnClickSpeedBtn();
+
+    public void ClickBattleMenu()
+    {
+        if (Battle.Order.IsSkillTest) UIPopup_UseSkillScene.Open(Battle);
+        else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
+    }
+
+    protected override void OnStart()
+    {
+        titleLabel.Text = Battle.BattleType == EBattleType.BrakkaGo ? TableManager.GetString(TerritoryBattle) : Battle.stageData.strName;
+        opponent_sp.Node.SetActive(Battle.BattleType is not (EBattleType.Adventure or EBattleType.MahaClan or EBattleType.CroudCastle));
+        button_menu.Node.SetActive(!Battle.Order.IsLesson);
+        var items = Battle.Items.spellSkillList.ToLookup(static item => item.IsPotion);
+        spellPotionObj.Fill(items[true], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
+        spells.Fill(items[false], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
+    }
+
+    protected override void Show(BattleEvent e, UnitPicture? picture)
+    {
+        if (picture is not { IsSeen: true }) return;
+        if (e.Kind == Dodge) numbers.Spawn(picture, UIDamage.Kind.Dodge, 0);
+        if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(picture, UIDamage.Kind.Heal, e.Amount);
+        if (e.Kind != Blow) return;
+        bool isTick = (e.Flags & (BlowFlags.Dot | BlowFlags.Relative)) == BlowFlags.Dot, isCritical = (e.Flags & BlowFlags.Critical) != 0;
+        numbers.Spawn(picture, isTick ? UIDamage.Kind.Dot : isCritical ? UIDamage.Kind.Critical : UIDamage.Kind.Normal, e.Amount);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var whole = Get<Panel>()!;
+        whole.Alpha = Math.Clamp(whole.Alpha + (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
+        bars.Alpha = 1 - View.Dusk;
+        ShowClock();
+        Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
+        Calc_SP(opponent_sp, Battle.Opponent.SP, ref theirSP);
+
+        autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock" : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
+        speedFace.Image = Controls.IsSpeedUp ? "PlayspeedUp_Btn" : "PlayspeedUp_Btn_Off";
+        Allow(button_menu, Controls.MayOpenMenu || Battle.Order.IsSkillTest);
+        Allow(button_auto, Battle.bUsableSkill);
+        Allow(button_speed, Battle.bUsableSkill);
+        button_auto.Touch &= !Controls.IsAutoLocked;
+    }
+
+    void ShowClock()
+    {
+        if (nSeconds == (nSeconds = (int)Battle.Clock.RemainedTime)) return;
+        remainedTimeLabel.Text = Battle.Clock.strRemainedTime;
+        remainedTimeLabel.Colour = Colour.Names[nSeconds < LastSeconds ? "lack" : "white"];
+    }
+
+    static void Calc_SP(Gauge gauge, SpGauge sp, ref (int, int) shown)
+    {
+        if (shown != (shown = ((int)sp.Value, sp.Max))) gauge.Show((int)sp.Value, sp.Max);
+    }
+
+    /// <summary>A button that would refuse is pale, and takes no tap.</summary>
+    static void Allow(Button button, bool isAllowed) => (button.Touch, button.Alpha) = (isAllowed, isAllowed ? 1 : 0.55f);
+}

@@ -1,0 +1,21 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The pouch of a potion or a scroll: how many are left, and when the next can go off.</summary>
+public sealed class SpellItemSlot : Component
+{
+    [Linked] Sprite icon = null!, potionTimer = null!;
+    [Linked] Label count = null!;
+
+    ActiveSkillItem item = null!;
+    int nCount = -1;
+
+    public void Show(ActiveSkillItem spell) => (item, icon.Image) = (spell, TableManager.GetItem(spell.ItemTypeKey)!._icon);
+
+    protected override void OnLateUpdate()
+    {
+        (potionTimer.Amount, icon.Grey) = (item.Fill, item.ItemCnt == 0);
+        if (nCount != item.ItemCnt) count.Text = $"{nCount = item.ItemCnt}";
+    }
+}

@@ -1,0 +1,74 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One of the player's monsters in the tray. Lost health sinks over it, and a golden frame says that a tap starts its skill.</summary>
+public sealed class UIBattlePortait : UnitWidget
+{
+    const float Danger = 0.3f, Raised = 12, Rising = 14;
+    static readonly Colour spent = new(96, 98, 126), waiting = new(172, 176, 204);
+    static readonly string[] attributes = ["", "Battle_Icon_fire", "Battle_Icon_Water", "Battle_Icon_Tree", "Battle_Icon_Sun", "Battle_Icon_Dark"];
+
+    [Linked] Picture portait = null!;
+    [Linked] Sprite rare_back = null!, spr_hp = null!, spr_attribute = null!, spr_class = null!, costBack = null!, cooling = null!;
+    [Linked] Stars spr_rank = null!;
+    [Linked] Label lb_Cost = null!;
+    [Linked] Button button = null!;
+    [Linked] Node spr_Leader = null!, friendSprite = null!, mark = null!, ready = null!, danger = null!;
+
+    HealthTrail health;
+    int nCost = -1;
+
+    public void ClickActiveSkill() => BattleManager.Instance.Controls.ClickActiveSkill(Owner_roraz);
+
+    protected override void SetDataPortait(Roraz unit)
+    {
+        var data = unit.RorazData;
+        bool bFirstBattle = BattleManager.Instance.Order is { IsLesson: true, Type: EBattleType.Altar };
+        spr_rank.Show(data.m_nGrade, data.m_nMaxGrade, bFirstBattle ? data.m_nGrade : data.m_nAwakeningCount);
+        portait.Image = CommonUtil.GetPortrait(data.m_strIconName);
+        rare_back.Image = (data.m_eRarity, data.m_nMaxGrade) switch
+        {
+            ( > ERorazRarity.Normal, _) => "Battle_ChaBg_Special",
+            (_, 3) => "Battle_ChaBg_Common",
+            (_, 4) => "Battle_ChaBg_Normal",
+            (_, 5) => "Battle_ChaBg_rare",
+            (_, 6) => "Battle_ChaBg_Superrare",
+            _ => "InnerFrame_1",
+        };
+        spr_attribute.Image = attributes[(int)unit.Attribute];
+        spr_class.Image = unit.Class switch
+        {
+            ERorazClass.Attacker => "Battle_Type_01",
+            ERorazClass.LongRange => "Battle_Type_02",
+            ERorazClass.Defender => "Battle_Type_03",
+            _ => "Battle_Type_04",
+        };
+        spr_Leader.SetActive(unit.IsLeader);
+        friendSprite.SetActive(unit.IsFriend);
+        health = new(Picture.HealthShare);
+    }
+
+    public override void Follow(float seconds)
+    {
+        float share = Picture.HealthShare;
+        bool isOut = Picture.HasFallen || Owner_roraz.IsUsedFriendSkill;
+        health.Follow(share, seconds);
+        spr_hp.Amount = isOut ? 0 : 1 - (health.Low < share ? health.Low : health.High);
+        mark.SetActive(Picture.HasFallen);
+        danger.SetActive(!isOut && share < Danger);
+        SetUISkillEff(ready);
+        button.Touch = BattleManager.Instance is { Controls.IsAutoLocked: false } battle && battle.SkillUse.IsEnforceSkill(Owner_roraz);
+
+        // frames come in gold too: who is ready also stands out from the row, and is the only one in full light
+        (portait.Colour, rare_back.Grey) = (isOut ? spent : Colour.White, isOut);
+        rare_back.Colour = isOut ? spent : ready.Active ? Colour.White : waiting;
+        Node.LocalPosition = Node.LocalPosition with { Y = float.Lerp(Node.LocalPosition.Y, ready.Active ? Raised : 0, Math.Min(1, Rising * Clock.RealDelta)) };
+
+        costBack.Node.SetActive(!isOut && Owner_roraz.activeSkill != null);
+        if (Owner_roraz.activeSkill is not { } skill) return;
+        costBack.Image = ready.Active ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
+        cooling.Amount = 1 - Charge;
+        if (nCost != (int)skill.fCostSP) lb_Cost.Text = $"{nCost = (int)skill.fCostSP}";
+    }
+}

@@ -1,0 +1,62 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The menu of the skill test: which monster shows its skill, and how fast.</summary>
+public sealed class UIPopup_UseSkillScene : Component
+{
+    [Linked] TextInput m_uiInput = null!;
+    [Linked] Label skillName = null!, skillText = null!, m_txtSliderValue = null!;
+    [Linked] FaceTile face = null!;
+    [Linked] Slider m_Slider = null!;
+
+    BattleManager battle = null!;
+
+    CRorazData? Typed => int.TryParse(m_uiInput.Value, out int nKey) && TableManager.GetRoraz(nKey) is not null ? new(nKey, 0) : null;
+
+    public static void Open(BattleManager battle)
+    {
+        var popup = PrefabLoader.GetPrefab(nameof(UIPopup_UseSkillScene))!.Instantiate(SceneBase.GetInstantPanel()).Get<UIPopup_UseSkillScene>()!;
+        popup.battle = battle;
+        popup.m_uiInput.Value = $"{battle.Order.Mine.Slots[0]!.m_nKey}";
+        popup.DisplayGameSpeedRate();
+    }
+
+    public void OnChangeInput()
+    {
+        var monster = Typed;
+        face.Node.SetActive(monster is not null);
+        (skillName.Text, skillText.Text) = (monster?.m_strSkillName ?? "", monster?.m_strSkillDesc ?? "");
+        if (monster is not null) face.Show(monster);
+    }
+
+    /// <summary>To a monster with the next skill, or with the one before.</summary>
+    public void OnClickStep(int nStep)
+    {
+        var monsters = SkillTest.Monsters;
+        int nAt = monsters.FindIndex(monster => monster.m_strSkillName == skillName.Text);
+        m_uiInput.Value = $"{monsters[(nAt + nStep + monsters.Count) % monsters.Count].m_nKey}";
+    }
+
+    public void SetComplete()
+    {
+        OnClickClose();
+        if (Typed is { } monster) Scene_Game.Enter(SkillTest.Order(monster.m_nKey));
+    }
+
+    public void OnClickClose() => Node.Destroy();
+
+    public void OnClickSlider(int nIndex)
+    {
+        battle.Controls.OnClickSlider(nIndex);
+        DisplayGameSpeedRate();
+    }
+
+    public void OnEventSlider()
+    {
+        battle.Controls.OnEventSlider(m_Slider.Value);
+        DisplayGameSpeedRate();
+    }
+
+    void DisplayGameSpeedRate() => (m_Slider.Value, m_txtSliderValue.Text) = (battle.Controls.Slider, $"{battle.fGameSpeed * 100:0}%");
+}

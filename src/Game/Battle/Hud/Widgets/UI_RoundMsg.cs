@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The board that slides in before a round of the ranking or the pond, with a word on how it stands.</summary>
+public sealed class UI_RoundMsg : Banner
+{
+    const int PondWords = 8;
+    [Text] const int Streak = 440, FirstRound = 9130, Ahead = 9131, Behind = 9132, LastRound = 9133;
+    [Text(Count = PondWords)] const int FirstPondWord = 9120;
+
+    /// <param name="nRound">From 1.</param>
+    public void SetRoundText(BattleManager battle, int nRound)
+    {
+        if (battle.BattleType == EBattleType.RankBattle)
+            Show($"ROUND {nRound}", TableManager.GetString(nRound switch { 1 => FirstRound, 2 => battle.nMyWinCount > 0 ? Ahead : Behind, _ => LastRound }));
+        else if (battle.BattleType == EBattleType.PondMoon)
+            Show(CommonUtil.Format(Streak, battle.nCurrWave), TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Game;
+
+namespace Tests.Battle;
+
+/// <summary>A battle played by pressing what its overlay shows.</summary>
+public sealed class HudJourney : BattleJourney
+{
+    static Widget Part(string name) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(name)!.Get<Widget>()!;
+    static bool IsPortrait(Widget widget) => widget.Get<UIBattlePortait>() != null;
+
+    void Enter(BattleOrder order)
+    {
+        Player.EnterBattle(order);
+        UntilFighting();
+    }
+
+    static Team Lasting(Team team)
+    {
+        foreach (var monster in team.Slots) (monster!.m_cStat.nHP, monster.m_cStat.nAtk) = (1_000_000, 100);
+        return team;
+    }
+
+    static BattleOrder Match(EBattleType type) =>
+        BattleOrder.Versus(Lasting(Team.Of(1021215, 1041232)), Lasting(Team.Of(1181322)) with { Name = "Mina" }, type);
+
+    /// <summary>Taps when the ring, as it is drawn, is so many times as wide as the band.</summary>
+    void Aim(float width)
+    {
+        Press(IsPortrait, "a portrait that is ready", 60);
+        Until(() => Battle.SkillUse.Circle.IsOpen && Part("Ring").Node.LocalScale.X <= width, "the ring");
+        Tap(default);
+    }
+
+    [Fact]
+    public void Skills_are_timed_by_the_ring_the_switches_work_and_the_menu_lets_one_fight_on()
+    {
+        Enter(Match(EBattleType.Altar));
+        See("Mina");
+        Aim(1.03f);
+        See("PERFECT!", 1);
+        See(Battle.SkillUse.Caster!.RorazData.m_strSkillName, 1);
+        Aim(1.03f);
+        See("+10%", 1);
+        Aim(1.2f);
+        See("GOOD", 1);
+        See(Battle.Mine.SP.Text, 0);
+
+        Press("Speed");
+        Press("Auto");
+        Assert.True(Battle.Controls is { IsAutoBattle: true, IsSpeedUp: true });
+        Press("Menu");
+        See(Battle.Clock.strRemainedTime);
+        Assert.Equal(0, Clock.Scale);
+        Press("Fight on");
+        Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
+        Until(static () => Battle.SkillUse is { Caster.IsMyTeam: true, IsAimed: false }, "a skill that comes by itself", 60);
+    }
+
+    [Fact]
+    public void The_ranking_takes_no_tap_on_portraits_or_auto()
+    {
+        Enter(Match(EBattleType.RankBattle));
+        Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady, "a skill that is ready", 60);
+        Player.Step();
+        Assert.False(CanPress("Auto"));
+        Assert.All(Stage.FindAll<UIBattlePortait>(), static portrait => Assert.False(portrait.Get<Widget>()!.Touch));
+    }
+
+    [Fact]
+    public void A_reserve_takes_the_place_of_the_fallen_in_the_tray_and_numbers_are_used_again()
+    {
+        Enter(Match(EBattleType.CroudCastle) with { Mine = Lasting(Team.Of(1021215, 1041232, 1181322, 1161442, 1021216)) });
+        var fallen = Battle.Mine.Lineup[1];
+        fallen.Die(bForce: true);
+        Until(() => !Battle.Mine.Lineup.Contains(fallen), "the reserve");
+        int blows = 0;
+        BattleView.Instance.Shown += (e, _) => blows += e.Kind == BattleEventKind.Blow ? 1 : 0;
+        Pass(25);
+        var tray = Stage.FindAll<UIBattlePortait>().OrderBy(static portrait => portrait.Node.Position.X);
+        Assert.Equal(Battle.Mine.Lineup, tray.Select(static portrait => portrait.Owner_roraz));
+        Assert.Equal(5, Stage.FindAll<Panel_Hud_HpController>().Count);
+        Assert.InRange(Stage.Find<UIDamageSpawner>()!.Node.Children.Count, 1, blows / 2);
+    }
+
+    [Fact]
+    public void The_skill_test_goes_from_skill_to_skill_and_passes_over_what_is_no_monster()
+    {
+        var monsters = SkillTest.Monsters;
+        Enter(SkillTest.Order(monsters[0].m_nKey));
+        var first = Battle;
+        Press("Menu");
+        Type("x\n");
+        Assert.Same(first, Battle);
+
+        Press("Menu");
+        Press("Next");
+        Press("OK");
+        UntilFighting();
+        Assert.Equal(monsters[1].m_nKey, Battle.Mine.Lineup.Single().RorazData.m_nKey);
+        Aim(2);
+        Aim(2);
+        Assert.Equal(Battle.Mine.SP.Max, Battle.Mine.SP.Value);
+    }
+}
