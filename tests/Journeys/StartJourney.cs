@@ -14,7 +14,9 @@ public sealed class StartJourney : Journey
         Assert.False(Shows("Check Version"));
         Assert.Equal("Check Version", Stage.Find<ProgressBar>()!.Node.GetInChildren<Label>(inactive: true)!.Text);
 
-        Press("보기"); // no table is there yet
+        TableManager.Load(static _ => [0, 0, 0, 0]); // as with a server elsewhere: the tables come after the terms
+        Press("보기");
+        See("알림");
         See(WebPage.Read(File.ReadAllText(Path.Combine(Templates.Folder, "web/privacy.html")), Language.Korean).Text);
         Back();
         Press("게임 이용 약관");

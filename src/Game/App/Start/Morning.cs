@@ -25,7 +25,6 @@ public sealed class Morning : Component
     /// <summary>How far the morning may go, from 0 (night) to 1 (day). It follows at its own pace and never turns back.</summary>
     public float Goal;
     public float Share { get; private set; }
-    public bool IsDrawn { set => daylight.Get<Camera>()!.Enabled = value; }
 
     protected override void OnStart()
     {

@@ -187,7 +187,6 @@ public sealed class Scene_Loading : SceneBase
 
     protected override void OnLateUpdate()
     {
-        morning.IsDrawn = !m_UIMgr.IsOpen(EUIPage.UICharacterSelect) && !m_UIMgr.IsOpen(EUIPage.UICharSelectDetail);
         morning.Goal = Math.Max(morning.Goal, 0.9f * progressBarLoading.Value);
         m_txtLine.Text = CommonUtil.ByLanguage(koreanStatus.GetValueOrDefault(m_txtStatus.Text, m_txtStatus.Text), m_txtStatus.Text);
     }
