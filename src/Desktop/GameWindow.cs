@@ -68,6 +68,7 @@ sealed class GameWindow : IDisposable
         portraits = new(toon, Figure.Find);
         portraits.Suit(height);
         pictures.Own = portraits.Find;
+        Device.Reclaim = (Action)world.DropTargets + Memory.Reclaim;
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
@@ -225,7 +226,7 @@ sealed class GameWindow : IDisposable
     public void Dispose()
     {
         speaker?.Dispose();
-        Picture.Expect = static _ => { };
+        (Picture.Expect, Device.Reclaim) = (static _ => { }, static () => { });
         portraits.Dispose();
         world.Dispose();
         pictures.Dispose();

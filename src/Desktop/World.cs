@@ -132,9 +132,16 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public Pictures.Region RegionOf(RenderTarget target) =>
         new(TextureOf(target).Texture.Id, 0, 1, 1, 0, target.Width, target.Height, default, 0, 0); // drawn upside down
 
-    public void Dispose()
+    /// <summary>Those that are still in use come back by themselves.</summary>
+    public void DropTargets()
     {
         foreach (var texture in targets.Values) Raylib.UnloadRenderTexture(texture);
+        targets.Clear();
+    }
+
+    public void Dispose()
+    {
+        DropTargets();
         toon.Dispose();
     }
 }

@@ -12,6 +12,8 @@ public static class Device
     public static Action<Uri> Browse = static _ => { };
     /// <summary>Signs the player in; answers the same id at every run, or nothing.</summary>
     public static Func<string?> SignIn = static () => null;
+    /// <summary>Gives memory that nobody uses back to the system. It takes a moment: for when the player waits anyway.</summary>
+    public static Action Reclaim = static () => { };
     /// <summary>The clock on the player's wall.</summary>
     public static TimeProvider WallClock = TimeProvider.System;
 

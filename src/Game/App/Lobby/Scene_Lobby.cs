@@ -43,6 +43,7 @@ public class Scene_Lobby : SceneBase
     {
         var data = DataManager.Instance;
         data.InitAchievement();
+        Device.Reclaim();
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 

@@ -1,0 +1,16 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+static class Memory
+{
+    public static void Reclaim()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // what decoding pictures and compiling shaders have left behind
+        try { if (OperatingSystem.IsLinux()) _ = malloc_trim(0); }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { }
+    }
+
+    [DllImport("libc")] static extern int malloc_trim(nuint kept);
+}
