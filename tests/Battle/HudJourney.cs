@@ -84,6 +84,30 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
+    public void Numbers_that_come_together_move_apart()
+    {
+        var spawner = new Node("numbers").Add<UIDamageSpawner>();
+        foreach (int bonus in (int[])[5, 1200, 33]) spawner.Spawn(default, bonus);
+        Pass(0.3f);
+        var heights = spawner.Node.Children.Select(static number => number.LocalPosition.Y).Order().ToList();
+        Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, 80, 100));
+    }
+
+    [Fact]
+    public void Most_frames_of_a_fight_allocate_nothing()
+    {
+        Enter(Match(EBattleType.RankBattle) with { Opponent = Lasting(Team.Of(1181322)) });
+        Pass(3);
+        int quiet = Enumerable.Range(0, 600).Count(static _ =>
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Stage.Step(1 / 60f);
+            return GC.GetAllocatedBytesForCurrentThread() == before;
+        });
+        Assert.InRange(quiet, 500, 600);
+    }
+
+    [Fact]
     public void The_skill_test_goes_from_skill_to_skill_and_passes_over_what_is_no_monster()
     {
         var monsters = SkillTest.Monsters;

@@ -38,6 +38,11 @@ sealed class HudFilms : Films
             Direct = static battle => battle.Controls.ClickActiveSkill(battle.Mine.friendRoraz!),
         };
         yield return new("hud-round-won", Match(EBattleType.RankBattle)) { At = static e => e.Kind == RoundEnds, Every = 1.2f, Before = 2, Pictures = 12 };
+        yield return new("hud-moon", Match(EBattleType.PondMoon))
+        {
+            At = static e => e.Kind == PondBonus, Every = 0.7f, Pictures = 3, Cut = Cut.Full,
+            Direct = static battle => { if (battle.IsFighting) battle.Clock.Step(0.5f); },
+        };
         yield return new("hud-defeat", WithHelper)
         {
             At = static e => e.Kind == Fall, Every = 1.5f, Pictures = 3, Cut = Cut.Full,

@@ -13,7 +13,6 @@ public sealed class HudSkills : HudPart
     [Linked] Banner myCloseUp = null!, mySkill = null!, enemySkill = null!, friend = null!;
     [Linked] Label leaderskill_name = null!, leaderskill_desc = null!;
     [Linked] Widget leaderBox = null!, afterCloseUp = null!;
-    [Linked] Node overTray = null!;
 
     Roraz? leader;
 
@@ -25,7 +24,7 @@ public sealed class HudSkills : HudPart
         return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? fDamage : fTime, fTime);
     }
 
-    protected override void OnStart() => overTray.LocalPosition = new(0, Battle.Items.spellSkillList.Count > 0 ? Pouches : 0, 0);
+    protected override void OnStart() => afterCloseUp.Node.LocalPosition = new(0, Battle.Items.spellSkillList.Count > 0 ? Pouches : 0, 0);
 
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {

@@ -61,6 +61,7 @@ public sealed class Panel_battle_Hud : HudPart
         var whole = Get<Panel>()!;
         whole.Alpha = Math.Clamp(whole.Alpha + (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
         bars.Alpha = 1 - View.Dusk;
+        spells.Alpha = spellPotionObj.Alpha = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting ? 0 : 1; // the leaders speak there
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
         Calc_SP(opponent_sp, Battle.Opponent.SP, ref theirSP);

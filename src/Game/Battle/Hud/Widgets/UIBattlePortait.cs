@@ -6,7 +6,7 @@ namespace Game;
 public sealed class UIBattlePortait : UnitWidget
 {
     const float Danger = 0.3f, Raised = 12, Rising = 14;
-    static readonly Colour spent = new(96, 98, 126), waiting = new(172, 176, 204);
+    static readonly Colour spent = new(96, 98, 126), waiting = new(200, 200, 216);
     static readonly string[] attributes = ["", "Battle_Icon_fire", "Battle_Icon_Water", "Battle_Icon_Tree", "Battle_Icon_Sun", "Battle_Icon_Dark"];
 
     [Linked] Picture portait = null!;

@@ -6,21 +6,11 @@ namespace Game;
 /// <summary>Shows floating numbers below its node, and uses those that have faded again.</summary>
 public sealed class UIDamageSpawner : Component
 {
-    const float Above = 44, Higher = 34;
-    /// <summary>Where further numbers on one unit stand.</summary>
-    static readonly float[] aside = [0, 62, -62, 110, -110];
+    const float Above = 44;
 
     readonly List<UIDamage> numbers = [];
 
-    public void Spawn(UnitPicture target, UIDamage.Kind kind, int damage)
-    {
-        var number = Take();
-        number.SetDamage(kind, damage, target, default);
-        int others = 0;
-        foreach (var other in numbers) others += other != number && other.Node.Active && other.Target == target && other.IsLow == number.IsLow ? 1 : 0;
-        others %= aside.Length;
-        number.MoveTo(new(aside[others], Above + others * Higher));
-    }
+    public void Spawn(UnitPicture target, UIDamage.Kind kind, int damage) => Take().SetDamage(kind, damage, target, new(0, Above));
 
     /// <summary>A gain that belongs to no unit, at a place on the screen.</summary>
     public void Spawn(Vector2 place, int bonus) => Take().SetDamage(UIDamage.Kind.Bonus, bonus, null, place);
@@ -36,6 +26,11 @@ public sealed class UIDamageSpawner : Component
     protected override void OnLateUpdate()
     {
         float seconds = BattleView.Existing is { } view ? view.Delta : Clock.Delta;
-        foreach (var number in numbers) if (number.Node.Active) number.Step(seconds);
+        foreach (var number in numbers)
+        {
+            if (!number.Node.Active) continue;
+            foreach (var other in numbers) if (other != number && other.Node.Active) number.MakeWay(other, seconds);
+            number.Step(seconds);
+        }
     }
 }

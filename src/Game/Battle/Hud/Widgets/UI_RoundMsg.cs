@@ -15,6 +15,6 @@ public sealed class UI_RoundMsg : Banner
         if (battle.BattleType == EBattleType.RankBattle)
             Show($"ROUND {nRound}", TableManager.GetString(nRound switch { 1 => FirstRound, 2 => battle.nMyWinCount > 0 ? Ahead : Behind, _ => LastRound }));
         else if (battle.BattleType == EBattleType.PondMoon)
-            Show(CommonUtil.Format(Streak, battle.nCurrWave), TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
+            Show(battle.nCurrWave > 0 ? CommonUtil.Format(Streak, battle.nCurrWave) : "", TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
     }
 }
