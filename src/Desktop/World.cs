@@ -14,9 +14,18 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public float OutlineReach = 1000;
 
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
+    readonly Backdrop backdrop = new(quads);
+    Action<Camera>? paint;
+
+    /// <summary>Paints the camera's backdrop if that is due; to be called before the frame is begun.</summary>
+    public void Prepare(Camera camera, int height)
+    {
+        if (camera.Painter is { } painter) backdrop.Paint(painter, SceneryOf(painter), height, paint ??= Draw);
+    }
 
     public void Draw(Camera camera)
     {
+        if (camera.Painter is { } painter) backdrop.Draw(camera, painter);
         Matrix4x4 view = camera.View, projection = camera.Projection;
         toon.Begin(view, projection);
         var eye = camera.Node.Position;
@@ -31,7 +40,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
             if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach)
                 toon.DrawOutline(shape.Mesh, shape.Node.World, camera.Outline);
         }
-        if (camera.SkyTop is { } top) toon.DrawSky(SceneryOf(camera) ?? new(top, camera.SkyBottom ?? top));
+        if (camera.SkyTop is { } top) toon.DrawSky(SceneryOf(camera)?.Sky ?? new(top, camera.SkyBottom ?? top));
         for (int i = 0; i < Shine.All.Count; i++)
             if (Shine.All[i] is { Colour.A: > 0 } shine && Seen(shine, camera)) toon.DrawShine(shine);
         var figures = Figure.All;
@@ -40,7 +49,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
             var figure = figures[i];
             if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { Sky: null } model) continue;
             float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * Math.Abs(figure.Node.WorldScale.X);
-            toon.DrawShadow(figure.Node.Position with { Y = 0.02f }, radius);
+            toon.DrawShadow((figure.Caster != null ? figure.Caster : figure.Node).Position with { Y = 0.02f }, radius);
         }
         for (int i = 0; i < shapes.Count; i++)
         {
@@ -71,18 +80,18 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     }
 
     /// <summary>A scenery brings its own sky.</summary>
-    static Sky? SceneryOf(Camera camera)
+    static Engine.Models.Model? SceneryOf(Camera camera)
     {
         var figures = Figure.All;
         for (int i = 0; i < figures.Count; i++)
-            if (figures[i].Model?.Sky is { } sky && Seen(figures[i], camera)) return sky;
+            if (figures[i].Model is { Sky: not null } model && Seen(figures[i], camera)) return model;
         return null;
     }
 
     static bool Seen(Component component, Camera camera) =>
         component.IsActiveAndEnabled && (camera.Mask >> component.Node.Layer & 1) != 0;
 
-    static uint Pack(Colour c) => (uint)(c.R | c.G << 8 | c.B << 16 | c.A << 24);
+    internal static uint Pack(Colour c) => (uint)(c.R | c.G << 8 | c.B << 16 | c.A << 24);
 
     void DrawParticles(Camera camera, in Matrix4x4 view, in Matrix4x4 through)
     {
@@ -142,6 +151,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public void Dispose()
     {
         DropTargets();
+        backdrop.Dispose();
         toon.Dispose();
     }
 }

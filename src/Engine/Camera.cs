@@ -28,6 +28,11 @@ public class Camera : Component
     public Colour? SkyTop, SkyBottom;
     /// <summary>The colour of the light, by which all that is solid is multiplied; see <see cref="Models.Figure.Glow"/>.</summary>
     public Colour Light = Colour.White;
+    /// <summary>
+    /// What this camera sees lies behind all else in place of a sky, and is painted only when its scenery changes.
+    /// It is switched off, looks the same way and sees more; both are without perspective.
+    /// </summary>
+    public Camera? Painter;
     /// <summary>How far the outlines of toys stand out, in the world's units.</summary>
     public float Outline = 0.014f;
     /// <summary>Draws widgets rather than the solid world.</summary>

@@ -9,7 +9,7 @@ static class Scenery
 {
     public static void AddFloor(MeshBuilder mesh, FloorItem floor, Colour colour)
     {
-        const int corners = 40;
+        int corners = floor.Radii.X > 6 ? 96 : 40;
         int centre = mesh.Add(floor.At, Vector3.UnitY, colour);
         for (int i = 0; i < corners; i++)
         {

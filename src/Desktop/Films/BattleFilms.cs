@@ -36,7 +36,7 @@ sealed class BattleFilms : Films
             Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing"), Cast(3, "inkpool", "kilndrake", "acornip", "sunwren")) with { Auto = true });
         yield return Stills("boss", BattleOrder.Versus(Eight(shape: 3).Mine, null, EBattleType.CroudCastle) with { CroudPoint = SystemValues.CroudRooms });
         foreach (var row in QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map))
-            yield return Stills("ground-" + row._map, eight with { Stage = new(row._key) });
+            yield return Stills("ground-" + row._map, eight with { Stage = new(row._key) }) with { Pictures = 1 };
     }
 
     static Film Close(string name, BattleOrder order, Func<BattleEvent, bool> at) => new(name, order) { At = at, Before = 2, Pictures = 9, Cut = Cut.Field };

@@ -70,7 +70,7 @@ static class FilmGallery
     static Image Sheet(Film film, List<Image> pictures)
     {
         int width = pictures[0].Width, height = pictures[0].Height;
-        var part = film.Cut == Cut.Field ? new Rectangle(0, height * 0.27f, width, height * 0.43f) : new(0, 0, width, height);
+        var part = film.Cut == Cut.Field ? new Rectangle(0, height * 0.27f, width, height * 0.47f) : new(0, 0, width, height);
         (width, height) = film.Cut == Cut.Small ? (width / 2, height / 2) : (width, (int)part.Height);
         int columns = Math.Min(pictures.Count, film.Cut == Cut.Small ? 6 : 3), rows = (pictures.Count + columns - 1) / columns;
         var sheet = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Caption), new Color(0x1E, 0x23, 0x40));

@@ -35,6 +35,8 @@ public sealed class Figure : Component
     public IReadOnlyList<Node> Parts => parts;
     /// <summary>Width of the round shadow at its feet; 0 casts none.</summary>
     public float Shadow = 1;
+    /// <summary>The part that its shadow follows; without one it lies at its node.</summary>
+    public Node? Caster;
     /// <summary>Share of its own colour that it keeps in any light. Unless told, who casts a shadow keeps about half.</summary>
     public float Glow { get => field < 0 ? Shadow > 0 ? 0.55f : 0 : field; set; } = -1;
 

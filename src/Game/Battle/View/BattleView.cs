@@ -10,6 +10,8 @@ namespace Game;
 /// </summary>
 public sealed class BattleView : SingletonBehaviour<BattleView>
 {
+    internal const float DuskTime = 0.15f;
+
     readonly List<UnitPicture> pictures = [];
     readonly Queue<BattleEvent> news = [];
     BattleManager? battle;
@@ -117,8 +119,7 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         for (int i = 0; i < pictures.Count; i++) pictures[i].TellNews(seconds);
 
         CloseUp = Cast is { IsCloseUp: true } ? Cast.Caster : Find(battle.SkillTarget);
-        Dusk = Math.Clamp(Dusk + (CloseUp is null ? -1 : 1) * battle.TimeScaler.RealDelta / Scenery.DuskTime, 0, 1);
-        scenery.Darken(Dusk);
+        Dusk = Math.Clamp(Dusk + (CloseUp is null ? -1 : 1) * battle.TimeScaler.RealDelta / DuskTime, 0, 1);
         foreach (var picture in pictures) picture.Step(seconds);
         pictures.RemoveAll(static picture => picture.Node == null);
         rig.Step(this, battle);

@@ -53,15 +53,16 @@ public sealed class Blows : Component
     {
         BattleSounds.Play(unit.Unit.TableInfo._skill_sound);
         BattleSounds.Play(unit.Unit.TableInfo._roraz_sound);
-        if (!unit.Unit.IsRanged) View.Effects.Play(unit.Facing > 0 ? "ef_battle_swing_right" : "ef_battle_swing_left", unit.Feet + Front(unit) * new Vector3(3, 1, 1));
+        if (unit.Unit.IsRanged) return;
+        View.Effects.Play(unit.Facing > 0 ? "ef_battle_swing_right" : "ef_battle_swing_left", unit.Feet + Front(unit) * new Vector3(3.5f, 1, 2));
     }
 
     static void Land(in BattleEvent e, UnitPicture struck, UnitPicture? striker)
     {
         bool isSkill = (e.Flags & BlowFlags.Skill) != 0, isCritical = (e.Flags & BlowFlags.Critical) != 0;
         bool isHeavy = isCritical || struck.Health <= 0;
-        // a skill that runs through many must not stumble over each
         float hold = isHeavy ? HeavyHold : UsualHold;
+        // a skill that runs through many must not stumble over each
         if (striker is { Unit.IsRanged: false } && Math.Abs(striker.Home.X - struck.Home.X) < striker.Radius + struck.Radius + 1)
             striker.Hold(isSkill ? ShortHold : hold);
         struck.Struck(ColourOf(e.Element), hold, isHeavy ? 1.5f : 1);
@@ -69,8 +70,8 @@ public sealed class Blows : Component
         struck.Push(new(-struck.Facing * (isHeavy ? 0.5f : 0.25f), 0, 0));
 
         var at = struck.Feet + Front(struck);
-        View.Effects.Play(sparks[(int)e.Element], at, isSkill ? 2.2f : 1.7f);
-        View.Effects.Play("ef_battle_dust", struck.Feet with { Y = 0 }, 1.8f);
+        View.Effects.Play(sparks[(int)e.Element], at, isSkill ? 2.4f : 1.9f);
+        if (isHeavy || isSkill) View.Effects.Play("ef_battle_dust", struck.Feet with { Y = 0 });
         if (isCritical) View.Effects.Play("ef_battle_critical", at);
         View.Camera.Nudge(-struck.Facing, isHeavy ? 0.02f : 0.006f);
 

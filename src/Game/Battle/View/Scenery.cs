@@ -1,22 +1,21 @@
 using Engine;
-using Engine.Models;
 
 namespace Game;
 
-/// <summary>The ground of a battle, and the dusk that falls on it in a close-up.</summary>
+/// <summary>The ground of a battle. It stands on a layer that only the painter sees; what flies about above it is seen as it moves.</summary>
 public sealed class Scenery : Component
 {
-    public const float DuskTime = 0.15f;
-
     static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
-    static readonly Colour dusk = new(0x62, 0x5E, 0x96);
-
-    [Linked] Figure ground = null!;
-
-    public static Colour Light(float share) => Colour.Lerp(Colour.White, dusk, share);
 
     /// <summary>Without a name, any.</summary>
-    internal void Show(string map) => ground.ModelName = map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map;
-
-    internal void Darken(float share) => ground.SetTint(Light(share));
+    internal void Show(string map)
+    {
+        Node.DestroyChildren();
+        ResourceManager.LoadMap(map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map, Node);
+        foreach (var particles in Node.GetAllInChildren<Particles>())
+        {
+            particles.Node.Layer = Layers.Default;
+            for (int second = 0; second < particles.Life; second++) particles.Advance(1);
+        }
+    }
 }

@@ -6,12 +6,12 @@ namespace Game;
 // The rules have everybody on one line. The picture steps into a lane, goes for whom it strikes, and catches up after a hold.
 public sealed partial class UnitPicture
 {
-    const float Gliding = 7, CatchingUp = 16, LongestStep = 1;
+    const float Gliding = 7, CatchingUp = 16, LongestStep = 1, Leap = 0.4f;
     /// <summary>Degrees from facing the enemy toward facing the player.</summary>
     const float Standing = 48, Striking = 16, Cheering = 75;
 
-    /// <summary>By the place in the formation; more is farther away. The stout ones in front stand behind the nimble.</summary>
-    static readonly float[] lanes = [1.7f, -1.7f, 4.7f, -4.7f];
+    /// <summary>Two for those in front and two for those behind; more is farther away.</summary>
+    static readonly float[] lanes = [2.3f, -2.3f, 6.2f, -6.4f];
 
     /// <summary>Where it would stand now, by how much it lags behind that, and how far it has stepped out.</summary>
     Vector3 place, lag, aside;
@@ -25,18 +25,28 @@ public sealed partial class UnitPicture
     public void Push(Vector3 way) => aside += way;
 
     /// <summary>Each side stands back, the more the larger it is, or those who fight would stand inside each other.</summary>
-    Vector3 RulesPlace => new(Unit.Position.X - Facing * Math.Max(0.6f, Radius - 0.65f), Unit.Root_dummy.LocalPosition.Y * 0.6f, Lane);
+    Vector3 RulesPlace => new(Unit.Position.X - Facing * Math.Max(0.6f, nose - 0.4f), Unit.Root_dummy.LocalPosition.Y * 0.6f, Lane);
 
     /// <summary>Who waits for a blow is not yet thrown about by it. A skill's user goes on, even if it is its own target.</summary>
     bool Waits => KeepsBack && view.Cast?.Caster != this;
 
     void TakePlace()
     {
-        int free = Unit.orderByClass;
-        while (free < Unit.orderByClass + lanes.Length && IsTaken(lanes[free % lanes.Length])) free++;
-        Lane = lanes[free % lanes.Length];
+        Lane = FindLane();
         (place, lag, aside, yaw) = (Spot ?? RulesPlace, default, default, 90 + Standing);
         Node.LocalPosition = place;
+    }
+
+    /// <summary>Of two neighbours in the formation the taller one stands behind. A reserve takes what is free.</summary>
+    float FindLane()
+    {
+        int rank = Unit.orderByClass;
+        var neighbour = view.Find(Unit.Allies.Find(ally => ally.IsFighting && ally.orderByClass == (rank ^ 1)));
+        if (neighbour is null && rank == 0 && Unit.Side.CountAlive() == 1) return 0;
+        int first = neighbour is null ? rank : (rank & ~1) + (neighbour.Height > Height ? 1 : 0);
+        for (int i = 0; i < lanes.Length; i++)
+            if (lanes[(first ^ i) % lanes.Length] is var lane && !IsTaken(lane)) return lane;
+        return lanes[first % lanes.Length];
     }
 
     bool IsTaken(float lane)
@@ -70,9 +80,10 @@ public sealed partial class UnitPicture
 
     Vector3 Lunge(UnitPicture victim)
     {
-        // those who strike together come from different sides
-        var wanted = new Vector3(victim.Home.X - Facing * (Radius + victim.Radius) * 0.95f, 0, victim.Feet.Z + (Lane - victim.Lane) * 0.3f);
-        return new(Math.Clamp(wanted.X - Home.X, -1, 2), 0, wanted.Z - Home.Z);
+        // a clip carries it the rest of the way, and those who strike together come from different sides
+        float apart = nose + victim.nose + Leap * (enlarged + (victim.Victim() is null ? 0 : victim.enlarged));
+        float x = victim.Home.X - Facing * apart, z = victim.Feet.Z + (Lane - victim.Lane) * 0.4f;
+        return new(Math.Clamp(x - Home.X, -1.5f, 1.5f), 0, z - Home.Z);
     }
 
     /// <summary>Those who would hide the star of a close-up step out of the picture.</summary>

@@ -56,6 +56,7 @@ public sealed partial class UnitPicture
         float step = ReadRules(seconds);
         bool isSolid = Unit.State is eFSM_Roraz_State.Freeze or eFSM_Roraz_State.Petrificant && !Waits && !HasFallen;
         if (holdLeft > 0 || isSolid) return;
+        if (ruled == idle && view.CloseUp == this) step = seconds; // it breathes while the player aims
         if (isBehindAClip && ruled is not (idle or move or win) && !Waits && !HasFallen) actLeft = 0;
         if (actLeft > 0)
         {

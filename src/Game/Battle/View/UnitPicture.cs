@@ -12,14 +12,14 @@ public sealed partial class UnitPicture
 {
     /// <summary>By how much models, and the effects that are measured by them, are enlarged.</summary>
     public const float Large = 2.4f;
-    const float UsualExtent = 1.6f, BossSize = 1.45f, FlashTime = 0.05f, GlowTime = 0.22f;
+    const float UsualExtent = 1.5f, Evening = 0.6f, BossSize = 1.55f, FlashTime = 0.02f, GlowTime = 0.2f;
 
     readonly BattleView view;
     readonly Figure figure;
     readonly Animator animator;
-    /// <summary>The model's box, enlarged.</summary>
+    /// <summary>The model's box, and how far its front and its tail are from its middle, all enlarged.</summary>
     readonly Vector3 extent;
-    readonly float enlarged;
+    readonly float enlarged, nose, rear;
     float sinceStruck = float.PositiveInfinity, struckHold, struckForce;
     Colour struckColour;
 
@@ -32,11 +32,13 @@ public sealed partial class UnitPicture
         animator.Enabled = false;
         Node.SetActive(false);
 
-        // the smallest and the largest come half-way toward each other: all are seen, and none hides the others
+        // the smallest and the largest come toward each other: all are seen, and none hides the others
         var bounds = figure.Model?.Bounds ?? new(default, new(UsualExtent));
         float own = Math.Max(unit.TableInfo._scale, 50) / 100f * (unit.IsBoss ? BossSize : 1);
-        enlarged = Large * own * MathF.Sqrt(UsualExtent / Math.Max(bounds.High.Y, bounds.Size.X));
-        extent = bounds.Size with { Y = bounds.High.Y } * enlarged;
+        enlarged = Large * own * MathF.Pow(UsualExtent / Math.Max(bounds.High.Y, bounds.Size.X), Evening);
+        (extent, nose) = (bounds.Size with { Y = bounds.High.Y } * enlarged, bounds.High.Z * enlarged);
+        rear = 0.55f * (bounds.High.X - bounds.Low.Z) * enlarged;
+        figure.Caster = Body.FindBelow("body");
     }
 
     public Roraz Unit { get; }
@@ -50,6 +52,8 @@ public sealed partial class UnitPicture
     // These follow its place and size, but neither its pose nor a squash.
     public float Height => extent.Y * scale;
     public float Radius => (extent.X + extent.Z) / 4 * scale;
+    /// <summary>The room that it needs to each side on the screen.</summary>
+    public float Span => Math.Max(Radius, rear * scale);
     public Vector3 Feet => Node.LocalPosition;
     public Vector3 Breast => Feet + new Vector3(0, Height * 0.45f, 0);
     public Vector3 Head => Feet + new Vector3(0, Height, 0);
@@ -76,7 +80,7 @@ public sealed partial class UnitPicture
     /// <param name="force">1 is a usual blow.</param>
     public void Struck(Colour glow, float hold, float force = 1)
     {
-        (sinceStruck, struckHold, struckForce, struckColour) = (0, hold, force, glow);
+        (sinceStruck, struckHold, struckForce, struckColour) = (0, hold, force, Colour.Lerp(glow, Colour.White, 0.3f));
         Hold(hold);
     }
 
@@ -103,7 +107,7 @@ public sealed partial class UnitPicture
         // opponents are mirrored: a creature's large part is on its right
         Body.LocalScale = new Vector3(Facing * wide, high, wide) * (enlarged * scale);
         (Body.LocalRotation, Body.LocalPosition) = (turned, middle - Vector3.Transform(middle, turned));
-        figure.Shadow = 1 / (1 + 0.35f * Math.Max(0, Feet.Y));
+        figure.Shadow = 0.9f / (1 + 0.35f * Math.Max(0, Feet.Y));
     }
 
     void Paint()
@@ -111,8 +115,9 @@ public sealed partial class UnitPicture
         float glowing = (sinceStruck - struckHold - FlashTime) / GlowTime;
         figure.SetFlash(
             presence < 1 ? Colour.White.Fade(1 - presence * presence)
-            : glowing < 0 ? Colour.White.Fade(0.85f * Math.Min(1, struckForce))
-            : glowing < 1 ? struckColour.Fade(0.7f * (1 - glowing)) : Skin);
-        figure.SetTint(view.CloseUp == this ? Colour.White : Scenery.Light(view.Dusk));
+            : glowing < 0 ? Colour.White.Fade(0.55f * struckForce)
+            : glowing < 1 ? struckColour.Fade(0.45f * (1 - glowing)) : Skin);
+        // the star of a close-up keeps its light until the dusk has lifted
+        figure.Glow = view.CloseUp == this ? 1 : view.CloseUp is null && view.Dusk > 0 ? figure.Glow : 0;
     }
 }

@@ -51,6 +51,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     void InitGameScene()
     {
         StopAllRoutines();
+        HideResultEffect();
         m_UIMgr.HideUI();
         SetGUIRoot(false);
         shopOffer = new();

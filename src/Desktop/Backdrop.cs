@@ -1,0 +1,77 @@
+using System.Numerics;
+using Desktop.Ui;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>
+/// Scenery that is painted once. Without perspective it looks the same wherever a camera slides and however it zooms,
+/// so that a frame only has to show a part of the picture.
+/// </summary>
+sealed class Backdrop(Quads quads) : IDisposable
+{
+    /// <summary>Times the height of the view, for cameras that come closer than the painter.</summary>
+    const float Finer = 2.1f;
+    const int Tallest = 4096;
+
+    /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
+    static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
+
+    RenderTexture2D picture;
+    object? subject;
+
+    /// <summary>Paints anew, unless the picture shows that subject already and is fine enough.</summary>
+    public void Paint(Camera painter, object? what, int viewHeight, Action<Camera> draw)
+    {
+        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * Finer / 128) * 128), width = height * 9 / 16;
+        if (ReferenceEquals(what, subject) && picture.Texture.Height >= height) return;
+        Dispose();
+        (picture, subject) = (Raylib.LoadRenderTexture(width, height), what);
+        Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
+        var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
+        var place = eye.Position;
+        foreach (var (i, shift) in shifts.Index())
+        {
+            eye.Position = place + (eye.Right * shift.X + eye.Up * shift.Y) * (2 * painter.Size / height);
+            Raylib.BeginTextureMode(i == 0 ? picture : layer);
+            Raylib.ClearBackground(Color.Black);
+            Rlgl.ColorMask(true, true, true, false); // what shines through must not leave the picture thin
+            draw(painter);
+            Raylib.EndTextureMode();
+            if (i > 0)
+            {
+                Raylib.BeginTextureMode(picture);
+                Raylib.DrawTextureRec(layer.Texture, new(0, 0, width, -height), default, Raylib.Fade(Color.White, 1f / (i + 1)));
+                Raylib.EndTextureMode();
+            }
+            Rlgl.ColorMask(true, true, true, true);
+        }
+        eye.Position = place;
+        Raylib.UnloadRenderTexture(layer);
+    }
+
+    /// <summary>Fills the view, in the camera's light.</summary>
+    public void Draw(Camera camera, Camera painter)
+    {
+        var eye = painter.Node;
+        Vector3 middle = eye.Position + eye.Forward * 10, x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size;
+        uint light = World.Pack(camera.Light);
+        quads.Look(camera.View * camera.Projection);
+        var corners = quads.Add(picture.Texture.Id, out float slot);
+        corners[0] = new() { Place = middle - x - y, Picture = new(0, 0), Colour = light, Slot = slot };
+        corners[1] = new() { Place = middle + x - y, Picture = new(1, 0), Colour = light, Slot = slot };
+        corners[2] = new() { Place = middle + x + y, Picture = new(1, 1), Colour = light, Slot = slot };
+        corners[3] = new() { Place = middle - x + y, Picture = new(0, 1), Colour = light, Slot = slot };
+        Rlgl.DisableColorBlend();
+        quads.Flush();
+        Rlgl.EnableColorBlend();
+    }
+
+    public void Dispose()
+    {
+        if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
+        (picture, subject) = (default, null);
+    }
+}
