@@ -9,6 +9,7 @@ static class Bench
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
         ("lobby", LobbyBench.Run), // first: it tells how much memory the game takes
+        ("view", BattleViewBench.Run),
         ("frame", FrameBench.Run),
         ("title", TitleBench.Run),
         ("tables", TablesBench.Run),

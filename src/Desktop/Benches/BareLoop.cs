@@ -32,12 +32,12 @@ sealed unsafe class BareLoop : IDisposable
         var uploaded = new Dictionary<Engine.Models.Mesh, Mesh>();
         foreach (var shape in MeshShape.All)
         {
-            if (shape.Mesh is null || !shape.IsActiveAndEnabled) continue;
+            if (shape.Mesh is null || !shape.IsActiveAndEnabled || (camera.Mask >> shape.Node.Layer & 1) == 0) continue;
             if (!uploaded.TryGetValue(shape.Mesh, out var mesh)) uploaded.Add(shape.Mesh, mesh = Upload(shape.Mesh));
             toys.Add((mesh, shape.Node.World));
         }
         window.Quads.Tap = Keep;
-        window.Frame(0);
+        window.Draw();
         window.Quads.Tap = null;
 
         int At(string name) => Raylib.GetShaderLocation(shader, name);
@@ -59,16 +59,22 @@ sealed unsafe class BareLoop : IDisposable
         return mesh;
     }
 
-    void Keep(Quads.Corner[] corners, uint[] textures)
+    void Keep(Quads.Corner[] corners, uint[] textures, Matrix4x4 through)
     {
-        for (int i = 0; i < corners.Length; i += 4)
+        var half = new Vector2(picture.Texture.Width, picture.Texture.Height) / 2;
+        foreach (var quad in corners.Chunk(4))
         {
-            var (low, high) = corners[i].Place.Y < corners[i + 2].Place.Y ? (corners[i], corners[i + 2]) : (corners[i + 2], corners[i]);
-            var (left, right) = low.Place.X < high.Place.X ? (low, high) : (high, low);
-            float v = high.Picture.Y, v2 = low.Picture.Y;
-            pieces.Add(new(textures[(int)low.Slot], new(left.Picture.X, Math.Min(v, v2), right.Picture.X - left.Picture.X, v2 - v),
-                new(270 + left.Place.X / 2, 480 - high.Place.Y / 2, (right.Place.X - left.Place.X) / 2, (high.Place.Y - low.Place.Y) / 2),
-                new((byte)low.Colour, (byte)(low.Colour >> 8), (byte)(low.Colour >> 16), (byte)(low.Colour >> 24))));
+            var (a, b, d) = (OnScreen(quad[0]), OnScreen(quad[1]), OnScreen(quad[3]));
+            var (centre, size) = ((b + d) / 2, new Vector2((b - a).Length(), (d - a).Length()));
+            var (from, to, colour) = (Vector2.Min(quad[0].Picture, quad[2].Picture), Vector2.Max(quad[0].Picture, quad[2].Picture), quad[0].Colour);
+            pieces.Add(new(textures[(int)quad[0].Slot % (int)Quads.Grey], new(from, to - from), new(centre - size / 2, size),
+                new((byte)colour, (byte)(colour >> 8), (byte)(colour >> 16), (byte)(colour >> 24))));
+        }
+
+        Vector2 OnScreen(Quads.Corner corner)
+        {
+            var seen = Vector4.Transform(corner.Place, through);
+            return half + half * new Vector2(seen.X, -seen.Y) / seen.W;
         }
     }
 
@@ -76,8 +82,8 @@ sealed unsafe class BareLoop : IDisposable
     {
         Raylib.BeginTextureMode(picture);
         Raylib.ClearBackground(Color.Black);
-        var (top, horizon) = (camera.SkyTop!.Value, camera.SkyBottom!.Value);
-        Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B), new(horizon.R, horizon.G, horizon.B));
+        if (camera is { SkyTop: { } top, SkyBottom: { } horizon })
+            Raylib.DrawRectangleGradientV(0, 0, 540, 960, new(top.R, top.G, top.B), new(horizon.R, horizon.G, horizon.B));
         Rlgl.EnableDepthTest();
         Raylib.SetShaderValueMatrix(shader, seen, Matrix4x4.Transpose(camera.View * camera.Projection));
         Raylib.SetShaderValue(shader, eye, camera.Node.Position, ShaderUniformDataType.Vec3);
@@ -87,10 +93,13 @@ sealed unsafe class BareLoop : IDisposable
         for (int pass = 0; pass < 2; pass++)
         {
             // first the toys, then their outlines
-            Raylib.SetShaderValue(shader, style, pass, ShaderUniformDataType.Int);
-            Raylib.SetShaderValue(shader, grow, pass * 0.014f, ShaderUniformDataType.Float);
-            Rlgl.SetCullFace(pass);
-            foreach (var (mesh, place) in toys) Raylib.DrawMesh(mesh, material, Matrix4x4.Transpose(place));
+            Raylib.SetShaderValue(shader, style, pass * 2, ShaderUniformDataType.Int);
+            Raylib.SetShaderValue(shader, grow, pass * camera.Outline, ShaderUniformDataType.Float);
+            foreach (var (mesh, place) in toys)
+            {
+                Rlgl.SetCullFace(place.GetDeterminant() < 0 ? 1 - pass : pass);
+                Raylib.DrawMesh(mesh, material, Matrix4x4.Transpose(place));
+            }
         }
         Rlgl.SetCullFace(1);
         Rlgl.DisableDepthTest();

@@ -46,7 +46,7 @@ static class FrameBench
     }
 
     /// <summary>Reading a pixel back waits until all is drawn.</summary>
-    static unsafe void Finish() => Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
+    public static unsafe void Finish() => Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));
 
     static void Build()
     {

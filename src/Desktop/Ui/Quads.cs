@@ -6,7 +6,8 @@ namespace Desktop.Ui;
 
 /// <summary>
 /// Collects textured quads and sends them to the card in few calls. Up to four textures share a call, so that
-/// sprites and letters need not take turns.
+/// sprites and letters need not take turns. A software renderer reads all of them for every pixel, so a call with
+/// one texture has a shader of its own, and what is large shares its call with no other.
 /// </summary>
 public sealed unsafe class Quads : IDisposable
 {
@@ -21,6 +22,7 @@ public sealed unsafe class Quads : IDisposable
     /// <summary>Added to a corner's slot it takes the colours out of the picture.</summary>
     public const float Grey = Slots;
     const int Most = 4096, Slots = 4;
+    const string manyPages = "from == 0 ? texture(page0, at) : from == 1 ? texture(page1, at) : from == 2 ? texture(page2, at) : texture(page3, at)";
     const string vertexShader = """
         #version 330
         layout(location = 0) in vec3 place;
@@ -31,27 +33,28 @@ public sealed unsafe class Quads : IDisposable
         out vec2 at; out vec4 tint; flat out int from; flat out float grey;
         void main() { at = picture; tint = colour; from = int(slot + 0.5) % 4; grey = slot > 3.5 ? 1.0 : 0.0; gl_Position = seen * vec4(place, 1.0); }
         """;
-    const string fragmentShader = """
+
+    static string FragmentShader(string texel) => $$"""
         #version 330
         in vec2 at; in vec4 tint; flat in int from; flat in float grey;
         uniform sampler2D page0, page1, page2, page3;
         out vec4 result;
         void main() {
-            vec4 texel = from == 0 ? texture(page0, at) : from == 1 ? texture(page1, at) : from == 2 ? texture(page2, at) : texture(page3, at);
-            result = texel * tint;
+            result = ({{texel}}) * tint;
             result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.3, 0.55, 0.15))) * 0.9 + 0.06, grey);
         }
         """;
 
     readonly Corner[] corners = new Corner[Most * 4];
     readonly uint[] textures = new uint[Slots];
-    readonly uint program, array, vertices, indices;
-    readonly int seen;
+    readonly uint array, vertices, indices;
+    readonly (uint Id, int Seen) forOne, forMany;
     int count, used;
+    bool holdsLarge;
     Matrix4x4 view;
 
-    /// <summary>Hears the corners and textures of every call, for measuring.</summary>
-    public Action<Corner[], uint[]>? Tap;
+    /// <summary>Hears the corners, textures and view of every call, for measuring.</summary>
+    public Action<Corner[], uint[], Matrix4x4>? Tap;
 
     /// <summary>Quads and calls of this frame.</summary>
     public int Drawn { get; private set; }
@@ -60,12 +63,7 @@ public sealed unsafe class Quads : IDisposable
     /// <summary>Needs an open window.</summary>
     public Quads()
     {
-        program = Raylib.LoadShaderFromMemory(vertexShader, fragmentShader).Id;
-        seen = At("seen");
-        Rlgl.EnableShader(program);
-        for (int i = 0; i < Slots; i++) Rlgl.SetUniform(At("page" + i), &i, 4, 1);
-        Rlgl.DisableShader();
-
+        (forOne, forMany) = (Load("texture(page0, at)"), Load(manyPages));
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         fixed (Corner* data = corners) vertices = Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(Corner), true);
@@ -88,7 +86,16 @@ public sealed unsafe class Quads : IDisposable
         }
     }
 
-    int At(string name)
+    static (uint Id, int Seen) Load(string texel)
+    {
+        uint program = Raylib.LoadShaderFromMemory(vertexShader, FragmentShader(texel)).Id;
+        Rlgl.EnableShader(program);
+        for (int i = 0; i < Slots; i++) Rlgl.SetUniform(At(program, "page" + i), &i, 4, 1);
+        Rlgl.DisableShader();
+        return (program, At(program, "seen"));
+    }
+
+    static int At(uint program, string name)
     {
         fixed (byte* bytes = Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
     }
@@ -103,9 +110,11 @@ public sealed unsafe class Quads : IDisposable
     }
 
     /// <summary>Room for the four corners of a quad, to be filled at once, round in either direction.</summary>
-    public Span<Corner> Add(uint texture, out float slot)
+    /// <param name="large">It covers so much that a call of its own costs less than reading other textures for it.</param>
+    public Span<Corner> Add(uint texture, out float slot, bool large = false)
     {
-        if (count == Most) Flush();
+        if (count == Most || (large || holdsLarge) && (used > 1 || textures[0] != texture)) Flush();
+        holdsLarge |= large;
         int at = Array.IndexOf(textures, texture, 0, used);
         if (at < 0)
         {
@@ -121,8 +130,9 @@ public sealed unsafe class Quads : IDisposable
     {
         if (count > 0)
         {
-            Tap?.Invoke(corners[..(count * 4)], textures[..used]);
+            Tap?.Invoke(corners[..(count * 4)], textures[..used], view);
             Rlgl.DrawRenderBatchActive();
+            var (program, seen) = used == 1 ? forOne : forMany;
             Rlgl.EnableShader(program);
             Rlgl.SetUniformMatrix(seen, Matrix4x4.Transpose(view));
             for (int i = 0; i < used; i++)
@@ -142,7 +152,7 @@ public sealed unsafe class Quads : IDisposable
             Drawn += count;
             Calls++;
         }
-        (count, used) = (0, 0);
+        (count, used, holdsLarge) = (0, 0, false);
     }
 
     public void Dispose()
@@ -150,6 +160,7 @@ public sealed unsafe class Quads : IDisposable
         Rlgl.UnloadVertexArray(array);
         Rlgl.UnloadVertexBuffer(vertices);
         Rlgl.UnloadVertexBuffer(indices);
-        Rlgl.UnloadShaderProgram(program);
+        Rlgl.UnloadShaderProgram(forOne.Id);
+        Rlgl.UnloadShaderProgram(forMany.Id);
     }
 }

@@ -7,6 +7,9 @@ namespace Desktop.Ui;
 /// <summary>Draws the widgets of an interface camera. Allocates nothing while the screen stands still.</summary>
 public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
 {
+    /// <summary>In square interface units.</summary>
+    const float LargeArea = 30_000;
+
     readonly UiList list = new();
     Vector4 clip, everywhere;
     int left0, bottom0, width, height;
@@ -65,7 +68,7 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
 
     void Quad(uint texture, float left, float bottom, float right, float top, float u, float v, float u2, float v2, uint colour, uint topColour)
     {
-        var corners = quads.Add(texture, out float slot);
+        var corners = quads.Add(texture, out float slot, large: (right - left) * (top - bottom) > LargeArea);
         slot += grey;
         corners[0] = new() { Place = Vector3.Transform(new Vector3(left, bottom, 0), place), Picture = new(u, v2), Colour = colour, Slot = slot };
         corners[1] = new() { Place = Vector3.Transform(new Vector3(right, bottom, 0), place), Picture = new(u2, v2), Colour = colour, Slot = slot };
