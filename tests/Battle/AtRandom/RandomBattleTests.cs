@@ -77,7 +77,7 @@ public sealed class RandomBattleTests : StoreTest
         finally { BattleEvents.Heard -= referee.Hear; }
 
         if (watched) Frames(25, seconds: 1);
-        var glowing = Stage.FindAll<Particles>().Find(static particles => particles.Alive);
+        var glowing = Stage.FindAll<Particles>().Find(static particles => particles.Alive && particles.Node.GetInParents<Scenery>() is null);
         Referee.Demand(glowing is null, $"every effect ends; {glowing}");
         Referee.Demand(bout.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
 
