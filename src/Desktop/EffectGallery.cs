@@ -12,7 +12,8 @@ static class EffectGallery
 
     public static void Draw(GameWindow window, string name, string folder)
     {
-        var effects = Templates.FindAll("Bundle/Effects").Where(effect => effect.Path.Contains(name, StringComparison.OrdinalIgnoreCase));
+        var effects = Templates.FindAll("Bundle/Effects").SelectMany(static file => file.Parts.DefaultIfEmpty(file))
+            .Where(effect => effect.Path.Contains(name, StringComparison.OrdinalIgnoreCase));
         foreach (var kind in effects.GroupBy(IsInterface))
             foreach (var (number, sheet) in kind.Chunk(Columns * Rows).Index())
             {

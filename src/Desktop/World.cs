@@ -10,6 +10,8 @@ namespace Desktop;
 /// <summary>Draws what the solid cameras see: sky, toys with their shadows and outlines, particles.</summary>
 sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposable
 {
+    const float InFront = 5;
+
     /// <summary>Outlines cost as much as the toys; a slow renderer shows them only on what is near.</summary>
     public float OutlineReach = 1000;
 
@@ -95,38 +97,44 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
 
     void DrawParticles(Camera camera, in Matrix4x4 view, in Matrix4x4 through)
     {
-        // sideways, up and near as the camera sees them
-        Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32), near = -new Vector3(view.M13, view.M23, view.M33);
         quads.Look(through);
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
-        for (int i = 0; i < Particles.All.Count; i++)
-        {
-            var particles = Particles.All[i];
-            if (particles.InInterface || particles.Grains.Length == 0 || !Seen(particles, camera)) continue;
-            var region = pictures.Find(particles.Sprite);
-            var place = particles.Node.World;
-            float scale = particles.Node.WorldScale.X;
-            var (across, along) = particles.Flat ? (Vector3.UnitX, Vector3.UnitZ) : (right, up);
-            foreach (ref readonly var grain in particles.Grains)
-            {
-                var (half, tint) = particles.Look(grain);
-                var (sin, cos) = MathF.SinCos(grain.Turn * Turns.ToRadians);
-                Vector3 x = (across * cos + along * sin) * half * scale, y = (along * cos - across * sin) * half * scale;
-                var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
-                // clear of the ground, or of the creature that it surrounds
-                if (particles.Flat) centre.Y += 0.03f; else centre += near * 0.8f;
-                uint colour = Pack(tint);
-                var corners = quads.Add(region.Texture, out float slot);
-                corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
-                corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };
-                corners[2] = new() { Place = centre + x + y, Picture = new(region.U2, region.V), Colour = colour, Slot = slot };
-                corners[3] = new() { Place = centre - x + y, Picture = new(region.U, region.V), Colour = colour, Slot = slot };
-            }
-        }
+        // what lies on the ground first, and last what is meant to be in front of all
+        for (int pass = 0; pass < 3; pass++)
+            for (int i = 0; i < Particles.All.Count; i++)
+                if (Particles.All[i] is { InInterface: false, Grains.Length: > 0 } particles
+                    && pass == (particles.Flat ? 0 : particles.Near < InFront ? 1 : 2) && Seen(particles, camera))
+                    Draw(particles, view);
         quads.Flush();
         Rlgl.EnableDepthMask();
         Rlgl.DisableDepthTest();
+    }
+
+    void Draw(Particles particles, in Matrix4x4 view)
+    {
+        // sideways, up and near as the camera sees them
+        Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32), near = -new Vector3(view.M13, view.M23, view.M33);
+        var region = pictures.Find(particles.Sprite);
+        var (place, scale) = (particles.Node.World, particles.Node.WorldScale);
+        var (across, along) = particles.Flat ? (Vector3.UnitX, Vector3.UnitZ) : (right, up);
+        var (wide, high) = (across * scale.X, along * scale.Y); // a node that is mirrored mirrors its pictures
+        var clear = particles.Flat ? new(0, 0.03f, 0) : near * particles.Near;
+        foreach (ref readonly var grain in particles.Grains)
+        {
+            var (half, tint) = particles.Look(grain);
+            float turn = grain.Turn * Turns.ToRadians;
+            if (particles.Points) turn -= MathF.Atan2(Vector3.Dot(grain.Speed, across), Vector3.Dot(grain.Speed, along));
+            var (sin, cos) = MathF.SinCos(turn);
+            Vector3 x = (wide * cos + high * sin) * half.X, y = (high * cos - wide * sin) * half.Y;
+            var centre = (particles.Free ? grain.Position : Vector3.Transform(grain.Position, place)) + clear + (particles.Stands ? y : default);
+            uint colour = Pack(tint);
+            var corners = quads.Add(region.Texture, out float slot);
+            corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
+            corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };
+            corners[2] = new() { Place = centre + x + y, Picture = new(region.U2, region.V), Colour = colour, Slot = slot };
+            corners[3] = new() { Place = centre - x + y, Picture = new(region.U, region.V), Colour = colour, Slot = slot };
+        }
     }
 
     /// <summary>The texture behind a target, made when first needed.</summary>

@@ -28,11 +28,29 @@ public class Particles : Component
     public float Gravity, Drag, Spin;
     /// <summary>Radius in which grains begin.</summary>
     public float Radius;
+    /// <summary>Radius of a level circle on which they begin instead, a burst evenly, and how many degrees of it they take, about its far side.</summary>
+    public float Circle, Arc = 360;
+    /// <summary>Speed away from the middle of that circle, and degrees a second at which they go round it.</summary>
+    public float Outward, Orbit;
     public float StartSize = 0.3f, EndSize;
+    /// <summary>Sets the first size and the last.</summary>
+    public float Across { get => StartSize; set => StartSize = EndSize = value; }
+    /// <summary>Height for a width of 1.</summary>
+    public float Tall = 1;
+    /// <summary>Seconds in which a grain swells from nothing to a little too much, and in which it shrinks away at its end.</summary>
+    public float PopIn, PopOut;
+    /// <summary>It shrinks away in width alone.</summary>
+    public bool Thins;
     /// <summary>Share by which sizes differ, and degrees by which grains begin turned.</summary>
     public float SizeSpread = 0.2f, TurnSpread = 360;
     /// <summary>Degrees by which all grains begin turned.</summary>
     public float Angle;
+    /// <summary>Degrees a second at which all grains turn; each adds its share of <see cref="Spin"/>.</summary>
+    public float Turning;
+    /// <summary>A grain stands on its foot, or points along its flight with its top.</summary>
+    public bool Stands, Points;
+    /// <summary>Drawn so much nearer to the camera than it is: clear of the creature that it surrounds, or in front of all.</summary>
+    public float Near = 0.8f;
     /// <summary>How a grain gets from its first size to its last.</summary>
     public Ease Grows;
     public Colour StartColour = Colour.White;
@@ -60,21 +78,32 @@ public class Particles : Component
     public ReadOnlySpan<Grain> Grains => grains.AsSpan(0, count);
     public bool Alive => playing || count > 0;
 
-    /// <summary>Half the size and the colour that a grain has now.</summary>
-    public (float Half, Colour Colour) Look(in Grain grain)
+    /// <summary>Half the width and height, and the colour that a grain has now.</summary>
+    public (Vector2 Half, Colour Colour) Look(in Grain grain)
     {
         float t = grain.Age / grain.Life;
         var colour = Colour.Lerp(StartColour, EndColour ?? StartColour with { A = 0 }, t * t);
-        return ((StartSize + (EndSize - StartSize) * Grows.At(t)) * grain.Scale / 2, t < FadeIn ? colour.Fade(t / FadeIn) : colour);
+        float half = (StartSize + (EndSize - StartSize) * Grows.At(t)) * grain.Scale / 2;
+        if (PopIn > 0) half *= Ease.OutBack.At(grain.Age / PopIn);
+        float left = PopOut > 0 ? Ease.OutQuad.At((grain.Life - grain.Age) / PopOut) : 1;
+        return (new(half * left, half * Tall * (Thins ? 1 : left)), t < FadeIn ? colour.Fade(t / FadeIn) : colour);
     }
 
     public void Play()
     {
         (playing, age, owed) = (true, -Delay, 0);
-        if (Delay <= 0) Emit(Burst);
+        if (Delay <= 0) Emit(Burst, evenly: true);
     }
 
     public void Stop() => playing = false;
+
+    /// <summary>Stops, and lets no grain outlive its shrinking away.</summary>
+    public void End()
+    {
+        Stop();
+        foreach (ref var grain in grains.AsSpan(0, count)) grain.Life = Math.Min(grain.Life, grain.Age + Math.Max(PopOut, 0.01f));
+    }
+
     public void Clear() => (playing, count) = (false, 0);
 
     protected override void OnCreate() => all.Add(this);
@@ -90,17 +119,18 @@ public class Particles : Component
         {
             bool waiting = age < 0;
             age += seconds;
-            if (waiting && age >= 0) Emit(Burst);
+            if (waiting && age >= 0) Emit(Burst, evenly: true);
             if (age >= 0) owed += Rate * seconds;
             int due = (int)owed;
             owed -= due;
             Emit(due);
             if (age >= Duration)
             {
-                if (Loop) { age = 0; Emit(Burst); } else playing = false;
+                if (Loop) { age = 0; Emit(Burst, evenly: true); } else playing = false;
             }
         }
         float keep = MathF.Max(0, 1 - Drag * seconds);
+        var round = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Orbit * seconds * Turns.ToRadians);
         for (int i = count - 1; i >= 0; i--)
         {
             ref var grain = ref grains[i];
@@ -108,26 +138,38 @@ public class Particles : Component
             if (grain.Age >= grain.Life) { grain = grains[--count]; continue; }
             grain.Speed = grain.Speed * keep - new Vector3(0, Gravity * seconds, 0);
             grain.Position += grain.Speed * seconds;
+            if (Orbit != 0) grain.Position = Vector3.Transform(grain.Position, round);
             grain.Turn += grain.Spin * seconds;
         }
     }
 
-    void Emit(int number)
+    void Emit(int number, bool evenly = false)
     {
         if (grains.Length < MaxParticles) Array.Resize(ref grains, MaxParticles);
-        for (; number > 0 && count < MaxParticles; number--)
+        for (int i = 0; i < number && count < MaxParticles; i++)
         {
             var way = Way();
-            var place = Radius > 0 ? Sphere() * Radius : Vector3.Zero;
+            var outward = Circle <= 0 ? default : OnCircle(evenly ? FarthestFirst(i, number) : Dice.Roll(-0.5f, 0.5f));
+            var place = outward * Circle + (Radius > 0 ? Sphere() * Radius : default);
             if (InInterface) { way.Z = 0; place.Z = 0; }
             grains[count++] = new()
             {
                 Position = Free ? Node.ToWorld(place) : place,
-                Speed = way * (Speed + SpeedSpread * Dice.Roll(-1f, 1f)),
+                Speed = way * (Speed + SpeedSpread * Dice.Roll(-1f, 1f)) + outward * Outward,
                 Life = MathF.Max(0.05f, Life + LifeSpread * Dice.Roll(-1f, 1f)),
-                Turn = Angle + TurnSpread * Dice.Roll(-0.5f, 0.5f), Spin = Spin * Dice.Roll(-1f, 1f), Scale = 1 + SizeSpread * Dice.Roll(-1f, 1f),
+                Turn = Angle + TurnSpread * Dice.Roll(-0.5f, 0.5f), Spin = Turning + Spin * Dice.Roll(-1f, 1f),
+                Scale = 1 + SizeSpread * Dice.Roll(-1f, 1f),
             };
         }
+    }
+
+    /// <summary>Even places from -0.5 to 0.5, from the middle outward: what is nearer is drawn later.</summary>
+    static float FarthestFirst(int i, int number) => (number % 2 == 0 ? i / 2 + 0.5f : (i + 1) / 2) * (i % 2 == 0 ? 1 : -1) / number;
+
+    Vector3 OnCircle(float share)
+    {
+        var (sin, cos) = MathF.SinCos(share * Arc * Turns.ToRadians);
+        return new(sin, 0, cos);
     }
 
     Vector3 Way()

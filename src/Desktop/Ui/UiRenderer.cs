@@ -248,7 +248,7 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         {
             var (half, tint) = particles.Look(grain);
             var (sin, cos) = MathF.SinCos(grain.Turn * Turns.ToRadians);
-            Vector2 x = new Vector2(cos, sin) * half * scale, y = new Vector2(-sin, cos) * half * scale;
+            Vector2 x = new Vector2(cos, sin) * half.X * scale, y = new Vector2(-sin, cos) * half.Y * scale;
             var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
             uint colour = Pack(tint, alpha);
             var corners = quads.Add(region.Texture, out float slot);

@@ -20,9 +20,10 @@ public static class Templates
     internal static void Fault(TemplateElement element, string what) => report($"{element.Place}: {what}");
 
     /// <summary>Empty when there is none, silently: callers decide whether that is a fault.</summary>
-    /// <param name="path">A path, or the bare name of a template in any folder below Prefabs.</param>
+    /// <param name="path">A path, or the bare name of a template in any folder below Prefabs; "path#name" is one of its parts.</param>
     public static Template? Find(string path)
     {
+        if (path.IndexOf('#') is > 0 and var mark) return Find(path[..mark])?.Parts.FirstOrDefault(part => part.Name == path[(mark + 1)..]);
         if (!path.Contains('/')) path = (prefabs ??= IndexPrefabs()).GetValueOrDefault(path, path);
         if (cache.TryGetValue(path, out var known)) return known;
         string file = Path.Combine(Folder, path + ".xml");
@@ -103,8 +104,10 @@ public static class Templates
 public sealed class Template(string path, TemplateElement root)
 {
     public string Path => path;
-    public string Name => path[(path.LastIndexOf('/') + 1)..];
+    public string Name => path[(path.LastIndexOfAny(['/', '#']) + 1)..];
     public TemplateElement Root => root;
+    /// <summary>The named elements just inside its root, each as a template of its own.</summary>
+    public IEnumerable<Template> Parts => from child in root.Children where child["name"] is not null select new Template($"{path}#{child["name"]}", child);
     /// <summary>A copy of it has been set up, by itself or inside another.</summary>
     public bool Used { get; internal set; }
     /// <summary>The $words that its elements leave open, and those of the template that its root uses.</summary>
