@@ -11,7 +11,7 @@ sealed partial class EffectsExist : ICheck
     {
         var folder = Path.Combine(design.Folder, "Bundle/Effects");
         if (!Directory.Exists(folder)) yield break;
-        var effects = Directory.EnumerateFiles(folder, "*.xml").Select(Path.GetFileNameWithoutExtension).ToHashSet();
+        var effects = Directory.EnumerateFiles(folder, "*.xml").SelectMany(Names).ToHashSet();
         foreach (var row in design["table_roraz_skill_action"].Rows)
             foreach (var field in fields)
                 if (row[field] is var name and not ("" or "0") && !effects.Contains(name))
@@ -26,12 +26,19 @@ sealed partial class EffectsExist : ICheck
                 {
                     var name = match.Groups[1].Value;
                     bool begins = match.Groups[2].Value != "\"";
-                    if (!sounds.Contains(name) && !(begins ? effects.Any(effect => effect!.StartsWith(name, StringComparison.Ordinal)) : effects.Contains(name)))
+                    if (!sounds.Contains(name) && !(begins ? effects.Any(effect => effect.StartsWith(name, StringComparison.Ordinal)) : effects.Contains(name)))
                         yield return $"src/Game/{Path.GetRelativePath(code, file)}:{number + 1}: there is no effect {name}";
                 }
     }
 
+    /// <summary>Of the file, and of each effect that it holds as a part.</summary>
+    static IEnumerable<string> Names(string file)
+    {
+        var whole = Engine.Templates.Read(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file), file);
+        return whole.Parts.Prepend(whole).Select(static effect => effect.Path);
+    }
+
     // ends with its quote, or goes on with a value: "ef_x_{n}", "ef_x_" + n
-    [GeneratedRegex("""\"((?:ef_|CFX|Shadow_|pr_GuideBox)[^"{]*)(\{|"\s*\+|")""")]
+    [GeneratedRegex("""\"((?:ef_|Marks#|CFX|Shadow_|pr_GuideBox)[^"{]*)(\{|"\s*\+|")""")]
     private static partial Regex Literals();
 }

@@ -23,7 +23,7 @@ sealed class SkillRule : IRule
                 .Set("skill_up_dam", 100 * skill.Int("grow"))
                 .Set("skill_up_time_1", Hundredths(skill, "time_grow"));
             if (monster.Class > 2)
-                AddAction(design, monster.SkillKey + 1, $"ef_shot_{attribute}", monster.Row.Source);
+                AddAction(design, monster.SkillKey + 1, $"{char.ToUpperInvariant(attribute[0])}{attribute[1..]}#ball", monster.Row.Source);
         }
         foreach (var skill in design.Sheet("fixed_skills").Rows)
             AddSkill(design, skill.Int("key"), skill, skill["attribute"])
@@ -33,7 +33,7 @@ sealed class SkillRule : IRule
 
     static Row AddSkill(Design design, int key, Row skill, string attribute)
     {
-        AddAction(design, key, Effect(skill, attribute), skill.Source);
+        AddAction(design, key, $"Skills#{skill["id"]}", skill.Source);
         return design["table_roraz_skill"].Add(key, skill.Source)
             .Set("skill_type", skill["type"])
             .Set("cooltime", Hundredths(skill, "wait"))
@@ -54,6 +54,7 @@ sealed class SkillRule : IRule
     /// <summary>What the skill's sound tells of it.</summary>
     static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
     {
+        (not ("heal" or "buff" or "shot" or "hit" or "curse"), _) => throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
         ("heal" or "buff" or "shot", _) => skill["cast"],
         _ when skill["type"].Contains("dash") => "dash",
         (_, many: true) when skill.Int("rate") > 0 => "area",
@@ -70,16 +71,6 @@ sealed class SkillRule : IRule
             .Set("invoke_effect_2", "0")
             .Set("start_time_3", -1)
             .Set("invoke_effect_3", "0");
-
-    static string Effect(Row skill, string attribute) => skill["cast"] switch
-    {
-        "shot" => $"ef_shot_{attribute}",
-        "hit" => $"ef_skill_{attribute}",
-        "heal" => "ef_AllHill_001",
-        "buff" => "ef_Allbuff_001",
-        "curse" => "ef_Alldebuff_001",
-        _ => throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
-    };
 
     static int Hundredths(Row row, string field) => (int)MathF.Round(row.Float(field) * 100);
 }

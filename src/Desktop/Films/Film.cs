@@ -2,8 +2,8 @@ using Game;
 
 namespace Desktop;
 
-/// <summary>How much of the screen the pictures of a film show: all at half its size, the band where the units stand, or all as it is.</summary>
-enum Cut { Small, Field, Full }
+/// <summary>How much of the screen the pictures of a film show: all at half its size, the band where the units stand, that band small, or all as it is.</summary>
+enum Cut { Small, Field, Strip, Full }
 
 /// <summary>A strip of pictures from a battle that is fought in its own scene.</summary>
 sealed record Film(string Name, BattleOrder Order)

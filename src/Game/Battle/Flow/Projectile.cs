@@ -19,6 +19,11 @@ public sealed class Projectile : Component, IOverlapListener
     public Shot Shot { get; private set; }
     /// <summary>Counts the shots of a battle from 1: a spent projectile flies again as another one.</summary>
     public int Number { get; internal set; }
+    /// <summary>Whom it has hit, and whether another shot has taken it out of the air.</summary>
+    public IReadOnlyList<Roraz> Beaten => beatenList;
+    public bool WasErased { get; private set; }
+
+    public bool Flies(int number) => IsActiveAndEnabled && Number == number;
 
     static BattleManager Battle => BattleManager.Instance;
 
@@ -29,7 +34,7 @@ public sealed class Projectile : Component, IOverlapListener
         (Thrower, Shot, fSkillAttackDamage) = (thrower, shot, shot.Damage);
         skill = shot.IsSkillShot ? thrower.activeSkill : null; // a boss has another one by the time it hits
         fHitRange = skill?.fHitRange ?? 0;
-        bOutside = false;
+        bOutside = WasErased = false;
         beatenList.Clear();
         (Node.Position, Node.Rotation) = (thrower.LaunchPoint, thrower.Node.Rotation);
         Node.SetActive(true);
@@ -55,7 +60,11 @@ public sealed class Projectile : Component, IOverlapListener
         {
             if (defender.PlayerType != Thrower.PlayerType && !beatenList.Contains(defender)) Hit(defender, touch.At);
         }
-        else if (Shot.Erases) touch.Other.Get<Projectile>()?.DespawnEffect();
+        else if (Shot.Erases && touch.Other.Get<Projectile>() is { } other)
+        {
+            other.WasErased = true;
+            other.DespawnEffect();
+        }
     }
 
     void Hit(Roraz defender, Vector3 at)

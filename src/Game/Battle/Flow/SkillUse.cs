@@ -8,7 +8,8 @@ namespace Game;
 /// </summary>
 public sealed class SkillUse : Component
 {
-    const float Gathering = 0.35f, LongestWindUp = 1.25f, LongestFollowThrough = 1, FriendsEntrance = 2.5f;
+    public const float FriendsEntrance = 2.5f;
+    const float Gathering = 0.35f, LongestWindUp = 1.25f, LongestFollowThrough = 1;
 
     BattleManager battle = null!;
 

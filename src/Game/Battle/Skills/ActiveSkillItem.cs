@@ -36,6 +36,13 @@ public abstract class ActiveSkillItem : ActiveSkill
         return item;
     }
 
+    /// <summary>One use goes to a unit through a passive that it has lent.</summary>
+    internal void Serve(Roraz unit)
+    {
+        ItemCnt--;
+        TellHit(unit);
+    }
+
     /// <summary>It has been used: the cool time begins again.</summary>
     public void ResetCoolTime() => Spend();
 

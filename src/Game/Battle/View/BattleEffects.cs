@@ -10,10 +10,11 @@ public sealed class BattleEffects(Node group)
 
     /// <summary>Shows a template of Bundle/Effects. It ends with its last grain; one that loops, when it is stopped.</summary>
     /// <returns>None if there is no such effect. Once it has ended it is somebody else's.</returns>
-    public BattleEffect? Play(string name, Vector3 at, float size = UnitPicture.Large)
+    /// <param name="facing">-1 mirrors it.</param>
+    public BattleEffect? Play(string name, Vector3 at, float size = UnitPicture.Large, int facing = 1)
     {
         if (Take(name) is not { } effect) return null;
-        (effect.Node.LocalPosition, effect.Node.LocalScale, effect.Node.LocalRotation) = (at, new(size), Quaternion.Identity);
+        (effect.Node.LocalPosition, effect.Node.LocalScale, effect.Node.LocalRotation) = (at, new(facing * size, size, size), Quaternion.Identity);
         (effect.Carrier, effect.Offset) = (null, default);
         effect.Node.SetActive(true);
         return effect;
@@ -25,6 +26,15 @@ public sealed class BattleEffects(Node group)
         var effect = Play(name, on.Feet + offset, size);
         if (effect is not null) (effect.Carrier, effect.Offset) = (on, offset);
         return effect;
+    }
+
+    /// <summary>A copy of an effect that is never shown, to read what its components say.</summary>
+    public Node? Sample(string name)
+    {
+        if (Skills.IsNone(name)) return null;
+        var shelf = new Node(name, group);
+        shelf.SetActive(false);
+        return ResourceManager.LoadEffectPrefab(name)?.Instantiate(shelf);
     }
 
     BattleEffect? Take(string name)
@@ -69,6 +79,7 @@ public sealed class BattleEffect
 
     public string Name { get; }
     public Node Node { get; }
+    public Vector3 Place { get => Node.LocalPosition; set => Node.LocalPosition = value; }
     /// <summary>From the feet of the unit that it goes with.</summary>
     public Vector3 Offset;
 
@@ -76,7 +87,7 @@ public sealed class BattleEffect
     public void Stop()
     {
         foreach (var part in parts)
-            if (part.Life > Lasting) part.Clear(); else part.Stop();
+            if (part.Life > Lasting) part.End(); else part.Stop();
     }
 
     internal void Step(float seconds)

@@ -37,6 +37,8 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     public UnitPicture? CloseUp { get; private set; }
     /// <summary>How far the light has left all others, from 0 to 1.</summary>
     public float Dusk { get; private set; }
+    /// <summary>How dark a skill has made the field, from 0 to 1.</summary>
+    public float Night { get; set; }
 
     /// <summary>The picture's seconds of this frame: the game's, but it goes on through a skill's wind-up.</summary>
     public float Delta => battle != null && battle.TimeScaler.IsWindingUp ? Math.Max(Clock.Delta, battle.TimeScaler.RealDelta) : Clock.Delta;
@@ -78,7 +80,7 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         pictures.Clear();
         news.Clear();
         Effects.Clear();
-        (battle, Cast, CloseUp, Dusk) = (present, null, null, 0);
+        (battle, Cast, CloseUp, Dusk, Night) = (present, null, null, 0, 0);
         scenery.Show(present.stageData.strMapPath);
         rig.Cut();
         Begins?.Invoke();

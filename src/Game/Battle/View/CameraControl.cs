@@ -26,6 +26,13 @@ public sealed class CameraControl : Component
     /// <summary>Where a point of the world is seen, in interface units.</summary>
     public Vector2 ToScreen(Vector3 point) => (Flat(point) - Flat(camera.Node.LocalPosition)) * Zoom;
 
+    /// <summary>The point of the ground that is seen there.</summary>
+    public Vector3 ToGround(Vector2 screen)
+    {
+        var way = (screen - ToScreen(default)) / Zoom;
+        return new(way.X, 0, way.Y / camera.Node.Up.Z);
+    }
+
     /// <summary>A jolt along a blow, by a share of half the picture's height.</summary>
     public void Nudge(int way, float share) => (nudge, sinceNudge) = (new Vector2(way, -0.6f) * share, 0);
 
@@ -54,7 +61,7 @@ public sealed class CameraControl : Component
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
         camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds);
         camera.Outline = camera.Size * OutlineShare;
-        camera.Light = Colour.Lerp(Colour.White, isAimed ? deepDusk : lightDusk, view.Dusk);
+        camera.Light = Colour.Lerp(Colour.Lerp(Colour.White, isAimed ? deepDusk : lightDusk, view.Dusk), deepDusk, view.Night);
 
         sinceNudge += seconds;
         var at = middle + nudge * (camera.Size * MathF.Exp(-11 * sinceNudge) * MathF.Cos(38 * sinceNudge));

@@ -12,15 +12,21 @@ public sealed class SkillCast(UnitPicture caster)
     public const float FirstBlow = 0.35f, NextBlow = 0.07f;
     const float Lingers = 0.15f, WindUpSpeed = 2;
 
+    /// <summary>Seconds of the rules' clip before its hit.</summary>
+    public static float HitTime => Clip.Events[0].Time * Clip.Length;
+    static Engine.Models.Clip Clip => RorazAnimator.Beat(RorazAnimationType.skilla);
+
     readonly List<UnitPicture> targets = [];
     readonly bool hasCloseUp = !caster.Unit.IsFriend && ReferenceEquals(BattleManager.Instance.SkillUse.Caster, caster.Unit);
-    float? untilHit;
+    bool isAlone;
 
     public UnitPicture Caster => caster;
     public ActiveSkill Skill { get; } = caster.Unit.activeSkill!;
     public table_roraz_skill.Data.Values Row => Skill.skillTableInfo;
     /// <summary>Whom it has reached before it broke out, in the rules' order. Runs, charges and most shots reach theirs later.</summary>
     public IReadOnlyList<UnitPicture> Targets => targets;
+    /// <summary>From 0 to 1 while its clip comes to the hit.</summary>
+    public float WoundUp { get; private set; }
     public bool HasBrokenOut { get; private set; }
     /// <summary>Seconds since it broke out.</summary>
     public float Age { get; private set; }
@@ -45,15 +51,13 @@ public sealed class SkillCast(UnitPicture caster)
     {
         var unit = caster.Unit;
         if (!hasCloseUp || unit == null || !unit.IsAlive) return false;
-        var clip = RorazAnimator.Beat(RorazAnimationType.skilla);
-        float hit = clip.Events[0].Time * clip.Length;
-        if (untilHit is not null) return (untilHit -= seconds) > 0;
+        if (isAlone) return (WoundUp += seconds * WindUpSpeed / HitTime) < 1;
         float played = unit.Animator!.Playing is (RorazAnimationType.skilla, var time) ? time : 0;
-        if (ReferenceEquals(BattleManager.Instance.SkillUse.Caster, unit)) return played < hit;
+        if (ReferenceEquals(BattleManager.Instance.SkillUse.Caster, unit)) return (WoundUp = played / HitTime) < 1;
 
         // a skill that has won the round ends there for the rules, and the picture plays it alone
         caster.Act(RorazAnimationType.skilla, WindUpSpeed);
-        untilHit = hit / WindUpSpeed;
+        (isAlone, WoundUp) = (true, 0);
         return true;
     }
 

@@ -49,6 +49,8 @@ public sealed partial class UnitPicture
     /// <summary>1 for those who face right, -1 for the opponents.</summary>
     public int Facing => Unit.IsMyTeam ? 1 : -1;
 
+    public Element Element => Element.Of(Unit.Attribute);
+
     // These follow its place and size, but neither its pose nor a squash.
     public float Height => extent.Y * scale;
     public float Radius => (extent.X + extent.Z) / 4 * scale;
@@ -57,6 +59,12 @@ public sealed partial class UnitPicture
     public Vector3 Feet => Node.LocalPosition;
     public Vector3 Breast => Feet + new Vector3(0, Height * 0.45f, 0);
     public Vector3 Head => Feet + new Vector3(0, Height, 0);
+    /// <summary>Where things circle its head, where it lets go of what it throws, and where what is thrown meets it.</summary>
+    public Vector3 Crown => Feet + new Vector3(0, Height * 0.93f, 0);
+    public Vector3 Hand => Breast + new Vector3(Facing * Radius * 0.8f, Height * 0.1f, 0);
+    public Vector3 Front => Breast + new Vector3(Facing * Radius * 0.5f, 0, 0);
+    /// <summary>The size at which an effect that is made for a usual creature fits this one.</summary>
+    public float Fit => (Height + 3 * Radius) / 4;
     /// <summary>In interface units.</summary>
     public Vector2 FeetOnScreen => view.Camera.ToScreen(Feet);
     public Vector2 HeadOnScreen => view.Camera.ToScreen(Head);
@@ -118,6 +126,6 @@ public sealed partial class UnitPicture
             : glowing < 0 ? Colour.White.Fade(0.55f * struckForce)
             : glowing < 1 ? struckColour.Fade(0.45f * (1 - glowing)) : Skin);
         // the star of a close-up keeps its light until the dusk has lifted
-        figure.Glow = view.CloseUp == this ? 1 : view.CloseUp is null && view.Dusk > 0 ? figure.Glow : 0;
+        figure.Glow = view.CloseUp == this ? 1 : view.CloseUp is null && view.Dusk > 0 ? figure.Glow : view.Night / 2;
     }
 }

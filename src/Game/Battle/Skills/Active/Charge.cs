@@ -5,11 +5,11 @@ namespace Game;
 /// <summary>The next three enemies that the unit's normal attacks hit take the skill instead, and those attacks come at the skill's pace.</summary>
 public sealed class skill_melee_charge : ActiveSkill
 {
-    const int Hits = 3;
+    public const int Hits = 3;
 
-    int hitsLeft;
     float addedSpeed;
 
+    public int HitsLeft { get; private set; }
     public override bool bAttackOnEnemy => bActivate;
 
     protected override void Begin()
@@ -21,7 +21,7 @@ public sealed class skill_melee_charge : ActiveSkill
             OnExit();
             return;
         }
-        (bActivate, hitsLeft) = (true, Hits);
+        (bActivate, HitsLeft) = (true, Hits);
         addedSpeed = speed - (owner.fBaseAttackSpeed + owner.fAddedAttackSpeed);
         owner.fAddedAttackSpeed += addedSpeed;
     }
@@ -32,13 +32,13 @@ public sealed class skill_melee_charge : ActiveSkill
         TellHit(enemy);
         enemy.SetDamage(owner, fAttackDamage);
         AddDebuffToObject(enemy);
-        if (--hitsLeft <= 0) OnExit();
+        if (--HitsLeft <= 0) OnExit();
     }
 
     /// <summary>Takes back its own share only: a slowing may have come or gone meanwhile.</summary>
     protected override void End()
     {
         owner.fAddedAttackSpeed -= addedSpeed;
-        addedSpeed = 0;
+        (addedSpeed, HitsLeft) = (0, 0);
     }
 }

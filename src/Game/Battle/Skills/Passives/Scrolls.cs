@@ -12,7 +12,7 @@ public abstract class ScrollPassive : PassiveSkill
         scroll.ResetCoolTime();
     }
 
-    protected sealed override void Gave(DeBuff buff) => Scroll!.ItemCnt--;
+    protected sealed override void Gave(DeBuff buff) => Scroll!.Serve(buff.owner);
 }
 
 public sealed class normal_attack_start_psv : ScrollPassive

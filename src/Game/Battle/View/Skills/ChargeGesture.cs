@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Bits of its element circle the user, one for each hit that is left, and each hit leaves the skill's thing on the struck.</summary>
+public sealed class ChargeGesture : Gesture
+{
+    const float Away = 0.5f, TurnsASecond = 0.9f, BitSize = 0.5f;
+
+    internal override void BreakOut(SkillCast cast)
+    {
+        if (cast.Skill is not skill_melee_charge charge) return;
+        for (int bit = 0; bit < charge.HitsLeft; bit++) Start(Circle(cast.Caster, charge, bit));
+    }
+
+    IEnumerator<Wait> Circle(UnitPicture user, skill_melee_charge charge, int bit)
+    {
+        var ball = View.Effects.Play(user.Element.Ball, user.Breast, BitSize, user.Facing);
+        for (float turns = bit / (float)skill_melee_charge.Hits; charge.HitsLeft > bit && user.IsStanding; turns += TurnsASecond * View.Delta)
+        {
+            var (sin, cos) = MathF.SinCos(turns * MathF.Tau);
+            ball?.Place = user.Breast + new Vector3(cos, 0, sin) * (user.Radius + Away);
+            yield return Wait.Frame;
+        }
+        ball?.Stop();
+    }
+
+    internal override void Land(UnitPicture? user, UnitPicture target)
+    {
+        base.Land(user, target);
+        View.Effects.Play(Thing, target.Breast + new Vector3(target.Facing * target.Radius * 0.5f, 0, 0), size: 1, -target.Facing);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>A friend's monster leaps in before all others, winds up until the rules strike, and leaps off again.</summary>
+static class HelperEntrance
+{
+    const float LeapTime = 0.5f, LeapHeight = 2.2f, Size = 1.3f, Stays = 1.1f;
+    static readonly Vector3 outside = new(-15, 0, -8.5f), stand = new(-2.5f, 0, -8.5f);
+
+    public static IEnumerator<Wait> Play(SkillShow show, UnitPicture helper)
+    {
+        var battle = BattleManager.Instance;
+        float time = 0;
+        helper.Scale = Size;
+        show.StartRoutine(Arrive(show, helper));
+        for (; time < SkillUse.FriendsEntrance - SkillCast.HitTime && IsAwaited(); time += battle.TimeScaler.RealDelta) yield return Wait.Frame;
+
+        // the rules count its entrance in real time, however fast the game runs
+        if (IsAwaited()) helper.Act(RorazAnimationType.skilla, 1 / battle.TimeScaler.DefaultTimeScale);
+        yield return Wait.Until(() => !IsAwaited());
+        yield return show.Over(Stays, static _ => { });
+        if (!helper.Unit.IsUsedFriendSkill) show.Gather(null);
+        yield return show.Over(LeapTime, share => helper.Spot = Gesture.Arc(stand, outside, LeapHeight, share));
+        helper.Spot = null;
+
+        bool IsAwaited() => ReferenceEquals(battle.SkillUse.Caster, helper.Unit);
+    }
+
+    static IEnumerator<Wait> Arrive(SkillShow show, UnitPicture helper)
+    {
+        yield return show.Over(LeapTime, share => helper.Spot = Gesture.Arc(outside, stand, LeapHeight, share));
+        BattleView.Instance.Effects.Play("ef_battle_dust", stand, helper.Fit);
+        BattleView.Instance.Camera.Nudge(1, 0.01f);
+        BattleSounds.Play(helper.Unit.TableInfo._roraz_sound);
+        helper.Struck(Colour.Clear, hold: 0, force: 0.6f);
+        show.Gather(helper);
+    }
+}

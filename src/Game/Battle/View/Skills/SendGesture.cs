@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>The skill's thing flies from head to head. Whoever is reached again later gets another, and does not wait for it.</summary>
+public sealed class SendGesture : Gesture
+{
+    const float Follows = 0.09f;
+
+    public float Flight = 0.4f, Height = 1.6f;
+    /// <summary>So many fly one behind the other.</summary>
+    public int Count = 1;
+    /// <summary>An effect in the sky above the targets, from which the things fall, while night lies on the field.</summary>
+    public string Sky = "";
+
+    internal override void BreakOut(SkillCast cast)
+    {
+        if (cast.Targets.Count == 0) return;
+        var (user, from, delay) = (cast.Caster, cast.Caster.Crown, 0f);
+        if (Sky != "")
+        {
+            (from, delay) = (new(cast.Targets.Average(static target => target.Home.X) - user.Facing * 2, 11, 3), 0.25f);
+            View.Effects.Play(Sky, from, size: 1, user.Facing);
+            Over(1.6f, static share => View.Night = Math.Min(1, 2 * Hop(share)));
+        }
+        foreach (var (i, target) in NearestFirst(cast))
+        {
+            target.LandIn(delay + i * SkillCast.NextBlow + Flight);
+            for (int one = 0; one < Count; one++) Start(Send(user, from, target, delay + i * SkillCast.NextBlow + one * Follows));
+        }
+    }
+
+    internal override void Reach(UnitPicture? user, UnitPicture target)
+    {
+        if (user is not null) Start(Send(user, user.Crown, target, 0));
+    }
+
+    IEnumerator<Wait> Send(UnitPicture user, Vector3 from, UnitPicture target, float delay)
+    {
+        if (delay > 0) yield return After(delay);
+        Fly(Thing, user.Facing, from, () => target.Crown, Flight, Height);
+    }
+}

@@ -1,0 +1,41 @@
+using System.IO.Enumeration;
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Where a sign is. None covers a face, and each place shows its newest.</summary>
+public enum SignPlace { Head, Side, Body, Feet, Ground, Band }
+
+/// <summary>The root of an effect that stays with a unit for as long as it carries some buff.</summary>
+public sealed class Sign : Component
+{
+    public const string File = "Signs";
+
+    /// <summary>The classes of its buffs; * stands for any letters. A buff has the first sign that names it.</summary>
+    public string[] Buffs = [];
+    /// <summary>None for buffs that are over at once and show in other ways.</summary>
+    public SignPlace? Place { get; private set; }
+    public SignPlace At { get => Place ?? default; set => Place = value; }
+    /// <summary>What it does to the picture of its unit.</summary>
+    public Colour Skin = Colour.Clear;
+    public float Shrinks = 1, Pace = 1;
+    /// <summary>Heard as it takes hold.</summary>
+    public string Sound = "";
+
+    public string Effect => field ??= $"{File}#{Name}";
+
+    public bool Tells(string buff) => Buffs.Any(pattern => FileSystemName.MatchesSimpleExpression(pattern, buff));
+
+    public Vector3 On(UnitPicture unit) => At switch
+    {
+        SignPlace.Head => unit.Crown,
+        SignPlace.Side => unit.Crown + new Vector3(-unit.Facing * unit.Radius * 0.8f, -0.3f, 0),
+        SignPlace.Body => unit.Breast,
+        SignPlace.Feet => unit.Feet,
+        _ => unit.Feet with { Y = 0 },
+    };
+
+    /// <summary>What surrounds a creature is as large as it is; the rest is the same for all.</summary>
+    public float SizeOn(UnitPicture unit) => At is SignPlace.Head or SignPlace.Side ? UnitPicture.Large : unit.Fit;
+}
