@@ -19,6 +19,7 @@ sealed class TemplatesAreWhole : ICheck
         var (folder, textOf, find) = (Templates.Folder, Templates.TextOf, Figure.Find);
         var drawn = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
         var models = Models.Cast.Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models"))).Select(order => order.Name).ToHashSet();
+        var sounds = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
         try
         {
             ComponentNames.Register(typeof(UIBase).Assembly);
@@ -43,9 +44,13 @@ sealed class TemplatesAreWhole : ICheck
             Picture picture when !Drawn(picture.Image) => $"nobody has drawn \"{picture.Image}\"",
             Particles particles when !Drawn(particles.Sprite) => $"nobody has drawn \"{particles.Sprite}\"",
             Figure { ModelName: not "" } figure when !models.Contains(figure.ModelName) => $"no recipe makes \"{figure.ModelName}\"",
+            Gesture gesture => Unheard(gesture.Sound) ?? gesture.OtherEffects.Select(Unseen).FirstOrDefault(fault => fault is not null),
+            Sign sign => Unheard(sign.Sound),
             _ => null,
         };
 
+        string? Unheard(string sound) => sound == "" || sounds.Contains(sound) ? null : $"the sound {sound} has no recipe";
+        string? Unseen(string effect) => effect == "" || ResourceManager.LoadEffectPrefab(effect) is not null ? null : $"there is no effect {effect}";
         bool Drawn(string image) => image == "" || drawn.Contains(image) || drawn.Contains(image[(image.LastIndexOf('/') + 1)..])
             || image[..(image.LastIndexOf('/') + 1)] is CommonUtil.PortraitFolder or CommonUtil.FigureFolder
                 && (image.EndsWith('/') || models.Contains(Path.GetFileName(image)));

@@ -8,7 +8,7 @@ namespace Desktop;
 sealed class SkillFilms : Films
 {
     const int Health = 50_000;
-    const float LinesMeet = 2.5f, Forever = 100_000;
+    const float LinesMeet = 3.2f, Forever = 100_000;
 
     static readonly string[] friends = ["brookstone", "coalpaw", "podshot", "clovercat"], foes = ["kettleback", "inkpaw", "dewpop", "honeyjelly"];
 
@@ -20,14 +20,14 @@ sealed class SkillFilms : Films
             // it takes the place of the one of its class
             var (team, others) = (Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]), Sturdy(foes));
             string name = Look(row._skill_key);
-            yield return Strip("skills/" + name, Versus(team, others), SkillBegins, Use(static battle => battle.Mine.Igrases[0]));
-            yield return Strip("skills-theirs/" + name, Versus(others, team), SkillBegins, Use(static battle => battle.Opponent.Igrases[0]));
+            yield return Strip("skills/" + name, Versus(team, others), SkillBegins, Use(static battle => battle.Mine.leaderRoraz));
+            yield return Strip("skills-theirs/" + name, Versus(others, team), SkillBegins, Use(static battle => battle.Opponent.leaderRoraz));
         }
         foreach (var helper in Cast(2, foes).Slots)
         {
             var order = Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper };
             string name = Look(SystemValues.HelperSkills[TableManager.GetRoraz(helper!.m_nKey)!._roraz_class - 1]);
-            yield return Strip("helpers/" + name, order, SkillCalled, Use(static battle => battle.Mine.Igrases[^1])) with { Every = 0.3f, Before = 0 };
+            yield return Strip("helpers/" + name, order, SkillCalled, Use(static battle => battle.Mine.friendRoraz)) with { Every = 0.3f, Before = 0 };
         }
         foreach (var item in table_item.Data._list.Where(static item => Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)))
         {

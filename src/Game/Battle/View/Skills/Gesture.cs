@@ -18,6 +18,9 @@ public abstract class Gesture : Component
     /// <summary>The name of the effect whose root it is.</summary>
     public string Thing { get; internal set; } = "";
 
+    /// <summary>Those that it names besides; an empty name is none.</summary>
+    public virtual IEnumerable<string> OtherEffects => [Mark];
+
     internal SkillShow Show = null!;
     protected static BattleView View => BattleView.Instance;
 

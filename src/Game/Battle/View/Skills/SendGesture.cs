@@ -14,6 +14,8 @@ public sealed class SendGesture : Gesture
     /// <summary>An effect in the sky above the targets, from which the things fall, while night lies on the field.</summary>
     public string Sky = "";
 
+    public override IEnumerable<string> OtherEffects => [Mark, Sky];
+
     internal override void BreakOut(SkillCast cast)
     {
         if (cast.Targets.Count == 0) return;

@@ -7,7 +7,7 @@ namespace Game;
 public sealed class Signs : Component
 {
     /// <summary>What a team brings into a round is shown only so long, or everybody would stand in a band all the time.</summary>
-    const float BroughtAlong = 2.5f;
+    const float BroughtAlong = 2.5f, FirstMoment = 0.3f;
 
     sealed class Bearer(UnitPicture picture)
     {
@@ -20,6 +20,8 @@ public sealed class Signs : Component
     readonly List<Bearer> bearers = [];
     readonly Dictionary<string, Sign?> byBuff = [];
     List<Sign>? all;
+    /// <summary>Seconds of this round.</summary>
+    float fought;
 
     static BattleView View => BattleView.Instance;
 
@@ -61,13 +63,14 @@ public sealed class Signs : Component
                 }
             return;
         }
-        bool isNews = BattleManager.Instance.IsRoundStarted && unit.IsStanding;
+        bool isNews = fought > FirstMoment && unit.IsStanding;
         carried.Add((e.Name, sign, isNews || sign.At != SignPlace.Band ? float.PositiveInfinity : BroughtAlong));
         if (isNews && BearerOf(unit).Places[(int)sign.At].Sign != sign) BattleSounds.Play(sign.Sound);
     }
 
     protected override void OnLateUpdate()
     {
+        fought = BattleManager.Existing is { IsRoundStarted: true } ? fought + View.Delta : 0;
         foreach (var bearer in bearers) Dress(bearer);
         bearers.RemoveAll(static bearer => bearer.Picture.Node == null);
     }
@@ -84,10 +87,12 @@ public sealed class Signs : Component
             if (sign.Skin.A >= unit.Skin.A) unit.Skin = sign.Skin;
             (unit.Scale, unit.Pace) = (Math.Min(unit.Scale, sign.Shrinks), Math.Min(unit.Pace, sign.Pace));
         }
+        // signs are bright, and would outshine the star of a close-up
+        bool shows = stands && (View.CloseUp ?? unit) == unit;
         for (int place = 0; place < bearer.Places.Length; place++)
         {
             Sign? newest = null;
-            foreach (var (_, sign, left) in carried) if (stands && left > 0 && (int)sign.At == place) newest = sign;
+            foreach (var (_, sign, left) in carried) if (shows && left > 0 && (int)sign.At == place) newest = sign;
             ref var shown = ref bearer.Places[place];
             if (shown.Sign != newest)
             {

@@ -20,6 +20,8 @@ public sealed class ThrowGesture : Gesture
     /// <summary>An effect that flies back from the struck to those who gain by it.</summary>
     public string Returns = "";
 
+    public override IEnumerable<string> OtherEffects => [Mark, Returns];
+
     internal void Follow(Projectile shot, UnitPicture thrower) => Start(Flight(new(shot, thrower)));
 
     IEnumerator<Wait> Flight(ShotWatch shot)

@@ -1,0 +1,140 @@
+using Engine;
+using Game;
+using QZO.TBL;
+using static Game.BattleEventKind;
+
+namespace Tests.Battle;
+
+public sealed class SkillLookTests : InBattle
+{
+    const float Frame = 1 / 30f, Never = 1e6f;
+
+    readonly List<(BattleEvent Event, bool HadBrokenOut)> shown = [];
+
+    static BattleView View => BattleView.Instance;
+    static SkillShow Show => View.Node.GetInChildren<SkillShow>()!;
+    static Signs Signs => View.Node.GetInChildren<Signs>()!;
+
+    public SkillLookTests()
+    {
+        Desktop.Play.Prepare(Desktop.Options.Read([])!);
+        var order = BattleOrder.Versus(Lasting(), Lasting(), EBattleType.Friendly) with { Helper = new(Starters[1], 0), Seed = 1 };
+        Fighting(new Bout(order, watched: true, []));
+        View.Shown += (e, _) => shown.Add((e, View.Cast?.HasBrokenOut == true));
+        Watch(1);
+    }
+
+    /// <summary>Nobody uses a skill unasked, and the round does not run out.</summary>
+    static void Watch(float seconds)
+    {
+        for (; seconds > 0; seconds -= Frame)
+        {
+            Battle.ResetClockAndSP();
+            for (int i = 0; i < View.Pictures.Count; i++) View.Pictures[i].Unit.activeSkill!.fCurrCoolTime = Never;
+            Stage.Step(Frame);
+        }
+    }
+
+    static void Use(Roraz unit)
+    {
+        unit.activeSkill!.fCurrCoolTime = 0;
+        Stage.Step(Frame);
+        unit.Side.SP.Value = unit.Side.SP.Max;
+        Assert.True(unit.IsFriend ? Battle.SkillUse.ProcessFriendSkill_AI(unit) : Battle.SkillUse.ProcessAutoSkill_AI(unit));
+    }
+
+    [Fact]
+    public void Every_skill_has_a_gesture_that_fits_its_rules_and_no_two_look_or_sound_the_same()
+    {
+        var skills = table_roraz_skill.Data._list.DistinctBy(static row => row._name_key).ToList();
+        var gestures = skills.ConvertAll(static row => Show.GestureOf(row._key)!);
+        Assert.All(skills.Zip(gestures), static skill =>
+        {
+            var (type, gesture) = (skill.First._skill_type, skill.Second);
+            Assert.NotNull(gesture);
+            Assert.Equal((Skills.Is<ShotSkill>(type), Skills.Is<Dash>(type), Skills.Is<skill_melee_charge>(type), Skills.Is<ActiveSkillItem>(type)),
+                (gesture is ThrowGesture, gesture is RunGesture, gesture is ChargeGesture, gesture is ItemGesture));
+            Assert.NotEmpty(gesture.Sound);
+        });
+        Assert.Distinct(gestures.Select(static gesture => gesture.Sound));
+        Assert.Distinct(gestures.Select(static gesture => $"{gesture.GetType().Name} {gesture.Node.GetAllInChildren<Particles>(inactive: true)[^1].Sprite}"));
+    }
+
+    [Fact]
+    public void Every_buff_has_a_sign_and_every_status_one_of_its_own()
+    {
+        Assert.All(Skills.Names<DeBuff>(), static buff => Assert.NotNull(Signs.Of(buff)));
+        var statuses = Enum.GetNames<Roraz.eDebuff>()[..^1].Select(static status => Signs.Of(status)!).ToList();
+        Assert.Distinct(statuses);
+        Assert.All(statuses, static sign => Assert.NotEmpty(sign.Node.GetAllInChildren<Particles>(inactive: true)));
+    }
+
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void Each_gesture_lands_after_it_has_broken_out_and_leaves_everybody_as_they_were(bool mine)
+    {
+        var side = mine ? Battle.Mine : Battle.Opponent;
+        var creatures = table_roraz.Data._list.Select(static row => (row._roraz_class, Skill: table_roraz_skill.Data.GetItem(row._skill_key)!));
+        foreach (var (kind, skill) in creatures.DistinctBy(static one => (one.Skill._skill_type, Show.GestureOf(one.Skill._key)!.GetType())))
+        {
+            var user = side.Lineup.First(unit => unit.IsRanged == kind > (int)ERorazClass.Attacker);
+            user.SetActiveSkill(skill._key);
+            Events.Clear();
+            shown.Clear();
+            Use(user);
+            for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) Watch(1);
+
+            var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
+            Assert.True(hits.Count > 0 && hits.Count == Told(SkillHits).Count() && hits.TrueForAll(static hit => hit.HadBrokenOut), skill._skill_type);
+            Assert.All(View.Pictures, static picture => Assert.Equal((null, default, default, false), (picture.Spot, picture.Offset, picture.Spin, picture.KeepsBack)));
+            foreach (var picture in View.Pictures) picture.Unit.ClearRorazDebuff();
+        }
+        Watch(2);
+        Assert.DoesNotContain(View.Node.Children, static node => node.Active && node.Name.StartsWith("Skills#"));
+        Assert.Empty(Logged);
+    }
+
+    [Fact]
+    public void A_friends_monster_is_seen_from_its_call_until_after_its_skill()
+    {
+        var helper = View.Of(Battle.Mine.friendRoraz!);
+        Assert.False(helper.IsSeen);
+        Use(helper.Unit);
+        Watch(SkillUse.FriendsEntrance + 0.2f);
+        Assert.InRange(helper.FeetOnScreen.X, -400, 0);
+        Assert.True(View.IsBehind);
+        Watch(2);
+        Assert.False(helper.IsSeen || View.IsBehind);
+    }
+
+    [Fact]
+    public void A_place_shows_its_newest_sign_until_that_ends_and_the_fallen_show_none()
+    {
+        var unit = Battle.Opponent.Lineup[^1];
+        var picture = View.Of(unit);
+        DeBuff.Give(nameof(buff_weaken), unit, null, 0, time: 900);
+        DeBuff.Give(nameof(buff_shrink), unit, null, 0, time: 100);
+        DeBuff.Give(nameof(buff_slow), unit, null, 0, time: 900);
+        Assert.Equal(("shrink slow", 0.7f), After(0.5f));
+        Assert.Equal(("weaken slow", 1), After(1));
+        unit.Die(bForce: true);
+        Assert.Equal(("", 1), After(0.1f));
+
+        (string, float) After(float seconds)
+        {
+            Watch(seconds);
+            return (string.Join(' ', Signs.On(picture).Where(static sign => sign.At != SignPlace.Band).Select(static sign => sign.Name)), picture.Scale);
+        }
+    }
+
+    [Fact]
+    public void Signs_allocate_nothing_while_they_stay()
+    {
+        foreach (var picture in View.Pictures)
+            foreach (string buff in new[] { nameof(buff_stun), nameof(buff_silence), nameof(roraz_def_r) }) DeBuff.Give(buff, picture.Unit, null, 0, Never);
+        Watch(4);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Watch(1);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+
+namespace Tests.Engine;
+
+public class ParticleTests : OnStage
+{
+    static Particles Still(Action<Particles> shape)
+    {
+        var particles = new Particles { Speed = 0, SpeedSpread = 0, SizeSpread = 0, Life = 1000, Across = 2 };
+        shape(particles);
+        new Node("effect").Add(particles);
+        return particles;
+    }
+
+    [Theory]
+    [InlineData(3, 360, new[] { 0, -120, 120 })]
+    [InlineData(4, 240, new[] { 30, -30, 90, -90 })]
+    public void A_burst_stands_evenly_on_its_arc_the_farthest_first(int count, float arc, int[] degrees)
+    {
+        var particles = Still(p => (p.Burst, p.Circle, p.Arc) = (count, 1, arc));
+        Assert.Equal(degrees, particles.Grains.ToArray().Select(static grain => (int)MathF.Round(MathF.Atan2(grain.Position.X, grain.Position.Z) * Turns.ToDegrees)));
+    }
+
+    [Fact]
+    public void What_is_ended_shrinks_away_in_its_own_time()
+    {
+        var particles = Still(static p => (p.Burst, p.Tall, p.PopOut) = (1, 3, 0.2f));
+        particles.Advance(5);
+        particles.End();
+        Assert.Equal(3, particles.Look(particles.Grains[0]).Half.Y, 0.001f);
+        particles.Advance(0.15f);
+        Assert.InRange(particles.Look(particles.Grains[0]).Half.X, 0.1f, 0.6f);
+        particles.Advance(0.06f);
+        Assert.False(particles.Alive);
+    }
+}
