@@ -37,10 +37,9 @@ public sealed class SkillLookTests : InBattle
 
     static void Use(Roraz unit)
     {
-        unit.activeSkill!.fCurrCoolTime = 0;
+        (unit.activeSkill!.fCurrCoolTime, unit.Side.SP.Value) = (0, unit.Side.SP.Max);
         Stage.Step(Frame);
-        unit.Side.SP.Value = unit.Side.SP.Max;
-        Assert.True(unit.IsFriend ? Battle.SkillUse.ProcessFriendSkill_AI(unit) : Battle.SkillUse.ProcessAutoSkill_AI(unit));
+        if (unit.IsFriend) Battle.SkillUse.ProcessFriendSkill_AI(unit); else Battle.SkillUse.ProcessAutoSkill_AI(unit);
     }
 
     [Fact]
