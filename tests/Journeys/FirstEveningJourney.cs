@@ -15,8 +15,10 @@ public sealed class FirstEveningJourney : OnTheRoad
         var helper = Data.GetHelperList()[0];
         Press(helper.strNickname);
         Press("Start!");
-        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        UntilFighting();
         Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Order.Helper);
+        Press("Auto");
+        Press("Speed");
 
         SeeResult("1-1 CLEAR");
         Assert.False(CanPress("Next stage"));
@@ -47,5 +49,24 @@ public sealed class FirstEveningJourney : OnTheRoad
         See("Collect stars");
         Assert.Equal([true, true, true, false], Data.GetStageList().Take(4).Select(static stage => stage.IsClear));
         AgreeWithServer();
+    }
+
+    [Fact]
+    public void Enough_stars_bring_one_present()
+    {
+        foreach (var stage in Data.GetStageList().Take(SystemValues.StarsForPresent / 3))
+        {
+            Arrange(player => player.BeginBattle(EBattleType.Adventure, stage.nKey));
+            Player.ServerClock.Now += TimeSpan.FromMinutes(1);
+            Player.Ask(new ReqAdventureStageFinish { stage_key = stage.nKey, deck_sid = Deck.nSID, win = true, battle_time = 170 });
+        }
+        Player.EnterLobby();
+        int mails = Data.GetMailList().Count;
+        Press("Adventure");
+        Press("Present");
+        See("gone to the mailbox");
+        Press("Present");
+        Read("already collected");
+        Assert.Equal(mails + 1, Data.GetMailList().Count);
     }
 }

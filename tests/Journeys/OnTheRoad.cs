@@ -1,12 +1,17 @@
 using Engine;
 using Game;
+using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
 /// <summary>A new player between lobby, stages and results.</summary>
 public abstract class OnTheRoad : Journey
 {
-    protected OnTheRoad() => StartInLobby();
+    protected OnTheRoad()
+    {
+        StartInLobby();
+        Dice.Source = new(1);
+    }
 
     protected static CPlayerAccount Account => Data.GetAccount();
     protected static CRorazDeckData Deck => Data.GetCurrentDeck(ERorazDeckType.Stage)!;
@@ -41,6 +46,8 @@ public abstract class OnTheRoad : Journey
         Read("without a helper?");
     }
 
+    protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+
     protected void SeeResult(string title) => See(title, patience: 300);
 
     /// <summary>What the client holds by the replies alone is what the server has.</summary>
@@ -48,10 +55,11 @@ public abstract class OnTheRoad : Journey
     {
         Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
         Assert.Equal(
-            new[] { AccountGoodsVO.GOODS_TYPE_COIN, AccountGoodsVO.GOODS_TYPE_KOLVA, AccountGoodsVO.GOODS_TYPE_HART }.Select(goods => (int)server.Count(goods)),
+            new[] { GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART }.Select(goods => (int)server.Count(goods)),
             new[] { EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart }.Select(Data.GetGoodsCount));
-        Assert.InRange(server.Count(AccountGoodsVO.GOODS_TYPE_BANANA) - Bananas, -1, 1); // one may be growing just now
-        Assert.Equal(server.Monsters.List.Select(global::Server.Player.Described).Select(Figures).Order(), Data.GetInvenRorazList().Select(Figures).Order());
+        Assert.InRange(server.Count(GOODS_TYPE_BANANA) - Bananas, -1, 1); // one may be growing just now
+        Assert.Equal(server.Monsters.List.Select(global::Server.Player.Described).Select(Figures).Order(),
+            Data.GetInvenRorazList().Select(Figures).Order());
         Assert.Equal(server.Bag.List.Select(static stack => (stack.item_key, stack.count)).Order(),
             new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(Data.GetInvenItemList)
                 .Select(static stack => (stack.nKey, stack.nVolume)).Order());

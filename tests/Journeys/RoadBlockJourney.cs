@@ -61,6 +61,18 @@ public sealed class RoadBlockJourney : OnTheRoad
         Assert.Equal((2, true), (Bananas, CanPress("Go there")));
     }
 
+    [Fact]
+    public void A_fortress_keeps_out_whoever_breaks_its_rule()
+    {
+        var clan = QZO.TBL.table_mahatribe.Data._list[0];
+        (clan._Ipjang_type, clan._Ipjang_type_value) = ($"{(int)Deck.Members.Last().m_eAttribute}00", "200");
+        (Account.cMahaStage = new()).InitMahaClan(clan._key, EDifficulty.Easy, "");
+        Screens.m_eCurrBattleType = EBattleType.MahaClan;
+        Screens.ShowUIPage(EUIPage.UIAdventureReady, true);
+        Press("Start!");
+        StaysHome("breaks the entry rule");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -81,13 +93,13 @@ public sealed class RoadBlockJourney : OnTheRoad
     {
         GetReady();
         StartAlone();
-        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        UntilFighting();
         BattleManager.Instance.Clock.Step(1000);
         SeeResult("1-1 FAIL");
         Assert.True(Shows("Nothing this time") && !Shows("Next stage"));
         int bananas = Bananas;
         Press("Again");
-        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        UntilFighting();
         Assert.Equal((bananas - 3, false), (Bananas, Shows("FAIL")));
     }
 
@@ -98,7 +110,7 @@ public sealed class RoadBlockJourney : OnTheRoad
     {
         GetReady();
         StartAlone();
-        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
+        UntilFighting();
         string address = WebAgent.url;
         if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
         Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish", patience: 300);

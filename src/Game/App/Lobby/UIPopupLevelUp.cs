@@ -12,7 +12,7 @@ public class UIPopupLevelUp : UIBase
     [Linked] Label m_txtLevel = null!;
     [Linked] Layout m_GridMessage = null!;
     [Linked] Standee m_Summoner = null!, m_Strongest = null!;
-    bool m_bCloseable;
+    bool m_bCloseable, m_bHurried;
 
     public void SetData(int nBeforeLevel, int nCurLevel)
     {
@@ -38,11 +38,11 @@ public class UIPopupLevelUp : UIBase
     IEnumerator<Wait> DisplayLevelUp(int nBeforeLevel, int nCurLevel)
     {
         Clear();
-        m_bCloseable = false;
+        m_bCloseable = m_bHurried = false;
         m_txtLevel.Text = "";
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
         m_EffManager.SetActiveUIPopupEffect(Effect, m_tfEffectPos.Position, true);
-        yield return Wait.Seconds(1);
+        for (float fTime = 0; fTime < 1 && !m_bHurried; fTime += Clock.Delta) yield return Wait.Frame;
         DisplayMessage(nBeforeLevel, nCurLevel);
         m_txtLevel.Text = $"{nCurLevel}";
         Tween.Stop(m_txtLevel.Node);
@@ -68,5 +68,6 @@ public class UIPopupLevelUp : UIBase
     void AddMessage(string strMessage) =>
         PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(strMessage);
 
-    public override void OnClickClose() { if (m_bCloseable) Show(false); }
+    /// <summary>An early tap brings the news at once; they cannot be closed unread.</summary>
+    public override void OnClickClose() { if (m_bCloseable) Show(false); else m_bHurried = true; }
 }

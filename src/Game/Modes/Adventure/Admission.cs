@@ -23,8 +23,9 @@ public sealed class Admission(CStageData stage)
     long Held()
     {
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
+        if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
         int nChargeTime = 0;
-        return stage.eAdmissionType == EGoodsType.Banana ? Data.GetAccount().GetCalcBananaValue(ref nChargeTime) : Data.GetGoodsCount(stage.eAdmissionType);
+        return Data.GetAccount().GetCalcBananaValue(ref nChargeTime); // they also grow while a result is read
     }
 
     public void ShowPrice(PriceButton button) => button.Show(Icon, Fee, Held, () => Check());

@@ -10,6 +10,7 @@ sealed class AdventureSamples : Samples
     {
         Page<UIAdventure>(static _ => Reach());
         Page<UIAdventure>(static _ => Reach(), static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
+        Page<UIAdventure>(static _ => Reach(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
         Page<UIAdventureTooltip>(static page =>
         {
             var stage = Reach();
@@ -58,7 +59,8 @@ sealed class AdventureSamples : Samples
     {
         var clan = QZO.TBL.table_mahatribe.Data._list[0];
         var stage = new CStageData();
-        stage.InitMahaClan(clan._key, EDifficulty.Special, Words(Data.GetMahaClanList().Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En))));
+        var titles = Data.GetMahaClanList().Select(static one => CommonUtil.ByLanguage(one.m_strTitle, one.m_strTitle_En));
+        stage.InitMahaClan(clan._key, EDifficulty.Special, Words(titles));
         return stage;
     }
 

@@ -99,7 +99,8 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             Found = [.. data.receive_reward_list.Prepend(new() { kolva = data.receive_kolva }).SelectMany(CItemIcon.Of)],
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };
-        Finish(data, result, EUIPage.UIAdventureResult, () => Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list));
+        Finish(data, result, EUIPage.UIAdventureResult,
+            () => Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list));
     }
 
     void OnRecvMahaFinish(CResMahaFinish cEvent)
@@ -110,7 +111,8 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             Team = BattleResult.TeamOf(Data.GetDeck(cEvent.request.deck_sid)),
             Found = [.. CItemIcon.Of(data.resReward)],
         };
-        Finish(data, result, EUIPage.UIMahaClanResult, () => Book(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
+        Finish(data, result, EUIPage.UIMahaClanResult,
+            () => Book(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
     }
 
     /// <summary>Without a battle on the screen the reply is to a finish that was sent again.</summary>

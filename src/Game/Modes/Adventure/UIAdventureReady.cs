@@ -52,7 +52,7 @@ public class UIAdventureReady : ReadyPage
         m_Candidates.Fill(candidates, (RorazSlot tile, CUserAccount user) =>
         {
             ShowHelper(tile, user, () => Choose(user == chosen ? null : user));
-            tile.SetFocus(user == chosen);
+            tile.DisplaySelected(user == chosen);
         });
     }
 

@@ -20,8 +20,10 @@ public sealed class UnansweredFinish : VOBase
     /// <summary>An earlier attempt was booked, and the login has brought all that came of it.</summary>
     public static bool IsBooked => Kept is { } kept && (kept.level, kept.exp) != (Account.nLevel, Account.nCurrExp);
 
-    public static void Keep(ReqBase finish) =>
-        Prefs.Set(Name, Json.Write(new UnansweredFinish { path = finish.Path, body = Json.Write(finish), level = Account.nLevel, exp = Account.nCurrExp }));
+    public static void Keep(ReqBase finish) => Prefs.Set(Name, Json.Write(new UnansweredFinish
+    {
+        path = finish.Path, body = Json.Write(finish), level = Account.nLevel, exp = Account.nCurrExp,
+    }));
 
     public static void Forget() => Prefs.Remove(Name);
 
