@@ -133,7 +133,7 @@ public class CStageData
     /// <summary>The picture behind the pages that lead to it.</summary>
     public string Scenery => "rawtextures/" + eMapAttribute switch
     {
-        EAttribute.Fire => "BattleMode_Bg_01",
+        EAttribute.Fire => "Kiln_Bg",
         EAttribute.Dark => "BattleMode_Bg_02",
         _ => "Main_Bg",
     };
