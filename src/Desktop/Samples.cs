@@ -31,12 +31,16 @@ abstract class Samples
     /// <summary>The player has the longest name, the largest numbers and everything there is; what a sample adds should match.</summary>
     protected static bool Overfull => Player.Overfull;
 
+    /// <summary>Puts back, before the next sample, what this one took away.</summary>
+    protected static Action? Afterwards { get; set; }
+
     protected static UIManager Screens => UIManager.Instance;
     protected static DataManager Data => DataManager.Instance;
 
     public static void Show(Sample sample, Visitor visitor)
     {
-        Player = visitor;
+        if (Player == visitor) Afterwards?.Invoke();
+        (Player, Afterwards) = (visitor, null);
         if (Stage.SceneName != "Scene_Lobby") visitor.EnterLobby();
         if (Stage.Find(Stand) is { } stand) stand.DestroyNow();
         Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.HideAllPopup();

@@ -116,8 +116,12 @@ sealed class Visitor : IDisposable
             creature.finishDeserialize();
             data.AddInvenRoraz(creature);
         }
-        foreach (var (i, row) in table_item.Data._list.Index()) data.AddInvenItem(new() { sid = First + i, item_key = row._key, count = 9_999 });
+        foreach (var (i, row) in table_item.Data._list.Index())
+            data.AddInvenItem(new() { sid = First + i, item_key = row._key, item_type = KindOf(row), count = 9_999 });
     }
+
+    /// <summary>The server counts the shelves in tens.</summary>
+    public static int KindOf(table_item.Data.Values item) => 10 * (int)CommonUtil.GetItemCategory(item._item_type);
 
     public static string LongestName => CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
 

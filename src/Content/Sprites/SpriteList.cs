@@ -13,7 +13,11 @@ static class SpriteList
     // drawings that only stand in others
     const string Parts = "sprites/parts/";
 
-    static readonly (string File, string Drawings)[] Lists = [("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon"), ("pictures/Marker/Roraz/cards.csv", "pictures/Marker/Roraz")];
+    static readonly (string File, string Drawings)[] Lists =
+    [
+        ("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon"),
+        ("pictures/Marker/Roraz/cards.csv", "pictures/Marker/Roraz"), ("pictures/eggs/eggs.csv", "pictures/eggs"),
+    ];
 
     public static List<Sprite> Load(string content)
     {

@@ -34,8 +34,8 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     {
         InitEventList = InitCraftItem = InitShopItem = false;
         m_listNetContens.AddRange([
-            new NetLogin(), new NetCraft(), new NetShop(), new NetInventory(), new NetAdventure(), new NetAltar(), new NetMail(),
-            new NetRanking(), new NetMission(), new NetCommunity(), new NetCroudCastle(), new NetPondOfMoon(), new NetKingOfBrakka()]);
+            new NetLogin(), new NetCraft(), new NetShop(), new NetInventory(), new NetBag(), new NetAdventure(), new NetAltar(),
+            new NetMail(), new NetRanking(), new NetMission(), new NetCommunity(), new NetCroudCastle(), new NetPondOfMoon(), new NetKingOfBrakka()]);
         foreach (var module in m_listNetContens) module.InitAPIEvent();
     }
 
@@ -45,10 +45,10 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         m_listNetContens.Clear();
     }
 
-    /// <summary>Registers a module's handlers anew.</summary>
-    public void InitAPIEvent(ENetAPI_ID eID) => m_listNetContens.Find(module => module.NET_ID == eID)?.InitAPIEvent();
+    /// <summary>Registers the handlers of a group of modules anew.</summary>
+    public void InitAPIEvent(ENetAPI_ID eID) => m_listNetContens.FindAll(module => module.NET_ID == eID).ForEach(static module => module.InitAPIEvent());
 
-    public void RemoveAPIEvent(ENetAPI_ID eID) => m_listNetContens.Find(module => module.NET_ID == eID)?.RemoveAPIEvent();
+    public void RemoveAPIEvent(ENetAPI_ID eID) => m_listNetContens.FindAll(module => module.NET_ID == eID).ForEach(static module => module.RemoveAPIEvent());
 
     public void InitNetAttack()
     {

@@ -6,12 +6,10 @@ namespace Server;
 /// <summary>What adventure stages and maha clans have in common: who may go, stars, and what a victory brings.</summary>
 static class Expedition
 {
-    const int MonsterRoom = 1;
-
     /// <summary>A start names no deck: one of them must be able to go, and there must be room for what it brings home.</summary>
     public static void SetOut(Player player, ERorazDeckType kind, long helper, Predicate<AccountInventoryRorazVO>? admits = null)
     {
-        Refusal.If(player.Read<Monsters>().List.Count >= player.Room(MonsterRoom).Places);
+        Refusal.If(!player.HasRoomForMonster);
         player.NeedDeck(kind, admits);
         if (helper == 0) return;
 

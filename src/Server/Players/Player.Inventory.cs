@@ -94,6 +94,8 @@ sealed partial class Player
         return (FirstRoom + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
     }
 
+    public bool HasRoomForMonster => Read<Monsters>().List.Count < Room(1).Places;
+
     public ResInvenGetListAll AllInventory()
     {
         var list = new ResInvenGetListAll { result = eResult.Success, roraz_list = Read<Monsters>().List };

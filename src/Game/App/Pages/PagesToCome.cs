@@ -22,7 +22,7 @@ public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
 public interface IMessagePage { void Open(string strMessage); }
 
 /// <summary>Leads back to the monster from which the player left for another scene.</summary>
-[StandsInFor(EUIPage.UIInven, EUIPage.UIDeckViewAll)]
+[StandsInFor(EUIPage.UIDeckViewAll)]
 public interface ISceneReturnPage { void ShowPopupRorazInfo(CSceneReturn cReturn); }
 
 [StandsInFor(EUIPage.UILobbyTutorial)]
@@ -55,5 +55,5 @@ public interface IHelperPicker { void OpenHelper(); }
 [StandsInFor(EUIPage.UIPopupRequestFriend)]
 public interface IFriendRequestPage { void Open(CUserAccount cUser, Action goOn); }
 
-[StandsInFor(EUIPage.UIPopupBreakEgg)]
-public interface IHatchPage { void SetRorazData(List<CRorazData> listRoraz); }
+[StandsInFor(EUIPage.UIPopupBasicOptionCard)]
+public interface IItemViewPage { void Open(int nItemKey, int nVolume); }

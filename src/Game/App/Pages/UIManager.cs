@@ -31,6 +31,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public EGoodsType m_eDirectGoodsShop = EGoodsType.None;
     public Vector3 m_vecPageScrollPoint;
     public CSceneReturn? m_cSceneReturn;
+    /// <summary>What was last chosen in each sort popup; it outlasts their scenes.</summary>
+    public readonly Dictionary<EUIPage, (int Menu, int Order)> m_dicSortChoice = [];
 
     public override void Init() => (INetScreen.Current, IDataScreen.Current) = (this, this);
 

@@ -185,17 +185,9 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         if (!Succeeded(cEvent.data)) return;
         var (data, reward) = (cEvent.data, cEvent.data.resReward ?? new());
-        foreach (var roraz in reward.roraz_list) Data.AddInvenRoraz(roraz);
-        AddItems(reward.item_list);
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
         if (data.recv_reward && data.recv_mailBoxVo is { } gift) Data.AddMailbox(new(gift));
-        var hatched = reward.roraz_list.Select(roraz => Data.GetInvenRoraz(roraz.sid)).OfType<CRorazData>().ToList();
-        if (hatched.Count > 0 && Screens.GetUI(EUIPage.UIPopupBreakEgg) is IHatchPage page)
-        {
-            Screens.ShowUIPage(EUIPage.UILobbyDim, true);
-            page.SetRorazData(hatched);
-            ((UIBase)page).Show(true);
-        }
+        UIPopupBreakEgg.Open(Data.AddReward(reward));
         Container.m_listEventTutorial.Add(data.tutorial_type);
     }
 

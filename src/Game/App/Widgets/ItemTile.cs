@@ -6,14 +6,22 @@ namespace Game;
 public class ItemTile : Tile
 {
     [Linked] Sprite icon = null!;
-    [Linked] Label number = null!;
+    [Linked] Label number = null!, cards = null!;
+    [Linked] Picture face = null!;
     [Linked] Stars stars = null!;
 
-    public void SetData(CBaseItem item, Action? tap = null, Action? hold = null)
+    public void SetData(CBaseItem item, Action? tap = null, Action? hold = null) => SetData(item, item.nVolume, tap, hold);
+
+    /// <param name="count">Shows from 2 on.</param>
+    public void SetData(CBaseItem item, int count, Action? tap = null, Action? hold = null)
     {
         bool card = item.eCategory == EItemCategory.Card;
-        Show(item.strIcon, card || item.nVolume == 0 ? "" : $"X{item.nVolume:N0}", tap, hold);
-        if (card) stars.Show(item.nGrade, item.nGrade);
+        string pile = count > 1 ? $"X{count:N0}" : "";
+        Show(item.strIcon, card ? "" : pile, tap, hold);
+        if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature);
+        if (!card) return;
+        stars.Show(item.nGrade, item.nGrade);
+        cards.Text = pile;
     }
 
     public void SetNeed(string image, int held, int needed, Action? tap = null) =>
@@ -22,7 +30,7 @@ public class ItemTile : Tile
     void Show(string image, string text, Action? tap, Action? hold)
     {
         Begin(filled: true, tap, hold);
-        (icon.Image, number.Text) = (image, text);
+        (icon.Image, number.Text, cards.Text, face.Image) = (image, text, "", "");
         stars.Show(0, 0);
     }
 }

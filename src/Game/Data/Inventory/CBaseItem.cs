@@ -1,9 +1,14 @@
+using QZO.TBL;
+
 namespace Game;
 
 /// <summary>One kind of egg, option card or item, or a held stack of it. One that the tables do not know has no key.</summary>
 public class CBaseItem
 {
-    const int FirstBooster = 61;
+    const int FirstBooster = 61, FirstBox = 101, BlockOfLine = 2300000;
+    /// <summary>Types of items.</summary>
+    public const int Cube = 103, Mango = 104;
+    [KeyOf<table_item>] public const int Blanket = 7400001;
 
     public long nSID;
     public int nKey, nType, nSellGoodsType, nSellCost, nVolume;
@@ -36,6 +41,11 @@ public class CBaseItem
         };
         if (nType is >= FirstBooster and < FirstBooster + (int)EBoostType.MAX) eBoostType = (EBoostType)(nType - FirstBooster);
     }
+
+    public bool IsUseableItem() => nType is >= FirstBox and <= Mango;
+
+    /// <summary>Of a block: the picture of the first monster that it raises.</summary>
+    public string? LineIcon => table_roraz.Data._list.Find(row => row._base_roraz == nKey - BlockOfLine)?._icon;
 
     public CBaseItem Clone() => (CBaseItem)MemberwiseClone();
     public void SetVolume(int nVolume) => this.nVolume = nVolume;

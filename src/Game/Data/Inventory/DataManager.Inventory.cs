@@ -51,9 +51,23 @@ public partial class DataManager
         m_Inventory.UpdateInvenSlot(eCategory, nNum, nMax);
     }
 
-    public void SetInvenItemSort(EItemSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType) => m_Inventory.SetItemSort(eMenu, eOrder, eFirstType);
-    public void SetInvenCardSort(ECardSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType) => m_Inventory.SetCardSort(eMenu, eOrder, eFirstType);
-    public void SetInvenEggSort(EEggSortMenu eMenu, ESortOrder eOrder) => m_Inventory.SetEggSlot(eMenu, eOrder);
+    public void SetInvenItemSort(EItemSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType)
+    {
+        Changed(EData.Items);
+        m_Inventory.SetItemSort(eMenu, eOrder, eFirstType);
+    }
+
+    public void SetInvenCardSort(ECardSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType)
+    {
+        Changed(EData.Items);
+        m_Inventory.SetCardSort(eMenu, eOrder, eFirstType);
+    }
+
+    public void SetInvenEggSort(EEggSortMenu eMenu, ESortOrder eOrder)
+    {
+        Changed(EData.Items);
+        m_Inventory.SetEggSlot(eMenu, eOrder);
+    }
 
     public void SetInvenRorazSort(ERorazSortMenu eMenu, ESortOrder eOrder)
     {
@@ -67,6 +81,14 @@ public partial class DataManager
         Changed(EData.Creatures);
         m_Inventory.AddRoraz(roraz);
         MarkDecks();
+    }
+
+    /// <summary>Books the items and monsters of a reward, and answers the monsters. Goods come with the envelope.</summary>
+    public List<CRorazData> AddReward(ResReward reward)
+    {
+        foreach (var stack in reward.item_list.SelectMany(static item => item.update_list_item)) AddInvenItem(stack);
+        reward.roraz_list.ForEach(AddInvenRoraz);
+        return [.. reward.roraz_list.Select(roraz => GetInvenRoraz(roraz.sid)).OfType<CRorazData>()];
     }
 
     public void RemoveInvenRoraz(long nSid)

@@ -304,7 +304,7 @@ public class ResInvenAddBox : ResBase
 
 public class CResInvenAddBox : ResponseEvent<ReqInvenAddBox, ResInvenAddBox>;
 
-// The lists by themselves; the client takes them from the envelope instead
+// The lists by themselves; as a rule the client takes them from the envelope
 
 public class ReqInvenGetListAll() : ReqBase<CResInvenGetListAll>("inventory/get_inventory_list.do");
 

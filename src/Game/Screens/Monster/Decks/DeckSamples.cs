@@ -10,7 +10,6 @@ sealed class DeckSamples : Samples
 
     public DeckSamples()
     {
-        Pages(EUIPage.UIPopupRorazFilter);
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(Words(Data.GetInvenItemList(EItemCategory.Item).Select(static item => item.strName))),
             variant: "mango");

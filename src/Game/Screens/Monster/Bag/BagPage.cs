@@ -1,0 +1,59 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>What the bag and its page of sales share: four tabs, a grid of what lies there, and the way to sort it.</summary>
+public abstract class BagPage : UIBase
+{
+    [Text(Count = 4)] const int NothingHere = 7400;
+
+    // all by EItemCategory
+    static readonly string[] icons = ["icon-monster", "icon-egg", "icon-card", "icon-chest"];
+    static readonly EUIPage[] sortPopups = [EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort, EUIPage.UIPopupItemSort];
+
+    [Linked] Choice m_Tabs = null!;
+    [Linked] Node m_goSort = null!;
+    [Linked] Sprite m_sprEmpty = null!;
+    [Linked] Label m_txtEmpty = null!;
+    [Linked] protected UIScrollViewReuse m_ScrollView = null!;
+
+    protected EItemCategory Category => (EItemCategory)m_Tabs.Chosen;
+    protected string Icon => icons[m_Tabs.Chosen];
+    protected int Count => m_DataManager.GetInvenCount(Category);
+
+    protected override EData Shows => EData.Creatures | EData.Items | EData.Decks | EData.Account;
+
+    /// <summary>Shows a tab from its top.</summary>
+    public virtual void UpdateList(EItemCategory eCategory)
+    {
+        m_Tabs.Chosen = (int)eCategory;
+        Refresh();
+        m_ScrollView.ResetPosition();
+    }
+
+    protected override void Refresh()
+    {
+        (m_sprEmpty.Image, m_txtEmpty.Text) = (Icon, TableManager.GetString(NothingHere + m_Tabs.Chosen));
+        m_goSort.SetActive(Count > 0);
+        m_ScrollView.Cell = Category == EItemCategory.Roraz ? "RorazSlot" : "Kit/ItemTile";
+        if (Category == EItemCategory.Roraz) Fill<RorazSlot, CRorazData>(m_DataManager.GetInvenRorazList(), ShowRoraz);
+        else Fill<ItemTile, CBaseItem>(m_DataManager.GetInvenItemList(Category), ShowItem);
+    }
+
+    void Fill<TTile, T>(List<T> held, Action<TTile, T> show) where TTile : Tile =>
+        m_ScrollView.Fill(Enumerable.Range(0, held.Count + SpareTiles), (TTile tile, int i) => { if (i < held.Count) show(tile, held[i]); else ShowSpare(tile); });
+
+    protected abstract void ShowRoraz(RorazSlot tile, CRorazData roraz);
+    protected abstract void ShowItem(ItemTile tile, CBaseItem item);
+
+    /// <summary>Tiles behind the last thing.</summary>
+    protected virtual int SpareTiles => 0;
+    protected virtual void ShowSpare(Tile tile) { }
+
+    /// <summary>Held of room.</summary>
+    protected string Possession(bool bWarn) =>
+        $"{TextTint.Lacking($"{Count:N0}", bWarn, onNavy: true)} / {m_DataManager.GetMaxInvenSlot(Category):N0}";
+
+    protected void OnClickTab(int nIndex) => UpdateList((EItemCategory)nIndex);
+    protected void OnClickSort() => m_UIManager.GetUI<SortPopup>(sortPopups[m_Tabs.Chosen])!.OpenFilter(() => UpdateList(Category));
+}

@@ -1,0 +1,46 @@
+namespace Game;
+
+/// <summary>Things or monsters that the player is about to part with: what they bring, and the question before it is done.</summary>
+public static class Sale
+{
+    const int PreciousGrade = 4;
+    [Text] const int AskSell = 599, Sell = 549, AskSendOff = 606, PreciousRoraz = 604, RorazAreGone = 605, SendOff = 531;
+    [Text] const int YouGet = 7410, YouGetBlocks = 7411;
+    [Text] static readonly Dictionary<EItemCategory, int> warnings = new() { [EItemCategory.Egg] = 602, [EItemCategory.Card] = 599, [EItemCategory.Item] = 592 };
+    [Text] static readonly Dictionary<EItemCategory, int> forGood = new() { [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593 };
+
+    public static long Price(CBaseItem item, int nCount) => (long)item.nSellCost * nCount;
+    public static int Coins(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => SystemValues.SendOffCoins[roraz.m_nGrade - 1]);
+    public static int Blocks(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => SystemValues.SendOffBlocks[roraz.m_nGrade - 1]);
+
+    /// <param name="lines">Of one shelf, and at least one.</param>
+    public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? sent = null)
+    {
+        var eCategory = lines[0].Item.eCategory;
+        var proceeds = lines.GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
+            .Select(static goods => CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(goods.Key), goods.Sum()));
+        int nQuestion = lines.Exists(static line => line.Item.nGrade >= PreciousGrade) ? warnings[eCategory] : AskSell;
+        Ask(nQuestion, string.Join('\n', proceeds), forGood[eCategory], Sell, () =>
+        {
+            NetManager.Instance.RequestItemSellList([.. lines.Select(static line => new ReqSalesItem { inven_item_key = line.Item.nKey, count = line.Count })]);
+            sent?.Invoke();
+        });
+    }
+
+    public static void Offer(List<CRorazData> leaving, Action sent)
+    {
+        int nQuestion = leaving.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
+        Ask(nQuestion, CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving)), RorazAreGone, SendOff, () =>
+        {
+            NetManager.Instance.RequestInvenRorazReturn([.. leaving.Select(static roraz => roraz.m_nSID)]);
+            sent();
+        });
+    }
+
+    static void Ask(int nQuestion, string strProceeds, int nWarning, int nButton, Action agreed)
+    {
+        var confirm = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        confirm.SetFrame(true, _ => agreed(), 0);
+        confirm.SetConfirmMsg(TableManager.GetString(nQuestion), $"{strProceeds}\n{TableManager.GetString(nWarning)}", TableManager.GetString(nButton));
+    }
+}

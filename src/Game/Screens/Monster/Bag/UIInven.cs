@@ -1,0 +1,60 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The bag: the player's monsters, eggs, option cards and items.</summary>
+public class UIInven : BagPage, ISceneReturnPage
+{
+    /// <summary>A shelf of things offers more room this many places before it is full.</summary>
+    const int NearlyFull = 5;
+
+    [Linked] Sprite m_sprInven = null!;
+    [Linked] Label m_txtInvenCount = null!;
+    [Linked] Node m_goReturn = null!, m_goSell = null!;
+
+    bool IsTight => m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        (m_sprInven.Image, m_txtInvenCount.Text) = (Icon, Possession(IsTight));
+        m_goReturn.SetActive(Count > 0 && Category == EItemCategory.Roraz);
+        m_goSell.SetActive(Count > 0 && Category != EItemCategory.Roraz);
+    }
+
+    protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
+    {
+        tile.SetData(roraz, () => OpenRoraz(roraz));
+        tile.SetCheckSelling();
+    }
+
+    protected override void ShowItem(ItemTile tile, CBaseItem item) =>
+        tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(item));
+
+    protected override int SpareTiles => Category == EItemCategory.Roraz || IsTight ? m_ScrollView.Columns - Count % m_ScrollView.Columns : 0;
+    protected override void ShowSpare(Tile tile) => tile.SetAdd(OnClickPossession);
+
+    void OpenRoraz(CRorazData roraz) => (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(roraz);
+
+    void OnClickPossession() => MoreRoom.Offer(Category);
+
+    void OnClickBatchSell()
+    {
+        m_UIManager.ShowUIPage(EUIPage.UIInvenBatchSell, false);
+        m_UIManager.GetUI<UIInvenBatchSell>(EUIPage.UIInvenBatchSell)!.UpdateList(Category);
+    }
+
+    public void ShowPopupRorazInfo(CSceneReturn cReturn)
+    {
+        if (m_DataManager.GetInvenRoraz(cReturn.nSID) is { } roraz) OpenRoraz(roraz);
+    }
+
+    /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
+    public Node? GetRorazSlotPos(int nKey)
+    {
+        int nIndex = m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == nKey);
+        if (Category != EItemCategory.Roraz || nIndex < 0) return null;
+        m_ScrollView.ScrollTo(nIndex);
+        return m_ScrollView.CellOf(nIndex);
+    }
+}

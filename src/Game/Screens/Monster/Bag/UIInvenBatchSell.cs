@@ -1,0 +1,76 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Sends several monsters off, or sells several whole stacks.</summary>
+public class UIInvenBatchSell : BagPage
+{
+    [Text] const int TitleRoraz = 639, TitleItems = 506, SendOff = 531, Sell = 549, Envoy = 356, Picked = 7412, PickFirst = 7413, MustStay = 7414;
+
+    [Linked] Label m_txtTitle = null!, m_txtPicked = null!, m_txtAction = null!;
+    [Linked] Amount m_Count = null!, m_Coins = null!, m_Blocks = null!;
+    [Linked] UICustomButton m_btnAction = null!;
+
+    /// <summary>In the order in which they were picked.</summary>
+    readonly List<long> m_listSellSid = [];
+
+    List<CRorazData> PickedRoraz => [.. m_listSellSid.Select(m_DataManager.GetInvenRoraz).OfType<CRorazData>()];
+
+    List<(CBaseItem Item, int Count)> PickedStacks =>
+        [.. m_listSellSid.Select(nSid => m_DataManager.GetInvenItem(Category, nSid)).OfType<CBaseItem>().Select(static item => (item, item.nVolume))];
+
+    public override void UpdateList(EItemCategory eCategory)
+    {
+        m_listSellSid.Clear();
+        base.UpdateList(eCategory);
+    }
+
+    protected override void Refresh()
+    {
+        bool bRoraz = Category == EItemCategory.Roraz;
+        m_listSellSid.RemoveAll(nSid => bRoraz ? m_DataManager.GetInvenRoraz(nSid) is not { } roraz || IsNeeded(roraz)
+            : m_DataManager.GetInvenItem(Category, nSid) is null);
+        base.Refresh();
+        (m_txtTitle.Text, m_txtAction.Text) = (TableManager.GetString(bRoraz ? TitleRoraz : TitleItems), TableManager.GetString(bRoraz ? SendOff : Sell));
+        m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
+        m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst, m_listSellSid.Count);
+        m_btnAction.SetColour(m_listSellSid.Count > 0 ? "gold" : "grey");
+        m_Blocks.Node.SetActive(bRoraz);
+        m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.Blocks(PickedRoraz) : 0):N0}");
+        m_Coins.Show(nameof(EGoodsType.Coin), $"+{(bRoraz ? Sale.Coins(PickedRoraz) : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count))):N0}");
+    }
+
+    bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;
+    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
+
+    protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
+    {
+        tile.SetData(roraz, IsNeeded(roraz) ? () => Hint(MustStay) : () => Toggle(roraz.m_nSID));
+        if (roraz.m_bInGuardDeck) tile.SetCheckInDeck(true);
+        else if (IsEnvoy(roraz)) tile.SetDeckString(TableManager.GetString(Envoy));
+        tile.SetCheckSelling();
+        tile.SetDim(IsNeeded(roraz));
+        tile.DisplaySelected(m_listSellSid.Contains(roraz.m_nSID));
+    }
+
+    protected override void ShowItem(ItemTile tile, CBaseItem item)
+    {
+        tile.SetData(item, () => Toggle(item.nSID));
+        tile.DisplaySelected(m_listSellSid.Contains(item.nSID));
+    }
+
+    void Toggle(long nSid)
+    {
+        if (!m_listSellSid.Remove(nSid)) m_listSellSid.Add(nSid);
+        Refresh();
+    }
+
+    void Hint(int nText) => m_UIManager.ShowActionMessage(TableManager.GetString(nText));
+
+    void OnClickSell()
+    {
+        if (m_listSellSid.Count == 0) Hint(PickFirst);
+        else if (Category == EItemCategory.Roraz) Sale.Offer(PickedRoraz, OnClickBack);
+        else Sale.Offer(PickedStacks, OnClickBack);
+    }
+}

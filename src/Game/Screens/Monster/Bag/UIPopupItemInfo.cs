@@ -1,0 +1,74 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One egg, option card or item, with what can be done with it.</summary>
+public partial class UIPopupItemInfo : UIBase
+{
+    [Text] const int NoBlankets = 629, NoRoom = 576;
+
+    [Linked] Label m_txtTitleName = null!, m_txtDesc = null!;
+    [Linked] ItemTile m_Tile = null!;
+    [Linked] Amount m_Volume = null!, m_Price = null!;
+    [Linked] Node m_goBtnUse = null!, m_goBtnSell = null!;
+    [Linked] PriceButton m_goBtnHatch = null!;
+
+    CBaseItem m_cItem = new();
+
+    public void Open(CBaseItem cItem)
+    {
+        (m_cItem, m_txtTitleName.Text, m_txtDesc.Text) = (cItem, cItem.strName, cItem.strDesc);
+        m_Tile.SetData(cItem, count: 1);
+        m_Price.Show(cItem.eCvtSellType, cItem.nSellCost);
+        Need(m_goBtnHatch, CBaseItem.Blanket, cItem.nGrade, NoBlankets);
+        if (cItem.eCategory == EItemCategory.Egg) ShowButtons(m_goBtnSell, m_goBtnHatch.Node);
+        else if (cItem.IsUseableItem()) ShowButtons(m_goBtnSell, m_goBtnUse);
+        else ShowButtons(m_goBtnSell);
+        Show(true);
+    }
+
+    void Need(PriceButton button, int nItemKey, int nCount, int nLackText) => button.Show(m_DataManager.GetBaseItem(nItemKey)!.strIcon, nCount,
+        () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, nItemKey), () => UIPopupInvenConfirm.Notice(TableManager.GetString(nLackText)));
+
+    void ShowButtons(params Node[] shown)
+    {
+        foreach (var button in m_goBtnUse.Parent!.Children) button.SetActive(shown.Contains(button));
+        m_goBtnUse.Parent.SetActive(shown.Length > 0);
+    }
+
+    public void DisableButton() => ShowButtons();
+
+    protected override EData Shows => EData.Items;
+
+    protected override void Refresh()
+    {
+        m_Volume.Show("icon-chest", $"X{m_cItem.nVolume:N0}");
+        m_Volume.Node.SetActive(m_cItem.nVolume > 0);
+    }
+
+    void OnClickUseItem()
+    {
+        Show(false);
+        if (m_cItem.nType == CBaseItem.Cube) m_UIManager.GetUI<UIPopupMisteryBox>(EUIPage.UIPopupMisteryBox)!.Open(m_cItem.nSID);
+        else if (m_cItem.nType == CBaseItem.Mango) m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(m_cItem.strName);
+        else m_NetManager.RequestItemUse(m_cItem.nKey, m_cItem.nSID);
+    }
+
+    void OnClickHatchEgg()
+    {
+        if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0))
+        {
+            UIPopupInvenConfirm.Notice(TableManager.GetString(NoRoom));
+            return;
+        }
+        Show(false);
+        m_NetManager.RequestHatchEgg(m_cItem.nSID, m_cItem.nKey);
+    }
+
+    void OnClickSell()
+    {
+        Show(false);
+        if (m_cItem.nVolume > 1) m_UIManager.GetUI<UIPopupItemSell>(EUIPage.UIPopupItemSell)!.SetData(m_cItem);
+        else Sale.Offer([(m_cItem, 1)]);
+    }
+}

@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Sells a part of a stack. It stays open until the sale is answered.</summary>
+public class UIPopupItemSell : UIBase
+{
+    [Linked] ItemTile m_Tile = null!;
+    [Linked] Label m_txtName = null!, m_txtDesc = null!;
+    [Linked] Stepper m_Count = null!;
+    [Linked] Amount m_Total = null!;
+
+    (EItemCategory Category, long Sid) m_Stack;
+
+    CBaseItem? Held => m_DataManager.GetInvenItem(m_Stack.Category, m_Stack.Sid);
+
+    public void SetData(CBaseItem cItem)
+    {
+        (m_Stack, m_txtName.Text, m_txtDesc.Text) = ((cItem.eCategory, cItem.nSID), cItem.strName, cItem.strDesc);
+        m_Count.Show(1, 1, cItem.nVolume);
+        Show(true);
+    }
+
+    protected override EData Shows => EData.Items;
+
+    protected override void Refresh()
+    {
+        if (Held is not { } item)
+        {
+            Show(false);
+            return;
+        }
+        m_Tile.SetData(item);
+        m_Count.Show(m_Count.Value, 1, item.nVolume);
+        m_Total.Show(item.eCvtSellType.ToString(), $"+{Sale.Price(item, m_Count.Value):N0}");
+    }
+
+    void OnChangeCount(int _) => Refresh();
+
+    void OnClickSell()
+    {
+        if (Held is { } item) Sale.Offer([(item, m_Count.Value)]);
+    }
+}

@@ -1,0 +1,169 @@
+using Engine;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>New monsters hatch one after another: the egg waits for a tap, shakes, bursts, and there it stands.</summary>
+public class UIPopupBreakEgg : UIBase
+{
+    const float ZoomTime = 1, ShakeTime = 1, BreakTime = 2, FarScale = 0.6f, StripScale = 0.8f;
+
+    // by how precious a monster is
+    static readonly string[] bursts = ["ef_ui_023", "ef_ui_024", "ef_ui_025"];
+    static readonly string[] backs = ["ef_ui_egg_back_001", "ef_ui_egg_back_002", "ef_ui_egg_back_003"];
+    static readonly GameSound[] fanfares = [GameSound.ef_appear_1, GameSound.ef_appear_2, GameSound.ef_appear_3];
+
+    [Linked] Node m_goNest = null!, m_tfEggPos = null!, m_goRoraz = null!, m_tfBackPos = null!;
+    [Linked] Node m_goTap = null!, m_goBtnSkip = null!, m_goBtnNext = null!;
+    [Linked] ModelView m_texModel = null!;
+    [Linked] Label m_txtName = null!;
+    [Linked] Stars m_GridGrade = null!;
+    [Linked] Layout m_Grid = null!;
+    [Linked] Sprite m_sprFlash = null!;
+
+    List<CRorazData> m_listRoraz = [];
+    CBaseItem? m_cEgg;
+    Action? m_OnClosed;
+    int m_nHatched;
+
+    bool IsFinished => m_nHatched == m_listRoraz.Count;
+
+    /// <param name="cEgg">The egg of the bag that they come from; without one the shell tells how far they can grow.</param>
+    /// <param name="then">Called when the player has seen them all, and at once when there are none.</param>
+    public static void Open(List<CRorazData> listRoraz, CBaseItem? cEgg = null, Action? then = null)
+    {
+        if (listRoraz.Count == 0)
+        {
+            then?.Invoke();
+            return;
+        }
+        UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
+        var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>(EUIPage.UIPopupBreakEgg)!;
+        (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, cEgg, then, 0);
+        popup.Show(true);
+        popup.m_SoundManager.PlayMusic(GameMusic.bgm_shop, 1);
+        popup.Play(popup.IdleEgg());
+    }
+
+    public override void Show(bool bShow)
+    {
+        bool bCloses = IsActivate && !bShow;
+        base.Show(bShow);
+        if (!bCloses) return;
+        m_SoundManager.PlayMusic(GameMusic.bgm_lobby, 1);
+        if (m_UIManager.m_bTutorial) GalderEvent.EventManager.Instance.ExcuteEvent(new GalderEvent.CUIEventTutorialNext());
+    }
+
+    public override void OnClickClose()
+    {
+        Show(false);
+        m_UIManager.SetBackButtonProcess(EUIPage.UILobbyDim);
+        m_OnClosed?.Invoke();
+    }
+
+    public override void EscapeProc() => OnClickClose();
+
+    void Play(IEnumerator<Wait> step)
+    {
+        StopAllRoutines();
+        StartRoutine(step);
+    }
+
+    static int Worth(CRorazData roraz) => roraz.m_eRarity != ERorazRarity.Normal ? 2 : roraz.m_nMaxGrade switch { 5 => 1, 6 => 2, _ => 0 };
+
+    // ---- the egg
+
+    IEnumerator<Wait> IdleEgg()
+    {
+        ShowStage(bHatched: false);
+        FillStrip(nFocus: -1);
+        ShowEgg("Idle");
+        m_SoundManager.PlaySFX(GameSound.ef_hatching_2);
+        Tween.Scale(m_goNest, new(1), ZoomTime).From(new(FarScale));
+        yield return Wait.Seconds(ZoomTime);
+        m_goTap.SetActive(true);
+    }
+
+    void OnClickBreakEgg() => Play(BreakEgg());
+
+    IEnumerator<Wait> BreakEgg()
+    {
+        m_goTap.SetActive(false);
+        m_goBtnSkip.SetActive(false);
+        ShowEgg("Open");
+        m_SoundManager.PlaySFX(GameSound.ef_hatching);
+        yield return Wait.Seconds(ShakeTime);
+        string strBurst = bursts[Worth(m_listRoraz[m_nHatched])];
+        m_EffManager.SetActiveUIPopupEffect(strBurst, m_tfEggPos.Position);
+        Tween.Scale(m_goNest, new(1.3f), BreakTime).With(Ease.InQuad);
+        yield return Wait.Seconds(BreakTime);
+        m_EffManager.SetActiveUIPopupEffect(strBurst, m_tfEggPos.Position);
+        Tween.Alpha(m_sprFlash.Node, 0, 0.5f).From(new(1));
+        ShowRoraz(m_nHatched++);
+    }
+
+    void ShowEgg(string strState)
+    {
+        int nMaxGrade = m_listRoraz[m_nHatched].m_nMaxGrade;
+        var egg = ShowEffect($"ef_ui_0{(nMaxGrade is >= 3 and <= 6 ? nMaxGrade + 16 : 18)}_{strState}", m_tfEggPos);
+        if (m_cEgg is not null && egg != null) egg!.Child("Shell")!.Get<Sprite>()!.Image = "big-" + m_cEgg.strIcon;
+    }
+
+    /// <summary>Inside the popup, in place of the one before.</summary>
+    static Node? ShowEffect(string strName, Node place)
+    {
+        place.DestroyChildren();
+        var effect = ResourceManager.LoadEffectPrefab(strName)?.Instantiate(place);
+        place.SetLayer(place.Layer);
+        return effect;
+    }
+
+    // ---- who came out of it
+
+    void ShowRoraz(int nIndex)
+    {
+        var roraz = m_listRoraz[nIndex];
+        ShowStage(bHatched: true);
+        FillStrip(IsFinished ? nIndex : -1);
+        m_txtName.Text = roraz.m_strName;
+        m_GridGrade.Show(roraz.m_nGrade, roraz.m_nMaxGrade);
+        m_texModel.ShowRoraz(roraz.m_strModelPath, roraz.m_strName);
+        if (m_texModel.Animator is { } animator) animator.SetTrigger("win");
+        ShowEffect(backs[Worth(roraz)], m_tfBackPos);
+        m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
+    }
+
+    void ShowStage(bool bHatched)
+    {
+        Tween.Stop(m_goNest);
+        m_goTap.SetActive(false);
+        m_goNest.SetActive(!bHatched);
+        m_goRoraz.SetActive(bHatched);
+        m_goBtnNext.SetActive(bHatched);
+        m_goBtnSkip.SetActive(!bHatched);
+    }
+
+    void FillStrip(int nFocus)
+    {
+        const float Step = 196;
+        m_Grid.Node.LocalScale = new(Math.Min(StripScale, m_Grid.Width / (m_listRoraz.Count * Step)));
+        m_Grid.Fill(Enumerable.Range(0, m_nHatched), (RorazSlot tile, int i) =>
+        {
+            tile.SetData(m_listRoraz[i], IsFinished && i != nFocus ? () => ShowRoraz(i) : null);
+            tile.SetFocus(i == nFocus);
+        });
+    }
+
+    void OnClickNext()
+    {
+        if (IsFinished) OnClickClose();
+        else Play(IdleEgg());
+    }
+
+    void OnClickSkip()
+    {
+        StopAllRoutines();
+        m_nHatched = m_listRoraz.Count;
+        ShowRoraz(m_nHatched - 1);
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Something that was received, with its name below it.</summary>
+public class RewardTile : Component
+{
+    [Linked] ItemTile thing = null!;
+    [Linked] RorazSlot creature = null!;
+    [Linked] Label title = null!;
+
+    public Vector3 Middle => thing.Node.Position;
+
+    public void Show(CItemIcon icon, Action tap)
+    {
+        var data = DataManager.Instance;
+        if (icon.eIconType == EItemIconType.Roraz && data.GetBaseRoraz(icon.nItemKey) is { } roraz)
+        {
+            Begin(creature, roraz.m_strName);
+            creature.SetData(roraz, tap);
+            return;
+        }
+        var item = data.GetBaseItem(icon.nItemKey) ?? new() { strIcon = icon.strIconName };
+        Begin(thing, icon.eIconType == EItemIconType.Goods ? CommonUtil.GetGoodsString(Enum.Parse<EGoodsType>(icon.strIconName)) : item.strName);
+        thing.SetData(item, icon.nValue, tap);
+    }
+
+    public void ShowUnknown(Action tap)
+    {
+        Begin(thing, "");
+        thing.SetData(new() { strIcon = "icon-question" }, tap);
+    }
+
+    void Begin(Tile shown, string name)
+    {
+        thing.Node.SetActive(shown == thing);
+        creature.Node.SetActive(shown == creature);
+        title.Text = name;
+    }
+}

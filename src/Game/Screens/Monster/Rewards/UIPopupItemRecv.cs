@@ -1,0 +1,112 @@
+using Engine;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>Shows what the player has just received: one thing large, a small pack at once, or a list that is revealed piece by piece.</summary>
+public class UIPopupItemRecv : UIBase
+{
+    const int LargestPack = 3, RowsInView = 3;
+    const float Pause = 0.5f, RowHeight = 296, OneScale = 1.5f;
+    const string AppearEffect = "ef_ui_031", RevealEffect = "ef_ui_031_2";
+
+    [Linked] Widget m_goRootFew = null!;
+    [Linked] Layout m_GridFew = null!;
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+    [Linked] Amount m_Coins = null!;
+
+    List<CItemIcon> m_listRecvItem = [];
+    int m_nRevealed;
+    (EItemCategory Category, long Sid) m_Reserved;
+
+    /// <param name="nCoinValue">Stands below a list.</param>
+    /// <param name="bPack">What came out of one item.</param>
+    public static UIPopupItemRecv Open(IEnumerable<CItemIcon> icons, int nCoinValue = 0, bool bPack = false)
+    {
+        var popup = UIManager.Instance.GetUI<UIPopupItemRecv>(EUIPage.UIPopupItemRecv)!;
+        popup.Show(true);
+        popup.SetRecvItem([.. icons], nCoinValue, bPack);
+        return popup;
+    }
+
+    /// <summary>Closing leads back to this stack, if anything is left of it.</summary>
+    public void SetReservedItemInfo(EItemCategory eCategory, long nItemSID) => m_Reserved = (eCategory, nItemSID);
+
+    void SetRecvItem(List<CItemIcon> listData, int nCoinValue, bool bPack)
+    {
+        StopAllRoutines();
+        bool bList = bPack ? listData.Count > LargestPack : listData.Count > 1 || nCoinValue != 0;
+        if (bList) listData.RemoveAll(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) });
+        (m_listRecvItem, m_nRevealed, m_Reserved) = (listData, bList ? 0 : listData.Count, default);
+        m_goRootFew.Node.SetActive(!bList);
+        m_ScrollView.Node.SetActive(bList && listData.Count > 0);
+        m_Coins.Node.SetActive(bList);
+        m_Coins.Show(nameof(EGoodsType.Coin), $"X {nCoinValue:N0}");
+        StartRoutine(bList ? Reveal() : Appear());
+    }
+
+    IEnumerator<Wait> Appear()
+    {
+        float scale = m_listRecvItem.Count == 1 ? OneScale : 1;
+        m_GridFew.Node.LocalScale = new(scale);
+        m_goRootFew.Resize(new(m_goRootFew.Width, RowHeight * scale));
+        m_GridFew.Fill(m_listRecvItem, static (RewardTile tile, CItemIcon icon) => tile.Show(icon, () => Look(icon)));
+        m_SoundManager.PlaySFX(GameSound.ef_popup_one);
+        yield return Wait.Frame; // the tiles find their places
+        foreach (var tile in m_GridFew.Node.GetAllInChildren<RewardTile>()) m_EffManager.SetActiveUIPopupEffect(AppearEffect, tile.Middle);
+    }
+
+    IEnumerator<Wait> Reveal()
+    {
+        int nRows = Math.Min(RowsInView, (m_listRecvItem.Count + m_ScrollView.Columns - 1) / m_ScrollView.Columns);
+        m_ScrollView.Resize(new(m_ScrollView.Width, nRows * RowHeight + m_ScrollView.Pad.X));
+        FillList();
+        m_ScrollView.ResetPosition();
+        while (m_nRevealed < m_listRecvItem.Count)
+        {
+            m_ScrollView.SpringTo(Math.Clamp((m_nRevealed / m_ScrollView.Columns + 1 - RowsInView) * RowHeight, 0, m_ScrollView.Range));
+            yield return Wait.RealSeconds(Pause);
+            if (m_ScrollView.CellOf(m_nRevealed++) is { } cell) m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Middle);
+            m_SoundManager.PlaySFX(GameSound.ef_popup_one);
+            FillList();
+        }
+    }
+
+    void FillList() => m_ScrollView.Fill(m_listRecvItem.Index(), (RewardTile tile, (int Index, CItemIcon Icon) one) =>
+    {
+        if (one.Index < m_nRevealed) tile.Show(one.Icon, () => OnCallbackItemSlot(one.Icon));
+        else tile.ShowUnknown(OnTabItemArea);
+    });
+
+    void OnCallbackItemSlot(CItemIcon icon)
+    {
+        if (m_nRevealed < m_listRecvItem.Count) OnTabItemArea();
+        else Look(icon);
+    }
+
+    void OnTabItemArea()
+    {
+        StopAllRoutines();
+        m_nRevealed = m_listRecvItem.Count;
+        FillList();
+        m_ScrollView.Value = 1;
+    }
+
+    static void Look(CItemIcon icon)
+    {
+        var screens = UIManager.Instance;
+        if (icon.eIconType == EItemIconType.Roraz)
+            (screens.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(new CRorazData(icon.nItemKey, 0));
+        else if (icon.eIconType == EItemIconType.Item)
+            (screens.GetUIOrNotice(EUIPage.UIPopupBasicOptionCard) as IItemViewPage)?.Open(icon.nItemKey, icon.nValue);
+    }
+
+    public override void OnClickClose()
+    {
+        Show(false);
+        if (m_DataManager.GetInvenItem(m_Reserved.Category, m_Reserved.Sid) is { } left && !m_UIManager.IsOpen(EUIPage.UIPopupItemInfo))
+            m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
+    }
+
+    public override void EscapeProc() => OnClickClose();
+}

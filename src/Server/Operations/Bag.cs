@@ -1,0 +1,85 @@
+using Game;
+using QZO.TBL;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>The bag: more room, sales, and whatever is opened or hatched.</summary>
+static class BagOperations
+{
+    public static ResInvenGetListAll List(Player player, ReqInvenGetListAll request) => player.AllInventory();
+
+    public static ResInvenAddBox Widen(Player player, ReqInvenAddBox request)
+    {
+        Refusal.If(!Enum.IsDefined(request.inven_type));
+        int group = (int)request.inven_type % 100, next = player.Room(group).Step + 1;
+        var step = TableManager.GetInvenSlotList(group).Find(row => row._slot_number == next) ?? throw new Refusal(eResult.NotExist);
+        var reply = new ResInvenAddBox();
+        if ((EGoodsType)step._cost_type == EGoodsType.Craft) reply.use_item_list.Add(player.TakeItem(MoreRoom.Ticket, step._extend_cost));
+        else player.Pay(Counter((EGoodsType)step._cost_type), step._extend_cost);
+        player.Bag.Widened[group] = next;
+        (reply.box_max_cnt, reply.box_slot_number) = player.Room(group);
+        return reply;
+    }
+
+    public static ResInvenSalesItem Sell(Player player, ReqInvenSalesItem request)
+    {
+        Refusal.If(request.sales_item_list is not { Count: > 0 });
+        var (reply, proceeds) = (new ResInvenSalesItem(), new ResReward());
+        foreach (var line in request.sales_item_list)
+        {
+            Refusal.If(line is not { count: > 0 });
+            var item = Kind(line.inven_item_key);
+            reply.sales_item_list.Add(player.TakeItem(item.nKey, line.count));
+            long price = Sale.Price(item, line.count);
+            Refusal.If(player.Count(Counter(item.eCvtSellType)) + price > int.MaxValue); // the purse would lose it
+            player.Give(proceeds, item.nSellGoodsType, 0, (int)price);
+        }
+        (reply.coin, reply.kolva, reply.manabit, reply.heart) = ((int)proceeds.coin, (int)proceeds.kolva, (int)proceeds.manabit, (int)proceeds.heart);
+        return reply;
+    }
+
+    public static ResInvenUseItem Use(Player player, ReqInvenUseItem request)
+    {
+        var box = Kind(request.inven_item_key);
+        Refusal.If(!box.IsUseableItem() || box.nType is CBaseItem.Cube or CBaseItem.Mango);
+        return new() { use_item_list = [player.TakeItem(box.nKey, 1)], resReward = player.Reward(box.nLinkID) };
+    }
+
+    /// <summary>An egg takes as many blankets as its grade.</summary>
+    public static ResInvenHatchEgg Hatch(Player player, ReqInvenHatchEgg request)
+    {
+        var egg = Kind(request.egg_item_key);
+        Refusal.If(egg.eCategory != EItemCategory.Egg || !player.HasRoomForMonster);
+        return new()
+        {
+            use_item_list = [player.TakeItem(egg.nKey, 1), player.TakeItem(CBaseItem.Blanket, egg.nGrade)],
+            resReward = player.Reward(egg.nLinkID),
+        };
+    }
+
+    public static ResInvenMysteryCube OpenCube(Player player, ReqInvenMysteryCube request)
+    {
+        int[] cards = [request.option_card_1, request.option_card_2, request.option_card_3, request.option_card_4, request.option_card_5];
+        Refusal.If(cards.Any(static key => Kind(key).eCategory != EItemCategory.Card));
+        var cube = table_item.Data._list.Find(row => row._item_type == CBaseItem.Cube && player.CountOf(row._key) > 0)
+            ?? throw new Refusal(eResult.NotExistItem);
+        return new()
+        {
+            use_item_list = [player.TakeItem(cube._key, 1), .. cards.CountBy(static key => key).Select(card => player.TakeItem(card.Key, card.Value))],
+            add_item = player.Reward(cube._type_key).item_list.Single(),
+        };
+    }
+
+    static CBaseItem Kind(long key) =>
+        key == (int)key && new CBaseItem((int)key, 0) is { nKey: not 0 } item ? item : throw new Refusal(eResult.NotExistItem);
+
+    static int Counter(EGoodsType goods) => goods switch
+    {
+        EGoodsType.Coin => GOODS_TYPE_COIN,
+        EGoodsType.Kolva => GOODS_TYPE_KOLVA,
+        EGoodsType.Heart => GOODS_TYPE_HART,
+        EGoodsType.ManaPiece => GOODS_TYPE_MANABIT,
+        _ => throw new Refusal(eResult.TableError),
+    };
+}
