@@ -15,6 +15,7 @@ static class Bench
         ("tables", TablesBench.Run),
         ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),
+        ("bag", BagBench.Run),
         ("server", ServerBench.Run),
         (BattleBench.OneCore, BattleBench.RunOnOneCore),
         ("battle", BattleBench.Run),

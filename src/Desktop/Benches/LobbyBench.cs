@@ -17,16 +17,6 @@ static class LobbyBench
         Steady("lobby", window, report);
         report("lobby-logic-ms", Enumerable.Range(0, Rounds).Min(_ => Time(static () => Stage.Step(1 / 60f))));
         report("memory-mb", Environment.WorkingSet / 1e6);
-
-        // a page with a grid of every creature there is, scrolled without a pause
-        visitor.Overfull = true;
-        Samples.Show(Samples.All.Single(static sample => sample.Name == "MenuPage"), visitor);
-        var list = Stage.Find<Game.UIScrollViewReuse>()!;
-        report("list-fps", 1000 / Enumerable.Range(0, Rounds).Min(_ => Time(() =>
-        {
-            list.MoveTo((list.Offset + 30) % list.Range);
-            window.Frame(1 / 60f);
-        })));
     }
 
     /// <summary>Lets the scene settle, then tells its speed and what a usual frame of it allocates.</summary>
