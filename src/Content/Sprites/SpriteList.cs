@@ -26,7 +26,7 @@ static class SpriteList
             .Select(path => Path.GetRelativePath(content, path)).Order(StringComparer.Ordinal).ToList();
         var kinds = new HashSet<string>();
         var sprites = new List<Sprite>();
-        foreach (var (list, drawings) in Lists)
+        foreach (var (list, drawings) in Lists.Where(list => File.Exists(Path.Combine(content, list.File))))
         {
             var rows = new CsvFile(Path.Combine(content, list), list, null);
             foreach (var (source, cells) in rows.Rows)

@@ -128,7 +128,6 @@ public class UIPopupBreakEgg : UIBase
         m_txtName.Text = roraz.m_strName;
         m_GridGrade.Show(roraz.m_nGrade, roraz.m_nMaxGrade);
         m_texModel.ShowRoraz(roraz.m_strModelPath, roraz.m_strName);
-        if (m_texModel.Animator is { } animator) animator.SetTrigger("win");
         ShowEffect(backs[Worth(roraz)], m_tfBackPos);
         m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
     }

@@ -1,0 +1,203 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+public sealed class BagJourney : OnTheRoad
+{
+    const int Timber = 2200022, DottedEgg = 3100002, CoinPouch = 8300001, Cube = 8100001, Card = 1110011;
+
+    public BagJourney() => Press("Bag");
+
+    static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
+    static int Held(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
+
+    void Change(Action<global::Server.Player> change)
+    {
+        Arrange(change);
+        Player.Ask(new ReqInvenGetListAll());
+    }
+
+    void PressThing(string icon) =>
+        Press(widget => widget.Get<ItemTile>() != null && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == icon), icon);
+
+    void PressCreature(CRorazData roraz) => Press(widget => widget.Get<RorazSlot>() != null
+        && widget.Node.GetInChildren<Picture>() is { } face && face.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
+
+    void BackInTheBag()
+    {
+        Until(() => CanPress("Room") && !Screens.IsOpen(EUIPage.UIConnectServer), "the bag");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void Eggs_hatch_one_after_the_other_until_the_blankets_are_gone()
+    {
+        Change(static player => { player.AddItem(DottedEgg, 2); player.TakeItem(CBaseItem.Blanket, 3); });
+        Press("Eggs");
+        PressThing("Egg_02");
+        Press("Hatch");
+        Press("Tap the egg!");
+        var born = Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_nSID)!;
+        Assert.False(Shows(born.m_strName));
+        See(born.m_strName);
+        Press("Next");
+        Read("You received");
+        See("X2");
+        Press("Hatch");
+        Until(() => CanPress("Skip"), "the egg");
+        Back();
+        Read("You received");
+        Press("Hatch");
+        Read("more warm blankets");
+        Press("Close");
+        BackInTheBag();
+        Assert.Equal((1, 10), (Held(DottedEgg), Data.GetInvenCount(EItemCategory.Roraz)));
+    }
+
+    [Fact]
+    public void Skipping_shows_the_last_of_several_and_any_other_on_a_tap()
+    {
+        var three = Data.GetInvenRorazList().DistinctBy(static roraz => roraz.m_strName).Take(3).ToList();
+        UIPopupBreakEgg.Open(three);
+        Press("Tap the egg!");
+        Press("Next");
+        Press("Skip");
+        See(three[2].m_strName);
+        PressCreature(three[1]);
+        See(three[1].m_strName);
+        Press("Next");
+        BackInTheBag();
+    }
+
+    [Fact]
+    public void A_full_bag_keeps_its_egg_until_room_is_bought()
+    {
+        Change(static player => { while (player.HasRoomForMonster) player.AddMonster(1021215); });
+        Press("Eggs");
+        PressThing("Egg_02");
+        Press("Hatch");
+        Read("no room for more Roraz");
+        Press("Close");
+        Press("Room"); // of eggs, for a ticket
+        Read("100 → 105", "More slots");
+        Read("more room now");
+        Press("Roraz");
+        Press("100 / 100");
+        Read("Spend 10", "More slots");
+        Read("more room now");
+        See("100 / 105");
+        BackInTheBag();
+        Assert.Equal((1, 1, 90), (Held(DottedEgg), Held(MoreRoom.Ticket), Data.GetGoodsCount(EGoodsType.Kolva)));
+    }
+
+    [Fact]
+    public void A_part_of_a_stack_is_sold_and_then_whole_stacks()
+    {
+        Press("Items");
+        PressThing("timber");
+        Press("Sell");
+        Press("+10");
+        Read("+330", "Sell");
+        Read("You get 330 Coins", "Sell");
+        Read("You received 330");
+        BackInTheBag();
+        Assert.Equal((9, 10_330), (Held(Timber), Coins));
+
+        Press("Sell");
+        foreach (string icon in (string[])["timber", "hammer", "iron", "hammer"]) PressThing(icon);
+        See("2 picked");
+        Read("+870", "Sell");
+        Read("You get 870 Coins", "Sell");
+        Read("You received 870");
+        BackInTheBag();
+        Assert.Equal((0, 11_200), (Held(Timber), Coins));
+    }
+
+    [Fact]
+    public void What_the_server_no_longer_has_leaves_the_bag()
+    {
+        Press("Items");
+        PressThing("timber");
+        Press("Sell");
+        Arrange(static player => player.TakeItem(Timber, 20));
+        Read("+30", "Sell");
+        Read("gone for good", "Sell");
+        Read("not have enough of that item");
+        BackInTheBag();
+    }
+
+    [Fact]
+    public void A_pouch_leads_back_to_its_stack_while_there_is_one()
+    {
+        Change(static player => player.AddItem(CoinPouch, 2));
+        Press("Items");
+        PressThing("bag_coin_small");
+        for (int i = 0; i < 2; i++)
+        {
+            Press("Use");
+            Read("X5,000");
+        }
+        BackInTheBag();
+        Assert.Equal(20_000, Coins);
+    }
+
+    [Fact]
+    public void A_long_reward_is_revealed_by_itself_or_at_a_tap()
+    {
+        var items = Data.GetInvenItemList(EItemCategory.Item).Take(13).ToList();
+        var icons = items.ConvertAll(static item => new CItemIcon(EItemIconType.Item, item.strIcon, 1, item.nKey));
+        UIPopupItemRecv.Open(icons, 1234);
+        See(items[0].strName);
+        Assert.False(Shows(items[2].strName));
+        See(items[^1].strName, patience: 7);
+        Read("X 1,234");
+
+        UIPopupItemRecv.Open(icons);
+        PressThing("icon-question");
+        See(items[^1].strName, patience: 0.1f);
+    }
+
+    [Fact]
+    public void The_cube_takes_five_cards_and_keeps_them_through_a_sort()
+    {
+        Change(static player => { player.AddItem(Cube, 1); player.AddItem(Card, 5); });
+        Press("Items");
+        PressThing("cube_mystery");
+        Press("Use");
+        foreach (string left in (string[])["X6", "X5", "X4", "X3"]) Press(left);
+        Press("Open the cube");
+        Press("OK");
+        Press("Sort");
+        Press("Lowest first");
+        Press("Sort");
+        Press("X2");
+        Press("Open the cube");
+        Read("will not come back", "Open the cube");
+        Read("You received");
+        BackInTheBag();
+        Assert.Equal(0, Held(Cube));
+        Assert.Equal(10 - 5 + 1, new[] { EItemCategory.Card, EItemCategory.Egg }.SelectMany(Data.GetInvenItemList).Sum(static stack => stack.nVolume));
+    }
+
+    [Fact]
+    public void A_sort_clears_the_picks_and_outlasts_the_scene()
+    {
+        Press("Items");
+        Press("Sell");
+        PressThing("iron");
+        Press("Sort");
+        Press("Amount");
+        Press("Sort");
+        See("Tap to pick");
+        Assert.Equal(Timber, Data.GetInvenItemList(EItemCategory.Item)[0].nKey);
+
+        Player.EnterLobby();
+        Press("Bag");
+        Press("Items");
+        Press("Sort");
+        Press("Lowest first");
+        Press("Sort");
+        Assert.Equal(Timber, Data.GetInvenItemList(EItemCategory.Item)[^1].nKey);
+    }
+}

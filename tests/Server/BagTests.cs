@@ -1,0 +1,145 @@
+using Game;
+using QZO.TBL;
+using Server;
+using static Game.AccountGoodsVO;
+using static Game.ReqInvenAddBox;
+
+namespace Tests.Server;
+
+public sealed class BagTests : ServerTest
+{
+    const int Timber = 2200022, Iron = 2200024, Pearl = 2100002, StripedEgg = 3100003, GoldenEgg = 3100004, Cube = 8100001, Mango = 8200001, Card = 1110011;
+
+    public BagTests() => Join("Mara");
+
+    static IEnumerable<CBaseItem> Kinds => table_item.Data._list.Select(static row => new CBaseItem(row._key, 0));
+
+    /// <summary>All that the player owns, as a text.</summary>
+    string Holdings()
+    {
+        string all = "";
+        Arrange(player => all = $"{Json.Write(player.AllInventory())} {player.Count(GOODS_TYPE_COIN)} {player.Count(GOODS_TYPE_KOLVA)}");
+        return all;
+    }
+
+    void Refused<T>(ReqBase<T> request, eResult why = eResult.Failed) where T : ResponseEvent, new()
+    {
+        string before = Holdings();
+        Assert.Equal(why, Result(request));
+        Assert.Equal(before, Holdings());
+    }
+
+    static ReqInvenSalesItem Selling(params (long Key, int Count)[] lines) =>
+        new() { sales_item_list = [.. lines.Select(static line => new ReqSalesItem { inven_item_key = line.Key, count = line.Count })] };
+
+    [Fact]
+    public void A_sale_with_one_bad_line_sells_nothing()
+    {
+        Refused(Selling());
+        Refused(Selling((Iron, 1), (Timber, 0)));
+        Refused(Selling((Iron, 1), (Timber, -5)));
+        Refused(Selling((Iron, 1), (Timber, 21)), eResult.NotExistItem);
+        Refused(Selling((Timber, 15), (Timber, 15)), eResult.NotExistItem);
+        Refused(Selling((Iron, 1), (Pearl, 1)), eResult.NotExistItem);
+        Refused(Selling((Timber + (1L << 32), 1)), eResult.NotExistItem);
+
+        var sale = Ask(Selling((Iron, 1), (Timber, 20))).data;
+        Assert.Equal((660, 10_660), (sale.coin, Goods(GOODS_TYPE_COIN)));
+        Assert.Equal([9, 0], sale.sales_item_list.Select(static stack => stack.count));
+
+        Arrange(static player => player.Set(GOODS_TYPE_COIN, int.MaxValue - 59));
+        Refused(Selling((Iron, 1)));
+    }
+
+    [Fact]
+    public void Each_thing_is_opened_only_in_its_own_way()
+    {
+        Arrange(static player => { foreach (int key in (int[])[Cube, Mango]) player.AddItem(key, 1); });
+        foreach (int key in (int[])[Timber, StripedEgg, Card, Cube, Mango]) Refused(new ReqInvenUseItem { inven_item_key = key });
+        foreach (int key in (int[])[Timber, Card, Cube]) Refused(new ReqInvenHatchEgg { egg_item_key = key });
+        Refused(new ReqInvenHatchEgg { egg_item_key = GoldenEgg }, eResult.NotExistItem);
+    }
+
+    [Fact]
+    public void Every_egg_hatches_and_every_box_opens()
+    {
+        Arrange(static player => player.AddItem(CBaseItem.Blanket, 100));
+        foreach (var item in Kinds.Where(static item => item.eCategory == EItemCategory.Egg || item.nType is 101 or 102))
+        {
+            Arrange(player => player.AddItem(item.nKey, 1));
+            var reward = item.eCategory == EItemCategory.Egg ? Ask(new ReqInvenHatchEgg { egg_item_key = item.nKey }).data.resReward
+                : Ask(new ReqInvenUseItem { inven_item_key = item.nKey }).data.resReward;
+            Assert.Equal(eResult.Success, reward.result);
+            Assert.NotEmpty(CItemIcon.Of(reward));
+        }
+    }
+
+    [Fact]
+    public void An_egg_waits_for_blankets_and_room()
+    {
+        var hatch = new ReqInvenHatchEgg { egg_item_key = StripedEgg };
+        Arrange(static player => player.TakeItem(CBaseItem.Blanket, 4));
+        Refused(hatch, eResult.NotExistItem);
+        Arrange(static player =>
+        {
+            player.AddItem(CBaseItem.Blanket, 1);
+            while (player.HasRoomForMonster) player.AddMonster(1021215);
+        });
+        Refused(hatch);
+        Ask(new ReqInvenAddBox { inven_type = eBoxType.RORAZ });
+        Assert.Equal([(StripedEgg, 0), (CBaseItem.Blanket, 0)], Ask(hatch).data.use_item_list.Select(static stack => (stack.item_key, stack.count)));
+    }
+
+    [Fact]
+    public void The_cube_takes_itself_and_five_held_cards()
+    {
+        static ReqInvenMysteryCube With(int fifth) =>
+            new() { option_card_1 = Card, option_card_2 = Card, option_card_3 = Card, option_card_4 = Card, option_card_5 = fifth };
+
+        Arrange(static player => player.AddItem(Card, 3));
+        Refused(With(1110016), eResult.NotExistItem);
+        Arrange(static player => player.AddItem(Cube, 1));
+        foreach (int fifth in (int[])[Card, 0, -1]) Refused(With(fifth), eResult.NotExistItem);
+        Refused(With(Timber));
+
+        var opened = Ask(With(1110016)).data;
+        Assert.Equal([(Cube, 0), (Card, 0), (1110016, 0)], opened.use_item_list.Select(static stack => (stack.item_key, stack.count)));
+        Assert.Equal(1, opened.add_item.add_count);
+    }
+
+    [Fact]
+    public void The_stage_that_a_material_names_pays_it() => Arrange(static player =>
+    {
+        var stages = table_world.Data._list.Where(static row => row._clear_reward_key != 0).ToLookup(static row => new CStageData(row._key).strName);
+        foreach (var item in Kinds.Where(static item => item.eSubType == EItemSubType.Material))
+        {
+            var named = item.strDesc.Split(": ")[^1].Split(", ")[0].Split(" (");
+            if (!named[0].Any(char.IsDigit)) continue; // it is found elsewhere
+            int world = named is [_, var later] ? Enumerable.Range(2, 2).Single(i => later == TableManager.GetString(7000 + i) + ")") : 1;
+            int prize = Assert.Single(stages[named[0]], row => row._type_1 == world)._clear_reward_key;
+            Assert.Contains(item.nKey, Enumerable.Range(0, 200).SelectMany(_ => player.Reward(prize).item_list).Select(static won => won.item_key));
+        }
+    });
+
+    [Theory]
+    [InlineData(eBoxType.RORAZ, GOODS_TYPE_KOLVA, 10 + 12)]
+    [InlineData(eBoxType.OPTION, GOODS_TYPE_KOLVA, 10 + 12)]
+    [InlineData(eBoxType.ITEM, GOODS_TYPE_COIN, 3000 + 4500)]
+    public void Room_costs_more_with_each_step(eBoxType shelf, int goods, int twoSteps)
+    {
+        Arrange(player => player.Set(goods, twoSteps + 1));
+        var widen = new ReqInvenAddBox { inven_type = shelf };
+        Ask(widen);
+        var second = Ask(widen).data;
+        Assert.Equal((2, 110, 1), (second.box_slot_number, second.box_max_cnt, Goods(goods)));
+        Refused(widen, goods == GOODS_TYPE_COIN ? eResult.NotEnoughCoin : eResult.NotEnoughKolva);
+    }
+
+    [Fact]
+    public void Room_ends_and_only_the_bag_has_any_to_sell()
+    {
+        Arrange(static player => player.Bag.Widened[4] = TableManager.GetInvenSlotList(4).Count);
+        Refused(new ReqInvenAddBox { inven_type = eBoxType.EGG }, eResult.NotExist);
+        Refused(new ReqInvenAddBox { inven_type = (eBoxType)105 });
+    }
+}
