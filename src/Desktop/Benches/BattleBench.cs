@@ -96,12 +96,5 @@ static class BattleBench
         report("battle-alloc-bytes-per-s", (double)all / (Seconds - Filling));
     }
 
-    /// <summary>There is one stage in a process, so each core gets a process of its own.</summary>
-    static double OnAllCores() => Enumerable.Range(0, Environment.ProcessorCount)
-        .Select(static _ => Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["bench", OneCore]) { RedirectStandardOutput = true })!)
-        .ToList()
-        .Sum(static core =>
-        {
-            using (core) return double.Parse(core.StandardOutput.ReadToEnd().Split(':')[1], CultureInfo.InvariantCulture);
-        });
+    static double OnAllCores() => Cores.Run("bench", OneCore).Sum(static line => double.Parse(line.Split(':')[1], CultureInfo.InvariantCulture));
 }

@@ -1,0 +1,36 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>There is one stage in a process, so work for all cores needs a process on each. DOTNET_PROCESSOR_COUNT makes them fewer.</summary>
+public static class Cores
+{
+    const string Variable = "RORAZ_CORE";
+
+    /// <summary>In a process that <see cref="Run"/> has started: which one it is, from 0.</summary>
+    public static int? Mine => int.TryParse(Environment.GetEnvironmentVariable(Variable), out int core) ? core : null;
+
+    /// <summary>The part of some work that falls to this process: every so-manieth piece.</summary>
+    public static IEnumerable<T> Share<T>(IEnumerable<T> work) =>
+        work.Where(static (_, i) => Mine is not { } core || i % Environment.ProcessorCount == core);
+
+    /// <summary>Starts this program once for each core, and gives the lines that they have printed.</summary>
+    public static List<string> Run(params string[] arguments)
+    {
+        var cores = Enumerable.Range(0, Environment.ProcessorCount).Select(core => Run(core, arguments)).ToList();
+        return [.. cores.SelectMany(static printed => printed.Result.Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries))];
+    }
+
+    static async Task<string> Run(int core, string[] arguments)
+    {
+        var (program, assembly) = (Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]);
+        ProcessStartInfo start = new(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [assembly, .. arguments] : arguments)
+        {
+            RedirectStandardOutput = true, Environment = { [Variable] = $"{core}" },
+        };
+        using var process = Process.Start(start)!;
+        string printed = await process.StandardOutput.ReadToEndAsync();
+        await process.WaitForExitAsync();
+        return process.ExitCode == 0 ? printed : throw new InvalidOperationException($"the process of core {core} ended with {process.ExitCode}");
+    }
+}
