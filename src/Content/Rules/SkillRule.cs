@@ -40,7 +40,7 @@ sealed class SkillRule : IRule
             .Set("cost", skill["cost"])
             .Set("target", skill["target"])
             .Set("target_count", skill["count"])
-            .Set("hit_range", 100)
+            .Set("hit_range", Splash(skill))
             .Set("skill_value", 100 * skill.Int("rate"))
             .Set("buff_type_1", skill["buff"])
             .Set("buff_value_1", Hundredths(skill, "time"))
@@ -50,6 +50,9 @@ sealed class SkillRule : IRule
             .Set("skill_sound", $"skill_{Gesture(skill)}_{attribute}")
             .Set("hit_sound", $"skill_hit_{attribute}");
     }
+
+    /// <summary>A hit also strikes those within a metre; but what goes through the enemies would then strike each of a crowd several times.</summary>
+    static int Splash(Row skill) => skill["type"] is "skill_melee_dash" or "skill_object_piercing" ? 0 : 100;
 
     /// <summary>What the skill's sound tells of it.</summary>
     static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
