@@ -1,7 +1,7 @@
 using Content;
 
 // Turns content/ into what the game loads:  Content [step] [output folder]
-// Without a step all of them run, in this order. "check" names the mistakes and "balance" tries the stages; both write nothing.
+// Without a step all of them run, in this order. "check" names the mistakes and "balance [SURVEY]" fights battles; both write nothing.
 (string Name, IStep Step)[] steps =
 [
     ("tables", new TablesStep()),
@@ -14,7 +14,7 @@ using Content;
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";
-(string Name, IStep Step)[] extra = [("check", new CheckStep()), ("balance", new BalanceStep())];
+(string Name, IStep Step)[] extra = [("check", new CheckStep()), ("balance", new BalanceStep(args.ElementAtOrDefault(1) ?? ""))];
 var chosen = name == "all" ? steps : [.. steps.Concat(extra).Where(s => name == s.Name)];
 if (chosen.Length == 0)
 {

@@ -53,7 +53,7 @@ public sealed class WaveTests : InBattle
     public void The_fallen_stay_away_and_the_clock_runs_only_while_a_wave_is_fought()
     {
         var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
-        Assert.Equal("02:55", Battle.Clock.strRemainedTime);
+        Assert.Equal("01:55", Battle.Clock.strRemainedTime);
         Seconds(2);
         Battle.Mine.GetRoraz(1)!.Die(bForce: true);
         Fell(Battle.Opponent);
@@ -61,7 +61,7 @@ public sealed class WaveTests : InBattle
         float left = Battle.Clock.RemainedTime;
         Fighting(bout);
         Assert.Equal((1, 3, left), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
-        Assert.InRange(left, 172.8f, 173);
+        Assert.InRange(left, 112.8f, 113);
         Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit => Assert.InRange(unit.Position.X, -5.5f, -2.5f));
     }
 
@@ -89,7 +89,7 @@ public sealed class WaveTests : InBattle
         Fighting(bout);
 
         Assert.Equal(4, Clock.Time - since, 0.05);
-        Assert.Equal((4f, 175f, 5f, 10), (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
+        Assert.Equal((4f, 115f, 5f, 10), (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
         Assert.Equal((17, ""), (enemy.Hp, Rounds));
         Events.Clear();
         Seconds(5);

@@ -10,19 +10,6 @@ public sealed class ContentTests
     public void Authored_content_keeps_every_rule() => Assert.Empty(CheckStep.Messages(design));
 
     [Fact]
-    public void New_players_win_the_first_chapter_with_time_to_spare()
-    {
-        var fight = new Fight(design);
-        var starters = BalanceStep.Starters(design);
-        Assert.Equal(4, starters.Count);
-        foreach (var stage in design["table_world"].Rows.Take(10))
-        {
-            var (seconds, health) = fight.Run(starters, 1, stage.Int("key"));
-            Assert.True(health > 0.5f && seconds < stage.Int("game_time") / 100f / 2, $"{stage["key"]}: {health:0%} left after {seconds:0} s");
-        }
-    }
-
-    [Fact]
     public void Unknown_and_breeding_effects_are_found()
     {
         var changed = Design.Load(design.Folder);

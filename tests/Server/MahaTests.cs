@@ -21,7 +21,7 @@ public sealed class MahaTests : ServerTest
 
     static ReqMahaStart Enter(int clan, int difficulty = 1) => new() { maha_key = clan, ipjang_key = difficulty };
 
-    ReqMahaFinish Won(int difficulty) => new() { maha_key = Ember, ipjang_key = difficulty, deck_sid = deck, win = true, battle_time = 100 };
+    ReqMahaFinish Won(int difficulty) => new() { maha_key = Ember, ipjang_key = difficulty, deck_sid = deck, win = true, battle_time = 60 };
 
     [Fact]
     public void A_clan_takes_masks_and_pays_for_the_difficulty_that_was_entered()

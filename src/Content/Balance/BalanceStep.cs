@@ -1,33 +1,44 @@
+using System.Text.Json;
+using Engine;
+using Game;
+
 namespace Content;
 
-/// <summary>Prints how decks from a new account's to a collector's fare in every stage.</summary>
-sealed class BalanceStep : IStep
+/// <summary>Fights the game's real battles on the sheets as they stand, prints how they went, and ends by naming what strays from the aims.</summary>
+/// <param name="only">The name of one survey, or "" for all.</param>
+sealed class BalanceStep(string only) : IStep
 {
-    // The best: Dewshell, Flarewing, Starowl and Lullaglow.
-    static readonly int[] best = [1021216, 1431126, 1411135, 1301145];
-
     public void Run(Build build)
     {
-        var starters = Starters(build.Design);
-        (string Name, IEnumerable<int> Deck, float Strength)[] decks =
+        var design = build.Design;
+        TableManager.Load(TablesStep.Compile(design).ToDictionary().GetValueOrDefault);
+        var career = new Career(design);
+        (string Name, Func<ISurvey> Make)[] all =
         [
-            ("starters", starters, 1),
-            ("grade 3", Raised(3), 1.05f),
-            ("grade 4", Raised(4), 1.15f),
-            ("grade 5", Raised(5), 1.3f),
-            ("best", best, 1.6f),
+            ("stages", () => new StageSurvey(career)),
+            ("dungeons", () => new DungeonSurvey(design, career)),
+            ("castle", () => new CastleSurvey(career)),
+            ("rivals", () => new RivalSurvey(design, career)),
+            ("creatures", () => new CreatureSurvey(design)),
         ];
-        var fight = new Fight(build.Design);
-        Console.WriteLine("Seconds and health left" + string.Concat(decks.Select(deck => $"{deck.Name,15}")));
-        foreach (var stage in build.Design["table_world"].Rows.Where(stage => stage.Int("type_1") <= 3))
+        var surveys = all.Where(survey => only == "" || only == survey.Name).Select(survey => survey.Make()).ToList();
+        if (surveys.Count == 0)
+            throw new ContentException($"No survey '{only}'. Surveys: {string.Join(", ", all.Select(survey => survey.Name))}");
+
+        var trials = surveys.SelectMany(survey => survey.Trials).ToList();
+        if (Cores.Mine != null)
         {
-            var results = decks.Select(deck => fight.Run(deck.Deck, deck.Strength, stage.Int("key")));
-            Console.WriteLine($"world {stage["type_1"]}, {stage["type_2"]}-{stage["type_3"],-11}" + string.Concat(results.Select(result => $"{result.Seconds,9:0} {result.Health,5:0%}")));
+            foreach (var (number, trial) in Cores.Share(trials.Index()))
+                Console.WriteLine($"{number} {JsonSerializer.Serialize(trial.Fight().Outcomes)}");
+            return;
         }
+        foreach (var words in Cores.Run("balance", only).Select(line => line.Split(' ', 2)))
+            trials[int.Parse(words[0])].Outcomes.AddRange(JsonSerializer.Deserialize<List<Outcome>>(words[1])!);
 
-        IEnumerable<int> Raised(int grade) => starters.Select(key => key / 10 * 10 + grade);
+        var strays = surveys.SelectMany(survey => survey.Report()).ToList();
+        Console.WriteLine($"\n{trials.Sum(trial => trial.Outcomes.Count)} battles.");
+        if (strays.Count > 0)
+            throw new ContentException($"Strays from the aims:\n{string.Join('\n', strays)}");
+        Console.WriteLine("Nothing strays from the aims.");
     }
-
-    public static List<int> Starters(Design design) =>
-        [.. design["table_ai_set"].Rows.Where(row => row.Int("contens_type") == 0).Select(row => row.Int("roraz_key"))];
 }

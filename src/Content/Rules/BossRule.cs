@@ -3,7 +3,7 @@ namespace Content;
 /// <summary>Bosses are stronger than their kind and use the skills of several creatures in turn.</summary>
 sealed class BossRule : IRule
 {
-    const int Turns = 5;
+    const int Turns = 5, InCastle = 100;
 
     public int Order => 0;
 
@@ -12,11 +12,16 @@ sealed class BossRule : IRule
         var monsters = Monster.All(design).ToList();
         foreach (var boss in design.Sheet("bosses").Rows)
         {
+            Add(boss.Int("key"), boss, "");
+            Add(InCastle + boss.Int("key"), boss, "castle_");
+        }
+
+        void Add(int key, Row boss, string place)
+        {
             var skills = boss.Words("skills");
-            var row = design["table_boss_set"].Add(boss.Int("key"), boss.Source)
-                .Set("hp_add_r", 100 * boss.Int("hp"))
-                .Set("atk_add_r", 100 * boss.Int("atk"))
-                .Set("def_add_r", 100 * boss.Int("def"));
+            var row = design["table_boss_set"].Add(key, boss.Source)
+                .Set("hp_add_r", 100 * boss.Int($"{place}hp"))
+                .Set("atk_add_r", 100 * boss.Int($"{place}atk"));
             for (var turn = 0; turn < Turns; turn++)
                 row.Set($"skill_key_{turn + 1}", Owner(monsters, skills[turn % skills.Length], boss).SkillKey);
         }

@@ -3,9 +3,6 @@ namespace Content;
 /// <summary>The clan dungeons in up to four difficulties.</summary>
 sealed class DungeonRule : IRule
 {
-    // For each difficulty: the stage whose waves it borrows, the grade of its enemies and what is added to them in %.
-    static readonly (int Stage, int Grade, int Added, int Masks)[] difficulties = [(6, 2, 0, 1), (8, 3, 20, 1), (10, 5, 20, 2), (10, 6, 60, 3)];
-
     public int Order => 0;
 
     public void Apply(Design design)
@@ -29,7 +26,7 @@ sealed class DungeonRule : IRule
                 .Set("Ipjang_type", dungeon["limit"])
                 .Set("Ipjang_type_value", dungeon["rule"])
                 .Set("revival_cost", 5)
-                .Set("game_time", 30000);
+                .Set("game_time", 18000);
             foreach (var (index, treasure) in Portion.All(dungeon, "treasures").Index())
                 AddDifficulty(design, dungeon, row, creatures, treasure, index);
             for (var i = 1; i <= 3; i++)
@@ -40,17 +37,16 @@ sealed class DungeonRule : IRule
     static void AddDifficulty(Design design, Row dungeon, Row row, List<Monster> creatures, Portion treasure, int index)
     {
         var boss = design.Named("bosses", dungeon["boss"], dungeon);
-        var (stage, grade, added, masks) = difficulties[index];
         var number = index + 1;
+        var level = design.Sheet("dungeon_levels").Find(number)!;
         var deploy = 20000000 + dungeon.Int("key") * 10 + number;
-        var waves = new Waves(design, creatures, design.Sheet("stages").Find(stage)!);
-        waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), grade, grade, 0, index, boss);
+        var waves = new Waves(design, creatures, design.Sheet("stages").Find(level.Int("stage"))!, first: index);
+        waves.Fill(design["table_deploy"].Add(deploy, dungeon.Source), level.Int("grade"), level.Int("grade"), climb: 0, turn: 0, boss);
         row.Set($"Ipjang_key_{number}", design.Item(dungeon["mask"]))
-            .Set($"Ipjang_key_value_{number}", masks)
+            .Set($"Ipjang_key_value_{number}", level["masks"])
             .Set($"reference_deploy_{number}", deploy)
-            .Set($"hp_add_r_{number}", 100 * added)
-            .Set($"atk_add_r_{number}", 100 * added)
-            .Set($"def_add_r_{number}", 100 * added)
+            .Set($"hp_add_r_{number}", 100 * dungeon.Nth("hp", number))
+            .Set($"atk_add_r_{number}", 100 * dungeon.Nth("atk", number))
             .Set($"clear_coin_{number}", 1500 * number)
             .Set($"clear_exp_{number}", 100 * number * number)
             .Set($"clear_reward_key_{number}", deploy);

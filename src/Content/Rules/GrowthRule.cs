@@ -43,8 +43,10 @@ sealed class GrowthRule : IRule
     static string ClassName(Design design, int kind) => design.Sheet("classes").Find(kind)!["id"];
 
     // Monster keys reach these rows with four digits, so the levels have longer keys.
+    public static int LevelKey(int group, int level) => 100000 + group * 100 + level;
+
     static void AddLevel(Design design, int group, int level, params (string Item, int Count)[] materials) =>
-        Add(design, 100000 + group * 100 + level, "levels of skills", 400 * level * level, AnyBlocks * level, materials)
+        Add(design, LevelKey(group, level), "levels of skills", 400 * level * level, AnyBlocks * level, materials)
             .Set("upgrade_group", group)
             .Set("upgrade_level", level);
 

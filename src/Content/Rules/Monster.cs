@@ -11,13 +11,15 @@ sealed class Monster(Design design, Row row)
     public int Line => Key / 1000;
     public int Class => Key % 10;
     public int MaxGrade => Row.Int("max_grade");
-    public int BlockItem => Line + 2300000;
+    public int BlockItem => BlockOf(Line);
 
     /// <summary>The key after it belongs to the normal attack of shooters and supporters.</summary>
     public int SkillKey => Key * 10;
     public Row Body => design.Named("bodies", Row["body"], Row);
 
     public int AtGrade(int grade) => Key * 10 + Math.Min(grade, MaxGrade);
+
+    public static int BlockOf(int line) => line + 2300000;
 
     public static IEnumerable<Monster> All(Design design) =>
         design.Sheet("monsters").Rows.Select(row => new Monster(design, row));

@@ -31,7 +31,6 @@ sealed class WorldRule : IRule
         var chapter = design.Sheet("chapters").Find(part.Int("chapter"))!;
         var key = Key(part.Int("world"), part.Int("chapter"), stage.Int("key"));
         var progress = (stage.Int("key") - 1) / 9f;
-        var added = (int)(100 * (part.Int("add_first") + (part.Int("add_last") - part.Int("add_first")) * progress));
         var creatures = chapter.Words("creatures").Select(id => Monster.Named(design, id, chapter)).ToList();
         var boss = stage["boss"] == "" ? null : design.Named("bosses", chapter.Words("bosses")[stage["boss"] == "end" ? 1 : 0], chapter);
 
@@ -41,9 +40,8 @@ sealed class WorldRule : IRule
             .Set("map", chapter["map"])
             .Set("bgm_sound", stage["boss"] == "end" ? "bgm_chapter_boss" : chapter["music"])
             .Set("icon", chapter.Attribute())
-            .Set("hp_add_r", added)
-            .Set("atk_add_r", added)
-            .Set("def_add_r", added)
+            .Set("hp_add_r", 100 * part.Nth("hp", stage.Int("key")))
+            .Set("atk_add_r", 100 * part.Nth("atk", stage.Int("key")))
             .Set("preview_icon_exp", 1)
             .Set("preview_icon_coin", 1)
             .Set("type_1", part["world"])
@@ -59,13 +57,13 @@ sealed class WorldRule : IRule
             .Set("clear_reward_key", key)
             .Set("reward_key_1", BonusOfWorld + part.Int("world"));
 
-        var waves = new Waves(design, creatures, stage);
+        var waves = new Waves(design, creatures, stage, first: stage.Int("key") * 2);
         for (var turn = 0; turn <= Replays; turn++)
         {
             var row = turn == 0
                 ? design["table_deploy"].Add(key, part.Source)
                 : design["table_deploy_r"].Add(key * 10 + turn, part.Source).Set("group_key", key);
-            waves.Fill(row, part.Int("grade_first"), part.Int("grade_last"), progress, stage.Int("key") * 2 + turn * 3, boss);
+            waves.Fill(row, part.Int("grade_first"), part.Int("grade_last"), progress, turn, boss);
         }
 
         var (first, second) = (creatures[stage.Int("key") * 2 % creatures.Count], creatures[(stage.Int("key") * 2 + 1) % creatures.Count]);

@@ -1,0 +1,32 @@
+namespace Content;
+
+/// <summary>Between which bounds a figure should lie.</summary>
+sealed record Aim(string What, float Least, float Most, string Format = "0%")
+{
+    // At normal speed, from the first banner to the result.
+    public static readonly Aim Length = new("seconds", 40, 90, "0"), BossLength = Length with { Most = 150 };
+    public static readonly Aim BestOfThree = Length with { Least = 80, Most = 180 };
+
+    // With the team that a player has there.
+    public static readonly Aim Wins = new("wins", 0.75f, 1), BossWins = Wins with { Least = 0.5f }, RivalWins = new("wins", 0.3f, 0.9f);
+
+    /// <summary>Three stars take at most half of the time. That team just earns them; a weaker one does not.</summary>
+    public static readonly Aim ClockUsed = new("share of the time limit", 0.2f, 0.5f);
+
+    /// <summary>Against the last boss of a chapter, with the team that beat the one before.</summary>
+    public static readonly Aim WinsWithoutGrowth = new("wins without growth", 0, 0.4f);
+
+    // Of a new account's team, in the first five stages and in the sixth.
+    public static readonly Aim Unharmed = new("health left", 0.7f, 1), Felt = new("health left", 0.25f, 0.6f);
+    public static readonly Aim WinsUntouched = new("wins without a tap", 1, 1);
+
+    /// <summary>Of the duels between equals in which a creature or a skill takes part. Rare ones are meant to be near the top.</summary>
+    public static readonly Aim FairShare = new("wins", 0.38f, 0.68f);
+
+    /// <summary>Of a team against its likeness that does without one skill. A skill that does nothing wins half at most.</summary>
+    public static readonly Aim Helps = new("wins against the same team without it", 0.55f, 1);
+
+    /// <summary>A line if the figure strays, or none.</summary>
+    public IEnumerable<string> Check(string who, float figure) => figure >= Least && figure <= Most ? []
+        : [$"{who}: {What} {figure.ToString(Format)}, should be {Least.ToString(Format)} to {Most.ToString(Format)}"];
+}

@@ -1,0 +1,128 @@
+using Game;
+using QZO.TBL;
+
+namespace Content;
+
+/// <summary>
+/// Whom a player has at each stage, by what the sheets pay. This player has average luck, keeps the starters until an egg brings a better
+/// one, and between two new stages returns to those that bring what the next step lacks: grades first, then skills, for whoever is behind.
+/// </summary>
+sealed class Career
+{
+    /// <summary>Old stages played for each new one: none in the first chapter, and so many more in each that follows.</summary>
+    const float ReplaysPerChapter = 1.5f;
+    /// <summary>A day is ten stages, the mana of three days buys two cards, and every other card is worth wearing.</summary>
+    const int BattlesPerCard = 30, CardSlots = 4;
+    /// <summary>By the last chapter the Kolva of first clears has bought a dozen premium eggs. One held Inkpaw, who reaches grade 6.</summary>
+    const int Recruit = 1421522;
+    /// <summary>In the bag, among the keys of items.</summary>
+    const int Coins = 0;
+
+    readonly Design design;
+    readonly Dictionary<int, float> bag = [];
+    readonly List<Member> team = [.. Party.Starters.Members];
+    readonly Dictionary<int, int> experience = [];
+    int battles;
+
+    public int ChapterLength { get; }
+
+    /// <summary>Every adventure stage with the team that first comes to it.</summary>
+    public List<(CStageData Stage, Party Party)> Stages { get; } = [];
+
+    public Career(Design design)
+    {
+        (this.design, ChapterLength) = (design, design.Sheet("stages").Rows.Count);
+        var stages = design["table_world"].Rows.Where(stage => stage.Int("deploy_key") != 0).ToList();
+        List<(Row Stage, Dictionary<int, float> Pay)> won = [];
+        var replays = 0f;
+        foreach (var (number, stage) in stages.Index())
+        {
+            if (number == stages.Count - ChapterLength)
+                team.Add(new(Recruit));
+            for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
+            {
+                var lacking = Lacking(Price(NextStep()));
+                Win(won.MaxBy(old => (lacking.Sum(lack => Math.Min(1, old.Pay.GetValueOrDefault(lack.Item) / lack.Amount)), old.Pay[Coins])));
+            }
+            Stages.Add((new(stage.Int("key")), Deck()));
+            won.Add((stage, Pay(stage)));
+            Win(won[^1]);
+        }
+    }
+
+    /// <summary>The team that comes to the last stage of a chapter, counted through all worlds from 1; for 0 that of a new account.</summary>
+    public Party AtEndOf(int chapter) => Stages[Math.Max(0, chapter * ChapterLength - 1)].Party;
+
+    /// <summary>The highest of each class. The cards go round.</summary>
+    Party Deck()
+    {
+        var best = team.GroupBy(member => member.Kind._roraz_class).Select(kind => kind.MaxBy(member => member.Kind._grade)!).ToList();
+        var cards = Math.Min(battles / BattlesPerCard, best.Count * CardSlots);
+        return new([.. best.Select((member, slot) => member with { Cards = cards / best.Count + (slot < cards % best.Count ? 1 : 0) })]);
+    }
+
+    Dictionary<int, float> Pay(Row stage)
+    {
+        var pay = Loot.Of(design["table_reward"].Find(stage.Int("clear_reward_key"))!).Where(prize => prize.Type == Goods.ItemReward)
+            .AggregateBy(prize => prize.Key, 0f, (sum, prize) => sum + (float)prize.Amount * prize.Chance / Portion.Always).ToDictionary();
+        pay[Coins] = stage.Int("clear_coin");
+        return pay;
+    }
+
+    void Win((Row Stage, Dictionary<int, float> Pay) battle)
+    {
+        foreach (var (item, amount) in battle.Pay)
+            bag[item] = bag.GetValueOrDefault(item) + amount;
+        battles++;
+        for (var slot = 0; slot < team.Count; slot++)
+            team[slot] = Awaken(slot, battle.Stage.Int("clear_exp"));
+        for (var step = NextStep(); step != null && Lacking(Price(step)).Count == 0; step = NextStep())
+        {
+            foreach (var (item, amount) in Price(step))
+                bag[item] -= amount;
+            team[step.Slot] = step.Grown;
+        }
+    }
+
+    /// <summary>A creature awakens as often as its grade allows.</summary>
+    Member Awaken(int slot, int exp)
+    {
+        var (member, kind) = (team[slot], team[slot].Kind);
+        if (member.Awakening >= kind._grade)
+            return member;
+        var needed = table_roraz_exp.Data.GetItem(kind._exp_group_key * 10 + member.Awakening + 1)!._next_exp;
+        if ((experience[slot] = experience.GetValueOrDefault(slot) + exp) < needed)
+            return member;
+        experience[slot] -= needed;
+        return member with { Awakening = member.Awakening + 1 };
+    }
+
+    sealed record Step(int Slot, Member Grown, Row Cost);
+
+    Step? NextStep()
+    {
+        var upgrades = design["table_roraz_upgrade"];
+        var grades = from one in team.Index()
+                     where one.Item.Kind._grade < one.Item.Kind._max_grade
+                     orderby one.Item.Kind._grade
+                     select new Step(one.Index, one.Item.AtGrade(one.Item.Kind._grade + 1), upgrades.Find(one.Item.Key % 10000)!);
+        var skills = from one in team.Index()
+                     orderby one.Item.Skill
+                     let cost = upgrades.Find(GrowthRule.LevelKey(one.Item.Kind._skill_upgrade_group, one.Item.Skill + 1))
+                     where cost != null
+                     select new Step(one.Index, one.Item with { Skill = one.Item.Skill + 1 }, cost);
+        return grades.Concat(skills).FirstOrDefault();
+    }
+
+    List<(int Item, float Amount)> Price(Step? step) => step is not { Cost: var cost } ? [] :
+    [
+        (Coins, cost.Int("cost_value")),
+        (Monster.BlockOf(step.Grown.Kind._base_roraz), cost.Int("roraz_block_value")),
+        .. from i in Enumerable.Range(1, 2)
+           where cost.Int($"material_key_{i}") != 0
+           select (cost.Int($"material_key_{i}"), cost.Float($"material_value_{i}")),
+    ];
+
+    List<(int Item, float Amount)> Lacking(List<(int Item, float Amount)> price) =>
+        [.. price.Select(part => (part.Item, Amount: part.Amount - bag.GetValueOrDefault(part.Item))).Where(lack => lack.Amount > 0)];
+}

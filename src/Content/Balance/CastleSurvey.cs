@@ -1,0 +1,32 @@
+using Game;
+
+namespace Content;
+
+/// <summary>Each boss of the castle against the team that ends the adventure, rested. A run has reserves, but meets them one after another.</summary>
+sealed class CastleSurvey : ISurvey
+{
+    readonly Party party;
+    readonly List<Trial> bosses;
+
+    public IEnumerable<Trial> Trials => bosses;
+
+    public CastleSurvey(Career career)
+    {
+        party = career.Stages[^1].Party;
+        bosses = [.. Enumerable.Range(SystemValues.CroudRooms, SystemValues.CroudBossRooms).Select(cleared => new Trial(() =>
+            BattleOrder.Versus(party.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with { CroudPoint = cleared }) { OneRound = true })];
+    }
+
+    public IEnumerable<string> Report()
+    {
+        Console.WriteLine($"\n{"castle",-22}{Party.Heading} {Trial.Heading}");
+        List<string> strays = [];
+        foreach (var (number, trial) in bosses.Index())
+        {
+            var name = $"castle boss {number + 1}";
+            Console.WriteLine($"{name,-22}{party} {trial}");
+            strays.AddRange(Aim.BossLength.Check(name, trial.Seconds).Concat(Aim.BossWins.Check(name, trial.Wins)));
+        }
+        return strays;
+    }
+}

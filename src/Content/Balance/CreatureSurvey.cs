@@ -1,0 +1,87 @@
+using Game;
+
+namespace Content;
+
+/// <summary>
+/// Duels between teams drawn by lot, one creature of each class and all equally grown: who wins more than their share?
+/// And for each skill, duels of a team against its own likeness that does without it: does it help at all?
+/// </summary>
+sealed class CreatureSurvey : ISurvey
+{
+    const int Duels = 6000, Mirrors = 150, Grade = 4, SkillLevel = 3;
+
+    readonly List<(Monster[] Mine, Monster[] Theirs, Trial Trial)> duels = [];
+    readonly List<(string Skill, bool Challenges, Trial Trial)> mirrors = [];
+
+    public IEnumerable<Trial> Trials => duels.Select(duel => duel.Trial).Concat(mirrors.Select(mirror => mirror.Trial));
+
+    public CreatureSurvey(Design design)
+    {
+        var lot = new Random(0);
+        var classes = Monster.All(design).GroupBy(monster => monster.Class).Select(kind => kind.ToArray()).ToList();
+        for (var seed = 0; seed < Duels; seed++)
+        {
+            var (mine, theirs) = (Draw(), Draw());
+            duels.Add((mine, theirs, Duel(seed, () => Team(mine), () => Team(theirs))));
+        }
+        foreach (var skill in design.Sheet("skills").Rows.Select(row => row["id"]))
+            foreach (var (seed, team) in duels.Select(duel => duel.Mine).Where(team => team.Any(one => Skill(one) == skill)).Take(Mirrors).Index())
+            {
+                // both use one other skill, or there would be nothing to silence; and the sides take turns, for the challenger has an edge
+                var (other, challenges) = (team.Select(Skill).First(one => one != skill), seed % 2 == 0);
+                Func<Team> with = () => Team(team, [other, skill]), without = () => Team(team, [other]);
+                mirrors.Add((skill, challenges, challenges ? Duel(seed, with, without) : Duel(seed, without, with)));
+            }
+
+        Monster[] Draw()
+        {
+            Monster[] team = [.. classes.Select(kind => kind[lot.Next(kind.Length)])];
+            lot.Shuffle(team);
+            return team;
+        }
+    }
+
+    static string Skill(Monster monster) => monster.Row["skill"];
+
+    static Trial Duel(int seed, Func<Team> mine, Func<Team> theirs) => new(() => BattleOrder.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
+
+    /// <param name="only">All skills but these cost more than can be paid.</param>
+    static Team Team(Monster[] monsters, string[]? only = null)
+    {
+        var team = new Party([.. monsters.Select(monster => new Member(monster.AtGrade(Grade), Skill: SkillLevel))]).Team(ERorazDeckType.Altar);
+        foreach (var (monster, hatched) in monsters.Zip(team.Slots))
+            if (only != null && !only.Contains(Skill(monster)))
+                hatched!.m_nSkillCost = team.MaxSP + 1;
+        return team;
+    }
+
+    public IEnumerable<string> Report()
+    {
+        var seconds = duels.Average(duel => duel.Trial.Seconds);
+        Console.WriteLine($"\n{Duels} duels of {seconds:0} s on average; the challenger wins {duels.Average(duel => duel.Trial.Wins):0%}");
+        List<string> strays = [.. Aim.Length.Check("duels", seconds)];
+
+        Console.WriteLine($"\n{"creature",-36} wins");
+        foreach (var (creature, wins) in Shares(monster => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})"))
+        {
+            Console.WriteLine($"{creature,-36}{wins,5:0%}");
+            strays.AddRange(Aim.FairShare.Check(creature, wins));
+        }
+        Console.WriteLine($"\n{"skill",-36} wins  against itself without");
+        foreach (var (skill, wins) in Shares(Skill))
+        {
+            var mirrored = mirrors.Where(mirror => mirror.Skill == skill)
+                .Average(mirror => mirror.Challenges ? mirror.Trial.Wins : 1 - mirror.Trial.Wins);
+            Console.WriteLine($"{skill,-36}{wins,5:0%} {mirrored,5:0%}");
+            strays.AddRange(Aim.FairShare.Check(skill, wins).Concat(Aim.Helps.Check(skill, mirrored)));
+        }
+        return strays;
+    }
+
+    IEnumerable<(string Name, float Wins)> Shares(Func<Monster, string> name) =>
+        from duel in duels
+        from part in duel.Mine.Select(one => (one, duel.Trial.Wins)).Concat(duel.Theirs.Select(one => (one, Wins: 1 - duel.Trial.Wins)))
+        group part.Wins by name(part.one) into wins
+        orderby wins.Average() descending
+        select (wins.Key, wins.Average());
+}

@@ -1,0 +1,44 @@
+using Game;
+using QZO.TBL;
+
+namespace Content;
+
+/// <summary>Every clan's dungeon in each difficulty, with the team of the chapter that it is meant for.</summary>
+sealed class DungeonSurvey : ISurvey
+{
+    readonly List<(string Name, CStageData Stage, Party Party, Trial Trial)> dungeons = [];
+
+    public IEnumerable<Trial> Trials => dungeons.Select(dungeon => dungeon.Trial);
+
+    public DungeonSurvey(Design design, Career career)
+    {
+        foreach (var clan in table_mahatribe.Data._list)
+            foreach (var level in design.Sheet("dungeon_levels").Rows)
+            {
+                var stage = new CStageData();
+                if (!stage.InitMahaClan(clan._key, (EDifficulty)(level.Int("key") - 1), ""))
+                    continue;
+                var party = new Party([.. career.AtEndOf(level.Int("chapter")).Members.Select(member => Admitted(member, EntryLimit.Of(clan)))]);
+                Trial trial = new(() => new(EBattleType.MahaClan, stage, party.Team(ERorazDeckType.MahaClan)));
+                dungeons.Add(($"dungeon {clan._key}, level {level["key"]}", stage, party, trial));
+            }
+    }
+
+    /// <summary>Who may not enter is replaced by the most similar common creature that may.</summary>
+    static Member Admitted(Member member, EntryLimit limit)
+    {
+        var own = member.Kind;
+        var kind = table_roraz.Data._list.Where(other => limit.Admits(new CBaseRoraz(other._key))).MinBy(other => (
+            Math.Abs(other._grade - own._grade), other._base_roraz != own._base_roraz,
+            Math.Abs(other._roraz_class - own._roraz_class), other._roraz_rarity))!;
+        return (member with { Key = kind._key }).AtGrade(kind._grade);
+    }
+
+    public IEnumerable<string> Report()
+    {
+        Console.WriteLine($"\n{"dungeon",-22}{Party.Heading} {Trial.Heading} clock");
+        foreach (var (name, _, party, trial) in dungeons)
+            Console.WriteLine($"{name,-22}{party} {trial} {trial.ClockUsed,5:0%}");
+        return dungeons.SelectMany(dungeon => StageSurvey.Check(dungeon.Name, dungeon.Stage, dungeon.Trial));
+    }
+}

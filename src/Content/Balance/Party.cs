@@ -1,0 +1,42 @@
+using Game;
+using QZO.TBL;
+
+namespace Content;
+
+/// <summary>A creature as far as it has grown. Its awakenings have rolled the average.</summary>
+sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill = 1, int Cards = 0)
+{
+    // Of the third grade: Might, Vigour, Impatience, and the card of the first class, which the others follow.
+    static readonly int[] cards = [1130001, 1130012, 1130017];
+    const int ClassCard = 1130041;
+
+    public table_roraz.Data.Values Kind => table_roraz.Data.GetItem(Key)!;
+
+    public Member AtGrade(int grade) => this with { Key = Key / 10 * 10 + grade, Awakening = Math.Min(Awakening, grade) };
+
+    public CRorazData Hatch()
+    {
+        var (monster, half) = (new CRorazData(Key, 0), Kind._random_count / 2);
+        monster.SetAwakeningLevel(Awakening);
+        monster.UpdateAwakeningStat([.. Enumerable.Repeat(new CRorazAwakening(half, half, half), Awakening)]);
+        monster.SetSkillLevel(Skill, LeaderSkill);
+        monster.SetOptionCard([.. cards.Append(ClassCard + Kind._roraz_class - 1).Take(Cards)]);
+        return monster;
+    }
+}
+
+/// <summary>The members of a deck, the leader first.</summary>
+sealed record Party(IReadOnlyList<Member> Members)
+{
+    public const string Heading = "grades awake skills cards";
+
+    /// <summary>The first deck of a new account.</summary>
+    public static Party Starters => new([.. table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => new Member(row._roraz_key))]);
+
+    public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) => new Team([.. Members.Select(member => member.Hatch())]).WithSets(deck);
+
+    public override string ToString() =>
+        $"{Digits(one => one.Kind._grade),6} {Digits(one => one.Awakening),5} {Digits(one => one.Skill),6} {Digits(one => one.Cards),5}";
+
+    string Digits(Func<Member, int> figure) => string.Concat(Members.Select(member => $"{figure(member):X}"));
+}

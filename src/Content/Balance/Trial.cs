@@ -1,0 +1,42 @@
+using Game;
+
+namespace Content;
+
+/// <param name="ClockUsed">The share of the time limit.</param>
+readonly record struct Outcome(bool Won, float Seconds, float Health, float ClockUsed);
+
+/// <summary>One battle, fought on auto with several seeds.</summary>
+sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSeed = 0)
+{
+    public const int Seeds = 20;
+    public const string Heading = "seconds health  wins";
+
+    /// <summary>The player only watches, and none of the own skills is used.</summary>
+    public bool Untouched { get; init; }
+    /// <summary>It ends with its first round.</summary>
+    public bool OneRound { get; init; }
+
+    public List<Outcome> Outcomes { get; } = [];
+
+    public float Wins => Outcomes.Average(outcome => outcome.Won ? 1f : 0);
+    public float Health => Outcomes.Average(outcome => outcome.Health);
+    public float Seconds => Finished.Average(outcome => outcome.Seconds);
+    public float ClockUsed => Finished.Average(outcome => outcome.ClockUsed);
+
+    /// <summary>A defeat cuts a battle short, so its length is that of the wins, if there are any.</summary>
+    List<Outcome> Finished => Wins > 0 ? Outcomes.FindAll(outcome => outcome.Won) : Outcomes;
+
+    public Trial Fight()
+    {
+        for (var seed = 0; seed < seeds; seed++)
+        {
+            var bout = new Bout(order() with { Seed = firstSeed + seed, Auto = !Untouched });
+            bout.Run(() => OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none);
+            var clock = bout.Battle.Clock;
+            Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft, clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime)));
+        }
+        return this;
+    }
+
+    public override string ToString() => $"{Seconds,7:0} {Health,6:0%} {Wins,5:0%}";
+}
