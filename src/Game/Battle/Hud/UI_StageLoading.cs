@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Covers the battlefield with the name of what is fought, while the units take their places.</summary>
 public sealed class UI_StageLoading : Component
 {
-    const float Shown = 2, FadeSpeed = 0.2f;
+    const float Shown = 2, FadeSpeed = 0.2f, Lifting = 0.3f;
 
     [Linked] Sprite dimObj = null!;
     [Linked] Label titleLabel = null!;
@@ -40,7 +40,7 @@ public sealed class UI_StageLoading : Component
 
     void ShowBanner(Node? shown)
     {
-        dimObj.Alpha = 1;
+        dimObj.Alpha = Get<Panel>()!.Alpha = 1;
         foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo])
             banner.SetActive(banner == shown);
     }
@@ -68,6 +68,7 @@ public sealed class UI_StageLoading : Component
         for (float elapsed = 0; elapsed <= Shown; elapsed += Clock.FixedStep)
         {
             dimObj.Alpha = Math.Max(0, 1 - FadeSpeed * elapsed);
+            Get<Panel>()!.Alpha = Math.Min(1, (Shown - elapsed) / Lifting);
             yield return Wait.Frame;
         }
         bCompleteLoadingAction = true;
