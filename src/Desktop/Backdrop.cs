@@ -59,11 +59,11 @@ sealed class Backdrop(Quads quads) : IDisposable
         Vector3 middle = eye.Position + eye.Forward * 10, x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size;
         uint light = World.Pack(camera.Light);
         quads.Look(camera.View * camera.Projection);
-        var corners = quads.Add(picture.Texture.Id, out float slot);
-        corners[0] = new() { Place = middle - x - y, Picture = new(0, 0), Colour = light, Slot = slot };
-        corners[1] = new() { Place = middle + x - y, Picture = new(1, 0), Colour = light, Slot = slot };
-        corners[2] = new() { Place = middle + x + y, Picture = new(1, 1), Colour = light, Slot = slot };
-        corners[3] = new() { Place = middle - x + y, Picture = new(0, 1), Colour = light, Slot = slot };
+        var corners = quads.Add(picture.Texture.Id);
+        corners[0] = new() { Place = middle - x - y, Picture = new(0, 0), Colour = light };
+        corners[1] = new() { Place = middle + x - y, Picture = new(1, 0), Colour = light };
+        corners[2] = new() { Place = middle + x + y, Picture = new(1, 1), Colour = light };
+        corners[3] = new() { Place = middle - x + y, Picture = new(0, 1), Colour = light };
         Rlgl.DisableColorBlend();
         quads.Flush();
         Rlgl.EnableColorBlend();

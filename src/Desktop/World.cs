@@ -129,11 +129,11 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
             Vector3 x = (wide * cos + high * sin) * half.X, y = (high * cos - wide * sin) * half.Y;
             var centre = (particles.Free ? grain.Position : Vector3.Transform(grain.Position, place)) + clear + (particles.Stands ? y : default);
             uint colour = Pack(tint);
-            var corners = quads.Add(region.Texture, out float slot);
-            corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
-            corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };
-            corners[2] = new() { Place = centre + x + y, Picture = new(region.U2, region.V), Colour = colour, Slot = slot };
-            corners[3] = new() { Place = centre - x + y, Picture = new(region.U, region.V), Colour = colour, Slot = slot };
+            var corners = quads.Add(region.Texture);
+            corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour };
+            corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour };
+            corners[2] = new() { Place = centre + x + y, Picture = new(region.U2, region.V), Colour = colour };
+            corners[3] = new() { Place = centre - x + y, Picture = new(region.U, region.V), Colour = colour };
         }
     }
 

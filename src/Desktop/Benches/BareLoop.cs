@@ -59,7 +59,7 @@ sealed unsafe class BareLoop : IDisposable
         return mesh;
     }
 
-    void Keep(Quads.Corner[] corners, uint[] textures, Matrix4x4 through)
+    void Keep(Quads.Corner[] corners, uint texture, Matrix4x4 through)
     {
         var half = new Vector2(picture.Texture.Width, picture.Texture.Height) / 2;
         foreach (var quad in corners.Chunk(4))
@@ -67,7 +67,7 @@ sealed unsafe class BareLoop : IDisposable
             var (a, b, d) = (OnScreen(quad[0]), OnScreen(quad[1]), OnScreen(quad[3]));
             var (centre, size) = ((b + d) / 2, new Vector2((b - a).Length(), (d - a).Length()));
             var (from, to, colour) = (Vector2.Min(quad[0].Picture, quad[2].Picture), Vector2.Max(quad[0].Picture, quad[2].Picture), quad[0].Colour);
-            pieces.Add(new(textures[(int)quad[0].Slot % (int)Quads.Grey], new(from, to - from), new(centre - size / 2, size),
+            pieces.Add(new(texture, new(from, to - from), new(centre - size / 2, size),
                 new((byte)colour, (byte)(colour >> 8), (byte)(colour >> 16), (byte)(colour >> 24))));
         }
 

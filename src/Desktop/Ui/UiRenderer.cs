@@ -7,13 +7,10 @@ namespace Desktop.Ui;
 /// <summary>Draws the widgets of an interface camera. Allocates nothing while the screen stands still.</summary>
 public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
 {
-    /// <summary>In square interface units.</summary>
-    const float LargeArea = 30_000;
-
     readonly UiList list = new();
     Vector4 clip, everywhere;
     int left0, bottom0, width, height;
-    float grey; // added to the slots of sprites that look switched off
+    bool grey; // the sprite being drawn looks switched off
     float pixels; // of the screen, for one interface unit
     Matrix4x4 place;
 
@@ -37,9 +34,9 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             {
                 case Label label: Draw(label, item.Alpha); break;
                 case Sprite sprite:
-                    grey = sprite.Grey ? Quads.Grey : 0;
+                    grey = sprite.Grey;
                     Draw(sprite, item.Alpha);
-                    grey = 0;
+                    grey = false;
                     break;
                 case Picture picture: Draw(picture, item.Alpha); break;
                 case Particles particles: Draw(particles, item.Alpha); break;
@@ -68,12 +65,11 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
 
     void Quad(uint texture, float left, float bottom, float right, float top, float u, float v, float u2, float v2, uint colour, uint topColour)
     {
-        var corners = quads.Add(texture, out float slot, large: (right - left) * (top - bottom) > LargeArea);
-        slot += grey;
-        corners[0] = new() { Place = Vector3.Transform(new Vector3(left, bottom, 0), place), Picture = new(u, v2), Colour = colour, Slot = slot };
-        corners[1] = new() { Place = Vector3.Transform(new Vector3(right, bottom, 0), place), Picture = new(u2, v2), Colour = colour, Slot = slot };
-        corners[2] = new() { Place = Vector3.Transform(new Vector3(right, top, 0), place), Picture = new(u2, v), Colour = topColour, Slot = slot };
-        corners[3] = new() { Place = Vector3.Transform(new Vector3(left, top, 0), place), Picture = new(u, v), Colour = topColour, Slot = slot };
+        var corners = quads.Add(texture, grey);
+        corners[0] = new() { Place = Vector3.Transform(new Vector3(left, bottom, 0), place), Picture = new(u, v2), Colour = colour };
+        corners[1] = new() { Place = Vector3.Transform(new Vector3(right, bottom, 0), place), Picture = new(u2, v2), Colour = colour };
+        corners[2] = new() { Place = Vector3.Transform(new Vector3(right, top, 0), place), Picture = new(u2, v), Colour = topColour };
+        corners[3] = new() { Place = Vector3.Transform(new Vector3(left, top, 0), place), Picture = new(u, v), Colour = topColour };
     }
 
     void Draw(Sprite sprite, float alpha)
@@ -125,13 +121,13 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         {
             var a = Edge(i / (float)steps);
             var b = Edge(Math.Min((i + 1) / (float)steps, amount));
-            var corners = quads.Add(region.Texture, out float slot);
+            var corners = quads.Add(region.Texture);
             corners[0] = At(Vector2.Zero, region);
             corners[1] = At(a, region);
             corners[2] = corners[3] = At(b, region);
             Quads.Corner At(Vector2 p, in Pictures.Region r) => new()
             {
-                Place = Vector3.Transform(new Vector3(p * half, 0), place), Colour = colour, Slot = slot,
+                Place = Vector3.Transform(new Vector3(p * half, 0), place), Colour = colour,
                 Picture = new(r.U + (r.U2 - r.U) * (p.X + 1) / 2, r.V + (r.V2 - r.V) * (1 - p.Y) / 2),
             };
         }
@@ -180,14 +176,14 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
                 : new Vector2(half.X - radius + radius * sin, half.Y - radius + radius * cos);
             if (i > 0)
             {
-                var corners = quads.Add(texture, out float slot);
+                var corners = quads.Add(texture);
                 corners[0] = At(-before.X, before.Y);
                 corners[1] = At(before.X, before.Y);
                 corners[2] = At(edge.X, edge.Y);
                 corners[3] = At(-edge.X, edge.Y);
                 Quads.Corner At(float x, float y) => new()
                 {
-                    Place = Vector3.Transform(new Vector3(x, y, 0), place), Colour = colour, Slot = slot,
+                    Place = Vector3.Transform(new Vector3(x, y, 0), place), Colour = colour,
                     Picture = new(u + spanU * (x / size.X + 0.5f), v + spanV * (0.5f - y / size.Y)),
                 };
             }
@@ -251,11 +247,11 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             Vector2 x = new Vector2(cos, sin) * half.X * scale, y = new Vector2(-sin, cos) * half.Y * scale;
             var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
             uint colour = Pack(tint, alpha);
-            var corners = quads.Add(region.Texture, out float slot);
-            corners[0] = new() { Place = centre + new Vector3(-x - y, 0), Picture = new(region.U, region.V2), Colour = colour, Slot = slot };
-            corners[1] = new() { Place = centre + new Vector3(x - y, 0), Picture = new(region.U2, region.V2), Colour = colour, Slot = slot };
-            corners[2] = new() { Place = centre + new Vector3(x + y, 0), Picture = new(region.U2, region.V), Colour = colour, Slot = slot };
-            corners[3] = new() { Place = centre + new Vector3(y - x, 0), Picture = new(region.U, region.V), Colour = colour, Slot = slot };
+            var corners = quads.Add(region.Texture);
+            corners[0] = new() { Place = centre + new Vector3(-x - y, 0), Picture = new(region.U, region.V2), Colour = colour };
+            corners[1] = new() { Place = centre + new Vector3(x - y, 0), Picture = new(region.U2, region.V2), Colour = colour };
+            corners[2] = new() { Place = centre + new Vector3(x + y, 0), Picture = new(region.U2, region.V), Colour = colour };
+            corners[3] = new() { Place = centre + new Vector3(y - x, 0), Picture = new(region.U, region.V), Colour = colour };
         }
     }
 }
