@@ -9,6 +9,7 @@ namespace Desktop;
 
 /// <summary>
 /// Sheets of the creatures: everyone together in colour, in black and from above as in a battle; ten to a page; each one's clips as a film strip.
+/// And of the people, large and from all sides.
 /// </summary>
 static class CastGallery
 {
@@ -17,6 +18,8 @@ static class CastGallery
         ("idle", 0.3f), ("move", 0), ("move", 0.35f), ("move", 0.75f), ("atk", 0.34f), ("atk", 0.6f), ("skilla", 0.6f), ("dam", 0.2f),
         ("stun", 0.2f), ("dam2", 1), ("win", 0.72f),
     ];
+
+    static readonly (string Clip, float At, float Aside)[] around = [("", 0, 0), ("", 0, 90), ("", 0, 160), ("move", 0.25f, 70), ("anim_cheer", 0.2f, 20)];
 
     /// <summary>Room for one creature, in the world's units.</summary>
     const float Room = 2.6f;
@@ -36,6 +39,9 @@ static class CastGallery
         foreach (var (side, aside) in (ReadOnlySpan<(string, float)>)[("ours", 42), ("theirs", -42), ("striking", 74)])
             Sheet("above-" + side, Resting(creatures).Select(cell => cell with { Aside = aside, Above = 32 }), 15, 150);
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
+        var people = models.Names.Select(n => models.Find(n)!).Where(model => model.Clips.Find("anim_summons") is not null).ToList();
+        Sheet("people", people.Select(Person), 5, 400);
+        Sheet("people-around", around.SelectMany(view => people.Select(model => new Cell(model, "", view.Clip, view.At, view.Aside))), people.Count, 170);
         // the strips take half a minute: only for who asks for them
         if ("creatures/".Contains(wanted, StringComparison.OrdinalIgnoreCase)) return;
         foreach (var looks in creatures)
@@ -50,6 +56,8 @@ static class CastGallery
                 Save(toon, [.. cells], columns, pixels, black, Path.Combine(folder, "creatures", name + ".png"));
         }
     }
+
+    static Cell Person(Model model) => new(model, $"{model.Name}: {model.Parts.Sum(part => part.Mesh?.Positions.Length ?? 0)} vertices");
 
     static void Save(ToonRenderer toon, Cell[] cells, int columns, int pixels, bool black, string path)
     {
