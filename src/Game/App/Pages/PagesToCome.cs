@@ -21,10 +21,6 @@ public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
 [StandsInFor(EUIPage.UIPopupBrakkaMsg, EUIPage.UIPopupGPSLoading)]
 public interface IMessagePage { void Open(string strMessage); }
 
-/// <summary>Leads back to the monster from which the player left for another scene.</summary>
-[StandsInFor(EUIPage.UIDeckViewAll)]
-public interface ISceneReturnPage { void ShowPopupRorazInfo(CSceneReturn cReturn); }
-
 [StandsInFor(EUIPage.UILobbyTutorial)]
 public interface ILessonPage
 {

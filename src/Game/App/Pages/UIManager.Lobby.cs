@@ -35,7 +35,7 @@ public partial class UIManager
 
     void PageShownInLobby(UIBase page)
     {
-        if (m_cSceneReturn is not null && page is ISceneReturnPage returning) returning.ShowPopupRorazInfo(m_cSceneReturn);
+        if (m_cSceneReturn is not null && page is UIInven bag) bag.ShowPopupRorazInfo(m_cSceneReturn);
         GetUI<UIMenuBottom>(EUIPage.UIMenuBottom)?.SetButtonTab(page.Tab);
         if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby) lobby.SetEffectToggle(m_listUIPage.Count == 0);
     }

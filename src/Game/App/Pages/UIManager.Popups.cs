@@ -44,6 +44,14 @@ public partial class UIManager
         LoadPopup(info);
     }
 
+    /// <summary>Asks a question; its one button agrees, the cross does not.</summary>
+    public void Confirm(int nQuestion, Action agreed)
+    {
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(nQuestion), _ => agreed());
+        LoadPopup(info);
+    }
+
     public void ShowError(string text) => Notice(text);
 
     /// <summary>Shows one of the game's own web pages.</summary>

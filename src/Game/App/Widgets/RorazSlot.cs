@@ -11,8 +11,8 @@ public class RorazSlot : Tile
     [Linked] Sprite frame = null!, attribute = null!, stance = null!, deckIcon = null!, helperIcon = null!;
     [Linked] Picture portrait = null!;
     [Linked] Stars stars = null!;
-    [Linked] Node deckTag = null!, helper = null!, hearts = null!, crown = null!;
-    [Linked] Label deckText = null!, helperName = null!, heartCount = null!, expText = null!;
+    [Linked] Node deckTag = null!, helper = null!, hearts = null!, crown = null!, costTag = null!, setMark = null!;
+    [Linked] Label deckText = null!, helperName = null!, heartCount = null!, expText = null!, costText = null!;
     [Linked] ProgressBar exp = null!;
 
     CBaseRoraz shown = new();
@@ -39,7 +39,7 @@ public class RorazSlot : Tile
     protected override void Begin(bool filled, Action? tap, Action? hold)
     {
         base.Begin(filled, tap, hold);
-        foreach (var mark in (ReadOnlySpan<Node>)[deckTag, helper, crown, exp.Node]) mark.SetActive(false);
+        foreach (var mark in (ReadOnlySpan<Node>)[deckTag, helper, crown, costTag, setMark, exp.Node]) mark.SetActive(false);
     }
 
     /// <summary>Leaves only the picture of a rival's monster.</summary>
@@ -52,6 +52,15 @@ public class RorazSlot : Tile
     public void SetAwakeningStar(int nAwakeningCount) => stars.Show(shown.m_nGrade, shown.m_nMaxGrade, nAwakeningCount);
     public void SetLeader(bool bLeader) => crown.SetActive(bLeader);
     public void DisplayExpGauge(bool bShow) => exp.Node.SetActive(bShow);
+
+    /// <summary>What it would mean for a deck: its cost, in red where that is too much.</summary>
+    public void SetCost(int nCost, bool bFits)
+    {
+        costText.Text = bFits ? $"{nCost}" : TextTint.Of($"{nCost}", "lack");
+        costTag.SetActive(true);
+    }
+
+    public void SetMakesSet(bool bMakesSet) => setMark.SetActive(bMakesSet);
 
     public void SetDeckString(string strString)
     {

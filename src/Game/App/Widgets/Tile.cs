@@ -25,6 +25,9 @@ public abstract class Tile : Component
     /// <summary>A free place; with a plus when a tap can fill it.</summary>
     public void SetEmpty(Action? tap = null) => SetPlace("icon-paw", tap);
 
+    /// <summary>A place that nobody can take.</summary>
+    public void SetClosed() => SetPlace("icon-lock", null);
+
     /// <summary>Leads to more places.</summary>
     public void SetAdd(Action tap) => SetPlace("ticket_extend", tap);
 

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The bag: the player's monsters, eggs, option cards and items.</summary>
-public class UIInven : BagPage, ISceneReturnPage
+public class UIInven : BagPage
 {
     /// <summary>A shelf of things offers more room this many places before it is full.</summary>
     const int NearlyFull = 5;

@@ -9,6 +9,15 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     public bool CanAfford(CRorazData roraz) => !Deck.HasCostLimit || Deck.listRorazSid.Contains(roraz.m_nSID)
         || Deck.Cost - (Holder?.GetDeckCost() ?? 0) + roraz.GetDeckCost() <= DataManager.Instance.GetAccount().nMaxDeckCost;
 
+    /// <summary>The keys of the sets that the deck would have with this monster there.</summary>
+    public List<int> SetsWith(CRorazData roraz)
+    {
+        var slots = Deck.Slots;
+        if (slots.IndexOf(roraz) is >= 0 and var nFrom) slots[nFrom] = slots[Slot];
+        slots[Slot] = roraz;
+        return DeckWords.Sets(slots, Deck.eDeckType);
+    }
+
     /// <summary>Asks the server to put a monster there.</summary>
     public void Put(CRorazData roraz, Engine.Component asker, Action done)
     {

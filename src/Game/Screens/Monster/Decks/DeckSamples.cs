@@ -8,11 +8,55 @@ sealed class DeckSamples : Samples
 
     static CRorazDeckData Deck => Data.GetDeck(ERorazDeckType.Stage, 0)!;
 
+    /// <summary>When overfull, the leader and the three of a set with the most words.</summary>
+    static List<CRorazData> Team()
+    {
+        var owned = Data.GetInvenRorazList();
+        if (!Overfull) return [.. owned.Take(3)];
+        var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
+        return owned.GroupBy(static roraz => roraz.m_nBase).Select(line => line.TakeLast(3).Prepend(leader).ToList())
+            .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
+    }
+
+    static CUserAccount Rival(int nRank = 24, bool bHasDeck = true)
+    {
+        var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : nRank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
+        rival.SetOpponent(2, 4, 31, Overfull ? Visitor.LongestName : "HoneyPot");
+        (rival.eAltarGrade, rival.nGetCoin, rival.nGetManaPiece) = (EAltarGrade.Platinum, Overfull ? 999_999 : 12_400, Overfull ? 9_999 : 180);
+        if (bHasDeck) rival.listRoraz.AddRange(Team());
+        return rival;
+    }
+
+    /// <summary>Fills the page as if the decks held these; the other samples find them as they were.</summary>
+    static void ShowDecks(UIDeckViewAll page, IEnumerable<CRorazData> members)
+    {
+        ERorazDeckType[] kinds = [ERorazDeckType.Stage, ERorazDeckType.MahaClan, ERorazDeckType.Attack];
+        var kept = Array.ConvertAll(kinds, static eType => (Deck: Data.GetDeck(eType, 0)!, Sids: Data.GetDeck(eType, 0)!.listRorazSid.ToArray()));
+        foreach (var (deck, _) in kept) deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[4]).Take(4)]);
+        page.Show(true);
+        foreach (var (deck, sids) in kept) deck.SetMembers(sids);
+    }
+
     public DeckSamples()
     {
+        Page<UIDeckViewAll>(after: static page => ShowDecks(page, Team()));
+        Page<UIDeckViewAll>(after: static page => ShowDecks(page, []), variant: "empty");
+        Page<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
+        Page<UIPopupDeckInfo>(static page => page.OpenSingle(Rival(1)));
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival()), variant: "friend");
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival(0, bHasDeck: false)), variant: "empty");
+        Page<UIPopupDeckInfo>(static page => page.OpenMatch(Rival(3), ERorazDeckType.Stage, 0), variant: "match");
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false));
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(Words(Data.GetInvenItemList(EItemCategory.Item).Select(static item => item.strName))),
             variant: "mango");
+        Page<UIPopupRorazEntry>(static page =>
+        {
+            var deck = new CRorazDeckData { eDeckType = ERorazDeckType.MahaClan };
+            deck.SetMembers([.. Team().Take(3).Select(static roraz => roraz.m_nSID), 0]);
+            page.OpenEntry(new DeckPlace(deck, 3));
+        }, variant: "set");
         Page<UIPopupSkillOrder>(static page =>
         {
             Deck.SetSkillOrder(Overfull, 2, Overfull ? 4 : 0, 1, Overfull ? 3 : 0);

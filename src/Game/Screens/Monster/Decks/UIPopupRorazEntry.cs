@@ -5,15 +5,10 @@ namespace Game;
 /// <summary>Picks one of the player's monsters: for a slot of a deck, or to be given a super mango.</summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, AskMango = 81314, OK = 128;
-    [Text] static readonly Dictionary<ERorazDeckType, int> titles = new()
-    {
-        [ERorazDeckType.Stage] = 510, [ERorazDeckType.MahaClan] = 516, [ERorazDeckType.Attack] = 512,
-        [ERorazDeckType.Altar] = 511, [ERorazDeckType.Croud] = 515, [ERorazDeckType.PondMoon] = 517,
-    };
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, AskMango = 81314, OK = 128;
 
-    [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!;
-    [Linked] Node m_goCost = null!;
+    [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
+    [Linked] Node m_goCost = null!, m_goSets = null!;
     [Linked] Gauge m_Cost = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
@@ -21,7 +16,7 @@ public class UIPopupRorazEntry : UIBase
     DeckPlace? m_Place;
     List<CRorazData> m_listData = [];
 
-    public void OpenEntry(DeckPlace place) => Open(place, TableManager.GetString(titles.GetValueOrDefault(place.Deck.eDeckType)));
+    public void OpenEntry(DeckPlace place) => Open(place, DeckWords.Title(place.Deck.eDeckType));
     public void OpenEntry(string strItemName) => Open(null, strItemName);
 
     void Open(DeckPlace? place, string strTitle)
@@ -40,6 +35,7 @@ public class UIPopupRorazEntry : UIBase
         int nRoom = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
         m_txtCount.Text = $"{TextTint.Lacking($"{owned.Count:N0}", owned.Count >= nRoom)} / {nRoom:N0}";
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
+        m_goSets.SetActive(m_Place is { Deck.eDeckType: not ERorazDeckType.Attack });
         if (m_Place is not { } place)
         {
             m_txtQuestion.Text = "";
@@ -49,6 +45,9 @@ public class UIPopupRorazEntry : UIBase
         m_Cost.Show(place.Deck.Cost, m_DataManager.GetAccount().nMaxDeckCost, freed: place.Holder?.GetDeckCost() ?? 0);
         m_txtQuestion.Text = place.Holder is { } holder ? CommonUtil.Format(InPlaceOf, holder.m_strName) : TableManager.GetString(InFreePlace);
         m_listData = [.. place.Deck.Members.Union(owned)];
+        var sets = m_listData.DistinctBy(roraz => (roraz.m_nBase, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
+            .SelectMany(place.SetsWith).Distinct().ToList();
+        m_txtSets.Text = sets.Count > 0 ? DeckWords.Describe(sets) : TableManager.GetString(HowSetsCome);
         m_ScrollView.Fill(m_listData, (RorazSlot tile, CRorazData roraz) => ShowForDeck(tile, roraz, place));
     }
 
@@ -63,6 +62,8 @@ public class UIPopupRorazEntry : UIBase
             hold: () => (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.OpenInDeck(roraz, place));
         tile.SetCheckInDeck(roraz.m_bInsertDeck);
         tile.SetDim(!place.Limit.Admits(roraz));
+        if (place.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), place.CanAfford(roraz));
+        tile.SetMakesSet(place.SetsWith(roraz).Count > 0);
         tile.SetFocus(roraz.m_nSID == place.Deck.listRorazSid[place.Slot]);
     }
 

@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The decks of one kind on the page of all decks. Its tabs only turn the page: which deck fights is chosen before the battle.</summary>
+public class DeckGroup : DeckView
+{
+    [Text] const int Power = 520, IsEmpty = 620;
+
+    /// <summary>Set by the template.</summary>
+    public ERorazDeckType Kind;
+
+    [Linked] Label m_txtGroupName = null!;
+    [Linked] Node m_BtnSkillOrder = null!;
+
+    public void ShowFirst() => tabs.Chosen = 0;
+
+    public void UpdateDeck()
+    {
+        m_txtGroupName.Text = DeckWords.Title(Kind);
+        foreach (var (i, tab) in tabs.Node.Children.Index()) tab.SetActive(i < Data.GetDeckListCount(Kind));
+        m_BtnSkillOrder.SetActive(Kind != ERorazDeckType.Attack);
+        if (Data.GetDeck(Kind, tabs.Chosen) is not { } deck) return;
+        Show(deck);
+        if (Kind == ERorazDeckType.Attack) leaderEffect.Text = CommonUtil.Format(Power, deck.Members.Sum(static roraz => roraz.m_nCombatPoint));
+        else if (deck.IsEmpty()) leaderEffect.Text = TableManager.GetString(IsEmpty);
+    }
+
+    void OnClickGroupTab(int _) => UpdateDeck();
+}

@@ -1,0 +1,76 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One of the player's decks, to be changed: its slots, what it gives and what it costs, and the buttons that empty and order it.</summary>
+public abstract class DeckView : Component
+{
+    [Text] const int AskEmpty = 104, NoLeader = 325;
+    const string ChangeEffect = "ef_ui_003_2";
+
+    [Linked] protected Choice tabs = null!;
+    [Linked] protected Label leaderEffect = null!;
+    [Linked] Layout slots = null!;
+    [Linked] Label setEffect = null!;
+    [Linked] Amount cost = null!;
+    [Linked] Node setLine = null!, hasOrder = null!;
+    [Linked] Node[] setMarks = [];
+
+    // as the deck was shown last, to tell what is new
+    List<long> shownSids = [];
+
+    protected CRorazDeckData? Deck { get; private set; }
+    protected bool ShowsSet => setLine.Active;
+
+    protected static DataManager Data => DataManager.Instance;
+    protected static UIManager Screens => UIManager.Instance;
+
+    public Node? GetSlot(int nIndex) => slots.Node.Children.ElementAtOrDefault(nIndex);
+
+    protected void Show(CRorazDeckData deck, EntryLimit limit = default)
+    {
+        var sets = DeckWords.Sets(deck.Slots, deck.eDeckType);
+        setLine.SetActive(sets.Count > 0);
+        setEffect.Text = DeckWords.Describe(sets);
+        leaderEffect.Text = deck.Slots[0]?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
+        ShowSlots(deck, limit);
+        int nMost = Data.GetAccount().nMaxDeckCost;
+        cost.Node.SetActive(deck.HasCostLimit);
+        cost.Show("icon-deck", $"{(deck.Cost > nMost ? TextTint.Of($"{deck.Cost}", "lack") : deck.Cost)}/{nMost}");
+        hasOrder.SetActive(deck.listSkillOrder.Exists(static nTurn => nTurn != 0));
+
+        if (deck == Deck) MarkNewcomers(deck);
+        (Deck, shownSids) = (deck, [.. deck.listRorazSid]);
+    }
+
+    protected override void OnDisabled() => Deck = null;
+
+    void ShowSlots(CRorazDeckData deck, EntryLimit limit) => slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
+    {
+        var place = new DeckPlace(deck, slot.Index, limit);
+        if (slot.Roraz is not { } roraz) tile.SetEmpty(place.Open);
+        else
+        {
+            tile.SetData(roraz, place.Open);
+            tile.SetDim(!limit.Admits(roraz));
+        }
+        tile.SetLeader(slot.Index == 0 && deck.eDeckType != ERorazDeckType.Attack);
+        setMarks[slot.Index].SetActive(slot.Roraz is not null && ShowsSet);
+    });
+
+    void MarkNewcomers(CRorazDeckData deck)
+    {
+        foreach (var (i, nSid) in deck.listRorazSid.Index())
+            if (nSid != 0 && nSid != shownSids[i]) EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!.Position);
+    }
+
+    protected void OnClickClearDeck()
+    {
+        if (Deck is { } deck && !deck.IsEmpty()) Screens.Confirm(AskEmpty, () => NetManager.Instance.RequestInvenDeckClear(deck.nSID));
+    }
+
+    protected void OnClickSkillOrder()
+    {
+        if (Deck is not null) Screens.GetUI<UIPopupSkillOrder>(EUIPage.UIPopupSkillOrder)!.SetDeckInfo(Deck);
+    }
+}

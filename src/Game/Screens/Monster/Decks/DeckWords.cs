@@ -1,0 +1,26 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>What the pages say about decks.</summary>
+public static class DeckWords
+{
+    [Text] static readonly Dictionary<ERorazDeckType, int> titles = new()
+    {
+        [ERorazDeckType.Stage] = 510, [ERorazDeckType.MahaClan] = 516, [ERorazDeckType.Attack] = 512,
+        [ERorazDeckType.Altar] = 511, [ERorazDeckType.Croud] = 515, [ERorazDeckType.PondMoon] = 517,
+    };
+
+    public static string Title(ERorazDeckType eType) => TableManager.GetString(titles.GetValueOrDefault(eType));
+
+    /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
+    public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType eType)
+    {
+        List<SDeckSetEffect> effects = [];
+        if (eType != ERorazDeckType.Attack) SDeckSetEffect.Find(slots, eType, effects);
+        return effects.ConvertAll(static effect => effect.nTblKey);
+    }
+
+    public static string Describe(IEnumerable<int> sets) => string.Join("\n", sets.Select(static nKey => table_setdeck.Data.GetItem(nKey)!)
+        .Select(static set => $"{TableManager.GetString(set._name_key)}: {TableManager.GetString(set._desc_key)}"));
+}

@@ -1,0 +1,48 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>All decks at a glance, a row for each kind.</summary>
+public class UIDeckViewAll : UIBase
+{
+    [Text] const int AskEmptyAll = 638;
+    /// <summary>The rows know their heights once they have been drawn.</summary>
+    const float Laid = 0.05f;
+
+    [Linked] ScrollView m_ScrollView = null!;
+
+    bool m_IsScrollToAttackDeck;
+
+    IEnumerable<DeckGroup> Groups => Node.GetAllInChildren<DeckGroup>(inactive: true);
+
+    /// <summary>For the next time that it opens.</summary>
+    public void SetIsScrollToAttackDeck() => m_IsScrollToAttackDeck = true;
+
+    public override void Show(bool bShow)
+    {
+        foreach (var group in Groups) group.ShowFirst();
+        base.Show(bShow);
+        if (!bShow) return;
+        m_ScrollView.ResetPosition();
+        if (m_IsScrollToAttackDeck) SetScrollPos(ERorazDeckType.Attack);
+        else if (m_UIManager.m_vecPageScrollPoint.Y is > 0 and var fPlace) ScrollTo(fPlace);
+        (m_IsScrollToAttackDeck, m_UIManager.m_vecPageScrollPoint) = (false, default);
+    }
+
+    protected override EData Shows => EData.Decks | EData.Creatures | EData.Account;
+
+    protected override void Refresh()
+    {
+        foreach (var group in Groups) group.UpdateDeck();
+    }
+
+    /// <summary>To the attack deck, which is the last; for any other kind to the top.</summary>
+    public void SetScrollPos(ERorazDeckType eType) => ScrollTo(eType == ERorazDeckType.Attack ? float.MaxValue : 0);
+
+    void ScrollTo(float fPlace) => CallAfter(Laid, () => m_ScrollView.SpringTo(fPlace, 10));
+
+    /// <summary>For a lesson to point at.</summary>
+    public Node? GetSlotPos(ERorazDeckType eType, int nSlot) => Groups.FirstOrDefault(group => group.Kind == eType)?.GetSlot(nSlot);
+
+    void OnClickClearDeckAll() => m_UIManager.Confirm(AskEmptyAll, () => m_NetManager.RequestInvenDeckClearAll());
+}

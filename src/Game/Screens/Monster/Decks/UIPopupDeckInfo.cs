@@ -1,0 +1,85 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Another player's deck: by itself, with what one does with a friend, or above the deck that will meet it.</summary>
+public class UIPopupDeckInfo : UIBase
+{
+    [Text] const int AskDelete = 264, AskFriendlyGame = 434, HasNoDeck = 7025;
+
+    [Linked] DeckInfoSlot m_UserDeck = null!, m_MyDeck = null!;
+    [Linked] Node m_goRootMatch = null!, m_goRootFriend = null!;
+    [Linked] UICustomButton m_uiBtnFriendlyGame = null!;
+
+    CUserAccount m_cUser = new();
+    CallbackFunc? m_OnEndCallback;
+    /// <summary>Seconds until it closes by itself; 0 when it stays.</summary>
+    float m_fTimeLeft;
+
+    bool CanFight => m_cUser.listRoraz.Exists(static roraz => roraz.m_nKey != 0);
+
+    public void OpenSingle(CUserAccount cUser, bool bHideGrade = false)
+    {
+        (m_cUser, m_fTimeLeft) = (cUser, 0);
+        m_goRootMatch.SetActive(false);
+        m_goRootFriend.SetActive(false);
+        Show(true);
+        m_UserDeck.SetUserDeckInfo(cUser, 0, bCallback: true);
+        m_UserDeck.ShowReward(false);
+        if (bHideGrade) m_UserDeck.SetHideGrade();
+    }
+
+    public void OpenFriend(CUserAccount cFriend)
+    {
+        OpenSingle(cFriend);
+        m_goRootFriend.SetActive(true);
+        m_uiBtnFriendlyGame.SetColour(CanFight ? "gold" : "grey");
+    }
+
+    public void OpenMatch(CUserAccount cUser, ERorazDeckType eType, int nDeckIndex, float fSeconds = 0)
+    {
+        OpenSingle(cUser);
+        m_goRootMatch.SetActive(true);
+        m_MyDeck.SetMyDeckInfo(eType, nDeckIndex, bCallback: true);
+        m_fTimeLeft = fSeconds;
+    }
+
+    public void LinkEndProcess(CallbackFunc callback) => m_OnEndCallback = callback;
+
+    protected override void OnUpdate()
+    {
+        if (m_fTimeLeft > 0 && (m_fTimeLeft -= Clock.RealDelta) <= 0) OnClickClose();
+    }
+
+    public override void EscapeProc() => m_OnEndCallback?.Invoke(0);
+
+    public override void OnClickClose()
+    {
+        EscapeProc();
+        Show(false);
+    }
+
+    void OnClickDeleteFriend() => m_UIManager.Confirm(AskDelete, () =>
+    {
+        m_NetManager.RequestDeleteFriend(m_cUser.nSid);
+        OnClickClose();
+    });
+
+    void OnClickFriendlyGame()
+    {
+        if (CanFight) m_UIManager.Confirm(AskFriendlyGame, Challenge);
+        else m_UIManager.Notice(TableManager.GetString(HasNoDeck));
+    }
+
+    void Challenge()
+    {
+        m_UIManager.m_eCurrBattleType = EBattleType.Friendly;
+        m_UIManager.ShowUIPage(EUIPage.UIAltarReady, true);
+        if (m_DataManager.FindFriend(m_cUser.nSid) is { } friend && m_UIManager.FindUI(EUIPage.UIAltarReady) is IMatchPage ready)
+        {
+            m_DataManager.SetMatchPlayer(friend, ERorazDeckType.Altar);
+            ready.SetMatchPlayer(friend);
+        }
+        OnClickClose();
+    }
+}

@@ -1,0 +1,110 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>The page of all decks, and the cards of other players.</summary>
+public class DecksJourney : OnTheRoad
+{
+    static UIDeckViewAll Page => Stage.Find<UIDeckViewAll>()!;
+
+    void PressSlot(ERorazDeckType kind, int slot) => Press(widget => widget.Node == Page.GetSlotPos(kind, slot), $"slot {slot}");
+
+    void PressIn(ERorazDeckType kind, string words) => Press(widget => widget is Button && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
+        && widget.Node.GetInChildren<Label>()?.Text == words, words);
+
+    void Put(ERorazDeckType kind, int slot, CRorazData roraz)
+    {
+        PressSlot(kind, slot);
+        Pick(roraz);
+        Until(() => !Screens.IsOpen(EUIPage.UIPopupRorazEntry), "the answer");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_second_deck_is_filled_rearranged_and_emptied_and_then_all_are()
+    {
+        const ERorazDeckType Kind = ERorazDeckType.Stage;
+        var (first, second, owned) = (Deck.listRorazSid.ToList(), Data.GetDeck(Kind, 1)!, Data.GetInvenRorazList().ToList());
+        Press("Decks");
+        PressIn(Kind, "2");
+        PressIn(Kind, "Empty");
+        Assert.False(Shows("Empty this deck?"));
+
+        for (int slot = 0; slot < 3; slot++) Put(Kind, slot, owned[slot]);
+        Assert.Equal([owned[0], owned[1], owned[2], null], second.Slots);
+        See($"{second.Cost}/{Account.nMaxDeckCost}");
+
+        Put(Kind, 3, owned[0]);
+        Assert.Equal([null, owned[1], owned[2], owned[0]], second.Slots);
+        See("Choose a leader");
+
+        PressIn(Kind, "Empty");
+        Read("Empty this deck?");
+        Until(second.IsEmpty, "the answer");
+        AgreeWithServer();
+        Assert.Equal(first, Deck.listRorazSid); // looking at another deck does not make it the one that fights
+
+        Press("Empty all");
+        Read("Empty all decks?");
+        Until(Deck.IsEmpty, "the answer");
+        AgreeWithServer();
+        Assert.DoesNotContain(owned, static roraz => roraz.m_bInsertDeck);
+    }
+
+    [Fact]
+    public void The_page_opens_at_the_attack_deck_once_and_sums_its_power()
+    {
+        var deck = Data.GetDeck(ERorazDeckType.Attack, 0)!;
+        Screens.GetUI<UIDeckViewAll>(EUIPage.UIDeckViewAll)!.SetIsScrollToAttackDeck();
+        Press("Decks");
+        See($"Power {deck.Members.Sum(static roraz => roraz.m_nCombatPoint):N0}");
+        PressIn(ERorazDeckType.Attack, "Empty");
+        Read("Empty this deck?");
+        See("Power 0");
+        Put(ERorazDeckType.Attack, 2, Deck.Slots[0]!);
+        See($"Power {Deck.Slots[0]!.m_nCombatPoint:N0}");
+
+        Press("Back");
+        Press("Decks");
+        Pass(1);
+        Assert.Equal(0, Page.Node.GetInChildren<ScrollView>()!.Offset);
+    }
+
+    [Fact]
+    public void The_picker_names_the_set_that_a_third_of_a_kind_would_earn()
+    {
+        Player.Overfill();
+        var kin = Data.GetInvenRorazList().Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First().ToList();
+        Deck.SetMembers(kin[0].m_nSID, kin[1].m_nSID, 0, 0);
+        var third = new DeckPlace(Deck, 2);
+        Assert.Empty(third.SetsWith(kin[0])); // it would only move
+        Assert.Empty(new DeckPlace(Deck, 1).SetsWith(kin[2]));
+        Assert.NotEmpty(third.SetsWith(kin[2]));
+
+        Press("Decks");
+        PressSlot(ERorazDeckType.Stage, 2);
+        See(DeckWords.Describe(third.SetsWith(kin[2]).Take(1)));
+    }
+
+    [Fact]
+    public void A_card_closes_in_its_time_but_not_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
+    {
+        var (popup, other, ends) = (Screens.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!, new CUserAccount { nAbsoluteRank = 1 }, 0);
+        popup.LinkEndProcess(_ => ends++);
+        popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
+        See("The Absolute");
+        Until(() => !popup.IsActivate, "it to close", patience: 2);
+
+        popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
+        Back();
+        Assert.Equal(2, ends);
+
+        other.listRoraz.Add(new());
+        popup.OpenFriend(other);
+        Pass(2);
+        Press("Friendly battle");
+        Read("nobody to fight");
+        Assert.Equal(EBattleType.Adventure, Screens.m_eCurrBattleType);
+    }
+}
