@@ -156,8 +156,16 @@ sealed class GameWindow : IDisposable
         }
     }
 
-    /// <summary>The stage as it stands.</summary>
-    public void Draw()
+    /// <summary>The stage as it stands, with all portraits, which otherwise come a few a frame.</summary>
+    public void DrawWhole()
+    {
+        Draw();
+        if (!portraits.IsBehind) return;
+        while (portraits.IsBehind) portraits.DrawWaiting();
+        Draw();
+    }
+
+    void Draw()
     {
         portraits.DrawWaiting();
         cameras.Clear();

@@ -37,6 +37,8 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         return known[path] = on.RegionOf(cell);
     }
 
+    public bool IsBehind => waiting.Count > 0;
+
     /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>
     public void DrawWaiting()
     {

@@ -36,8 +36,9 @@ sealed unsafe class BareLoop : IDisposable
             if (!uploaded.TryGetValue(shape.Mesh, out var mesh)) uploaded.Add(shape.Mesh, mesh = Upload(shape.Mesh));
             toys.Add((mesh, shape.Node.World));
         }
+        window.DrawWhole();
         window.Quads.Tap = Keep;
-        window.Draw();
+        window.DrawWhole();
         window.Quads.Tap = null;
 
         int At(string name) => Raylib.GetShaderLocation(shader, name);

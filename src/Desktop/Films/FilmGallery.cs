@@ -39,7 +39,6 @@ static class FilmGallery
         if (BattleView.Existing is { } view) view.Shown -= Watch;
         if (!hasCome) return null;
         Step(apart * -film.Before);
-        for (int i = 0; i < 4; i++) window.Draw(); // portraits come a few a frame
         for (; pictures.Count < film.Pictures; Step(apart)) Take();
         return pictures;
 
@@ -56,7 +55,7 @@ static class FilmGallery
 
         void Take()
         {
-            window.Draw();
+            window.DrawWhole();
             pictures.Add(window.TakePicture());
         }
 
