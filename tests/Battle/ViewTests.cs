@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Models;
 using Game;
 using static Game.BattleEventKind;
 
@@ -36,19 +37,84 @@ public sealed class ViewTests : InBattle
             events.Where(e => ReferenceEquals(e.Unit, unit) && e.Kind is Blow or BattleEventKind.Heal or Dodge or BuffOn or BuffOff or Fall);
     }
 
-    [Fact]
-    public void The_camera_keeps_all_who_stand_in_view_and_closes_in_while_time_stands_still()
+    [Theory]
+    [InlineData(1), InlineData(10_000_000)]
+    public void A_skill_is_seen_to_strike_after_its_clip_even_when_it_has_long_won_the_round(int health)
     {
-        Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting(2))));
+        var theirs = Lasting(2);
+        foreach (var one in theirs.Slots) one!.m_cStat.nHP = health;
+        var bout = Fighting(Watch(BattleOrder.Versus(Desktop.Films.Cast(3, "kilndrake"), theirs))); // it roars at all
+        var (caster, struck) = (Battle.Mine.Lineup[0], View.Of(Battle.Opponent.Lineup[1]));
+        Battle.Opponent.AutoSkill.IsAutoBattle = false;
+        Battle.Mine.SP.Add(10);
+        caster.activeSkill!.fCurrCoolTime = 0;
+        foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
+        var (before, place) = (struck.Health, struck.Home);
+        bout.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(caster));
+        Assert.True(struck.Unit.Hp < before);
+
+        bout.Run(static () => View.Cast is { Age: > SkillCast.FirstBlow / 2 });
+        Assert.Equal((before, true), (struck.Health, struck.IsStanding));
+        Assert.Equal(place.X, struck.Home.X, 0.01f);
+        Assert.DoesNotContain(shown, static e => e.Kind is Blow or Fall or RoundEnds);
+
+        Seconds(1.2f);
+        Assert.Equal((struck.Unit.Hp, health == 1), (struck.Health, struck.HasFallen));
+        Assert.Equal(health == 1, shown.SkipWhile(static e => e.Kind != Fall).Any(static e => e.Kind == RoundEnds));
+    }
+
+    [Fact]
+    public void Whatever_its_user_was_doing_a_skill_breaks_out_while_time_stands_still()
+    {
+        int skills = 0;
+        var bout = Watch(BattleOrder.Versus(Lasting(), Lasting()) with { Auto = true });
+        View.BreaksOut += cast => Assert.True(Battle.TimeScaler.IsWindingUp || cast.Caster.Unit.IsInCrowdControl(), $"skill {skills}");
+        View.BreaksOut += _ => skills++;
+        bout.Run(() => skills == 30);
+    }
+
+    [Fact]
+    public void A_model_strikes_with_the_rules_however_long_its_clip_and_catches_up_after_a_hold()
+    {
+        Clip slow = new("atk", 3, false, [], [new(RorazAnimator.NormalHit, 1, 0.9f)]);
+        Figure.Find = name => new(name, [new("body", -1, default, null)], new("toy", [new("idle", 1, true, [], []), slow]));
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(1), Lasting(1))));
+        Battle.Opponent.Lineup[0].Stop_CoAttackTime();
+        var striker = View.Of(Battle.Mine.Lineup[0]);
+        bout.Run(() => striker.Unit.Animator!.IsCurrentPlay(RorazAnimationType.atk));
+        striker.Hold(0.1f);
+        bout.Run(() => Told(Strikes).Any());
+        Assert.Equal(0.9f, striker.Body.Get<Animator>()!.NormalizedTime, 0.04f);
+    }
+
+    [Fact]
+    public void Watching_blows_and_shots_allocates_nothing()
+    {
+        Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
+        Battle.Opponent.AutoSkill.IsAutoBattle = BattleSounds.On = false;
+        Seconds(60);
+        Events.Clear();
+        shown.Clear();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Seconds(10);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Contains(shown, static e => e is { Kind: Blow, Source.IsRanged: true });
+    }
+
+    [Fact]
+    public void The_camera_keeps_all_who_stand_in_view_and_closes_in_on_a_skill_that_is_aimed()
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting(2))));
         Assert.All(View.Pictures, static picture => Assert.InRange(picture.FeetOnScreen.X, -500, 500));
         float far = View.Camera.Zoom;
 
         var star = View.Of(Battle.Mine.Lineup[0]);
-        Battle.TimeScaler.IsWindingUp = true;
-        Battle.FocusOnSkillTarget(star.Unit);
-        Seconds(1.5f);
+        star.Unit.activeSkill!.fCurrCoolTime = 0;
+        bout.Run(() => Battle.SkillUse.Aim(star.Unit));
+        Seconds(1.2f);
         Assert.Equal((star, 1), (View.CloseUp, View.Dusk));
         Assert.Equal(0, star.FeetOnScreen.X, 5f);
+        Assert.InRange(340, star.FeetOnScreen.Y, star.HeadOnScreen.Y);
         Assert.True(View.Camera.Zoom > 1.5f * far);
     }
 

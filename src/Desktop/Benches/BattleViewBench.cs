@@ -23,7 +23,9 @@ static class BattleViewBench
         while (BattleManager.Existing == null) start += Math.Max(Time(visitor.Step), Visitor.FrameSeconds);
         report("battle-start-s", start + Time(FrameBench.Finish));
 
+        var cpu = Environment.CpuUsage.TotalTime;
         var frames = Fight(visitor, BattleFilms.Eight());
+        report("battle-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / frames.Count);
         report("battle-fps", frames.Count / frames.Sum());
         report("battle-fps-slowest", Second / Enumerable.Range(0, frames.Count - Second).Max(first => frames.GetRange(first, Second).Sum()));
 

@@ -23,14 +23,14 @@ sealed class BattleFilms : Films
         yield return Close("critical", eight, static e => e is { Kind: Blow, Flags: BlowFlags.Critical });
         yield return Close("dodge", eight, static e => e.Kind == Dodge);
         yield return Close("heal", eight, static e => e.Kind == BattleEventKind.Heal);
-        yield return Close("fall", eight, static e => e.Kind == Fall) with { Every = 0.2f, Pictures = 12 };
+        yield return Close("fall", eight, static e => e.Kind == Fall && BattleView.Instance.Cast?.Age > 1) with { Every = 0.2f, Pictures = 12 };
         yield return new("skill", eight) { At = static e => e.Kind == SkillCalled, Pictures = 18 };
         yield return new("skill-aimed", eight with { Auto = false })
         {
             At = static e => e is { Kind: SkillCalled, Unit.IsMyTeam: true }, Direct = Aim, Every = 0.2f, Pictures = 18,
         };
         yield return new("next-wave", waves) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 3, Pictures = 18 };
-        yield return new("end", eight) { At = static e => e.Kind == RoundEnds, Every = 0.3f, Before = 3, Pictures = 18 };
+        yield return new("end", eight with { Mine = Eight(shape: 3).Mine }) { At = static e => e.Kind == RoundEnds, Every = 0.3f, Before = 3, Pictures = 18 };
         yield return Stills("small", Eight(shape: 1));
         yield return Stills("large", BattleOrder.Versus(
             Cast(3, "plopjelly", "mossgate", "nightveil", "flarewing"), Cast(3, "inkpool", "kilndrake", "acornip", "sunwren")) with { Auto = true });

@@ -41,11 +41,14 @@ public sealed partial class Roraz
     {
         if (!attackTimerRuns || Animator!.IsCurrentPlay(RorazAnimationType.atk)) return;
         fAccumAttackSpeed -= Battle.TimeScaler.RealDelta;
-        if (fAccumAttackSpeed >= 0 || IsInCrowdControl()) return;
+        if (fAccumAttackSpeed >= 0 || IsInCrowdControl() || IsStartingSkill) return;
         WindAttackTimer();
         GetTarget();
         Fsm.ChangeState(eFSM_Roraz_State.NormalAttack);
     }
+
+    /// <summary>Nothing else is begun meanwhile: it would cut the skill's clip short, and time would stand still waiting for its end.</summary>
+    bool IsStartingSkill => ReferenceEquals(Battle.SkillUse.Caster, this);
 
     public bool IsInCrowdControl()
     {

@@ -98,6 +98,7 @@ public sealed partial class Roraz : Component, Listener
         if (IsDying) Sink();
         if (!IsAlive) return;
         CountAttackTime();
+        if (IsStartingSkill && Battle.TimeScaler.IsWindingUp) return;
         ((RorazState)Fsm._currentState!).Step();
         KeepDistance();
     }

@@ -9,16 +9,22 @@ public sealed class CameraControl : Component
     const float Distance = 60, FieldEdge = 8.4f, FarSize = 11, LookHeight = 1.3f, HalfScreen = 960, OutlineShare = 0.0032f;
     /// <summary>Interface units above the middle: where fighters stand, the star of a close-up, and a face in the timing circle.</summary>
     const float FightersAt = -20, StarAt = 120, CircleAt = 340;
+    /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>
+    const float FreeBottom = -450, FreeTop = 590, Aftermath = 1.1f;
 
     /// <summary>The light around a close-up: deep for the player's own skill, less so for those that come by themselves.</summary>
     static readonly Colour deepDusk = new(0x62, 0x5E, 0x96), lightDusk = new(0x9A, 0x90, 0xC8);
 
-    public float m_DampTime = 0.2f, m_ScreenEdgeBuffer = 0.2f, m_MinSize = 9.5f;
+    public float m_DampTime = 0.2f, m_ScreenEdgeBuffer = 0.2f, m_MinSize = 9;
 
     [Linked] Camera camera = null!, painter = null!;
     Vector2 middle, m_MoveVelocity, nudge;
-    float m_ZoomSpeed, sinceNudge;
+    float m_ZoomSpeed, sinceNudge, sinceCloseUp = Aftermath;
     bool cuts, isAimed;
+    UnitPicture? star;
+
+    /// <summary>How much of the way it goes toward the star of this close-up.</summary>
+    public float Closeness { get; private set; }
 
     /// <summary>Interface units for one of the world.</summary>
     public float Zoom => HalfScreen / camera.Size;
@@ -52,8 +58,10 @@ public sealed class CameraControl : Component
 
     internal void Step(BattleView view, BattleManager battle)
     {
-        if (view.CloseUp is not null) isAimed = battle.SkillUse.IsAimed || isAimed && battle.SkillUse.Caster is null;
-        var (goal, size) = view.CloseUp is { } star ? CloseOn(star, battle.SkillUse.Circle.IsOpen) : Frame(view, battle);
+        Follow(view.CloseUp, battle.SkillUse, view.Delta);
+        var wanted = Frame(view, battle.Framing);
+        if (star is not null) wanted = Vector3.Lerp(wanted, CloseOn(star, battle.SkillUse.Circle.IsOpen), Closeness);
+        var (goal, size) = (wanted.AsVector2(), wanted.Z);
         if (cuts) (middle, camera.Size, m_MoveVelocity, m_ZoomSpeed, cuts) = (goal, size, default, 0, false);
         // it follows a fight that draws together at leisure, or every step would make it breathe
         float seconds = Clock.RealDelta, zoomLag = size < camera.Size && view.CloseUp is null ? 4 * m_DampTime : m_DampTime;
@@ -71,32 +79,46 @@ public sealed class CameraControl : Component
         camera.Node.LocalPosition = painter.Node.LocalPosition + new Vector3(at.X, 0, 0) + camera.Node.Up * at.Y;
     }
 
-    /// <summary>The player's own skill is seen from close by; those that come by themselves, again and again, from farther off.</summary>
-    (Vector2 Middle, float Size) CloseOn(UnitPicture star, bool inCircle)
+    /// <summary>
+    /// The player's own skill is seen from close by, those that come by themselves from farther off. One that follows on the heels of
+    /// another gets only the light: what the first has done is still to be seen.
+    /// </summary>
+    void Follow(UnitPicture? next, SkillUse use, float seconds)
     {
-        float size = Math.Max(star.Height, 2 * star.Radius) * 0.8f + (isAimed ? 2.2f : 5);
-        var face = Flat(star.Home + new Vector3(0, star.Height * 0.55f, 0));
-        return (face - new Vector2(0, (inCircle ? CircleAt : StarAt) / HalfScreen * size), size);
+        if (next is not null && next != star) (isAimed, Closeness) = (use.IsAimed, use.IsAimed ? 1 : sinceCloseUp < Aftermath ? 0 : 0.65f);
+        (star, sinceCloseUp) = (next, next is null ? sinceCloseUp + seconds : 0);
     }
 
-    (Vector2 Middle, float Size) Frame(BattleView view, BattleManager battle)
+    /// <returns>The middle of the picture, and half its height.</returns>
+    Vector3 CloseOn(UnitPicture unit, bool inCircle)
     {
-        var (left, right) = battle.Framing == eFraming.WholeField ? (-FieldEdge, FieldEdge) : FindExtent(view);
-        float least = battle.Framing == eFraming.Fighters ? m_MinSize : FarSize;
-        float size = Math.Clamp(((right - left) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, least, painter.Size);
-        return (Flat(new((left + right) / 2, LookHeight, 0)) - new Vector2(0, FightersAt / HalfScreen * size), size);
+        float size = Math.Max(unit.Height, 2 * unit.Radius) * 0.8f + 2.2f;
+        var face = Flat(unit.Home + new Vector3(0, unit.Height * 0.55f, 0));
+        return new(face.X, face.Y - (inCircle ? CircleAt : StarAt) / HalfScreen * size, size);
     }
 
-    /// <summary>Between which two x the units are seen. Who is still walking in is not waited for.</summary>
-    (float Left, float Right) FindExtent(BattleView view)
+    Vector3 Frame(BattleView view, eFraming framing)
     {
-        var (left, right) = (float.MaxValue, float.MinValue);
+        var (low, high) = FindExtent(view);
+        if (framing == eFraming.WholeField || low.X > high.X) (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
+        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, tall = (high.Y - low.Y) * HalfScreen / (FreeTop - FreeBottom);
+        float size = Math.Clamp(Math.Max(wide, tall), framing == eFraming.Fighters ? m_MinSize : FarSize, painter.Size), unit = size / HalfScreen;
+        // the horizon stays where it is, unless somebody would stand behind the overlay
+        float y = Math.Max(Flat(new(0, LookHeight, 0)).Y - FightersAt * unit, high.Y - FreeTop * unit);
+        return new((low.X + high.X) / 2, Math.Min(y, low.Y - FreeBottom * unit), size);
+    }
+
+    /// <summary>The corners between which the units are seen. Who is still walking in is not waited for.</summary>
+    (Vector2 Low, Vector2 High) FindExtent(BattleView view)
+    {
+        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (int i = 0; i < view.Pictures.Count; i++)
         {
             if (view.Pictures[i] is not { IsSeen: true } picture) continue;
-            float x = picture.Home.X, edge = picture.Unit.IsCompleteTeleport ? Reach : FieldEdge;
-            (left, right) = (Math.Min(left, Math.Max(-edge, x - picture.Span)), Math.Max(right, Math.Min(edge, x + picture.Span)));
+            var (feet, edge) = (Flat(picture.Home with { Y = 0 }), picture.Unit.IsCompleteTeleport ? Reach : FieldEdge);
+            low = Vector2.Min(low, new(Math.Max(-edge, feet.X - picture.Span), feet.Y));
+            high = Vector2.Max(high, new(Math.Min(edge, feet.X + picture.Span), feet.Y + picture.Height * camera.Node.Up.Y));
         }
-        return left < right ? (left, right) : (-FieldEdge, FieldEdge);
+        return (low, high);
     }
 }

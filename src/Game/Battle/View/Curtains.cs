@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>How a round opens and closes: the player's units come and go in rings of light, and the winners jump one after another.</summary>
 public sealed class Curtains : Component
 {
-    const float Breath = 0.35f, CheersApart = 0.12f;
+    const float Breath = 0.35f, CheersApart = 0.12f, UntilResult = 4.5f;
 
     static BattleView View => BattleView.Instance;
 
@@ -42,7 +42,7 @@ public sealed class Curtains : Component
         yield return Wait.Seconds(Breath);
         foreach (var winner in View.Pictures.Where(picture => picture.IsStanding && picture.Unit.IsMyTeam == isMine).ToList())
         {
-            winner.Act(RorazAnimationType.win);
+            winner.Act(RorazAnimationType.win, seconds: isMine ? UntilResult : null);
             if (isMine) View.Effects.Play("ef_battle_cheer", winner);
             yield return Wait.Seconds(CheersApart);
         }

@@ -56,7 +56,11 @@ public sealed partial class UnitPicture
         Act(RorazAnimationType.dam2, seconds: float.PositiveInfinity);
     }
 
-    void GetUp() => (HasFallen, actLeft, isBehindAClip) = (false, 0, true);
+    void GetUp()
+    {
+        HasFallen = false;
+        StopActing();
+    }
 
     /// <summary>The player's units are beamed in one after another once the battle is open; opponents simply walk in.</summary>
     void Appear(float seconds)
@@ -101,6 +105,7 @@ public sealed partial class UnitPicture
     void Show(bool seen)
     {
         if (seen && !IsSeen) TakePlace();
+        if (!seen && IsSeen) StopActing();
         Node.SetActive(seen);
         presence = seen ? 1 : 0;
     }

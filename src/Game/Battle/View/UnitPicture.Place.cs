@@ -89,7 +89,7 @@ public sealed partial class UnitPicture
     /// <summary>Those who would hide the star of a close-up step out of the picture.</summary>
     Vector3 MakeWay()
     {
-        if (view.CloseUp is not { } star || star == this || Home.Z > star.Home.Z + 1) return default;
+        if (view.CloseUp is not { } star || star == this || view.Camera.Closeness == 0 || Home.Z > star.Home.Z + 1) return default;
         float apart = Home.X - star.Home.X, missing = Radius + star.Radius + 0.4f - Math.Abs(apart);
         return missing <= 0 ? default : new(missing * (Math.Abs(apart) > 0.7f ? Math.Sign(apart) : -Facing), 0, 0);
     }

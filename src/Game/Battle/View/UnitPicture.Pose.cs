@@ -29,6 +29,8 @@ public sealed partial class UnitPicture
         (stretch, actLeft, isBehindAClip) = (stretch * speed, seconds ?? RorazAnimator.Beat(clip).Length / speed, false);
     }
 
+    void StopActing() => (actLeft, isBehindAClip) = (0, true);
+
     /// <summary>Winces, unless it is busy.</summary>
     public void Flinch()
     {

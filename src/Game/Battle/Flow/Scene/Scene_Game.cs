@@ -64,6 +64,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         Stage.DestroyNow(hud);
         hud = LoadPanel("Panel_battle_Hud");
         Battle.PlayMusic();
+        Device.Reclaim();
         StartRoutine(Introduce());
     }
 
