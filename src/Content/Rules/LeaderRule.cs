@@ -7,6 +7,10 @@ sealed class LeaderRule : IRule
 
     public int Order => 0;
 
+    /// <summary>What gains nothing by a level has only one, so that none is sold.</summary>
+    public static bool Grows(Row leader) =>
+        Enumerable.Range(1, 2).Any(i => Effects.Grows(leader.Int($"amount{i}")) || leader[$"what{i}"].StartsWith("buff_"));
+
     public void Apply(Design design)
     {
         var effects = new Effects(design);

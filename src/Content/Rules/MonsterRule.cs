@@ -28,6 +28,7 @@ sealed class MonsterRule : IRule
         var row = monster.Row;
         var kind = design.Sheet("classes").Find(monster.Class)!;
         var worth = design.Sheet("grades").Find(grade)!;
+        var leader = design.Named("leaders", row["leader"], row);
         var voice = monster.Body["voice"];
         var ranged = monster.Class > 2;
         var inField = grade <= FieldGrade && (row.Rarity() == 1 || grade == 1);
@@ -63,10 +64,10 @@ sealed class MonsterRule : IRule
             .Set("n_atk_spd", kind["speed"])
             .Set("n_atk_type", ranged ? 2 : 1)
             .Set("skill_key", monster.SkillKey)
-            .Set("leader_buff_key", design.Named("leaders", row["leader"], row)["key"])
+            .Set("leader_buff_key", leader["key"])
             .Set("exp_group_key", row.Rarity())
             .Set("skill_upgrade_group", row.Attribute())
-            .Set("leader_upgrade_group", 10 + monster.Class)
+            .Set("leader_upgrade_group", LeaderRule.Grows(leader) ? 10 + monster.Class : 0)
             .Set("gps_deploy_key", inField ? 50 + 50 * row.Rarity() : 0)
             .Set("set_key", monster.Body["key"])
             .Set("select_group", inField ? row.Rarity() : 0)
