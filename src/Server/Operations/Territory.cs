@@ -9,12 +9,6 @@ static class TerritoryOperations
     [KeyOf<table_deckshop>] const int PlainDeck = 1;
     [KeyOf<table_item>] const int TreeSeed = 7000005;
 
-    [Stored("guard-decks")]
-    sealed class GuardDecks
-    {
-        public List<AccountKingDeckVO> List = [];
-    }
-
     /// <summary>The first deck is a present, and begins with those who defend the player at the altar.</summary>
     public static ResKingDeckList Decks(Player player, ReqKingDeckList request)
     {

@@ -58,3 +58,10 @@ sealed class Decks
         SetOrder(deck, [.. Members(deck).Select((member, place) => member != 0 ? place + 1 : 0)], false);
     }
 }
+
+/// <summary>A player's decks for territory.</summary>
+[Stored("guard-decks")]
+sealed class GuardDecks
+{
+    public List<AccountKingDeckVO> List = [];
+}

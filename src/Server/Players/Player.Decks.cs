@@ -8,6 +8,13 @@ sealed partial class Player
     public List<AccountInventoryRorazVO> MembersOf(AccountDeckVO deck) =>
         [.. Decks.Members(deck).Select(sid => Read<Monsters>().List.Find(monster => monster.sid == sid)).OfType<AccountInventoryRorazVO>()];
 
+    /// <summary>Those who stand in a deck of any kind, and the one who helps friends.</summary>
+    public HashSet<long> MonstersOnDuty() =>
+    [
+        Read<Monsters>().Representative, .. Read<Decks>().List.SelectMany(Decks.Members), .. Read<Decks>().Castle,
+        .. Read<GuardDecks>().List.SelectMany(deck => new[] { deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid }),
+    ];
+
     /// <summary>The player's level limits what the decks for stages, clans and the altar may cost.</summary>
     public bool CanAfford(AccountDeckVO deck) =>
         Decks.KindOf(deck) is not (ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar)

@@ -124,6 +124,14 @@ sealed partial class Player
 
     public bool IsBoosted(int boost) => Own<Purse>().Boosts.GetValueOrDefault(boost) > now;
 
+    /// <summary>Begins a boost or prolongs it.</summary>
+    public void Boost(int boost, TimeSpan time)
+    {
+        foreach (int goods in shown.Where(Grows)) Grow(goods); // what has grown until now did so at the old pace
+        var boosts = Own<Purse>().Boosts;
+        boosts[boost] = (IsBoosted(boost) ? boosts[boost] : now) + time;
+    }
+
     public List<AccountGoodsVO> AllGoods() => [.. shown.Select(goods => new AccountGoodsVO
     {
         account_sid = Sid,

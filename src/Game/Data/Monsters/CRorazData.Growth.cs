@@ -1,0 +1,55 @@
+using QZO.TBL;
+
+namespace Game;
+
+// The rules of growing, which pages and server share.
+public partial class CRorazData
+{
+    [KeyOf<table_item>] public const int AwakeningFruit = 7600001, RewindPotion = 7100001, CardTweezers = 7300001, SuperMango = 8200001;
+    public const int CardSlots = 4, PerfectScore = 100;
+    const int FirstBlock = 2300000;
+
+    /// <summary>The item that raises all of its line.</summary>
+    public int BlockKey => FirstBlock + m_nBase;
+
+    public bool IsFullyGrown => m_nGrade >= m_nMaxGrade && m_nAwakeningCount >= m_nMaxGrade
+        && m_nSkillLevel >= m_nMaxSkillLevel && m_nLeaderSkillLevel >= m_nMaxLeaderBuffLevel;
+
+    /// <summary>Kolva for each step that is rolled again.</summary>
+    public int AwakeningResetFee => SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal ? 1 : 0)];
+
+    /// <summary>What it leaves when it is sent off, beside its cards.</summary>
+    public (int nBlocks, int nCoins) PartingGift => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
+
+    public int LevelOf(ESkillKind eKind) => eKind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
+
+    /// <summary>The key of the card in a slot, 0 for none.</summary>
+    public int CardIn(int nSlot) => m_OptCard?.ElementAtOrDefault(nSlot)?.nKey ?? 0;
+
+    /// <summary>Three slots take a colour each. The last takes every colour, special cards, and those of the monster's class.</summary>
+    public bool Fits(int nSlot, int nCardType) => nSlot is >= 0 and < CardSlots - 1
+        ? nCardType == (int)EItemSubType.RedCard + nSlot
+        : nSlot == CardSlots - 1 && (nCardType is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.SpecialCard
+            || nCardType == (int)EItemSubType.SpecialCard + (int)m_eClass);
+
+    /// <summary>As it would be, without its cards.</summary>
+    public CRorazData AtNextGrade()
+    {
+        var next = new CRorazData(m_nKey + 1, m_nSID);
+        next.UpdateAwakeningScore(m_nAwakeningCount, m_listAwakening, m_nCurExp);
+        next.UpdateAwakeningStat(m_listAwakening);
+        return next;
+    }
+
+    public RorazSnapshot Snapshot() => new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
+
+    /// <summary>None for a step that it has not reached.</summary>
+    public AwakeningStep? GetAwakeningStep(int nLevel) =>
+        nLevel <= m_nAwakeningCount && GetAwakeningStat(nLevel) is { } gain ? new(nLevel, GetAwakeningScore(nLevel), gain) : null;
+}
+
+/// <summary>How a monster looked and what it was worth at one moment.</summary>
+public sealed record RorazSnapshot(string strModel, int nGrade, int nAwakeningCount, CRorazAwakening cStat);
+
+/// <summary>What one awakening has brought.</summary>
+public sealed record AwakeningStep(int nLevel, int nScore, CRorazAwakening cGain);

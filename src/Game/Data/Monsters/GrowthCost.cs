@@ -1,0 +1,35 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>As requests name them.</summary>
+public enum ESkillKind { Leader = 1, Active = 2 }
+
+/// <summary>What one step of growth takes: a fee, blocks of the monster's own line, and other materials.</summary>
+public sealed record GrowthCost(int nCostType, int nFee, List<(int nItemKey, int nVolume)> listMaterial)
+{
+    public EGoodsType eGoodsType => CommonUtil.GetRewardGoods(nCostType);
+
+    /// <summary>None at the highest grade.</summary>
+    public static GrowthCost? OfGrade(CRorazData roraz) =>
+        roraz.m_nGrade < roraz.m_nMaxGrade ? Of(roraz, table_roraz_upgrade.Data.GetItem(roraz.m_nUpgradeKey)) : null;
+
+    /// <summary>None at the highest level.</summary>
+    public static GrowthCost? OfSkill(CRorazData roraz, ESkillKind eKind)
+    {
+        int nGroup = eKind == ESkillKind.Active ? roraz.m_nSkillUpGroup : roraz.m_nLeaderBuffUpGroup;
+        return Of(roraz, table_roraz_upgrade.Data._list.Find(row => row._upgrade_group == nGroup && row._upgrade_level == roraz.LevelOf(eKind) + 1));
+    }
+
+    static GrowthCost? Of(CRorazData roraz, table_roraz_upgrade.Data.Values? row)
+    {
+        if (row is null) return null;
+        List<(int nItemKey, int nVolume)> materials =
+        [
+            (roraz.BlockKey, row._roraz_block_value),
+            (row._material_key_1, row._material_value_1), (row._material_key_2, row._material_value_2), (row._material_key_3, row._material_value_3),
+            (row._material_key_4, row._material_value_4), (row._material_key_5, row._material_value_5),
+        ];
+        return new(row._cost_type, row._cost_value, materials.FindAll(static one => one.nVolume > 0 && TableManager.GetItem(one.nItemKey) is not null));
+    }
+}

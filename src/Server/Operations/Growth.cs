@@ -1,0 +1,83 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>Making a monster stronger: its grade, its awakenings and its skills.</summary>
+static class GrowthOperations
+{
+    public static ResInvenUpgradeGradeRoraz RaiseGrade(Player player, ReqInvenUpgradeGradeRoraz request)
+    {
+        var monster = player.Monster(request.inven_roraz_sid);
+        var cost = GrowthCost.OfGrade(Player.Described(monster)) ?? throw new Refusal(eResult.Failed);
+        var used = request.tutorial_flag != 0 && TakeLesson(player, monster, EGrowthLesson.Grade) ? [] : Pay(player, cost);
+        player.Collect(++monster.roraz_key, monster.awakening);
+        return new() { rorazVo = monster, use_item_list = used };
+    }
+
+    public static ResInvenUpgradeRorazSkill RaiseSkill(Player player, ReqInvenUpgradeRorazSkill request)
+    {
+        var (monster, kind) = (player.Monster(request.inven_roraz_sid), (ESkillKind)request.skill_gubun);
+        Refusal.If(!Enum.IsDefined(kind));
+        var cost = GrowthCost.OfSkill(Player.Described(monster), kind) ?? throw new Refusal(eResult.Failed);
+        var lesson = kind == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill;
+        var used = request.tutorial && TakeLesson(player, monster, lesson) ? [] : Pay(player, cost);
+        if (kind == ESkillKind.Active) monster.skill_level++; else monster.leader_skill_level++;
+        return new() { rorazVo = monster, use_item_list = used };
+    }
+
+    /// <summary>A fruit is worth a whole step, so that experience from battles stays for the next one.</summary>
+    public static ResInvenUpgradeRorazExpWithItem Awaken(Player player, ReqInvenUpgradeRorazExpWithItem request)
+    {
+        int exp = Player.Described(player.Monster(request.inven_roraz_sid)).m_nNextExp;
+        Refusal.If(exp == 0);
+        return new() { use_item_list = [player.TakeItem(CRorazData.AwakeningFruit, 1)], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
+    }
+
+    public static ResInvenDownAwakeningRoraz Rewind(Player player, ReqInvenDownAwakeningRoraz request)
+    {
+        var monster = player.Monster(request.inven_roraz_sid);
+        Refusal.If(monster.awakening == 0);
+        (monster.awakening, monster.exp) = (monster.awakening - 1, 0);
+        return new() { rorazVO = monster, use_item_list = [player.TakeItem(CRorazData.RewindPotion, 1)] };
+    }
+
+    public static ResInvenReplayAwakeningRoraz RollAgain(Player player, ReqInvenReplayAwakeningRoraz request)
+    {
+        var (monster, steps) = (player.Monster(request.inven_roraz_sid), request.awakening_list);
+        Refusal.If(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
+        if (!(request.tutorial && TakeLesson(player, monster, EGrowthLesson.RollAgain)))
+            player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.Described(monster).AwakeningResetFee);
+        foreach (int step in steps) Awakening.Roll(monster, step);
+        return new() { rorazVO = monster };
+    }
+
+    /// <summary>Raises everything as far as it goes.</summary>
+    public static ResSuperMango FeedMango(Player player, ReqSuperMango request)
+    {
+        var monster = player.Monster(request.roraz_inven_sid);
+        var before = Player.Described(monster);
+        Refusal.If(before.IsFullyGrown);
+        monster.roraz_key += before.m_nMaxGrade - before.m_nGrade;
+        (monster.skill_level, monster.leader_skill_level, monster.exp) = (before.m_nMaxSkillLevel, before.m_nMaxLeaderBuffLevel, 0);
+        while (monster.awakening < before.m_nMaxGrade) Awakening.Roll(monster, ++monster.awakening);
+        player.Collect(monster.roraz_key, monster.awakening);
+        return new() { update_roraz = monster, use_item_list = [player.TakeItem(CRorazData.SuperMango, 1)] };
+    }
+
+    static List<AccountInventoryVO> Pay(Player player, GrowthCost cost)
+    {
+        player.Pay(Player.GoodsOf(cost.nCostType), cost.nFee);
+        return cost.listMaterial.ConvertAll(material => player.TakeItem(material.nItemKey, material.nVolume));
+    }
+
+    /// <summary>What a lesson shows is free: once, on its own creature, for a player who has not passed it.</summary>
+    static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson)
+    {
+        const int Track = ReqTutorial.TUTORIAL_TYPE_NEW_RENEW;
+        var reached = player.Profile.Tutorials;
+        if (reached.GetValueOrDefault(Track) >= (int)lesson || monster.roraz_key / 10 != SystemValues.LessonCreature / 10) return false;
+        reached[Track] = (int)lesson;
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+using Game;
+
+namespace Server.Operations;
+
+/// <summary>The option cards that monsters wear.</summary>
+static class OptionCardOperations
+{
+    /// <summary>A card that was there before is torn: only tweezers take one off whole.</summary>
+    public static ResInvenUpdateRorazOptionCard Equip(Player player, ReqInvenUpdateRorazOptionCard request)
+    {
+        var (monster, slot, card) = (player.Monster(request.roraz_inven_sid), request.option_index, request.option_item_key);
+        int type = TableManager.GetItem(card)?._item_type ?? throw new Refusal(eResult.NotExistItem);
+        Refusal.If(!Player.Described(monster).Fits(slot, type) || Slot(monster, slot) == card);
+        Slot(monster, slot) = card;
+        return new() { voRoraz = monster, use_item_list = [player.TakeItem(card, 1)] };
+    }
+
+    public static ResInvenRemoveRorazOptionCard Remove(Player player, ReqInvenRemoveRorazOptionCard request)
+    {
+        var monster = player.Monster(request.inven_roraz_sid);
+        int card = Slot(monster, request.option_index);
+        Refusal.If(card == 0);
+        Slot(monster, request.option_index) = 0;
+        return new() { voRoraz = monster, use_item_list = [player.TakeItem(CRorazData.CardTweezers, 1), .. player.AddItem(card, 1).update_list_item] };
+    }
+
+    static ref int Slot(AccountInventoryRorazVO monster, int slot)
+    {
+        switch (slot)
+        {
+            case 0: return ref monster.option_1;
+            case 1: return ref monster.option_2;
+            case 2: return ref monster.option_3;
+            case 3: return ref monster.option_4;
+            default: throw new Refusal(eResult.Failed);
+        }
+    }
+}

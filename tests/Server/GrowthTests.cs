@@ -1,0 +1,159 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class GrowthTests : ServerTest
+{
+    const int Dewpop = 1041232, Block = 2300104, RedCard = 1150001, YellowCard = 1110011, ExpBooster = 6100001;
+
+    readonly long stranger, leader, spare;
+
+    public GrowthTests()
+    {
+        Join("Noor");
+        long theirs = Deck(1).roraz1_inven_sid;
+        Join("Mara");
+        (stranger, leader, spare) = (theirs, Deck(1).roraz1_inven_sid, NewMonster());
+    }
+
+    T Look<T>(Func<Player, T> look)
+    {
+        T seen = default!;
+        Arrange(player => seen = look(player));
+        return seen;
+    }
+
+    long NewMonster() => Look(player => player.AddMonster(Dewpop).sid);
+
+    string Everything() => Look(player => Json.Write(player.AllInventory()) + player.Count(GOODS_TYPE_COIN) + " " + player.Count(GOODS_TYPE_KOLVA));
+
+    void Refused<TEvent>(ReqBase<TEvent> request, eResult why = eResult.Failed) where TEvent : ResponseEvent, new()
+    {
+        string before = Everything();
+        Assert.Equal(why, Result(request));
+        Assert.Equal(before, Everything());
+    }
+
+    static ReqInvenReturnRoraz SendOff(params long[] sids) => new() { inven_roraz_sid_list = sids };
+    static ReqInvenUpdateRorazOptionCard Equip(long sid, int slot, int card) => new() { roraz_inven_sid = sid, option_index = slot, option_item_key = card };
+    static ReqInvenReplayAwakeningRoraz Roll(long sid, params int[] steps) => new() { inven_roraz_sid = sid, awakening_list = steps };
+
+    [Fact]
+    public void Nothing_is_done_to_the_monster_of_another()
+    {
+        const eResult NotYours = eResult.NotExistRoraz;
+        Refused(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = stranger }, NotYours);
+        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = stranger, skill_gubun = 2 }, NotYours);
+        Refused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = stranger }, NotYours);
+        Refused(new ReqInvenToggleLockRoraz { inven_roraz_sid = stranger }, NotYours);
+        Refused(Equip(stranger, 0, RedCard), NotYours);
+        Refused(SendOff(spare, stranger), NotYours);
+    }
+
+    [Fact]
+    public void A_step_that_lacks_its_last_material_takes_none_and_ends_at_the_top()
+    {
+        var raise = new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = spare };
+        Arrange(player => player.AddItem(Block, 10));
+        Refused(raise, eResult.NotExistItem);
+        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 3 });
+        Refused(new ReqSuperMango { roraz_inven_sid = spare }, eResult.NotExistItem);
+
+        Arrange(player => player.AddItem(CRorazData.SuperMango, 2));
+        Assert.Equal(1041235, Ask(new ReqSuperMango { roraz_inven_sid = spare }).data.update_roraz.roraz_key);
+        Refused(raise);
+        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 2 });
+        Refused(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = spare });
+        Refused(new ReqSuperMango { roraz_inven_sid = spare });
+    }
+
+    [Fact]
+    public void A_lesson_is_free_once_for_its_own_creature_and_never_after_it()
+    {
+        ReqInvenUpgradeRorazSkill Lesson(long sid) => new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };
+        Refused(Lesson(leader), eResult.NotExistItem);
+        Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5);
+        Refused(Lesson(spare), eResult.NotExistItem);
+        long coins = Owned(GOODS_TYPE_COIN);
+        Assert.Equal(1021216, Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
+        Assert.Equal((2, coins), (Ask(Lesson(leader)).data.rorazVo.skill_level, Owned(GOODS_TYPE_COIN)));
+        Refused(Lesson(leader), eResult.NotExistItem);
+    }
+
+    [Fact]
+    public void Only_steps_that_were_reached_are_rolled_again_or_undone()
+    {
+        Refused(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });
+        Arrange(player => player.GainExp(spare, 150));
+        var awake = Ask(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = spare }).data.resInvenUpgrade;
+        Assert.Equal((true, 1, 150), (awake.awakeningUpgrade, awake.rorazVo.awakening, awake.rorazVo.exp));
+        foreach (int[] steps in (int[][])[[], [0], [2], [1, 1]]) Refused(Roll(spare, steps));
+        Arrange(player => player.Set(GOODS_TYPE_KOLVA, 2));
+        Refused(Roll(spare, 1), eResult.NotEnoughKolva);
+    }
+
+    [Theory]
+    [InlineData(0, YellowCard)]
+    [InlineData(-1, RedCard)]
+    [InlineData(4, RedCard)]
+    [InlineData(3, CRorazData.CardTweezers)]
+    public void A_card_goes_only_where_it_fits(int slot, int card) => Refused(Equip(spare, slot, card));
+
+    [Fact]
+    public void The_last_slot_takes_every_colour_and_the_own_class_only() =>
+        Assert.Equal([11, 12, 13, 14, 17], Enumerable.Range(0, 30).Where(type => new CRorazData(Dewpop, 0).Fits(3, type)));
+
+    [Fact]
+    public void One_card_is_worn_once_and_comes_off_only_with_tweezers()
+    {
+        Ask(Equip(spare, 0, RedCard));
+        Refused(Equip(spare, 3, RedCard), eResult.NotExistItem);
+        Refused(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = spare, option_index = 1 });
+        Arrange(player => player.TakeItem(CRorazData.CardTweezers, 2));
+        Refused(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = spare, option_index = 0 }, eResult.NotExistItem);
+    }
+
+    [Fact]
+    public void All_are_sent_off_or_none()
+    {
+        var (locked, castle, guard, helper, other) = (NewMonster(), NewMonster(), NewMonster(), NewMonster(), NewMonster());
+        Ask(new ReqInvenToggleLockRoraz { inven_roraz_sid = locked });
+        Ask(new ReqInvenUpdateCrowdDeck { roraz7_crowd_sid = castle });
+        Arrange(player => player.Own<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard }));
+        Arrange(player => player.Monsters.Representative = helper);
+        foreach (long kept in (long[])[leader, locked, castle, guard, helper]) Refused(SendOff(spare, kept));
+        Refused(SendOff(spare, spare), eResult.NotExistRoraz);
+        Refused(SendOff());
+
+        Ask(Equip(spare, 0, RedCard));
+        Arrange(player => player.AddItem(Block, 1));
+        long coins = Owned(GOODS_TYPE_COIN);
+        var gift = Ask(SendOff(spare, other)).data;
+        Assert.Equal([(Block, 10), (RedCard, 1)], gift.item_list.Select(stack => (stack.item_key, stack.count)));
+        Assert.Equal([(Block, 11), (RedCard, 1)], gift.use_item_list.Select(stack => (stack.item_key, stack.count)));
+        Assert.Equal((400, coins + 400), (gift.coin, Goods(GOODS_TYPE_COIN)));
+    }
+
+    [Fact]
+    public void A_booster_lasts_an_hour()
+    {
+        Refused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = -1 });
+        Refused(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 2 }, eResult.NotExistItem);
+        Refused(new ReqAccountUseBooster { use_item_key = CRorazData.CardTweezers, use_item_count = 1 });
+        Ask(new ReqAccountUseBooster { use_item_key = ExpBooster, use_item_count = 1 });
+        Fight(3599);
+        Assert.Equal(20, Look(player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP)));
+        Fight(1);
+        Assert.Equal(10, Look(player => player.Boosted(10, GOODS_TYPE_BOOSTER_EXP)));
+    }
+
+    [Fact]
+    public void A_leader_who_gains_nothing_by_a_level_is_sold_none()
+    {
+        Assert.Equal(1, new CRorazData(Dewpop, 0).m_nMaxLeaderBuffLevel); // safe from poison, at any level
+        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = spare, skill_gubun = 1 });
+        Refused(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = leader, skill_gubun = 1 }, eResult.NotExistItem);
+    }
+}
