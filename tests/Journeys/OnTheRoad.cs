@@ -68,6 +68,7 @@ public abstract class OnTheRoad : Journey
         Assert.All(Data.GetInvenRorazList(), roraz =>
             Assert.Equal(decks.Exists(deck => global::Server.Decks.Members(deck).Contains(roraz.m_nSID)), roraz.m_bInsertDeck));
 
-        static (long, int, int, int, int) Figures(CRorazData one) => (one.m_nSID, one.m_nKey, one.m_nAwakeningCount, one.m_nCurExp, one.m_cStat.nAtk);
+        static string Figures(CRorazData one) => $"{one.m_nSID} {one.m_nKey} {one.Snapshot()} {one.m_nCurExp} {one.m_nSkillLevel} "
+            + $"{one.m_nLeaderSkillLevel} {one.m_bLocked} {string.Join(' ', one.m_OptCard!.Select(static card => card.nKey))}";
     });
 }

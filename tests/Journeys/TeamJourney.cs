@@ -11,12 +11,14 @@ public sealed class TeamJourney : OnTheRoad
         var (first, spare) = (Deck.Members.ToList(), Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck));
         Account.nMaxDeckCost = Deck.Cost - first[1].GetDeckCost() + spare.GetDeckCost() - 1;
         PressSlot(1);
+        Press("Swap");
         See($"place of {first[1].m_strName}");
         Pick(spare);
         Read("does not fit into the deck cost");
         Account.nMaxDeckCost++;
         Pick(spare);
         PressSlot(3);
+        Press("Swap");
         Pick(first[0]); // the dearest moves although it would not fit in a second time
         Until(() => CanPress("Start!"), "the picker to close");
         Assert.Equal([first[3], spare, first[2], first[0]], Deck.Members);
@@ -49,6 +51,7 @@ public sealed class TeamJourney : OnTheRoad
     {
         GetReady();
         PressSlot(0);
+        Press("Swap");
         Press("Sort");
         Press("Health");
         Press("Lowest first");

@@ -59,7 +59,7 @@ public abstract class ResultPage : UIBase
         team.Fill(Members, (RorazSlot tile, CRorazData? roraz) =>
         {
             if (roraz is null) tile.SetEmpty();
-            else tile.SetData(roraz, () => (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(roraz));
+            else tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, bHideButton: true));
         });
         ShowGrowth(0);
     }

@@ -35,21 +35,9 @@ public interface ICroudShop { void OpenBattle(); }
 [StandsInFor(EUIPage.UIPopupAttend, EUIPage.UIPopupKingAttend)]
 public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }
 
-/// <summary>A closer look at a monster: only to look, at a slot of a deck with the buttons that change it, or at a helper.</summary>
-[StandsInFor(EUIPage.UIPopupRorazInfo)]
-public interface IRorazInfoPage
-{
-    void Open(CRorazData cRoraz);
-    void OpenInDeck(CRorazData cRoraz, DeckPlace place);
-    void OpenHelper(CUserAccount cHelper);
-}
-
 [StandsInFor(EUIPage.UIPopupCommunityRorazEntry)]
 public interface IHelperPicker { void OpenHelper(); }
 
 /// <summary>Offers to befriend a stranger who has helped, and goes on whatever the answer is.</summary>
 [StandsInFor(EUIPage.UIPopupRequestFriend)]
 public interface IFriendRequestPage { void Open(CUserAccount cUser, Action goOn); }
-
-[StandsInFor(EUIPage.UIPopupBasicOptionCard)]
-public interface IItemViewPage { void Open(int nItemKey, int nVolume); }

@@ -18,14 +18,22 @@ public class ItemTile : Tile
         bool card = item.eCategory == EItemCategory.Card;
         string pile = count > 1 ? $"X{count:N0}" : "";
         Show(item.strIcon, card ? "" : pile, tap, hold);
-        if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature);
+        ShowLine(item);
         if (!card) return;
         stars.Show(item.nGrade, item.nGrade);
         cards.Text = pile;
     }
 
+    public void SetNeed(CBaseItem item, int held, int needed, Action? tap = null)
+    {
+        SetNeed(item.strIcon, held, needed, tap);
+        ShowLine(item);
+    }
+
     public void SetNeed(string image, int held, int needed, Action? tap = null) =>
         Show(image, $"{TextTint.Lacking($"{held:N0}", held < needed)}/{needed:N0}", tap, null);
+
+    void ShowLine(CBaseItem item) { if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }
 
     void Show(string image, string text, Action? tap, Action? hold)
     {

@@ -7,7 +7,9 @@ namespace Game;
 /// <summary>A picture with a model that the pointer turns. Models are drawn into one view at a time.</summary>
 public class ModelView : Picture, IPointerTarget
 {
-    const float Front = 180;
+    public const float Front = 180;
+    /// <summary>The room that a creature has to turn and jump in, and how much a small one is enlarged.</summary>
+    const float RoomHeight = 1.6f, RoomRadius = 0.98f, Enlarged = 1.25f;
 
     /// <summary>Degrees for a unit of the pointer's way.</summary>
     public float TurnSpeed = 0.25f;
@@ -26,10 +28,34 @@ public class ModelView : Picture, IPointerTarget
         }
     }
 
+    public event Action? Clicked;
+
     public ModelView() => Touch = true;
 
     public void ShowCharacter(int nKey, string strName) => Place(UIModelCreator.Instance.CreateCharacterModel(nKey, strName, Forget()));
-    public void ShowRoraz(string strModel, string strName) => Place(UIModelCreator.Instance.CreateRorazModel(strModel, strName, Forget()));
+
+    public void ShowRoraz(string strModel)
+    {
+        Place(UIModelCreator.Instance.CreateRorazModel(strModel, strModel, Forget()));
+        if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
+        var reach = Vector3.Max(-box.Low, box.High);
+        Model.LocalScale = new(Math.Min(Enlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z))));
+    }
+
+    /// <summary>Lets the model jump for joy once; false while it is still at it.</summary>
+    public bool Cheer()
+    {
+        if (Animator is not { } animator || animator.IsPlaying("win")) return false;
+        StartRoutine(Jump());
+        return true;
+
+        IEnumerator<Wait> Jump()
+        {
+            animator.SetTrigger("win");
+            yield return Wait.Seconds(animator.Length("win") - 0.1f);
+            animator.SetTrigger("idle");
+        }
+    }
 
     void Place(Node? model)
     {
@@ -51,6 +77,7 @@ public class ModelView : Picture, IPointerTarget
         return this;
     }
 
+    public void Click() => Clicked?.Invoke();
     public bool TakesDrag => true;
     public void Drag(Vector2 way) => Angle -= way.X * TurnSpeed;
 

@@ -20,4 +20,7 @@ public class Stars : Widget
     }
 
     public void Show(CBaseRoraz creature) => Show(creature.m_nGrade, creature.m_nMaxGrade, creature.m_nAwakeningCount);
+
+    /// <summary>Lets a new star, counted from 1, fall into its place.</summary>
+    public void Pop(int number) => Tween.Scale(Node.Children[number - 1], new(1), 0.5f).From(new(3.5f)).With(Ease.OutBack);
 }

@@ -18,8 +18,7 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
         foreach (var row in table_setdeck.Data._list)
         {
             if (IsExcluded(eDeckType, row._ex_key)) continue;
-            // small codes name a set, others the one base monster
-            if (filled.Count(slot => row._deck_cd == (row._deck_cd > 99 ? slots[slot]!.m_nBase : slots[slot]!.m_nDeckSetKey)) < Members) continue;
+            if (filled.Count(slot => Belongs(slots[slot]!, row)) < Members) continue;
             List<int> apply = row._use_cha switch
             {
                 LeaderOnly => filled[0] == 0 ? [0] : [],
@@ -29,6 +28,9 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
             if (apply.Count > 0) effects.Add(new(row._key, apply));
         }
     }
+
+    /// <summary>Small codes name a set, others the one base monster.</summary>
+    public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) => set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
 
     static bool IsExcluded(ERorazDeckType eDeckType, int nExcludeType) => nExcludeType switch
     {

@@ -73,11 +73,8 @@ public class UIAdventureReady : ReadyPage
             });
     }
 
-    void LookAt(CUserAccount user)
-    {
-        if (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) is IRorazInfoPage info)
-            WithDetails(user, EHelperInfoType.ViewPopup, () => info.OpenHelper(user));
-    }
+    void LookAt(CUserAccount user) => WithDetails(user, EHelperInfoType.ViewPopup,
+        () => UIPopupRorazInfo.Open(user.cAgentRoraz!, bHideButton: true).SetDisplaySkillLabel(bActiveSkill: false));
 
     /// <summary>The list tells too little of a helper's monster to fight with it.</summary>
     void WithDetails(CUserAccount user, EHelperInfoType eType, Action then)
@@ -88,9 +85,7 @@ public class UIAdventureReady : ReadyPage
 
     void OnCallbackHelperSlot()
     {
-        var chosen = m_DataManager.GetHelper();
-        if (chosen is not null && m_UIManager.GetUI(EUIPage.UIPopupRorazInfo) is IRorazInfoPage info) info.OpenHelper(chosen);
-        else if (chosen is not null) Choose(null);
+        if (m_DataManager.GetHelper() is { } chosen) UIPopupRorazInfo.Open(chosen.cAgentRoraz!, bHideButton: true).ShowHelperEntry();
         else if (m_UIManager.GetUI(EUIPage.UIPopupCommunityRorazEntry) is IHelperPicker picker) picker.OpenHelper();
         else m_UIManager.ShowActionMessage(TableManager.GetString(TapAHelper));
     }

@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>Handles the replies of monsters, decks and items.</summary>
-public class NetInventory() : NetBase(ENetAPI_ID.INVEN)
+public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
 {
     protected override void Handlers()
     {
@@ -10,6 +10,7 @@ public class NetInventory() : NetBase(ENetAPI_ID.INVEN)
         On<CResInvenUpdateDeck>(OnRecvUpdateDeck);
         On<CResInvenRemoveDeck>(OnRecvRemoveRorazInDeck);
         On<CResInvenUpdateDeckSkillOrder>(OnRecvDeckSkillOrder);
+        GrowthHandlers();
     }
 
     void OnRecvDeckAllClear(CResInvenResetAllDeck cEvent)

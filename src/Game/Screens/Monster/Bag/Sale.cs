@@ -10,8 +10,8 @@ public static class Sale
     [Text] static readonly Dictionary<EItemCategory, int> forGood = new() { [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593 };
 
     public static long Price(CBaseItem item, int nCount) => (long)item.nSellCost * nCount;
-    public static int Coins(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => SystemValues.SendOffCoins[roraz.m_nGrade - 1]);
-    public static int Blocks(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => SystemValues.SendOffBlocks[roraz.m_nGrade - 1]);
+    public static int Coins(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => roraz.PartingGift.nCoins);
+    public static int Blocks(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => roraz.PartingGift.nBlocks);
 
     /// <param name="lines">Of one shelf, and at least one.</param>
     public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? sent = null)
@@ -27,13 +27,13 @@ public static class Sale
         });
     }
 
-    public static void Offer(List<CRorazData> leaving, Action sent)
+    public static void Offer(List<CRorazData> leaving, Action? sent = null)
     {
         int nQuestion = leaving.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
         Ask(nQuestion, CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving)), RorazAreGone, SendOff, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. leaving.Select(static roraz => roraz.m_nSID)]);
-            sent();
+            sent?.Invoke();
         });
     }
 

@@ -34,7 +34,7 @@ public class UIInven : BagPage
     protected override int SpareTiles => Category == EItemCategory.Roraz || IsTight ? m_ScrollView.Columns - Count % m_ScrollView.Columns : 0;
     protected override void ShowSpare(Tile tile) => tile.SetAdd(OnClickPossession);
 
-    void OpenRoraz(CRorazData roraz) => (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(roraz);
+    static UIPopupRorazInfo OpenRoraz(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, bHideButton: false);
 
     void OnClickPossession() => MoreRoom.Offer(Category);
 

@@ -26,6 +26,14 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
         else net.RequestInvenDeckUpdate(Deck.nSID, roraz.m_nSID, Slot).Then(asker, _ => done());
     }
 
+    /// <summary>Asks the server to empty the slot.</summary>
+    public void Clear()
+    {
+        var (net, nSid) = (NetManager.Instance, Deck.listRorazSid[Slot]);
+        if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == nSid ? 0 : other));
+        else net.RequestInvenRemoveRorazInDeck(Deck.nSID, nSid, Slot, bDeckRorazRemoveAll: false);
+    }
+
     /// <summary>The castle's deck is sent whole. A member changes places; another of the same line and attribute has to leave.</summary>
     public List<long> GetCroudDeckRoraz(CRorazData roraz)
     {
@@ -39,8 +47,7 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     /// <summary>What a tap on the slot does: a closer look at who stands there, else the picker.</summary>
     public void Open()
     {
-        var screens = UIManager.Instance;
-        if (Holder is { } roraz && screens.GetUI(EUIPage.UIPopupRorazInfo) is IRorazInfoPage info) info.OpenInDeck(roraz, this);
-        else screens.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(this);
+        if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, bHideButton: false).SetDeckData(this);
+        else UIManager.Instance.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(this);
     }
 }

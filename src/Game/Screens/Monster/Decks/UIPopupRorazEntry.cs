@@ -58,8 +58,7 @@ public class UIPopupRorazEntry : UIBase
 
     void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckPlace place)
     {
-        tile.SetData(roraz, () => Pick(roraz, place),
-            hold: () => (m_UIManager.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.OpenInDeck(roraz, place));
+        tile.SetData(roraz, () => Pick(roraz, place), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: false).SetDeckData(place));
         tile.SetCheckInDeck(roraz.m_bInsertDeck);
         tile.SetDim(!place.Limit.Admits(roraz));
         if (place.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), place.CanAfford(roraz));
@@ -92,11 +91,9 @@ public class UIPopupRorazEntry : UIBase
 
     void ShowForMango(RorazSlot tile, CRorazData roraz)
     {
-        bool bGrown = roraz.m_nGrade >= roraz.m_nMaxGrade && roraz.m_nAwakeningCount >= roraz.m_nMaxGrade
-            && roraz.m_nSkillLevel >= roraz.m_nMaxSkillLevel && roraz.m_nLeaderSkillLevel >= roraz.m_nMaxLeaderBuffLevel;
-        tile.SetData(roraz, bGrown ? null : () => OfferMango(roraz));
+        tile.SetData(roraz, roraz.IsFullyGrown ? null : () => OfferMango(roraz));
         tile.SetCheckInDeck(roraz.m_bInsertDeck);
-        tile.SetDim(bGrown);
+        tile.SetDim(roraz.IsFullyGrown);
     }
 
     void OfferMango(CRorazData roraz)

@@ -127,7 +127,7 @@ public class UIPopupBreakEgg : UIBase
         FillStrip(IsFinished ? nIndex : -1);
         m_txtName.Text = roraz.m_strName;
         m_GridGrade.Show(roraz.m_nGrade, roraz.m_nMaxGrade);
-        m_texModel.ShowRoraz(roraz.m_strModelPath, roraz.m_strName);
+        m_texModel.ShowRoraz(roraz.m_strModelPath);
         ShowEffect(backs[Worth(roraz)], m_tfBackPos);
         m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
     }

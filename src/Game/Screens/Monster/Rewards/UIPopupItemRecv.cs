@@ -94,11 +94,8 @@ public class UIPopupItemRecv : UIBase
 
     static void Look(CItemIcon icon)
     {
-        var screens = UIManager.Instance;
-        if (icon.eIconType == EItemIconType.Roraz)
-            (screens.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(new CRorazData(icon.nItemKey, 0));
-        else if (icon.eIconType == EItemIconType.Item)
-            (screens.GetUIOrNotice(EUIPage.UIPopupBasicOptionCard) as IItemViewPage)?.Open(icon.nItemKey, icon.nValue);
+        if (icon.eIconType == EItemIconType.Roraz) UIPopupRorazInfo.Open(new CRorazData(icon.nItemKey, 0), bHideButton: true);
+        else if (icon.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(icon.nItemKey, icon.nValue);
     }
 
     public override void OnClickClose()

@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One kind of booster. It is golden while its boost runs.</summary>
+public class BuffSlot : ListRow
+{
+    [Linked] Sprite m_texIcon = null!;
+    [Linked] Label m_txtVolume = null!, m_txtName = null!, m_txtDesc = null!;
+    [Linked] Countdown m_Timer = null!;
+    [Linked] UICustomButton m_btnUse = null!;
+
+    Action m_OnCallback = null!;
+
+    public void SetData(CBaseItem cItem, int nVolume, int nRemainTime, Action OnCallback)
+    {
+        (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (cItem.strIcon, cItem.strName, cItem.strDesc, $"X{nVolume}");
+        m_OnCallback = OnCallback;
+        m_btnUse.SetColour(nVolume > 0 ? "blue" : "grey");
+        m_Timer.Show(nRemainTime);
+        SetLook(golden: nRemainTime > 0);
+    }
+
+    void OnFinished() => SetLook(golden: false);
+    void OnClickItemUse() => m_OnCallback();
+}

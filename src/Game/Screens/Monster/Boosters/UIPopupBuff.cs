@@ -1,0 +1,42 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>All kinds of boosters: how many are held and how long each boost still runs.</summary>
+public class UIPopupBuff : UIBase
+{
+    [Text] const int NoneHeld = 172, GoThere = 127;
+    const int FirstType = 61, LastType = 69;
+
+    [Linked] Layout m_Grid = null!;
+
+    protected override EData Shows => EData.Items | EData.Goods;
+
+    protected override void Refresh() =>
+        m_Grid.Fill(table_item.Data._list.Where(static row => row._item_type is >= FirstType and <= LastType), (BuffSlot row, table_item.Data.Values kind) =>
+        {
+            var item = m_DataManager.GetBaseItem(kind._key)!;
+            int nRemainTime = item.eBoostType == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(item.eBoostType);
+            row.SetData(item, Held(item), nRemainTime, () => OnCallbackUseItem(item));
+        });
+
+    int Held(CBaseItem item) => m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nKey);
+
+    void OnCallbackUseItem(CBaseItem item)
+    {
+        if (Held(item) > 0)
+        {
+            m_NetManager.RequestUseBuffItem(item.nKey, 1);
+            return;
+        }
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        (info.strMessage, info.strButton1) = (TableManager.GetString(NoneHeld), TableManager.GetString(GoThere));
+        info.cbButtons[0] = _ =>
+        {
+            m_UIManager.ShowUIPage(EUIPage.UICraft, true);
+            Show(false);
+        };
+        m_UIManager.LoadPopup(info);
+    }
+}

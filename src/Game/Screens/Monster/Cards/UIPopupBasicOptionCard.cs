@@ -1,0 +1,27 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Tells what a kind of card, material or other item is.</summary>
+public class UIPopupBasicOptionCard : UIBase
+{
+    [Linked] Label m_txtOptCardName = null!, m_txtOptCardInfo = null!;
+    [Linked] ItemTile m_iconOptCard = null!;
+    [Linked] Amount m_txtVolume = null!;
+
+    /// <summary>Stays shut for an unknown key, and shows no count of 0.</summary>
+    public static void Open(int nItemKey, int nVolume = 0)
+    {
+        if (DataManager.Instance.GetBaseItem(nItemKey) is { } item)
+            UIManager.Instance.GetUI<UIPopupBasicOptionCard>(EUIPage.UIPopupBasicOptionCard)!.SetData(item, nVolume);
+    }
+
+    void SetData(CBaseItem item, int nVolume)
+    {
+        (m_txtOptCardName.Text, m_txtOptCardInfo.Text) = (item.strName, item.strDesc);
+        m_iconOptCard.SetData(item, count: 1);
+        m_txtVolume.Show("icon-chest", $"X{nVolume:N0}");
+        m_txtVolume.Node.SetActive(nVolume > 0);
+        Show(true);
+    }
+}

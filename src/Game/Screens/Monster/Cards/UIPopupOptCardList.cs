@@ -1,0 +1,63 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The held cards that fit one slot of a monster. Closing it leads back the way the player came.</summary>
+public class UIPopupOptCardList : UIBase
+{
+    [Text(Count = CRorazData.CardSlots)] const int FirstTitle = 7130;
+
+    [Linked] Label m_txtTitle = null!;
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+
+    CardPlace m_Place;
+    bool m_bFromCard;
+
+    public void SetInfo(CardPlace place)
+    {
+        (m_Place, m_bFromCard, m_txtTitle.Text) = (place, place.Card is not null, TableManager.GetString(FirstTitle + place.Slot));
+        m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
+        Show(true);
+        m_ScrollView.ResetPosition();
+    }
+
+    protected override EData Shows => EData.Items;
+
+    protected override void Refresh() =>
+        m_ScrollView.Fill(m_Place.Candidates(), (OptionCardRow row, CBaseItem card) => row.Show(card, () => SelectOptCard(card.nKey)));
+
+    public void SelectOptCard(int nOptKey)
+    {
+        if (m_Place.Candidates().Find(card => card.nKey == nOptKey) is not { } chosen) return;
+        m_bFromCard = false;
+        m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.ShowCardEquip(chosen, m_Place);
+    }
+
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>(EUIPage.UIPopupOptCardSort)!.OpenFilter(m_ScrollView.ResetPosition);
+
+    public override void OnClickClose()
+    {
+        Show(false);
+        if (m_bFromCard) m_Place.Open(); else UIPopupRorazInfo.ComeBack();
+    }
+
+    public override void EscapeProc() => OnClickClose();
+}
+
+/// <summary>A held card with what it does.</summary>
+public class OptionCardRow : Component
+{
+    [Linked] Sprite icon = null!;
+    [Linked] Label title = null!, effect = null!, count = null!;
+    [Linked] Stars stars = null!;
+
+    Action tap = null!;
+
+    public void Show(CBaseItem card, Action tap)
+    {
+        (icon.Image, title.Text, effect.Text, count.Text, this.tap) = (card.strIcon, card.strName, card.strDesc, $"X{card.nVolume:N0}", tap);
+        stars.Show(card.nGrade, 0);
+    }
+
+    void OnClick() => tap();
+}

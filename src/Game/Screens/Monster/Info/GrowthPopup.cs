@@ -1,0 +1,53 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Offers one step of growth: the materials that it takes beside those held, and its fee on the button.</summary>
+public abstract class GrowthPopup : UIBase
+{
+    [Text] const int MaterialsLack = 630;
+
+    [Linked] Layout m_Grid = null!;
+    [Linked] PriceButton m_btnConfirm = null!;
+
+    GrowthCost? m_Cost;
+    Action? m_OnCallback;
+
+    bool IsLacking => m_Cost!.listMaterial.Exists(material => Held(material) < material.nVolume);
+
+    /// <summary>Stays shut where there is no further step.</summary>
+    protected void Offer(GrowthCost? cost, Action OnCallback)
+    {
+        (m_Cost, m_OnCallback) = (cost, OnCallback);
+        Show(cost is not null);
+    }
+
+    protected override EData Shows => EData.Items;
+
+    protected override void Refresh()
+    {
+        if (m_Cost is not { } cost) return;
+        m_Grid.Fill(cost.listMaterial, (ItemTile tile, (int nItemKey, int nVolume) material) =>
+            tile.SetNeed(m_DataManager.GetBaseItem(material.nItemKey)!, Held(material), material.nVolume,
+                () => UIPopupBasicOptionCard.Open(material.nItemKey)));
+        m_btnConfirm.Ready = IsLacking ? "grey" : "gold";
+        m_btnConfirm.Show(cost.eGoodsType.ToString(), cost.nFee, HeldGoods, Confirm);
+    }
+
+    // a lesson provides all that it needs
+    int Held((int nItemKey, int nVolume) material) =>
+        m_UIManager.m_bTutorial ? material.nVolume : m_DataManager.GetInvenItemVolume(EItemCategory.Item, material.nItemKey);
+
+    long HeldGoods() => m_UIManager.m_bTutorial ? m_Cost!.nFee : m_DataManager.GetGoodsCount(m_Cost!.eGoodsType);
+
+    protected void Confirm()
+    {
+        if (IsLacking)
+        {
+            UIPopupInvenConfirm.Notice(TableManager.GetString(MaterialsLack));
+            return;
+        }
+        Show(false);
+        if (HeldGoods() < m_Cost!.nFee) m_UIManager.LoadPopupLackGoods(m_Cost.eGoodsType); else m_OnCallback!();
+    }
+}

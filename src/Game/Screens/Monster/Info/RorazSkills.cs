@@ -1,0 +1,35 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>What a monster brings to a team: its skill, what it gives as a leader, and the set that it belongs to.</summary>
+public class RorazSkills : Component
+{
+    [Text] const int AsHelper = 7102, About = 7103, SetOfThree = 7104;
+
+    [Linked] Label m_txtActiveSkill = null!, m_txtActiveDesc = null!, m_txtSkillCool = null!, m_txtSkillMP = null!;
+    [Linked] Label m_txtLeaderSkill = null!, m_txtLeaderDesc = null!, m_txtSet = null!, m_txtSetDesc = null!;
+    [Linked] Node m_goActiveLabel = null!, m_goClassLabel = null!, m_goLimitMark = null!;
+    [Linked] Sparkle m_ActiveSparkle = null!, m_LeaderSparkle = null!;
+
+    public void Show(CRorazData roraz, bool bActiveSkill)
+    {
+        m_goActiveLabel.SetActive(bActiveSkill);
+        m_goClassLabel.SetActive(!bActiveSkill);
+        (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
+        (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !bActiveSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
+            ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), CommonUtil.Format(help._desc_key, roraz.m_fHelperSkillValue))
+            : ($"Lv.{roraz.m_nSkillLevel} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
+
+        (m_txtLeaderSkill.Text, m_txtLeaderDesc.Text) = ($"Lv.{roraz.m_nLeaderSkillLevel} {roraz.m_strLeaderSkillName}", roraz.m_strLeaderSkillDesc);
+        m_goLimitMark.SetActive(roraz.m_nMaxLeaderBuffLevel == 1);
+
+        var set = table_setdeck.Data._list.Find(row => SDeckSetEffect.Belongs(roraz, row));
+        (m_txtSet.Text, m_txtSetDesc.Text) = set is null
+            ? (TableManager.GetString(About), roraz.m_strDesc)
+            : (CommonUtil.Format(SetOfThree, TableManager.GetString(set._name_key)), TableManager.GetString(set._desc_key));
+    }
+
+    public void Sparkle(ESkillKind eKind) => (eKind == ESkillKind.Active ? m_ActiveSparkle : m_LeaderSparkle).Play();
+}

@@ -1,0 +1,61 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Lists what each awakening of a monster has brought, and rolls the ticked ones again for Kolva.</summary>
+public class UIPopupResetAwakening : UIBase
+{
+    [Text] const int RollAgain = 574, AskRoll = 585, NothingTicked = 624, MayBeWorse = 7120;
+
+    [Linked] Layout m_Awakening = null!;
+    [Linked] PriceButton m_btnFee = null!;
+
+    readonly SortedSet<int> m_listResetIndex = [];
+    CRorazData m_cData = new();
+
+    int Fee => m_listResetIndex.Count * m_cData.AwakeningResetFee;
+
+    public void SetData(CRorazData cData)
+    {
+        m_cData = cData;
+        m_listResetIndex.Clear();
+        Show(true);
+    }
+
+    protected override void Refresh()
+    {
+        m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int nLevel) =>
+            row.Show(nLevel, m_cData.GetAwakeningStep(nLevel), m_listResetIndex.Contains(nLevel), () => OnClickTabAwakening(nLevel)));
+        m_btnFee.Ready = m_listResetIndex.Count > 0 ? "gold" : "grey";
+        m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, HeldKolva, OnClickReset);
+    }
+
+    long HeldKolva() => m_UIManager.m_bTutorial ? Fee : m_DataManager.GetGoodsCount(EGoodsType.Kolva);
+
+    /// <param name="nIndex">The step, from 1.</param>
+    public void OnClickTabAwakening(int nIndex)
+    {
+        if (!m_listResetIndex.Remove(nIndex)) m_listResetIndex.Add(nIndex);
+        Refresh();
+    }
+
+    public void OnClickReset()
+    {
+        if (m_listResetIndex.Count == 0) UIPopupInvenConfirm.Notice(TableManager.GetString(NothingTicked));
+        else if (HeldKolva() < Fee)
+        {
+            Show(false);
+            m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
+        }
+        else
+        {
+            var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+            confirm.SetFrame(true, _ =>
+            {
+                m_NetManager.RequestAwakeningReset(m_cData.m_nSID, [.. m_listResetIndex]);
+                Show(false);
+            }, 0);
+            confirm.SetConfirmMsg(TableManager.GetString(AskRoll), TableManager.GetString(MayBeWorse), TableManager.GetString(RollAgain));
+        }
+    }
+}

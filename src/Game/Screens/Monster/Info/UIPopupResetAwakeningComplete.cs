@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>What has come of rolling awakenings again.</summary>
+public class UIPopupResetAwakeningComplete : UIBase
+{
+    [Linked] Layout m_Grid = null!;
+
+    public void SetData(List<AwakeningStep> listBefore, CRorazData cCurrent)
+    {
+        m_Grid.Fill(listBefore, (AwakeningScoreSlot row, AwakeningStep before) => row.SetData(before, cCurrent.GetAwakeningStep(before.nLevel) ?? before));
+        Show(true);
+    }
+}
+
+/// <summary>One awakening before and after.</summary>
+public class AwakeningScoreSlot : ListRow
+{
+    [Linked] Label m_txtLevelName = null!;
+    [Linked] AwakeningLine m_Before = null!, m_After = null!;
+
+    public void SetData(AwakeningStep cBefore, AwakeningStep cCurrent)
+    {
+        SetLook(golden: cCurrent.nScore > cBefore.nScore);
+        m_txtLevelName.Text = AwakeningLine.NameOf(cBefore.nLevel);
+        m_Before.Show(cBefore);
+        m_After.Show(cCurrent, cBefore);
+    }
+}

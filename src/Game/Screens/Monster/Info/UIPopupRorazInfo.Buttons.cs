@@ -1,0 +1,136 @@
+using Engine;
+
+namespace Game;
+
+// What can be done with one's own monster. A dimmed button tells why not.
+public partial class UIPopupRorazInfo
+{
+    enum EButtonGroup { Grade, Exp, AwakeDown, AwakeReset, Active, Leader }
+
+    /// <summary>An item that is fed to the monster, and the texts that ask for it.</summary>
+    sealed record Dose(int nItemKey, int nTitle, int nMessage, int nButton, int nLacking);
+
+    [Text] const int NotAwakened = 621, HighestGrade = 622, HighestAwakening = 623, HighestLevel = 625;
+    [Text] const int AwakenTitle = 579, AwakenAsk = 580, AwakenButton = 581, NoFruit = 631;
+    [Text] const int RewindTitle = 589, RewindAsk = 590, RewindButton = 591, NoPotion = 632;
+    [Text] const int IsKept = 633, IsInDeck = 7110, IsHelper = 7111;
+
+    [Linked] UICustomButton[] m_RorazButtons = [];
+    [Linked] Widget m_btnReturn = null!;
+    [Linked] Node m_goToggleLeft = null!, m_goToggleRight = null!;
+
+    void ShowButtons(CRorazData roraz)
+    {
+        m_goButtons.SetActive(!m_bButtonHide);
+        OpenDrawer(null);
+        Enable(EButtonGroup.Grade, roraz.m_nGrade < roraz.m_nMaxGrade);
+        Enable(EButtonGroup.Exp, roraz.m_nAwakeningCount < roraz.m_nGrade);
+        Enable(EButtonGroup.AwakeDown, roraz.m_nAwakeningCount > 0);
+        Enable(EButtonGroup.Active, roraz.m_nSkillLevel < roraz.m_nMaxSkillLevel);
+        Enable(EButtonGroup.Leader, roraz.m_nLeaderSkillLevel < roraz.m_nMaxLeaderBuffLevel);
+        m_btnReturn.Alpha = roraz.m_bLocked ? 0.55f : 1;
+
+        void Enable(EButtonGroup eButton, bool bEnable) => m_RorazButtons[(int)eButton].SetEnable(true, bEnable);
+    }
+
+    bool Allows(EButtonGroup eButton, int nWhyNot)
+    {
+        bool bDim = m_RorazButtons[(int)eButton].m_IsDim;
+        if (bDim) Notice(nWhyNot);
+        return !bDim;
+    }
+
+    static void Notice(int nText) => UIPopupInvenConfirm.Notice(TableManager.GetString(nText));
+
+    void OpenDrawer(Node? drawer)
+    {
+        m_goToggleLeft.SetActive(drawer == m_goToggleLeft);
+        m_goToggleRight.SetActive(drawer == m_goToggleRight);
+    }
+
+    public void OnClickToggleGrowth() => OpenDrawer(m_goToggleLeft.Active ? null : m_goToggleLeft);
+    public void OnClickToggleSkill() => OpenDrawer(m_goToggleRight.Active ? null : m_goToggleRight);
+
+    // ---- growing
+
+    public void OnClickGradeUp()
+    {
+        if (Allows(EButtonGroup.Grade, HighestGrade))
+            m_UIManager.GetUI<UIPopupRorazUpgrade>(EUIPage.UIPopupRorazUpgrade)!.SetData(m_cData, () => m_NetManager.RequestUpgradeRoraz(m_cData.m_nSID));
+    }
+
+    public void OnClickExpUp()
+    {
+        if (Allows(EButtonGroup.Exp, HighestAwakening))
+            Offer(new(CRorazData.AwakeningFruit, AwakenTitle, AwakenAsk, AwakenButton, NoFruit), m_NetManager.RequestAwakeningLevelUp);
+    }
+
+    public void OnClickDownAwakeningLevel()
+    {
+        if (Allows(EButtonGroup.AwakeDown, NotAwakened))
+            Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion), m_NetManager.RequestAwakeningLevelDown);
+    }
+
+    void Offer(Dose dose, Func<long, ReqBase> request)
+    {
+        bool IsHeld() => m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey) > 0;
+        var confirm = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        confirm.Show(true);
+        confirm.SetTitle(TableManager.GetString(dose.nTitle));
+        confirm.SetMessage(TableManager.GetString(dose.nMessage));
+        confirm.SetConfirmName(TableManager.GetString(dose.nButton));
+        confirm.SetItemIcon(m_DataManager.GetBaseItem(dose.nItemKey)!.strIcon);
+        confirm.SetValue(1);
+        confirm.SetConfirmState(IsHeld());
+        confirm.SetCallbackFunc(0, _ => { if (IsHeld()) request(m_cData.m_nSID); else Notice(dose.nLacking); });
+    }
+
+    public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>(EUIPage.UIPopupResetAwakening)!.SetData(m_cData);
+
+    public void OnClickActiveSkillUp() => OfferLevel(EButtonGroup.Active, ESkillKind.Active);
+    public void OnClickLeaderBuffUp() => OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
+
+    void OfferLevel(EButtonGroup eButton, ESkillKind eKind)
+    {
+        if (!Allows(eButton, HighestLevel)) return;
+        m_UIManager.GetUI<UIPopupRorazSkillUp>(EUIPage.UIPopupRorazSkillUp)!.OpenSkillUp(m_cData, eKind, () =>
+            m_NetManager.RequestSkillLevelUp(m_cData.m_nSID, (int)eKind).Then(this, _ =>
+            {
+                m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
+                m_Skills.Sparkle(eKind);
+                m_texRender.Cheer();
+            }));
+    }
+
+    // ---- cards
+
+    public void OnClickOptionCard(int nIndex)
+    {
+        if (m_DataManager.GetInvenRoraz(m_cData.m_nSID) is null) return;
+        var place = new CardPlace(m_cData, nIndex);
+        if (!m_bButtonHide) place.Open();
+        else if (place.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
+    }
+
+    /// <summary>Rejoices over a new card, and returns for it.</summary>
+    public static void ShowNewCard(int nSlot)
+    {
+        ComeBack();
+        Page.m_goCardSlot[nSlot].Sparkle();
+        Page.OnClick();
+    }
+
+    // ---- keeping and parting
+
+    public void OnClickLocked() =>
+        m_NetManager.RequestInvenRorazLock(m_cData.m_nSID).Then(this, _ => m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock));
+
+    public void OnClickReturn()
+    {
+        var roraz = m_cData;
+        if (roraz.m_bLocked || m_DataManager.IsCheckGuardian(roraz.m_nSID)) Notice(IsKept);
+        else if (roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0) Notice(IsInDeck);
+        else if (roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID) Notice(IsHelper);
+        else Sale.Offer([roraz]);
+    }
+}

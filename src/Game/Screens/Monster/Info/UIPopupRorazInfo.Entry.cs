@@ -1,0 +1,69 @@
+using Engine;
+
+namespace Game;
+
+// The buttons of a monster that was opened for a slot of a deck, or as the chosen helper.
+public partial class UIPopupRorazInfo
+{
+    [Text] const int NotInSlot = 626, CostsTooMuch = 578;
+
+    [Linked] Node m_goEntryRoot = null!, m_goEntryIn = null!, m_goEntryChange = null!;
+    [Linked] UICustomButton m_btnEntryOut = null!;
+
+    DeckPlace? m_Place;
+    bool m_bHelperEntry;
+
+    /// <summary>The monster can be put into that slot; if it stands there, taken out or swapped.</summary>
+    public void SetDeckData(DeckPlace place)
+    {
+        m_Place = place;
+        ShowEntry();
+    }
+
+    /// <summary>The monster is the chosen helper, who can be left at home or swapped.</summary>
+    public void ShowHelperEntry()
+    {
+        m_bHelperEntry = true;
+        SetDisplaySkillLabel(bActiveSkill: false);
+        ShowEntry();
+    }
+
+    void ShowEntry()
+    {
+        bool bEntryChange = m_bHelperEntry || m_Place?.Holder == m_cData;
+        m_goEntryRoot.SetActive(m_bHelperEntry || m_Place is not null);
+        m_goEntryIn.SetActive(!bEntryChange);
+        m_goEntryChange.SetActive(bEntryChange);
+        m_btnEntryOut.SetEnable(true, bEntryChange);
+    }
+
+    public void OnClickSetEntry()
+    {
+        if (m_Place is not { } place) return;
+        if (!place.CanAfford(m_cData))
+        {
+            Notice(CostsTooMuch);
+            return;
+        }
+        place.Put(m_cData, this, () => m_UIManager.HideUI(EUIPage.UIPopupRorazEntry));
+        Show(false);
+    }
+
+    public void OnClickReleaseEntry()
+    {
+        if (m_btnEntryOut.m_IsDim)
+        {
+            Notice(NotInSlot);
+            return;
+        }
+        if (m_bHelperEntry) m_DataManager.SetHelper(null); else m_Place?.Clear();
+        OnClickClose();
+    }
+
+    public void OnClickOpenEntry()
+    {
+        Show(false);
+        if (m_Place is { } place) m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(place);
+        else (m_UIManager.GetUIOrNotice(EUIPage.UIPopupCommunityRorazEntry) as IHelperPicker)?.OpenHelper();
+    }
+}

@@ -1,0 +1,127 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// One monster in full, and the way to all that changes it. <see cref="Open"/> begins afresh; a caller that has a deck or
+/// a helper in mind says so afterwards, and that stays while the monster changes.
+/// </summary>
+public partial class UIPopupRorazInfo : UIBase
+{
+    [Text] const int GradeUpToAwaken = 7100, FullyAwakened = 7101;
+
+    [Linked] ModelView m_texRender = null!;
+    [Linked] Sprite m_sprAttribute = null!, m_sprStance = null!, m_sprLocked = null!;
+    [Linked] Label m_txtName = null!, m_txtCost = null!, m_txtScore = null!, m_txtExpValue = null!;
+    [Linked] Gauge m_sldExpGauge = null!;
+    [Linked] Stars m_GridGrade = null!;
+    [Linked] RorazStats m_Stats = null!;
+    [Linked] RorazSkills m_Skills = null!;
+    [Linked] RorazDetails m_Details = null!;
+    [Linked] COptionCardSlot[] m_goCardSlot = [];
+    [Linked] Node m_goBtnLock = null!, m_goButtons = null!, m_goSkillRoot = null!;
+
+    CRorazData m_cData = new();
+    bool m_bButtonHide, m_bActiveSkill, m_bAside;
+
+    /// <summary>Called when the player closes it: to lead back to another scene, or to show a model of one's own again.</summary>
+    public Action? m_cbSceneReturn;
+
+    static UIPopupRorazInfo Page => UIManager.Instance.GetUI<UIPopupRorazInfo>(EUIPage.UIPopupRorazInfo)!;
+
+    /// <param name="bHideButton">Only to look at, as every monster is that the player does not own.</param>
+    public static UIPopupRorazInfo Open(CRorazData cData, bool bHideButton)
+    {
+        Page.SetRorazInfo(cData, bHideButton);
+        return Page;
+    }
+
+    void SetRorazInfo(CRorazData cData, bool bHideButton)
+    {
+        (m_cData, m_bButtonHide, m_bActiveSkill) = (cData, bHideButton, true);
+        (m_Place, m_bHelperEntry, m_cbSceneReturn) = (null, false, null);
+        m_texRender.Clear();
+        Show(true);
+    }
+
+    /// <summary>Without the active skill it shows what the monster does as a helper.</summary>
+    public void SetDisplaySkillLabel(bool bActiveSkill) => m_Skills.Show(m_cData, m_bActiveSkill = bActiveSkill);
+
+    // ---- what it shows
+
+    protected override EData Shows => EData.Creatures;
+
+    protected override void Refresh()
+    {
+        var roraz = m_bButtonHide ? m_cData : m_DataManager.GetInvenRoraz(m_cData.m_nSID);
+        if (roraz is null)
+        {
+            OnClickClose(); // it has been sent off
+            return;
+        }
+        ShowPortrait(m_cData = roraz);
+        m_sldExpGauge.Show(roraz.m_nCurExp, roraz.m_nNextExp);
+        if (roraz.m_nNextExp == 0 && roraz.m_nAwakeningCount > 0)
+            m_txtExpValue.Text = TableManager.GetString(roraz.m_nGrade < roraz.m_nMaxGrade ? GradeUpToAwaken : FullyAwakened);
+        m_Stats.Show(roraz);
+        m_Skills.Show(roraz, m_bActiveSkill);
+        m_Details.Show(roraz);
+        ShowDetails(false);
+        ShowButtons(roraz);
+        ShowEntry();
+    }
+
+    void ShowPortrait(CRorazData roraz)
+    {
+        if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
+        (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", $"{roraz.m_nAwakeningScore:N0}");
+        (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
+        m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
+        m_goBtnLock.SetActive(!m_bButtonHide);
+        m_GridGrade.Show(roraz);
+        foreach (var (i, slot) in m_goCardSlot.Index()) slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), bCanFill: !m_bButtonHide);
+    }
+
+    void ShowDetails(bool bShow)
+    {
+        m_Details.Node.SetActive(bShow);
+        m_goSkillRoot.SetActive(!bShow);
+    }
+
+    public void OnClickDetailInfo() => ShowDetails(m_goSkillRoot.Active);
+
+    void OnClick()
+    {
+        if (m_texRender.Cheer()) m_SoundManager.PlaySFX(m_cData.m_strSoundRoraz);
+    }
+
+    // ---- coming and going
+
+    public override void Show(bool bShow)
+    {
+        m_bAside = false;
+        base.Show(bShow);
+    }
+
+    /// <summary>Makes way for a popup that lies below it or needs the one model view.</summary>
+    public static void StepAside()
+    {
+        if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is not UIPopupRorazInfo { IsActivate: true } page) return;
+        page.Show(false);
+        page.m_bAside = true;
+    }
+
+    /// <summary>Returns as it was, if it has stepped aside.</summary>
+    public static void ComeBack()
+    {
+        if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is UIPopupRorazInfo { m_bAside: true } page) page.Show(true);
+    }
+
+    public override void OnClickClose()
+    {
+        Show(false);
+        m_cbSceneReturn?.Invoke();
+    }
+
+    public override void EscapeProc() => OnClickClose();
+}
