@@ -1,0 +1,312 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+public sealed class GrowthJourney : OnTheRoad
+{
+    const int Might = 1150001, WeakMight = 1110001;
+
+    static CRorazData Second => Deck.Slots[1]!;
+    static CRorazData Spare => Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck);
+    static ModelView View => Stage.Find<UIPopupRorazInfo>()!.Node.GetInChildren<ModelView>()!;
+
+    static int Held(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
+
+    /// <summary>Changes the account, and lets the client learn of it as a login does.</summary>
+    void Give(Action<Player> change) => Arrange(server =>
+    {
+        change(server);
+        Data.InitInventory(server.AllInventory());
+        Data.UpdateGoods(server.AllGoods());
+    });
+
+    void Give(GrowthCost cost) => Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
+
+    void LookAtSecond()
+    {
+        GetReady();
+        PressSlot(1);
+    }
+
+    void Hold(CRorazData roraz)
+    {
+        Pass(0.3f);
+        var tiles = Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>();
+        var place = tiles.ElementAt(Deck.Members.Union(Data.GetInvenRorazList()).ToList().IndexOf(roraz)).Node.Position.AsVector2();
+        Pointer.Report(place, true);
+        Pass(1.2f);
+        Pointer.Report(place, false);
+    }
+
+    [Fact]
+    public void A_starter_reaches_its_next_grade_and_keeps_its_place_and_its_awakening()
+    {
+        LookAtSecond();
+        Press("Grow");
+        Press("Awaken");
+        Press("Feed it");
+        Read("Awakened!");
+        Press("Grow");
+        Press("Grade up");
+        See("0/10");
+        Press("Grade up");
+        Read("You are missing materials");
+
+        Give(GrowthCost.OfGrade(Second)!);
+        var (before, promised, coins) = (Second.Snapshot(), Second.AtNextGrade().Snapshot(), Data.GetGoodsCount(EGoodsType.Coin));
+        See("10/10");
+        Press("Grade up");
+        See("Grade up!");
+        See($"{promised.cStat.nHP:N0} (+{promised.cStat.nHP - before.cStat.nHP})");
+        Back();
+        Assert.Equal((3, 1, promised, coins - 1500), (Second.m_nGrade, Second.m_nAwakeningCount, Second.Snapshot(), Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.Equal(promised.strModel, View.Model!.Name);
+        AgreeWithServer();
+
+        Press("Take out"); // it still knows the slot from which it was opened
+        Until(() => Deck.Slots[1] is null, "the slot to be empty");
+        AgreeWithServer();
+    }
+
+    /// <summary>Every stage is won once and the best for a material a few times more, each win with what it drops on average.</summary>
+    [Fact]
+    public void Two_chapters_pay_for_the_next_grade_of_all_young_starters()
+    {
+        const int MoreWins = 4;
+        var stages = RealTables.Design["table_world"].Rows.Take(20).ToList();
+        var costs = Deck.Members.Where(static roraz => roraz.m_nGrade == 2).Select(static roraz => GrowthCost.OfGrade(roraz)!).ToList();
+        Assert.Equal(3, costs.Count);
+        Assert.InRange(costs.Sum(static cost => cost.nFee), 1, stages.Sum(static row => row.Int("clear_coin")));
+        Assert.All(costs.SelectMany(static cost => cost.listMaterial), material =>
+        {
+            var drops = stages.ConvertAll(stage => Mean(RealTables.Design["table_reward"].Find(stage.Int("clear_reward_key"))!, material.nItemKey));
+            Assert.InRange(material.nVolume, 1, drops.Sum() + MoreWins * drops.Max());
+        });
+
+        static double Mean(global::Content.Row reward, int item) => Enumerable.Range(1, 10).Where(place => reward.Int($"item_key_{place}") == item)
+            .Sum(place => reward.Int($"item_value_{place}") * reward.Int($"item_probable_{place}") / 10000.0);
+    }
+
+    [Fact]
+    public void A_skill_rises_when_its_fee_can_be_paid()
+    {
+        var cost = GrowthCost.OfSkill(Second, ESkillKind.Active)!;
+        Give(cost);
+        Give(server => server.Set(GOODS_TYPE_COIN, cost.nFee - 1));
+        LookAtSecond();
+        Press("Skills");
+        Press("Skill");
+        Press("Level up");
+        See(TableManager.GetString(CommonUtil.GetLackGoodsStringID(EGoodsType.Coin)));
+        Back();
+        Give(static server => server.Add(GOODS_TYPE_COIN, 1));
+        Press("Skills");
+        Press("Skill");
+        Press("Level up");
+        See($"Lv.2 {Second.m_strSkillName}");
+        Assert.Equal((0, 0, 1), (Data.GetGoodsCount(EGoodsType.Coin), Held(Second.BlockKey), Second.m_nLeaderSkillLevel));
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void An_awakening_is_rolled_again_and_undone()
+    {
+        Give(static server => server.GainExp(Second.m_nSID, 100_000));
+        Give(static server => (server.Monster(Second.m_nSID).awakening_point_hp_1, server.Monster(Second.m_nSID).awakening_point_hp_2) = (0, 0));
+        var (first, kolva) = (Second.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva));
+        LookAtSecond();
+        Press("Grow");
+        Press("Awaken");
+        Read("No more awakening at this grade");
+        Press("Roll again");
+        Press("Roll again");
+        Read("Pick at least one step");
+        foreach (string step in (string[])["1★", "2★", "1★"]) Press(step);
+        Press("Roll again");
+        Read("Roll the stats of the chosen steps again?", "Roll again");
+        Read("The new rolls");
+        Assert.Equal((first, kolva - 3), (Second.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
+        AgreeWithServer();
+
+        Press("Grow");
+        Press("Undo");
+        Press("Drink it");
+        Read("Awakening undone");
+        Press("Grow");
+        Press("Undo");
+        Press("Drink it");
+        Read("You have no rewind potion");
+        Assert.Equal(1, Second.m_nAwakeningCount);
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_card_is_put_on_swapped_and_taken_off_and_every_way_leads_back()
+    {
+        Give(static server => server.AddItem(WeakMight, 1));
+        LookAtSecond();
+        Press("Red slot");
+        Assert.False(Shows("Card of Stone"));
+        Back();
+        Press("Red slot");
+        Press("Attack +3%");
+        Press("Equip");
+        See($"{Second.m_cStat.nAtk} + ");
+        AgreeWithServer();
+
+        Press("Red slot");
+        Press("Swap");
+        See("Which card");
+        Back();
+        Press("Swap");
+        Press("Attack +15%");
+        Press("Equip");
+        Read("The old card is lost", "Swap");
+        Press("Red slot");
+        Press("Take off");
+        Read("Use a pair of card tweezers", "Take off");
+        Read("The card is off.");
+        Assert.Equal((0, 1, 0, 1), (Second.CardIn(0), Held(Might), Held(WeakMight), Held(CRorazData.CardTweezers)));
+        AgreeWithServer();
+
+        Press("Special slot");
+        Press("Sort");
+        Press("Support");
+        Press("Sort");
+        Assert.Equal([EItemSubType.BlueCard], Data.GetInvenItemList(EItemCategory.Card).Take(1).Select(static card => card.eSubType));
+        Press("Close");
+        Until(() => CanPress("Take out"), "the creature in its slot");
+    }
+
+    [Fact]
+    public void Only_who_is_unlocked_and_in_no_deck_is_sent_off()
+    {
+        var spare = Spare;
+        LookAtSecond();
+        Press("Send off");
+        Read("Take it out of all decks first");
+        Press("Swap");
+        Hold(spare);
+        Press("Lock");
+        Until(() => spare.m_bLocked, "the lock");
+        AgreeWithServer();
+        Press("Send off");
+        Read("A locked Roraz");
+        Press("Lock");
+        Press("Send off");
+        Read("They will not come back", "Send off");
+        Until(() => Screens.IsOpen(EUIPage.UIPopupItemRecv) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo), "its gift");
+        Assert.Equal((null, 3), (Data.GetInvenRoraz(spare.m_nSID), Held(spare.BlockKey)));
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_candidate_is_put_in_from_its_popup_and_one_that_has_gone_meanwhile_is_explained()
+    {
+        var spare = Spare;
+        LookAtSecond();
+        Press("Swap");
+        Hold(spare);
+        Press("Take out");
+        Read("does not stand in that slot");
+        Press("Put in");
+        Until(() => CanPress("Start!"), "the picker to close");
+        Assert.Same(spare, Second);
+
+        PressSlot(1);
+        Arrange(server => server.Monsters.List.RemoveAll(monster => monster.sid == spare.m_nSID));
+        Press("Lock");
+        Read(NetBase.ErrorText(eResult.NotExistRoraz, ""));
+        Assert.False(spare.m_bLocked);
+    }
+
+    [Fact]
+    public void The_creature_turns_under_the_pointer_and_jumps_at_a_tap()
+    {
+        LookAtSecond();
+        Pass(0.4f);
+        var middle = View.Node.Position.AsVector2();
+        for (int step = 0; step <= 10; step++)
+        {
+            Pointer.Report(middle + new Vector2(20 * step, 0), step < 10);
+            Player.Step();
+        }
+        Assert.InRange(View.Angle, 120, 150);
+        Assert.False(View.Animator!.IsPlaying("win"));
+        Tap(middle);
+        Assert.True(View.Animator.IsPlaying("win"));
+        Until(() => View.Animator.IsPlaying("idle"), "the jump to end", patience: 3);
+    }
+
+    [Fact]
+    public void A_mango_raises_everything_and_shows_what_is_left()
+    {
+        Give(static server => server.AddItem(CRorazData.SuperMango, 2));
+        Press("Bag");
+        Press("Items");
+        Press(static widget => widget.Get<ItemTile>() != null && widget.Node.GetAllInChildren<Sprite>().Any(static icon => icon.Image == "mango"), "the mango");
+        Press("Use");
+        Pick(Deck.Slots[0]!);
+        Read("Feed the king mango");
+        Read("All grown up!");
+        See("X1");
+        Assert.Equal((6, 6, 10), (Deck.Slots[0]!.m_nGrade, Deck.Slots[0]!.m_nAwakeningCount, Deck.Slots[0]!.m_nSkillLevel));
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void Boosters_add_up_their_hours_until_none_is_left()
+    {
+        bool UseOfCrafting(Widget widget) => widget is Button && widget.Node.GetInParents<BuffSlot>() is { } row
+            && row.Node.GetAllInChildren<Label>().Any(static label => label.Text == "Crafting Booster");
+        Press(static widget => widget is Button && widget.Node.GetInParents<UIMyInfo>() != null
+            && widget.Node.GetAllInChildren<Sprite>().Any(static sprite => sprite.Image == "icon-lightning"), "the boosters");
+        Press(UseOfCrafting, "Use");
+        See("Crafting boost is on!");
+        See("00:59:58");
+        Press(UseOfCrafting, "Use");
+        See("01:59:5");
+        Press(UseOfCrafting, "Use");
+        See("You have none");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_helper_is_looked_at_and_left_at_home()
+    {
+        GetReady();
+        var helper = Data.GetHelperList()[0];
+        Press(helper.strNickname);
+        Until(() => Data.GetHelper() is not null, "the helper");
+        Press(static widget => widget.Get<RorazSlot>() != null && widget.Node.GetInParents<UIScrollViewReuse>() == null
+            && widget.Node.GetInParents<DeckEditor>() == null, "the helper's slot");
+        See("As a helper");
+        Assert.False(CanPress("Grow") || CanPress("Lock"));
+        Press("Take out");
+        Assert.Null(Data.GetHelper());
+    }
+}
+
+public sealed class CreatureWordsTests : Journey
+{
+    [Theory]
+    [InlineData(Language.English)]
+    [InlineData(Language.Korean)]
+    public void The_words_of_every_creature_fit_beside_the_buttons_of_a_deck(Language language)
+    {
+        StartInLobby(language);
+        var texts = new Desktop.TextFit();
+        foreach (var row in QZO.TBL.table_roraz.Data._list.Where(static row => row._grade == 1))
+        {
+            var roraz = new CRorazData(row._key, 0) { m_nSkillLevel = 10, m_nLeaderSkillLevel = 10 };
+            UIPopupRorazInfo.Open(roraz, bHideButton: true).SetDeckData(new(Data.GetDeck(ERorazDeckType.Stage, 0)!, 0));
+            Player.Step();
+            texts.Look(roraz.m_strName);
+        }
+        Assert.True(texts.Report.Count == 0, string.Join('\n', texts.Report));
+    }
+}
