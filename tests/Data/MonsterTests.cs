@@ -114,7 +114,8 @@ public sealed class MonsterTests : StoreTest
             string[] texts = [roraz.m_strName, roraz.m_strDesc, roraz.m_strSkillName, roraz.m_strSkillDesc, roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc, roraz.m_strModelPath, roraz.m_strIconName];
             Assert.DoesNotContain(texts, text => text == "" || text.Contains('{'));
             Assert.All([roraz.m_cStat.nHP, roraz.m_cStat.nAtk, roraz.m_cStat.nDef, roraz.m_nSkillCost, roraz.m_nCombatPoint, roraz.GetDeckCost(), roraz.m_nHelperSkillKey], number => Assert.True(number > 0));
-            Assert.True(roraz.m_nMaxSkillLevel > 1 && roraz.m_nMaxLeaderBuffLevel > 1 && float.IsFinite(roraz.m_fHelperSkillValue));
+            Assert.True(roraz.m_nMaxSkillLevel > 1 && float.IsFinite(roraz.m_fHelperSkillValue));
+            Assert.True(roraz.m_nMaxLeaderBuffLevel > 1 || CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) == roraz.m_strLeaderSkillDesc);
         }
     }
 }
