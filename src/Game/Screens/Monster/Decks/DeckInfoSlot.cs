@@ -63,5 +63,5 @@ public class DeckInfoSlot : Component
         });
     }
 
-    static void LookAt(CRorazData roraz) => (UIManager.Instance.GetUIOrNotice(EUIPage.UIPopupRorazInfo) as IRorazInfoPage)?.Open(roraz);
+    static void LookAt(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, bHideButton: true);
 }
