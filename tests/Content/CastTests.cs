@@ -10,11 +10,13 @@ public class CastTests
 {
     sealed record Creature(string Line, int Age, Model Model);
 
+    static readonly ModelStore store = ModelStore.Open(Path.Combine(Build.Root, "artifacts/content/models.bin"));
     static readonly Creature[] cast = Load();
+
+    static int Vertices(Model model) => model.Parts.Sum(p => p.Mesh?.Positions.Length ?? 0);
 
     static Creature[] Load()
     {
-        var store = ModelStore.Open(Path.Combine(Build.Root, "artifacts/content/models.bin"));
         var orders = Cast.Read(Design.Load(Path.Combine(Build.Root, "content")), []);
         return [.. orders.Where(o => o.Recipe != "person").Select(o => new Creature(o.Recipe, o.Age, store.Find(o.Name)!))];
     }
@@ -34,10 +36,21 @@ public class CastTests
     [Fact]
     public void CreaturesKeepToTheirBudget()
     {
-        static int Vertices(Creature c) => c.Model.Parts.Sum(p => p.Mesh?.Positions.Length ?? 0);
-        Assert.InRange(cast.Average(Vertices), 1, 2000);
-        Assert.Empty(from c in cast where Vertices(c) > 3100 select $"{c.Model.Name} has {Vertices(c)} vertices");
+        Assert.InRange(cast.Average(c => Vertices(c.Model)), 1, 2000);
+        Assert.Empty(from c in cast where Vertices(c.Model) > 3100 select $"{c.Model.Name} has {Vertices(c.Model)} vertices");
         Assert.Empty(from c in cast let size = c.Model.Bounds.Size where size.X > 2.5f || size.Y > 2.5f select $"{c.Model.Name} measures {size}");
+    }
+
+    [Fact]
+    public void PeopleKeepToTheirBudgetAndHaveWhatIsMovedAndHeld()
+    {
+        var people = store.Names.Select(name => store.Find(name)!).Where(model => model.Parts.Any(p => p.Name == "FXDummy_weapon_01")).ToList();
+        Assert.Contains(people, model => model.Name == "ziro");
+        Assert.All(people, model =>
+        {
+            Assert.InRange(Vertices(model), 1, 2400);
+            Assert.Empty(((string[])["head", "hair", "eye_l", "arm_r", "leg_l", "FXDummy_breast"]).Except(model.Parts.Select(p => p.Name)));
+        });
     }
 
     [Fact]

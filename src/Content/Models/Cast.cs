@@ -23,7 +23,7 @@ static class Cast
 
         var bodies = orders.Select(o => o.Recipe).ToHashSet();
         foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
-            orders.Add(new(recipe.Name, recipe.Name, [], new() { ["ink"] = Ink }));
+            orders.Add(new(recipe.Name, recipe.Name, [.. recipe.Tags], new() { ["ink"] = Ink }));
         return orders;
     }
 

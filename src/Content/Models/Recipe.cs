@@ -16,6 +16,8 @@ sealed class Recipe(string name, string source)
     /// <summary>The height to which its lowest point is brought, whatever its proportions.</summary>
     public float? Stands;
     public List<PartRecipe> Parts { get; } = [];
+    /// <summary>Those of a model that stands under its own name; rows bring their own.</summary>
+    public List<string> Tags { get; } = [];
     public List<ColourLine> Colours { get; } = [];
     public List<WornRecipe> Worn { get; } = [];
 }

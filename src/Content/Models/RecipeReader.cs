@@ -43,6 +43,10 @@ static class RecipeReader
                     recipe.Moves = line.Word("the name of the clips");
                     line.When();
                     break;
+                case "is":
+                    recipe.Tags.Add(line.Word("a tag"));
+                    line.When();
+                    break;
                 case "sky":
                     recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
                     recipe.Matte = true;
@@ -71,7 +75,7 @@ static class RecipeReader
                     recipe.Parts.Add(part = ReadPart(line));
                     break;
                 default:
-                    throw line.Error($"'{verb}' is not one of model, moves, sky, matte, lean, stands, colour, wear, part");
+                    throw line.Error($"'{verb}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, part");
             }
         }
     }
@@ -85,6 +89,7 @@ static class RecipeReader
         recipe.Matte = other.Matte;
         recipe.Lean = other.Lean;
         recipe.Stands = other.Stands;
+        recipe.Tags.AddRange(other.Tags);
         recipe.Parts.AddRange(other.Parts);
         recipe.Colours.AddRange(other.Colours);
         recipe.Worn.AddRange(other.Worn);
