@@ -11,7 +11,7 @@ public class DeckInfoSlot : Component
     [Linked] Standee m_Character = null!;
     [Linked] Sprite m_sprPlate = null!, m_sprGrade = null!;
     [Linked] Label m_txtNickname = null!, m_txtAbsRanking = null!, m_txtBrakkaRanking = null!;
-    [Linked] Node m_goReward = null!, m_goBrakkaRanking = null!;
+    [Linked] Node m_goReward = null!, m_goAbsRanking = null!, m_goBrakkaRanking = null!;
     [Linked] Amount m_Coin = null!, m_Mana = null!;
     [Linked] Layout m_DeckSlots = null!;
 
@@ -46,7 +46,8 @@ public class DeckInfoSlot : Component
         m_Character.Show(CommonUtil.GetModel(cAccount.ePlayerType));
         (m_sprPlate.Image, m_txtNickname.Text) = (strPlate, $"LV.{cAccount.nLevel} {cAccount.strNickname}");
         m_sprGrade.Image = bForLand ? "" : $"Grade_{cAccount.eAltarGrade}";
-        m_txtAbsRanking.Text = nRank switch { 0 => "", 1 => TableManager.GetString(TheAbsolute), _ => CommonUtil.Format(AbsoluteRank, nRank) };
+        m_goAbsRanking.SetActive(nRank != 0);
+        m_txtAbsRanking.Text = nRank == 1 ? TableManager.GetString(TheAbsolute) : CommonUtil.Format(AbsoluteRank, nRank);
         CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, nRank);
         m_goBrakkaRanking.SetActive(bForLand && !isLandDiri && cAccount.nBrakkaKingRank > 0);
         m_txtBrakkaRanking.Text = CommonUtil.Format(RankIn, TableManager.GetString(Territory), cAccount.nBrakkaKingRank);

@@ -48,6 +48,11 @@ sealed class DeckSamples : Samples
         Page<UIPopupDeckInfo>(static page => page.OpenMatch(Rival(3), ERorazDeckType.Stage, 0), variant: "match");
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false));
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card =>
+        {
+            Screens.m_eCurrBattleType = EBattleType.PondMoon;
+            card.SetMyDeckInfo(ERorazDeckType.PondMoon, 1, false);
+        }, variant: "pond");
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(Words(Data.GetInvenItemList(EItemCategory.Item).Select(static item => item.strName))),
             variant: "mango");
