@@ -16,6 +16,7 @@ public class DecksJourney : OnTheRoad
     void Put(ERorazDeckType kind, int slot, CRorazData roraz)
     {
         PressSlot(kind, slot);
+        if (Screens.IsOpen(EUIPage.UIPopupRorazInfo)) Press("Swap");
         Pick(roraz);
         Until(() => !Screens.IsOpen(EUIPage.UIPopupRorazEntry), "the answer");
         AgreeWithServer();
@@ -25,7 +26,10 @@ public class DecksJourney : OnTheRoad
     public void A_second_deck_is_filled_rearranged_and_emptied_and_then_all_are()
     {
         const ERorazDeckType Kind = ERorazDeckType.Stage;
-        var (first, second, owned) = (Deck.listRorazSid.ToList(), Data.GetDeck(Kind, 1)!, Data.GetInvenRorazList().ToList());
+        var (first, second) = (Deck.listRorazSid.ToList(), Data.GetDeck(Kind, 1)!);
+        // they are picked by their pictures, and a new player may have twins
+        var owned = Data.GetInvenRorazList().GroupBy(static roraz => roraz.m_strIconName).Where(static alike => alike.Count() == 1)
+            .Select(Enumerable.Single).ToList();
         Press("Decks");
         PressIn(Kind, "2");
         PressIn(Kind, "Empty");
@@ -35,8 +39,9 @@ public class DecksJourney : OnTheRoad
         Assert.Equal([owned[0], owned[1], owned[2], null], second.Slots);
         See($"{second.Cost}/{Account.nMaxDeckCost}");
 
+        Put(Kind, 1, owned[2]);
         Put(Kind, 3, owned[0]);
-        Assert.Equal([null, owned[1], owned[2], owned[0]], second.Slots);
+        Assert.Equal([null, owned[2], owned[1], owned[0]], second.Slots);
         See("Choose a leader");
 
         PressIn(Kind, "Empty");
@@ -49,7 +54,7 @@ public class DecksJourney : OnTheRoad
         Read("Empty all decks?");
         Until(Deck.IsEmpty, "the answer");
         AgreeWithServer();
-        Assert.DoesNotContain(owned, static roraz => roraz.m_bInsertDeck);
+        Assert.DoesNotContain(Data.GetInvenRorazList(), static roraz => roraz.m_bInsertDeck);
     }
 
     [Fact]
