@@ -22,8 +22,10 @@ static class BagBench
         report("bag-open-ms", Enumerable.Range(0, 9).Select(_ => Open()).Order().ElementAt(4));
 
         var list = screens.FindUI(EUIPage.UIInven)!.Node.GetInChildren<UIScrollViewReuse>()!;
+        var cpu = Environment.CpuUsage.TotalTime;
         report("bag-scroll-fps", 1000 * Frames / Enumerable.Range(0, Rounds).Min(_ =>
             Enumerable.Range(0, Frames).Sum(_ => Time(() => list.MoveTo((list.Offset + 30) % list.Range)))));
+        report("bag-scroll-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / (Rounds * Frames));
 
         // the slowest of all ways to sort, each from the opposite order
         report("bag-sort-ms", Enum.GetValues<ERorazSortMenu>().Max(menu =>
