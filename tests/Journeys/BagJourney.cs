@@ -115,6 +115,41 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
+    public void Several_are_sent_off_for_the_sum_that_was_shown_but_none_who_is_needed()
+    {
+        var free = Data.GetInvenRorazList().FindAll(static roraz => !roraz.m_bInsertDeck);
+        Change(player =>
+        {
+            // kinds that nobody else in the bag has, so that each is known by its face
+            var others = QZO.TBL.table_roraz.Data._list.Where(row => row._grade == 4).Select(static row => row._key);
+            foreach (var (roraz, key) in free.Zip(others)) player.Monster(roraz.m_nSID).roraz_key = key;
+            player.Monster(free[0].m_nSID).lock_flag = 1;
+        });
+        Press("Send off");
+        foreach (var roraz in free.Take(3).Append(Deck.Members.First())) PressCreature(Data.GetInvenRoraz(roraz.m_nSID)!);
+        See("2 picked");
+        Press("Send off");
+        See("precious Roraz");
+        Read("40 blocks and 800 Coins", "Send off");
+        Read("X 800");
+        BackInTheBag();
+        Assert.Equal((6, 10_800), (Data.GetInvenCount(EItemCategory.Roraz), Coins));
+        Assert.Equal(40, Data.GetInvenItemList(EItemCategory.Item).Where(static item => item.LineIcon != null).Sum(static item => item.nVolume));
+    }
+
+    [Fact]
+    public void A_visit_from_another_scene_shows_its_monster_and_leads_back()
+    {
+        var roraz = Deck.Members.First();
+        Back();
+        Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.LOBBY, nSID = roraz.m_nSID };
+        Press("Bag");
+        See(roraz.m_strName);
+        Press("Close");
+        Until(() => CanPress("Adventure"), "the scene from which the visit came");
+    }
+
+    [Fact]
     public void What_the_server_no_longer_has_leaves_the_bag()
     {
         Press("Items");

@@ -45,9 +45,10 @@ public partial class UIManager
     }
 
     /// <summary>Asks a question; its one button agrees, the cross does not.</summary>
-    public void Confirm(int nQuestion, Action agreed)
+    public void Confirm(int nQuestion, Action agreed, int? nButton = null)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        if (nButton is { } nText) info.strButton1 = TableManager.GetString(nText);
         (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(nQuestion), _ => agreed());
         LoadPopup(info);
     }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>One kind of egg, option card or item, or a held stack of it. One that the tables do not know has no key.</summary>
 public class CBaseItem
 {
-    const int FirstBooster = 61, FirstBox = 101, BlockOfLine = 2300000;
+    const int FirstBooster = 61, FirstBox = 101;
     /// <summary>Types of items.</summary>
     public const int Cube = 103, Mango = 104;
     [KeyOf<table_item>] public const int Blanket = 7400001;
@@ -45,7 +45,7 @@ public class CBaseItem
     public bool IsUseableItem() => nType is >= FirstBox and <= Mango;
 
     /// <summary>Of a block: the picture of the first monster that it raises.</summary>
-    public string? LineIcon => table_roraz.Data._list.Find(row => row._base_roraz == nKey - BlockOfLine)?._icon;
+    public string? LineIcon => table_roraz.Data._list.Find(row => row._base_roraz == nKey - CRorazData.FirstBlock)?._icon;
 
     public CBaseItem Clone() => (CBaseItem)MemberwiseClone();
     public void SetVolume(int nVolume) => this.nVolume = nVolume;

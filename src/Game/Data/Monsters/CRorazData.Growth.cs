@@ -7,7 +7,7 @@ public partial class CRorazData
 {
     [KeyOf<table_item>] public const int AwakeningFruit = 7600001, RewindPotion = 7100001, CardTweezers = 7300001, SuperMango = 8200001;
     public const int CardSlots = 4, PerfectScore = 100;
-    const int FirstBlock = 2300000;
+    public const int FirstBlock = 2300000;
 
     /// <summary>The item that raises all of its line.</summary>
     public int BlockKey => FirstBlock + m_nBase;

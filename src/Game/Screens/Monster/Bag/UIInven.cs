@@ -44,9 +44,16 @@ public class UIInven : BagPage
         m_UIManager.GetUI<UIInvenBatchSell>(EUIPage.UIInvenBatchSell)!.UpdateList(Category);
     }
 
+    /// <summary>Shows the monster for which the player left another scene; closing it leads back there.</summary>
     public void ShowPopupRorazInfo(CSceneReturn cReturn)
     {
-        if (m_DataManager.GetInvenRoraz(cReturn.nSID) is { } roraz) OpenRoraz(roraz);
+        if (m_DataManager.GetInvenRoraz(cReturn.nSID) is not { } roraz) return;
+        var popup = OpenRoraz(roraz);
+        popup.m_cbSceneReturn = () =>
+        {
+            popup.m_cbSceneReturn = null;
+            m_UIManager.ChangeScene(cReturn.eScene);
+        };
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>

@@ -67,18 +67,11 @@ public class UIPopupMisteryBox : UIBase
 
     void OnClickConfirm()
     {
-        if (m_arrSelected.Contains(0))
-        {
-            UIPopupInvenConfirm.Notice(TableManager.GetString(PickFive));
-            return;
-        }
-        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1) = (TableManager.GetString(Question), TableManager.GetString(OpenCube));
-        info.cbButtons[0] = OnCallbackUseMisteryBox;
-        m_UIManager.LoadPopup(info);
+        if (m_arrSelected.Contains(0)) UIPopupInvenConfirm.Notice(TableManager.GetString(PickFive));
+        else m_UIManager.Confirm(Question, OnCallbackUseMisteryBox, OpenCube);
     }
 
-    void OnCallbackUseMisteryBox(int _)
+    void OnCallbackUseMisteryBox()
     {
         var keys = Array.ConvertAll(m_arrSelected, nSid => Card(nSid)?.nKey ?? -1);
         m_NetManager.RequestUseMisteryCube(m_nUseItemSID, keys[0], keys[1], keys[2], keys[3], keys[4]);

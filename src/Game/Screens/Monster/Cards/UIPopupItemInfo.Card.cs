@@ -60,10 +60,5 @@ public partial class UIPopupItemInfo
     void OnClickCardRelease() =>
         Ask(AskRelease, Release, () => m_NetManager.RequestUnequipCard(m_Place.Roraz.m_nSID, m_Place.Slot).Then(this, _ => OnClickClose()));
 
-    void Ask(int nQuestion, int nButton, Action yes)
-    {
-        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1, info.cbButtons[0]) = (TableManager.GetString(nQuestion), TableManager.GetString(nButton), _ => yes());
-        m_UIManager.LoadPopup(info);
-    }
+    void Ask(int nQuestion, int nButton, Action yes) => m_UIManager.Confirm(nQuestion, yes, nButton);
 }

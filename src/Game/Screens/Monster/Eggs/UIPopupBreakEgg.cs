@@ -128,6 +128,7 @@ public class UIPopupBreakEgg : UIBase
         m_txtName.Text = roraz.m_strName;
         m_GridGrade.Show(roraz.m_nGrade, roraz.m_nMaxGrade);
         m_texModel.ShowRoraz(roraz.m_strModelPath);
+        m_texModel.Cheer();
         ShowEffect(backs[Worth(roraz)], m_tfBackPos);
         m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
     }
