@@ -10,12 +10,11 @@ namespace Desktop;
 /// <summary>Draws what the solid cameras see: sky, toys with their shadows and outlines, particles.</summary>
 sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposable
 {
-    const float InFront = 5;
-
     /// <summary>Outlines cost as much as the toys; a slow renderer shows them only on what is near.</summary>
     public float OutlineReach = 1000;
 
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
+    readonly List<Particles> layers = [];
     readonly Backdrop backdrop = new(quads);
     Action<Camera>? paint;
 
@@ -100,16 +99,22 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         quads.Look(through);
         Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
-        // what lies on the ground first, and last what is meant to be in front of all
-        for (int pass = 0; pass < 3; pass++)
-            for (int i = 0; i < Particles.All.Count; i++)
-                if (Particles.All[i] is { InInterface: false, Grains.Length: > 0 } particles
-                    && pass == (particles.Flat ? 0 : particles.Near < InFront ? 1 : 2) && Seen(particles, camera))
-                    Draw(particles, view);
+        layers.Clear();
+        for (int i = 0; i < Particles.All.Count; i++)
+        {
+            if (Particles.All[i] is not { InInterface: false, Grains.Length: > 0 } particles || !Seen(particles, camera)) continue;
+            int place = layers.Count;
+            while (place > 0 && Layer(layers[place - 1]) > Layer(particles)) place--;
+            layers.Insert(place, particles);
+        }
+        foreach (var particles in layers) Draw(particles, view);
         quads.Flush();
         Rlgl.EnableDepthMask();
         Rlgl.DisableDepthTest();
     }
+
+    /// <summary>What lies on the ground is drawn first, and last what is meant to be in front of all.</summary>
+    static float Layer(Particles particles) => particles.Flat ? float.MinValue : particles.Near;
 
     void Draw(Particles particles, in Matrix4x4 view)
     {

@@ -27,12 +27,15 @@ sealed class SkillFilms : Films
         {
             var order = Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper };
             string name = Look(SystemValues.HelperSkills[TableManager.GetRoraz(helper!.m_nKey)!._roraz_class - 1]);
-            yield return Strip("helpers/" + name, order, SkillCalled, Use(static battle => battle.Mine.friendRoraz)) with { Every = 0.3f, Before = 0 };
+            yield return Strip("helpers/" + name, order, SkillCalled, Use(static battle => battle.Mine.friendRoraz)) with { Every = 0.35f, Before = 0 };
         }
         foreach (var item in table_item.Data._list.Where(static item => Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)))
         {
             var order = Versus(Sturdy(friends), Sturdy(foes)) with { Type = EBattleType.CroudCastle, Items = [(item._key, 9)], PotionHPRate = 0.9f };
-            yield return Strip("items/" + Look(item._type_key), order, SkillHits, Use(static _ => null)) with { Every = 0.1f, Pictures = 8, Before = 0, Cut = Cut.Small };
+            yield return Strip("items/" + Look(item._type_key), order, SkillHits, Use(static battle => battle.Mine.leaderRoraz)) with
+            {
+                Every = 0.12f, Pictures = 6, Before = 3, Cut = Cut.Small,
+            };
         }
         string[] buffs = [.. Enum.GetNames<Roraz.eDebuff>()[..^1], "roraz_atk_r", "roraz_def_r", "roraz_cri_r", "roraz_mspd_r", "roraz_max_hp_r"];
         yield return new("signs", Versus(Sturdy(friends), Sturdy(foes)))
@@ -53,21 +56,22 @@ sealed class SkillFilms : Films
     }
 
     static Film Strip(string name, BattleOrder order, BattleEventKind at, Action<BattleManager> direct) =>
-        new(name, order) { At = e => e.Kind == at && (at != SkillBegins || e.Unit != null), Direct = direct, Every = 0.15f, Before = -4, Cut = Cut.Strip };
+        new(name, order) { At = e => e.Kind == at && (at != SkillBegins || e.Unit != null), Direct = direct, Every = 0.18f, Before = -4, Cut = Cut.Strip };
 
-    /// <summary>Everybody is hurt and nobody uses a skill, but for one unit, once, when the lines have met.</summary>
+    /// <summary>Everybody is hurt. When the lines have met they hold their blows, and one unit uses its skill.</summary>
     static Action<BattleManager> Use(Func<BattleManager, Roraz?> star)
     {
         float fought = 0;
         return battle =>
         {
-            if (!battle.IsFighting) return;
+            if (!battle.IsFighting || star(battle) is not { } user) return;
             foreach (var unit in battle.Mine.Igrases.Concat(battle.Opponent.Igrases))
             {
                 unit.activeSkill!.fCurrCoolTime = Forever;
                 if (fought == 0) unit.CurrHealth = unit.fCurrMaxHealth * 0.6f;
+                if (unit != user || unit.IsRanged) unit.Stop_CoAttackTime();
             }
-            if ((fought += Visitor.FrameSeconds) is < LinesMeet or > Forever || star(battle) is not { } user) return;
+            if ((fought += Visitor.FrameSeconds) is < LinesMeet or > Forever) return;
             (user.activeSkill!.fCurrCoolTime, user.Side.SP.Value) = (0, user.Side.SP.Max);
             if (user.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(user) : battle.SkillUse.ProcessAutoSkill_AI(user)) fought = Forever;
         };

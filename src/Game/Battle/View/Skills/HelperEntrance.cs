@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>A friend's monster leaps in before all others, winds up until the rules strike, and leaps off again.</summary>
 static class HelperEntrance
 {
-    const float LeapTime = 0.5f, LeapHeight = 2.2f, Size = 1.3f, Stays = 1.1f;
-    static readonly Vector3 outside = new(-15, 0, -8.5f), stand = new(-2.5f, 0, -8.5f);
+    const float LeapTime = 0.5f, LeapHeight = 4, Size = 1.4f, Stays = 1.1f;
+    static readonly Vector3 outside = new(-15, 0, -9), stand = new(-0.3f, 0, -6.2f);
 
     public static IEnumerator<Wait> Play(SkillShow show, UnitPicture helper)
     {

@@ -30,7 +30,7 @@ public sealed class ThrowGesture : Gesture
         for (; View.Cast is { HasBrokenOut: false } cast && cast.Caster == user; shot.Look(hold: float.PositiveInfinity)) yield return Wait.Frame;
 
         var aim = shot.Goal;
-        var from = Falls > 0 ? aim + new Vector3(-user.Facing * Falls / 3, Falls, 0) : user.Hand;
+        var from = Falls > 0 ? aim + new Vector3(-user.Facing * Falls / 3, Falls, 0) : user.Hand + new Vector3(user.Facing * Math.Max(Ball, 1), 0, 0);
         BattleEffect?[] parts =
         [
             View.Effects.Play(user.Element.Tail, from, Math.Max(Ball, 1), user.Facing),
@@ -45,7 +45,7 @@ public sealed class ThrowGesture : Gesture
             float rulesShare = shot.Look(Patience);
             share = Math.Min(1, share + Math.Min(shot.Struck is null ? (1 - share) * rulesShare : 1, View.Delta / shortest));
             aim = Vector3.Lerp(aim, shot.Goal, 1 - MathF.Exp(-Steering * View.Delta));
-            at = Arc(from, aim, height, Falls > 0 ? Ease.InSine.At(share) : share);
+            at = Arc(from, aim, height, Falls > 0 ? Ease.InQuart.At(share) : share);
             foreach (var part in parts) part?.Place = at;
             ring?.Place = aim with { Y = 0 };
             if (share < 1 || shot.Struck is not { } struck) continue;
