@@ -11,14 +11,16 @@ public sealed class ChargeGesture : Gesture
     internal override void BreakOut(SkillCast cast)
     {
         if (cast.Skill is not skill_melee_charge charge) return;
-        for (int bit = 0; bit < charge.HitsLeft; bit++) Start(Circle(cast.Caster, charge, bit));
+        for (int bit = 0; bit < charge.HitsLeft; bit++) Start(Circle(cast, charge, bit));
     }
 
-    IEnumerator<Wait> Circle(UnitPicture user, skill_melee_charge charge, int bit)
+    IEnumerator<Wait> Circle(SkillCast cast, skill_melee_charge charge, int bit)
     {
+        var user = cast.Caster;
         var ball = View.Effects.Play(user.Element.Ball, user.Breast, BitSize, user.Facing);
         for (float turns = bit / (float)skill_melee_charge.Hits; charge.HitsLeft > bit && user.IsStanding; turns += TurnsASecond * View.Delta)
         {
+            if (View.Cast != cast && View.Cast?.Caster == user) break; // charged anew, it gets new ones
             var (sin, cos) = MathF.SinCos(turns * MathF.Tau);
             ball?.Place = user.Breast + new Vector3(cos, 0, sin) * (user.Radius + Away);
             yield return Wait.Frame;

@@ -88,7 +88,7 @@ public sealed class Signs : Component
             (unit.Scale, unit.Pace) = (Math.Min(unit.Scale, sign.Shrinks), Math.Min(unit.Pace, sign.Pace));
         }
         // signs are bright, and would outshine the star of a close-up
-        bool shows = stands && (View.CloseUp ?? unit) == unit;
+        bool shows = stands && (View.CloseUp is null || View.CloseUp == unit || View.Camera.Closeness == 0);
         for (int place = 0; place < bearer.Places.Length; place++)
         {
             Sign? newest = null;
