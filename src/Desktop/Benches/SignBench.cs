@@ -21,11 +21,13 @@ static class SignBench
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         visitor.EnterBattle(BattleFilms.Eight() with { Auto = false });
         visitor.Until(static () => BattleManager.Instance.IsFighting);
+        BattleManager.Instance.SetSkillCooltimer(false);
         var view = BattleView.Instance;
         foreach (var (buff, picture) in buffs.Zip(view.Pictures)) DeBuff.Give(buff, picture.Unit, null, 0, time: 1000);
         for (int i = 0; i < 60; i++) visitor.Step();
 
         var signs = view.Node.Children.Where(static node => node.Active && node.Name.StartsWith(Sign.File + "#")).ToList();
+        if (signs.Count < buffs.Length) throw new InvalidOperationException($"only {signs.Count} signs are seen");
         var turns = Enumerable.Range(0, Turns).Select(_ => (With: Draw(Layers.Default), Without: Draw(Layers.Of("Hidden")))).ToList();
         report("signs-ms", turns.Select(static turn => turn.With - turn.Without).Order().ElementAt(Turns / 2));
         report("signs-vs-none", turns.Select(static turn => turn.With / turn.Without).Order().ElementAt(Turns / 2)); // holds on a busy machine too

@@ -71,9 +71,10 @@ sealed class SkillFilms : Films
                 if (fought == 0) unit.CurrHealth = unit.fCurrMaxHealth * 0.6f;
                 if (unit != user || unit.IsRanged) unit.Stop_CoAttackTime();
             }
+            if (ReferenceEquals(battle.SkillUse.Caster, user)) fought = Forever;
             if ((fought += Visitor.FrameSeconds) is < LinesMeet or > Forever) return;
             (user.activeSkill!.fCurrCoolTime, user.Side.SP.Value) = (0, user.Side.SP.Max);
-            if (user.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(user) : battle.SkillUse.ProcessAutoSkill_AI(user)) fought = Forever;
+            if (user.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(user); else battle.SkillUse.ProcessAutoSkill_AI(user);
         };
     }
 

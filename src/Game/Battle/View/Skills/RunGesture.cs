@@ -36,7 +36,7 @@ public sealed class RunGesture : Gesture
         user.Act(RorazAnimationType.move, speed: 3);
         for (int next; (next = ahead.FindIndex(hit => hit.User == user)) >= 0 || skill.IsRunning;)
         {
-            var from = user.Spot!.Value;
+            var from = user.Spot ?? user.Home;
             if (next < 0)
             {
                 if ((user.RulesPlace.X - from.X) * user.Facing > 0) user.Spot = new(user.RulesPlace.X, from.Y, from.Z);
@@ -53,7 +53,7 @@ public sealed class RunGesture : Gesture
         path?.Stop();
         rolling?.Stop();
 
-        var (end, rolled) = (user.Spot!.Value, user.Spin.X % 360);
+        var (end, rolled) = (user.Spot ?? user.Home, user.Spin.X % 360);
         yield return Over(HomeTime, share => (user.Spot, user.Spin.X) = (Arc(end, user.RulesPlace, Leaps, share), rolled * (1 - share)));
         user.Spot = null;
     }

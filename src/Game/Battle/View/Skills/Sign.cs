@@ -11,6 +11,8 @@ public enum SignPlace { Head, Side, Body, Feet, Ground, Band }
 public sealed class Sign : Component
 {
     public const string File = "Signs";
+    /// <summary>Interface units from the middle, beyond which a sign would be cut.</summary>
+    const float Edge = 485;
 
     /// <summary>The classes of its buffs; * stands for any letters. A buff has the first sign that names it.</summary>
     public string[] Buffs = [];
@@ -30,11 +32,17 @@ public sealed class Sign : Component
     public Vector3 On(UnitPicture unit) => At switch
     {
         SignPlace.Head => unit.Crown,
-        SignPlace.Side => unit.Crown + new Vector3(-unit.Facing * unit.Radius * 0.8f, -0.3f, 0),
+        SignPlace.Side => InView(unit.Crown + new Vector3(-unit.Facing * unit.Radius * 0.8f, -0.3f, 0)),
         SignPlace.Body => unit.Breast,
         SignPlace.Feet => unit.Feet,
         _ => unit.Feet with { Y = 0 },
     };
+
+    static Vector3 InView(Vector3 place)
+    {
+        var camera = BattleView.Instance.Camera;
+        return place with { X = Math.Clamp(place.X, camera.ToGround(new(-Edge, 0)).X, camera.ToGround(new(Edge, 0)).X) };
+    }
 
     /// <summary>What surrounds a creature is as large as it is; the rest is the same for all.</summary>
     public float SizeOn(UnitPicture unit) => At is SignPlace.Head or SignPlace.Side ? UnitPicture.Large : unit.Fit;

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class ThrowGesture : Gesture
 {
-    const float ShortestFlight = 0.4f, ShortestLeg = 0.14f, Patience = 0.2f, Steering = 20, ReturnTime = 0.5f;
+    const float ShortestFlight = 0.4f, ShortestLeg = 0.14f, HeadStart = 0.28f, Patience = 0.2f, Steering = 20, ReturnTime = 0.5f;
     const int Returning = 5;
 
     /// <summary>The size of its element's ball within the skill's thing; 0 is none.</summary>
@@ -43,6 +43,8 @@ public sealed class ThrowGesture : Gesture
         {
             yield return Wait.Frame;
             float rulesShare = shot.Look(Patience);
+            // the first one is off while the battle still stands, and so keeps ahead of the second
+            if (View.Cast is { Age: < HeadStart } own && own.Caster == user) rulesShare += View.Delta;
             share = Math.Min(1, share + Math.Min(shot.Struck is null ? (1 - share) * rulesShare : 1, View.Delta / shortest));
             aim = Vector3.Lerp(aim, shot.Goal, 1 - MathF.Exp(-Steering * View.Delta));
             at = Arc(from, aim, height, Falls > 0 ? Ease.InQuart.At(share) : share);
