@@ -8,41 +8,54 @@ namespace Desktop;
 sealed class SkillFilms : Films
 {
     const int Health = 50_000;
-    const float LinesMeet = 3.2f, Forever = 100_000;
+    const float Approach = 3.2f, Forever = 100_000;
 
     static readonly string[] friends = ["brookstone", "coalpaw", "podshot", "clovercat"], foes = ["kettleback", "inkpaw", "dewpop", "honeyjelly"];
+    static readonly string[] raised = [nameof(roraz_atk_r), nameof(roraz_def_r), nameof(roraz_cri_r), nameof(roraz_mspd_r), nameof(roraz_max_hp_r)];
 
-    protected override IEnumerable<Film> All()
+    protected override IEnumerable<Film> All() => [.. SkillTest.Monsters.SelectMany(OfSkill), .. OfHelpers(), .. OfItems(), OfSigns()];
+
+    static IEnumerable<Film> OfSkill(CRorazData monster)
     {
-        foreach (var monster in SkillTest.Monsters)
+        var row = TableManager.GetRoraz(monster.m_nKey)!;
+        // it takes the place of the one of its class
+        var (team, others) = (Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]), Sturdy(foes));
+        bool isSlow = Skills.Is<ShotSkill>(table_roraz_skill.Data.GetItem(row._skill_key)!._skill_type);
+        var ours = new Film("skills/" + Look(row._skill_key), Versus(team, others))
         {
-            var row = TableManager.GetRoraz(monster.m_nKey)!;
-            // it takes the place of the one of its class
-            var (team, others) = (Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]), Sturdy(foes));
-            string name = Look(row._skill_key);
-            yield return Strip("skills/" + name, Versus(team, others), SkillBegins, Use(static battle => battle.Mine.leaderRoraz));
-            yield return Strip("skills-theirs/" + name, Versus(others, team), SkillBegins, Use(static battle => battle.Opponent.leaderRoraz));
-        }
-        foreach (var helper in Cast(2, foes).Slots)
-        {
-            var order = Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper };
-            string name = Look(SystemValues.HelperSkills[TableManager.GetRoraz(helper!.m_nKey)!._roraz_class - 1]);
-            yield return Strip("helpers/" + name, order, SkillCalled, Use(static battle => battle.Mine.friendRoraz)) with { Every = 0.35f, Before = 0 };
-        }
-        foreach (var item in table_item.Data._list.Where(static item => Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)))
-        {
-            var order = Versus(Sturdy(friends), Sturdy(foes)) with { Type = EBattleType.CroudCastle, Items = [(item._key, 9)], PotionHPRate = 0.9f };
-            yield return Strip("items/" + Look(item._type_key), order, SkillHits, Use(static battle => battle.Mine.leaderRoraz)) with
-            {
-                Every = 0.12f, Pictures = 6, Before = 3, Cut = Cut.Small,
-            };
-        }
-        string[] buffs = [.. Enum.GetNames<Roraz.eDebuff>()[..^1], "roraz_atk_r", "roraz_def_r", "roraz_cri_r", "roraz_mspd_r", "roraz_max_hp_r"];
-        yield return new("signs", Versus(Sturdy(friends), Sturdy(foes)))
-        {
-            At = static e => e.Kind == BuffOn && e.Name == nameof(buff_charmed), Direct = Parade(buffs), Every = 1, Pictures = 12, Cut = Cut.Field,
+            At = static e => e.Kind == SkillBegins, Direct = Use(static battle => battle.Mine.leaderRoraz),
+            Every = isSlow ? 0.25f : 0.18f, Before = isSlow ? -3 : -4, Cut = Cut.Strip,
         };
+        return
+        [
+            ours,
+            ours with { Name = "skills-theirs/" + Look(row._skill_key), Order = Versus(others, team), Direct = Use(static battle => battle.Opponent.leaderRoraz) },
+        ];
     }
+
+    static IEnumerable<Film> OfHelpers() =>
+        from helper in Cast(2, foes).Slots
+        let skill = SystemValues.HelperSkills[TableManager.GetRoraz(helper.m_nKey)!._roraz_class - 1]
+        select new Film("helpers/" + Look(skill), Versus(Sturdy(friends), Sturdy(foes)) with { Helper = helper })
+        {
+            At = static e => e.Kind == SkillCalled, Direct = Use(static battle => battle.Mine.friendRoraz), Every = 0.35f, Cut = Cut.Strip,
+        };
+
+    static IEnumerable<Film> OfItems() =>
+        from item in table_item.Data._list
+        where Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)
+        let order = Versus(Sturdy(friends), Sturdy(foes)) with { Type = EBattleType.CroudCastle, Items = [(item._key, 9)], PotionHPRate = 0.9f }
+        select new Film("items/" + Look(item._type_key), order)
+        {
+            At = static e => e is { Kind: SkillHits, Source: null }, Direct = Use(static battle => battle.Mine.leaderRoraz, after: Forever),
+            Every = 0.12f, Before = 3, Pictures = 6, Cut = Cut.Small,
+        };
+
+    static Film OfSigns() => new("signs", Versus(Sturdy(friends), Sturdy(foes)))
+    {
+        At = static e => e.Kind == RoundBegins, Every = 2, Before = -1, Pictures = 6, Cut = Cut.Field,
+        Direct = Parade([.. Enum.GetNames<Roraz.eDebuff>()[..^1], .. raised]),
+    };
 
     static string Look(int skillKey) => table_roraz_skill_action.Data.GetItem(skillKey)!._invoke_effect_1.Split('#')[^1];
 
@@ -55,11 +68,8 @@ sealed class SkillFilms : Films
         return team;
     }
 
-    static Film Strip(string name, BattleOrder order, BattleEventKind at, Action<BattleManager> direct) =>
-        new(name, order) { At = e => e.Kind == at && (at != SkillBegins || e.Unit != null), Direct = direct, Every = 0.18f, Before = -4, Cut = Cut.Strip };
-
-    /// <summary>Everybody is hurt. When the lines have met they hold their blows, and one unit uses its skill.</summary>
-    static Action<BattleManager> Use(Func<BattleManager, Roraz?> star)
+    /// <summary>Everybody is hurt and holds its blows, but for one unit, which uses its skill after so many seconds.</summary>
+    static Action<BattleManager> Use(Func<BattleManager, Roraz?> star, float after = Approach)
     {
         float fought = 0;
         return battle =>
@@ -72,7 +82,7 @@ sealed class SkillFilms : Films
                 if (unit != user || unit.IsRanged) unit.Stop_CoAttackTime();
             }
             if (ReferenceEquals(battle.SkillUse.Caster, user)) fought = Forever;
-            if ((fought += Visitor.FrameSeconds) is < LinesMeet or > Forever) return;
+            if ((fought += Visitor.FrameSeconds) < after || fought > Forever) return;
             (user.activeSkill!.fCurrCoolTime, user.Side.SP.Value) = (0, user.Side.SP.Max);
             if (user.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(user); else battle.SkillUse.ProcessAutoSkill_AI(user);
         };
@@ -81,7 +91,7 @@ sealed class SkillFilms : Films
     /// <summary>All stand in their lines and carry a buff each; every two seconds they take the next ones.</summary>
     static Action<BattleManager> Parade(string[] buffs)
     {
-        int frame = 0, round = 0, every = (int)MathF.Round(2 / Visitor.FrameSeconds);
+        int every = (int)MathF.Round(2 / Visitor.FrameSeconds), frame = every / 2, round = 0;
         return battle =>
         {
             if (!battle.IsFighting) return;

@@ -47,7 +47,7 @@ public sealed class ThrowGesture : Gesture
             if (View.Cast is { Age: < HeadStart } own && own.Caster == user) rulesShare += View.Delta;
             share = Math.Min(1, share + Math.Min(shot.Struck is null ? (1 - share) * rulesShare : 1, View.Delta / shortest));
             aim = Vector3.Lerp(aim, shot.Goal, 1 - MathF.Exp(-Steering * View.Delta));
-            at = Arc(from, aim, height, Falls > 0 ? Ease.InQuart.At(share) : share);
+            at = Arc(from, aim, height, MathF.Pow(share, Falls > 0 ? 4 : 1.4f)); // quickest as it strikes
             foreach (var part in parts) part?.Place = at;
             ring?.Place = aim with { Y = 0 };
             if (share < 1 || shot.Struck is not { } struck) continue;
