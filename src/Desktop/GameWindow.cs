@@ -68,7 +68,7 @@ sealed class GameWindow : IDisposable
         portraits = new(toon, Figure.Find);
         portraits.Suit(height);
         pictures.Own = portraits.Find;
-        Device.Reclaim = (Action)world.DropTargets + Memory.Reclaim;
+        Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + Memory.Reclaim;
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));

@@ -94,7 +94,7 @@ public class ModelsTests
         using var stream = new MemoryStream();
         ModelStore.Write(stream, [made, new("other", made.Parts, new("kind", [clip]), new Sky(Colour.White, Colour.Black))]);
 
-        var store = new ModelStore(stream.ToArray());
+        var store = new ModelStore(new MemoryStream(stream.ToArray()));
         var model = store.Find("other")!;
         Assert.Null(store.Find("nobody"));
         Assert.Equal(new Sky(Colour.White, Colour.Black), model.Sky);

@@ -20,7 +20,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     readonly int world, seen, grow, tint, eye, light, flash, style;
     readonly Dictionary<(float Core, int Rays), Mesh> discs = [];
     readonly Mesh backdrop = Flats.Backdrop();
-    readonly List<Buffers> made = [];
+    readonly List<(Mesh Of, Buffers Buffers)> made = [];
     Style current;
     bool mirrored;
     Matrix4x4 through;
@@ -183,7 +183,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         Attribute("vertexColor", 4, bytes, true, 16);
         fixed (ushort* data = mesh.Triangles) buffers.Indices = Rlgl.LoadVertexBufferElement(data, mesh.Triangles.Length * 2, false);
         Rlgl.DisableVertexArray();
-        made.Add(buffers);
+        made.Add((mesh, buffers));
         return buffers;
     }
 
@@ -197,14 +197,22 @@ public sealed unsafe class ToonRenderer : IDisposable
         }
     }
 
-    public void Dispose()
+    /// <summary>Those that are still in use come back when they are drawn next.</summary>
+    public void DropMeshes()
     {
-        foreach (var buffers in made)
+        foreach (var (mesh, buffers) in made)
         {
             Rlgl.UnloadVertexArray(buffers.Array);
             Rlgl.UnloadVertexBuffer(buffers.Vertices);
             Rlgl.UnloadVertexBuffer(buffers.Indices);
+            mesh.Drawn = null;
         }
+        made.Clear();
+    }
+
+    public void Dispose()
+    {
+        DropMeshes();
         Rlgl.UnloadShaderProgram(program);
     }
 }

@@ -3,32 +3,32 @@ using System.Numerics;
 namespace Engine.Models;
 
 /// <summary>
-/// One file with all models and clips. Opening it reads the clips and the list of names; a model is read when it is first asked for.
+/// One file with all models and clips. Opening it reads the clips and the list of names; a model is read when it is asked for,
+/// and stays for as long as somebody holds it.
 /// </summary>
 public sealed class ModelStore
 {
     const int Mark = 0x314C444D; // "MDL1"
     const float Fine = 32767;
 
-    readonly byte[] bytes;
+    readonly BinaryReader reader;
     readonly Dictionary<string, ClipSet> clips = [];
     readonly Dictionary<string, int> places = [];
-    readonly Dictionary<string, Model> loaded = [];
+    readonly Dictionary<string, WeakReference<Model>> loaded = [];
 
     /// <summary>Without any model.</summary>
-    public ModelStore() => bytes = [];
+    public ModelStore() => reader = new(Stream.Null);
 
-    public ModelStore(byte[] bytes)
+    public ModelStore(Stream file)
     {
-        this.bytes = bytes;
-        using var reader = new BinaryReader(new MemoryStream(bytes));
+        reader = new(file);
         if (reader.ReadInt32() != Mark) throw new InvalidDataException("not a store of models");
         int models = reader.ReadInt32();
         for (int i = 0; i < models; i++) places.Add(reader.ReadString(), reader.ReadInt32());
         foreach (var set in ReadMany(reader, ReadClips)) clips.Add(set.Name, set);
     }
 
-    public static ModelStore Open(string path) => new(File.ReadAllBytes(path));
+    public static ModelStore Open(string path) => new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
     public IEnumerable<string> Names => places.Keys;
     public IEnumerable<ClipSet> Clips => clips.Values;
@@ -36,10 +36,11 @@ public sealed class ModelStore
     /// <summary>The model of that name, shared by all who ask, or null.</summary>
     public Model? Find(string name)
     {
-        if (loaded.TryGetValue(name, out var model)) return model;
+        if (loaded.TryGetValue(name, out var known) && known.TryGetTarget(out var model)) return model;
         if (!places.TryGetValue(name, out int place)) return null;
-        using var reader = new BinaryReader(new MemoryStream(bytes, place, bytes.Length - place));
-        return loaded[name] = ReadModel(reader, name);
+        reader.BaseStream.Position = place;
+        loaded[name] = new(model = ReadModel(reader, name));
+        return model;
     }
 
     public static void Write(Stream stream, IReadOnlyCollection<Model> models)
