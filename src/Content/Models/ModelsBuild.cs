@@ -15,6 +15,7 @@ static class ModelsBuild
 
         var models = Make(build.Design);
         Directory.CreateDirectory(build.Output);
+        File.Delete(store); // a game that runs goes on reading the old one
         using (var stream = File.Create(store)) ModelStore.Write(stream, models);
         File.WriteAllText(mark, now);
         return true;
