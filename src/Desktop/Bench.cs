@@ -17,6 +17,7 @@ static class Bench
         ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),
         ("bag", BagBench.Run),
+        ("creature", CreatureBench.Run),
         ("server", ServerBench.Run),
         (BattleBench.OneCore, BattleBench.RunOnOneCore),
         ("battle", BattleBench.Run),

@@ -8,7 +8,7 @@ namespace Game;
 public class ModelView : Picture, IPointerTarget
 {
     public const float Front = 180;
-    /// <summary>The room that a creature has to turn and jump in, and how much a small one is enlarged.</summary>
+    /// <summary>The room that a creature has to turn in, and how much a small one is enlarged.</summary>
     const float RoomHeight = 1.6f, RoomRadius = 0.98f, Enlarged = 1.25f;
 
     /// <summary>Degrees for a unit of the pointer's way.</summary>
@@ -34,12 +34,14 @@ public class ModelView : Picture, IPointerTarget
 
     public void ShowCharacter(int nKey, string strName) => Place(UIModelCreator.Instance.CreateCharacterModel(nKey, strName, Forget()));
 
+    /// <summary>Fits it into a square at the foot of the view: what the view has above that is room to jump.</summary>
     public void ShowRoraz(string strModel)
     {
         Place(UIModelCreator.Instance.CreateRorazModel(strModel, strModel, Forget()));
         if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
         var reach = Vector3.Max(-box.Low, box.High);
-        Model.LocalScale = new(Math.Min(Enlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z))));
+        float fit = Math.Min(Enlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z)));
+        Model.LocalScale = new(fit * Math.Min(1, Width / Height));
     }
 
     /// <summary>Lets the model jump for joy once; false while it is still at it.</summary>
