@@ -95,6 +95,16 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Theory]
+    [InlineData(1, ERorazRarity.Unique, 1)]
+    [InlineData(3, ERorazRarity.Normal, 1)]
+    [InlineData(4, ERorazRarity.Normal, 2)]
+    [InlineData(5, ERorazRarity.Special, 3)]
+    [InlineData(6, ERorazRarity.Normal, 4)]
+    [InlineData(6, ERorazRarity.Special, 5)]
+    public void A_new_roll_costs_by_the_highest_grade(int grade, ERorazRarity rarity, int kolva) =>
+        Assert.Equal(kolva, new CRorazData { m_nMaxGrade = grade, m_eRarity = rarity }.AwakeningResetFee);
+
+    [Theory]
     [InlineData(0, YellowCard)]
     [InlineData(-1, RedCard)]
     [InlineData(4, RedCard)]

@@ -31,7 +31,8 @@ static class GrowthOperations
     {
         int exp = Player.Described(player.Monster(request.inven_roraz_sid)).m_nNextExp;
         Refusal.If(exp == 0);
-        return new() { use_item_list = [player.TakeItem(CRorazData.AwakeningFruit, 1)], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
+        var fruit = player.TakeItem(CRorazData.AwakeningFruit, 1);
+        return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
     public static ResInvenDownAwakeningRoraz Rewind(Player player, ReqInvenDownAwakeningRoraz request)

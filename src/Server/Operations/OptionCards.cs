@@ -21,7 +21,8 @@ static class OptionCardOperations
         int card = Slot(monster, request.option_index);
         Refusal.If(card == 0);
         Slot(monster, request.option_index) = 0;
-        return new() { voRoraz = monster, use_item_list = [player.TakeItem(CRorazData.CardTweezers, 1), .. player.AddItem(card, 1).update_list_item] };
+        var tweezers = player.TakeItem(CRorazData.CardTweezers, 1);
+        return new() { voRoraz = monster, use_item_list = [tweezers, .. player.AddItem(card, 1).update_list_item] };
     }
 
     static ref int Slot(AccountInventoryRorazVO monster, int slot)

@@ -30,7 +30,8 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
     }
 
     /// <summary>Small codes name a set, others the one base monster.</summary>
-    public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) => set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
+    public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) =>
+        set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
 
     static bool IsExcluded(ERorazDeckType eDeckType, int nExcludeType) => nExcludeType switch
     {

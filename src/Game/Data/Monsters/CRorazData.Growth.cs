@@ -16,7 +16,8 @@ public partial class CRorazData
         && m_nSkillLevel >= m_nMaxSkillLevel && m_nLeaderSkillLevel >= m_nMaxLeaderBuffLevel;
 
     /// <summary>Kolva for each step that is rolled again.</summary>
-    public int AwakeningResetFee => SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal ? 1 : 0)];
+    public int AwakeningResetFee =>
+        SystemValues.AwakeningResetPrices[Math.Max(0, m_nMaxGrade - 3) + (m_nMaxGrade == 6 && m_eRarity > ERorazRarity.Normal ? 1 : 0)];
 
     /// <summary>What it leaves when it is sent off, beside its cards.</summary>
     public (int nBlocks, int nCoins) PartingGift => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);

@@ -25,9 +25,11 @@ sealed class GrowthSamples : Samples
 
         Open<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
-        Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Overfull ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
+        Open<UIPopupRorazSkillUp>(static page =>
+            page.OpenSkillUp(Overfull ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");
         foreach (var (variant, seconds) in new[] { ("whirl", 0.7f), ("burst", 1.15f), ("", 1.9f) })
-            Open<UIPopupRorazNoticeStat>(static page => page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
+            Open<UIPopupRorazNoticeStat>(static page =>
+                page.Open(ERorazLevelMsg.Upgrade, Raised().Snapshot(), Raised().AtNextGrade()), variant, seconds);
         Open<UIPopupRorazNoticeStat>(static page => page.Open(ERorazLevelMsg.Down, Raised().Snapshot(), new(Raised().m_nKey, 0)), "down");
         Open<UIPopupResetAwakening>(static page =>
         {
@@ -42,14 +44,18 @@ sealed class GrowthSamples : Samples
         Open<UIPopupOptCardList>(static page =>
         {
             var place = new CardPlace(Raised(), 2);
-            if (!Overfull) place.Candidates().ForEach(static card => Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
+            if (!Overfull) place.Candidates().ForEach(static card =>
+                Data.RemoveInvenItem(new() { sid = card.nSID, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT }));
             page.SetInfo(place);
         }, "empty");
         Open<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
-        Open<UIPopupItemInfo>(static page => page.ShowCardEquip(new CardPlace(Raised(), 3).Candidates().MaxBy(static card => card.strDesc.Length)!, default), "equip");
+        Open<UIPopupItemInfo>(static page =>
+            page.ShowCardEquip(new CardPlace(Raised(), 3).Candidates().MaxBy(static card => card.strDesc.Length)!, default), "equip");
         Add(nameof(UIPopupBasicOptionCard), static () => UIPopupBasicOptionCard.Open(
-            Overfull ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey, Overfull ? 9_999 : 0));
-        Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(Overfull ? 5999 : 42)), after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
+            Overfull ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
+            Overfull ? 9_999 : 0));
+        Page<UIPopupBuff>(before: static _ => Boost(TimeSpan.FromMinutes(Overfull ? 5999 : 42)),
+            after: static _ => Data.GetAccount().arrRemainBoost[0] = 0);
     }
 
     static void Boost(TimeSpan time) => Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();

@@ -35,7 +35,8 @@ public partial class NetInventory
     {
         if (!Succeeded(cEvent.data)) return;
         var (gone, account) = (cEvent.request.inven_roraz_sid_list, Data.GetAccount());
-        if (Data.GetDeck(ERorazDeckType.Croud, 0) is { } castle) castle.Update(castle.listRorazSid.ConvertAll(nSid => gone.Contains(nSid) ? 0 : nSid));
+        if (Data.GetDeck(ERorazDeckType.Croud, 0) is { } castle)
+            castle.Update(castle.listRorazSid.ConvertAll(nSid => gone.Contains(nSid) ? 0 : nSid));
         if (gone.Contains(account.nAgentRorazSID)) account.nAgentRorazSID = 0;
         foreach (long nSid in gone) Data.RemoveInvenRoraz(nSid);
         cEvent.data.use_item_list.Store();
@@ -124,7 +125,8 @@ public partial class NetInventory
         if (Data.GetInvenRoraz(vo.sid)?.Snapshot() is not { } before) return;
         Data.AddInvenRoraz(vo);
         Data.Changed(EData.Decks); // their cost and leader
-        if (eMsg is { } eShown) Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(eShown, before, Data.GetInvenRoraz(vo.sid)!);
+        if (eMsg is { } eShown)
+            Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(eShown, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
     static void Learnt(EGrowthLesson eStep)

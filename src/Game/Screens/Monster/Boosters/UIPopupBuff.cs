@@ -13,14 +13,14 @@ public class UIPopupBuff : UIBase
 
     protected override EData Shows => EData.Items | EData.Goods;
 
-    protected override void Refresh() =>
-        m_Grid.Fill(table_item.Data._list.Where(static row => row._item_type is >= FirstType and <= LastType), (BuffSlot row, table_item.Data.Values kind) =>
-        {
-            var item = m_DataManager.GetBaseItem(kind._key)!;
-            int nRemainTime = item.eBoostType == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(item.eBoostType);
-            row.SetData(item, Held(item), nRemainTime, () => OnCallbackUseItem(item));
-        });
+    protected override void Refresh()
+    {
+        var boosters = table_item.Data._list.Where(static row => row._item_type is >= FirstType and <= LastType);
+        m_Grid.Fill(boosters.Select(row => m_DataManager.GetBaseItem(row._key)!), (BuffSlot row, CBaseItem item) =>
+            row.SetData(item, Held(item), TimeLeft(item.eBoostType), () => OnCallbackUseItem(item)));
+    }
 
+    int TimeLeft(EBoostType eType) => eType == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(eType);
     int Held(CBaseItem item) => m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nKey);
 
     void OnCallbackUseItem(CBaseItem item)

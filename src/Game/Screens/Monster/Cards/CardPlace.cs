@@ -9,7 +9,8 @@ public readonly record struct CardPlace(CRorazData Roraz, int Slot)
     public List<CBaseItem> Candidates()
     {
         var (roraz, nSlot) = this;
-        return DataManager.Instance.GetInvenItemList(EItemCategory.Card).FindAll(card => roraz.Fits(nSlot, card.nType) && card.nKey != roraz.CardIn(nSlot));
+        return DataManager.Instance.GetInvenItemList(EItemCategory.Card)
+            .FindAll(card => roraz.Fits(nSlot, card.nType) && card.nKey != roraz.CardIn(nSlot));
     }
 
     /// <summary>What a tap on the slot does: a closer look at the card in it, else the list of those that fit.</summary>

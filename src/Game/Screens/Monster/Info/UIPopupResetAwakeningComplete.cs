@@ -9,7 +9,8 @@ public class UIPopupResetAwakeningComplete : UIBase
 
     public void SetData(List<AwakeningStep> listBefore, CRorazData cCurrent)
     {
-        m_Grid.Fill(listBefore, (AwakeningScoreSlot row, AwakeningStep before) => row.SetData(before, cCurrent.GetAwakeningStep(before.nLevel) ?? before));
+        m_Grid.Fill(listBefore, (AwakeningScoreSlot row, AwakeningStep before) =>
+            row.SetData(before, cCurrent.GetAwakeningStep(before.nLevel) ?? before));
         Show(true);
     }
 }

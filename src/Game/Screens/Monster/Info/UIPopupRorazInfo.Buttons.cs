@@ -56,7 +56,8 @@ public partial class UIPopupRorazInfo
     public void OnClickGradeUp()
     {
         if (Allows(EButtonGroup.Grade, HighestGrade))
-            m_UIManager.GetUI<UIPopupRorazUpgrade>(EUIPage.UIPopupRorazUpgrade)!.SetData(m_cData, () => m_NetManager.RequestUpgradeRoraz(m_cData.m_nSID));
+            m_UIManager.GetUI<UIPopupRorazUpgrade>(EUIPage.UIPopupRorazUpgrade)!
+                .SetData(m_cData, () => m_NetManager.RequestUpgradeRoraz(m_cData.m_nSID));
     }
 
     public void OnClickExpUp()

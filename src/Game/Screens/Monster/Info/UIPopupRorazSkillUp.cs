@@ -18,8 +18,8 @@ public partial class UIPopupRorazSkillUp : GrowthPopup
         m_goTooltip.SetActive(false);
         Offer(GrowthCost.OfSkill(cData, eKind), OnCallback);
 
-        string At(int nAt) =>
-            eKind == ESkillKind.Active ? CommonUtil.GetRorazSkillDesc(cData.m_nSkillKey, nAt) : CommonUtil.GetRorazBuffDesc(cData.m_nLeaderBuffKey, nAt);
+        string At(int nAt) => eKind == ESkillKind.Active
+            ? CommonUtil.GetRorazSkillDesc(cData.m_nSkillKey, nAt) : CommonUtil.GetRorazBuffDesc(cData.m_nLeaderBuffKey, nAt);
     }
 
     /// <summary>Both are the same sentence: the numbers that differ turn green.</summary>
