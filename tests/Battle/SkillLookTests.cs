@@ -56,7 +56,8 @@ public sealed class SkillLookTests : InBattle
             Assert.NotEmpty(gesture.Sound);
         });
         Assert.Distinct(gestures.Select(static gesture => gesture.Sound));
-        Assert.Distinct(gestures.Select(static gesture => $"{gesture.GetType().Name} {gesture.Node.GetAllInChildren<Particles>(inactive: true)[^1].Sprite}"));
+        Assert.Distinct(gestures.Select(static gesture =>
+            $"{gesture.GetType().Name} {gesture.Node.GetAllInChildren<Particles>(inactive: true)[^1].Sprite}"));
     }
 
     [Fact]
@@ -85,7 +86,8 @@ public sealed class SkillLookTests : InBattle
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
             Assert.True(hits.Count > 0 && hits.Count == Told(SkillHits).Count() && hits.TrueForAll(static hit => hit.HadBrokenOut), skill._skill_type);
-            Assert.All(View.Pictures, static picture => Assert.Equal((null, default, default, false), (picture.Spot, picture.Offset, picture.Spin, picture.KeepsBack)));
+            Assert.All(View.Pictures, static picture =>
+                Assert.Equal((null, default, default, false), (picture.Spot, picture.Offset, picture.Spin, picture.KeepsBack)));
             foreach (var picture in View.Pictures) picture.Unit.ClearRorazDebuff();
         }
         Watch(2);
@@ -122,7 +124,8 @@ public sealed class SkillLookTests : InBattle
         (string, float) After(float seconds)
         {
             Watch(seconds);
-            return (string.Join(' ', Signs.On(picture).Where(static sign => sign.At != SignPlace.Band).Select(static sign => sign.Name)), picture.Scale);
+            var statuses = Signs.On(picture).Where(static sign => sign.At != SignPlace.Band);
+            return (string.Join(' ', statuses.Select(static sign => sign.Name)), picture.Scale);
         }
     }
 
@@ -130,7 +133,8 @@ public sealed class SkillLookTests : InBattle
     public void Signs_allocate_nothing_while_they_stay()
     {
         foreach (var picture in View.Pictures)
-            foreach (string buff in new[] { nameof(buff_stun), nameof(buff_silence), nameof(roraz_def_r) }) DeBuff.Give(buff, picture.Unit, null, 0, Never);
+            foreach (string buff in new[] { nameof(buff_stun), nameof(buff_silence), nameof(roraz_def_r) })
+                DeBuff.Give(buff, picture.Unit, null, 0, Never);
         Watch(4);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Watch(1);

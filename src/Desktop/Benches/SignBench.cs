@@ -11,7 +11,8 @@ static class SignBench
 
     static readonly string[] buffs =
     [
-        nameof(buff_stun), nameof(buff_freeze), nameof(buff_slow), nameof(buff_poison), nameof(buff_bleed), nameof(buff_hold), nameof(buff_immune), nameof(roraz_atk_r),
+        nameof(buff_stun), nameof(buff_freeze), nameof(buff_slow), nameof(buff_poison),
+        nameof(buff_bleed), nameof(buff_hold), nameof(buff_immune), nameof(roraz_atk_r),
     ];
 
     public static void Run(Options options, Report report)

@@ -26,11 +26,11 @@ sealed class SkillFilms : Films
             At = static e => e.Kind == SkillBegins, Direct = Use(static battle => battle.Mine.leaderRoraz),
             Every = isSlow ? 0.25f : 0.18f, Before = isSlow ? -3 : -4, Cut = Cut.Strip,
         };
-        return
-        [
-            ours,
-            ours with { Name = "skills-theirs/" + Look(row._skill_key), Order = Versus(others, team), Direct = Use(static battle => battle.Opponent.leaderRoraz) },
-        ];
+        var theirs = ours with
+        {
+            Name = "skills-theirs/" + Look(row._skill_key), Order = Versus(others, team), Direct = Use(static battle => battle.Opponent.leaderRoraz),
+        };
+        return [ours, theirs];
     }
 
     static IEnumerable<Film> OfHelpers() =>

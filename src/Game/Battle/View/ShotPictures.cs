@@ -75,7 +75,8 @@ public sealed class ShotPictures : Component
     internal static void Splash(Vector3 at) => View.Effects.Play("Marks#splash", at, size: 1);
 
     /// <summary>How far a shot has yet to fly, by the rules.</summary>
-    internal static float Gap(UnitPicture target, float x) => Math.Max(0, Math.Abs(target.Unit.Position.X - x) - target.Unit.BodyRadius - Projectile.Radius);
+    internal static float Gap(UnitPicture target, float x) =>
+        Math.Max(0, Math.Abs(target.Unit.Position.X - x) - target.Unit.BodyRadius - Projectile.Radius);
     internal static float Share(float gone, float left) => gone / Math.Max(gone + left, 0.01f);
 
     /// <summary>The first enemy in the way of a shot.</summary>

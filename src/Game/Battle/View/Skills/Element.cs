@@ -5,7 +5,8 @@ public sealed class Element(string file)
 {
     static readonly Element[] all = [new("Fire"), new("Water"), new("Wood"), new("Light"), new("Dark")];
 
-    public static Element Of(EAttribute attribute) => all[(int)(attribute is >= EAttribute.Fire and <= EAttribute.Dark ? attribute : EAttribute.Light) - 1];
+    public static Element Of(EAttribute attribute) =>
+        all[(int)(attribute is >= EAttribute.Fire and <= EAttribute.Dark ? attribute : EAttribute.Light) - 1];
 
     /// <summary>At a skill's user, before it breaks out and when it does.</summary>
     public readonly string Gather = file + "#gather", Burst = file + "#burst";

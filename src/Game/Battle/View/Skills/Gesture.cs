@@ -60,7 +60,8 @@ public abstract class Gesture : Component
 
     /// <summary>From 0 up to 1 and down again, like something thrown.</summary>
     internal static float Hop(float share) => 4 * share * (1 - share);
-    internal static Vector3 Arc(Vector3 from, Vector3 to, float height, float share) => Vector3.Lerp(from, to, share) + new Vector3(0, height * Hop(share), 0);
+    internal static Vector3 Arc(Vector3 from, Vector3 to, float height, float share) =>
+        Vector3.Lerp(from, to, share) + new Vector3(0, height * Hop(share), 0);
 
     /// <summary>Those whom a skill has reached so far, the nearest first.</summary>
     protected static IEnumerable<(int Index, UnitPicture Target)> NearestFirst(SkillCast cast) =>

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The skill's thing flies from head to head. Whoever is reached again later gets another, and does not wait for it.</summary>
 public sealed class SendGesture : Gesture
 {
-    const float Follows = 0.09f, SkyHeight = 9.5f;
+    const float Follows = 0.09f, SkyHeight = 6.4f;
 
     public float Flight = 0.4f, Height = 1.6f;
     /// <summary>So many fly one behind the other.</summary>
@@ -22,7 +22,9 @@ public sealed class SendGesture : Gesture
         var (user, from, delay) = (cast.Caster, cast.Caster.Crown, 0f);
         if (Sky != "")
         {
-            (from, delay) = (new(cast.Targets.Average(static target => target.Home.X) - user.Facing * 2, SkyHeight, 2), 0.25f);
+            // clear of the farthest lane's heads, yet within the picture when the camera is close
+            float height = SkyHeight + 0.4f * cast.Targets.Max(static target => target.Lane);
+            (from, delay) = (new(cast.Targets.Average(static target => target.Home.X) - user.Facing * 3, height, 0), 0.25f);
             View.Effects.Play(Sky, from, size: 1, user.Facing);
             Over(1.6f, static share => View.Night = Math.Min(1, 2 * Hop(share)));
         }
