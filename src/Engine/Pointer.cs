@@ -45,7 +45,7 @@ public static class Pointer
         if (Pressed) Press();
         else if (IsDown || Released) Hold(); // a fast finger is far away when it lets go
         if (Released) Release();
-        if (WheelTurn != 0 && Over != null) Over!.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
+        if (WheelTurn != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
     }
 
     static void Press()
@@ -60,7 +60,7 @@ public static class Pointer
         if (!moved && target != null && Vector2.Distance(Position, start) > ClickReach)
         {
             moved = true;
-            dragged = Dragger(target!);
+            dragged = Dragger(target);
             if (dragged != null)
             {
                 clickable = false;
@@ -101,7 +101,7 @@ public static class Pointer
     static void Tell(Widget? widget, Action<IPointerTarget> what)
     {
         if (widget == null) return;
-        var components = widget!.Node.ComponentList;
+        var components = widget.Node.ComponentList;
         for (int i = 0; i < components.Count; i++)
             if (components[i] is IPointerTarget listener && !components[i].Gone && components[i].Enabled)
                 try { what(listener); }

@@ -27,7 +27,7 @@ public sealed class Pool
 
     public void Preload(Template template, int count)
     {
-        for (int i = 0; i < count; i++) Store(template, template.Instantiate(Group)!);
+        for (int i = 0; i < count; i++) Store(template, template.Instantiate(Group));
     }
 
     public Node Spawn(Template template, Vector3 position, Quaternion rotation, Node? parent = null)
@@ -41,8 +41,8 @@ public sealed class Pool
             foreach (var lost in spawned.Keys.Where(static copy => copy == null).ToArray()) spawned.Remove(lost);
             node = template.Instantiate(parent);
         }
-        else node!.SetParent(parent);
-        node!.Position = position;
+        else node.SetParent(parent);
+        node.Position = position;
         node.Rotation = rotation;
         node.SetActive(true);
         spawned[node] = template;
@@ -54,7 +54,7 @@ public sealed class Pool
     {
         if (!spawned.Remove(node, out var template)) return false;
         if (node == null) return true;
-        Store(template, node!);
+        Store(template, node);
         return true;
     }
 

@@ -26,7 +26,7 @@ public sealed class Flicker : Component
     void Set(bool blinking)
     {
         (_curTime, _flickerCurTime, Enabled) = (0, 0, blinking);
-        if (_target != null) _target!.Enabled = !blinking;
+        if (_target != null) _target.Enabled = !blinking;
     }
 
     protected override void OnUpdate()
@@ -36,6 +36,6 @@ public sealed class Flicker : Component
         _flickerCurTime += Clock.Delta;
         if (_flickerCurTime <= _flickerMaxTime) return;
         _flickerCurTime = 0;
-        if (_target != null) _target!.Enabled = !_target.Enabled;
+        if (_target != null) _target.Enabled = !_target.Enabled;
     }
 }

@@ -16,16 +16,16 @@ public sealed partial class UtilityFunc : Component
         {
             if (UtilityInst == null) UtilityInst = Stage.Find<UtilityFunc>();
             if (UtilityInst == null) UtilityInst = new Node(nameof(UtilityFunc)).Add<UtilityFunc>();
-            return UtilityInst!;
+            return UtilityInst;
         }
     }
 
     /// <summary>The first node of that name in the tree of root, root and inactive ones included; without a root, in the helper's own tree.</summary>
-    public static Node? GetChildObj(string strName, Node? root) => (root == null ? Inst.Node : root!).FindBelow(strName);
+    public static Node? GetChildObj(string strName, Node? root) => (root == null ? Inst.Node : root).FindBelow(strName);
 
     /// <summary>The same; with bContained a part of the name is enough.</summary>
     public static Node? GetChildObj(Node? root, string strName, bool bContained) => bContained
-        ? Tree(root == null ? Inst.Node : root!).FirstOrDefault(node => node.Name.Contains(strName))
+        ? Tree(root == null ? Inst.Node : root).FirstOrDefault(node => node.Name.Contains(strName))
         : GetChildObj(strName, root);
 
     /// <summary>A node and all below it, parents before children.</summary>

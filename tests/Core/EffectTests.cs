@@ -69,7 +69,7 @@ public sealed class EffectTests : OnStage
     public void A_pooled_effect_may_be_lost_with_its_parent()
     {
         var unit = new Node("unit");
-        var lost = ObjectPools.Instance.SpawnEffect("ef_autospirit", unit, default, isAutoDespawn: false)!;
+        var lost = ObjectPools.Instance.SpawnEffect("ef_autospirit", unit, default, isAutoDespawn: false);
         unit.Destroy();
         Frames();
         ObjectPools.Instance.Despawn(lost);

@@ -119,7 +119,7 @@ public sealed class Animator : Component
         }
         if (current is null) { Play(First); if (current is null) return; }
         seconds *= Speed;
-        Run(current!, ref currentTime, seconds);
+        Run(current, ref currentTime, seconds);
         if (next is not null) Run(next, ref nextTime, seconds);
         if (next is not null) // an event may have played another clip
         {

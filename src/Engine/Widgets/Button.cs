@@ -158,7 +158,7 @@ public class TextInput : Widget, IPointerTarget
 
     public TextInput() => Touch = true;
 
-    public static TextInput? Focused => focused != null && focused!.IsActiveAndEnabled ? focused : null;
+    public static TextInput? Focused => focused != null && focused.IsActiveAndEnabled ? focused : null;
     public bool IsFocused
     {
         get => ReferenceEquals(Focused, this);
@@ -210,7 +210,7 @@ public class TextInput : Widget, IPointerTarget
     {
         if (Label == null) return;
         bool empty = value == "" && !IsFocused;
-        Label!.Text = empty ? Hint : IsFocused ? value + (caretShown ? "|" : "[00000000]|[-]") : value; // a hidden caret keeps its place
+        Label.Text = empty ? Hint : IsFocused ? value + (caretShown ? "|" : "[00000000]|[-]") : value; // a hidden caret keeps its place
         Label.Alpha = empty ? 0.5f : 1;
     }
 }

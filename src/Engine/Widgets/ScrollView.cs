@@ -108,7 +108,7 @@ public class ScrollView : Panel, IPointerTarget
     {
         if (Content == null) return 0;
         float far = 0;
-        foreach (var child in Content!.ChildList) Extent(child, 0, ref far);
+        foreach (var child in Content.ChildList) Extent(child, 0, ref far);
         return far;
     }
 

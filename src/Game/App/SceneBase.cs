@@ -47,7 +47,7 @@ public abstract class SceneBase : Component
 
     public void ShowWaitMessage(bool show)
     {
-        if (waitMessageDialog != null) waitMessageDialog!.Destroy();
+        if (waitMessageDialog != null) waitMessageDialog.Destroy();
         waitMessageDialog = show ? LoadPanel("Panel_Wait") : null;
     }
 }

@@ -11,6 +11,6 @@ public sealed class AudioSelfDestory : Component
 
     protected override void OnUpdate()
     {
-        if (obj != null && !obj!.IsPlaying) Node.Destroy();
+        if (obj != null && !obj.IsPlaying) Node.Destroy();
     }
 }

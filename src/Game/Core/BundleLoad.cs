@@ -134,7 +134,7 @@ sealed class BundleLoad(string server, string folder)
             {
                 var file = Path.GetFileName(asset);
                 if (Path.GetExtension(file) == ".bytes") file = Path.ChangeExtension(file, ".dat");
-                Device.WriteFile(Device.PathBelow(ImageTargets, file), bundle.Load(asset)!);
+                Device.WriteFile(Device.PathBelow(ImageTargets, file), bundle.Load(asset));
             }
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class ResourceManager
         var node = new Node(name, parent);
         var figure = node.Add<Figure>();
         (figure.Shadow, figure.ModelName) = (shadow ? 1 : 0, name);
-        if (parent != null) node.SetLayer(parent!.Layer);
+        if (parent != null) node.SetLayer(parent.Layer);
         if (figure.Model is { Clips.Clips.Length: > 0 }) node.Add<Animator>();
         return node;
     }
@@ -48,7 +48,7 @@ public sealed partial class ResourceManager
     {
         if (template is null) return null;
         var node = template.Instantiate(parent);
-        if (parent != null) node.SetLayer(parent!.Layer);
+        if (parent != null) node.SetLayer(parent.Layer);
         return node;
     }
 

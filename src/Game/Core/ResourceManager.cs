@@ -30,7 +30,7 @@ public sealed partial class ResourceManager : Component
     public void StartLoadBundles(ProgressBar? progressBar, NeedDownloadDelegate needDownload)
     {
         progressBarLoading = progressBar;
-        progressText = progressBar != null ? progressBar!.Node.GetInChildren<Label>(inactive: true) : null;
+        progressText = progressBar != null ? progressBar.Node.GetInChildren<Label>(inactive: true) : null;
         needDownloadDelegate = needDownload;
         if (!loadComplete && loading is not { Done: false }) loading = StartRoutine(CoLoadAssetBundles());
     }
@@ -85,14 +85,14 @@ public sealed partial class ResourceManager : Component
     void Show(BundleLoad.State now)
     {
         if (now.Phase == BundleLoad.Phase.Begin || progressBarLoading == null) return;
-        progressBarLoading!.Value = now.Progress;
+        progressBarLoading.Value = now.Progress;
         if (progressText == null) return;
         string what = now.Phase switch
         {
             BundleLoad.Phase.Download => CommonUtil.ByLanguage("내려받는 중 ", "Downloading "),
             _ => CommonUtil.ByLanguage("로딩중입니다. ", "Loading "),
         };
-        progressText!.Text = $"{what}({now.Current}/{now.Total})";
+        progressText.Text = $"{what}({now.Current}/{now.Total})";
     }
 
     /// <summary>The bytes of an asset in a loaded bundle, or null.</summary>

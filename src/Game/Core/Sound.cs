@@ -61,9 +61,9 @@ public sealed class GameSoundManager : Component
     {
         get
         {
-            if (_instance != null) return _instance!;
+            if (_instance != null) return _instance;
             _instance = Stage.Find<GameSoundManager>();
-            if (_instance != null) return _instance!;
+            if (_instance != null) return _instance;
             var node = new Node("_GameSoundManager");
             node.Keep();
             return _instance = node.Add<GameSoundManager>();

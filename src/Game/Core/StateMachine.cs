@@ -25,7 +25,7 @@ namespace Game
                 Log.Error("FSM ERROR: gameObj null reference is not allowed");
                 return null;
             }
-            var state = gameObj!.Add<State>();
+            var state = gameObj.Add<State>();
             _stateList.Add(id, state);
             state.Init(this, id);
             return state;
@@ -39,7 +39,7 @@ namespace Game
                 Log.Error($"FSM ERROR: Impossible to add transition state '{Id}'. It was not on the list of stateList");
                 return;
             }
-            if (_currentState != null) _currentState!.Exit();
+            if (_currentState != null) _currentState.Exit();
             _beforeState = _currentState;
             _currentState = next;
             next.Enter(param1, param2, param3);

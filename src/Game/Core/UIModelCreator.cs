@@ -22,7 +22,7 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     public Node? CreateCharacterModel(int nKey, string strName, Picture texture)
     {
         var model = Show(ResourceManager.LoadSummoner(nKey, m_tfModelRoot), strName, texture);
-        if (model != null && model!.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(nKey), hand);
+        if (model != null && model.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(nKey), hand);
         return model;
     }
 
@@ -33,7 +33,7 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     {
         if (model == null) return null;
         m_goCam.SetActive(true);
-        model!.Name = name;
+        model.Name = name;
         m_listGoModel.Add(model);
         m_ModelCam.Target = texture.Target = TargetFor(texture);
         return model;
@@ -59,8 +59,8 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     public void Remove(Node? model)
     {
         if (model == null) return;
-        m_listGoModel.Remove(model!);
-        model!.Destroy();
+        m_listGoModel.Remove(model);
+        model.Destroy();
     }
 
     public void SetCamActive(bool bActive) => m_goCam.SetActive(bActive);

@@ -34,7 +34,7 @@ public partial class BrakkaAttackContainer : Component
                 node.Keep();
                 instance = node.Add<BrakkaAttackContainer>();
             }
-            return instance!;
+            return instance;
         }
     }
 

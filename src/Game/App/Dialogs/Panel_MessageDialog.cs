@@ -44,10 +44,10 @@ public class Panel_MessageDialog : Panel_Base
 
     public void SetValueData(int nValue)
     {
-        if (valueLabel != null) valueLabel!.Text = nValue.ToString(CultureInfo.InvariantCulture);
+        if (valueLabel != null) valueLabel.Text = nValue.ToString(CultureInfo.InvariantCulture);
     }
 
-    public void SetGoodsSprite(string strGoodsName) { if (valueIcon != null) valueIcon!.Image = strGoodsName; }
+    public void SetGoodsSprite(string strGoodsName) { if (valueIcon != null) valueIcon.Image = strGoodsName; }
 
     /// <summary>Offers to save instead, which closes this box.</summary>
     public void SetSave(MessageDialogCallBack eventSaveCallback)

@@ -35,7 +35,7 @@ public class UILobby : UIBase, IPointerTarget
         base.Show(bShow);
         if (!bShow)
         {
-            if (m_goEffGroup != null) m_goEffGroup!.Destroy();
+            if (m_goEffGroup != null) m_goEffGroup.Destroy();
             m_goEffGroup = null;
             return;
         }
@@ -79,19 +79,19 @@ public class UILobby : UIBase, IPointerTarget
         }
     }
 
-    public void SetEffectToggle(bool bOn) { if (m_goEffGroup != null) m_goEffGroup!.SetActive(bOn); }
+    public void SetEffectToggle(bool bOn) { if (m_goEffGroup != null) m_goEffGroup.SetActive(bOn); }
 
     // ---- the hill
 
     /// <summary>Turns to the side of the hill that belongs to a mode.</summary>
     public void SetScrollMove(int nIndex, float fMoveTime)
     {
-        if (m_Hill != null && CommonUtil.CheckIndex(m_ScrollValue.Length, nIndex)) m_Hill!.TurnTo(m_ScrollValue[nIndex], fMoveTime);
+        if (m_Hill != null && CommonUtil.CheckIndex(m_ScrollValue.Length, nIndex)) m_Hill.TurnTo(m_ScrollValue[nIndex], fMoveTime);
     }
 
     bool IPointerTarget.TakesDrag => true;
-    void IPointerTarget.Drag(Vector2 way) { if (m_Hill != null) m_Hill!.Value -= way.X / 1600; }
-    void IPointerTarget.Click() { if (m_Hill != null) m_Hill!.Touch(Pointer.Position); }
+    void IPointerTarget.Drag(Vector2 way) { if (m_Hill != null) m_Hill.Value -= way.X / 1600; }
+    void IPointerTarget.Click() { if (m_Hill != null) m_Hill.Touch(Pointer.Position); }
 
     // ---- the modes
 

@@ -12,20 +12,20 @@ public partial class UIManager
     public void LoadPopup(SPopupInfo info)
     {
         if (info.eID == EPopupID.System) ShowLoading(false); // it would lie above the question
-        if (m_uiPopup != null) m_uiPopup!.ShowPopup(info);
+        if (m_uiPopup != null) m_uiPopup.ShowPopup(info);
     }
 
     public void ShowConnect(bool bActive)
     {
         if (m_uiLoading is { IsActivate: true } || m_uiConnect == null) return;
-        m_uiConnect!.Show(bActive);
+        m_uiConnect.Show(bActive);
     }
 
     public void ShowLoading(bool bActive)
     {
         if (m_uiLoading == null) return;
         if (m_uiConnect is { IsActivate: true }) m_uiConnect.Show(false);
-        m_uiLoading!.Show(bActive);
+        m_uiLoading.Show(bActive);
         if (bActive) m_uiLoading.SetLoading(m_eReservePage);
     }
 
@@ -33,7 +33,7 @@ public partial class UIManager
     {
         if (m_uiAlarm == null) m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
         if (m_uiAlarm == null) return;
-        if (!m_uiAlarm!.IsActivate) m_uiAlarm.Show(true);
+        if (!m_uiAlarm.IsActivate) m_uiAlarm.Show(true);
         m_uiAlarm.AddAlarm(strMsg, isBrakkaKing);
     }
 
@@ -146,7 +146,7 @@ public partial class UIManager
     {
         GamePlayer.Instance.Logout();
         if (m_uiPopup == null) { ChangeScene(eSCENE_TYPE.LOADING); return; }
-        m_uiPopup!.HideAllPopup();
+        m_uiPopup.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, strMsg, _ => ChangeScene(eSCENE_TYPE.LOADING));
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");

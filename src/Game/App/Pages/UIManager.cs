@@ -58,14 +58,14 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         var root = Stage.Find("GUIRoot(Clone)") ?? Stage.Find("GUIRoot");
         if (root == null) root = PrefabLoader.GetPrefab("GUIRoot")?.Instantiate();
         if (root == null) return;
-        m_goRootPage = root!.Child("UIPage");
+        m_goRootPage = root.Child("UIPage");
         m_goRootAbove = root.Child("AboveUI");
         m_goRootTop = root.Child("TopArea");
         m_uiPopup = GetUI<UIPopup>(EUIPage.UIPopup);
         m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
         m_uiConnect = GetUI<UIConnectServer>(EUIPage.UIConnectServer);
         m_uiLoading = GetUI<UILoading>(EUIPage.UILoading);
-        if (m_uiLoading != null) m_uiLoading!.Show(false);
+        if (m_uiLoading != null) m_uiLoading.Show(false);
         m_UICam = Camera.Ui;
         m_goRootAbove?.SetLayer(Layers.TopUI);
         m_goRootTop?.SetLayer(Layers.TopUI);

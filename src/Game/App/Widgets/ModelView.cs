@@ -16,7 +16,7 @@ public class ModelView : Picture, IPointerTarget
     float angle;
 
     public Node? Model { get; private set; }
-    public Animator? Animator => Model != null ? Model!.Get<Animator>() : null;
+    public Animator? Animator => Model != null ? Model.Get<Animator>() : null;
 
     public float Angle
     {
@@ -24,7 +24,7 @@ public class ModelView : Picture, IPointerTarget
         set
         {
             angle = value;
-            if (Model != null) Model!.Euler = new(0, angle, 0);
+            if (Model != null) Model.Euler = new(0, angle, 0);
         }
     }
 

@@ -14,6 +14,6 @@ public class SpriteObject : Component
         m_Sprite?.MakeNativeSize();
     }
 
-    public void SetSprite(string strSpriteName) { if (m_Sprite != null) m_Sprite!.Image = strSpriteName; }
+    public void SetSprite(string strSpriteName) { if (m_Sprite != null) m_Sprite.Image = strSpriteName; }
     public void SetVisible(bool bVisible) => m_Sprite?.Node.SetActive(bVisible);
 }

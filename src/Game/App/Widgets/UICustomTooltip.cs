@@ -41,7 +41,7 @@ public class UICustomTooltip : Component, IPointerTarget
     void ShowIcon(float amount)
     {
         if (m_sprIconPress == null) return;
-        m_sprIconPress!.Amount = amount;
+        m_sprIconPress.Amount = amount;
         m_sprIconPress.Node.SetActive(amount > 0);
     }
 }

@@ -48,7 +48,7 @@ public sealed class SkillUse : Component
     /// <summary>Steps a use for as long as it may go on, and puts everything back after it.</summary>
     IEnumerator<Wait> Guard(IEnumerator<Wait> use)
     {
-        var unit = Caster!;
+        var unit = Caster;
         while (MayGoOn && use.MoveNext())
             do yield return Wait.Frame;
             while (battle.TimeScaler.IsPaused);

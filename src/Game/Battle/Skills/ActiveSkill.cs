@@ -23,7 +23,7 @@ public abstract class ActiveSkill : BaseSkill
     public bool bReadySkillCoolTime { get; private set; }
     /// <summary>The frame in which it had cooled down; the largest number until then.</summary>
     public long tickReadySkillCoolTime { get; private set; } = long.MaxValue;
-    public bool bReadySP => owner == null || owner!.Side.SP.Covers(fCostSP);
+    public bool bReadySP => owner == null || owner.Side.SP.Covers(fCostSP);
     /// <summary>As far as the skill is concerned; the battle has its say too.</summary>
     public bool IsReady => bReadySkillCoolTime && bReadySP && !bInterrupt;
 
@@ -119,7 +119,7 @@ public abstract class ActiveSkill : BaseSkill
         (IsRunning, handsOver) = (true, false);
         (fAttackDamage, fSkillTime) = Strength();
         Tell(BattleEventKind.SkillBegins);
-        if (owner != null) foreach (var passive in owner!.passiveSkillList) passive.skill_used();
+        if (owner != null) foreach (var passive in owner.passiveSkillList) passive.skill_used();
         if (IsRunning) Begin();
     }
 
@@ -144,7 +144,7 @@ public abstract class ActiveSkill : BaseSkill
         (IsRunning, bActivate) = (false, false);
         StopAllRoutines();
         End();
-        if (owner != null) (owner!.HasBody, handsOver) = (owner.Hp > 0 && !owner.IsFriend, owner.IsBoss && !owner.IsFriend);
+        if (owner != null) (owner.HasBody, handsOver) = (owner.Hp > 0 && !owner.IsFriend, owner.IsBoss && !owner.IsFriend);
         Tell(BattleEventKind.SkillEnds);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class Roraz
     {
         if (!IsActiveAndEnabled || IsDummy || Animator == null) return;
         attackTimerRuns = true;
-        Animator!.PlayAnimation2();
+        Animator.PlayAnimation2();
         WindAttackTimer();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class Roraz
     }
 
     public bool IsExistAliveTarget() => Enemies.Exists(static enemy => enemy.IsFighting);
-    public bool IsInAttackRange(Roraz? enemy) => enemy != null && enemy!.IsActiveAndEnabled && DistanceTo(enemy) < AttackRange;
+    public bool IsInAttackRange(Roraz? enemy) => enemy != null && enemy.IsActiveAndEnabled && DistanceTo(enemy) < AttackRange;
 
     /// <summary>Of equally near ones the first.</summary>
     Roraz? Nearest(List<Roraz> units)
@@ -124,7 +124,7 @@ public sealed partial class Roraz
     void KeepDistance()
     {
         if (crowding == null) return;
-        if (DistanceTo(crowding!) >= BodyRadius || Advance(-BackingSpeed * Clock.Delta)) crowding = null;
+        if (DistanceTo(crowding) >= BodyRadius || Advance(-BackingSpeed * Clock.Delta)) crowding = null;
     }
 
     /// <param name="damage">Of a normal attack: the harder it hit, the farther the unit slides.</param>

@@ -52,7 +52,7 @@ public sealed partial class Roraz : Component, Listener
 
     public Vector3 Position { get => Node.Position; set => Node.Position = value; }
     /// <summary>Its body, which a whirlwind lifts and turns.</summary>
-    public Node Root_dummy => Animator != null ? Animator!.Node : Node;
+    public Node Root_dummy => Animator != null ? Animator.Node : Node;
     /// <summary>Where its shots begin, whatever its pose.</summary>
     public Vector3 LaunchPoint => Position + new Vector3(0, 0.5f, 0);
     public float BodyRadius => Body.Radius * Node.LocalScale.X;
@@ -88,8 +88,8 @@ public sealed partial class Roraz : Component, Listener
         if (msg.Type == eType.RoundStarted) Start_CoAttackTime();
         // The timing circle owns the animator of a unit that aims, and the fallen go on falling.
         if (Animator == null || State == eFSM_Roraz_State.NonAction) return;
-        if (msg.Type == eType.AnimStop && IsAlive) Animator!.StopAnimation();
-        if (msg.Type == eType.AnimPlay) Animator!.PlayAnimation2();
+        if (msg.Type == eType.AnimStop && IsAlive) Animator.StopAnimation();
+        if (msg.Type == eType.AnimPlay) Animator.PlayAnimation2();
     }
 
     protected override void OnUpdate()

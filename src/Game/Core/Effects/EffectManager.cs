@@ -36,19 +36,19 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
         {
             effect = ResourceManager.LoadEffectPrefab(name)?.Instantiate();
             if (effect == null) return null;
-            if (keep) m_dicgoEffect[name] = effect!;
+            if (keep) m_dicgoEffect[name] = effect;
         }
-        effect!.Position = Through(camera, target);
+        effect.Position = Through(camera, target);
         effect.SetLayer(Layers.Of(layer));
         return effect;
     }
 
     /// <summary>Where the page effects' camera sees what the interface camera sees at a place.</summary>
     public Vector3 GetUIPageCamViewPortToWorldPoint(Vector3 viewport) =>
-        m_EffCamUIPage != null ? m_EffCamUIPage!.ViewportToWorld(viewport) : viewport;
+        m_EffCamUIPage != null ? m_EffCamUIPage.ViewportToWorld(viewport) : viewport;
 
     static Vector3 Through(Camera? camera, Vector3 target) =>
-        camera != null && Camera.Ui is { } ui ? camera!.ViewportToWorld(ui.WorldToViewport(target)) : target;
+        camera != null && Camera.Ui is { } ui ? camera.ViewportToWorld(ui.WorldToViewport(target)) : target;
 
     /// <summary>Ends the effect that was kept under that name.</summary>
     public void SetInactiveEffect(string strEffName)

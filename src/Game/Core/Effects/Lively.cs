@@ -35,6 +35,6 @@ public sealed class Lively : Component
         float wave = MathF.Sin(age * Pace * MathF.Tau);
         Node.LocalScale = new((In > 0 ? Ease.OutBack.At(age / In) : 1) * (1 + Beat * wave));
         Node.LocalEuler = new(0, 0, Sway * wave);
-        if (Stay > 0 && widget != null) widget!.Alpha = Math.Clamp((Stay - age) / Fade, 0, 1);
+        if (Stay > 0 && widget != null) widget.Alpha = Math.Clamp((Stay - age) / Fade, 0, 1);
     }
 }

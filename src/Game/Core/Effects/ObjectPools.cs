@@ -28,7 +28,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
         if (string.IsNullOrWhiteSpace(prefabName) || Find(prefabName) is not { } template) return null;
         var effect = _spawnPool.Spawn(template, position, Turns.FromEuler(angle), parent);
         effect.LocalScale = Vector3.One;
-        effect.SetLayer(parent != null ? parent!.Layer : Layers.Default);
+        effect.SetLayer(parent != null ? parent.Layer : Layers.Default);
         if (isAutoDespawn) effect.GetOrAdd<AutoDespawnAfterParticle>().DoAutoDespawn();
         Replay(effect);
         return effect;
@@ -36,7 +36,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
 
     public void Despawn(Node? effect)
     {
-        if (effect != null) _spawnPool.Despawn(effect!);
+        if (effect != null) _spawnPool.Despawn(effect);
     }
 
     public void DespawnAll() => _spawnPool.DespawnAll();

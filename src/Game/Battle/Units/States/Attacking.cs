@@ -15,7 +15,7 @@ public class RorazState_NormalAttack : RorazState
 
     protected override void Begin(object? param)
     {
-        if (_enemy == null || !_enemy!.IsAlive) _enemy = _me.TargetRoraz.Find(static target => target.IsAlive);
+        if (_enemy == null || !_enemy.IsAlive) _enemy = _me.TargetRoraz.Find(static target => target.IsAlive);
         if (_enemy == null) Stand();
         else if (_me.IsInAttackRange(_enemy)) Strike();
         else
