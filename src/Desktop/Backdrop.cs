@@ -14,20 +14,24 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>Times the height of the view, for cameras that come closer than the painter.</summary>
     const float Finer = 2.1f;
     const int Tallest = 4096;
+    /// <summary>Frames after which the driver has let go of what the painting took.</summary>
+    const int DriverKeeps = 10;
 
     /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
     RenderTexture2D picture;
     object? subject;
+    int untilTrim;
 
     /// <summary>Paints anew, unless the picture shows that subject already and is fine enough.</summary>
     public void Paint(Camera painter, object? what, int viewHeight, Action<Camera> draw)
     {
+        if (untilTrim > 0 && --untilTrim == 0) Memory.Trim();
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * Finer / 128) * 128), width = height * 9 / 16;
         if (ReferenceEquals(what, subject) && picture.Texture.Height >= height) return;
         Dispose();
-        (picture, subject) = (Raylib.LoadRenderTexture(width, height), what);
+        (picture, subject) = (LoadFlat(width, height), what);
         Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
         var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
@@ -35,21 +39,29 @@ sealed class Backdrop(Quads quads) : IDisposable
         foreach (var (i, shift) in shifts.Index())
         {
             eye.Position = place + (eye.Right * shift.X + eye.Up * shift.Y) * (2 * painter.Size / height);
-            Raylib.BeginTextureMode(i == 0 ? picture : layer);
+            Raylib.BeginTextureMode(layer);
             Raylib.ClearBackground(Color.Black);
             Rlgl.ColorMask(true, true, true, false); // what shines through must not leave the picture thin
             draw(painter);
             Raylib.EndTextureMode();
-            if (i > 0)
-            {
-                Raylib.BeginTextureMode(picture);
-                Raylib.DrawTextureRec(layer.Texture, new(0, 0, width, -height), default, Raylib.Fade(Color.White, 1f / (i + 1)));
-                Raylib.EndTextureMode();
-            }
             Rlgl.ColorMask(true, true, true, true);
+            Raylib.BeginTextureMode(picture);
+            Raylib.DrawTextureRec(layer.Texture, new(0, 0, width, -height), default, Raylib.Fade(Color.White, 1f / (i + 1)));
+            Raylib.EndTextureMode();
         }
         eye.Position = place;
         Raylib.UnloadRenderTexture(layer);
+        untilTrim = DriverKeeps;
+    }
+
+    /// <summary>A picture to draw into that has no depth, and so half the size.</summary>
+    static unsafe RenderTexture2D LoadFlat(int width, int height)
+    {
+        const PixelFormat format = PixelFormat.UncompressedR8G8B8A8;
+        var texture = new Texture2D { Id = Rlgl.LoadTexture(null, width, height, format, 1), Width = width, Height = height, Mipmaps = 1, Format = format };
+        uint frame = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(frame, texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        return new() { Id = frame, Texture = texture };
     }
 
     /// <summary>Fills the view, in the camera's light.</summary>

@@ -184,7 +184,7 @@ public sealed class SkillUseTests : InBattle
         var friend = Battle.Mine.friendRoraz!;
         Assert.True(Controls.ClickActiveSkill(friend));
         Seconds(2.4f);
-        Assert.Equal((false, eFraming.WholeField, 0), (Circle.IsOpen, Battle.Framing, Told(SkillBegins).Count()));
+        Assert.Equal((false, true, 0), (Circle.IsOpen, Battle.ShowsWholeField, Told(SkillBegins).Count()));
         Seconds(10);
         Assert.Equal((friend, false), (Assert.Single(Told(SkillBegins)).Unit, Controls.ClickActiveSkill(friend)));
     }

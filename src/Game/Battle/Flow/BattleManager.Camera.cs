@@ -2,15 +2,6 @@ using EventSystem;
 
 namespace Game;
 
-public enum eFraming
-{
-    /// <summary>From edge to edge, while the teams enter.</summary>
-    WholeField,
-    Fighters,
-    /// <summary>The fighters from afar, while they leave.</summary>
-    Wide,
-}
-
 // What the camera is to show. The close-up is a rule too: it holds all other units and every shot.
 public sealed partial class BattleManager
 {
@@ -23,13 +14,10 @@ public sealed partial class BattleManager
     /// <summary>The unit of the close-up.</summary>
     public Roraz? SkillTarget { get; private set; }
 
-    public eFraming Framing
-    {
-        get => Engine.Clock.Time < wholeFieldUntil || SkillUse.Caster is { IsFriend: true } ? eFraming.WholeField : field;
-        internal set;
-    }
+    /// <summary>From edge to edge: while the teams enter, or a friend's helper comes.</summary>
+    public bool ShowsWholeField => Engine.Clock.Time < wholeFieldUntil || SkillUse.Caster is { IsFriend: true };
 
-    internal void ResetCameraControl() => (Framing, wholeFieldUntil) = (eFraming.Fighters, Engine.Clock.Time + WholeFieldTime);
+    internal void ResetCameraControl() => wholeFieldUntil = Engine.Clock.Time + WholeFieldTime;
 
     /// <summary>Begins the close-up on a unit, or ends it.</summary>
     public void FocusOnSkillTarget(Roraz? target)

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The rig of the battle's camera. It slides and zooms, in real time, to keep those who stand in view or to close in on one.</summary>
 public sealed class CameraControl : Component
 {
-    const float Distance = 60, FieldEdge = 8.4f, FarSize = 11, LookHeight = 1.3f, HalfScreen = 960, OutlineShare = 0.0032f;
+    const float Distance = 60, FieldEdge = 8.4f, LookHeight = 1.3f, HalfScreen = 960, OutlineShare = 0.0032f;
     /// <summary>Interface units above the middle: where fighters stand, the star of a close-up, and a face in the timing circle.</summary>
     const float FightersAt = -20, StarAt = 120, CircleAt = 340;
     /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>
@@ -59,12 +59,12 @@ public sealed class CameraControl : Component
     internal void Step(BattleView view, BattleManager battle)
     {
         Follow(view.CloseUp, battle.SkillUse, view.Delta);
-        var wanted = Frame(view, battle.Framing);
+        var wanted = Frame(view, battle);
         if (star is not null) wanted = Vector3.Lerp(wanted, CloseOn(star, battle.SkillUse.Circle.IsOpen), Closeness);
         var (goal, size) = (wanted.AsVector2(), wanted.Z);
         if (cuts) (middle, camera.Size, m_MoveVelocity, m_ZoomSpeed, cuts) = (goal, size, default, 0, false);
-        // it follows a fight that draws together at leisure, or every step would make it breathe
-        float seconds = Clock.RealDelta, zoomLag = size < camera.Size && view.CloseUp is null ? 4 * m_DampTime : m_DampTime;
+        // at leisure it follows a fight that draws together, or every step would make it breathe, and leaves one that is over
+        float seconds = Clock.RealDelta, zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
         middle.X = Smooth.Follow(middle.X, goal.X, ref m_MoveVelocity.X, m_DampTime, seconds);
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
         camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds);
@@ -97,16 +97,20 @@ public sealed class CameraControl : Component
         return new(face.X, face.Y - (inCircle ? CircleAt : StarAt) / HalfScreen * size, size);
     }
 
-    Vector3 Frame(BattleView view, eFraming framing)
+    Vector3 Frame(BattleView view, BattleManager battle)
     {
         var (low, high) = FindExtent(view);
-        if (framing == eFraming.WholeField || low.X > high.X) (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
+        if (battle.ShowsWholeField || low.X > high.X) (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
+        // a round that is decided is seen from afar, with room for the banner above its winners
+        if (IsDecided(battle) && !view.IsBehind) (low.X, high.X) = (Math.Min(low.X, -FieldEdge), Math.Max(high.X, FieldEdge));
         float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, tall = (high.Y - low.Y) * HalfScreen / (FreeTop - FreeBottom);
-        float size = Math.Clamp(Math.Max(wide, tall), framing == eFraming.Fighters ? m_MinSize : FarSize, painter.Size), unit = size / HalfScreen;
+        float size = Math.Clamp(Math.Max(wide, tall), m_MinSize, painter.Size), unit = size / HalfScreen;
         // the horizon stays where it is, unless somebody would stand behind the overlay
         float y = Math.Max(Flat(new(0, LookHeight, 0)).Y - FightersAt * unit, high.Y - FreeTop * unit);
         return new((low.X + high.X) / 2, Math.Min(y, low.Y - FreeBottom * unit), size);
     }
+
+    static bool IsDecided(BattleManager battle) => battle.battleRoundEndChecker.battle_winType != eWinType.none;
 
     /// <summary>The corners between which the units are seen. Who is still walking in is not waited for.</summary>
     (Vector2 Low, Vector2 High) FindExtent(BattleView view)

@@ -76,14 +76,19 @@ public sealed partial class UnitPicture
     }
 
     /// <summary>Whom it is about to hit at close range.</summary>
-    UnitPicture? Victim() => !Unit.IsRanged && IsStriking && Unit.TargetRoraz is [var enemy, ..] ? view.Find(enemy) : null;
+    UnitPicture? Victim()
+    {
+        if (Unit.IsRanged || !IsStriking) return null;
+        foreach (var enemy in Unit.TargetRoraz) if (view.Find(enemy) is { IsStanding: true } victim) return victim;
+        return null;
+    }
 
     Vector3 Lunge(UnitPicture victim)
     {
         // a clip carries it the rest of the way, and those who strike together come from different sides
         float apart = nose + victim.nose + Leap * (enlarged + (victim.Victim() is null ? 0 : victim.enlarged));
         float x = victim.Home.X - Facing * apart, z = victim.Feet.Z + (Lane - victim.Lane) * 0.4f;
-        return new(Math.Clamp(x - Home.X, -1.5f, 1.5f), 0, z - Home.Z);
+        return new(Math.Clamp(x - Home.X, -0.8f, 1.5f), 0, z - Home.Z);
     }
 
     /// <summary>Those who would hide the star of a close-up step out of the picture.</summary>

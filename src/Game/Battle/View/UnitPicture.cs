@@ -12,7 +12,7 @@ public sealed partial class UnitPicture
 {
     /// <summary>By how much models, and the effects that are measured by them, are enlarged.</summary>
     public const float Large = 2.4f;
-    const float UsualExtent = 1.5f, Evening = 0.6f, BossSize = 1.55f, FlashTime = 0.02f, GlowTime = 0.2f;
+    const float UsualExtent = 1.5f, Evening = 0.6f, BossSize = 1.7f, FlashTime = 0.02f, GlowTime = 0.2f;
 
     readonly BattleView view;
     readonly Figure figure;

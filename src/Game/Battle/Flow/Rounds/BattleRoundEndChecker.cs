@@ -103,7 +103,6 @@ public abstract class BattleRoundEndChecker : Component
 
     protected IEnumerator<Wait> LeaveField()
     {
-        battle.Framing = eFraming.Wide;
         yield return Wait.Seconds(Parting);
         battle.Mine.Leave();
         yield return Wait.Seconds(Parting);
