@@ -58,6 +58,23 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
+    public void Switches_tapped_while_a_round_opens_or_a_skill_runs_take_effect_afterwards()
+    {
+        Player.EnterBattle(Match(EBattleType.Altar));
+        Until(static () => Battle.IsUnderWay, "the round's opening");
+        Press("Auto", patience: 0.5f);
+        Press("Speed", patience: 0.5f);
+        Assert.Equal((false, 1), (Battle.IsFighting, Clock.Scale));
+        UntilFighting();
+        Until(static () => Clock.Scale == 1.5f, "the higher speed", 0.2f);
+
+        Until(static () => Battle.SkillUse.Caster is { IsMyTeam: true }, "a skill that comes by itself", 60);
+        Press("Speed", patience: 0.1f);
+        Assert.Equal((true, 1.5f), (Battle.SkillUse.IsRunning, Battle.fGameSpeed));
+        Until(static () => Clock.Scale == 1, "the usual speed", 6);
+    }
+
+    [Fact]
     public void The_ranking_takes_no_tap_on_portraits_or_auto()
     {
         Enter(Match(EBattleType.RankBattle));

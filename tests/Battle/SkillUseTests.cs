@@ -39,7 +39,7 @@ public sealed class SkillUseTests : InBattle
         Controls.SetGameSpeed(3);
         var (time, sp) = (Battle.Clock.RemainedTime, Battle.Mine.SP.Value);
         Assert.True(Controls.ClickActiveSkill(First));
-        Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1]) || Controls.Autobattle() || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
+        Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1]) || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
         Seconds(after);
         Controls.OnClickSpirit();
         bout.Run(static () => !Battle.SkillUse.IsAimed);

@@ -192,6 +192,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     protected override void OnUpdate()
     {
         if (IsTimeStop) return;
+        Controls.FollowSpeedSwitch();
         float seconds = Engine.Clock.Delta;
         Mine.SP.Step(seconds);
         Opponent.SP.Step(seconds);

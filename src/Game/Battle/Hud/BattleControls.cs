@@ -6,6 +6,9 @@ public sealed class BattleControls(BattleManager battle)
     public const float fGameSpeedMax = 5;
     const float SliderStep = 0.01f;
 
+    /// <summary>The speed was switched under a skill or between rounds, and the battle has yet to follow.</summary>
+    bool bSpeedWaits;
+
     public bool IsAutoBattle => battle.Mine.AutoSkill.IsAutoBattle;
     /// <summary>The ranking and the field are fought by the skill orders alone.</summary>
     public bool IsAutoLocked => battle.BattleType is EBattleType.RankBattle or EBattleType.BrakkaGo;
@@ -35,18 +38,24 @@ public sealed class BattleControls(BattleManager battle)
         if (!battle.TimeScaler.IsPaused) battle.SkillUse.Circle.OnClickSpirit();
     }
 
+    /// <summary>Tapped under a skill or between rounds, it holds from the next skill on.</summary>
     public bool Autobattle()
     {
-        if (!battle.bUsableSkill || IsAutoLocked) return false;
+        if (IsAutoLocked) return false;
         battle.Mine.AutoSkill.IsAutoBattle = battle.Terrain.IsAutoBattle = !IsAutoBattle;
         return true;
     }
 
-    public bool OnClickSpeedBtn()
+    public void OnClickSpeedBtn()
     {
-        if (!battle.bUsableSkill) return false;
         IsSpeedUp = battle.Terrain.IsSpeedUp = !IsSpeedUp;
-        return SetGameSpeed(SwitchedSpeed);
+        bSpeedWaits = true;
+        FollowSpeedSwitch();
+    }
+
+    internal void FollowSpeedSwitch()
+    {
+        if (bSpeedWaits && battle.bUsableSkill) bSpeedWaits = !SetGameSpeed(SwitchedSpeed);
     }
 
     /// <param name="nIndex">0 is faster by a step, any other slower.</param>

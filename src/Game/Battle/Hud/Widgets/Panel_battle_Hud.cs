@@ -69,9 +69,8 @@ public sealed class Panel_battle_Hud : HudPart
         autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock" : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
         speedFace.Image = Controls.IsSpeedUp ? "PlayspeedUp_Btn" : "PlayspeedUp_Btn_Off";
         Allow(button_menu, Controls.MayOpenMenu || Battle.Order.IsSkillTest);
-        Allow(button_auto, Battle.bUsableSkill);
-        Allow(button_speed, Battle.bUsableSkill);
-        button_auto.Touch &= !Controls.IsAutoLocked;
+        button_speed.Touch = Battle.CurrentStateID != eFSM_Battle_State.BattleEnding;
+        button_auto.Touch = button_speed.Touch && !Controls.IsAutoLocked;
     }
 
     void ShowClock()
