@@ -84,6 +84,19 @@ public sealed class HudJourney : BattleJourney
         Assert.All(Stage.FindAll<UIBattlePortait>(), static portrait => Assert.False(portrait.Get<Widget>()!.Touch));
     }
 
+    [Theory]
+    [InlineData(EBattleType.Altar, false, 2, true)]
+    [InlineData(EBattleType.BrakkaGo, false, 1, true)]
+    [InlineData(EBattleType.CroudCastle, true, 1, false)]
+    public void Opponents_show_SP_where_they_need_it_and_a_guided_player_has_no_menu(EBattleType type, bool guided, int gauges, bool menu)
+    {
+        Screens.m_bTutorial = guided;
+        Enter(Match(type));
+        Player.Step();
+        var labels = Stage.Find<Panel_battle_Hud>()!.Node.GetAllInChildren<Label>();
+        Assert.Equal((gauges, menu), (labels.Count(static label => label.Text.EndsWith($"/ {Battle.Mine.SP.Max}")), CanPress("Menu")));
+    }
+
     [Fact]
     public void A_reserve_takes_the_place_of_the_fallen_in_the_tray_and_numbers_are_used_again()
     {

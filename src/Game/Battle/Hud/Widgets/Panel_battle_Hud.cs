@@ -39,8 +39,8 @@ public sealed class Panel_battle_Hud : HudPart
     protected override void OnStart()
     {
         titleLabel.Text = Battle.BattleType == EBattleType.BrakkaGo ? TableManager.GetString(TerritoryBattle) : Battle.stageData.strName;
-        opponent_sp.Node.SetActive(Battle.BattleType is not (EBattleType.Adventure or EBattleType.MahaClan or EBattleType.CroudCastle));
-        button_menu.Node.SetActive(!Battle.Order.IsLesson);
+        opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
+        button_menu.Node.SetActive(!Battle.Order.IsLesson && !UIManager.Instance.m_bTutorial);
         var items = Battle.Items.spellSkillList.ToLookup(static item => item.IsPotion);
         spellPotionObj.Fill(items[true], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
         spells.Fill(items[false], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
