@@ -62,6 +62,17 @@ public sealed class AdventureJourney : BattleJourney
     }
 
     [Fact]
+    public void A_stage_that_is_won_cannot_be_given_up_while_its_result_is_on_the_way()
+    {
+        Start();
+        Decide(win: true);
+        Decide(win: true);
+        Back();
+        Assert.False(Scene.IsShowMsgBox());
+        See("1-1 CLEAR");
+    }
+
+    [Fact]
     public void The_next_battle_is_fought_in_the_same_scene()
     {
         Start();

@@ -107,6 +107,13 @@ public sealed class MatchTests : InBattle
         Assert.Equal((true, 2, 4, 4), (Battle.IsFighting, Battle.nCurrWave, Battle.Mine.CountAlive(), Battle.Opponent.CountAlive()));
     }
 
+    [Fact]
+    public void Between_two_opponents_at_the_pond_there_is_no_round_to_give_up()
+    {
+        Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2)), "w");
+        Assert.False(Battle.Controls.MayOpenMenu);
+    }
+
     [Theory]
     [InlineData(3, "3 6")]
     [InlineData(-1, "1 2 3 4 5 6")]

@@ -47,8 +47,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public bool IsCompleteLoadRoraz { get; internal set; }
 
     public eFSM_Battle_State CurrentStateID => Fsm.GetCurrentStateID();
-    /// <summary>It has begun, and has yet to come to its end.</summary>
-    public bool IsUnderWay => CurrentStateID is not (ReadyToGame or BattleEnding);
+    /// <summary>It has begun and is not decided: only so long can it be given up.</summary>
+    public bool IsUnderWay => CurrentStateID != ReadyToGame && !battleRoundEndChecker.IsDecided;
     public bool IsRoundStarted => CurrentStateID == Battle;
     /// <summary>A round runs, and nobody has won it yet.</summary>
     public bool IsFighting => IsRoundStarted && bSkillsOn && battleRoundEndChecker.battle_winType == eWinType.none;

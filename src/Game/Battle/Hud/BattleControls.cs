@@ -15,7 +15,7 @@ public sealed class BattleControls(BattleManager battle)
     public bool IsSpeedUp { get; private set; }
     /// <summary>From 0 to 1.</summary>
     public float Slider => battle.fGameSpeed / fGameSpeedMax;
-    public bool MayOpenMenu => battle.bUsableSkill && !battle.Order.IsLesson;
+    public bool MayOpenMenu => battle.IsUnderWay && battle.bUsableSkill && !battle.Order.IsLesson;
 
     /// <summary>Sets the switches as the order has them. The speed holds from the first round on.</summary>
     internal void Init()

@@ -18,6 +18,8 @@ public abstract class BattleRoundEndChecker : Component
 
     /// <summary>Of the round; <c>none</c> while it is fought, and of the whole battle once that has ended.</summary>
     public eWinType battle_winType { get; protected set; }
+    /// <summary>The last round is over, and only the result is still to come.</summary>
+    public bool IsDecided { get; private set; }
     /// <summary>The last wave or room, or the wins that it takes.</summary>
     public virtual int nIdxRoundMax => 0;
     /// <summary>Against other players time is no defeat, and the result is called a win rather than a clear.</summary>
@@ -54,7 +56,7 @@ public abstract class BattleRoundEndChecker : Component
     /// <summary>Watches the round that is about to begin.</summary>
     public void InitBattleRound()
     {
-        battle_winType = eWinType.none;
+        (battle_winType, IsDecided) = (eWinType.none, false);
         StartRoutine(ChkBattleState());
     }
 
@@ -95,6 +97,7 @@ public abstract class BattleRoundEndChecker : Component
 
     protected IEnumerator<Wait> EndBattle(float seconds = Breather)
     {
+        IsDecided = true;
         battle.ResetIgrases();
         battle.SetSkillCooltimer(false);
         yield return Wait.Seconds(seconds);
