@@ -137,6 +137,23 @@ public sealed class ModeJourneys : BattleJourney
     }
 
     [Fact]
+    public void A_round_at_the_pond_that_is_won_on_time_lengthens_the_chain()
+    {
+        Done(Net.RequestPondFindMatchList(0, 0));
+        Decide(win: true);
+        UntilFighting();
+        Battle.Opponent.Lineup[1].Die(bForce: true);
+        Battle.Clock.Step(9999);
+        Player.ServerClock.Now += TimeSpan.FromMinutes(3);
+        Until(static () => !Battle.IsFighting, "the end of the round");
+        UntilFighting();
+        Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
+        Decide(win: false);
+        UntilLobby();
+        Assert.Equal(2, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint);
+    }
+
+    [Fact]
     public void The_first_battle_takes_the_place_of_any_other_and_ends_its_lesson()
     {
         GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew] = 0;

@@ -70,8 +70,27 @@ public sealed class PondTests : ServerTest
     {
         Begin();
         Win(1);
+        if (decided == Won) chain++;
         Lose(175);
         Assert.Equal(coins, Finish(decided));
+    }
+
+    [Fact]
+    public void A_round_won_on_time_leads_on_to_the_next_deck_and_one_lost_on_time_cannot_be_passed_over()
+    {
+        Begin();
+        Win(2);
+        long beaten = Match().match_list[0].account_sid;
+        Fight(175);
+        chain++;
+        Assert.Equal(3, Ask(SavePoint).data.moonpond_maxChainPoint);
+        var next = Match();
+        Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_4, next.deck_type);
+        Assert.NotEqual(beaten, next.match_list[0].account_sid);
+
+        Fight(175);
+        Ask(SavePoint);
+        Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
     }
 
     [Fact]

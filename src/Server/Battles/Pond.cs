@@ -52,7 +52,7 @@ sealed class PondRun
     public int Wins, Rested;
 }
 
-/// <summary>After a round whose time ran out the client decides by who is left standing, and tells so only by what it asks next.</summary>
+/// <summary>After a round whose time ran out the client decides by who is left standing, and tells of a win by a longer chain.</summary>
 enum PondState { Fighting, Resting, Lost, TimeUp, Retrying }
 
 [Stored("pond-day")]

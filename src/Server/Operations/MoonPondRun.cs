@@ -6,7 +6,7 @@ namespace Server.Operations;
 /// <summary>A run at the pond of moon. The server counts the chain itself: a round is won when the next opponent is asked for.</summary>
 static class MoonPondRunOperations
 {
-    const int Won = 1, Nearest = 3, EvenRound = 8;
+    const int Nearest = 3, EvenRound = 8;
 
     /// <summary>How much stronger the opponent is with each round.</summary>
     const double Growth = 1.014;
@@ -20,7 +20,7 @@ static class MoonPondRunOperations
     public static ResMoonPondMatchList Match(Player player, ReqMoonPondMatchList request)
     {
         var pond = player.Own<Pond>();
-        if (pond.Run is { State: PondState.Lost }) pond.EndRun(player);
+        if (pond.Run is { State: PondState.Lost or PondState.TimeUp }) pond.EndRun(player);
         bool isNewRound = pond.Run == null;
         if (pond.Run is { } run)
         {
@@ -30,19 +30,28 @@ static class MoonPondRunOperations
             player.BeginBattle(EBattleType.PondMoon, 0);
         }
 
-        int round = (pond.Run?.Wins ?? 0) + 1;
+        if (isNewRound) ChooseOpponent(player, pond);
+        var (deck, opponent) = (DeckOfRound(player, pond), player.Other(pond.Opponent));
+        return new() { deck_type = deck.deck_type, match_list = [Introduce(opponent)], match_roraz1 = TeamOf(opponent, deck) };
+    }
+
+    static int Round(Pond pond) => (pond.Run?.Wins ?? 0) + 1;
+
+    static AccountDeckVO DeckOfRound(Player player, Pond pond)
+    {
         var decks = player.Read<Decks>().Of(ERorazDeckType.PondMoon);
-        var deck = decks[(round - 1) % decks.Count];
-        List<AccountInventoryRorazVO> TeamOf(Player rival) => [.. Rivals.Team(rival).Take(Decks.Places(deck))];
-        if (isNewRound)
-        {
-            double aim = Rivals.Strength(player.MembersOf(deck)) * Math.Pow(Growth, round - EvenRound);
-            var others = Rivals.All(player).Where(rival => rival.Sid != pond.Opponent && TeamOf(rival).Count > 0);
-            pond.Opponent = Rivals.OneOfNearest(others, Nearest, rival => Math.Abs(Rivals.Strength(TeamOf(rival)) - aim))?.Sid
-                ?? throw new Refusal(eResult.NotExist);
-        }
-        var opponent = player.Other(pond.Opponent);
-        return new() { deck_type = deck.deck_type, match_list = [Introduce(opponent)], match_roraz1 = TeamOf(opponent) };
+        return decks[(Round(pond) - 1) % decks.Count];
+    }
+
+    static List<AccountInventoryRorazVO> TeamOf(Player rival, AccountDeckVO against) => [.. Rivals.Team(rival).Take(Decks.Places(against))];
+
+    static void ChooseOpponent(Player player, Pond pond)
+    {
+        var deck = DeckOfRound(player, pond);
+        double aim = Rivals.Strength(player.MembersOf(deck)) * Math.Pow(Growth, Round(pond) - EvenRound);
+        var others = Rivals.All(player).Where(rival => rival.Sid != pond.Opponent && TeamOf(rival, deck).Count > 0);
+        pond.Opponent = Rivals.OneOfNearest(others, Nearest, rival => Math.Abs(Rivals.Strength(TeamOf(rival, deck)) - aim))?.Sid
+            ?? throw new Refusal(eResult.NotExist);
     }
 
     static AccountMoonPondMatchVO Introduce(Player opponent) => new()
@@ -75,12 +84,17 @@ static class MoonPondRunOperations
         return true;
     }
 
-    /// <summary>Comes at each place to rest and after a lost round. On a new day the run has to end.</summary>
+    /// <summary>Comes at each place to rest, and after a round that was lost or whose time ran out. On a new day the run has to end.</summary>
     [Report]
     public static ResMoonPondSavePoint Save(Player player, ReqMoonPondSavePoint request)
     {
         var (pond, run) = (player.Own<Pond>(), RunOf(player));
         if (run.State == PondState.Fighting) run.State = StateAfterRound(player, run);
+        if (run.State == PondState.TimeUp && request.moonpond_chainpoint > run.Wins)
+        {
+            (run.Wins, run.State) = (run.Wins + 1, PondState.Resting);
+            ChooseOpponent(player, pond);
+        }
         if (run.State == PondState.Resting) run.Rested = run.Wins;
         pond.Note(player, run);
         return new()
@@ -114,8 +128,8 @@ static class MoonPondRunOperations
     [Report]
     public static ResMoonPondBattleFinish Finish(Player player, ReqMoonPondBattleFinish request)
     {
-        var (pond, run) = (player.Own<Pond>(), RunOf(player));
-        if (run.State == PondState.TimeUp && request.battle_result == Won) (run.Wins, run.State) = (run.Wins + 1, PondState.Resting);
+        var pond = player.Own<Pond>();
+        Refusal.If(pond.Run == null);
         return new()
         {
             receive_reward = pond.EndRun(player),

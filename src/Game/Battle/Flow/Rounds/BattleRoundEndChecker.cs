@@ -50,6 +50,7 @@ public abstract class BattleRoundEndChecker : Component
     public virtual void OnUnitDown(Roraz unit) { }
     /// <summary>The fallen team is about to get up.</summary>
     public virtual void OnRevival() { }
+    protected virtual void OnWonOnTime() { }
 
     // ---- judging
 
@@ -87,6 +88,7 @@ public abstract class BattleRoundEndChecker : Component
         var theirs = (battle.Opponent.CountAlive(), -battle.Opponent.LeaderGrade, battle.Opponent.HealthSum());
         bool bWin = mine.CompareTo(theirs) > 0;
         battle_winType = bWin ? eWinType.win : eWinType.lose;
+        if (bWin) OnWonOnTime();
         return bWin;
     }
 

@@ -20,7 +20,7 @@ public sealed class PondChecker : BattleRoundEndChecker
     public bool CalcDisplaySavePoint() =>
         !IsDisplaySavePoint && battle.nCurrWave > 0 && SystemValues.PondSaveInterval.Value is not 0 and var nEvery && battle.nCurrWave % nEvery == 0;
 
-    /// <summary>Goes on after a save point, or with the same chain after a defeat that the player has paid for.</summary>
+    /// <summary>Goes on after a save point or a win on time, or with the same chain after a defeat that the player has paid for.</summary>
     public void OnChallengeSavePoint()
     {
         if (bWaitingForRecv) battle.Host.AskNextOpponent();
@@ -37,6 +37,9 @@ public sealed class PondChecker : BattleRoundEndChecker
         bWaitingForRecv = IsDisplaySavePoint = false;
         battle.SetTeams(next);
     }
+
+    /// <summary>It lengthens the chain like any other win, and always leads to a save point.</summary>
+    protected override void OnWonOnTime() => battle.nCurrWave++;
 
     protected override IEnumerator<Wait> CloseRound()
     {

@@ -99,8 +99,8 @@ public partial class Scene_Game
         Await(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave), () =>
         {
             if (m_UIMgr.IsOpen(EUIPage.UIPondMoonResult)) return;
-            if (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding) EndPond();
-            else OnChallengeSavePoint();
+            if (IsWon) OnChallengeSavePoint();
+            else EndPond();
         });
     }
 
