@@ -63,6 +63,17 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(record, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
     }
 
+    [Fact]
+    public void The_fresh_clock_of_a_revival_earns_neither_stars_nor_a_record()
+    {
+        Ask(new ReqAdventureStageStart { stage_key = First });
+        Ask(new ReqAdventureStageRevival { stage_key = First });
+        Fight();
+        Assert.Equal(1, Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 170 }).data.receive_star);
+        Assert.Equal(180, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
+        Assert.Equal(3, Clear(First).receive_star);
+    }
+
     /// <summary>Three seconds of the game pass in two at its highest speed.</summary>
     [Theory]
     [InlineData(0, eResult.Failed)]

@@ -39,7 +39,7 @@ public sealed class MahaTests : ServerTest
         for (int sent = 0; sent < 2; sent++)
         {
             var won = Ask(Won(2)).data;
-            Assert.Equal((2, Clan(Ember)._clear_exp_2, 4), (won.star, won.receive_exp, won.upgrade_roraz_list.Count));
+            Assert.Equal((1, Clan(Ember)._clear_exp_2, 4), (won.star, won.receive_exp, won.upgrade_roraz_list.Count));
             Assert.Equal(10000 + Clan(Ember)._clear_coin_2, Goods(GOODS_TYPE_COIN));
             Assert.Contains(won.update_item_list, blocks => (blocks.add_count, blocks.update_list_item[0].count) == (6, 6));
         }

@@ -22,9 +22,11 @@ static class Expedition
     }
 
     /// <summary>The seconds that a won battle took, and its stars: three with half of the time left, two with a quarter.</summary>
+    /// <remarks>A revival winds the clock up again, so what is left after one says nothing: that battle has taken all its time.</remarks>
     /// <param name="limit">In 1/100 s, as the tables have it.</param>
-    public static (int Seconds, int Stars) Rate(int limit, long secondsLeft)
+    public static (int Seconds, int Stars) Rate(Player player, int limit, long secondsLeft)
     {
+        if (player.Read<Battle>().Revivals > 0) secondsLeft = 0;
         int whole = limit / 100, left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, whole - Player.ShortestRound));
         return (whole - left, left * 2 >= whole ? 3 : left * 4 >= whole ? 2 : 1);
     }

@@ -83,7 +83,7 @@ static class AdventureOperations
     /// <summary>Keeps the best stars and time, and pays for the first clear.</summary>
     static void Clear(Player player, table_world.Data.Values stage, long secondsLeft, ResAdventureStageFinish reply)
     {
-        (int seconds, reply.receive_star) = Expedition.Rate(stage._game_time, secondsLeft);
+        (int seconds, reply.receive_star) = Expedition.Rate(player, stage._game_time, secondsLeft);
         var records = player.Own<Journey>().Stages;
         if (records.Find(record => record.stage_key == stage._key) is not { } record)
         {

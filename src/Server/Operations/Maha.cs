@@ -105,7 +105,7 @@ static class MahaOperations
         player.Own<Record>().maha_play_count++;
         if (!request.win) return reply;
 
-        reply.star = Expedition.Rate(clan._game_time, request.battle_time).Stars;
+        reply.star = Expedition.Rate(player, clan._game_time, request.battle_time).Stars;
         reply.resReward = player.Reward(difficulty.Reward);
         (reply.update_item_list, reply.update_roraz_list) = (reply.resReward.item_list, reply.resReward.roraz_list);
         player.Did(Deed.FortressBeaten);
