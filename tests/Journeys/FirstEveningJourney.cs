@@ -24,6 +24,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Assert.False(CanPress("Next stage"));
         Press("Next stage");
         SeeResult("1-2 CLEAR");
+        Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Order.Helper); // a friend stays until the lobby
         Press("Skip");
         Press("Lobby", patience: 0.5f);
         Enter("1-3");

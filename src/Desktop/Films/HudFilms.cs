@@ -26,6 +26,7 @@ sealed class HudFilms : Films
         yield return Whole("castle", Castle(items: 4));
         yield return Whole("castle-boss", Castle(items: 4) with { Opponent = null, CroudPoint = SystemValues.CroudRooms });
         yield return Whole("sets", BattleOrder.Versus(sets, sets));
+        yield return Whole("first-battle", BattleOrder.FirstBattle());
         yield return Whole("lesson", BattleOrder.FieldLesson());
         foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly, EBattleType.BrakkaGo, EBattleType.PondMoon])
             yield return Whole(type.ToString().ToLowerInvariant(), Match(type));
