@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 using Engine;
 using Engine.Models;
 using Game;
@@ -23,8 +22,7 @@ static class Play
         string accounts = Path.Combine(options.Data, "server");
         if (options.Restore) GameServer.Restore(accounts);
         var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder)) : null;
-        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
-        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var signals = new EndSignals(Stage.Quit);
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
         using var server = starting?.GetAwaiter().GetResult();
         Connect(options.Server ?? server!.Address);
@@ -41,15 +39,9 @@ static class Play
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         visitor.EnterBattle(SkillTest.Order(SkillTest.Monsters[0].m_nKey));
+        using var signals = new EndSignals(Stage.Quit);
         window.Run();
         return 0;
-    }
-
-    /// <summary>Lets the game save what it keeps before it goes.</summary>
-    static void Leave(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        Stage.Quit();
     }
 
     public static void Connect(Uri server)

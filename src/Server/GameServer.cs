@@ -69,7 +69,7 @@ public sealed class GameServer : IDisposable
             kestrel.Listen(address, port);
             kestrel.Limits.MaxRequestBodySize = LongestBody;
         });
-        builder.Services.AddRoutingCore();
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, Guest>();
         var web = builder.Build();
         web.Use(LogFaults);
         web.MapPost("/brakka/api/{**path}", async (HttpContext exchange, string path) =>
@@ -80,6 +80,13 @@ public sealed class GameServer : IDisposable
             await Reply(exchange, api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body));
         });
         return web;
+    }
+
+    /// <summary>Leaves Ctrl+C and other signals to the program in which the server runs.</summary>
+    sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 
     /// <summary>Logs what nothing else has caught, unless it is the client's doing.</summary>
@@ -112,8 +119,6 @@ public sealed class GameServer : IDisposable
 
     /// <inheritdoc cref="Api.Act"/>
     internal void Act(long sid, Action<Player> act) => api.Act(sid, act);
-
-    public void WaitForEnd() => web.WaitForShutdown();
 
     public void Dispose()
     {

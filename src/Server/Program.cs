@@ -22,7 +22,9 @@ try
     if (restore) GameServer.Restore(data);
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen);
     Console.WriteLine($"Roraz is served at {server.Address}");
-    server.WaitForEnd();
+    using var ended = new ManualResetEventSlim();
+    using var signals = new EndSignals(ended.Set);
+    ended.Wait();
     return 0;
 }
 catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
