@@ -35,7 +35,7 @@ public sealed class UI_StageLoading : Component
     {
         ShowBanner(stage is null ? null : FindBanner(stage));
         if (stage is not null) titleLabel.Text = stage.eType == EWorldType.Friendly ? $"{stage.nStage}" : $"{stage.nChapter}-{stage.nStage}";
-        StartRoutine(GoLoading());
+        StartRoutine(GoLoading(fadesIn: stage is null));
     }
 
     void ShowBanner(Node? shown)
@@ -63,12 +63,13 @@ public sealed class UI_StageLoading : Component
     };
 
     /// <summary>Counts frames, so that it takes its time even while the battle's own stands still.</summary>
-    IEnumerator<Wait> GoLoading()
+    /// <param name="fadesIn">Between two waves the field was in sight a moment ago.</param>
+    IEnumerator<Wait> GoLoading(bool fadesIn)
     {
         for (float elapsed = 0; elapsed <= Shown; elapsed += Clock.FixedStep)
         {
             dimObj.Alpha = Math.Max(0, 1 - FadeSpeed * elapsed);
-            Get<Panel>()!.Alpha = Math.Min(1, (Shown - elapsed) / Lifting);
+            Get<Panel>()!.Alpha = Math.Min(1, Math.Min(fadesIn ? elapsed : Shown, Shown - elapsed) / Lifting);
             yield return Wait.Frame;
         }
         bCompleteLoadingAction = true;

@@ -93,7 +93,7 @@ public sealed class CameraControl : Component
     Vector3 CloseOn(UnitPicture unit, bool inCircle)
     {
         float size = Math.Max(unit.Height, 2 * unit.Radius) * 0.8f + 2.2f;
-        var face = Flat(unit.Home + new Vector3(0, unit.Height * 0.55f, 0));
+        var face = Flat(unit.Home + (inCircle ? unit.ToFace : new(0, unit.Height * 0.55f, 0)));
         return new(face.X, face.Y - (inCircle ? CircleAt : StarAt) / HalfScreen * size, size);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class UnitPicture
     readonly Figure figure;
     readonly Animator animator;
     /// <summary>The model's box, and how far its front and its tail are from its middle, all enlarged.</summary>
-    readonly Vector3 extent;
+    readonly Vector3 extent, eye;
     readonly float enlarged, nose, rear;
     float sinceStruck = float.PositiveInfinity, struckHold, struckForce;
     Colour struckColour;
@@ -38,6 +38,7 @@ public sealed partial class UnitPicture
         enlarged = Large * own * MathF.Pow(UsualExtent / Math.Max(bounds.High.Y, bounds.Size.X), Evening);
         (extent, nose) = (bounds.Size with { Y = bounds.High.Y } * enlarged, bounds.High.Z * enlarged);
         rear = 0.55f * (bounds.High.X - bounds.Low.Z) * enlarged;
+        eye = figure.Model?.IndexOf("eye_r") is int part and >= 0 ? figure.Model.Places()[part].Translation * enlarged : extent * Vector3.UnitY / 2;
         figure.Caster = Body.FindBelow("body");
     }
 
@@ -59,6 +60,8 @@ public sealed partial class UnitPicture
     public Vector3 Feet => Node.LocalPosition;
     public Vector3 Breast => Feet + new Vector3(0, Height * 0.45f, 0);
     public Vector3 Head => Feet + new Vector3(0, Height, 0);
+    /// <summary>From its feet to its face, which it turns half toward the player.</summary>
+    public Vector3 ToFace => new Vector3(Facing * eye.Z / 2, eye.Y, -eye.Z / 2) * scale;
     /// <summary>Where things circle its head, where it lets go of what it throws, and where what is thrown meets it.</summary>
     public Vector3 Crown => Feet + new Vector3(0, Height * 0.93f, 0);
     public Vector3 Hand => Breast + new Vector3(Facing * Radius * 0.8f, Height * 0.1f, 0);
