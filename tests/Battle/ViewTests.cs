@@ -113,7 +113,8 @@ public sealed class ViewTests : InBattle
         bout.Run(() => Battle.SkillUse.Aim(star.Unit));
         Seconds(1.2f);
         Assert.Equal((star, 1), (View.CloseUp, View.Dusk));
-        Assert.Equal(0, star.FeetOnScreen.X, 5f);
+        var face = View.Camera.ToScreen(star.Feet + star.ToFace);
+        Assert.True(System.Numerics.Vector2.Distance(face, new(0, 340)) < 5, $"its face is at {face}, not in the circle");
         Assert.InRange(340, star.FeetOnScreen.Y, star.HeadOnScreen.Y);
         Assert.True(View.Camera.Zoom > 1.5f * far);
     }
