@@ -88,6 +88,17 @@ public class StatusEffectTests : OnField
     }
 
     [Fact]
+    public void A_held_unit_goes_on_striking_at_those_in_reach()
+    {
+        (unit.fBaseAttackSpeed, unit.fBaseAttackRange, enemy.IsDummy) = (0.6f, 5, true);
+        StartAttacking();
+        unit.GetTarget();
+        Give("buff_hold", 700);
+        Seconds(5);
+        Assert.Equal(2, Told(BattleEventKind.Strikes).Count());
+    }
+
+    [Fact]
     public void Silence_outlasts_the_end_of_a_stun()
     {
         Give("buff_silence");

@@ -80,7 +80,7 @@ public sealed class RorazState_Immune : RorazState_NormalAttack
     protected override void MeetEdge(Terrain field) { }
 }
 
-/// <summary>Cannot walk. After a breath it strikes once, if its target is in reach.</summary>
+/// <summary>Cannot walk. After a breath it strikes once, if its target is in reach, and stands until the attack timer calls.</summary>
 public sealed class RorazState_Hold : RorazState
 {
     float untilStrike;
@@ -94,5 +94,6 @@ public sealed class RorazState_Hold : RorazState
     protected internal override void Step()
     {
         if (untilStrike > 0 && (untilStrike -= Clock.Delta) <= 0) _animator.PlayAnimation(atk, _me.fAnimatorAttackSpeed);
+        else if (_animator.HasPlayed(atk)) _animator.KeepPlaying(idle);
     }
 }
