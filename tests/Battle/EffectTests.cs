@@ -98,6 +98,18 @@ public class EffectTests : OnField
         Assert.Empty(unit.CarriedBuffs);
     }
 
+    [Theory]
+    [InlineData(float.PositiveInfinity, 0.3f)]
+    [InlineData(200, 0.4f)]
+    public void A_bonus_from_before_an_entrance_gives_way_to_another_bonus_but_not_to_a_passing_buff(float time, float rate)
+    {
+        var unit = Mine();
+        Give("roraz_atk_r", unit, 1000, float.PositiveInfinity);
+        unit.RepositionRoraz(bRounding: true);
+        Give("roraz_atk_r", unit, 3000, time);
+        Assert.Equal(rate, unit.fAddedDamageRate, 0.0001f);
+    }
+
     [Fact]
     public void A_bonus_for_one_attack_also_raises_the_skills_before_it()
     {

@@ -58,11 +58,12 @@ public sealed partial class Roraz
         IsUIRefresh |= debuff.Kind is not null;
     }
 
-    /// <summary>Only a lasting one that has left the list stands beside the newer.</summary>
+    /// <summary>Only a lasting one that has left the list stays, and only beside one that has a time: bonuses never add up.</summary>
     void Subtract_ExistDebuff(DeBuff newer)
     {
         foreach (var older in carried.Snapshot())
-            if (older.GetType() == newer.GetType() && (!older.IsPermanent || debuffList.Contains(older))) older.OnExit();
+            if (older.GetType() == newer.GetType() && (!older.IsPermanent || newer.IsPermanent || debuffList.Contains(older)))
+                older.OnExit();
     }
 
     internal void Carry(DeBuff debuff) => carried.Add(debuff);

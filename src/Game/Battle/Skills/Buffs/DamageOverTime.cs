@@ -35,7 +35,6 @@ public sealed class buff_bleed() : DamageOverTime(every: 1)
 /// <summary>Its ticks are hits of a skill at its value. It has no look and leaves the unit to what it is doing.</summary>
 public sealed class buff_dot() : DamageOverTime(every: 0.5f)
 {
-
     protected override float Lasts(float seconds) => seconds == 0 ? 0.75f : seconds;
 
     protected override void Calculation()
