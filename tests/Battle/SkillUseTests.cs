@@ -108,6 +108,21 @@ public sealed class SkillUseTests : InBattle
     }
 
     [Fact]
+    public void A_skill_that_is_paid_for_is_not_lost_to_a_stun_under_the_circle()
+    {
+        var bout = Quiet();
+        Controls.ClickActiveSkill(First);
+        DeBuff.Give("buff_stun", First, Battle.Opponent.Igrases[0], 0, 1000);
+        Seconds(1);
+        Controls.OnClickSpirit();
+        bout.Run(static () => !Battle.SkillUse.IsRunning);
+
+        AssertAllGoesOn();
+        Assert.Equal(First, Assert.Single(Told(SkillBegins)).Unit);
+        Assert.True(First.IsInCrowdControl() && First.activeSkill!.bInterrupt);
+    }
+
+    [Fact]
     public void A_box_over_the_circle_holds_its_ring()
     {
         Quiet();
