@@ -72,6 +72,8 @@ public class BuffLifeTests : OnField
     [InlineData("DeBuff")]
     [InlineData("Buff_Stun")]
     [InlineData("skill_melee_dash")]
+    [InlineData("DebuffTornado")]
+    [InlineData("DeBuff_Attack")]
     public void Only_the_exact_name_of_a_buff_gives_one(string name)
     {
         var unit = Mine();

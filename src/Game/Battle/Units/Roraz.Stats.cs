@@ -15,6 +15,8 @@ public sealed partial class Roraz
     /// <summary>Damage counts the base alone: more attack works through <see cref="fAddedDamageRate"/>.</summary>
     public float fBaseAttackPower, fAddedAttackPower;
     public float fAddedDamageRate;
+    /// <summary>The attack band, from the monster's row. No rule of damage reads it.</summary>
+    public int _att_min, _att_max;
     public float fBaseDefense, fAddedDefense, fAddedBaseDefenseRate, fAddedDefenseRate;
     public float fBaseCriticalRate, fAddedCriticalRate, fBaseCriticalDamageRate, fAddedCriticalDamageRate;
     public float fBaseDodgeRate, fAddedDodgeRate, fBaseReduceDamage, fAddedReduceDamage;
@@ -77,6 +79,7 @@ public sealed partial class Roraz
             arrAddedClassDamageRate, arrClassReduceDamageRate]) Array.Clear(rates);
         if (Attribute != EAttribute.None) arrAddedAttrDamageRate[(int)Beats(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
 
+        _att_min = _att_max = TableInfo._base_atk;
         CalcStatusWorldBuff(own, added);
         (fBaseMoveSpeed, fAddedMoveSpeed) = (own.nMoveSpeed * 0.01f, added.nMoveSpeed * 0.01f);
         (fBaseAttackRange, fAddedAttackRange) = (own.nAtkRange * 0.01f, added.nAtkRange * 0.01f);

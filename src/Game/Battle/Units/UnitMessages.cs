@@ -23,6 +23,9 @@ public sealed class AttackHited(Roraz attacker) : Base(eType.AttackHited)
     public int EventMax { get; set; }
 }
 
+/// <summary>Every <see cref="BaseEffect"/> that has a time ends now.</summary>
+public sealed class BuffRemove() : Base(eType.BuffRemove);
+
 /// <summary>The close-up on a unit begins.</summary>
 public sealed class FadeIn(Node self) : Base(eType.FadeIn) { public Node _self { get; } = self; }
 public sealed class FadeOut() : Base(eType.FadeOut);

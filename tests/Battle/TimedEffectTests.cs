@@ -1,0 +1,60 @@
+using System.Numerics;
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using Game;
+using static Game.eFSM_Roraz_State;
+
+namespace Tests.Battle;
+
+public class TimedEffectTests : OnField
+{
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(true, 15)]
+    public void A_tornado_keeps_its_schedule_until_it_is_refreshed(bool refreshed, float endsAt)
+    {
+        var unit = Mine();
+        var tornado = unit.Add<DebuffTornado>();
+        Seconds(10);
+        tornado.SetActionTime(0, 5);
+        if (refreshed) tornado.ReFresh();
+        Seconds(endsAt - 10.1f);
+        Assert.Equal(Tornado, unit.State);
+        Seconds(0.2f);
+        Assert.Equal((Idle, true), (unit.State, tornado == null));
+        Assert.Equal([BattleEventKind.BuffOn, BattleEventKind.BuffOff], Events.Select(static e => e.Kind));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 115)]
+    [InlineData(1, 0, 145)]
+    [InlineData(0, 1, 100)]
+    public void A_passive_one_applies_by_its_schedule_and_outlasts_the_removal_of_the_others(float repeat, int countTime, int band)
+    {
+        var unit = Mine();
+        unit.Add<DebuffTornado>();
+        unit.Add<PassiveBuffAttackDmg>().SetActionTime(0.5f, 1, repeat).countTime = countTime;
+        Seconds(3);
+        Handler.Broadcast(new BuffRemove());
+        Assert.Equal((Idle, band, band), (unit.State, unit._att_min, unit._att_max));
+    }
+
+    [Fact]
+    public void An_icon_takes_the_first_free_slot_of_its_row()
+    {
+        var rows = new Node("overlay").Add<SkillMgr>();
+        Assert.Equal([0, 45, 0, -45, -90], [Put(rows.SkillList, "a"), Put(rows.SkillList, "b"), .. "abc".Select(name => Put(rows.DebuffList, $"{name}"))]);
+        rows.DebuffList.Remove("b");
+        Assert.Equal((-45, 4), (Put(rows.DebuffList, "d"), rows.DebuffList.RefCount));
+        rows.ClearAllIconList();
+        Assert.Equal((0, 1), (Put(rows.SkillList, "e"), rows.SkillList.RefCount));
+
+        static float Put(SkillMgr.IconRow row, string name)
+        {
+            var icon = new Node(name);
+            row.Add(icon, Vector3.One);
+            return icon.LocalPosition.X;
+        }
+    }
+}
