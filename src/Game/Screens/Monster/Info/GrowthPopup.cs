@@ -5,8 +5,9 @@ namespace Game;
 /// <summary>Offers one step of growth: the materials that it takes beside those held, and its fee on the button.</summary>
 public abstract class GrowthPopup : UIBase
 {
-    [Text] const int MaterialsLack = 630;
+    [Text] const int MaterialsLack = 630, Materials = 7140, SharedBlocks = 7141;
 
+    [Linked] Label m_txtMaterials = null!;
     [Linked] Layout m_Grid = null!;
     [Linked] PriceButton m_btnConfirm = null!;
 
@@ -16,8 +17,10 @@ public abstract class GrowthPopup : UIBase
     bool IsLacking => m_Cost!.listMaterial.Exists(material => Held(material) < material.nVolume);
 
     /// <summary>Stays shut where there is no further step.</summary>
-    protected void Offer(GrowthCost? cost, Action OnCallback)
+    protected void Offer(CRorazData roraz, GrowthCost? cost, Action OnCallback)
     {
+        string strBlock = m_DataManager.GetBaseItem(roraz.BlockKey)!.strName;
+        m_txtMaterials.Text = CommonUtil.Format(strBlock.Contains(roraz.m_strName) ? Materials : SharedBlocks, roraz.m_strName, strBlock);
         (m_Cost, m_OnCallback) = (cost, OnCallback);
         Show(cost is not null);
     }

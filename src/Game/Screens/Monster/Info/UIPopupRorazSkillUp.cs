@@ -16,7 +16,7 @@ public partial class UIPopupRorazSkillUp : GrowthPopup
         (m_txtCurLevel.Text, m_txtNextLevel.Text) = ($"Lv.{nLevel}", $"Lv.{nLevel + 1}");
         (m_txtSkillDesc1.Text, m_txtSkillDesc2.Text) = (At(nLevel), MarkGains(At(nLevel), At(nLevel + 1)));
         m_goTooltip.SetActive(false);
-        Offer(GrowthCost.OfSkill(cData, eKind), OnCallback);
+        Offer(cData, GrowthCost.OfSkill(cData, eKind), OnCallback);
 
         string At(int nAt) => eKind == ESkillKind.Active
             ? CommonUtil.GetRorazSkillDesc(cData.m_nSkillKey, nAt) : CommonUtil.GetRorazBuffDesc(cData.m_nLeaderBuffKey, nAt);

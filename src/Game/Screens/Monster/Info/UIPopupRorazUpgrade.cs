@@ -14,7 +14,7 @@ public class UIPopupRorazUpgrade : GrowthPopup
         m_Before.SetData(cData);
         m_After.SetData(next);
         m_Stats.ShowChange(cData.Snapshot().cStat, next.Snapshot().cStat);
-        Offer(GrowthCost.OfGrade(cData), OnCallback);
+        Offer(cData, GrowthCost.OfGrade(cData), OnCallback);
     }
 
     public void OnClickUpgrade() => Confirm();

@@ -40,7 +40,7 @@ public class UIPopupItemRecv : UIBase
         (m_listRecvItem, m_nRevealed, m_Reserved) = (listData, bList ? 0 : listData.Count, default);
         m_goRootFew.Node.SetActive(!bList);
         m_ScrollView.Node.SetActive(bList && listData.Count > 0);
-        m_Coins.Node.SetActive(bList);
+        m_Coins.Node.SetActive(bList && nCoinValue != 0);
         m_Coins.Show(nameof(EGoodsType.Coin), $"X {nCoinValue:N0}");
         StartRoutine(bList ? Reveal() : Appear());
     }
