@@ -16,14 +16,6 @@ public sealed class GrowthJourney : OnTheRoad
 
     static int Held(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
 
-    /// <summary>Changes the account, and lets the client learn of it as a login does.</summary>
-    void Give(Action<Player> change) => Arrange(server =>
-    {
-        change(server);
-        Data.InitInventory(server.AllInventory());
-        Data.UpdateGoods(server.AllGoods());
-    });
-
     void Give(GrowthCost cost) => Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
 
     void LookAtSecond()

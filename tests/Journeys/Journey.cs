@@ -126,18 +126,18 @@ public abstract partial class Journey : OnStage
     }
 
     /// <summary>What answers to the pointer and lies under nothing else that does, the uppermost first.</summary>
-    IEnumerable<Widget> Pressable() => Seen().Reverse().Where(widget =>
+    protected IEnumerable<Widget> Pressable() => Seen().Reverse().Where(widget =>
         widget.Touch && widget.Get<IPointerTarget>() is not null && Middle(widget) is { X: > -540 and < 540, Y: > -960 and < 960 } middle
         && screen.Hit(middle) == widget);
 
     Vector2? Find(Func<Widget, bool> wanted) => Pressable().FirstOrDefault(wanted) is { } found ? Middle(found) : null;
 
-    static Vector2 Middle(Widget widget) => widget.Node.Position.AsVector2();
+    protected static Vector2 Middle(Widget widget) => widget.Node.Position.AsVector2();
 
-    bool Bears(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
+    protected bool Bears(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
 
     /// <summary>The words that belong to it, or that lie on it and belong to nothing else that can be pressed.</summary>
-    IEnumerable<string> Words(Widget widget) => screen.Items.Select(static item => item.What).SkipWhile(what => what != widget).OfType<Label>()
+    protected IEnumerable<string> Words(Widget widget) => screen.Items.Select(static item => item.What).SkipWhile(what => what != widget).OfType<Label>()
         .Where(label => label.Node.GetInParents<IPointerTarget>() is Component owner ? owner.Node == widget.Node : screen.Hit(Middle(label)) == widget)
         .Select(Plain);
 

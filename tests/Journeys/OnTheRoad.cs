@@ -17,6 +17,14 @@ public abstract class OnTheRoad : Journey
     protected static CRorazDeckData Deck => Data.GetCurrentDeck(ERorazDeckType.Stage)!;
     protected static int Bananas => Data.GetGoodsCount(EGoodsType.Banana);
 
+    /// <summary>Changes the account, and lets the client learn of it as a login does.</summary>
+    private protected void Give(Action<global::Server.Player> change) => Arrange(server =>
+    {
+        change(server);
+        Data.InitInventory(server.AllInventory());
+        Data.UpdateGoods(server.AllGoods());
+    });
+
     /// <summary>Presses the button in the row of a stage.</summary>
     protected void Enter(string stage) => Press(widget => widget is Button && widget.Node.GetInParents<AdventureSlot>() is { } row
         && row.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage)), $"the way into {stage}");

@@ -55,5 +55,5 @@ static class Rivals
 
     /// <summary>By chance one of the few who come nearest.</summary>
     public static Player? OneOfNearest(IEnumerable<Player> players, int few, Func<Player, double> distance) =>
-        players.OrderBy(distance).Take(few).ToList() is { Count: > 0 } nearest ? nearest[Random.Shared.Next(nearest.Count)] : null;
+        players.OrderBy(distance).Take(few).ToList() is { Count: > 0 } nearest ? nearest[Lots.Source.Next(nearest.Count)] : null;
 }

@@ -29,7 +29,7 @@ static class ShopOperations
     static void Draw(Player player, Shelves shelves)
     {
         var offers = TableManager.GetShopItemList(FirstOffer, int.MaxValue).ToArray();
-        Random.Shared.Shuffle(offers);
+        Lots.Source.Shuffle(offers);
         shelves.Offers = [.. offers.Take(ShelfPlaces).OrderBy(offer => offer._key)
             .Select(offer => new AccountShopItemVO { account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now) })];
     }

@@ -11,7 +11,7 @@ static class Awakening
     public static void Roll(AccountInventoryRorazVO monster, int step)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
-        int attack = Random.Shared.Next(most + 1), defence = Random.Shared.Next(most + 1), health = Random.Shared.Next(most + 1);
+        int attack = Lots.Source.Next(most + 1), defence = Lots.Source.Next(most + 1), health = Lots.Source.Next(most + 1);
         switch (step)
         {
             case 1: (monster.awakening_point_att_1, monster.awakening_point_def_1, monster.awakening_point_hp_1) = (attack, defence, health); break;

@@ -32,7 +32,7 @@ sealed partial class Player
         reward ??= new();
         reward.result = eResult.Success;
         var prizes = Prizes(row);
-        foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Random.Shared.Next(10000) < prize.Chance))
+        foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Lots.Source.Next(10000) < prize.Chance))
             switch (prize.Type)
             {
                 case AnyMonster: reward.roraz_list.Add(AddMonster(AnyMonsterOf(prize.Key / 10, prize.Key % 10, prize.Amount))); break;
@@ -44,7 +44,7 @@ sealed partial class Player
 
     static Prize Draw(Prize[] prizes)
     {
-        int left = Random.Shared.Next(prizes.Sum(prize => prize.Chance));
+        int left = Lots.Source.Next(prizes.Sum(prize => prize.Chance));
         foreach (var prize in prizes)
             if ((left -= prize.Chance) < 0) return prize;
         return prizes[^1];
@@ -76,13 +76,13 @@ sealed partial class Player
     {
         var choice = table_roraz.Data._list.FindAll(row =>
             row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
-        return choice.Count > 0 ? choice[Random.Shared.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
+        return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
 
     static int AnyCardOf(int grade)
     {
         var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 18 && row._item_group == grade);
-        return choice.Count > 0 ? choice[Random.Shared.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
+        return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
 
     readonly record struct Prize(int Type, int Key, int Amount, int Chance);

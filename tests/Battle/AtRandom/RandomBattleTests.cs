@@ -26,16 +26,11 @@ public sealed class RandomBattleTests : StoreTest
         Figure.Find = static name => new(name, [], new("toy", [new("idle", 0.7f, true, [], []), new("atk", 3, false, [], [])]));
     }
 
-    /// <summary>BATTLES is "first step last", as for seq.</summary>
-    static IEnumerable<int> Seeds =>
-        Environment.GetEnvironmentVariable("BATTLES")?.Split(' ').Select(int.Parse).ToArray() is [var first, var step, var last]
-            ? Enumerable.Sequence(first, last, step) : Enumerable.Range(0, Usually);
-
     [Fact]
     public void Every_battle_keeps_the_rules_and_leaves_nothing_behind()
     {
         List<string> faults = [];
-        foreach (int seed in Seeds)
+        foreach (int seed in Seeds.AskedFor(Usually))
         {
             List<(int Frame, BattleEvent What)> record = [];
             try
@@ -51,7 +46,7 @@ public sealed class RandomBattleTests : StoreTest
             catch (Exception fault)
             {
                 faults.Add($"./test battles 1 {seed}: {(fault is Xunit.Sdk.FailException ? fault.Message : fault.ToString())}");
-                if (Seeds.Count() == 1) faults.InsertRange(0, record.TakeLast(LastWords).Select(Line));
+                if (Seeds.AskedFor(Usually).Count() == 1) faults.InsertRange(0, record.TakeLast(LastWords).Select(Line));
             }
         }
         if (faults.Count > 0) Assert.Fail(string.Join('\n', faults.Prepend("")));
