@@ -138,6 +138,15 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
+    public void A_member_of_a_territory_deck_is_not_sent_off_even_when_it_stands_in_no_other()
+    {
+        Player.Ask(new ReqInvenResetAllDeck());
+        Press("Send off");
+        PressCreature(Data.GetBrakkaDeckList()[0].Members.Last());
+        Assert.False(Shows("1 picked"));
+    }
+
+    [Fact]
     public void A_visit_from_another_scene_shows_its_monster_and_leads_back()
     {
         var roraz = Deck.Members.First();

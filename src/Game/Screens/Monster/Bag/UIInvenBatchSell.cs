@@ -41,12 +41,12 @@ public class UIInvenBatchSell : BagPage
     }
 
     bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;
-    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_bInGuardDeck || roraz.m_bLocked || IsEnvoy(roraz);
+    bool IsNeeded(CRorazData roraz) => roraz.m_bInsertDeck || roraz.m_nBrakkaDeckIndex >= 0 || roraz.m_bLocked || IsEnvoy(roraz);
 
     protected override void ShowRoraz(RorazSlot tile, CRorazData roraz)
     {
         tile.SetData(roraz, IsNeeded(roraz) ? () => Hint(MustStay) : () => Toggle(roraz.m_nSID));
-        if (roraz.m_bInGuardDeck) tile.SetCheckInDeck(true);
+        if (roraz.m_nBrakkaDeckIndex >= 0) tile.SetCheckInDeck(true);
         else if (IsEnvoy(roraz)) tile.SetDeckString(TableManager.GetString(Envoy));
         tile.SetCheckSelling();
         tile.SetDim(IsNeeded(roraz));
