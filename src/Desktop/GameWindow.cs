@@ -69,6 +69,7 @@ sealed class GameWindow : IDisposable
         portraits.Suit(height);
         pictures.Own = portraits.Find;
         Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + Memory.Reclaim;
+        Device.Audience = Audience.Player;
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
@@ -235,7 +236,7 @@ sealed class GameWindow : IDisposable
     public void Dispose()
     {
         speaker?.Dispose();
-        (Picture.Expect, Device.Reclaim) = (static _ => { }, static () => { });
+        (Picture.Expect, Device.Reclaim, Device.Audience) = (static _ => { }, static () => { }, Audience.None);
         portraits.Dispose();
         world.Dispose();
         pictures.Dispose();

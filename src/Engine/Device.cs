@@ -2,10 +2,14 @@ namespace Engine;
 
 public enum Language { Korean, English }
 
+/// <summary>Who sees the frames: nobody, a player, or a gallery, which would rather wait than miss what is made in the background.</summary>
+public enum Audience { None, Player, Gallery }
+
 /// <summary>What the machine under the game offers. The program fills it in before the first frame.</summary>
 public static class Device
 {
     public static Language Language = Language.English;
+    public static Audience Audience;
     /// <summary>The game's own folder for what it keeps between runs.</summary>
     public static string DataFolder = Path.Combine(Path.GetTempPath(), "roraz");
     /// <summary>Opens a web page outside the game.</summary>

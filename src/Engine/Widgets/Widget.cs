@@ -115,7 +115,7 @@ public class Sprite : Widget
     public void MakeNativeSize() { if (NativeSizeOf(Image) is { } size) Size = size; }
 }
 
-/// <summary>A picture of its own: a file by path, or what a camera drew.</summary>
+/// <summary>A picture of its own: a file by path, what a camera drew, or what the game has painted.</summary>
 public class Picture : Widget
 {
     /// <summary>Has a picture made ready that will be shown soon.</summary>
@@ -123,11 +123,12 @@ public class Picture : Widget
 
     public string Image = "";
     public RenderTarget? Target;
+    public Bitmap? Bitmap;
     /// <summary>Part of the picture shown: x, y, width, height in 0..1; it repeats beyond.</summary>
     public Vector4 Part = new(0, 0, 1, 1);
     public bool Fit;
     /// <summary>Rounds the corners by so many interface units.</summary>
     public float Round;
 
-    public bool HasPicture => Target is not null || Image != "";
+    public bool HasPicture => Target is not null || Bitmap is not null || Image != "";
 }
