@@ -18,7 +18,7 @@ public interface IPurchasePage { void SetData(EGoodsType eType, int nCost); }
 [StandsInFor(EUIPage.UIAltarReady)]
 public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
 
-[StandsInFor(EUIPage.UIPopupBrakkaMsg, EUIPage.UIPopupGPSLoading)]
+[StandsInFor(EUIPage.UIPopupGPSLoading)]
 public interface IMessagePage { void Open(string strMessage); }
 
 [StandsInFor(EUIPage.UILobbyTutorial)]

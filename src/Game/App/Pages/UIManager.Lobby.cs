@@ -61,7 +61,7 @@ public partial class UIManager
         }
         if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer) || IsOpen(EUIPage.UILoading)) return false;
         var (eTop, top) = m_dicUIPage.Where(static open => open.Value != null && open.Value is { IsActivate: true, Stays: false })
-            .OrderBy(static open => (open.Value.Stands, open.Key)).LastOrDefault();
+            .OrderBy(static open => (open.Value.Stands, open.Value.Get<Panel>()?.Depth, open.Key)).LastOrDefault();
         if (top == null) return true;
         if (top.Stands == EUILayer.Page) SetBackButtonProcess(eTop);
         else
@@ -126,6 +126,6 @@ public partial class UIManager
             m_bRefreshAreaList = true;
             NetManager.Instance.RequestKingAreaList();
         }
-        else if (GetUI(EUIPage.UIPopupBrakkaMsg) is IMessagePage page) page.Open(TableManager.GetString(TextNoLand));
+        else UIPopupBrakkaMsg.Open(TextNoLand);
     }
 }

@@ -55,6 +55,13 @@ public partial class UIManager
         return true;
     }
 
+    /// <summary>Leaves for the lobby, which opens its shop where those goods are sold.</summary>
+    public void LeaveForShop(EGoodsType eType)
+    {
+        m_eDirectGoodsShop = eType;
+        ChangeScene(eSCENE_TYPE.LOBBY);
+    }
+
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);
 
     /// <summary>Leaves for the field, to stand at a place that was chosen on the map.</summary>

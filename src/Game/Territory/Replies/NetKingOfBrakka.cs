@@ -1,0 +1,64 @@
+namespace Game;
+
+/// <summary>Handles the replies of the territory mode, on its map and in the field. Each subject has a file of its own.</summary>
+public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
+{
+    [Text] const int NameRefused = 81012, NoLongerMine = 81201, NotNow = 81033;
+    [Text] static readonly Dictionary<eResult, int> fieldReasons = new()
+    {
+        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerMine, [eResult.KingNotZoneTree] = NotNow,
+        [eResult.KingNotEqualTree] = NotNow, [eResult.KingNotBattleStatusNormal] = NotNow, [eResult.KingBattleGuardTime] = NotNow,
+        [eResult.KingNotEqualNextAccountsid] = NotNow, [eResult.KingExceedTreetime] = 81035, [eResult.NotLocationObjectOrTree] = 81020,
+        [eResult.KingZoneAreaFullFamilayTree] = 81022, [eResult.KingInUseDeck] = 81308,
+    };
+
+    protected override void Handlers()
+    {
+        AreaHandlers();
+        MapHandlers();
+        DeckHandlers();
+        ManagementHandlers();
+        ObjectHandlers();
+        RankingHandlers();
+    }
+
+    partial void MapHandlers();
+    partial void DeckHandlers();
+    partial void ManagementHandlers();
+    partial void ObjectHandlers();
+
+    /// <summary>How the handlers of the territory's pages begin: shows the player what failed.</summary>
+    /// <param name="area">What the request was about; it leaves the player's list when it turns out to be somebody else's.</param>
+    internal static bool Accepted(ResBase data, (int X, int Y)? area = null)
+    {
+        switch (data.result)
+        {
+            case eResult.UnServiceNameing:
+                if (Screens.FindUI(EUIPage.UIPopupAreaName) is UIPopupAreaName { IsActivate: true } naming) naming.SetMessage(NameRefused);
+                return false;
+            case eResult.KingNotPermission:
+                Screens.HideUI(EUIPage.UIPopupAreaName);
+                Screens.HideUI(EUIPage.UIPopupBrakkaManagement);
+                UIPopupBrakkaMsg.Open(NoLongerMine);
+                if (area is var (x, y) && Data.GetArea(x, y) is { } lost) Data.ReleaseBrakkaArea(lost);
+                return false;
+            default:
+                return Succeeded(data);
+        }
+    }
+
+    /// <summary>How the handlers of what is done on the land itself begin.</summary>
+    /// <param name="strNoRoom">Says what cannot stand where it was put.</param>
+    internal static bool AcceptedInField(ResBase data, string strNoRoom = "")
+    {
+        if (data.result != eResult.Success) ResultPopupMsg(data.result, strNoRoom);
+        return data.result == eResult.Success;
+    }
+
+    public static void ResultPopupMsg(eResult eResult, string strNoRoom = "")
+    {
+        if (eResult == eResult.NotLocationObjectOrTree && strNoRoom != "") UIPopupBrakkaMsg.Open(strNoRoom);
+        else if (fieldReasons.TryGetValue(eResult, out int nText)) UIPopupBrakkaMsg.Open(nText);
+        else if (eResult != eResult.KingNotinventoryTree) Screens.ShowError(ErrorText(eResult, ""));
+    }
+}
