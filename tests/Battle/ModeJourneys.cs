@@ -18,8 +18,6 @@ public sealed class ModeJourneys : BattleJourney
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
     }
 
-    void MeetFromRanking(long sid) => Meet(sid, user => user.SetDeck(Player.Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = sid }).data.deck_vo!));
-
     [Fact]
     public void A_maha_clan_is_fought_wave_by_wave()
     {
@@ -34,38 +32,13 @@ public sealed class ModeJourneys : BattleJourney
         Assert.Equal((true, 101, 2, Data.GetCurrentDeck(ERorazDeckType.MahaClan)!.nSID), (finish.win, finish.maha_key, finish.ipjang_key, finish.deck_sid));
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_altar_hears_of_a_win_and_of_a_surrender(bool win)
-    {
-        var found = Player.Ask(new ReqAltarFindOpponent()).data;
-        Meet(found.sid, user => user.SetDeck(found.roraz));
-        Done(Net.RequestAltarBattleStart());
-        if (win) Decide(win: true); else GiveUp();
-        Assert.Equal((EUIPage.UIAltar, "battle_finish"), (UntilLobby(), Asked));
-        var finish = Last<ReqAltarBattleFinish>();
-        Assert.Equal((win, found.sid, finish.Reply.data.resAltarInfo.alter_point), (finish.win, finish.target_account_sid, Account.nAltarPoint));
-    }
-
-    [Fact]
-    public void The_ranking_hears_once_after_three_rounds()
-    {
-        Arrange(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
-        var last = Player.Ask(new ReqAbsRankList()).data.rank_list[^1];
-        MeetFromRanking(last.account_sid);
-        Terrain.Instance.IsAutoBattle = false;
-        Done(Net.RequestAbsBattleStart(last.account_sid));
-        foreach (bool win in (bool[])[true, false, true]) Decide(win);
-        Assert.True(Battle.Controls.IsAutoBattle);
-        Assert.Equal((EUIPage.UIAltar, "battle_finish", last.rank), (UntilLobby(), Asked, Account.nAbsoluteRank));
-    }
-
     [Fact]
     public void A_friendly_match_is_not_reported()
     {
-        MeetFromRanking(Player.Ask(new ReqAbsRankList()).data.rank_list[0].account_sid);
-        Scene_Game.Enter(EBattleType.Friendly);
+        var friend = Data.GetFriendList()[0];
+        friend.SetDeck(Player.Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = friend.nSid }).data.deck_vo!);
+        UIAltarReady.Open(EBattleType.Friendly, friend);
+        Press("Start");
         Decide(win: false);
         Assert.Equal((EUIPage.UICommunity, ""), (UntilLobby(), Asked));
     }

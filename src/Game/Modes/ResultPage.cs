@@ -7,33 +7,27 @@ namespace Game;
 /// Tells what a battle has brought, one thing after another: stars, experience and coins, finds, the team's growth, the bonus
 /// and a new level. A tap tells the rest at once. The ways on, which each mode has its own of, show at the end.
 /// </summary>
-public abstract class ResultPage : UIBase
+public abstract class ResultPage : OutcomePage
 {
     [Text] const int Awakened = 7030;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
-    const float FigureSize = 300;
     const string Box = "Battle_ItemBox", FindEffect = "ef_ui_031_2", PrizeEffect = "ef_ui_013";
 
-    [Linked] Node won = null!, lost = null!, nothing = null!, bonusWell = null!, ways = null!, skip = null!;
+    [Linked] Node nothing = null!, bonusWell = null!, ways = null!, skip = null!;
     [Linked] Node[] stars = [];
-    [Linked] Sprite ribbon = null!;
-    [Linked] Label title = null!, level = null!, nickname = null!, expText = null!, awakening = null!;
-    [Linked] FaceTile face = null!;
+    [Linked] Label expText = null!, awakening = null!;
     [Linked] Gauge exp = null!;
     [Linked] Amount gainedExp = null!, gainedCoins = null!;
-    [Linked] Layout figures = null!, found = null!, bonus = null!, team = null!;
+    [Linked] Layout found = null!, bonus = null!;
 
     protected BattleResult Result { get; private set; } = new(false, 0, 0, 0);
     bool hurried;
 
-    CPlayerAccount Account => m_DataManager.GetAccount();
-
     /// <summary>Opens the page, once the result has been booked.</summary>
     protected void SetResult(BattleResult result, string strTitle)
     {
-        (Result, hurried, title.Text) = (result, false, $"{strTitle} {(result.IsWon ? "CLEAR" : "FAIL")}");
-        m_UIManager.ShowUIPage(Number, false);
-        StopAllRoutines();
+        (Result, hurried) = (result, false);
+        ShowOutcome(result.IsWon, $"{strTitle} {(result.IsWon ? "CLEAR" : "FAIL")}", [.. Members]);
         DisplayResult();
         StartRoutine(ResultActionProc());
     }
@@ -43,24 +37,13 @@ public abstract class ResultPage : UIBase
     /// <summary>As things stood before the battle.</summary>
     void DisplayResult()
     {
-        won.SetActive(Result.IsWon);
-        lost.SetActive(!Result.IsWon);
-        (ribbon.Image, title.Colour) = Result.IsWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
-        nickname.Text = Account.strNickname;
         foreach (var hidden in (Node[])[.. stars, ways, awakening.Node.Parent!]) hidden.SetActive(false);
         skip.SetActive(true);
-        face.Show(Account.ePlayerType);
         ShowGains(0);
         nothing.SetActive(Result.Found.Count == 0);
         found.Fill(Result.Found, static (PrizeTile tile, CItemIcon _) => tile.Show(Box));
         bonusWell.SetActive(Result.Bonus is not null);
         bonus.Fill(Prizes, static (PrizeTile tile, CItemIcon? _) => tile.ShowUnknown());
-        figures.Fill(Members.OfType<CRorazData>(), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, FigureSize));
-        team.Fill(Members, (RorazSlot tile, CRorazData? roraz) =>
-        {
-            if (roraz is null) tile.SetEmpty();
-            else tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, bHideButton: true));
-        });
         ShowGrowth(0);
     }
 
@@ -166,12 +149,5 @@ public abstract class ResultPage : UIBase
     {
         const float Step = 122;
         found.Node.LocalScale = new(Math.Min(1, found.Width / (Math.Max(1, Result.Found.Count) * Step)));
-    }
-
-    /// <summary>Back to the page of the mode.</summary>
-    protected void Leave()
-    {
-        Show(false);
-        if (Scene_Game.Instance is { } scene) scene.Leave();
     }
 }

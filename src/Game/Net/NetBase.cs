@@ -14,6 +14,8 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         [eResult.NotEnoughCoin] = 116, [eResult.NotEnoughKolva] = 111, [eResult.NotEnoughBanana] = 106, [eResult.NotEnoughHeart] = 334,
         [eResult.NotEnoughManabit] = 117, [eResult.CrowdNotEnoughCoin] = 699, [eResult.NotExistTicket] = 186, [eResult.NotExist] = 841,
         [eResult.NotExistItem] = 842, [eResult.NotExistRoraz] = 843, [eResult.ShopAlreadyBuy] = 53, [eResult.AdventureDuplicateStarReward] = 320,
+        [eResult.AltarNoneOpponent] = 108020, [eResult.AltarMonthReward] = 722,
+        [eResult.AltarAbsRankReturnNoneRecode] = 488, [eResult.AltarAbsRankReturnAlreadyReceive] = 495,
     };
 
     Action<EventManager>? leave;

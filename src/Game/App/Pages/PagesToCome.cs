@@ -15,10 +15,6 @@ public interface IGoodsShop { void OpenShop(EGoodsType eType); }
 [StandsInFor(EUIPage.UIPopupPurchase)]
 public interface IPurchasePage { void SetData(EGoodsType eType, int nCost); }
 
-[StandsInFor(EUIPage.UIAltarReady)]
-public interface IMatchPage { void SetMatchPlayer(CUserAccount? cPlayer); }
-
-[StandsInFor(EUIPage.UIPopupGPSLoading)]
 public interface IMessagePage { void Open(string strMessage); }
 
 [StandsInFor(EUIPage.UILobbyTutorial)]

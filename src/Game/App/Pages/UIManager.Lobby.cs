@@ -2,12 +2,6 @@ using Engine;
 
 namespace Game;
 
-public enum EAbsRankingMsgTerms
-{
-    Rank_Minus_1, Rank_Enter_List, Rank_Entry_100, Rank_Entry_50, Rank_Entry_10, Rank_Entry_1, Rank_Battle_Lose,
-    Rank_Battle_Win_Rank_Down, MAX,
-}
-
 // The lobby around the pages: its frame, the back key, what opens when the player arrives.
 public partial class UIManager
 {
@@ -18,12 +12,9 @@ public partial class UIManager
     };
 
     readonly bool[] m_bGuideOpened = new bool[(int)EGuideType.MAX];
-    readonly bool[] m_arrBattleMsgOpen = new bool[(int)EAbsRankingMsgTerms.MAX], m_arrBattleMsgFlag = new bool[(int)EAbsRankingMsgTerms.MAX];
 
-    public bool IsRankBattleMesssage(EAbsRankingMsgTerms eTerm) => m_arrBattleMsgOpen[(int)eTerm];
-    public void SetRankBattleMessage(EAbsRankingMsgTerms eTerm, bool bOpen) => m_arrBattleMsgOpen[(int)eTerm] = bOpen;
-    public bool IsRankBtlMsgFlag(EAbsRankingMsgTerms eTerm) => m_arrBattleMsgFlag[(int)eTerm];
-    public void SetRankBtlMsgFlag(EAbsRankingMsgTerms eTerm, bool bFlag) => m_arrBattleMsgFlag[(int)eTerm] = bFlag;
+    public RankNews RankNews { get; private set; } = new();
+
     /// <summary>The guide of that kind waits to be shown, or was shown in this run.</summary>
     public void SetGuideOpened(EGuideType eType, bool bOpened) => m_bGuideOpened[(int)eType] = bOpened;
 
@@ -84,10 +75,8 @@ public partial class UIManager
         var reserved = m_eReservePage;
         m_eReservePage = EUIPage.MAX;
         if (reserved == EUIPage.MAX || m_bTutorial) return;
-        ShowUIPage(reserved, true);
-        if (reserved != EUIPage.UIAltarReady) return;
-        m_eCurrBattleType = EBattleType.Altar;
-        if (FindUI(reserved) is IMatchPage page) page.SetMatchPlayer(DataManager.Instance.GetMatchPlayer());
+        if (reserved == EUIPage.UIAltarReady) UIAltarReady.OpenFromAltar(DataManager.Instance.GetMatchPlayer()!);
+        else ShowUIPage(reserved, true);
     }
 
     public void CheckOpeningPopup()
@@ -98,6 +87,13 @@ public partial class UIManager
     }
 
     // ---- guides
+
+    public void OpenLesson(ETutorialType eType)
+    {
+        if (GetUI(EUIPage.UILobbyTutorial) is not (UIBase page and ILessonPage guide)) return;
+        page.Show(true);
+        guide.OpenTutorial(eType);
+    }
 
     public void ShowMessagePopup(int nTxtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(nTxtID, EGuideType.None);
 

@@ -45,11 +45,13 @@ public partial class UIManager
     }
 
     /// <summary>Asks a question; its one button agrees, the cross does not.</summary>
-    public void Confirm(int nQuestion, Action agreed, int? nButton = null)
+    public void Confirm(int nQuestion, Action agreed, int? nButton = null) => Confirm(TableManager.GetString(nQuestion), agreed, nButton);
+
+    public void Confirm(string strQuestion, Action agreed, int? nButton = null)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         if (nButton is { } nText) info.strButton1 = TableManager.GetString(nText);
-        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(nQuestion), _ => agreed());
+        (info.strMessage, info.cbButtons[0]) = (strQuestion, _ => agreed());
         LoadPopup(info);
     }
 
@@ -81,13 +83,13 @@ public partial class UIManager
         LoadPopup(info);
     }
 
-    /// <summary>Tells that goods of a kind are missing and leads to where they are sold.</summary>
+    /// <summary>Tells that goods of a kind are missing and leads to where they are sold, except from a battle.</summary>
     public void LoadPopupLackGoods(EGoodsType eType)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strMessage = TableManager.GetString(CommonUtil.GetLackGoodsStringID(eType));
         info.nButtonData[0] = (int)eType;
-        if (eType is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
+        if (m_eCurScene != eSCENE_TYPE.GAME && eType is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
             info.strButton1 = TableManager.GetString(TextGoThere);
             info.cbButtons[0] = OpenShopPage;

@@ -91,6 +91,7 @@ public partial class UIManager
         }
         if (DataManager.Existing is { } data) data.Clear();
         if (EffectManager.Existing is { } effects) effects.ClearEffectObject();
+        RankNews = new();
         Clear();
     }
 }

@@ -143,7 +143,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public void HideUI() => HideUI(m_eCurrentPage);
     public void HideTopMenu() => HideUI(EUIPage.UIMenuTop);
 
-    void SetStackPageProc(EUIPage eUIPage)
+    /// <summary>The next page leads back to this one.</summary>
+    public void SetStackPageProc(EUIPage eUIPage)
     {
         m_listUIPage.Remove(eUIPage);
         m_listUIPage.Add(eUIPage);

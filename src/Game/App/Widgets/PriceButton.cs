@@ -8,6 +8,8 @@ namespace Game;
 /// </summary>
 public class PriceButton : UICustomButton
 {
+    [Text] const int Free = 108000;
+
     /// <summary>Its colour while it can be paid, and that of its number while it cannot.</summary>
     public string Ready = "gold", Warning = "lack";
 
@@ -33,7 +35,8 @@ public class PriceButton : UICustomButton
     {
         lacking = held() < cost;
         SetColour(lacking ? "grey" : Ready);
-        Node.FindBelow("Words")!.Get<Label>()!.Text = lacking ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
+        Node.FindBelow("Words")!.Get<Label>()!.Text = cost == 0 ? TableManager.GetString(Free)
+            : lacking ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
     }
 
     public override void Click()

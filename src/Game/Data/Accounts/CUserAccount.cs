@@ -73,6 +73,9 @@ public class CUserAccount : CAccount
         bAIBot = cOpponent.bot;
         bOnline = !cOpponent.offline && !bAIBot;
         SetAltarPoint((int)cOpponent.alter_point, cOpponent.rankingPvpAltarKey);
+        if (bAIBot) SetDeck(cOpponent.aiRoraz);
+        else SetDeck(cOpponent.roraz);
+        bOrderRepeat = !bAIBot && cOpponent.roraz is [{ repeat: true }, ..];
     }
 
     // ---- the deck
@@ -105,6 +108,20 @@ public class CUserAccount : CAccount
         listRoraz.Clear();
         listSkillOrder.Clear();
         foreach (var vo in listVO) SetRoraz(vo);
+        InitMP();
+    }
+
+    /// <summary>A bot's team has no empty slots and no order of skills.</summary>
+    public void SetDeck(List<AiRorazVO> listAI)
+    {
+        listRoraz.Clear();
+        listSkillOrder.Clear();
+        foreach (var vo in listAI)
+        {
+            if (new CRorazData(vo.roraz_key, 0) is not { m_nKey: not 0 } cRoraz) continue;
+            cRoraz.Update(vo);
+            listRoraz.Add(cRoraz);
+        }
         InitMP();
     }
 

@@ -41,7 +41,6 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         InitScene();
         m_Loading = LoadPanel("UI_StageLoading")!.Get<UI_StageLoading>()!;
         _GUIRoot = Stage.Find("UIPage")!;
-        Handler.RegListner(OnEvent, eType.ShowBattleResult);
         Handler.RegListner(OnEvent, eType.BattleFinished);
         InitGameScene();
     }
@@ -90,11 +89,6 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     public void OnEvent(EventSystem.Msg.Base msg)
     {
         if (msg.Type == eType.BattleFinished) ShowResultEffect();
-        else if (m_UIMgr.GetCurrentPage() == EUIPage.UIAltar)
-        {
-            m_UIMgr.m_eCurrBattleType = EBattleType.Altar;
-            m_UIMgr.ShowUIPage(EUIPage.UIAltarReady, true);
-        }
     }
 
     void ShowResultEffect()
@@ -132,7 +126,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     protected override void OnUpdate()
     {
         // a page or a message over the field has the key first
-        if (Keys.Released(Key.Back) && Battle.IsUnderWay && !Order.IsLesson && !_GUIRoot.Active && !m_UIMgr.IsOpen(EUIPage.UIPopup))
-            ShowMessageBox_Draw();
+        if (!Keys.Released(Key.Back) || _GUIRoot.Active || m_UIMgr.IsOpen(EUIPage.UIPopup) || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)) return;
+        if (Battle.IsUnderWay && !Order.IsLesson) ShowMessageBox_Draw();
     }
 }

@@ -5,6 +5,7 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
     protected override void Handlers()
     {
+        On<CResCommunityFriendBattle>(static cEvent => { if (Succeeded(cEvent.data)) UIAltarReady.SetBattleStartAnimation(); });
         On<CResCommunityFriendList>(OnRecvFriendList);
         On<CResCommunityRepresentRorazDetail>(OnRecvUserRorazDetail);
     }

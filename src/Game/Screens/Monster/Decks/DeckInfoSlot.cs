@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A player's card: the summoner, their standing and their deck.</summary>
 public class DeckInfoSlot : Component
 {
-    [Text] const int AbsoluteRank = 425, TheAbsolute = 451, Territory = 81144, RankIn = 7024;
+    [Text] const int Territory = 81144, RankIn = 7024;
     const int Slots = 4;
 
     [Linked] Standee m_Character = null!;
@@ -45,9 +45,9 @@ public class DeckInfoSlot : Component
         int nRank = bForLand ? 0 : cAccount.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(cAccount.ePlayerType));
         (m_sprPlate.Image, m_txtNickname.Text) = (strPlate, $"LV.{cAccount.nLevel} {cAccount.strNickname}");
-        m_sprGrade.Image = bForLand ? "" : $"Grade_{cAccount.eAltarGrade}";
+        m_sprGrade.Image = bForLand ? "" : cAccount.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(nRank != 0);
-        m_txtAbsRanking.Text = nRank == 1 ? TableManager.GetString(TheAbsolute) : CommonUtil.Format(AbsoluteRank, nRank);
+        m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(nRank);
         CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, nRank);
         m_goBrakkaRanking.SetActive(bForLand && !isLandDiri && cAccount.nBrakkaKingRank > 0);
         m_txtBrakkaRanking.Text = CommonUtil.Format(RankIn, TableManager.GetString(Territory), cAccount.nBrakkaKingRank);

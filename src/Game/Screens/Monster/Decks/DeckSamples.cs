@@ -18,7 +18,7 @@ sealed class DeckSamples : Samples
             .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
     }
 
-    static CUserAccount Rival(int nRank = 24, bool bHasDeck = true)
+    public static CUserAccount Rival(int nRank = 24, bool bHasDeck = true)
     {
         var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : nRank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
         rival.SetOpponent(2, 4, 31, Overfull ? Visitor.LongestName : "HoneyPot");

@@ -73,13 +73,7 @@ public class UIPopupDeckInfo : UIBase
 
     void Challenge()
     {
-        m_UIManager.m_eCurrBattleType = EBattleType.Friendly;
-        m_UIManager.ShowUIPage(EUIPage.UIAltarReady, true);
-        if (m_DataManager.FindFriend(m_cUser.nSid) is { } friend && m_UIManager.FindUI(EUIPage.UIAltarReady) is IMatchPage ready)
-        {
-            m_DataManager.SetMatchPlayer(friend, ERorazDeckType.Altar);
-            ready.SetMatchPlayer(friend);
-        }
+        UIAltarReady.Open(EBattleType.Friendly, m_cUser);
         OnClickClose();
     }
 }

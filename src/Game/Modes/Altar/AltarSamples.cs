@@ -1,0 +1,50 @@
+using Game;
+
+namespace Desktop;
+
+sealed class AltarSamples : Samples
+{
+    static CPlayerAccount Account => Data.GetAccount();
+
+    public AltarSamples()
+    {
+        Page<UIAltar>(static _ => Stand(0, 0, 0), variant: "new");
+        Page<UIAltar>(static _ => Stand(57, 1940, 28));
+        foreach (var eType in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
+            Add(nameof(UIAltarReady), () => UIAltarReady.Open(eType, DeckSamples.Rival()), eType.ToString());
+        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
+        Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
+        Page<UIAltarResult>(static page => page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
+        Page<UIAltarResult>(static page => page.SetResult(EAltarResult.Lose, Stand(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400), variant: "lost");
+        Page<UIAltarResult>(static page =>
+        {
+            Stand(57, 1940, 28);
+            page.SetAbsoluteResult(EAltarResult.Win, 31);
+        }, variant: "place");
+        Page<UIAbsoluteRanking>(static _ => Stand(57, 1940, 0));
+        Page<UIAbsoluteRanking>(after: static _ =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            Stand(57, 1940, 4);
+            if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = Visitor.LongestName;
+            Data.Changed(EData.Rankings);
+        }, variant: "ranked");
+        Pages(EUIPage.UIPopupAbsReturnConfirm);
+    }
+
+    static AltarStanding Stand(int nRank, int nPoints, int nPlace)
+    {
+        bool bMost = Overfull && nRank > 0;
+        (Account.nAltarRanking, Account.nAbsoluteRank, Account.nAltarTotalWinCnt) = (bMost ? 9_999 : nRank, nPlace, nRank);
+        Account.SetAltarPoint(bMost ? 99_999 : nPoints);
+        Account.UpdateGoods(EGoodsType.AltarTicket, nRank > 0 ? 3 : 10);
+        return AltarStanding.Of(Account);
+    }
+
+    static void Versus(EBattleType eType, ERorazDeckType eDeckType, int nDeck)
+    {
+        Stand(57, 1940, 28);
+        Data.SetMatchPlayer(DeckSamples.Rival(), eDeckType);
+        UIPopupAltarStartEff.Open(eType, eDeckType, nDeck, then: static () => { });
+    }
+}

@@ -1,0 +1,85 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The hundred best, of whom the player may challenge the few just above.</summary>
+public class UIAbsoluteRanking : UIBase
+{
+    [Text] const int TheAbsolute = 451, MayChallenge = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022, OutOfReach = 731, NotQualified = 439;
+    const int AltarDeck = 20;
+
+    [Linked] UIScrollViewReuse m_Rankers = null!;
+    [Linked] Label m_txtTopRanker = null!, m_txtMsgNotice = null!;
+    [Linked] Standee m_TopRanker = null!;
+    [Linked] Node m_goThrone = null!;
+
+    int MyPlace => m_DataManager.GetAccount().nAbsoluteRank;
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) return;
+        m_NetManager.RequestAbsRankingList();
+        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1, EAbsRankingMsgTerms.Rank_Entry_10,
+            EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100, EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } nNews)
+            m_UIManager.ShowMessagePopup(nNews);
+    }
+
+    protected override EData Shows => EData.Rankings;
+
+    protected override void Refresh()
+    {
+        var rankers = m_DataManager.GetAbsoluteRankingList();
+        m_goThrone.SetActive(rankers.Count > 0);
+        if (rankers is [var first, ..])
+        {
+            m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)}  {first.strNickname}";
+            m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
+        }
+        m_txtMsgNotice.Text = CommonUtil.Format(MyPlace switch { 0 => MayChallengeTheLast, 1 => DefendTheThrone, _ => MayChallenge }, AltarRules.Reach(MyPlace));
+        m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount cUser) =>
+        {
+            if (cUser.nAbsoluteRank == MyPlace) row.ShowMine(cUser, () => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm));
+            else row.Show(cUser, InReach(cUser), () => Challenge(cUser), () => OpenDeckInfo(cUser));
+        });
+        // those in reach and the player's own row are in view together
+        m_Rankers.ScrollTo(Math.Max(0, (MyPlace == 0 ? rankers.Count : MyPlace) - 3));
+    }
+
+    bool InReach(CUserAccount cUser) => AltarRules.Reaches(MyPlace, cUser.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
+
+    void Challenge(CUserAccount cUser)
+    {
+        if (!InReach(cUser)) m_UIManager.Notice(TableManager.GetString(OutOfReach));
+        else if (SettingOut.HasRoom()) WithDeck(cUser, () => UIAltarReady.Open(EBattleType.RankBattle, cUser));
+    }
+
+    void OpenDeckInfo(CUserAccount cUser) => WithDeck(cUser, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser));
+
+    void WithDeck(CUserAccount cUser, Action then)
+    {
+        if (cUser.listRoraz.Count > 0) then();
+        else
+            m_NetManager.RequestRankingSlotDeck(AltarDeck, cUser.nSid, 0).Then(this, reply =>
+            {
+                if (reply.data.deck_vo is { } deck) cUser.SetDeck(deck);
+                then();
+            });
+    }
+
+    public override void OnClickBack()
+    {
+        if (AltarRules.WinsMissing > 0) m_UIManager.Confirm(NotQualified, base.OnClickBack);
+        else base.OnClickBack();
+    }
+}
+
+/// <summary>Asks before the player goes back to the place that the last lost defence has cost.</summary>
+public class UIPopupAbsReturnConfirm : UIBase
+{
+    void OnClickReturnRanking()
+    {
+        Show(false);
+        m_NetManager.RequestAbsReturnRanking();
+    }
+}

@@ -1,0 +1,103 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Before every battle of the altar decks against another player: for points, for a place, for revenge or for fun.</summary>
+public class UIAltarReady : ReadyPage
+{
+    [Text] const int NoTicket = 186, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
+    [Text] static readonly Dictionary<EBattleType, int> titles = new()
+    {
+        [EBattleType.Altar] = 108014, [EBattleType.RankBattle] = 108015, [EBattleType.Friendly] = 108016,
+    };
+    const ERorazDeckType DeckType = ERorazDeckType.Altar;
+    const int Slots = 4;
+
+    [Linked] Standee m_Summoner = null!, m_Rival = null!;
+    [Linked] Sprite m_sprUserRank = null!;
+    [Linked] Label m_txtUserLevel = null!, m_txtUserNickname = null!, m_txtMatchBuff = null!, m_txtMatchAbsRank = null!;
+    [Linked] Amount m_GetMana = null!, m_GetGold = null!;
+    [Linked] Node m_goMatchNormal = null!, m_goMatchBuff = null!;
+    [Linked] Layout m_GridMatchDeck = null!;
+    [Linked] PriceButton m_BtnSearch = null!;
+
+    EBattleType m_eType = EBattleType.Altar;
+    CUserAccount m_cUser = new();
+
+    public static void Open(EBattleType eType, CUserAccount cUser)
+    {
+        var page = UIManager.Instance.GetUI<UIAltarReady>(EUIPage.UIAltarReady)!;
+        (page.m_eType, page.m_cUser) = (eType, cUser);
+        UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
+    }
+
+    /// <summary>With the way back leading over the altar's own page.</summary>
+    public static void OpenFromAltar(CUserAccount cUser)
+    {
+        UIManager.Instance.SetStackPageProc(EUIPage.UIAltar);
+        Open(EBattleType.Altar, cUser);
+    }
+
+    /// <summary>The server has agreed to the battle.</summary>
+    public static void SetBattleStartAnimation()
+    {
+        if (UIManager.Instance.FindUI(EUIPage.UIAltarReady) is UIAltarReady { IsActivate: true } page)
+            UIPopupAltarStartEff.Open(page.m_eType, DeckType, DataManager.Instance.GetCurDeckIndex(DeckType));
+    }
+
+    public override void Show(bool bShow)
+    {
+        if (bShow)
+        {
+            m_UIManager.m_eCurrBattleType = m_eType;
+            m_DataManager.SetMatchPlayer(m_cUser, DeckType);
+            m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
+            m_UIManager.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
+        }
+        base.Show(bShow);
+    }
+
+    protected override void Refresh()
+    {
+        bool bForPoints = m_eType == EBattleType.Altar, bForPlace = m_eType == EBattleType.RankBattle;
+        ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01", m_cUser.listRoraz.Where(static roraz => roraz.m_nKey != 0));
+        decks.Show(DeckType);
+        start.Show(nameof(EGoodsType.AltarTicket), bForPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
+        m_BtnSearch.Node.SetActive(bForPoints);
+        m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.SearchPrice);
+
+        m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
+        m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));
+        string strMark = bForPlace ? "" : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
+        (m_txtUserLevel.Text, m_txtUserNickname.Text) = ($"LV.{m_cUser.nLevel}  {strMark}", m_cUser.strNickname);
+        m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
+        m_goMatchNormal.SetActive(bForPoints);
+        m_GetMana.Show(EGoodsType.ManaPiece, m_cUser.nGetManaPiece);
+        m_GetGold.Show(EGoodsType.Coin, m_cUser.nGetCoin);
+        m_txtMatchAbsRank.Text = bForPlace ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
+        m_txtMatchBuff.Text = m_cUser.listRoraz is [{ m_nKey: not 0 } leader, ..] ? leader.m_strLeaderSkillDesc : "";
+        m_goMatchBuff.SetActive(m_txtMatchBuff.Text != "");
+        m_GridMatchDeck.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int nSlot) =>
+        {
+            if (m_cUser.listRoraz.ElementAtOrDefault(nSlot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, bHideButton: true));
+            else tile.SetEmpty();
+            tile.SetLeader(nSlot == 0);
+        });
+    }
+
+    public override void OnClickBattleStart()
+    {
+        if (!SettingOut.CanFight(DeckType, bNeedsRoom: m_eType != EBattleType.RankBattle)) return;
+        switch (m_eType, AltarRules.Tickets > 0)
+        {
+            case (EBattleType.RankBattle, _): m_NetManager.RequestAbsBattleStart(m_cUser.nSid); break;
+            case (EBattleType.Friendly, true): m_NetManager.RequestFriendlyBattle(); break;
+            case (EBattleType.Friendly, false): AltarRules.OfferTickets(FriendlyTakesTicket); break;
+            case (_, true): m_NetManager.RequestAltarBattleStart(); break;
+            default: m_UIManager.Notice(TableManager.GetString(NoTicket)); break;
+        }
+    }
+
+    void OnClickFindOpponent() => m_NetManager.RequestAltarFindUser(m_DataManager.GetAccount().nAltarFindCount);
+}

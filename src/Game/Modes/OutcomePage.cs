@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The first page after a battle, in every mode: won or lost, the player, and the team that fought.</summary>
+public abstract class OutcomePage : UIBase
+{
+    const float FigureSize = 300;
+
+    [Linked] Node won = null!, lost = null!;
+    [Linked] Sprite ribbon = null!;
+    [Linked] Label title = null!, nickname = null!;
+    [Linked] protected Label level = null!;
+    [Linked] FaceTile face = null!;
+    [Linked] Layout figures = null!;
+    [Linked] protected Layout team = null!;
+
+    protected CPlayerAccount Account => m_DataManager.GetAccount();
+
+    /// <summary>Opens the page.</summary>
+    /// <param name="members">By slot; null for an empty one.</param>
+    protected void ShowOutcome(bool bWon, string strTitle, IReadOnlyList<CRorazData?> members)
+    {
+        m_UIManager.ShowUIPage(Number, false);
+        StopAllRoutines();
+        won.SetActive(bWon);
+        lost.SetActive(!bWon);
+        (ribbon.Image, title.Colour) = bWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
+        (title.Text, level.Text, nickname.Text) = (strTitle, $"LV.{Account.nLevel}", Account.strNickname);
+        face.Show(Account.ePlayerType);
+        figures.Fill(members.OfType<CRorazData>(), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, FigureSize));
+        team.Fill(members, static (RorazSlot tile, CRorazData? roraz) =>
+        {
+            if (roraz is null) tile.SetEmpty();
+            else tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, bHideButton: true));
+        });
+    }
+
+    /// <summary>Back to the page of the mode.</summary>
+    protected void Leave()
+    {
+        Show(false);
+        if (Scene_Game.Instance is { } scene) scene.Leave();
+    }
+}

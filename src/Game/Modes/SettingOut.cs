@@ -1,0 +1,34 @@
+namespace Game;
+
+/// <summary>What may keep a deck from setting out, in every mode.</summary>
+public static class SettingOut
+{
+    [Text] const int DeckCostsTooMuch = 48, BagIsFull = 576, ToTheBag = 577, NoLeader = 105;
+
+    static DataManager Data => DataManager.Instance;
+    static UIManager Screens => UIManager.Instance;
+
+    public static bool InLobby => Screens.m_eCurScene == eSCENE_TYPE.LOBBY;
+
+    /// <summary>True when the current deck of that kind can go; otherwise the player reads the first reason why not.</summary>
+    public static bool CanFight(ERorazDeckType eType, bool bNeedsRoom = true)
+    {
+        var deck = Data.GetCurrentDeck(eType);
+        if (deck is null || deck.Cost > Data.GetAccount().nMaxDeckCost) return Refuse(TableManager.GetString(DeckCostsTooMuch));
+        if (bNeedsRoom && !HasRoom()) return false;
+        return !deck.IsEmptyLeader() || Refuse(TableManager.GetString(NoLeader));
+    }
+
+    /// <summary>The same for the room that new monsters need.</summary>
+    public static bool HasRoom() =>
+        !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0) || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
+
+    /// <summary>Tells the reason, and is false.</summary>
+    /// <param name="eHelp">Where the button leads, if the lobby's pages are at hand.</param>
+    public static bool Refuse(string strReason, EUIPage eHelp = EUIPage.MAX, int? nButton = null)
+    {
+        if (eHelp != EUIPage.MAX && InLobby) Screens.Confirm(strReason, () => Screens.ShowUIPage(eHelp, true), nButton);
+        else Screens.Notice(strReason);
+        return false;
+    }
+}

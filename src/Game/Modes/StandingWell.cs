@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Where a battle has put the player, and by how much.</summary>
+public class StandingWell : Component
+{
+    [Text] const int Up = 737, Down = 738;
+
+    [Linked] Label standing = null!, change = null!;
+    [Linked] Node up = null!, down = null!;
+
+    public void ShowPoints(string text, long gain) => Show(text, $"{gain:+#,0;-#,0}", Math.Sign(gain));
+
+    /// <param name="before">0 for no place, from where every place is up.</param>
+    public void ShowPlace(string text, int before, int now)
+    {
+        int sign = now == before ? 0 : before == 0 || now < before ? 1 : -1;
+        Show(text, TableManager.GetString(sign > 0 ? Up : Down) + (before == 0 ? "" : $" {Math.Abs(before - now):N0}"), sign);
+        if (sign != 0) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_change);
+    }
+
+    void Show(string text, string difference, int sign)
+    {
+        (standing.Text, change.Text) = (text, sign == 0 ? "" : TextTint.ByChange(difference, sign));
+        up.SetActive(sign > 0);
+        down.SetActive(sign < 0);
+    }
+}

@@ -1,0 +1,71 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Before two decks meet: their cards fly in, the mark grows between them, and the battle begins.</summary>
+public class UIPopupAltarStartEff : UIBase
+{
+    const float Before = 0.5f, Shown = 2, Flight = 0.35f, Outside = 1100, Drift = 14;
+
+    [Linked] DeckInfoSlot m_Player = null!, m_Match = null!;
+    [Linked] Standee m_PlayerLeader = null!, m_MatchLeader = null!;
+    [Linked] Node m_goVS = null!;
+    [Linked] Sprite[] m_texNum = [];
+
+    /// <summary>Against the match player, who is set before.</summary>
+    /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
+    /// <param name="then">In place of entering the battle, for one that is running.</param>
+    public static void Open(EBattleType eType, ERorazDeckType eDeckType, int nDeckIndex, bool isLandDiri = false, Action? then = null)
+    {
+        UIManager.Instance.m_eCurrBattleType = eType;
+        var page = UIManager.Instance.GetUI<UIPopupAltarStartEff>(EUIPage.UIPopupAltarStartEff)!;
+        page.Show(true);
+        page.SetInfo(eDeckType, nDeckIndex, isLandDiri);
+        page.StopAllRoutines();
+        page.StartRoutine(page.StartAction(then ?? (() => Scene_Game.Enter(eType))));
+    }
+
+    void SetInfo(ERorazDeckType eDeckType, int nDeckIndex, bool isLandDiri)
+    {
+        var cUser = m_DataManager.GetMatchPlayer() ?? new();
+        var deck = eDeckType == ERorazDeckType.Attack ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetDeck(eDeckType, nDeckIndex);
+        m_Player.SetMyDeckInfo(eDeckType, nDeckIndex, bCallback: false, isLandDiri);
+        m_Match.SetUserDeckInfo(cUser, nDeckIndex, bCallback: false, eDeckType, isLandDiri);
+        m_PlayerLeader.Show(deck?.Slots[0]?.m_strModelPath ?? "");
+        m_MatchLeader.Show(cUser.listRoraz.FirstOrDefault()?.m_strModelPath ?? "");
+        bool bInPond = m_UIManager.m_eCurrBattleType == EBattleType.PondMoon;
+        foreach (var number in m_texNum) number.Image = bInPond ? $"Icon_{nDeckIndex + 1}" : "";
+        if (!bInPond) return;
+        m_Player.SetHideGrade();
+        m_Match.SetHideGrade();
+    }
+
+    IEnumerator<Wait> StartAction(Action finish)
+    {
+        m_goVS.LocalScale = default;
+        MoveCards(-Outside, 0, Ease.Linear);
+        yield return Wait.Seconds(Before);
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_maching);
+        MoveCards(-Drift, Flight, Ease.OutCubic);
+        yield return Wait.Seconds(Flight);
+        MoveCards(Drift, Shown - Flight, Ease.Linear);
+        Tween.Scale(m_goVS, System.Numerics.Vector3.One, Flight).With(Ease.OutBack);
+        yield return Wait.Seconds(Shown - Flight);
+        MoveCards(Outside, Flight, Ease.InCubic);
+        Tween.Scale(m_goVS, default, Flight).With(Ease.InCubic);
+        yield return Wait.Seconds(Flight);
+        if (Scene_Game.Instance != null) Show(false); // elsewhere it covers the scene until that has gone
+        finish();
+    }
+
+    /// <summary>The player's card goes there, the opponent's the other way.</summary>
+    void MoveCards(float x, float seconds, Ease ease)
+    {
+        foreach (var (card, to) in (ReadOnlySpan<(Node, float)>)[(m_Player.Node, x), (m_Match.Node, -x)])
+        {
+            Tween.Stop(card);
+            if (seconds > 0) Tween.MoveX(card, to, seconds).With(ease);
+            else card.LocalPosition = card.LocalPosition with { X = to };
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using Game;
+using Tests.Battle;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+/// <summary>From the lobby to a rival at the altar or in the absolute ranking, and back.</summary>
+public sealed class AltarJourney : BattleJourney
+{
+    static int Tickets => Data.GetGoodsCount(EGoodsType.AltarTicket);
+
+    void Give(int goods, int count) => Arrange(player => player.Set(goods, count));
+
+    void UntilPage(EUIPage page) => Until(() => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Screens.IsOpen(page), page.ToString(), 60);
+
+    void Search()
+    {
+        Press("Altar");
+        Press("Search");
+        See("Altar battle");
+    }
+
+    [Fact]
+    public void A_win_pays_the_stakes_and_the_result_leads_back_by_itself()
+    {
+        Search();
+        var (rival, tickets, coins) = (Data.GetMatchPlayer()!, Tickets, Data.GetGoodsCount(EGoodsType.Coin));
+        Press("Start");
+        See("VS");
+        Back(); // the battle has been paid for
+        Decide(win: true);
+        See("To the altar");
+        See("VICTORY");
+        Assert.Equal((tickets - 1, coins + rival.nGetCoin), (Tickets, Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.False(CanPress("Rematch"));
+        UntilPage(EUIPage.UIAltar);
+        See($"Rank {Account.nAltarRanking} · {Account.nAltarPoint:N0} pts");
+        Assert.Equal("battle_finish", Asked);
+    }
+
+    [Fact]
+    public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits()
+    {
+        Search();
+        var (rival, kolva) = (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva));
+        Press("Start");
+        GiveUp();
+        See("To the altar");
+        Pass(8);
+        Press("Rematch");
+        UntilPage(EUIPage.UIAltarReady);
+        Assert.Equal((rival, kolva - SystemValues.AltarReplayPrice), (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva)));
+        Pass(2);
+        Back();
+        UntilPage(EUIPage.UIAltar);
+        Back();
+        Press("Altar");
+        UntilPage(EUIPage.UIAltarReady);
+        Assert.Equal(rival, Data.GetMatchPlayer()!.nSid);
+    }
+
+    [Fact]
+    public void A_second_search_costs_mana_and_tickets_are_bought_at_their_price()
+    {
+        Give(GOODS_TYPE_ALTAR_TICKET, 0);
+        Give(GOODS_TYPE_MANABIT, 100);
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        Press("Altar");
+        Press("Search");
+        See($"for {SystemValues.AltarTicketPrice.Value} Kolva?");
+        Press("Refill");
+        Until(static () => Tickets > 0, "the tickets");
+        Press("Search");
+        See("Altar battle");
+        var (first, price) = (Data.GetMatchPlayer()!.nSid, AltarRules.SearchPrice);
+        Press("Another rival");
+        Until(() => Data.GetMatchPlayer()!.nSid != first, "another rival");
+        Assert.InRange(price, 1, 100);
+        Assert.Equal((100 - price, kolva - SystemValues.AltarTicketPrice), (Data.GetGoodsCount(EGoodsType.ManaPiece), Data.GetGoodsCount(EGoodsType.Kolva)));
+    }
+
+    [Fact]
+    public void The_ranking_opens_after_some_wins_and_a_won_challenge_takes_the_place()
+    {
+        Press("Altar");
+        Press("Challenge");
+        See($"Win {SystemValues.WinsForRankingBattles.Value} more");
+        Press("OK");
+        Back();
+        Give(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+        Account.nAltarTotalWinCnt = SystemValues.WinsForRankingBattles;
+        Terrain.Instance.IsAutoBattle = false;
+        Press("Altar");
+        Press("Challenge");
+        See("Challenge one of the last 5");
+        Press("Challenge");
+        See("Ranking battle");
+        int place = Data.GetMatchPlayer()!.nAbsoluteRank;
+        Press("Start");
+        foreach (bool win in (bool[])[true, false, true]) Decide(win);
+        Assert.True(Battle.Controls.IsAutoBattle);
+        See($"Absolute rank {place}");
+        Press("Absolute ranking");
+        UntilPage(EUIPage.UIAbsoluteRanking);
+        See("You are among the best hundred");
+        Assert.Equal(("battle_finish", place), (Asked, Account.nAbsoluteRank));
+    }
+}
