@@ -34,7 +34,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     {
         InitEventList = InitCraftItem = InitShopItem = false;
         m_listNetContens.AddRange([
-            new NetLogin(), new NetCraft(), new NetShop(), new NetInventory(), new NetBag(), new NetAdventure(), new NetAltar(),
+            new NetLogin(), new NetCraft(), new NetShop(), new NetInventory(), new NetOptionCards(), new NetBag(), new NetAdventure(), new NetAltar(),
             new NetMail(), new NetRanking(), new NetMission(), new NetCommunity(), new NetCroudCastle(), new NetPondOfMoon(), new NetKingOfBrakka()]);
         foreach (var module in m_listNetContens) module.InitAPIEvent();
     }

@@ -46,13 +46,11 @@ static class DeckOperations
         return new();
     }
 
-    /// <summary>Each member gets a turn of its own, or 0 for none.</summary>
     public static ResInvenUpdateDeckSkillOrder Order(Player player, ReqInvenUpdateDeckSkillOrder request)
     {
         var deck = player.Own<Decks>()[request.deck_sid];
         int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];
-        foreach (var (turn, member) in turns.Zip(Decks.Members(deck)))
-            Refusal.If(turn != 0 && (turn is < 1 or > Decks.Size || member == 0 || turns.Count(other => other == turn) > 1));
+        Refusal.If(!Decks.IsOrder(turns, Decks.Members(deck)));
         Decks.SetOrder(deck, turns, request.repeat);
         return new() { deckVo = deck };
     }

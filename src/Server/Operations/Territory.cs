@@ -9,19 +9,6 @@ static class TerritoryOperations
     [KeyOf<table_deckshop>] const int PlainDeck = 1;
     [KeyOf<table_item>] const int TreeSeed = 7000005;
 
-    /// <summary>The first deck is a present, and begins with those who defend the player at the altar.</summary>
-    public static ResKingDeckList Decks(Player player, ReqKingDeckList request)
-    {
-        var decks = player.Own<GuardDecks>().List;
-        if (decks.Count == 0)
-        {
-            var first = Guards(player);
-            (first.voRoraz1, first.voRoraz2, first.voRoraz3, first.voRoraz4) = (new(), new(), new(), new());
-            decks.Add(first);
-        }
-        return new() { deck_list = decks };
-    }
-
     static AccountKingDeckVO Guards(Player holder)
     {
         var deck = Rivals.Deck(holder);

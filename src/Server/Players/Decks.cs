@@ -48,6 +48,10 @@ sealed class Decks
         SetOrder(deck, [0, 0, 0, 0], false);
     }
 
+    /// <summary>Each member has a turn of its own, or 0 for none.</summary>
+    public static bool IsOrder(int[] turns, long[] members) => turns.Zip(members, (turn, member) =>
+        turn == 0 || turn is >= 1 and <= Size && member != 0 && turns.Count(other => other == turn) == 1).All(sound => sound);
+
     public static void SetOrder(AccountDeckVO deck, int[] turns, bool repeat) =>
         (deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4, deck.repeat) = (turns[0], turns[1], turns[2], turns[3], repeat);
 
@@ -57,11 +61,4 @@ sealed class Decks
         SetMembers(deck, monsters);
         SetOrder(deck, [.. Members(deck).Select((member, place) => member != 0 ? place + 1 : 0)], false);
     }
-}
-
-/// <summary>A player's decks for territory.</summary>
-[Stored("guard-decks")]
-sealed class GuardDecks
-{
-    public List<AccountKingDeckVO> List = [];
 }

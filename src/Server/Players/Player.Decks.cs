@@ -12,8 +12,7 @@ sealed partial class Player
     public HashSet<long> MonstersOnDuty() =>
     [
         Read<Monsters>().Representative, .. Read<Decks>().List.SelectMany(Decks.Members), .. Read<Decks>().Castle,
-        .. Read<GuardDecks>().List.SelectMany(deck =>
-            new[] { deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid }),
+        .. Read<GuardDecks>().List.SelectMany(GuardDecks.Members),
     ];
 
     /// <summary>The player's level limits what the decks for stages, clans and the altar may cost.</summary>

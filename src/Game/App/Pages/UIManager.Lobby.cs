@@ -5,7 +5,7 @@ namespace Game;
 // The lobby around the pages: its frame, the back key, what opens when the player arrives.
 public partial class UIManager
 {
-    [Text] const int TextAskQuit = 80038, TextNoLand = 81124;
+    [Text] const int TextAskQuit = 80038;
     [Text] static readonly Dictionary<EGuideType, int> firstGuidePages = new()
     {
         [EGuideType.Croud] = 9140, [EGuideType.PondMoon] = 9150, [EGuideType.MahaClan] = 9160, [EGuideType.PlaySummon] = 9170,
@@ -112,16 +112,5 @@ public partial class UIManager
         if (!pending || GameManagerContainer.Instance.m_SettingInfo.IsGuideRavarudeHide || Device.Language != Language.Korean) return;
         pending = false;
         GetUI<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide)?.Open(ResourceManager.AssetBundleServerURL + "guide.html");
-    }
-
-    /// <summary>Leads to the player's territories, or says that there are none.</summary>
-    public void OpenIntegratedManagement()
-    {
-        if (DataManager.Instance.GetBrakkaAreaList().Count > 0)
-        {
-            m_bRefreshAreaList = true;
-            NetManager.Instance.RequestKingAreaList();
-        }
-        else UIPopupBrakkaMsg.Open(TextNoLand);
     }
 }

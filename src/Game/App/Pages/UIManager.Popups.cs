@@ -92,7 +92,7 @@ public partial class UIManager
         if (m_eCurScene != eSCENE_TYPE.GAME && eType is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
             info.strButton1 = TableManager.GetString(TextGoThere);
-            info.cbButtons[0] = OpenShopPage;
+            info.cbButtons[0] = m_eCurScene is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP ? _ => LeaveForShop(eType) : OpenShopPage;
         }
         LoadPopup(info);
     }

@@ -84,6 +84,14 @@ public class RorazSlot : Tile
         deckIcon.Image = bGuard ? "Crown" : bCurDeck ? "Check_Used" : "Checked";
     }
 
+    /// <summary>Veils one who may not join, with a word why.</summary>
+    public void SetRefused(string strWhy)
+    {
+        SetDeckString(strWhy);
+        SetDim(true);
+        deckIcon.Image = "icon-cross";
+    }
+
     /// <summary>Marks what cannot be sold.</summary>
     public void SetCheckSelling()
     {

@@ -65,7 +65,8 @@ public class CInvenDeckData
     /// <summary>Adds a territory deck. The store marks its members.</summary>
     public void AddBrakkaDeck(AccountKingDeckVO cDeckVO)
     {
-        if (GetBrakkaDeck(cDeckVO.deck_index) is null) m_listBrakkaDeck.Add(new() { nIndex = cDeckVO.deck_index, nKey = cDeckVO.kingdeck_key });
+        if (GetBrakkaDeck(cDeckVO.deck_index) is null)
+            m_listBrakkaDeck.Add(new() { bTerritory = true, nIndex = cDeckVO.deck_index, nKey = cDeckVO.kingdeck_key });
         UpdateBrakkaDeck(cDeckVO, bSkillOrder: false);
     }
 

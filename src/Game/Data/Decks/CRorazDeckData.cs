@@ -1,3 +1,5 @@
+using QZO.TBL;
+
 namespace Game;
 
 /// <summary>A row of monsters for battle. The first slot leads; an empty one holds 0.</summary>
@@ -6,7 +8,8 @@ public class CRorazDeckData
     public long nSID;
     /// <summary>The server's number of the deck's type.</summary>
     public int nType;
-    /// <summary>Territory decks are found by index.</summary>
+    /// <summary>A territory deck, which is found by its index.</summary>
+    public bool bTerritory;
     public int nIndex;
     public string strDeckName = "";
     public int nKey;
@@ -25,8 +28,13 @@ public class CRorazDeckData
     /// <summary>The monsters of the deck that the player holds.</summary>
     public IEnumerable<CRorazData> Members => Slots.OfType<CRorazData>();
 
-    /// <summary>The player's level limits what it may cost.</summary>
-    public bool HasCostLimit => eDeckType is ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar;
+    /// <summary>Who may join a territory deck, and what it gives them; other decks have no kind.</summary>
+    public table_deckshop.Data.Values? Kind => table_deckshop.Data.GetItem(nKey);
+
+    public bool HasCostLimit => eDeckType is ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar || Kind?._deck_cost > 0;
+
+    /// <summary>What it may cost, if it has a limit: by its kind, or else by the player's level.</summary>
+    public int CostLimit => Kind?._deck_cost ?? DataManager.Instance.GetAccount().nMaxDeckCost;
 
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 

@@ -17,10 +17,14 @@ public partial class DataManager
         if (GetArea(cArea.AREA_X, cArea.AREA_Y) is null) m_listBrakkaArea.Add(cArea);
     }
 
+    /// <summary>The deck that has guarded it is free again, and keeps its members.</summary>
     public void ReleaseBrakkaArea(CBrakkaArea cArea)
     {
         Changed(EData.Areas);
         m_listBrakkaArea.Remove(cArea);
+        if (GetBrakkaDeck(cArea.nGuardDeckIndex) is not { } deck) return;
+        deck.bGuard = false;
+        SetBrakkaDeck(deck.nIndex, bReset: false);
     }
 
     public void UpdateBrakkaArea(KingAreaVO vo) => AreaAt(vo.area_x, vo.area_y).Init(vo);
@@ -37,11 +41,12 @@ public partial class DataManager
 
     // ---- decks; their monsters know the deck and whether it guards
 
+    /// <summary>A deck that is listed again stays the same record, for a popup may be open on it.</summary>
     public void InitBrakkaDeck(List<AccountKingDeckVO> decks)
     {
         Changed(EData.Decks);
         foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, bReset: true);
-        GetBrakkaDeckList().Clear();
+        GetBrakkaDeckList().RemoveAll(deck => !decks.Exists(vo => vo.deck_index == deck.nIndex && vo.kingdeck_key == deck.nKey));
         foreach (var vo in decks) AddBrakkaDeck(vo);
     }
 
@@ -82,6 +87,7 @@ public partial class DataManager
     {
         SetBrakkaDeck(cDeckVO.deck_index, bReset: true);
         m_RorazDeck.UpdateBrakkaDeck(cDeckVO, bSkillOrder);
-        SetBrakkaDeck(cDeckVO.deck_index, bReset: false);
+        // one who has left may stand in another deck already
+        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, bReset: false);
     }
 }

@@ -1,9 +1,8 @@
 namespace Game;
 
-// The replies about one monster, its cards, and boosters.
+// The replies about one monster, and boosters.
 public partial class NetInventory
 {
-    [Text] const int CardIsOff = 584;
     [Text] static readonly Dictionary<EBoostType, int> boostBegins = new()
     {
         [EBoostType.Exp] = 138, [EBoostType.Making] = 140, [EBoostType.Banana] = 142, [EBoostType.Altar] = 144, [EBoostType.Battle] = 146,
@@ -18,8 +17,6 @@ public partial class NetInventory
         On<CResInvenUpgradeRorazExpWithItem>(OnRecvUpAwakening);
         On<CResInvenUpgradeGradeRoraz>(OnRecvRorazUpgrade);
         On<CResInvenUpgradeRorazSkill>(OnRecvRorazSkillUpgrade);
-        On<CResInvenUpdateRorazOptionCard>(OnRecvEquipOptCard);
-        On<CResInvenRemoveRorazOptionCard>(OnRecvUnequipOptCard);
         On<CResAccountUseBooster>(OnRecvUseBooster);
         On<CResSuperMango>(OnRecvSuperMango);
     }
@@ -93,20 +90,6 @@ public partial class NetInventory
             Screens.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
     }
 
-    void OnRecvEquipOptCard(CResInvenUpdateRorazOptionCard cEvent)
-    {
-        if (!Succeeded(cEvent.data)) return;
-        Take(cEvent.data.use_item_list, cEvent.data.voRoraz);
-        Learnt(EGrowthLesson.Card);
-    }
-
-    void OnRecvUnequipOptCard(CResInvenRemoveRorazOptionCard cEvent)
-    {
-        if (!Succeeded(cEvent.data)) return;
-        Take(cEvent.data.use_item_list, cEvent.data.voRoraz);
-        UIPopupInvenConfirm.Notice(TableManager.GetString(CardIsOff));
-    }
-
     /// <summary>The reply has stored its stacks itself, and the envelope has brought the boost.</summary>
     void OnRecvUseBooster(CResAccountUseBooster cEvent)
     {
@@ -119,7 +102,7 @@ public partial class NetInventory
     }
 
     /// <summary>Takes over what was used up and what has become of a monster, and shows the change if it has a message.</summary>
-    static void Take(List<AccountInventoryVO> used, AccountInventoryRorazVO vo, ERorazLevelMsg? eMsg = null)
+    internal static void Take(List<AccountInventoryVO> used, AccountInventoryRorazVO vo, ERorazLevelMsg? eMsg = null)
     {
         used.Store();
         if (Data.GetInvenRoraz(vo.sid)?.Snapshot() is not { } before) return;
@@ -129,7 +112,7 @@ public partial class NetInventory
             Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(eShown, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
-    static void Learnt(EGrowthLesson eStep)
+    internal static void Learnt(EGrowthLesson eStep)
     {
         if (Screens.m_bTutorial) Net.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, (int)eStep);
     }

@@ -5,9 +5,11 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
 {
     public CRorazData? Holder => Deck.Slots[Slot];
 
+    public bool Admits(CRorazData roraz) => Limit.Admits(roraz) && Deck.Kind?.Admits(roraz) != false;
+
     /// <summary>A member only moves, which costs nothing more.</summary>
     public bool CanAfford(CRorazData roraz) => !Deck.HasCostLimit || Deck.listRorazSid.Contains(roraz.m_nSID)
-        || Deck.Cost - (Holder?.GetDeckCost() ?? 0) + roraz.GetDeckCost() <= DataManager.Instance.GetAccount().nMaxDeckCost;
+        || Deck.Cost - (Holder?.GetDeckCost() ?? 0) + roraz.GetDeckCost() <= Deck.CostLimit;
 
     /// <summary>The keys of the sets that the deck would have with this monster there.</summary>
     public List<int> SetsWith(CRorazData roraz)
@@ -22,7 +24,8 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     public void Put(CRorazData roraz, Engine.Component asker, Action done)
     {
         var net = NetManager.Instance;
-        if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(GetCroudDeckRoraz(roraz)).Then(asker, _ => done());
+        if (Deck.bTerritory) net.RequestKingDeckUpdate(Deck.nIndex, roraz.m_nSID, Slot).Then(asker, _ => done());
+        else if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(GetCroudDeckRoraz(roraz)).Then(asker, _ => done());
         else net.RequestInvenDeckUpdate(Deck.nSID, roraz.m_nSID, Slot).Then(asker, _ => done());
     }
 
@@ -30,7 +33,8 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     public void Clear()
     {
         var (net, nSid) = (NetManager.Instance, Deck.listRorazSid[Slot]);
-        if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == nSid ? 0 : other));
+        if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, nSid, Slot);
+        else if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == nSid ? 0 : other));
         else net.RequestInvenRemoveRorazInDeck(Deck.nSID, nSid, Slot, bDeckRorazRemoveAll: false);
     }
 
@@ -44,10 +48,22 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
         return sids;
     }
 
+    public void Show(RorazSlot tile)
+    {
+        if (Holder is not { } roraz) tile.SetEmpty(Open);
+        else
+        {
+            tile.SetData(roraz, Open);
+            tile.SetDim(!Admits(roraz));
+        }
+        tile.SetLeader(Slot == 0 && Deck.eDeckType != ERorazDeckType.Attack);
+    }
+
     /// <summary>What a tap on the slot does: a closer look at who stands there, else the picker.</summary>
     public void Open()
     {
+        if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Slot] != 0) Clear(); // who stood there is gone
         if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, bHideButton: false).SetDeckData(this);
-        else UIManager.Instance.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(this);
+        else UIPopupRorazEntry.Page.OpenEntry(this);
     }
 }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>One of the player's decks, to be changed: its slots, what it gives and what it costs, and the buttons that empty and order it.</summary>
 public abstract class DeckView : Component
 {
-    [Text] const int AskEmpty = 104, NoLeader = 325;
+    [Text] const int AskEmpty = 104;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] protected Choice tabs = null!;
@@ -32,9 +32,9 @@ public abstract class DeckView : Component
         var sets = DeckWords.Sets(deck.Slots, deck.eDeckType);
         setLine.SetActive(sets.Count > 0);
         setEffect.Text = DeckWords.Describe(sets);
-        leaderEffect.Text = deck.Slots[0]?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
+        leaderEffect.Text = DeckWords.LeaderEffect(deck.Slots[0]);
         ShowSlots(deck, limit);
-        int nMost = Data.GetAccount().nMaxDeckCost;
+        int nMost = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
         cost.Show("icon-deck", $"{(deck.Cost > nMost ? TextTint.Of($"{deck.Cost}", "lack") : deck.Cost)}/{nMost}");
         hasOrder.SetActive(deck.listSkillOrder.Exists(static nTurn => nTurn != 0));
@@ -47,14 +47,7 @@ public abstract class DeckView : Component
 
     void ShowSlots(CRorazDeckData deck, EntryLimit limit) => slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
     {
-        var place = new DeckPlace(deck, slot.Index, limit);
-        if (slot.Roraz is not { } roraz) tile.SetEmpty(place.Open);
-        else
-        {
-            tile.SetData(roraz, place.Open);
-            tile.SetDim(!limit.Admits(roraz));
-        }
-        tile.SetLeader(slot.Index == 0 && deck.eDeckType != ERorazDeckType.Attack);
+        new DeckPlace(deck, slot.Index, limit).Show(tile);
         setMarks[slot.Index].SetActive(slot.Roraz is not null && ShowsSet);
     });
 

@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>What the pages say about decks.</summary>
 public static class DeckWords
 {
+    [Text] const int NoLeader = 325, TerritoryDeck = 104000;
     [Text] static readonly Dictionary<ERorazDeckType, int> titles = new()
     {
         [ERorazDeckType.Stage] = 510, [ERorazDeckType.MahaClan] = 516, [ERorazDeckType.Attack] = 512,
@@ -12,6 +13,14 @@ public static class DeckWords
     };
 
     public static string Title(ERorazDeckType eType) => TableManager.GetString(titles.GetValueOrDefault(eType));
+
+    public static string Title(CRorazDeckData deck) =>
+        deck.bTerritory ? TableManager.GetString(deck.Kind?._name_key ?? TerritoryDeck) : Title(deck.eDeckType);
+
+    /// <summary>Who may join a kind of territory deck, and what it gives them.</summary>
+    public static string Terms(table_deckshop.Data.Values? kind) => kind is null ? "" : TableManager.GetString(kind._desc_key);
+
+    public static string LeaderEffect(CRorazData? leader) => leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
     public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType eType)

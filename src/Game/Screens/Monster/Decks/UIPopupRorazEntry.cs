@@ -2,26 +2,36 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Picks one of the player's monsters: for a slot of a deck, or to be given a super mango.</summary>
+/// <summary>Picks one of the player's monsters: for a slot of a deck, to be given a super mango, or for whatever its caller offers.</summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, AskMango = 81314, OK = 128;
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, AskMango = 81314, OK = 128, NoFit = 81256;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
-    [Linked] Node m_goCost = null!, m_goSets = null!;
+    [Linked] Node m_goCost = null!, m_goSets = null!, m_goSort = null!;
+    [Linked] Sprite m_sprSets = null!;
     [Linked] Gauge m_Cost = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    /// <summary>None while a mango is given.</summary>
+    /// <summary>None unless a deck is filled.</summary>
     DeckPlace? m_Place;
+    /// <summary>Null for all whom the player has.</summary>
+    List<CRorazData>? m_listOffered;
     List<CRorazData> m_listData = [];
+    Action<RorazSlot, CRorazData> m_ShowTile = null!;
 
-    public void OpenEntry(DeckPlace place) => Open(place, DeckWords.Title(place.Deck.eDeckType));
-    public void OpenEntry(string strItemName) => Open(null, strItemName);
+    public static UIPopupRorazEntry Page => UIManager.Instance.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!;
 
-    void Open(DeckPlace? place, string strTitle)
+    public ScrollView List => m_ScrollView;
+
+    public void OpenEntry(DeckPlace place) => Open(DeckWords.Title(place.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, place), place);
+    public void OpenEntry(string strItemName) => Open(strItemName, "", null, ShowForMango);
+
+    /// <param name="offered">Only these, and in this order.</param>
+    /// <param name="show">Fills a tile, and says what a tap on it does.</param>
+    public void Open(string strTitle, string strQuestion, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckPlace? place = null)
     {
-        (m_Place, m_txtName.Text) = (place, strTitle);
+        (m_txtName.Text, m_txtQuestion.Text, m_listOffered, m_ShowTile, m_Place) = (strTitle, strQuestion, offered, show, place);
         m_UIManager.HideUI(EUIPage.UIPopupOptCardList);
         Show(true);
         m_ScrollView.ResetPosition();
@@ -31,24 +41,31 @@ public class UIPopupRorazEntry : UIBase
 
     protected override void Refresh()
     {
-        var owned = m_DataManager.GetInvenRorazList();
-        int nRoom = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
-        m_txtCount.Text = $"{TextTint.Lacking($"{owned.Count:N0}", owned.Count >= nRoom)} / {nRoom:N0}";
+        m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
+        int nCount = m_listData.Count, nRoom = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
+        m_txtCount.Text = $"{TextTint.Lacking($"{nCount:N0}", nCount >= nRoom)} / {nRoom:N0}";
+        m_goSort.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
         m_goSets.SetActive(m_Place is { Deck.eDeckType: not ERorazDeckType.Attack });
-        if (m_Place is not { } place)
-        {
-            m_txtQuestion.Text = "";
-            m_ScrollView.Fill<RorazSlot, CRorazData>(m_listData = owned, ShowForMango);
-            return;
-        }
-        m_Cost.Show(place.Deck.Cost, m_DataManager.GetAccount().nMaxDeckCost, freed: place.Holder?.GetDeckCost() ?? 0);
+        if (m_Place is { } place) ShowDeck(place);
+        m_ScrollView.Fill(m_listData, m_ShowTile);
+    }
+
+    void ShowDeck(DeckPlace place)
+    {
+        var deck = place.Deck;
+        m_Cost.Show(deck.Cost, deck.CostLimit, freed: place.Holder?.GetDeckCost() ?? 0);
         m_txtQuestion.Text = place.Holder is { } holder ? CommonUtil.Format(InPlaceOf, holder.m_strName) : TableManager.GetString(InFreePlace);
-        m_listData = [.. place.Deck.Members.Union(owned)];
+        if (deck.bTerritory) m_listData = [.. m_listData.OrderBy(roraz => (!place.Admits(roraz), roraz.m_bInGuardDeck))];
+        m_listData = [.. deck.Members.Union(m_listData)];
+        (m_sprSets.Image, m_txtSets.Text) = deck.bTerritory ? ("icon-deck", DeckWords.Terms(deck.Kind)) : ("icon-paw", SetsInReach(place));
+    }
+
+    string SetsInReach(DeckPlace place)
+    {
         var sets = m_listData.DistinctBy(roraz => (roraz.m_nBase, roraz.m_nDeckSetKey, place.Deck.listRorazSid.IndexOf(roraz.m_nSID)))
             .SelectMany(place.SetsWith).Distinct().ToList();
-        m_txtSets.Text = sets.Count > 0 ? DeckWords.Describe(sets) : TableManager.GetString(HowSetsCome);
-        m_ScrollView.Fill(m_listData, (RorazSlot tile, CRorazData roraz) => ShowForDeck(tile, roraz, place));
+        return sets.Count > 0 ? DeckWords.Describe(sets) : TableManager.GetString(HowSetsCome);
     }
 
     void OnClickFilter() =>
@@ -59,15 +76,22 @@ public class UIPopupRorazEntry : UIBase
     void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckPlace place)
     {
         tile.SetData(roraz, () => Pick(roraz, place), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: false).SetDeckData(place));
-        tile.SetCheckInDeck(roraz.m_bInsertDeck);
-        tile.SetDim(!place.Limit.Admits(roraz));
         if (place.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), place.CanAfford(roraz));
-        tile.SetMakesSet(place.SetsWith(roraz).Count > 0);
         tile.SetFocus(roraz.m_nSID == place.Deck.listRorazSid[place.Slot]);
+        if (place.Deck.bTerritory)
+        {
+            tile.SetCheckBrakkaDeck(roraz.m_nBrakkaDeckIndex != -1, roraz.m_bInGuardDeck, roraz.m_nBrakkaDeckIndex == place.Deck.nIndex);
+            if (!place.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
+            return;
+        }
+        tile.SetCheckInDeck(roraz.m_bInsertDeck);
+        tile.SetDim(!place.Admits(roraz));
+        tile.SetMakesSet(place.SetsWith(roraz).Count > 0);
     }
 
     void Pick(CRorazData roraz, DeckPlace place)
     {
+        if (place.Deck.bTerritory && (roraz.m_bInGuardDeck || !place.Admits(roraz))) return; // its tile tells why
         if (roraz == place.Holder) Show(false);
         else if (!place.CanAfford(roraz)) UIPopupInvenConfirm.Notice(TableManager.GetString(CostsTooMuch));
         else place.Put(roraz, this, OnClickClose);

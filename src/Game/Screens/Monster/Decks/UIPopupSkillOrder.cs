@@ -52,7 +52,8 @@ public class UIPopupSkillOrder : UIBase
     void OnClickDecision()
     {
         int[] turns = [.. Enumerable.Range(0, Slots).Select(nSlot => m_listOrder.IndexOf(nSlot) + 1)];
-        m_NetManager.RequestSkillOrder(m_cDeck.nSID, turns, m_goRepeatOn.Active);
+        if (m_cDeck.bTerritory) m_NetManager.RequestKingDeckSkillOrder(m_cDeck.nIndex, turns, m_goRepeatOn.Active);
+        else m_NetManager.RequestSkillOrder(m_cDeck.nSID, turns, m_goRepeatOn.Active);
         Show(false);
     }
 }

@@ -21,7 +21,6 @@ public partial class UIPopupRorazInfo
 
     void ShowButtons(CRorazData roraz)
     {
-        m_goButtons.SetActive(!m_bButtonHide);
         OpenDrawer(null);
         Enable(EButtonGroup.Grade, roraz.m_nGrade < roraz.m_nMaxGrade);
         Enable(EButtonGroup.Exp, roraz.m_nAwakeningCount < roraz.m_nGrade);

@@ -35,6 +35,7 @@ public partial class UIPopupRorazInfo
         m_goEntryIn.SetActive(!bEntryChange);
         m_goEntryChange.SetActive(bEntryChange);
         m_btnEntryOut.SetEnable(true, bEntryChange);
+        ShowTerritory();
     }
 
     public void OnClickSetEntry()
@@ -56,6 +57,11 @@ public partial class UIPopupRorazInfo
             Notice(NotInSlot);
             return;
         }
+        if (m_Place is { Deck.bGuard: true }) AskToRecall(); else Release();
+    }
+
+    void Release()
+    {
         if (m_bHelperEntry) m_DataManager.SetHelper(null); else m_Place?.Clear();
         OnClickClose();
     }
@@ -63,7 +69,7 @@ public partial class UIPopupRorazInfo
     public void OnClickOpenEntry()
     {
         Show(false);
-        if (m_Place is { } place) m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(place);
+        if (m_Place is { } place) UIPopupRorazEntry.Page.OpenEntry(place);
         else (m_UIManager.GetUIOrNotice(EUIPage.UIPopupCommunityRorazEntry) as IHelperPicker)?.OpenHelper();
     }
 }

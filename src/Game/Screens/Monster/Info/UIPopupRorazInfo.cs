@@ -77,7 +77,6 @@ public partial class UIPopupRorazInfo : UIBase
         (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", $"{roraz.m_nAwakeningScore:N0}");
         (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
         m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
-        m_goBtnLock.SetActive(!m_bButtonHide);
         m_GridGrade.Show(roraz);
         foreach (var (i, slot) in m_goCardSlot.Index()) slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), bCanFill: !m_bButtonHide);
     }

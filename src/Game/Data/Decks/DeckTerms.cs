@@ -1,0 +1,27 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Who may join a kind of territory deck.</summary>
+public static class DeckTerms
+{
+    const int Only = 0, AllBut = 1, AtLeast = 1, Below = 2;
+
+    public static bool Admits(this table_deckshop.Data.Values kind, CBaseRoraz roraz) =>
+        Keeps(kind._class_ctrl, kind._class_type, (int)roraz.m_eClass)
+        && Keeps(kind._attribute_ctrl, kind._attribute_type, (int)roraz.m_eAttribute)
+        && kind._grade_ctrl switch
+        {
+            AtLeast => kind._grade != 0 && roraz.m_nGrade >= kind._grade,
+            Below => roraz.m_nGrade < kind._grade,
+            _ => Keeps(kind._grade_ctrl, kind._grade, roraz.m_nGrade),
+        };
+
+    /// <summary>"Only 0" admits everybody; terms that make no sense admit nobody.</summary>
+    static bool Keeps(int nTerms, int nNamed, int nValue) => nTerms switch
+    {
+        Only => nNamed == 0 || nNamed == nValue,
+        AllBut => nNamed != 0 && nNamed != nValue,
+        _ => false,
+    };
+}

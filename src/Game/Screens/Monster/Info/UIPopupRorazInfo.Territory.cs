@@ -1,0 +1,54 @@
+using Engine;
+
+namespace Game;
+
+// A monster that guards land, and one that is looked at away from the lobby, where it cannot grow.
+public partial class UIPopupRorazInfo
+{
+    [Text] const int AskRecall = 81014;
+
+    [Linked] Node m_goArea = null!, m_goRecall = null!, m_goToBag = null!;
+    [Linked] Label m_txtArea = null!;
+    [Linked] Amount m_RecallPrice = null!;
+
+    void ShowTerritory()
+    {
+        bool bOutdoors = m_Place is { Deck.bTerritory: true };
+        m_goButtons.SetActive(!m_bButtonHide && !bOutdoors);
+        m_goBtnLock.SetActive(m_goButtons.Active);
+        m_goToBag.SetActive(bOutdoors);
+        m_goArea.SetActive(m_cData.m_bInGuardDeck);
+        m_txtArea.Text = TextTint.Plain(m_DataManager.GetBrakkaDeck(m_cData.m_nBrakkaDeckIndex)?.strDeckName ?? "");
+        m_goRecall.SetActive(m_Place is { Deck.bGuard: true });
+        if (!bOutdoors || m_Place is not { } place) return;
+
+        // a guard can only be called back, their leader not even that; from the picker a monster is only looked at
+        m_goEntryRoot.SetActive(place.Holder == m_cData && place is not { Deck.bGuard: true, Slot: 0 } && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
+        m_goEntryChange.SetActive(!place.Deck.bGuard);
+        m_RecallPrice.Show(EGoodsType.Coin, SystemValues.RecallGuardCoins);
+    }
+
+    void AskToRecall()
+    {
+        int nPrice = SystemValues.RecallGuardCoins;
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, nPrice)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
+        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, nPrice), Release);
+    }
+
+    void OnClickInvenDetail()
+    {
+        if (m_Place is not { } place) return;
+        m_UIManager.LeaveForBag(new()
+        {
+            nSID = m_cData.m_nSID, fModelAngle = m_texRender.Angle, bPageChange = m_Details.Node.Active,
+            nDeckIndex = place.Deck.nIndex, nSlotIndex = place.Slot,
+        });
+    }
+
+    /// <summary>Turns the monster and the page as they were left.</summary>
+    public void Resume(CSceneReturn cReturn)
+    {
+        m_texRender.Angle = cReturn.fModelAngle;
+        ShowDetails(cReturn.bPageChange);
+    }
+}

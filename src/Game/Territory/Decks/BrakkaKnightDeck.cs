@@ -1,0 +1,53 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A row of the list of territory decks: the card, what it guards and gives, and the button that sends it to a fight.</summary>
+public class BrakkaKnightDeck : Component
+{
+    [Text] const int PlainDeck = 81062, NoBonus = 81067;
+    [KeyOf<QZO.TBL.table_roraz_leader_buff>] const int LessonLeaderBuff = 1021210;
+    const int LessonLeaderCost = 48, LessonMemberCost = 16;
+
+    [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
+    [Linked] Node m_goGuard = null!, m_goWait = null!;
+    [Linked] Label m_txtAreaName = null!, m_txtSlotBuff = null!, m_txtLeaderBuff = null!;
+    [Linked] UICustomButton m_btnSelect = null!;
+    [Linked] Amount m_ChallengeCost = null!;
+
+    Action? m_OnSelect;
+
+    public BrakkaDeckInfo Card => m_cDeckInfo;
+
+    /// <param name="select">Null while decks are only looked after.</param>
+    public void InitViewDeck(CRorazDeckData cDeck, Action? select, int nChallengeCost)
+    {
+        m_cDeckInfo.Init(cDeck);
+        Show(cDeck.bGuard ? cDeck.strDeckName : null, select, nChallengeCost);
+        (m_txtLeaderBuff.Text, m_txtSlotBuff.Text) = (DeckWords.LeaderEffect(cDeck.Slots[0]), DeckWords.Terms(cDeck.Kind));
+        m_btnSelect.SetColour(cDeck.bGuard || cDeck.IsEmptyLeader() ? "grey" : "gold");
+    }
+
+    /// <param name="nFilled">So many of the lesson's team stand in it.</param>
+    public void InitViewDeck_Tutorial(int nFilled)
+    {
+        List<CRorazData> team = [.. LessonTeams.Mine().Take(nFilled)];
+        int nCost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
+        m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, nCost, nLimit: 0);
+        Show(null, static () => { }, SystemValues.ChallengeCoins);
+        m_txtLeaderBuff.Text = team.Count == 0 ? DeckWords.LeaderEffect(null) : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
+        m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
+        m_btnSelect.SetColour(team.Count == 0 ? "grey" : "gold");
+    }
+
+    void Show(string? strGuarded, Action? select, int nChallengeCost)
+    {
+        (m_txtAreaName.Text, m_OnSelect) = (TextTint.Plain(strGuarded ?? ""), select);
+        m_goGuard.SetActive(strGuarded is not null);
+        m_goWait.SetActive(strGuarded is null);
+        m_btnSelect.Node.SetActive(select is not null);
+        m_ChallengeCost.Show(nameof(EGoodsType.Coin), $"X{nChallengeCost:N0}");
+    }
+
+    void OnClickSelect() => m_OnSelect?.Invoke();
+}

@@ -1,0 +1,33 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The four who guard a land, only to look at.</summary>
+public class BrakkaUserDeckInfo : Component
+{
+    [Text] const int PlainDeck = 81062;
+    const int Slots = 4;
+
+    [Linked] Label m_txtTypeName = null!;
+    [Linked] Layout m_Grid = null!;
+
+    public void Init(AccountKingDeckVO vo) =>
+        Show([.. new[] { vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4 }.Select(CommonUtil.GetRorazInfo)], vo.kingdeck_key);
+
+    public void Init(IEnumerable<RorazVO> members) => Show([.. members.Select(CommonUtil.GetRorazInfo)]);
+    public void Init(CRorazDeckData cDeck) => Show(cDeck.Slots, cDeck.nKey);
+    public void Init_Toutorial(bool isDiri) => Show(isDiri ? LessonTeams.Diri() : LessonTeams.Mine());
+
+    void Show(IReadOnlyList<CRorazData?> slots, int nKind = 0)
+    {
+        m_txtTypeName.Text = TableManager.GetString(table_deckshop.Data.GetItem(nKind)?._name_key ?? PlainDeck);
+        ShowSlots(m_Grid, slots);
+    }
+
+    public static void ShowSlots(Layout grid, IReadOnlyList<CRorazData?> slots) => grid.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int nSlot) =>
+    {
+        if (slots.ElementAtOrDefault(nSlot) is { } roraz) tile.SetData(roraz); else tile.SetEmpty();
+        tile.SetLeader(nSlot == 0);
+    });
+}

@@ -1,0 +1,31 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The monsters with which territory is taught. Nobody owns them.</summary>
+public static class LessonTeams
+{
+    [KeyOf<table_roraz>] static readonly int[] mine = [1021216, 1041232, 1181322, 1161442], diri = [1391512, 1281132, 1061122, 1301241];
+
+    public static List<CRorazData> Diri() => Made(diri);
+
+    public static List<CRorazData> Mine()
+    {
+        var team = Made(mine);
+        team[0].SetAwakeningLevel(1);
+        return team;
+    }
+
+    static List<CRorazData> Made(int[] keys) => [.. keys.Select(static nKey => new CRorazData(nKey, 0))];
+
+    /// <summary>The picker, with so many of the team in the deck already.</summary>
+    public static void OpenPicker(string strTitle, int nInDeck)
+    {
+        var team = Mine();
+        UIPopupRorazEntry.Page.Open(strTitle, "", team, (tile, roraz) =>
+        {
+            tile.SetData(roraz);
+            tile.SetCheckBrakkaDeck(team.IndexOf(roraz) < nInDeck, bGuard: false, bCurDeck: false);
+        });
+    }
+}

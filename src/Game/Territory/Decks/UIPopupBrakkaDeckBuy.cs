@@ -1,0 +1,45 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Sells territory decks of every kind, as many as the player likes.</summary>
+public class UIPopupBrakkaDeckBuy : TerritoryPopup
+{
+    [Text] const int AskBuy = 81202;
+
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+
+    protected override void Refresh()
+    {
+        m_ScrollView.Fill(table_deckshop.Data._list, (BrakkaDeckBuy row, table_deckshop.Data.Values kind) => row.Init(kind, OnCallbackBuyConfirm));
+        m_ScrollView.ResetPosition();
+    }
+
+    void OnCallbackBuyConfirm(CShopItemData offer) =>
+        UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(offer.eCvtPriceType), offer.nPriceValue, offer.strName), () =>
+        {
+            Show(false);
+            m_NetManager.RequestShopBuy(offer.nKey, 1);
+        });
+}
+
+/// <summary>A kind of deck with its price.</summary>
+public class BrakkaDeckBuy : Component
+{
+    [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
+    [Linked] Label m_txtDesc = null!;
+    [Linked] PriceButton m_btnBuy = null!;
+
+    Action m_OnCbBuy = null!;
+
+    public void Init(table_deckshop.Data.Values kind, Action<CShopItemData> buy)
+    {
+        var offer = new CShopItemData(kind._tabel_shop_key);
+        (m_txtDesc.Text, m_OnCbBuy) = (DeckWords.Terms(kind), () => buy(offer));
+        m_cDeckInfo.InitBuyDeck(kind);
+        m_btnBuy.Show(offer.eCvtPriceType, offer.nPriceValue);
+    }
+
+    void OnClickBuyDeck() => m_OnCbBuy();
+}

@@ -1,0 +1,92 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The player's territory decks: to look after them, or to choose the one that fights or guards.</summary>
+public class UIPopupBrakkaDeckList : TerritoryPopup
+{
+    enum EOrder { FreeFirst, ByIndex }
+
+    [Text] const int Title = 81094, NoRoom = 576, GoThere = 127, IsOnGuard = 81075, HasNoLeader = 81026;
+
+    [Linked] Label m_txtTitle = null!;
+    [Linked] Node m_goMessage = null!;
+    [Linked] Dropdown m_Sort = null!;
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+
+    Action<int, long>? m_EventDeckSelect;
+    long m_nEventSid;
+    bool m_bChallengeCost, m_bChallengeBtnShow;
+    /// <summary>In a lesson, how many stand in the one deck that is shown.</summary>
+    int? m_nLessonMembers;
+
+    public static UIPopupBrakkaDeckList Page => UIManager.Instance.GetUI<UIPopupBrakkaDeckList>(EUIPage.UIPopupBrakkaDeckList)!;
+
+    public ScrollView List => m_ScrollView;
+
+    int ChallengeCost => m_bChallengeCost ? SystemValues.ChallengeCoins : 0;
+
+    /// <param name="OnSelect">Hears the index of the chosen deck, and the sid.</param>
+    /// <param name="bChallengeCost">The fight costs coins.</param>
+    public void Open(Action<int, long>? OnSelect = null, long nSid = 0, bool bChallengeCost = true, bool bShowSelect = false)
+    {
+        (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow) = (OnSelect, nSid, bChallengeCost, bShowSelect);
+        Open(bShowSelect, nLessonMembers: null);
+        m_NetManager.RequestKingDeckList(); // a land may have been lost meanwhile, and its guards be free
+        if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } cReturn) return;
+        m_ScrollView.SpringTo(cReturn.scrPos1.Y);
+        m_UIManager.ResumeRoraz(cReturn);
+    }
+
+    public void Open_Tutorial(int nMembers) => Open(bMessage: true, nMembers);
+
+    void Open(bool bMessage, int? nLessonMembers)
+    {
+        m_nLessonMembers = nLessonMembers;
+        m_goMessage.SetActive(bMessage);
+        Show(true);
+        m_ScrollView.ResetPosition();
+    }
+
+    protected override EData Shows => EData.Decks | EData.Creatures;
+
+    protected override void Refresh()
+    {
+        m_txtTitle.Text = CommonUtil.Format(Title, TextTint.Plain(m_DataManager.GetAccount().strNickname));
+        if (m_nLessonMembers is { } nMembers)
+        {
+            m_ScrollView.Fill([nMembers], static (BrakkaKnightDeck row, int nFilled) => row.InitViewDeck_Tutorial(nFilled));
+            return;
+        }
+        var decks = m_DataManager.GetBrakkaDeckList().OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));
+        m_ScrollView.Fill(decks, (BrakkaKnightDeck row, CRorazDeckData deck) =>
+            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost));
+    }
+
+    void OnClickSort(int _)
+    {
+        Refresh();
+        m_ScrollView.ResetPosition();
+    }
+
+    void OnCallbackBuyDeck() => m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaDeckBuy);
+
+    void Select(CRorazDeckData deck)
+    {
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
+        else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0)) m_UIManager.Confirm(NoRoom, LeaveForBag, GoThere);
+        else if (deck.bGuard) UIPopupBrakkaMsg.Open(IsOnGuard);
+        else if (deck.IsEmptyLeader()) UIPopupBrakkaMsg.Open(HasNoLeader);
+        else
+        {
+            Show(false);
+            m_EventDeckSelect?.Invoke(deck.nIndex, m_nEventSid);
+        }
+    }
+
+    void LeaveForBag()
+    {
+        m_UIManager.SetReservePage(EUIPage.UIInven);
+        m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
+    }
+}

@@ -1,0 +1,76 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A cat as a guide to the tree or the tower of a zone: what it costs, or why none can go.</summary>
+public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
+{
+    /// <summary>The kinds of notice, which are also how it was closed.</summary>
+    public const int Used = -1, Offered = 0, NoneOwned = 1, Resting = 2, WrongZone = 3;
+    /// <summary>The base keys of those who find trees on private land, and towers on squares.</summary>
+    public const int TreeGuide = 122, TowerGuide = 133;
+
+    [Text] const int ChooseTreeGuide = 81107, ChooseTowerGuide = 81109;
+    [Text] static readonly int[] treeNotices = [81041, 81038, 81039, 81040], towerNotices = [81046, 81043, 81044, 81045];
+
+    [Linked] Label m_txtMessage = null!;
+    [Linked] PriceButton m_btnKolvaUse = null!;
+    [Linked] Node m_goTopClose = null!, m_goBottomClose = null!;
+
+    Action<int>? OnPopupCloseClick;
+    int _closeType;
+
+    public static UIPopupBrakkaSpecifiedRoraz Page => UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>(EUIPage.UIPopupBrakkaSpecifiedRoraz)!;
+
+    /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
+    public static void OpenSpecificRoraz(int nBaseKey, string strTitle)
+    {
+        var free = DataManager.Instance.GetInvenRorazList()
+            .FindAll(roraz => roraz.m_nBase == nBaseKey && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
+        UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(nBaseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
+            static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: true)));
+    }
+
+    public static void OpenSpecificRoraz_Tutorial(int nRorazKey, string strTitle) =>
+        UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(ChooseTreeGuide), [new(nRorazKey, 0)], static (tile, roraz) => tile.SetData(roraz));
+
+    static void Offer(CRorazData roraz)
+    {
+        var eNeeded = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
+        Page.SetData((EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == eNeeded ? Offered : WrongZone, roraz.m_nBase, nCloseType =>
+        {
+            UIPopupRorazEntry.Page.Show(false);
+            if (nCloseType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);
+        });
+    }
+
+    public void SetData(int nType, int nBaseKey, Action<int>? OnClose)
+    {
+        (_closeType, OnPopupCloseClick) = (nType, OnClose);
+        int nPrice = nBaseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
+        m_txtMessage.Text = CommonUtil.Format((nBaseKey == TowerGuide ? towerNotices : treeNotices)[nType], nPrice);
+        m_btnKolvaUse.Show(EGoodsType.Kolva, nPrice);
+        m_btnKolvaUse.Touch = true;
+        m_btnKolvaUse.Node.SetActive(nType == Offered);
+        m_goTopClose.SetActive(nType == Offered);
+        m_goBottomClose.SetActive(nType != Offered);
+        Show(true);
+    }
+
+    public void SetData_Tutorial()
+    {
+        SetData(Offered, TreeGuide, null);
+        m_btnKolvaUse.Touch = false;
+    }
+
+    public override void OnClickClose() => Close(_closeType);
+    public override void EscapeProc() => OnClickClose();
+
+    void Click_KolvaUse() => Close(Used);
+
+    void Close(int nCloseType)
+    {
+        Show(false);
+        OnPopupCloseClick?.Invoke(nCloseType);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Game;
+
+// What the player's lands bring, their families, and giving them up.
+public partial class NetKingOfBrakka
+{
+    [Text] const int CoinsCollected = 81130, KolvaPicked = 81101, NothingRipe = 81359, TreeHasLeft = 81089;
+
+    partial void ManagementHandlers()
+    {
+        On<CResKingGetTax>(OnRecvGetRewardCoin);
+        On<CResKingTreeAllHarvest>(OnRecvKingTreeAllHarvest);
+        On<CResKingChangeFamilyAgree>(OnRecvBrakkaFamilyAgree);
+        On<CResKingChangeFamilyRelease>(OnRecvBrakkaFamilyRelease);
+        On<CResKingDestroy>(OnRecvBrakkaAreaRelease);
+        On<CResKingRandmarkDestroy>(OnResponseKingRandmarkDestroy);
+    }
+
+    void OnRecvGetRewardCoin(CResKingGetTax cEvent)
+    {
+        if (!Accepted(cEvent.data) || cEvent.request.request_flag == 0) return;
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
+        Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, cEvent.data.getTaxCoin), isBrakkaKing: true);
+    }
+
+    void OnRecvKingTreeAllHarvest(CResKingTreeAllHarvest cEvent)
+    {
+        if (!Accepted(cEvent.data)) return;
+        foreach (var area in Data.GetBrakkaAreaList()) area.nHarvestableKolva = 0;
+        Data.Changed(EData.Areas);
+        if (cEvent.data.harvestKolvaCount <= 0) UIPopupBrakkaMsg.Open(NothingRipe);
+        else Screens.ShowActionMessage(CommonUtil.Format(KolvaPicked, cEvent.data.harvestKolvaCount), isBrakkaKing: true);
+    }
+
+    void OnRecvBrakkaFamilyAgree(CResKingChangeFamilyAgree cEvent)
+    {
+        if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is not { } area) return;
+        area.bAllowFamily = cEvent.request.agree;
+        if (area.bAllowFamily) return;
+        Array.Clear(area.aFamily);
+        LookAgain(area);
+    }
+
+    void OnRecvBrakkaFamilyRelease(CResKingChangeFamilyRelease cEvent)
+    {
+        int nSlot = cEvent.request.family_index;
+        if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is not { } area) return;
+        if (area.aFamily[nSlot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, TextTint.Plain(family.strName)));
+        area.aFamily[nSlot] = null;
+        LookAgain(area);
+    }
+
+    void OnRecvBrakkaAreaRelease(CResKingDestroy cEvent)
+    {
+        if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is { } area) GiveUp(area);
+    }
+
+    void OnResponseKingRandmarkDestroy(CResKingRandmarkDestroy cEvent)
+    {
+        if (AreaChanged(cEvent.data, cEvent.request.Place.nX, cEvent.request.Place.nY) is { } area) GiveUp(area);
+    }
+
+    /// <summary>The land that a request has changed; nothing when it failed.</summary>
+    static CBrakkaArea? AreaChanged(ResBase reply, int nAreaX, int nAreaY)
+    {
+        Data.Changed(EData.Areas);
+        return Accepted(reply, (nAreaX, nAreaY)) ? Data.GetArea(nAreaX, nAreaY) : null;
+    }
+
+    static void GiveUp(CBrakkaArea area)
+    {
+        Data.ReleaseBrakkaArea(area);
+        Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
+        LookAgain(area);
+    }
+
+    /// <summary>The field shows what stands there now.</summary>
+    static void LookAgain(CBrakkaArea area, int nCallFlag = 0)
+    {
+        if (Screens.m_eCurScene == eSCENE_TYPE.ATTACK) Net.RequestKingAreaInfo(area.AREA_X, area.AREA_Y, nCallFlag);
+    }
+}

@@ -1,0 +1,116 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>All lands of the player, and the coins and Kolva that wait there.</summary>
+public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
+{
+    enum EOrder { Won, Coins, Kolva }
+
+    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264;
+
+    [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!, m_txtRewardKolva = null!;
+    [Linked] UICustomButton m_btnReward = null!;
+    [Linked] Amount m_Occupied = null!;
+    [Linked] Dropdown m_Sort = null!;
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+
+    int m_nRewardCoin;
+
+    public static UIPopupBrakkaIntegratedManagement Page =>
+        UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>(EUIPage.UIPopupBrakkaIntegratedManagement)!;
+
+    public ScrollView List => m_ScrollView;
+
+    public void Open()
+    {
+        m_Sort.Chosen = (int)EOrder.Won;
+        UpdateGetCoin(0, 0, 0);
+        AskForTax(bCollect: false);
+        Show(true);
+        m_ScrollView.ResetPosition();
+        if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn) return;
+        m_ScrollView.SpringTo(cReturn.scrPos1.Y);
+        m_UIManager.ResumeArea(cReturn);
+    }
+
+    protected override EData Shows => EData.Areas;
+
+    protected override void Refresh()
+    {
+        var areas = GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_3)
+            ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
+            : m_DataManager.GetBrakkaAreaList().FindAll(area => area.nOwnerSID == m_DataManager.GetAccount().nSid);
+        m_Occupied.Show("icon-territory", $"{areas.Count}");
+        m_txtRewardKolva.Text = $"{areas.Sum(static area => area.nHarvestableKolva):N0}";
+        m_ScrollView.Fill(Sorted(areas), (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
+    }
+
+    IEnumerable<CBrakkaArea> Sorted(List<CBrakkaArea> areas) => (EOrder)m_Sort.Chosen switch
+    {
+        EOrder.Coins => areas.OrderBy(static area => area.nAccumulratedCoin),
+        EOrder.Kolva => areas.OrderBy(static area => area.nHarvestableKolva),
+        _ => areas.OrderBy(static area => area.strRegDate, StringComparer.Ordinal),
+    };
+
+    string Figure(CBrakkaArea area) => (EOrder)m_Sort.Chosen switch
+    {
+        EOrder.Coins => CommonUtil.Format(CoinsEarned, area.nAccumulratedCoin),
+        EOrder.Kolva => CommonUtil.Format(CoinsToday, area.nDailyCoin),
+        _ => CommonUtil.Format(TimesDefended, area.nGuardCount),
+    };
+
+    void OnClickSort(int _)
+    {
+        Refresh();
+        m_ScrollView.ResetPosition();
+    }
+
+    // ---- what the lands bring
+
+    public void UpdateGetCoin(int nWaiting, int nAccumulated, int nDaily)
+    {
+        m_nRewardCoin = nWaiting;
+        (m_txtRewardCoin.Text, m_txtAccumulatedCoin.Text, m_txtDailyCoin.Text) = ($"{nWaiting:N0}", $"{nAccumulated:N0}", $"{nDaily:N0}");
+        m_btnReward.SetColour(nWaiting > 0 ? "gold" : "grey");
+    }
+
+    void AskForTax(bool bCollect) => m_NetManager.RequestManagementReward(bCollect)
+        .Then(this, tax => UpdateGetCoin(bCollect ? 0 : tax.data.getTaxCoin, tax.data.coin_sum_count, tax.data.today_coin_count));
+
+    void OnClickReward()
+    {
+        if (m_nRewardCoin != 0) AskForTax(bCollect: true); else UIPopupBrakkaMsg.Open(NoCoins);
+    }
+
+    void OnClickRewardKolva() => m_NetManager.RequestKingTreeAllHarvest();
+
+    // ---- a row
+
+    void Manage(CBrakkaArea area)
+    {
+        if (m_DataManager.GetArea(area.AREA_X, area.AREA_Y) is { } held) UIPopupBrakkaManagement.Page.Open(held);
+    }
+
+    void MoveTo(CBrakkaArea area)
+    {
+        Show(false);
+    }
+}
+
+/// <summary>One of the player's lands with one figure.</summary>
+public class BrakkaAreaSlot : Component
+{
+    [Linked] Label m_txtAreaName = null!, m_txtFigure = null!;
+
+    Action m_OnManage = null!, m_OnMove = null!;
+
+    public void Init(CBrakkaArea cArea, string strFigure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
+    {
+        (m_txtAreaName.Text, m_txtFigure.Text) = (TextTint.Plain(cArea.strAreaName), strFigure);
+        (m_OnManage, m_OnMove) = (() => manage(cArea), () => move(cArea));
+    }
+
+    void OnClickManage() => m_OnManage();
+    void OnClickMove() => m_OnMove();
+}

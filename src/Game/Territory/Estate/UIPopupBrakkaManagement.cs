@@ -1,0 +1,117 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One of the player's lands: its name, coins and guards, and the family trees of a private one. It closes when the land is gone.</summary>
+public class UIPopupBrakkaManagement : TerritoryPopup
+{
+    [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
+    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201;
+
+    [Linked] Label m_txtAreaName = null!;
+    [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
+    [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
+    [Linked] Node m_goDeck = null!, m_goRename = null!, m_goFamily = null!, m_goFamilyOn = null!, m_goFamilyOff = null!;
+    [Linked] UICustomButton m_btnFamilyAllow = null!, m_btnFamilyList = null!;
+    [Linked] Layout m_FamilySlots = null!;
+
+    CBrakkaArea m_cAreaData = new();
+
+    public static UIPopupBrakkaManagement Page => UIManager.Instance.GetUI<UIPopupBrakkaManagement>(EUIPage.UIPopupBrakkaManagement)!;
+
+    public int m_nAreaX => m_cAreaData.AREA_X;
+    public int m_nAreaY => m_cAreaData.AREA_Y;
+
+    bool IsPrivate => m_cAreaData.eType == EAreaType.Private;
+    bool HasFamily => m_cAreaData.aFamily.Any(static family => family is { nSID: not 0 });
+
+    /// <summary>For the field, where the player's list of lands may be old: it is read first.</summary>
+    public void Open(int nAreaX, int nAreaY) => m_NetManager.RequestKingAreaList().Then(this, _ =>
+    {
+        if (m_DataManager.GetArea(nAreaX, nAreaY) is { } area) Open(area); else UIPopupBrakkaMsg.Open(NoLongerYours);
+    });
+
+    public void Open(CBrakkaArea cArea)
+    {
+        (m_cAreaData, m_txtAreaName.MayCut) = (cArea, true); // a player wrote it
+        Show(true);
+    }
+
+    protected override EData Shows => EData.Areas | EData.Decks | EData.Creatures;
+
+    protected override void Refresh()
+    {
+        if (m_DataManager.GetArea(m_nAreaX, m_nAreaY) is not { } area)
+        {
+            Show(false);
+            return;
+        }
+        (m_cAreaData, m_txtAreaName.Text) = (area, TextTint.Plain(area.strAreaName));
+        m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
+        m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
+        var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
+        m_goDeck.SetActive(deck is not null);
+        if (deck is not null) m_cDeckInfo.Init(deck);
+        m_goRename.SetActive(IsPrivate);
+        UpdateFamily();
+    }
+
+    void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!.OpenArea(m_cAreaData);
+
+    void OnClickReleaseArea() => Ask(TableManager.GetString(AskGiveUp), static area =>
+    {
+        if (area.eType == EAreaType.Private) NetManager.Instance.RequestKingReleaseArea(area.strAreaName, area.AREA_X, area.AREA_Y);
+        else NetManager.Instance.RequestKingRandmarkDestroy(area.nLandMarkSid, area.AREA_X, area.AREA_Y);
+    });
+
+    /// <summary>The answer is about the land that is shown now.</summary>
+    void Ask(string strQuestion, Action<CBrakkaArea> agreed)
+    {
+        var area = m_cAreaData;
+        UIPopupBrakkaConfirm.Open(strQuestion, () => agreed(area));
+    }
+
+    // ---- family
+
+    void UpdateFamily()
+    {
+        bool bAllow = m_cAreaData.bAllowFamily;
+        m_goFamily.SetActive(IsPrivate);
+        m_goFamilyOn.SetActive(bAllow);
+        m_goFamilyOff.SetActive(!bAllow);
+        m_btnFamilyAllow.SetBtnText(TableManager.GetString(bAllow ? CloseGate : OpenGate));
+        m_btnFamilyAllow.SetColour(bAllow ? "grey" : "green");
+        m_btnFamilyList.Node.SetActive(HasFamily);
+        m_FamilySlots.Fill(m_cAreaData.aFamily.Index(), (CFamilySlot row, (int Index, CAreaFamily? Family) slot) =>
+            row.Show(slot.Family, () => OnClickReleaseFamily(slot.Index)));
+    }
+
+    void OnClickToggleFamilyAllow()
+    {
+        if (!m_cAreaData.bAllowFamily) m_NetManager.RequestKingFailmyAgree(true, m_nAreaX, m_nAreaY);
+        else Ask(TableManager.GetString(AskCloseGate), area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
+    }
+
+    void OnClickReleaseFamily(int nSlot) => Ask(CommonUtil.Format(AskSendOff, TextTint.Plain(m_cAreaData.aFamily[nSlot]!.strName)),
+        area => m_NetManager.RequestKingFamilyRelease(nSlot, area.AREA_X, area.AREA_Y));
+
+    void OnClickFamilyList() => m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaFamily);
+}
+
+/// <summary>A place for a family tree: who has it, or that it is free.</summary>
+public class CFamilySlot : Component
+{
+    [Linked] Node goFamily = null!, goEmpty = null!;
+    [Linked] Label txtName = null!;
+
+    Action sendOff = null!;
+
+    public void Show(CAreaFamily? family, Action sendOff)
+    {
+        (txtName.Text, this.sendOff) = (TextTint.Plain(family?.strName ?? ""), sendOff);
+        goFamily.SetActive(family is { nSID: not 0 });
+        goEmpty.SetActive(!goFamily.Active);
+    }
+
+    void OnClickRelease() => sendOff();
+}

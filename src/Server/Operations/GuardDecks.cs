@@ -1,0 +1,69 @@
+using Game;
+using QZO.TBL;
+
+namespace Server.Operations;
+
+/// <summary>Putting together the decks that win and guard land.</summary>
+static class GuardDeckOperations
+{
+    public static ResKingDeckList List(Player player, ReqKingDeckList request) => new() { deck_list = GuardDecks.Of(player).List };
+
+    /// <summary>
+    /// Puts a monster into a place. One of the same deck changes places with whoever is there; one of another deck leaves that.
+    /// Nobody on guard is moved or replaced, but a free place among them can be filled.
+    /// </summary>
+    public static ResKingUpdateDeck Place(Player player, ReqKingUpdateDeck request)
+    {
+        var decks = GuardDecks.Of(player);
+        var deck = decks[request.deck_index];
+        var (place, sid, members) = (request.roraz_position, request.roraz_inven_sid, GuardDecks.Members(deck));
+        Refusal.If(place is < 0 or >= Decks.Size);
+        var monster = Described(player, sid) ?? throw new Refusal(eResult.NotExistRoraz);
+        var former = decks.List.Find(other => GuardDecks.Members(other).Contains(sid));
+        Refusal.If(former is { use_deck: true } || deck.use_deck && members[place] != 0, eResult.KingInUseDeck);
+        var kind = table_deckshop.Data.GetItem(deck.kingdeck_key);
+        Refusal.If(kind?.Admits(monster) == false);
+
+        if (former == deck) members[Array.IndexOf(members, sid)] = members[place];
+        members[place] = sid;
+        Refusal.If(former != deck && kind?._deck_cost > 0 && members.Sum(member => Described(player, member)?.GetDeckCost()) > kind._deck_cost);
+        GuardDecks.SetMembers(deck, members);
+
+        var reply = new ResKingUpdateDeck { deckVo = [deck], update_deck_index = deck.deck_index };
+        if (former == null || former == deck) return reply;
+        Dismiss(former, sid);
+        reply.deckVo.Add(former);
+        reply.update_switch_deck_index = former.deck_index;
+        return reply;
+    }
+
+    /// <summary>Calling a guard back costs coins, and their leader stays.</summary>
+    public static ResKingDeckRemoveRoraz Remove(Player player, ReqKingDeckRemoveRoraz request)
+    {
+        var deck = GuardDecks.Of(player)[request.deck_index];
+        long member = GuardDecks.Members(deck).ElementAtOrDefault(request.roraz_position);
+        Refusal.If(member == 0 || member != request.roraz_inven_sid, eResult.NotExistRoraz);
+        if (deck.use_deck && Described(player, member) != null)
+        {
+            Refusal.If(request.roraz_position == 0, eResult.KingInUseDeck);
+            player.Pay(AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.RecallGuardCoins);
+        }
+        Dismiss(deck, member);
+        return new();
+    }
+
+    public static ResKingUpdateDeckSkillOrder Order(Player player, ReqKingUpdateDeckSkillOrder request)
+    {
+        var deck = GuardDecks.Of(player)[request.deck_index];
+        int[] turns = [request.skill_order1, request.skill_order2, request.skill_order3, request.skill_order4];
+        Refusal.If(!Decks.IsOrder(turns, GuardDecks.Members(deck)));
+        GuardDecks.SetOrder(deck, turns, request.repeat);
+        return new() { deckVo = deck };
+    }
+
+    static void Dismiss(AccountKingDeckVO deck, long sid) =>
+        GuardDecks.SetMembers(deck, Array.ConvertAll(GuardDecks.Members(deck), member => member == sid ? 0 : member));
+
+    static CRorazData? Described(Player player, long sid) =>
+        player.Read<Monsters>().List.Find(owned => owned.sid == sid) is { } monster ? Player.Described(monster) : null;
+}

@@ -1,0 +1,51 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>A player's decks for territory, numbered from 1. A monster stands in one of them at most.</summary>
+[Stored("guard-decks")]
+sealed class GuardDecks
+{
+    [KeyOf<table_deckshop>] const int PlainDeck = 1;
+
+    public List<AccountKingDeckVO> List = [];
+
+    /// <summary>To change. The first deck is a present, and begins with those who defend the player at the altar.</summary>
+    public static GuardDecks Of(Player player)
+    {
+        var decks = player.Own<GuardDecks>();
+        if (decks.List.Count > 0) return decks;
+        var first = decks.Append(player, PlainDeck);
+        if (player.Read<Decks>().Of(ERorazDeckType.Altar) is [var altar, ..])
+        {
+            SetMembers(first, Decks.Members(altar));
+            SetOrder(first, [altar.skill_order1, altar.skill_order2, altar.skill_order3, altar.skill_order4], altar.repeat);
+        }
+        return decks;
+    }
+
+    /// <summary>One more deck of a kind, empty.</summary>
+    public static AccountKingDeckVO Add(Player player, int kind) => Of(player).Append(player, kind);
+
+    AccountKingDeckVO Append(Player player, int kind)
+    {
+        List.Add(new() { account_sid = player.Sid, deck_index = List.Count + 1, kingdeck_key = kind });
+        return List[^1];
+    }
+
+    public AccountKingDeckVO this[int index] => List.Find(deck => deck.deck_index == index) ?? throw new Refusal(eResult.NotExist);
+
+    public static long[] Members(AccountKingDeckVO deck) =>
+        [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
+
+    /// <summary>New members have no order of skills yet.</summary>
+    public static void SetMembers(AccountKingDeckVO deck, long[] members)
+    {
+        (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (members[0], members[1], members[2], members[3]);
+        SetOrder(deck, [0, 0, 0, 0], false);
+    }
+
+    public static void SetOrder(AccountKingDeckVO deck, int[] turns, bool repeat) =>
+        (deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4, deck.repeat) = (turns[0], turns[1], turns[2], turns[3], repeat);
+}
