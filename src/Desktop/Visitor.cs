@@ -64,6 +64,17 @@ sealed class Visitor : IDisposable
         Until(() => NetManager.Instance.bInitialized);
     }
 
+    /// <summary>Until the field stands, with whatever greets the player there still open.</summary>
+    /// <param name="at">Where the player was last, unless told.</param>
+    public void EnterField(Coordinates? at = null)
+    {
+        if (!NetManager.Instance.bInitialized) EnterLobby();
+        if (at is { } place) UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)place.latitude, nLon = (float)place.longitude });
+        else UIManager.Instance.ChangeScene(eSCENE_TYPE.ATTACK);
+        Step();
+        Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+    }
+
     /// <summary>Until the battle of that order has been set up in its scene.</summary>
     public void EnterBattle(BattleOrder order)
     {
@@ -129,7 +140,7 @@ sealed class Visitor : IDisposable
     {
         Stage.Reset();
         Session.End();
-        Device.WallClock = TimeProvider.System;
+        (Device.WallClock, Device.Location) = (TimeProvider.System, null);
         Server.Dispose();
         folder.Delete(true);
     }

@@ -20,6 +20,8 @@ public static class Device
     public static Action Reclaim = static () => { };
     /// <summary>The clock on the player's wall.</summary>
     public static TimeProvider WallClock = TimeProvider.System;
+    /// <summary>Where on earth the machine is, in degrees, if it knows.</summary>
+    public static (double Latitude, double Longitude)? Location;
 
     /// <summary>Opens only plain web addresses: texts from outside must not start programs or open files.</summary>
     public static bool OpenWebPage(string address)

@@ -14,6 +14,8 @@ static class Overlaps
     static readonly List<(Shape A, Shape B)> inside = [];
     static readonly List<(float When, Shape A, Shape B)> met = [];
 
+    public static IReadOnlyList<Shape> Shapes => shapes;
+
     public static void Add(Shape shape)
     {
         shapes.Add(shape);

@@ -24,6 +24,9 @@ public abstract class Shape : Component
 
     public Vector3 WorldCentre => Node.ToWorld(Centre);
 
+    /// <summary>Half the size of the box around it.</summary>
+    internal Vector3 HalfBounds => Measure(Node.World) is var (half, round) ? half + new Vector3(round) : default;
+
     protected abstract (Vector3 Half, float Round) Measure(in Matrix4x4 world);
 
     /// <summary>The way to where it is now does not count: it has not travelled there.</summary>

@@ -21,7 +21,7 @@ public abstract class SceneBase : Component
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
     /// <summary>Asks for a list and waits until it has been handled. When it fails the player chooses: once more, or out.</summary>
-    protected IEnumerator<Wait> LoadList(Func<ReqBase> ask)
+    public IEnumerator<Wait> LoadList(Func<ReqBase> ask)
     {
         while (true)
         {

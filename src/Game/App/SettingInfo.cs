@@ -31,6 +31,9 @@ public sealed class SettingInfo
     public bool IsAttackAR { get; set; } = true;
     /// <summary>The field follows the player's real position, not the joystick.</summary>
     public bool IsAttackGPS { get; set; }
+    /// <summary>Where the player stood when they last left the field; both 0 before the first visit.</summary>
+    public double LastLatitude { get; set; }
+    public double LastLongitude { get; set; }
     public int IsAttackDailyMissionHide { get; set; }
     public int IsBrakkaTodayPopupHide { get; set; }
     public bool IsAgreeTerms { get; set; }

@@ -1,15 +1,23 @@
-using Engine;
-
 namespace Game;
 
 public partial class BrakkaAttackContainer
 {
-    int popups;
+    int nCountPopup;
 
     /// <summary>Taps on the field count for nothing while one of its popups is open.</summary>
-    public bool IsPopupOpen() => popups > 0;
-    public void AddPopupOpen() => popups++;
-    public void RemovePopup() => popups--;
+    public bool IsPopupOpen() => nCountPopup > 0;
+    public void AddPopupOpen() => nCountPopup++;
+    public void RemovePopup() => SetPopupCount(nCountPopup - 1);
+    public void SetPopupCount(int count) => nCountPopup = Math.Max(0, count);
+    public void ResetPopupCnt() => nCountPopup = 0;
+
+    /// <summary>Is dropped while another one shows.</summary>
+    public void AddToast(string message)
+    {
+        if (UIManager.Instance.GetUI<UIPopupToast>(EUIPage.UIPopupToast) is not { IsActivate: false } toast) return;
+        toast.SetMessage(message, null);
+        toast.Show(true);
+    }
 
     public UIPopupDim? ShowDim(bool bShow, UIPopupDim.StartType type)
     {
@@ -18,4 +26,14 @@ public partial class BrakkaAttackContainer
         curtain?.Show(bShow);
         return curtain;
     }
+
+    public void OpenNoticing(int titleTableCode, int noticeTableCode)
+    {
+        CloseNoticing();
+        var notice = UIManager.Instance.GetUI<UIPopupNoticing>(EUIPage.UIPopupNoticing);
+        notice?.SetNoticing(titleTableCode, noticeTableCode);
+        notice?.Show(true);
+    }
+
+    public void CloseNoticing() => UIManager.Instance.HideUI(EUIPage.UIPopupNoticing);
 }

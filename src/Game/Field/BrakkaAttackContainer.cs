@@ -1,27 +1,57 @@
+using System.Globalization;
 using Engine;
 
 namespace Game;
 
-/// <summary>The state of the field, which outlives its scene.</summary>
+/// <summary>The state of the field, which outlives its scene. Page, markers, popups and reply handlers meet here.</summary>
 public partial class BrakkaAttackContainer : Component
 {
-    const int PrivateArea = 2;
+    public enum FieldState { Area_Start, Area_EnterLoading, Area_Enter, Area_Timeout, Area_UpdateLoading, Area_Getout }
+
+    public const int BRAKKA_WATER_MAX_COUNT = 10;
+    const string PREFERENCE_NAME_LAND_ON = "PREFERENCE_NAME_LAND_ON";
+    const int PREFERENCE_NAME_LAND_FLAG_ON = 1, PREFERENCE_NAME_LAND_FLAG_OFF = 2;
 
     static BrakkaAttackContainer? instance;
 
-    /// <summary>Kind of the zone in which the player stands: 1 public, 2 private.</summary>
-    public int fieldZoneCondition;
-    public KingAreaVO? kingFieldZoneInfo;
-    public KingAreaJoinVO? kingAreaJoin;
-    /// <summary>A notice lies over the field, which ignores taps meanwhile.</summary>
-    public bool isFieldOut;
+    public int SEE_IN_METER = 1, TOUCH_IN_METER = 1, SPIRIT_MIN_DISTANCE = 70, MAILLEAGE_MAX = 100;
+    public int RESET_FIELD_TIME = 100, RESET_FIELD_USE_KOLVA = 100;
+    public float ATTECH_SPEED = 8, MARKER_REMOVE_DELAY_TIME = 2;
+
+    public FieldState fieldState;
+    /// <summary>The field is shown.</summary>
+    public bool isFieldState = true;
+    /// <summary>A notice or a lesson lies over the field, which ignores taps meanwhile.</summary>
+    public bool isFieldOut, isTutorialOpen;
+    public bool isRorazFightMode, isBuildCamMode;
+    /// <summary>A battle was begun from the field, and the field has not been entered since.</summary>
+    public bool isDeckBatteStart;
+    /// <summary>Markers are being made.</summary>
+    public bool _isResLoading;
+
+    public Node? transformAvatar;
+    public IAttackFieldReceiver? fieldReceiver;
+    IUpdateInventory? lsnUpdateInventory;
+
+    /// <summary>The marker that was tapped last, and whether it was in reach then.</summary>
+    public Attack_Marker? curMarkerData;
+    public bool curMarkerIsTouchOn;
+
+    /// <summary>Water; every try at a catch takes one.</summary>
+    public int curStaminaPoint;
+    public int curFightPoint, curMaxFightPoint, curMillieage;
+    /// <summary>Milliseconds for which the player still reaches further.</summary>
+    public long curRemainExpandRange;
+    public List<AccountInventoryRorazVO> arrAttackDeck = [];
+    public ResAttackTodayMissionInfo todayMissionInfo = new();
 
     /// <summary>Where the map of territories opens.</summary>
     public SPos sPos;
-
     /// <summary>The field opens at <see cref="sStartPos"/>, not where the player is.</summary>
     public bool IsStartPos;
     public SPos sStartPos;
+    /// <summary>Where the field was left in this run; see <see cref="SensorManager.LastPlace"/>.</summary>
+    public Coordinates? _sBrakkaFakiePos;
 
     public static BrakkaAttackContainer Instance
     {
@@ -38,9 +68,43 @@ public partial class BrakkaAttackContainer : Component
         }
     }
 
-    /// <summary>The territory area in which the player stands.</summary>
-    public (int X, int Y) ZoneArea =>
-        fieldZoneCondition == PrivateArea
-            ? (kingFieldZoneInfo?.area_x ?? 0, kingFieldZoneInfo?.area_y ?? 0)
-            : (kingAreaJoin?.area_x ?? 0, kingAreaJoin?.area_y ?? 0);
+    public static bool IsThisClassExist => instance != null;
+
+    public BrakkaAttackGPSMgr GPSMgr => Node.GetOrAdd<BrakkaAttackGPSMgr>();
+
+    /// <summary>Nothing lies between the player and the field: taps and keys are meant for it.</summary>
+    public bool TakesTaps => isFieldState && !IsPopupOpen() && !isTutorialOpen && !isFieldOut && !UIManager.Instance.IsAnyPopupOpen;
+
+    /// <summary>At every entry to the field.</summary>
+    public void Init()
+    {
+        _ = GPSMgr;
+        (SEE_IN_METER, TOUCH_IN_METER, SPIRIT_MIN_DISTANCE) = (SystemValues.SightRange, SystemValues.TouchRange, SystemValues.SpiritDistance);
+        (MAILLEAGE_MAX, RESET_FIELD_TIME, RESET_FIELD_USE_KOLVA) = (SystemValues.MostMileage, SystemValues.FieldResetSeconds, SystemValues.FieldResetPrice);
+        GameManagerContainer.Instance.GPSDistanceRange = SystemValues.GpsRange;
+        (nCountPopup, curStaminaPoint, curMarkerData) = (0, 0, null);
+        isFieldOut = isRorazFightMode = isBuildCamMode = _isResLoading = false;
+    }
+
+    public void InitAttackVO(long power, long maxPower) => (curFightPoint, curMaxFightPoint) = ((int)power, (int)maxPower);
+
+    public void SetCurrentMarkerData(Attack_Marker marker, bool isTouchOn) => (curMarkerData, curMarkerIsTouchOn) = (marker, isTouchOn);
+    public void ResetCurrentMarkerData() => curMarkerData = null;
+
+    public bool GetIsLandOn() => Prefs.GetInt(PREFERENCE_NAME_LAND_ON) == PREFERENCE_NAME_LAND_FLAG_ON;
+    public void SetIsLandOn(bool state) => Prefs.Set(PREFERENCE_NAME_LAND_ON, state ? PREFERENCE_NAME_LAND_FLAG_ON : PREFERENCE_NAME_LAND_FLAG_OFF);
+
+    // ---- to the HUD, while there is one
+
+    public void SetUpdateInventory(IUpdateInventory? listener) => lsnUpdateInventory = listener;
+    public void OnEventInventory(eAttackInvenEventType type) => lsnUpdateInventory?.OnEvent(type);
+    public void StartItemCooltime(int type) => lsnUpdateInventory?.StartItemCooltime(type);
+
+    public void WaterCountChange(long count)
+    {
+        curStaminaPoint = (int)count;
+        lsnUpdateInventory?.ChangeWaterCount(curStaminaPoint);
+    }
+
+    public static DateTime parseServerTime(string text) => DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }

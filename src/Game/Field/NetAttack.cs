@@ -1,7 +1,155 @@
+using Engine;
+using QZO.TBL;
+using static Game.eAttackInvenEventType;
+
 namespace Game;
 
 /// <summary>Handles the replies to the field's requests. Other screens send some of them too, and hear those themselves.</summary>
-public class NetAttack : NetBase
+public partial class NetAttack : NetBase
 {
+    [KeyOf<table_item>] const int Water = 5100001;
+    [Text] const int MissionsDone = 81335, Gone = 101001, NoRoom = 101002, NoWater = 101003;
+    [Text] static readonly Dictionary<eResult, int> refusals = new()
+    {
+        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = 81201, [eResult.KingNotZoneTree] = 81033,
+        [eResult.KingNotEqualTree] = 81033, [eResult.KingNotBattleStatusNormal] = 81033, [eResult.KingBattleGuardTime] = 81033,
+        [eResult.KingNotEqualNextAccountsid] = 81033, [eResult.KingExceedTreetime] = 81035, [eResult.NotLocationObjectOrTree] = 81020,
+        [eResult.KingZoneAreaFullFamilayTree] = 81022, [eResult.KingInUseDeck] = 81308, [eResult.AttackMaxStamina] = 101004,
+    };
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static UIAttackField? Page => UIAttackField.Existing;
+
     protected override bool Hears(ReqBase? request) => request is { ByField: true };
+
+    protected override void Handlers()
+    {
+        On<CResAttackGetList>(OnResponseGettAttackList);
+        On<CResAttackUseItem>(OnResponseUseItem);
+        On<CResAttackCaptureRoraz>(OnResponseCapture);
+        On<CResAttackCaptureItem>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
+        On<CResAttackCaptureTrap>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
+        On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
+        TerritoryHandlers();
+    }
+
+    /// <summary>Like <see cref="NetBase.Succeeded"/>, with the field's own words for what it knows.</summary>
+    static bool ResultPopupMsg(ResBase data)
+    {
+        if (refusals.TryGetValue(data.result, out int nText)) Field.Tell(nText);
+        else if (data.result != eResult.KingNotinventoryTree) return Succeeded(data);
+        return false;
+    }
+
+    static void OnResponseGettAttackList(CResAttackGetList cEvent)
+    {
+        var (data, zone) = (cEvent.data, LocationManager.ZoneOf(new(cEvent.request.user_latitude, cEvent.request.user_longitude)));
+        if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return; // the player may have walked on
+        Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.king_area_join_detail, data.accountAreaZoneObj,
+            data.userRoraz, data.aiRoraz);
+        Field.NameZone(data.area_name);
+        Field.InitAttackVO(data.power, data.max_power);
+        Field.WaterCountChange(data.stamina);
+        (Field.curMillieage, Field.todayMissionInfo, Field.arrAttackDeck) = ((int)data.mileage, data.todayMissionInfo ?? new(), data.roraz);
+
+        ShowGuardTime(page);
+        page.UpdateUserRoraz();
+        page.UpdateFightField();
+        page.BuildKingObject(-1, 0);
+        page.mGPSItemBox.SetMarkerList(Scatter.Markers(zone, Field.IsPrivateZone, data.info_list, data.deployVoList));
+        Field.OnEventInventory(UpdateAll);
+        Field.ResetRemainFieldResetTime();
+        Net.RequestKingDeckList();
+    }
+
+    static void ShowGuardTime(UIAttackField page)
+    {
+        var (status, start, end) = Field.IsPrivateZone
+            ? (Field.kingFieldZoneInfo?.owner_status, Field.kingFieldZoneInfo?.guard_start_time, Field.kingFieldZoneInfo?.guard_end_time)
+            : (Field.kingAreaJoin?.owner_status, Field.kingAreaJoin?.guard_start_time, Field.kingAreaJoin?.guard_end_time);
+        if (status != (int)EAreaStatus.OwnerChange || string.IsNullOrEmpty(start) || string.IsNullOrEmpty(end)) return;
+        var until = BrakkaAttackContainer.parseServerTime(end);
+        if (Device.WallClock.GetLocalNow().DateTime < until) page.GuardTreeFlantTime(BrakkaAttackContainer.parseServerTime(start), until);
+    }
+
+    static void OnResponseUseItem(CResAttackUseItem cEvent)
+    {
+        if (!ResultPopupMsg(cEvent.data)) return;
+        Field.WaterCountChange(cEvent.data.stamina);
+        if (cEvent.data.use_item_key != Water) return;
+        Field.OnEventInventory(UpdateHealState);
+        Field.StartItemCooltime(Water);
+        Page?.PlayItemRecoveryEffect();
+    }
+
+    static void OnResponseCapture(CResAttackCaptureRoraz cEvent)
+    {
+        var (data, wild) = (cEvent.data, cEvent.request.data!);
+        var marker = Page?.mGPSItemBox.GetItem(wild.uuid);
+        if (data.result is not (eResult.Success or eResult.AttackFailCaptureRoraz))
+        {
+            Page?.OnEvent(eFieldEventType.Field_Show);
+            Refused(data, marker);
+            return;
+        }
+        Field.WaterCountChange(data.stamina);
+        Field.curMillieage = (int)data.mileage;
+        Field.OnEventInventory(UpdateMileageFightPoint);
+        if (data.result == eResult.AttackFailCaptureRoraz)
+        {
+            Field.AddResultPopup(CatchResultType.FAIL_DEFEAT_BATTLE);
+            if (wild.type == DeployVO.eType.Attack) Page?.mGPSItemBox.Dismiss(marker);
+            return;
+        }
+        Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage, data.reward_heart_point, data.add_roraz?.sid ?? 0);
+        if (data.reward_mileage_key > 0)
+        {
+            Field.AddResultPopup(CatchResultType.MILLEAGE, data.reward_mileage_key);
+            Field.OnEventInventory(UpdateKolvaTree);
+        }
+        Page?.mGPSItemBox.UpdateMarkerList(data.deployVO);
+        Page?.mGPSItemBox.RemoveMarkerData(marker);
+    }
+
+    /// <summary>A box or a trap has been opened.</summary>
+    static void Accept(DeployVO opened, ResAttackCaptureItem data)
+    {
+        var marker = Page?.mGPSItemBox.GetItem(opened.uuid);
+        Page?.mGPSItemBox.RemoveMarkerDelay(marker);
+        if (data.result != eResult.Success)
+        {
+            Refused(data, null);
+            return;
+        }
+        Field.WaterCountChange(data.stamina);
+        if (opened.type == DeployVO.eType.ItemHeart) Field.AddResultPopup(CatchResultType.GET_HEART, data.reward_heart_point);
+        else if (opened.type == DeployVO.eType.ItemRecovery) Field.AddResultPopup(CatchResultType.GET_BRAKKA_WATER, 1);
+        else if (data.resReward?.item_list is [{ update_list_item: [var egg, ..] }, ..]) Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
+        Field.OnEventInventory(UpdateHealState);
+        Field.OnEventInventory(UpdateNabauBless);
+    }
+
+    static void Refused(ResBase data, Attack_Marker? marker)
+    {
+        switch (data.result)
+        {
+            case eResult.NotExist:
+                Page?.mGPSItemBox.Dismiss(marker);
+                Field.Tell(Gone);
+                break;
+            case eResult.AttackNoRoom: Field.Tell(NoRoom); break;
+            case eResult.AttackNoStamina:
+                Field.WaterCountChange(0);
+                Field.Tell(NoWater);
+                break;
+            default: Succeeded(data); break;
+        }
+    }
+
+    static void OnResponseAttackTodayMissionResult(CResAttackTodayMissionResult cEvent)
+    {
+        if (!ResultPopupMsg(cEvent.data)) return;
+        Field.todayMissionInfo = cEvent.data;
+        if (cEvent.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE) Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
+    }
 }

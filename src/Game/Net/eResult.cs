@@ -44,6 +44,8 @@ public enum eResult
     AttackFailCaptureRoraz = 502,
     AttackDuplicateRatingUp = 503,
     AttackUseFailDiscount = 504,
+    AttackNoStamina = 505,
+    AttackNoRoom = 506,
 
     MoonPondNotEnoughCoin = 550,
     MoonPondGameCountOver = 551,

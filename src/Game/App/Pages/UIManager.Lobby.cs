@@ -43,7 +43,7 @@ public partial class UIManager
     }
 
     /// <summary>Closes what lies on top; true when there was nothing to close.</summary>
-    bool ProcEscape()
+    public bool ProcEscape()
     {
         if (m_uiPopup is { IsActivate: true })
         {

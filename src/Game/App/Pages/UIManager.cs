@@ -92,6 +92,17 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public UIBase? FindUI(EUIPage eUIPage) => m_dicUIPage.TryGetValue(eUIPage, out var page) && page != null ? page : null;
     public bool IsOpen(EUIPage eUIPage) => FindUI(eUIPage) is { IsActivate: true };
 
+    /// <summary>Something lies above the pages that wants an answer.</summary>
+    public bool IsAnyPopupOpen
+    {
+        get
+        {
+            foreach (var page in m_dicUIPage.Values)
+                if (page != null && page is { IsActivate: true, Stays: false, Stands: not EUILayer.Page }) return true;
+            return false;
+        }
+    }
+
     public UIBase? LoadUI(EUIPage eUIPage)
     {
         if (PrefabLoader.GetPrefab(eUIPage.ToString()) is not { } template) return null;

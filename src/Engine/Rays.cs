@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A line of sight; its way is one unit long.</summary>
+public readonly record struct Ray(Vector3 From, Vector3 Way)
+{
+    /// <summary>From a camera through a place in the interface, such as the pointer's.</summary>
+    public static Ray Through(Camera camera, Vector2 place)
+    {
+        var seen = new Vector3(place.X / 1080 + 0.5f, place.Y / 1920 + 0.5f, camera.Near);
+        var from = camera.ViewportToWorld(seen);
+        return new(from, Vector3.Normalize(camera.ViewportToWorld(seen with { Z = camera.Near + 100 }) - from));
+    }
+
+    /// <summary>Where it comes down to height 0, if it does.</summary>
+    public Vector3? Ground => Way.Y < 0 && From.Y >= 0 ? (From - Way * (From.Y / Way.Y)) with { Y = 0 } : null;
+}
+
+public readonly record struct RayHit(Shape Shape, Vector3 Point);
+
+public static class Rays
+{
+    /// <summary>The first shape in the way. To a ray every shape is the box around it.</summary>
+    public static RayHit? Cast(Ray ray)
+    {
+        var (first, nearest) = ((Shape?)null, float.MaxValue);
+        foreach (var shape in Overlaps.Shapes)
+        {
+            Vector3 middle = shape.WorldCentre - ray.From, half = shape.HalfBounds;
+            Vector3 one = (middle - half) / ray.Way, other = (middle + half) / ray.Way;
+            Vector3 enters = Vector3.Min(one, other), leaves = Vector3.Max(one, other);
+            float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z)), to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
+            if (from >= 0 && from <= to && from < nearest) (first, nearest) = (shape, from);
+        }
+        return first is null ? null : new(first, ray.From + ray.Way * nearest);
+    }
+}

@@ -1,0 +1,86 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Strews a zone with creatures, boxes and traps by the rules of the deploy table. The server knows the same rules.</summary>
+public static class Scatter
+{
+    /// <summary>A heart box holds up to so many more than its rule says.</summary>
+    public const int MostAddedHearts = 99;
+    const int PrivateRules = 1, PublicRules = 2, Tries = 40;
+    /// <summary>The share of the zone along each border that stays empty: who walks there is about to leave.</summary>
+    const double Margin = 0.02;
+
+    /// <param name="left">How many of a kind are still to be found today; kinds that it does not name have no end.</param>
+    /// <param name="placed">The markers of the server.</param>
+    public static List<DeployVO> Markers((int X, int Y) zone, bool isPrivate, List<DeployInfoVO> left, List<DeployVO> placed)
+    {
+        List<DeployVO> markers = [];
+        foreach (var rule in Rules(isPrivate))
+        {
+            int most = left.Find(kind => kind.deploy_type == rule._deploy_type)?.deploy_count ?? int.MaxValue;
+            for (int i = 0; i < Math.Min(most, rule._deploy_count_max - rule._deploy_count_min); i++)
+                if (Make(rule, zone, Dice.Source) is { } marker) markers.Add(marker);
+        }
+        foreach (var marker in placed)
+        {
+            marker.isSpecial = true;
+            markers.Add(Rated(marker));
+        }
+        return markers;
+    }
+
+    public static IEnumerable<table_deploy_info.Data.Values> Rules(bool isPrivate) =>
+        table_deploy_info.Data._list.Where(rule => rule._select_type == (isPrivate ? PrivateRules : PublicRules));
+
+    /// <summary>The rules number their kinds one higher than the markers, for they have two for creatures in the open.</summary>
+    public static DeployVO.eType KindOf(table_deploy_info.Data.Values rule) => (DeployVO.eType)Math.Max(1, rule._deploy_type - 1);
+
+    /// <summary>The keys among which a rule chooses: of creatures, of an item, or numbers of hearts.</summary>
+    public static int[] Choices(table_deploy_info.Data.Values rule) => rule._deploy_type switch
+    {
+        DeployInfoVO.DEPLOY_TYPE_RORAZ_GROUP => Group(rule._deploy_key),
+        DeployInfoVO.DEPLOY_TYPE_ITEM_HART => [.. Enumerable.Range(rule._deploy_key, MostAddedHearts + 1)],
+        _ => [rule._deploy_key],
+    };
+
+    public static int[] Group(int group) =>
+        [.. table_roraz.Data._list.Where(row => row._select_group == group && row._gps_deploy_key > 0).Select(static row => row._key)];
+
+    static DeployVO? Make(table_deploy_info.Data.Values rule, (int X, int Y) zone, Random chance) =>
+        Make(Guid.NewGuid().ToString(), KindOf(rule), Choices(rule), zone, chance);
+
+    /// <summary>Nothing when there is nothing to choose from, or no ground to stand on.</summary>
+    public static DeployVO? Make(string uuid, DeployVO.eType kind, int[] choices, (int X, int Y) zone, Random chance)
+    {
+        if (choices.Length == 0 || FreePlace(zone, chance) is not { } place) return null;
+        var marker = new DeployVO { uuid = uuid, deploy_type = (int)kind, deploy_key = choices[chance.Next(choices.Length)] };
+        (marker.latitude, marker.longitude) = place;
+        return Rated(marker);
+    }
+
+    static Coordinates? FreePlace((int X, int Y) zone, Random chance)
+    {
+        for (int i = 0; i < Tries; i++)
+        {
+            var place = Coordinates.tileToWorldPos(zone.X + Share(), zone.Y + Share(), LocationManager._fieldZoneZoomLevel);
+            if (place == place.OnMap) return place;
+        }
+        return null;
+
+        double Share() => Margin + chance.NextDouble() * (1 - 2 * Margin);
+    }
+
+    /// <summary>Gives a creature its power and its points, which follow from its highest grade.</summary>
+    public static DeployVO Rated(DeployVO marker)
+    {
+        marker.finishDeserialize();
+        if (marker.table_values is not { } row) return marker;
+        int power = SystemValues.PowerPerGrade * row._max_grade;
+        marker.roraz_power_max = marker.roraz_power_current = power + power * SystemValues.FieldBonusPercent / 100;
+        marker.roraz_point_max = row._gps_deploy_key;
+        marker.roraz_point = SystemValues.FieldStartPoints[Math.Clamp(row._max_grade - 1, 0, SystemValues.FieldStartPoints.Length - 1)];
+        return marker;
+    }
+}

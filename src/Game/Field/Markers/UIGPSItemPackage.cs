@@ -1,0 +1,102 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A marker: its record, and what stands for it in the field.</summary>
+public sealed class Attack_Marker(DeployVO data, UIGPSItem scriptMarker)
+{
+    public DeployVO data = data;
+    public UIGPSItem scriptMarker { get; } = scriptMarker;
+    public Node objMarker => scriptMarker.Node;
+
+    public bool IsTouchOn() => scriptMarker != null && scriptMarker.IsTouchOn();
+
+    public void OpenMarker()
+    {
+        if (scriptMarker != null) scriptMarker.OpenMarker();
+    }
+}
+
+/// <summary>Makes, knows and removes the markers of a zone; they stand below its node.</summary>
+public sealed class UIGPSItemPackage : Component
+{
+    readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
+    Action<Attack_Marker, bool>? mCallbackGPSItemClick;
+
+    public IReadOnlyCollection<Attack_Marker> Markers => mMapMarkers.Values;
+
+    public Attack_Marker? GetItem(string uuid) => mMapMarkers.GetValueOrDefault(uuid);
+
+    /// <summary>Hears of every marker that is tapped or walked into, and whether it was in reach.</summary>
+    public void SetClickListener(Action<Attack_Marker, bool>? callback) => mCallbackGPSItemClick = callback;
+
+    public void Click_Item(string uuid, bool isTouchOn)
+    {
+        if (GetItem(uuid) is { } marker) mCallbackGPSItemClick?.Invoke(marker, isTouchOn);
+    }
+
+    /// <summary>Replaces all markers. The new ones come one a frame.</summary>
+    public void SetMarkerList(List<DeployVO> list)
+    {
+        StopAllRoutines();
+        Node.DestroyChildren();
+        mMapMarkers.Clear();
+        StartRoutine(Make(list));
+    }
+
+    IEnumerator<Wait> Make(List<DeployVO> list)
+    {
+        BrakkaAttackContainer.Instance._isResLoading = true;
+        foreach (var data in list)
+        {
+            AddMarkerData(data);
+            yield return Wait.Frame;
+        }
+        BrakkaAttackContainer.Instance._isResLoading = false;
+    }
+
+    /// <summary>Takes the place of one with the same id. A creature that the tables lack gets no marker.</summary>
+    public void AddMarkerData(DeployVO data)
+    {
+        if (data is { type: DeployVO.eType.Roraz or DeployVO.eType.Attack, table_values: null }) return;
+        RemoveMarkerData(GetItem(data.uuid));
+        var item = ResourceManager.LoadAttackOfBrakkaResources(TemplateOf(data.type), Node)!.Get<UIGPSItem>()!;
+        item.Init(data, this);
+        mMapMarkers[data.uuid] = new(data, item);
+    }
+
+    static string TemplateOf(DeployVO.eType kind) => kind switch
+    {
+        DeployVO.eType.Roraz => "attack_marker_roraz",
+        DeployVO.eType.Attack => "attack_marker_hidden",
+        DeployVO.eType.Trap => "attack_marker_trap",
+        DeployVO.eType.DeckBattle => "attack_marker_deck",
+        _ => "attack_marker_item",
+    };
+
+    public void UpdateMarkerList(List<DeployVO> list)
+    {
+        list.Finish();
+        foreach (var data in list)
+            if (GetItem(data.uuid) is { } marker) marker.data = data;
+    }
+
+    public void RemoveMarkerData(Attack_Marker? marker)
+    {
+        if (Forget(marker)) marker!.objMarker.Destroy();
+    }
+
+    /// <summary>What has been opened is seen for a moment longer.</summary>
+    public void RemoveMarkerDelay(Attack_Marker? marker)
+    {
+        if (Forget(marker)) marker!.scriptMarker.Vanish(BrakkaAttackContainer.Instance.MARKER_REMOVE_DELAY_TIME);
+    }
+
+    /// <summary>A creature that is not to be had runs away.</summary>
+    public void Dismiss(Attack_Marker? marker)
+    {
+        if (Forget(marker)) marker!.scriptMarker.Flee();
+    }
+
+    bool Forget(Attack_Marker? marker) => marker is not null && GetItem(marker.data.uuid) == marker && mMapMarkers.Remove(marker.data.uuid);
+}

@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Game;
+
+// What greets the player once the field stands.
+public partial class UIAttackField
+{
+    [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310;
+
+    IEnumerator<Wait> Enter()
+    {
+        yield return listing;
+        yield return Wait.Until(static () => !Field._isResLoading);
+        Device.Reclaim();
+        Field.RemovePopup();
+        Field.ShowGPSLoading(false);
+        Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
+        ShowField(true);
+        if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
+        else if (Field.isDeckBatteStart) ReturnFromBattle();
+        else Greet();
+        Field.isDeckBatteStart = false;
+    }
+
+    void ReturnFromBattle()
+    {
+        if (!Field._isBattleWin) return;
+        Field._isBattleWin = false;
+        if (Field.isDiriBattleWin) m_NetManager.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
+        // land that nobody held is free to take at once
+        bool bFree = Field.isDiriBattleWin;
+        Field.Tell(Field.IsPrivateZone
+            ? bFree || Field.kingFieldZoneInfo?.owner_tree_sid > 0 ? WonTree : WonNoTree
+            : bFree || Field.kingAreaJoin?.deploy_sid > 0 ? WonTower : WonNoTower);
+    }
+
+    void Greet()
+    {
+        bool bGap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
+        if (bGap || Settings.IsAttackGPS) ShowWarning(deck: bGap);
+        else if (Settings.IsAttackDailyMissionHide == Device.WallClock.GetLocalNow().Day) ShowWelcome();
+        else ShowDailyMission();
+    }
+}

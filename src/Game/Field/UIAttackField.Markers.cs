@@ -1,0 +1,55 @@
+namespace Game;
+
+// What a tap on a marker leads to.
+public partial class UIAttackField
+{
+    void Click_Marker(Attack_Marker marker, bool isTouchOn)
+    {
+        if (!Field.TakesTaps) return;
+        Field.SetCurrentMarkerData(marker, isTouchOn);
+        switch (marker.data.type)
+        {
+            case DeployVO.eType.Roraz: Meet(EUIPage.UIPopupMarkerRorazInfo); break;
+            case DeployVO.eType.DeckBattle: Meet(EUIPage.UIPopupMarkerRorazDeckInfo); break;
+            case DeployVO.eType.Attack:
+                if (Field.isDeckBatteStart || Field.curStaminaPoint < 1) return;
+                Field.isRorazFightMode = Meet(EUIPage.UIPopupHiddenRorazAppear);
+                break;
+            default:
+                if (isTouchOn) Take(marker); else m_UIManager.OpenPopup(EUIPage.UIPopupMarkerItemInfo);
+                break;
+        }
+    }
+
+    bool Meet(EUIPage ePopup)
+    {
+        StopMove();
+        m_UIManager.OpenPopup(ePopup);
+        return m_UIManager.IsOpen(ePopup);
+    }
+
+    /// <summary>Opens a box or a trap.</summary>
+    public void Take(Attack_Marker marker)
+    {
+        if (marker.data.type == DeployVO.eType.Trap) m_NetManager.requestCaptureTrap(marker.data.uuid, marker.data);
+        else m_NetManager.requestCaptureItemBox(marker.data.uuid, marker.data);
+        marker.OpenMarker();
+    }
+
+    void StartBattleCatch()
+    {
+        Field.AddPopupOpen();
+        ShowHud(false);
+        ShowLabels(false);
+        StartFightField();
+    }
+
+    /// <summary>The fight for a creature is over; the server says whether it stays.</summary>
+    void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating)
+    {
+        Field.RemovePopup();
+        ShowHud(true);
+        ShowLabels(true);
+        m_NetManager.requestCapture2(enemy_built_id, data, add_rating);
+    }
+}

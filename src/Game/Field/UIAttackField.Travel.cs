@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// Where the player is, and what happens when they come into another zone.
+public partial class UIAttackField
+{
+    [Text] const int NoFix = 101000, WhoseLand = 81209;
+    const float FixPatience = 5, OwnerMessagePause = 10;
+    /// <summary>In metres: a fix further away is not walked to; and far from its origin the flat world no longer fits the earth.</summary>
+    const float LongestGlide = 200, WorldRadius = 8000;
+
+    Coordinates? fix;
+    Routine? listing;
+    bool isPlaced;
+    double ownerMessageDue;
+
+    public void GetCurrPos(out float lat, out float lon) =>
+        (lat, lon) = mLocationMgr.Place.Rounded is var place ? ((float)place.latitude, (float)place.longitude) : default;
+
+    public void StopMove() => mAvatar.Stop();
+
+    /// <summary>The avatar follows the device or the stick, as the settings say.</summary>
+    public void UpdateGPSMode()
+    {
+        mAvatar.IsSteered = !Settings.IsAttackGPS;
+        StopMove();
+    }
+
+    IEnumerator<Wait> Begin()
+    {
+        var start = SensorManager.LastPlace;
+        if (Field.IsStartPos) (start, Field.IsStartPos, Settings.IsAttackGPS) = (new(Field.sStartPos.nLat, Field.sStartPos.nLon), false, false);
+        for (double end = Clock.Time + FixPatience; Settings.IsAttackGPS && fix is null && Clock.Time < end;) yield return Wait.Frame;
+        if (Settings.IsAttackGPS && fix is null) DoWithoutFix();
+        UpdateGPSMode();
+        PlaceAt(Settings.IsAttackGPS ? fix!.Value : start);
+        AskForList();
+        yield return StartRoutine(Enter());
+        while (true)
+        {
+            if (!Field.isRorazFightMode && !Field.isBuildCamMode) Travel();
+            yield return Wait.Frame;
+        }
+    }
+
+    void DoWithoutFix()
+    {
+        Settings.IsAttackGPS = false;
+        CommonUtil.SaveSettingFile();
+        Field.OnEventInventory(eAttackInvenEventType.UpdateAll);
+        m_UIManager.ShowActionMessage(TableManager.GetString(NoFix));
+    }
+
+    /// <summary>Begins the world anew around a place.</summary>
+    void PlaceAt(Coordinates place)
+    {
+        LocationManager.ResetOrigin();
+        mLocationMgr.MoveTo(place);
+        mAvatar.Jump(Vector3.Zero);
+        mGPSItemBox.SetMarkerList([]);
+        isPlaced = true;
+    }
+
+    void Travel()
+    {
+        if (!mAvatar.IsSteered && fix is { } goal && !mAvatar.IsUnderWay)
+        {
+            if (goal.DistanceTo(mLocationMgr.Place) <= LongestGlide) mAvatar.GlideTo(goal.ToWorld());
+            else
+            {
+                PlaceAt(goal);
+                EnterZone();
+            }
+        }
+        mLocationMgr.MoveTo(Coordinates.FromWorld(mOurFavor.Position));
+        if (mLocationMgr.IsCheckFieldZone(mOurFavor.Position) || !mAvatar.IsSteered && mAvatar.IsUnderWay) return;
+
+        if (mAvatar.IsSteered) mAvatar.Hop(); // well over the border, so as not to dither on it
+        var place = Coordinates.FromWorld(mOurFavor.Position);
+        if (mOurFavor.Position.Length() > WorldRadius) PlaceAt(place); else mLocationMgr.MoveTo(place);
+        EnterZone();
+    }
+
+    void EnterZone()
+    {
+        m_UIManager.HideAllPopup();
+        Field.ResetPopupCnt();
+        LeaveGrounds();
+        Field.isDiriBattleWin = false;
+        mLocationMgr.UpdateFieldZonePos();
+        KeepPlace();
+        AskForList();
+        if (mAvatar.IsSteered) StartRoutine(TellOwner(listing));
+    }
+
+    /// <summary>Asks what there is in the zone. An earlier question no longer counts.</summary>
+    void AskForList()
+    {
+        GetCurrPos(out float lat, out float lon);
+        StopRoutine(listing);
+        listing = StartRoutine(Stage.Find<Scene_BrakkaAttack>()!.LoadList(() => m_NetManager.requestGettAttackList(lat, lon)));
+    }
+
+    IEnumerator<Wait> TellOwner(Routine? list)
+    {
+        yield return list;
+        if (list != listing || Clock.RealTime < ownerMessageDue) yield break;
+        ownerMessageDue = Clock.RealTime + OwnerMessagePause;
+        m_UIManager.ShowActionMessage(CommonUtil.Format(WhoseLand, Field.ZoneOwnerName), isBrakkaKing: true);
+    }
+
+    /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>
+    void ResetField() => m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ =>
+    {
+        Field.curRemainFieldResetTime = Field.RESET_FIELD_TIME;
+        AskForList();
+    });
+
+    void KeepPlace()
+    {
+        if (isPlaced) SensorManager.LastPlace = mLocationMgr.Place;
+    }
+}

@@ -1,0 +1,154 @@
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+
+namespace Game;
+
+/// <summary>
+/// The field's page. It has no widgets of its own: it joins the world of the scene (avatar, camera, markers, taps) to the
+/// server and to the popups.
+/// </summary>
+public partial class UIAttackField : UIBase, IAttackFieldReceiver
+{
+    [Text] const int AskLeave = 80037;
+
+    static readonly Dictionary<eFieldEffectType, string> effects = new()
+    {
+        [eFieldEffectType.Recovery] = "ef_Allhill_001_big", [eFieldEffectType.Item_Use_1] = "ef_1item_use_001",
+        [eFieldEffectType.Item_Use_2] = "ef_1item_use_002", [eFieldEffectType.Item_Use_3] = "ef_1item_use_004",
+    };
+
+    public FieldAvatar mAvatar = null!;
+    public GyroCamCtrl mCameraControl = null!;
+    public UIGPSItemPackage mGPSItemBox = null!;
+    public LocationManager mLocationMgr = null!;
+
+    /// <summary>Whether the field took taps when the last frame ended: a popup may already have answered the back key of this one.</summary>
+    bool wasFree;
+
+    /// <summary>The page while the field is open.</summary>
+    public static UIAttackField? Existing => Field.fieldReceiver is UIAttackField page && page != null ? page : null;
+
+    public Node mOurFavor => mAvatar.Node;
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+
+    public override void Show(bool bShow)
+    {
+        if (bShow == m_bShow) return;
+        base.Show(bShow);
+        Field.isFieldState = bShow;
+        if (bShow) Open(); else Close();
+    }
+
+    public override void ExcuteDestroy()
+    {
+        if (m_bShow) Close();
+    }
+
+    void Open()
+    {
+        (mAvatar, mCameraControl) = (Stage.Find<FieldAvatar>()!, Stage.Find<GyroCamCtrl>()!);
+        (mGPSItemBox, mLocationMgr) = (Stage.Find<UIGPSItemPackage>()!, Stage.Find<LocationManager>()!);
+        Field.fieldReceiver = this;
+        Field.AddPopupOpen(); // until the field stands
+        ShowHud(true);
+        mAvatar.ShowSummoner(m_DataManager.GetAccount().ePlayerType);
+        mAvatar.Touched = () => m_UIManager.OpenPopup(EUIPage.UIPopupAttackDeckInfo);
+        mGPSItemBox.SetClickListener(Click_Marker);
+        Stage.Find<FieldTaps>()!.Elsewhere = OnTap;
+        Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);
+        Handler.RegListner(OnEvent, eType.BrakkaFieldEvent);
+        StartRoutine(Begin());
+    }
+
+    void Close()
+    {
+        Handler.RemoveListner(OnEvent);
+        if (!BrakkaAttackContainer.IsThisClassExist || GameManagerContainer.Existing is null) return;
+        KeepPlace();
+        (Field.fieldReceiver, Field.isDiriBattleWin) = (null, false);
+        if (this != null) m_UIManager.RemoveUI(EUIPage.UIAttackInven);
+    }
+
+    protected override void OnQuit() => KeepPlace();
+
+    protected override void OnUpdate()
+    {
+        if (Keys.Pressed(Key.Back) && !m_UIManager.m_bTutorial) OnBackKey();
+        wasFree = Field.TakesTaps;
+    }
+
+    void OnBackKey()
+    {
+        if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, LeaveForLobby);
+        else if (m_UIManager.IsAnyPopupOpen && (!Field.IsPopupOpen() || m_UIManager.IsOpen(EUIPage.UIPopup))) m_UIManager.ProcEscape();
+    }
+
+    public void LeaveForLobby()
+    {
+        mCameraControl.SetBuildCameraMode(false);
+        Field.GPSMgr.stopAttackMgr();
+        Field.StopPollingRemainFieldResetTime();
+        m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
+    }
+
+    void ShowHud(bool show) => m_UIManager.GetUI(EUIPage.UIAttackInven)?.Show(show);
+
+    /// <summary>A tap on neither marker nor avatar.</summary>
+    void OnTap(FieldTap tap)
+    {
+        if (Field.isBuildCamMode || tap.Hit != null) TapGrounds(tap);
+        else if (mAvatar.IsSteered) mAvatar.WalkTo(tap.Point);
+    }
+
+    public void OnEvent(eFieldEventType type)
+    {
+        switch (type)
+        {
+            case eFieldEventType.Field_Hide: ShowField(false); break;
+            case eFieldEventType.Field_Show: ShowField(true); break;
+            case eFieldEventType.Remove_Marker: mGPSItemBox.RemoveMarkerData(Field.curMarkerData); break;
+            case eFieldEventType.Create_New_Field: ResetField(); break;
+            case eFieldEventType.Start_Roraz_Battle: StartBattleCatch(); break;
+            case eFieldEventType.Change_Direct_Range: mAvatar.ScaleDirectRangeEff(); break;
+        }
+    }
+
+    void OnEvent(Base msg)
+    {
+        if (!IsActiveAndEnabled) return;
+        switch (msg)
+        {
+            case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: ShowWelcome(); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }: BeginBuild(ZoneObjectType.eTree, 0); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build: BeginBuild(ZoneObjectType.eBuilding, build.arg1); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn: TurnBuilding(turn.arg1); break;
+        }
+    }
+
+    void ShowField(bool show)
+    {
+        Field.isFieldState = show;
+        ShowHud(show);
+        mOurFavor.SetActive(show);
+        mGPSItemBox.Node.SetActive(show);
+        if (!show) return;
+        Field.isRorazFightMode = false;
+        m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
+    }
+
+    public void ShowFieldEffect(eFieldEffectType type, Node target)
+    {
+        if (effects.TryGetValue(type, out var name)) ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(name), target)?.DestroyAfter(10);
+    }
+
+    public void PlayItemRecoveryEffect()
+    {
+        if (mAvatar.Lead != null) ShowFieldEffect(eFieldEffectType.Recovery, mAvatar.Lead);
+    }
+
+    public void UpdateUserRoraz() => mAvatar.ShowLead(Field.arrAttackDeck.FirstOrDefault()?.roraz_key ?? 0);
+}

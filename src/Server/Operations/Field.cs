@@ -1,0 +1,147 @@
+using Game;
+using QZO.TBL;
+using static Game.AccountGoodsVO;
+using static Game.ResAttackTodayMissionInfo;
+
+namespace Server.Operations;
+
+/// <summary>The field: what there is in a zone, catches, boxes and traps, water, and the missions of the day.</summary>
+static class FieldOperations
+{
+    [KeyOf<table_item>] const int Water = 5100001;
+    const int MostRating = 80;
+
+    public static ResAttackGetList List(Player player, ReqAttackGetList request)
+    {
+        var place = new Coordinates(request.user_latitude, request.user_longitude);
+        Refusal.If(!place.IsOnEarth);
+        var (x, y) = LocationManager.ZoneOf(place);
+        var (finds, deck) = (new Finds(player), Deck(player));
+        var reply = new ResAttackGetList
+        {
+            roraz = deck, power = Power(deck), max_power = Power(deck), todayMissionInfo = Missions(player),
+            stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE),
+        };
+        (reply.area_condition, reply.kingArea) = (2, new Land(player, x, y).Area());
+        finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
+        (reply.deployVoList, reply.info_list) = (finds.Guests(), finds.Left());
+        return reply;
+    }
+
+    static List<AccountInventoryRorazVO> Deck(Player player) => player.MembersOf(player.Read<Decks>().Of(ERorazDeckType.Attack)[0]);
+
+    static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.Described(monster).m_nCombatPoint);
+
+    /// <summary>Free once the last one is long enough ago.</summary>
+    public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
+    {
+        var walk = player.Own<Walk>();
+        if (player.Now < walk.Reset.AddSeconds(SystemValues.FieldResetSeconds)) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
+        walk.Reset = player.Now;
+        return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
+    }
+
+    public static ResAttackCaptureRoraz Catch(Player player, ReqAttackCaptureRoraz request) => Catch(player, request.data, 0);
+
+    public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>
+        Catch(player, request.data, Math.Clamp(request.add_rating, 0, MostRating));
+
+    /// <summary>Every try takes one water. A hidden creature gives no second one.</summary>
+    static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating)
+    {
+        var (finds, deck) = (new Finds(player), Deck(player));
+        var wild = finds.Check(claimed, DeployVO.eType.Roraz, DeployVO.eType.Attack);
+        Refusal.If(deck.Count == 0);
+        Refusal.If(!player.HasRoomForMonster, eResult.AttackNoRoom);
+        Refusal.If(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
+        player.Pay(GOODS_TYPE_ATTACK_STAMINA, 1);
+
+        bool caught = Lots.Source.Next(100) < (int)(45 + Power(deck) / 1545f - wild.roraz_power_max / 225f) + rating;
+        if (caught || wild.type == DeployVO.eType.Attack) finds.Take(wild);
+        if (!caught) return Counted(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
+
+        var reply = new ResAttackCaptureRoraz
+        {
+            add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key, reward_catch_point = wild.roraz_point,
+            reward_mileage = SystemValues.CatchMileage, reward_heart_point = SystemValues.CatchHearts,
+        };
+        player.Daily<FieldDay>().Catches++;
+        player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
+        player.Add(GOODS_TYPE_ATTACK_MILEAGE, reply.reward_mileage);
+        if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MostMileage)
+        {
+            player.Add(GOODS_TYPE_ATTACK_MILEAGE, -SystemValues.MostMileage);
+            (reply.reward_mileage_key, reply.add_item) = (SystemValues.MileagePresent, player.AddItem(SystemValues.MileagePresent, 1));
+        }
+        return Counted(player, reply);
+    }
+
+    /// <summary>Boxes and traps alike.</summary>
+    public static ResAttackCaptureItem Open(Player player, ReqAttackCaptureItem request)
+    {
+        var finds = new Finds(player);
+        var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart, DeployVO.eType.ItemRecovery);
+        var reply = new ResAttackCaptureItem();
+        finds.Take(found);
+        switch (found.type)
+        {
+            case DeployVO.eType.Trap: reply.resReward = player.Reward(SystemValues.TrapReward); break;
+            case DeployVO.eType.ItemHeart: player.Add(GOODS_TYPE_HART, reply.reward_heart_point = found.deploy_key); break;
+            default: if (!Refresh(player, 1)) reply.add_item = player.AddItem(Water, 1); break; // nothing is spilt
+        }
+        return Counted(player, reply);
+    }
+
+    static T Counted<T>(Player player, T reply) where T : ResAttackCaptureItem
+    {
+        (reply.stamina, reply.mileage) = (player.Count(GOODS_TYPE_ATTACK_STAMINA), player.Count(GOODS_TYPE_ATTACK_MILEAGE));
+        reply.power = reply.max_power = Power(Deck(player));
+        return reply;
+    }
+
+    /// <summary>Adds water as far as there is room for it; false when there is none.</summary>
+    static bool Refresh(Player player, int water)
+    {
+        long room = player.Most(GOODS_TYPE_ATTACK_STAMINA) - player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        if (room > 0) player.Add(GOODS_TYPE_ATTACK_STAMINA, Math.Min(room, water));
+        return room > 0;
+    }
+
+    public static ResAttackUseItem Drink(Player player, ReqAttackUseItem request)
+    {
+        Refusal.If(request.item_key != Water, eResult.NotExistItem);
+        long before = player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        var stack = player.TakeItem(Water, 1);
+        Refusal.If(!Refresh(player, SystemValues.WaterOfBottle), eResult.AttackMaxStamina);
+        long stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), power = Power(Deck(player));
+        return new()
+        {
+            use_item_key = Water, use_item_list = [stack], stamina = stamina, recovery_stamina = stamina - before, power = power, max_power = power,
+        };
+    }
+
+    /// <summary>Catches and boxes were counted when they happened. Only a win over Diri, which no server sees, is taken on trust.</summary>
+    public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
+    {
+        var day = player.Daily<FieldDay>();
+        if (request.complete_mission_type == ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE) day.Trees++;
+        var reply = Missions(player);
+        if (day.IsPaid || (reply.mission_capture_roraz, reply.mission_find_giftbox, reply.mission_remove_tree)
+            != (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees)) return reply;
+        player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
+        (day.IsPaid, reply.today_mission_complete, reply.result_type) = (true, true, RESULT_COMPLETE);
+        return reply;
+    }
+
+    static ResAttackTodayMissionResult Missions(Player player)
+    {
+        var day = player.Daily<FieldDay>();
+        return new()
+        {
+            result = eResult.Success, today_mission_complete = day.IsPaid, result_type = day.IsPaid ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE,
+            mission_capture_roraz = Math.Min(day.Catches, SystemValues.DailyCaptures),
+            mission_find_giftbox = Math.Min(day.Opened.Values.Sum(), SystemValues.DailyBoxes),
+            mission_remove_tree = Math.Min(day.Trees, SystemValues.DailyTrees),
+        };
+    }
+}

@@ -1,0 +1,76 @@
+using Game;
+using static Game.DeployVO;
+
+namespace Server;
+
+/// <summary>The zone that the player last asked about, and when they last had it scattered anew.</summary>
+[Stored("walk")]
+sealed class Walk
+{
+    public int X = -1, Y = -1;
+    public bool IsPrivate;
+    public DateTime Reset;
+}
+
+[Stored("field-day")]
+sealed class FieldDay : Daily
+{
+    /// <summary>The ids of all markers that are gone.</summary>
+    public List<string> Taken = [];
+    /// <summary>Boxes and traps, by their kind.</summary>
+    public Dictionary<int, int> Opened = [];
+    public int Catches, Trees;
+    public bool IsPaid;
+}
+
+/// <summary>
+/// What a player can find in the field today. The client scatters most markers itself, so a claim is held against the rules
+/// by which it does: that zone, that kind, that creature, each id once, and only so many boxes a day.
+/// </summary>
+sealed class Finds(Player player)
+{
+    const int LongestId = 40;
+
+    static readonly Dictionary<eType, SystemValue> mostADay = new()
+    {
+        [eType.Trap] = SystemValues.TrapsADay, [eType.ItemHeart] = SystemValues.HeartBoxesADay, [eType.ItemRecovery] = SystemValues.WaterBoxesADay,
+    };
+
+    readonly FieldDay day = player.Daily<FieldDay>();
+    readonly Walk walk = player.Own<Walk>();
+
+    public void Enter(int x, int y, bool isPrivate) => (walk.X, walk.Y, walk.IsPrivate) = (x, y, isPrivate);
+
+    /// <summary>The rare creature that visits the zone today, unless the player has it.</summary>
+    public List<DeployVO> Guests()
+    {
+        int date = (player.Today - DateTime.UnixEpoch).Days;
+        var chance = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
+        var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(SystemValues.GuestGroup), (walk.X, walk.Y), chance);
+        return guest is null || day.Taken.Contains(guest.uuid) ? [] : [guest];
+    }
+
+    /// <summary>How many boxes and traps are left, by the kinds of the rules.</summary>
+    public List<DeployInfoVO> Left() => [.. mostADay.Keys.Select(kind => new DeployInfoVO { deploy_type = (int)kind + 1, deploy_count = Left(kind) })];
+
+    int Left(eType kind) => mostADay.TryGetValue(kind, out var most) ? Math.Max(0, most - day.Opened.GetValueOrDefault((int)kind)) : int.MaxValue;
+
+    /// <summary>The marker with its true values, if there can be such a one.</summary>
+    public DeployVO Check(DeployVO? claimed, params eType[] kinds)
+    {
+        if (claimed is not { uuid.Length: > 0 and <= LongestId } || !kinds.Contains(claimed.type)) throw new Refusal(eResult.Failed);
+        var place = new Coordinates(claimed.latitude, claimed.longitude);
+        bool isHere = place.IsOnEarth && LocationManager.ZoneOf(place) == (walk.X, walk.Y);
+        Refusal.If(!isHere || day.Taken.Contains(claimed.uuid) || Left(claimed.type) == 0, eResult.NotExist);
+        Refusal.If(!Guests().Exists(guest => (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key) && claimed.type == eType.Roraz)
+            && !Scatter.Rules(walk.IsPrivate).Any(rule => Scatter.KindOf(rule) == claimed.type && Scatter.Choices(rule).Contains(claimed.deploy_key)),
+            eResult.NotExist);
+        return Scatter.Rated(claimed);
+    }
+
+    public void Take(DeployVO marker)
+    {
+        day.Taken.Add(marker.uuid);
+        if (mostADay.ContainsKey(marker.type)) day.Opened[(int)marker.type] = day.Opened.GetValueOrDefault((int)marker.type) + 1;
+    }
+}

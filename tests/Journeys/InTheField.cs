@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>A new player who goes out into the field.</summary>
+public abstract class InTheField : OnTheRoad
+{
+    protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    protected static UIAttackField Page => UIAttackField.Existing!;
+    protected static Vector3 Here => Page.mOurFavor.Position;
+
+    /// <summary>Goes there, and answers whatever greets the player.</summary>
+    protected void EnterField(Coordinates? at = null)
+    {
+        Player.EnterField(at);
+        ClosePopups();
+    }
+
+    protected void ClosePopups()
+    {
+        for (int i = 0; i < 20 && !Field.TakesTaps; i++)
+        {
+            Pass(0.3f);
+            if (!Field.TakesTaps) Back();
+        }
+        Until(static () => Field.TakesTaps, "the open field");
+    }
+
+    protected static Attack_Marker Nearest(DeployVO.eType kind) =>
+        Page.mGPSItemBox.Markers.Where(marker => marker.data.type == kind).MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here))!;
+
+    /// <summary>Stands so many metres south of a point, as if the player had walked there, and looks at it.</summary>
+    protected void StandBefore(Vector3 point, float metres = 20)
+    {
+        Page.mAvatar.Jump(point - Vector3.UnitZ * metres);
+        Page.mCameraControl.degree = 0;
+        Pass(0.5f);
+    }
+
+    /// <summary>Taps where a point of the world is seen.</summary>
+    protected void TapWorld(Vector3 point) => Tap((Camera.Main!.WorldToViewport(point).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
+
+    protected void TapMarker(Attack_Marker marker) => TapWorld(marker.objMarker.Position + Vector3.UnitY * 2);
+}
