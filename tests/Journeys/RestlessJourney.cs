@@ -128,11 +128,18 @@ public sealed class RestlessJourney : OnTheRoad
         for (int tries = 0; tries < 60 && !IsHome; tries++)
         {
             if (Stage.SceneName == "Scene_Lobby") Back();
+            else if (Stage.SceneName == "Scene_BrakkaAttack") LeaveField();
             else if (waysOutOfBattle.FirstOrDefault(CanPress) is { } way) TryToPress(way);
             Pass(0.5f);
         }
         Until(() => IsHome, "the bare lobby", 0);
         Until(() => CanPress("Adventure") && CanPress("Bag") && Clock.Scale == 1, "a lobby that answers", 1);
+    }
+
+    void LeaveField()
+    {
+        if (Shows("Leave the field?")) TryToPress(CanPress("Yes") ? "Yes" : "OK");
+        else Back();
     }
 
     static bool IsHome => Stage.SceneName == "Scene_Lobby" && NetManager.Instance.bInitialized

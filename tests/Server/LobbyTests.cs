@@ -105,7 +105,7 @@ public sealed class LobbyTests : ServerTest
     public void What_no_feature_answers_yet_fails_without_ending_the_session()
     {
         Join("Mara");
-        Assert.Equal(eResult.Failed, Send(new ReqAttackResetList()).data.result);
+        Assert.Equal(eResult.Failed, Send(new ReqAttackGetUserDeck()).data.result);
         Assert.Equal(0, envelope.error);
         Ask(new ReqSessionCheck());
     }

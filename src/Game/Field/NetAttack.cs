@@ -8,14 +8,7 @@ namespace Game;
 public partial class NetAttack : NetBase
 {
     [KeyOf<table_item>] const int Water = 5100001;
-    [Text] const int MissionsDone = 81335, Gone = 101001, NoRoom = 101002, NoWater = 101003;
-    [Text] static readonly Dictionary<eResult, int> refusals = new()
-    {
-        [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = 81201, [eResult.KingNotZoneTree] = 81033,
-        [eResult.KingNotEqualTree] = 81033, [eResult.KingNotBattleStatusNormal] = 81033, [eResult.KingBattleGuardTime] = 81033,
-        [eResult.KingNotEqualNextAccountsid] = 81033, [eResult.KingExceedTreetime] = 81035, [eResult.NotLocationObjectOrTree] = 81020,
-        [eResult.KingZoneAreaFullFamilayTree] = 81022, [eResult.KingInUseDeck] = 81308, [eResult.AttackMaxStamina] = 101004,
-    };
+    [Text] const int MissionsDone = 81335, Gone = 101001, NoRoom = 101002, NoWater = 101003, WaterIsFull = 101004;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static UIAttackField? Page => UIAttackField.Existing;
@@ -31,14 +24,6 @@ public partial class NetAttack : NetBase
         On<CResAttackCaptureTrap>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
         TerritoryHandlers();
-    }
-
-    /// <summary>Like <see cref="NetBase.Succeeded"/>, with the field's own words for what it knows.</summary>
-    static bool ResultPopupMsg(ResBase data)
-    {
-        if (refusals.TryGetValue(data.result, out int nText)) Field.Tell(nText);
-        else if (data.result != eResult.KingNotinventoryTree) return Succeeded(data);
-        return false;
     }
 
     static void OnResponseGettAttackList(CResAttackGetList cEvent)
@@ -74,7 +59,11 @@ public partial class NetAttack : NetBase
 
     static void OnResponseUseItem(CResAttackUseItem cEvent)
     {
-        if (!ResultPopupMsg(cEvent.data)) return;
+        if (cEvent.data.result != eResult.Success)
+        {
+            Refused(cEvent.data, null);
+            return;
+        }
         Field.WaterCountChange(cEvent.data.stamina);
         if (cEvent.data.use_item_key != Water) return;
         Field.OnEventInventory(UpdateHealState);
@@ -137,6 +126,7 @@ public partial class NetAttack : NetBase
                 Page?.mGPSItemBox.Dismiss(marker);
                 Field.Tell(Gone);
                 break;
+            case eResult.AttackMaxStamina: Field.Tell(WaterIsFull); break;
             case eResult.AttackNoRoom: Field.Tell(NoRoom); break;
             case eResult.AttackNoStamina:
                 Field.WaterCountChange(0);
@@ -148,7 +138,7 @@ public partial class NetAttack : NetBase
 
     static void OnResponseAttackTodayMissionResult(CResAttackTodayMissionResult cEvent)
     {
-        if (!ResultPopupMsg(cEvent.data)) return;
+        if (!Succeeded(cEvent.data)) return;
         Field.todayMissionInfo = cEvent.data;
         if (cEvent.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE) Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
     }

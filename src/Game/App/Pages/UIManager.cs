@@ -98,7 +98,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         get
         {
             foreach (var page in m_dicUIPage.Values)
-                if (page != null && page is { IsActivate: true, Stays: false, Stands: not EUILayer.Page }) return true;
+                if (page != null && page.IsActivate && page is (UIPopup or { Stays: false, Stands: not EUILayer.Page }) and not UIPopupToast) return true;
             return false;
         }
     }
