@@ -57,11 +57,13 @@ sealed class Visitor : IDisposable
         return request.Reply;
     }
 
+    /// <summary>Until the lobby stands, with the calendar of the day put aside.</summary>
     public void EnterLobby()
     {
         NetManager.Instance.bInitialized = false;
         UIManager.Instance.ChangeScene(eSCENE_TYPE.LOBBY);
         Until(() => NetManager.Instance.bInitialized);
+        UIManager.Instance.HideUI(EUIPage.UIPopupAttend);
     }
 
     /// <summary>Until the field stands, with whatever greets the player there still open.</summary>

@@ -15,6 +15,8 @@ public sealed class FirstStartJourney : Journey
         Press("Check name");
         Press("Done");
         Press("Tap to play");
+        See("Day 1");
+        Press("OK");
 
         Press("Options");
         Press("Music");

@@ -25,6 +25,17 @@ public abstract class OnTheRoad : Journey
         Data.UpdateGoods(server.AllGoods());
     });
 
+    /// <summary>Moves the server's clock to so many seconds after the next turn of the day, without letting the session end.</summary>
+    protected void TurnOfDay(int seconds)
+    {
+        var end = Player.ServerClock.Now;
+        Arrange(server => end += server.DayLeft + TimeSpan.FromSeconds(seconds));
+        var half = (end - Player.ServerClock.Now) / 2;
+        Player.ServerClock.Now += half;
+        Player.Ask(new ReqSessionCheck());
+        Player.ServerClock.Now = end;
+    }
+
     /// <summary>Presses the button in the row of a stage.</summary>
     protected void Enter(string stage) => Press(widget => widget is Button && widget.Node.GetInParents<AdventureSlot>() is { } row
         && row.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage)), $"the way into {stage}");

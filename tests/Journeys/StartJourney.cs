@@ -32,6 +32,8 @@ public sealed class StartJourney : Journey
         See("날마다 선물이 와요");
         Press("닫기");
         Press("화면을 눌러 시작하세요");
+        See("출석부");
+        Press("확인");
         Until(() => CanPress("모험"), "the lobby");
     }
 

@@ -133,6 +133,7 @@ public sealed class OperationTests : OnStage
     public void Every_operation_reaches_the_server_in_its_own_form()
     {
         WebAgentTests.Login("abc");
+        NetManager.Instance.RemoveAPI(); // some handlers answer a refusal with a request of their own
         foreach (var (call, sent) in operations)
         {
             call(NetManager.Instance);

@@ -16,6 +16,7 @@ public static class SystemValues
     // Workshop: finishing at once costs the price for each started step of seconds.
     public static readonly SystemValue CraftSlots = new(1, 5), CraftHurryPrice = new(4, 3);
     [AboveZero] public static readonly SystemValue CraftHurrySeconds = new(4, 2);
+    public static readonly SystemValue CraftDoublePercent = new(4, 4), CraftTriplePercent = new(4, 5);
 
     // Creatures
     [AboveZero] public static readonly SystemValue PowerPerGrade = new(10000, 1);

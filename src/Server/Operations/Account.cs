@@ -9,7 +9,7 @@ namespace Server.Operations;
 /// <summary>Logging in, the new account's name and summoner, lessons and attendance.</summary>
 static partial class AccountOperations
 {
-    const int LongestId = 200, LongestName = 12, PremiumEgg = 2001, Package = 1;
+    const int LongestId = 200, LongestName = 12, PremiumEgg = 2001;
 
     public static ResAccountLogin Login(Player player, ReqAccountLogin request)
     {
@@ -129,7 +129,7 @@ static partial class AccountOperations
     /// <summary>The only live events are the shop's packages, which never end. Their banners lie with the content.</summary>
     public static ResEventList Events(Player player, ReqEventList request) => new()
     {
-        event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == Package).Select(offer => new EventVO
+        event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == CShopItemData.Package).Select(offer => new EventVO
         {
             id = offer._key,
             event_type = EventVO.EVENT_TYPE_SHOP_PACKAGE,
@@ -143,7 +143,7 @@ static partial class AccountOperations
     public static ResAttend Attend(Player player, ReqAttend request)
     {
         var attendance = player.Own<Attendance>();
-        bool first = attendance.Date != player.Today;
+        bool first = player.IsOver(attendance.Date);
         if (first)
         {
             attendance.Calendar = Math.Max(attendance.Calendar, 1);
@@ -166,19 +166,8 @@ static partial class AccountOperations
         public DateTime Date;
     }
 
-    static int RewardOf(Attendance attendance)
-    {
-        var row = table_attend.Data.GetItem(attendance.Calendar) ?? throw new Refusal(eResult.TableError);
-        int[] rewards =
-        [
-            row._day_reward_1, row._day_reward_2, row._day_reward_3, row._day_reward_4, row._day_reward_5, row._day_reward_6,
-            row._day_reward_7, row._day_reward_8, row._day_reward_9, row._day_reward_10, row._day_reward_11, row._day_reward_12,
-            row._day_reward_13, row._day_reward_14, row._day_reward_15, row._day_reward_16, row._day_reward_17, row._day_reward_18,
-            row._day_reward_19, row._day_reward_20, row._day_reward_21, row._day_reward_22, row._day_reward_23, row._day_reward_24,
-            row._day_reward_25, row._day_reward_26, row._day_reward_27, row._day_reward_28, row._day_reward_29, row._day_reward_30,
-        ];
-        return rewards[attendance.Day - 1];
-    }
+    static int RewardOf(Attendance attendance) =>
+        table_attend.Data.GetItem(attendance.Calendar)?.Rewards()[attendance.Day - 1] ?? throw new Refusal(eResult.TableError);
 
     public static ResMissionList Missions(Player player, ReqMissionList request) => new()
     {

@@ -1,6 +1,5 @@
 using Game;
 using QZO.TBL;
-using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
@@ -14,9 +13,7 @@ static class BagOperations
         Refusal.If(!Enum.IsDefined(request.inven_type));
         int group = (int)request.inven_type % 100, next = player.Room(group).Step + 1;
         var step = TableManager.GetInvenSlotList(group).Find(row => row._slot_number == next) ?? throw new Refusal(eResult.NotExist);
-        var reply = new ResInvenAddBox();
-        if ((EGoodsType)step._cost_type == EGoodsType.Craft) reply.use_item_list.Add(player.TakeItem(MoreRoom.Ticket, step._extend_cost));
-        else player.Pay(Counter((EGoodsType)step._cost_type), step._extend_cost);
+        var reply = new ResInvenAddBox { use_item_list = player.PayFor(step) };
         player.Bag.Widened[group] = next;
         (reply.box_max_cnt, reply.box_slot_number) = player.Room(group);
         return reply;
@@ -32,7 +29,7 @@ static class BagOperations
             var item = Kind(line.inven_item_key);
             reply.sales_item_list.Add(player.TakeItem(item.nKey, line.count));
             long price = Sale.Price(item, line.count);
-            Refusal.If(player.Count(Counter(item.eCvtSellType)) + price > int.MaxValue); // the purse would lose it
+            Refusal.If(player.Count(Player.Counter(item.eCvtSellType)) + price > int.MaxValue); // the purse would lose it
             player.Give(proceeds, item.nSellGoodsType, 0, (int)price);
         }
         (reply.coin, reply.kolva, reply.manabit, reply.heart) = ((int)proceeds.coin, (int)proceeds.kolva, (int)proceeds.manabit, (int)proceeds.heart);
@@ -73,13 +70,4 @@ static class BagOperations
 
     static CBaseItem Kind(long key) =>
         key == (int)key && new CBaseItem((int)key, 0) is { nKey: not 0 } item ? item : throw new Refusal(eResult.NotExistItem);
-
-    static int Counter(EGoodsType goods) => goods switch
-    {
-        EGoodsType.Coin => GOODS_TYPE_COIN,
-        EGoodsType.Kolva => GOODS_TYPE_KOLVA,
-        EGoodsType.Heart => GOODS_TYPE_HART,
-        EGoodsType.ManaPiece => GOODS_TYPE_MANABIT,
-        _ => throw new Refusal(eResult.TableError),
-    };
 }

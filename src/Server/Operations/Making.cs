@@ -1,10 +1,15 @@
+using System.Globalization;
 using Game;
+using QZO.TBL;
+using static Game.AccountMakingVO;
 
 namespace Server.Operations;
 
 /// <summary>The workshop.</summary>
 static class MakingOperations
 {
+    const int LessonOver = 3;
+
     [Stored("workshop")]
     sealed class Workshop
     {
@@ -12,13 +17,100 @@ static class MakingOperations
     }
 
     /// <summary>The player's crafting slots, numbered from 1.</summary>
-    static List<AccountMakingVO> Slots(Player player)
+    internal static List<AccountMakingVO> Slots(Player player)
     {
         var slots = player.Own<Workshop>().Slots;
-        for (int missing = SystemValues.CraftSlots - slots.Count; missing > 0; missing--)
-            slots.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, idx = slots.Count + 1, open_time = Player.Text(player.Now) });
+        while (slots.Count < SystemValues.CraftSlots) AddSlot(player, slots);
+        // a clock that was set back makes no job longer than it is
+        foreach (var job in slots.Where(slot => IsBusy(slot) && Time(slot.start_time) > player.Now))
+            (job.start_time, job.expire_time) = (Player.Text(player.Now), Player.Text(player.Now + (Time(job.expire_time) - Time(job.start_time))));
         return slots;
     }
 
+    static void AddSlot(Player player, List<AccountMakingVO> slots) =>
+        slots.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, idx = slots.Count + 1, open_time = Player.Text(player.Now) });
+
     public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) => new() { makingList = Slots(player) };
+
+    public static ResMakingAddMakingBox Widen(Player player, ReqMakingAddMakingBox request)
+    {
+        var slots = Slots(player);
+        var step = Crafting.NextSlot(slots.Count) ?? throw new Refusal(eResult.MakingMaximumBox);
+        AddSlot(player, slots);
+        return new() { use_item_list = player.PayFor(step) };
+    }
+
+    public static ResMakingMakingStart Start(Player player, ReqMakingMakingStart request)
+    {
+        var slot = Slot(player, request.making_box_index);
+        var recipe = Recipe(request.item_key);
+        Refusal.If(IsBusy(slot) || request.item_count != 1);
+        var reply = new ResMakingMakingStart { makingVo = slot };
+        if (!IsLesson(player, request.tutorial, recipe._key))
+        {
+            reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
+            if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), recipe._cost_value);
+        }
+        (slot.status, slot.item_key, slot.item_count) = (MAKING_STATUS_MAKING, recipe._key, recipe._make_count);
+        slot.start_time = Player.Text(player.Now);
+        Schedule(player, slot, recipe._make_time);
+        player.Did(Deed.Crafted);
+        return reply;
+    }
+
+    /// <summary>Nothing comes back.</summary>
+    public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request) =>
+        new() { makingVo = Clear(Job(player, request.making_box_index)) };
+
+    public static ResMakingMakingFinish Collect(Player player, ReqMakingMakingFinish request)
+    {
+        var job = Job(player, request.making_box_index);
+        Refusal.If(SecondsLeft(player, job) > 0);
+        return Yield<ResMakingMakingFinish>(player, job);
+    }
+
+    public static ResMakingMakingImmediately Hurry(Player player, ReqMakingMakingImmediately request)
+    {
+        var job = Job(player, request.making_box_index);
+        Refusal.If(job.item_key != request.item_key, eResult.NotExist);
+        if (!IsLesson(player, request.tutorial, job.item_key))
+            player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, Crafting.HurryPrice(SecondsLeft(player, job)));
+        return Yield<ResMakingMakingImmediately>(player, job);
+    }
+
+    /// <summary>The boost has just grown from so many seconds: what is being made ends sooner.</summary>
+    internal static void SpeedUp(Player player, int boostBefore)
+    {
+        foreach (var job in Slots(player).Where(IsBusy))
+            if (SecondsLeft(player, job) is > 0 and var left) Schedule(player, job, left + Math.Min(left, boostBefore));
+    }
+
+    static void Schedule(Player player, AccountMakingVO job, int work) =>
+        job.expire_time = Player.Text(player.Now.AddSeconds(Crafting.Duration(work, player.BoostSeconds(AccountGoodsVO.GOODS_TYPE_BOOSTER_MAKING))));
+
+    static T Yield<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
+    {
+        int lot = Lots.Source.Next(100) - SystemValues.CraftTriplePercent;
+        int times = lot < 0 ? 3 : lot < SystemValues.CraftDoublePercent ? 2 : 1, count = job.item_count * times;
+        var made = player.AddItem(Recipe(job.item_key)._make_item, count);
+        player.Own<Record>().inven_marking_count += count;
+        return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
+    }
+
+    static AccountMakingVO Clear(AccountMakingVO slot)
+    {
+        (slot.status, slot.item_key, slot.item_count, slot.start_time, slot.expire_time) = (MAKING_STATUS_OPEN, 0, 0, "", "");
+        return slot;
+    }
+
+    /// <summary>The blanket of the lesson is free, for as long as the server knows the lesson to be open.</summary>
+    static bool IsLesson(Player player, bool claimed, int recipe) =>
+        claimed && recipe == CBaseItem.Blanket && player.Card.Tutorials.GetValueOrDefault(ReqTutorial.TUTORIAL_TYPE_MAKING) < LessonOver;
+
+    static AccountMakingVO Slot(Player player, int number) => Slots(player).Find(slot => slot.idx == number) ?? throw new Refusal(eResult.NotExist);
+    static AccountMakingVO Job(Player player, int number) => Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new Refusal(eResult.NotExist);
+    static table_recipe.Data.Values Recipe(int key) => table_recipe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
+    static bool IsBusy(AccountMakingVO slot) => slot.status == MAKING_STATUS_MAKING;
+    static int SecondsLeft(Player player, AccountMakingVO job) => (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);
+    static DateTime Time(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
 }

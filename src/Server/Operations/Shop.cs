@@ -1,17 +1,21 @@
 using Game;
+using QZO.TBL;
 using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>The shop: today's shelves, and goods that are filled up for Kolva.</summary>
+/// <summary>The shop: today's shelves, whatever is bought anywhere, and goods that are filled up for Kolva.</summary>
 static class ShopOperations
 {
-    const int FirstOffer = 1001, ShelfPlaces = 9;
+    const int ShelfPlaces = 9;
 
     [Stored("shop-day")]
     sealed class Shelves : Daily
     {
         public List<AccountShopItemVO> Offers = [];
+
+        /// <summary>How many of each package were bought.</summary>
+        public Dictionary<int, int> Packages = [];
     }
 
     public static ResShopGetItemList Offers(Player player, ReqShopGetItemList request)
@@ -28,7 +32,7 @@ static class ShopOperations
 
     static void Draw(Player player, Shelves shelves)
     {
-        var offers = TableManager.GetShopItemList(FirstOffer, int.MaxValue).ToArray();
+        var offers = TableManager.GetShopItemList(CShopItemData.FirstOfShelves, int.MaxValue).ToArray();
         Lots.Source.Shuffle(offers);
         shelves.Offers = [.. offers.Take(ShelfPlaces).OrderBy(offer => offer._key)
             .Select(offer => new AccountShopItemVO { account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now) })];
@@ -38,7 +42,54 @@ static class ShopOperations
     static long Doubled(int price, long bought, int limit) => (long)price << (int)Math.Min(bought, Math.Min(limit, 30));
 
     /// <summary>The packages that can no longer be bought.</summary>
-    public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new();
+    public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new()
+    {
+        list_package = [.. player.Daily<Shelves>().Packages.Where(bought => bought.Value >= TableManager.GetShopItem(bought.Key)?._max_count)
+            .Select(bought => new PackageVO { shop_key = bought.Key, buy_count = bought.Value, buy_max_count = bought.Value })],
+    };
+
+    /// <summary>Sells an offer of any shop.</summary>
+    public static ResShopBuy Buy(Player player, ReqShopBuy request)
+    {
+        var offer = TableManager.GetShopItem(request.shop_key) ?? throw new Refusal(eResult.NotExist);
+        int count = request.buy_count;
+        Refusal.If(count < 1 || count > offer._max_count);
+        var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
+        if (CShopItemData.IsOfShelves(offer._key))
+        {
+            reply.shopItemVo = player.Daily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key) ?? throw new Refusal(eResult.NotExist);
+            Refusal.If((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
+        }
+        else if (offer._sell_type == CShopItemData.Package)
+        {
+            var bought = player.Daily<Shelves>().Packages;
+            Refusal.If((bought[offer._key] = bought.GetValueOrDefault(offer._key) + count) > offer._max_count, eResult.ShopAlreadyBuy);
+        }
+        player.Pay(Player.Counter(CShopItemData.ConvertPriceType(offer._price_type)), (long)offer._price_value * count);
+        Deliver(player, offer, offer._item_value * count, reply.resReward);
+        return reply;
+    }
+
+    static void Deliver(Player player, table_shop.Data.Values offer, int amount, ResReward reward)
+    {
+        switch (offer._item_type)
+        {
+            case CShopItemData.Draw:
+                for (int egg = 0; egg < amount; egg++)
+                {
+                    Refusal.If(!player.HasRoomForMonster);
+                    player.Reward(offer._type_key, reward);
+                }
+                break;
+            case CShopItemData.Deck:
+                GuardDecks.Add(player, offer._type_key);
+                break;
+            default:
+                Refusal.If(Player.GoodsOf(offer._item_type) is not 0 and var goods && player.Count(goods) + amount >= CShopItemData.MostGoods);
+                player.Give(reward, offer._item_type, offer._type_key, amount);
+                break;
+        }
+    }
 
     public static ResShopBuyBanana FillBananas(Player player, ReqShopBuyBanana request)
     {

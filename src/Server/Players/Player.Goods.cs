@@ -39,6 +39,17 @@ sealed partial class Player
 
     static bool Grows(int goods) => goods is GOODS_TYPE_BANANA or GOODS_TYPE_ALTAR_TICKET or GOODS_TYPE_ATTACK_STAMINA;
 
+    /// <summary>The counter of goods in which prices are named.</summary>
+    public static int Counter(EGoodsType goods) => goods switch
+    {
+        EGoodsType.Coin => GOODS_TYPE_COIN,
+        EGoodsType.Kolva => GOODS_TYPE_KOLVA,
+        EGoodsType.Heart => GOODS_TYPE_HART,
+        EGoodsType.ManaPiece => GOODS_TYPE_MANABIT,
+        EGoodsType.CroudCoin => GOODS_TYPE_CROWD_COIN,
+        _ => throw new Refusal(eResult.TableError),
+    };
+
     Dictionary<int, long> Counts(int goods) => IsDaily(goods) ? Daily<DayPurse>().Counts : Own<Purse>().Counts;
 
     public long Count(int goods)
@@ -123,6 +134,8 @@ sealed partial class Player
     static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
 
     public bool IsBoosted(int boost) => Own<Purse>().Boosts.GetValueOrDefault(boost) > now;
+
+    public int BoostSeconds(int boost) => IsBoosted(boost) ? (int)(Own<Purse>().Boosts[boost] - now).TotalSeconds : 0;
 
     /// <summary>Begins a boost or prolongs it.</summary>
     public void Boost(int boost, TimeSpan time)

@@ -94,6 +94,14 @@ sealed partial class Player
         return (FirstRoom + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
     }
 
+    /// <summary>Pays for more room, and returns the stack of tickets if it took some.</summary>
+    public List<AccountInventoryVO> PayFor(table_inven_extend.Data.Values step)
+    {
+        if ((EGoodsType)step._cost_type == EGoodsType.Craft) return [TakeItem(MoreRoom.Ticket, step._extend_cost)];
+        Pay(Counter((EGoodsType)step._cost_type), step._extend_cost);
+        return [];
+    }
+
     public bool HasRoomForMonster => Read<Monsters>().List.Count < Room(1).Places;
 
     public ResInvenGetListAll AllInventory()

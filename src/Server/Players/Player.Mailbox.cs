@@ -34,7 +34,7 @@ sealed partial class Player
     /// <summary>Mails what a row of the reward table holds, one mail a prize.</summary>
     public void SendReward(int type, int rewardKey)
     {
-        foreach (var prize in Prizes(TableManager.GetReward(rewardKey) ?? throw new Refusal(eResult.TableError)))
+        foreach (var prize in TableManager.GetReward(rewardKey)?.Prizes() ?? throw new Refusal(eResult.TableError))
             SendMail(type, prize.Type, prize.Key, prize.Amount);
     }
 }

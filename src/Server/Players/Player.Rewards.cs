@@ -31,7 +31,7 @@ sealed partial class Player
         var row = TableManager.GetReward(key) ?? throw new Refusal(eResult.TableError);
         reward ??= new();
         reward.result = eResult.Success;
-        var prizes = Prizes(row);
+        var prizes = row.Prizes();
         foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Lots.Source.Next(10000) < prize.Chance))
             switch (prize.Type)
             {
@@ -84,20 +84,4 @@ sealed partial class Player
         var choice = table_item.Data._list.FindAll(row => row._item_type is >= 11 and <= 18 && row._item_group == grade);
         return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
-
-    readonly record struct Prize(int Type, int Key, int Amount, int Chance);
-
-    static Prize[] Prizes(table_reward.Data.Values row) => Array.FindAll<Prize>(
-    [
-        new(row._item_type_1, row._item_key_1, row._item_value_1, row._item_probable_1),
-        new(row._item_type_2, row._item_key_2, row._item_value_2, row._item_probable_2),
-        new(row._item_type_3, row._item_key_3, row._item_value_3, row._item_probable_3),
-        new(row._item_type_4, row._item_key_4, row._item_value_4, row._item_probable_4),
-        new(row._item_type_5, row._item_key_5, row._item_value_5, row._item_probable_5),
-        new(row._item_type_6, row._item_key_6, row._item_value_6, row._item_probable_6),
-        new(row._item_type_7, row._item_key_7, row._item_value_7, row._item_probable_7),
-        new(row._item_type_8, row._item_key_8, row._item_value_8, row._item_probable_8),
-        new(row._item_type_9, row._item_key_9, row._item_value_9, row._item_probable_9),
-        new(row._item_type_10, row._item_key_10, row._item_value_10, row._item_probable_10),
-    ], prize => prize.Type != 0);
 }

@@ -17,6 +17,9 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public DateTime Today => (now - dayBreak).Date;
 
+    /// <summary>A clock that is set back a little brings no day twice; one that was far ahead does not hold up the days to come.</summary>
+    public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(2);
+
     public TimeSpan DayLeft => Today.AddDays(1) + dayBreak - now;
 
     public Profile Profile => world.Edit<Profile>(Sid);
@@ -42,7 +45,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public T Daily<T>() where T : Daily, new()
     {
         var day = Own<T>();
-        if (day.Date == Today) return day;
+        if (!IsOver(day.Date)) return day;
         day = world.Renew<T>(Sid);
         day.Date = Today;
         return day;

@@ -9,12 +9,6 @@ public sealed class StandsInForAttribute(params EUIPage[] pages) : Attribute
     public EUIPage[] Pages => pages;
 }
 
-[StandsInFor(EUIPage.UIShopGoods)]
-public interface IGoodsShop { void OpenShop(EGoodsType eType); }
-
-[StandsInFor(EUIPage.UIPopupPurchase)]
-public interface IPurchasePage { void SetData(EGoodsType eType, int nCost); }
-
 public interface IMessagePage { void Open(string strMessage); }
 
 [StandsInFor(EUIPage.UILobbyTutorial)]
@@ -27,9 +21,6 @@ public interface ILessonPage
 /// <summary>Between two rooms of the castle. When it closes it calls <see cref="Scene_Game.OnCloseShop"/>.</summary>
 [StandsInFor(EUIPage.UICroudShop)]
 public interface ICroudShop { void OpenBattle(); }
-
-[StandsInFor(EUIPage.UIPopupAttend, EUIPage.UIPopupKingAttend)]
-public interface ICalendarPage { void Open(int nTableKey, int nRecvIndex); }
 
 [StandsInFor(EUIPage.UIPopupCommunityRorazEntry)]
 public interface IHelperPicker { void OpenHelper(); }

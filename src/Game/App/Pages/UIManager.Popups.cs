@@ -119,16 +119,14 @@ public partial class UIManager
         var eType = (EGoodsType)nGoodsType;
         switch (eType)
         {
-            case EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Heart when GetUIOrNotice(EUIPage.UIShopGoods) is IGoodsShop shop:
+            case EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Heart:
                 HideAllPopup();
-                ShowUIPage(EUIPage.UIShopGoods, true);
-                shop.OpenShop(eType);
+                UIShopGoods.Open(eType);
                 break;
-            case EGoodsType.Banana when GetUIOrNotice(EUIPage.UIPopupPurchase) is IPurchasePage purchase:
-                purchase.SetData(EGoodsType.Banana, DataManager.Instance.GetBananaChargeCost());
-                ((UIBase)purchase).Show(true);
+            case EGoodsType.Banana:
+                OpenPopup(EUIPage.UIPopupPurchase);
                 break;
-            case EGoodsType.Craft when GetUIOrNotice(EUIPage.UIShop) is not null:
+            case EGoodsType.Craft:
                 HideAllPopup();
                 ShowUIPage(EUIPage.UIShop, true);
                 break;

@@ -10,6 +10,7 @@ public class UIPopup : UIBase
 {
     [Linked] Label m_txtTitle = null!, m_txtMessage = null!, m_txtButtonOK = null!, m_txtButtonCancel = null!;
     [Linked] Node m_goBtnClose = null!, m_goButtonCancel = null!;
+    [Linked] Hesitation m_Hesitation = null!;
 
     SPopupInfo m_sCurInfo = SPopupInfo.None;
     readonly List<SPopupInfo> m_listPopupInfo = [];
@@ -40,6 +41,7 @@ public class UIPopup : UIBase
         m_txtMessage.Text = m_sCurInfo.strMessage;
         m_goBtnClose.SetActive(!m_sCurInfo.bHideClose);
         m_txtButtonOK.Text = m_sCurInfo.strButton1;
+        m_Hesitation.Enabled = m_sCurInfo.bSpends;
         m_goButtonCancel.SetActive(m_sCurInfo.eType == EPopupType.OKCANCEL);
         m_txtButtonCancel.Text = m_sCurInfo.strButton2;
     }

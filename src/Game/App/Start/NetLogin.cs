@@ -135,9 +135,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         if (!Succeeded(cEvent.data)) return;
         (Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX) = (cEvent.data.attend_key, cEvent.data.attend_recv_index);
         if (!cEvent.data.recv_reward) return;
-        var calendar = Screens.GetUI(Screens.m_eCurScene == eSCENE_TYPE.ATTACK ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend);
-        calendar?.Show(true);
-        (calendar as ICalendarPage)?.Open(Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX);
+        Screens.GetUI<CalendarPopup>(Screens.m_eCurScene == eSCENE_TYPE.ATTACK ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend)
+            ?.Open(Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX);
     }
 
     // ---- territories

@@ -32,9 +32,11 @@ public class Countdown : Component
         if (left == 0) Finished?.Invoke();
     }
 
+    public static string InDigits(int seconds) => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}";
+
     void Write(int seconds) => time.Text = (shown = seconds) switch
     {
-        _ when Digits => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}",
+        _ when Digits => InDigits(seconds),
         >= Day => CommonUtil.Format(DaysLeft, seconds / Day),
         >= Hour => CommonUtil.Format(HoursLeft, seconds / Hour),
         _ => CommonUtil.Format(MinutesLeft, (seconds + Minute - 1) / Minute),

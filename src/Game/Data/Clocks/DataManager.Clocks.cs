@@ -29,6 +29,7 @@ public partial class DataManager
         m_StandardTimer.ResetTime(0);
         StopRoutine(nameof(ProcResetTime));
         StartRoutine(ProcResetTime());
+        if (m_listCraftSlot.Count > 0) WatchCraft();
     }
 
     public void SetDayRemainTime(long milliseconds)

@@ -3,6 +3,18 @@ namespace Game;
 /// <summary>One thing in a list of rewards.</summary>
 public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue, int nItemKey)
 {
+    /// <summary>An entry of the reward table; a question mark for what is only drawn later.</summary>
+    public static CItemIcon Of(QZO.TBL.Prize prize) => prize.Type switch
+    {
+        _ when CommonUtil.GetRewardGoods(prize.Type) is not EGoodsType.None and var eType =>
+            new(EItemIconType.Goods, eType.ToString(), prize.Amount, 0),
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM when TableManager.GetItem(prize.Key) is { } item =>
+            new(EItemIconType.Item, item._icon, prize.Amount, item._key),
+        AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ when TableManager.GetRoraz(prize.Key) is { } roraz =>
+            new(EItemIconType.Roraz, roraz._icon, prize.Amount, roraz._key),
+        _ => new(EItemIconType.Goods, "icon-question", 1, 0),
+    };
+
     /// <summary>All that a reward holds: goods, then items, then monsters.</summary>
     public static IEnumerable<CItemIcon> Of(ResReward reward)
     {

@@ -5,6 +5,14 @@ namespace Game;
 /// <summary>One offer of the shop.</summary>
 public class CShopItemData
 {
+    public const int FirstOfShelves = 1001, LastOfShelves = 2000;
+    /// <summary>How an offer is sold: on the shop's banner, a few a day.</summary>
+    public const int Package = 1;
+    /// <summary>What an offer gives besides goods: items, a deck for territory, creatures out of eggs.</summary>
+    public const int Item = 11, Deck = 12, Draw = 20;
+    /// <summary>Nobody is sold goods up to this amount.</summary>
+    public const long MostGoods = 2_000_000_000;
+
     public int nKey, nVolume, nRemainCount;
     public int nTblPriceType, nPriceValue;
     public float nPriceValue2;
@@ -35,6 +43,8 @@ public class CShopItemData
         cItem = GetShopItem(row._item_type, row._type_key);
     }
 
+    public static bool IsOfShelves(int nKey) => nKey is >= FirstOfShelves and <= LastOfShelves;
+
     public static EGoodsType ConvertPriceType(int nType) => nType switch
     {
         1 => EGoodsType.Coin,
@@ -52,7 +62,7 @@ public class CShopItemData
 
     public static CBaseItem? GetShopItem(int nItemType, int nItemKey) => ConvertItemType(nItemType) switch
     {
-        EGoodsType.MAX => nItemType == 11 ? DataManager.Instance.GetBaseItem(nItemKey) : null,
+        EGoodsType.MAX => nItemType == Item ? DataManager.Instance.GetBaseItem(nItemKey) : null,
         var eGoods => new CBaseItem { strIcon = eGoods.ToString() },
     };
 }

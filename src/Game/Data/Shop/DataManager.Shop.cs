@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 public partial class DataManager
@@ -19,4 +21,23 @@ public partial class DataManager
         slot.CheckEndTime();
         return slot.eState == ECraftState.Complete;
     });
+
+    /// <summary>Says that the workshop has changed: now, and whenever a job comes to its end.</summary>
+    public void WatchCraft()
+    {
+        StopRoutine(nameof(ProcCraft));
+        StartRoutine(ProcCraft());
+    }
+
+    IEnumerator<Wait> ProcCraft()
+    {
+        while (true)
+        {
+            m_listCraftSlot.ForEach(static slot => slot.CheckEndTime());
+            Changed(EData.Craft);
+            if (m_listCraftSlot.Where(static slot => slot.eState == ECraftState.Craft).Min(static slot => (int?)slot.GetRemainTime()) is not { } nNext)
+                yield break;
+            yield return Wait.RealSeconds(Math.Max(1, nNext));
+        }
+    }
 }

@@ -27,6 +27,12 @@ public class table_recipe
             public short _material_value_5;
             [KeyOf<table_item>] public int _material_key_6;
             public short _material_value_6;
+
+            public (int Key, int Count)[] Materials() => Array.FindAll<(int Key, int Count)>(
+            [
+                (_material_key_1, _material_value_1), (_material_key_2, _material_value_2), (_material_key_3, _material_value_3),
+                (_material_key_4, _material_value_4), (_material_key_5, _material_value_5), (_material_key_6, _material_value_6),
+            ], static material => material.Key != 0);
         }
     }
 

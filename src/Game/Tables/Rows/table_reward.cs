@@ -1,6 +1,9 @@
 namespace QZO.TBL;
 
-/// <summary>What attendance, grades and rankings give. Only the first of the ten entries is read.</summary>
+/// <summary>One entry of a reward. Its chance is in 1/10000, or a weight where only one entry is drawn.</summary>
+public readonly record struct Prize(int Type, int Key, int Amount, int Chance);
+
+/// <summary>What attendance, grades, rankings, boxes and eggs give.</summary>
 public class table_reward
 {
     public class Data : TableData<Data.Values>
@@ -15,6 +18,20 @@ public class table_reward
             public int _item_type_7, _item_key_7, _item_value_7, _item_probable_7, _item_type_8, _item_key_8;
             public int _item_value_8, _item_probable_8, _item_type_9, _item_key_9, _item_value_9, _item_probable_9;
             public int _item_type_10, _item_key_10, _item_value_10, _item_probable_10;
+
+            public Prize[] Prizes() => Array.FindAll<Prize>(
+            [
+                new(_item_type_1, _item_key_1, _item_value_1, _item_probable_1),
+                new(_item_type_2, _item_key_2, _item_value_2, _item_probable_2),
+                new(_item_type_3, _item_key_3, _item_value_3, _item_probable_3),
+                new(_item_type_4, _item_key_4, _item_value_4, _item_probable_4),
+                new(_item_type_5, _item_key_5, _item_value_5, _item_probable_5),
+                new(_item_type_6, _item_key_6, _item_value_6, _item_probable_6),
+                new(_item_type_7, _item_key_7, _item_value_7, _item_probable_7),
+                new(_item_type_8, _item_key_8, _item_value_8, _item_probable_8),
+                new(_item_type_9, _item_key_9, _item_value_9, _item_probable_9),
+                new(_item_type_10, _item_key_10, _item_value_10, _item_probable_10),
+            ], static prize => prize.Type != 0);
         }
     }
 

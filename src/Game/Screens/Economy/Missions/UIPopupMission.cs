@@ -33,9 +33,7 @@ public class UIPopupMission : UIBase
     void OpenAttend()
     {
         tabs.Chosen = 0;
-        if (m_UIManager.GetUIOrNotice(EUIPage.UIPopupAttend) is not { } calendar) return;
         Show(false);
-        calendar.Show(true);
-        (calendar as ICalendarPage)?.Open(m_DataManager.ATTEND_TABLE_KEY, m_DataManager.ATTEND_RECV_INDEX);
+        m_UIManager.GetUI<UIPopupAttend>(EUIPage.UIPopupAttend)!.Open();
     }
 }

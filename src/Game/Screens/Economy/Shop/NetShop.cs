@@ -3,10 +3,66 @@ namespace Game;
 /// <summary>Handles the replies of the shop.</summary>
 public class NetShop() : NetBase(ENetAPI_ID.SHOP)
 {
+    [Text] const int Purchased = 119, NewDeck = 81100, BananasRefilled = 149, TicketsRefilled = 339;
+    [Text] const int SeedPacked = 81111, WaterPacked = 81272;
+    [KeyOf<QZO.TBL.table_item>] const int Seed = 7000005, Water = 5100001;
+
     protected override void Handlers()
     {
+        On<CResShopBuy>(OnRecvBuy);
+        On<CResShopBuyBanana>(static cEvent => OnRecvCharge(cEvent.data, BananasRefilled));
+        On<CResShopBuyAltarTicket>(static cEvent => OnRecvCharge(cEvent.data, TicketsRefilled));
         On<CResShopPackageList>(OnRecvDisablePackageList);
         On<CResShopGetItemList>(OnRecvItemList);
+    }
+
+    void OnRecvBuy(CResShopBuy cEvent)
+    {
+        var offer = new CShopItemData(cEvent.request.shop_key);
+        bool bPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        if (bPackage) Net.RequestShopDisablePackage();
+        if (!Succeeded(cEvent.data))
+        {
+            // another window was faster, or the day has turned
+            if (CShopItemData.IsOfShelves(offer.nKey)) Net.RequestShopItemList(false);
+            return;
+        }
+        var reward = cEvent.data.resReward;
+        var hatched = Data.AddReward(reward);
+        foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
+        Data.GetShopItemList().Find(shelf => shelf.nKey == cEvent.data.shopItemVo.shop_key)?.nRemainCount -= cEvent.request.buy_count;
+        Data.Changed(EData.Shop);
+        if (offer.nTblRewardType == CShopItemData.Deck) Net.RequestKingDeckList();
+
+        if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched);
+        else if (bPackage) ShowPackage(reward);
+        else Announce(offer);
+    }
+
+    /// <summary>It is a box: the player is led on to where it is opened.</summary>
+    static void ShowPackage(ResReward reward)
+    {
+        var popup = UIPopupItemRecv.Open(CItemIcon.Of(reward));
+        if (reward.item_list is [{ update_list_item: [var box] }]) popup.SetReservedItemInfo(EItemCategory.Item, box.sid);
+    }
+
+    static void Announce(CShopItemData offer)
+    {
+        int nOfTerritory = offer switch
+        {
+            _ when CShopItemData.IsOfShelves(offer.nKey) => 0,
+            { nTblRewardType: CShopItemData.Deck } => NewDeck,
+            { nTblTypeKey: Seed } => SeedPacked,
+            { nTblTypeKey: Water } => WaterPacked,
+            _ => 0,
+        };
+        if (nOfTerritory != 0) Screens.ShowActionMessage(TableManager.GetString(nOfTerritory), isBrakkaKing: true);
+        else Screens.ShowActionMessage($"{offer.strName} {TableManager.GetString(Purchased)}");
+    }
+
+    static void OnRecvCharge(ResBase data, int nMessage)
+    {
+        if (Succeeded(data)) Screens.ShowActionMessage(TableManager.GetString(nMessage));
     }
 
     void OnRecvDisablePackageList(CResShopPackageList cEvent)

@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One day of a calendar. A tap tells what its present is.</summary>
+public class AttendSlot : Component
+{
+    [Text] const int Day = 344;
+    const float Delay = 0.45f, Fall = 0.18f, FromScale = 3;
+
+    [Linked] Sprite m_sprFace = null!, m_sprIcon = null!, m_sprStamp = null!;
+    [Linked] Label m_txtDay = null!, m_txtValue = null!;
+
+    CItemIcon m_cPresent = null!;
+
+    public void Show(CItemIcon present, int nDay, int nToday)
+    {
+        StopAllRoutines();
+        m_cPresent = present;
+        m_sprFace.Image = nDay == nToday ? "row-on" : "row";
+        m_sprIcon.Image = present.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + present.strIconName : present.strIconName;
+        m_sprIcon.Alpha = nDay < nToday ? 0.45f : 1;
+        (m_txtDay.Text, m_txtValue.Text) = (CommonUtil.Format(Day, nDay), $"x{present.nValue}");
+        m_sprStamp.Image = CommonUtil.ByLanguage("Stamp", "Stamp_En");
+        m_sprStamp.Node.SetActive(nDay <= nToday);
+    }
+
+    public void ActiveStamp() => StartRoutine(Stamp());
+
+    IEnumerator<Wait> Stamp()
+    {
+        m_sprStamp.Node.SetActive(false);
+        yield return Wait.RealSeconds(Delay);
+        m_sprStamp.Node.SetActive(true);
+        Tween.Scale(m_sprStamp.Node, new(1), Fall).From(new(FromScale)).With(Ease.InQuad).InRealTime();
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_stamp);
+    }
+
+    void OnClick() { if (m_cPresent.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(m_cPresent.nItemKey, m_cPresent.nValue); }
+}

@@ -1,0 +1,30 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>A calendar of presents, one a day, with a stamp on those that have come.</summary>
+public abstract class CalendarPopup : UIBase
+{
+    const int Week = 7, RowHeight = 208;
+
+    [Linked] UIScrollViewReuse m_Grid = null!;
+
+    /// <summary>Stamps the day before the player's eyes. An unknown calendar stays shut.</summary>
+    public void Open(int nTableKey, int nRecvIndex)
+    {
+        if (table_attend.Data.GetItem(nTableKey) is not { } calendar) return;
+        Fill(calendar, nRecvIndex);
+        m_Grid.CellOf(nRecvIndex - 1)?.Get<AttendSlot>()!.ActiveStamp();
+    }
+
+    protected void Fill(table_attend.Data.Values calendar, int nToday)
+    {
+        var rewards = calendar.Rewards();
+        Show(true);
+        m_Grid.Columns = rewards.Length > Week ? 5 : 4;
+        m_Grid.Resize(new(m_Grid.Width, (rewards.Length + m_Grid.Columns - 1) / m_Grid.Columns * RowHeight + m_Grid.Pad.X + m_Grid.Pad.Y));
+        m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int Reward) day) =>
+            slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, nToday));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Game;
+
+/// <summary>The calendar of the field, with the way to the mailbox where its present waits.</summary>
+public class UIPopupKingAttend : CalendarPopup
+{
+    [Text] const int AskToMailbox = 81266;
+
+    public override void Show(bool bShow)
+    {
+        if (bShow && !m_bShow) BrakkaAttackContainer.Instance.AddPopupOpen();
+        else if (!bShow && m_bShow) BrakkaAttackContainer.Instance.RemovePopup();
+        base.Show(bShow);
+    }
+
+    void OnClickPost() => m_UIManager.Confirm(AskToMailbox, () =>
+    {
+        Show(false);
+        m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
+        m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
+    });
+}

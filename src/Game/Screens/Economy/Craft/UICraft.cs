@@ -1,0 +1,84 @@
+using Engine;
+using GalderEvent;
+
+namespace Game;
+
+/// <summary>The workshop: every bench that the player owns or may come to own.</summary>
+public class UICraft : UIBase
+{
+    [Text] const int AskCraft = 191, Craft = 133;
+
+    [Linked] UIScrollViewReuse m_Grid = null!;
+    [Linked] Amount m_Busy = null!;
+
+    CUIEventCraftConfirm m_cOrder = new();
+
+    List<CCraftSlotData> Slots => m_DataManager.GetCraftList();
+
+    public override void Init()
+    {
+        base.Init();
+        EventManager.Instance.AddListener<CUIEventCraftConfirm>(OnCallbackCraftConfirm);
+    }
+
+    public override void ExcuteDestroy()
+    {
+        if (EventManager.Existing is { } bus) bus.DelListener<CUIEventCraftConfirm>(OnCallbackCraftConfirm);
+    }
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow || !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft)) return;
+        if (m_UIManager.GetUI(EUIPage.UILobbyTutorial) is not { } lesson) return;
+        lesson.Show(true);
+        (lesson as ILessonPage)?.OpenTutorial(ETutorialType.Craft);
+    }
+
+    protected override EData Shows => EData.Craft;
+
+    protected override void Refresh()
+    {
+        int nBenches = Math.Max(Crafting.MostSlots, Slots.Count);
+        m_Busy.Show("icon-craft", $"{Slots.Count(static slot => slot.eState != ECraftState.Wait)} / {Slots.Count}");
+        m_Grid.Fill(Enumerable.Range(0, nBenches + nBenches % 2), (CraftSlot bench, int i) =>
+        {
+            if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i, Slots[i].eState));
+            else if (i == nBenches) bench.ShowMaster();
+            else if (i == Slots.Count && Crafting.NextSlot(i) is { } step) bench.SetStateLocked(step, () => UIPopupCraftSlotBuy.Open(step));
+            else bench.SetStateDisable();
+        });
+    }
+
+    /// <summary>What a tap on the bench at that position does in that state.</summary>
+    public void OnEventCraftButton(int nIndex, ECraftState eState)
+    {
+        if (m_DataManager.GetCraftSlot(nIndex) is not { } slot) return;
+        switch (eState)
+        {
+            case ECraftState.Wait: m_UIManager.GetUI<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)!.Open(nIndex); break;
+            case ECraftState.Craft: m_UIManager.GetUI<UIPopupCraftItemImmediate>(EUIPage.UIPopupCraftItemImmediate)!.Open(nIndex); break;
+            case ECraftState.Complete: m_NetManager.RequestCraftComplete(slot.nIndex); break;
+        }
+    }
+
+    /// <summary>The first bench in that state, for a lesson to point at.</summary>
+    public Node? GetCraftSlotButtonPos(ECraftState eState) =>
+        Slots.FindIndex(slot => slot.eState == eState) is >= 0 and var nIndex ? m_Grid.CellOf(nIndex) : null;
+
+    void OnCallbackCraftConfirm(CUIEventCraftConfirm order)
+    {
+        if (m_DataManager.GetBaseItem(order.nItemID) is not { } item) return;
+        m_cOrder = order;
+        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        confirm.SetFrame(true, _ => SendCraftStart(), 0);
+        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, CommonUtil.GetGoodsString((EGoodsType)order.nType), order.nCostValue, item.strName, order.nMakeVolume),
+            TableManager.GetString(Craft));
+    }
+
+    /// <summary>Starts the order that waits to be confirmed.</summary>
+    public void SendCraftStart()
+    {
+        if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot) m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, 1);
+    }
+}

@@ -1,0 +1,94 @@
+using Engine;
+using GalderEvent;
+using Recipe = QZO.TBL.table_recipe.Data.Values;
+
+namespace Game;
+
+/// <summary>All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking lie under a veil.</summary>
+public class UIPopupCraftItem : UIBase
+{
+    [Text] const int Lacking = 107100, Owned = 107103;
+    const int MostShown = 999;
+
+    [Linked] ItemTile m_Product = null!;
+    [Linked] Label m_txtCraftItem = null!, m_txtItemDesc = null!, m_txtOwned = null!;
+    [Linked] Layout m_GridMaterials = null!;
+    [Linked] UIScrollViewReuse m_Grid = null!;
+    [Linked] Amount m_CraftTime = null!;
+    [Linked] PriceButton m_btnCraft = null!;
+
+    int m_nSelectIndex, m_nCraftSlotIndex;
+
+    static List<Recipe> Recipes => QZO.TBL.table_recipe.Data._list;
+    Recipe Chosen => Recipes[m_nSelectIndex];
+    EGoodsType CostGoods => CommonUtil.GetRewardGoods(Chosen._cost_type);
+    bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
+
+    /// <param name="nIndex">The position of the bench that waits for an order.</param>
+    public void Open(int nIndex)
+    {
+        (m_nCraftSlotIndex, m_nSelectIndex) = (nIndex, 0);
+        Show(true);
+        m_Grid.ResetPosition();
+    }
+
+    protected override EData Shows => EData.Items | EData.Goods;
+
+    protected override void Refresh()
+    {
+        m_Grid.Fill(Recipes.Index(), (ItemTile tile, (int Index, Recipe Recipe) one) =>
+        {
+            tile.SetData(Item(one.Recipe._make_item), one.Recipe._make_count, () => OnEventItemSelect(one.Index));
+            tile.SetDim(FirstLacking(one.Recipe) is not null);
+            tile.SetFocus(one.Index == m_nSelectIndex);
+        });
+        var product = Item(Chosen._make_item);
+        m_Product.SetData(product, Chosen._make_count);
+        (m_txtCraftItem.Text, m_txtItemDesc.Text, m_txtOwned.Text) = (product.strName, product.strDesc, CommonUtil.Format(Owned, Held(product.nKey)));
+        m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
+            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count, () => UIPopupBasicOptionCard.Open(material.Key)));
+        int nSeconds = Crafting.Duration(Chosen._make_time, Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
+        m_CraftTime.Show("icon-hourglass", Countdown.InDigits(nSeconds));
+        m_btnCraft.Ready = IsLesson || FirstLacking(Chosen) is null ? "gold" : "grey";
+        m_btnCraft.Show(CostGoods.ToString(), Chosen._cost_value,
+            () => IsLesson ? long.MaxValue : m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
+    }
+
+    CBaseItem Item(int nKey) => m_DataManager.GetBaseItem(nKey)!;
+    int Held(int nKey) => m_DataManager.GetInvenItemVolume(Item(nKey).eCategory, nKey);
+
+    CBaseItem? FirstLacking(Recipe recipe) =>
+        recipe.Materials().Where(material => Held(material.Key) < material.Count).Select(material => Item(material.Key)).FirstOrDefault();
+
+    void OnEventItemSelect(int nIndex)
+    {
+        m_nSelectIndex = nIndex;
+        Refresh();
+    }
+
+    void OnPressCraft()
+    {
+        if (!IsLesson && FirstLacking(Chosen) is { } material) m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
+        else Order();
+    }
+
+    /// <summary>Orders the chosen recipe, whatever the player holds.</summary>
+    public void Order()
+    {
+        Show(false);
+        EventManager.Instance.ExcuteEvent(new CUIEventCraftConfirm
+        {
+            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count, nType = (int)CostGoods, nCostValue = Chosen._cost_value,
+        });
+    }
+
+    // ---- for a lesson
+
+    public Node? GetItemSlot(int nKey) => Recipes.FindIndex(recipe => recipe._key == nKey) is >= 0 and var nIndex ? m_Grid.CellOf(nIndex) : null;
+
+    public void SetDriectSelectItem(int nKey)
+    {
+        OnEventItemSelect(Math.Max(0, Recipes.FindIndex(recipe => recipe._key == nKey)));
+        m_Grid.ScrollTo(m_nSelectIndex);
+    }
+}

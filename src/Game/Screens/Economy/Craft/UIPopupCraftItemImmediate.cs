@@ -1,0 +1,68 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A job at work: how long it still takes, and the Kolva for finishing it at once, which fall as it runs.</summary>
+public class UIPopupCraftItemImmediate : UIBase
+{
+    [Text] const int Done = 123, AskCancel = 125, FinishNow = 107101, Collect = 107102, Stop = 107105;
+    const float Tick = 0.5f;
+
+    [Linked] Label m_txtItemName = null!, m_txtItemValue = null!, m_txtTimer = null!, m_txtButton = null!;
+    [Linked] Sprite m_texItemIcon = null!;
+    [Linked] ProgressBar m_TimeGauge = null!;
+    [Linked] PriceButton m_btnImmediate = null!;
+    [Linked] Node m_goCancel = null!;
+
+    int m_nIndex;
+
+    CCraftSlotData? Job => m_DataManager.GetCraftSlot(m_nIndex);
+
+    /// <param name="nIndex">The position of its bench.</param>
+    public void Open(int nIndex)
+    {
+        m_nIndex = nIndex;
+        Show(true);
+        StopAllRoutines();
+        StartRoutine(FollowClock());
+    }
+
+    IEnumerator<Wait> FollowClock()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(Tick);
+            Refresh();
+        }
+    }
+
+    protected override void Refresh()
+    {
+        if (Job is not { } job || m_DataManager.GetBaseItem(job.nItemID) is not { } item)
+        {
+            Show(false);
+            return;
+        }
+        int nLeft = Math.Max(0, job.GetRemainTime());
+        (m_txtItemName.Text, m_texItemIcon.Image, m_txtItemValue.Text) = (item.strName, item.strIcon, $"X{job.nVolume}");
+        m_TimeGauge.Value = nLeft > 0 ? (float)nLeft / job.nTotalTime : 1;
+        m_txtTimer.Text = nLeft > 0 ? Countdown.InDigits(nLeft) : TableManager.GetString(Done);
+        m_txtButton.Text = TableManager.GetString(nLeft > 0 ? FinishNow : Collect);
+        m_btnImmediate.Show(EGoodsType.Kolva, m_UIManager.m_bTutorial ? 0 : Crafting.HurryPrice(nLeft));
+        m_goCancel.SetActive(nLeft > 0);
+    }
+
+    public void OnClickImmediate()
+    {
+        Show(false);
+        if (Job is not { } job) return;
+        if (job.GetRemainTime() > 0) m_NetManager.RequestCraftImmediate(job.nIndex, job.nItemID);
+        else m_NetManager.RequestCraftComplete(job.nIndex);
+    }
+
+    void OnClickCraftCancelConfirm()
+    {
+        Show(false);
+        if (Job is { } job) Purchase.Ask(TableManager.GetString(AskCancel), () => m_NetManager.RequestCraftCancel(job.nIndex), Stop);
+    }
+}

@@ -1,0 +1,32 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>What came out of the workshop; with fireworks when it is twice or three times as much.</summary>
+public class UIPopupCraftResult : UIBase
+{
+    [Text] const int Made = 164;
+    const string Fireworks = "ef_ui_030";
+
+    [Linked] Sprite m_imageItemIcon = null!, m_imageJackPot = null!;
+    [Linked] Node m_goSparkle = null!;
+    [Linked] Label m_txtResultInfo = null!;
+
+    public static void Open(CBaseItem cItem, int nGetVolume, int nJackpot) =>
+        UIManager.Instance.GetUI<UIPopupCraftResult>(EUIPage.UIPopupCraftResult)!.SetResultInfo(cItem, nGetVolume, nJackpot);
+
+    void SetResultInfo(CBaseItem cItem, int nGetVolume, int nJackpot)
+    {
+        bool bJackpot = nJackpot is 2 or 3;
+        (m_imageItemIcon.Image, m_txtResultInfo.Text) = (cItem.strIcon, CommonUtil.Format(Made, cItem.strName, nGetVolume));
+        m_imageJackPot.Node.SetActive(bJackpot);
+        m_goSparkle.SetActive(bJackpot);
+        Show(true);
+        m_SoundManager.PlaySFX(bJackpot ? GameSoundManager.GameSound.ef_levelup : GameSoundManager.GameSound.ef_popup_one);
+        if (!bJackpot) return;
+        m_imageJackPot.Image = $"Event_X{nJackpot}_Txt" + CommonUtil.ByLanguage("", "_En");
+        m_EffManager.SetActiveUIPopupEffect(Fireworks, m_imageItemIcon.Node.Position, true);
+    }
+
+    protected override void OnDisabled() { if (m_EffManager != null) m_EffManager.SetInactiveEffect(Fireworks); }
+}

@@ -1,0 +1,38 @@
+using Engine;
+using Extension = QZO.TBL.table_inven_extend.Data.Values;
+
+namespace Game;
+
+/// <summary>Asks before one more bench is bought.</summary>
+public class UIPopupCraftSlotBuy : UIBase
+{
+    [Text] const int AskBuy = 124;
+
+    [Linked] Label m_txtMessage = null!;
+    [Linked] PriceButton m_btnBuy = null!;
+
+    static CBaseItem Ticket => DataManager.Instance.GetBaseItem(MoreRoom.Ticket)!;
+
+    public static void Open(Extension step)
+    {
+        var popup = UIManager.Instance.GetUI<UIPopupCraftSlotBuy>(EUIPage.UIPopupCraftSlotBuy)!;
+        var eGoods = (EGoodsType)step._cost_type;
+        popup.m_txtMessage.Text = CommonUtil.Format(AskBuy, eGoods == EGoodsType.Craft ? Ticket.strName : CommonUtil.GetGoodsString(eGoods));
+        ShowPrice(popup.m_btnBuy, step);
+        popup.Show(true);
+    }
+
+    /// <summary>A bench costs goods, or tickets out of the bag.</summary>
+    public static void ShowPrice(PriceButton button, Extension step)
+    {
+        if ((EGoodsType)step._cost_type != EGoodsType.Craft) button.Show((EGoodsType)step._cost_type, step._extend_cost);
+        else button.Show(Ticket.strIcon, step._extend_cost, static () => DataManager.Instance.GetInvenItemVolume(EItemCategory.Item, MoreRoom.Ticket),
+            static () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Craft));
+    }
+
+    void OnEventSlotBuy()
+    {
+        Show(false);
+        m_NetManager.RequestCraftExtendSlot();
+    }
+}

@@ -1,0 +1,22 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A shelf with hearts, coins or Kolva, and what an event adds to them.</summary>
+public class ShopGoodsSlot : Shelf
+{
+    [Text] const int Bonus = 107003;
+
+    [Linked] Label m_txtBonusLabel = null!, m_txtBonusValue = null!;
+    [Linked] Node m_goBonusFlag = null!;
+
+    public void Show(CShopItemData? offer, int nPlace, Action<CShopItemData> buy)
+    {
+        Stock(offer, nPlace, buy);
+        if (offer is null) return;
+        m_txtItemName.Text = CommonUtil.GetShopGoodsString(offer.eCvtRewardType, offer.nRewardValue);
+        m_goBonusFlag.SetActive(offer.nAddRewardValue != 0);
+        m_txtBonusLabel.Text = CommonUtil.Format(Bonus, 100L * offer.nAddRewardValue / Math.Max(1, offer.nRewardValue));
+        m_txtBonusValue.Text = $"+ {offer.nAddRewardValue:N0}";
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A shelf with items, of which only so many may be left. A tap on them tells what they are.</summary>
+public class ShopItemSlot : Shelf
+{
+    [Text] const int Left = 107000, SoldOut = 132, Empty = 107001;
+    const int Plenty = 100;
+
+    [Linked] Label m_txtItemVolume = null!, m_txtItemRemain = null!, m_txtSlotMsg = null!;
+    [Linked] Node m_goSoldOut = null!;
+
+    CShopItemData? m_cData;
+
+    public void Show(CShopItemData? offer, int nPlace, Action<CShopItemData> buy)
+    {
+        Stock(m_cData = offer, nPlace, buy);
+        if (offer is null) return;
+        bool bThere = offer is { cItem: not null, nRemainCount: > 0 };
+        m_txtItemName.Text = offer.cItem?.strName ?? "";
+        m_txtItemVolume.Text = bThere ? $"x{offer.nVolume:N0}" : "";
+        m_txtItemRemain.Text = bThere && offer.nRemainCount < Plenty ? CommonUtil.Format(Left, offer.nRemainCount) : "";
+        m_txtSlotMsg.Text = TableManager.GetString(offer.cItem is null ? Empty : SoldOut);
+        m_texItemIcon.Node.SetActive(bThere);
+        m_btnPrice.Node.SetActive(bThere);
+        m_goSoldOut.SetActive(!bThere);
+    }
+
+    void OnClickSlot() { if (m_cData?.cItem is { } item) UIPopupBasicOptionCard.Open(item.nKey, m_cData.nVolume); }
+}

@@ -1,0 +1,53 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>An offer with what it holds, how many of it the player wants, and what they cost together.</summary>
+public class UIPopupItemBuy : UIBase
+{
+    const int MostAtOnce = 999;
+
+    [Linked] Sprite m_texIcon = null!;
+    [Linked] Label m_txtName = null!, m_txtDesc = null!, m_txtVolume = null!;
+    [Linked] Node m_goContents = null!;
+    [Linked] Layout m_GridContents = null!;
+    [Linked] Stepper m_Count = null!;
+    [Linked] PriceButton m_btnBuy = null!;
+
+    CShopItemData m_cShopItem = new();
+
+    /// <param name="bUnlimit">What is left of the offer does not limit the count.</param>
+    public static void Open(CShopItemData cShopItem, bool bUnlimit) =>
+        UIManager.Instance.GetUI<UIPopupItemBuy>(EUIPage.UIPopupItemBuy)!.SetData(cShopItem, bUnlimit ? MostAtOnce : cShopItem.nRemainCount);
+
+    void SetData(CShopItemData offer, int nLeft)
+    {
+        m_cShopItem = offer;
+        var item = offer.nTblRewardType == CShopItemData.Item ? offer.cItem : null;
+        (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text) = (item?.strIcon ?? offer.strImageName, item?.strName ?? offer.strName, item?.strDesc ?? offer.strDesc);
+
+        bool bPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        var contents = bPackage && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
+        m_goContents.SetActive(contents.Length > 0);
+        m_GridContents.Fill(contents.Select(CItemIcon.Of), static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));
+
+        int nPayable = m_DataManager.GetGoodsCount(offer.eCvtPriceType) / Math.Max(1, offer.nPriceValue);
+        m_Count.Node.SetActive(nLeft > 1);
+        m_Count.Show(1, 1, Math.Min(nPayable, Math.Min(nLeft, MostAtOnce)));
+        OnChangeCount(1);
+        Show(true);
+    }
+
+    void OnChangeCount(int nCount)
+    {
+        long nAmount = (long)m_cShopItem.nVolume * nCount;
+        m_txtVolume.Text = nAmount > 1 ? $"x{nAmount:N0}" : "";
+        m_btnBuy.Show(m_cShopItem.eCvtPriceType, (long)m_cShopItem.nPriceValue * nCount);
+    }
+
+    void OnClickItemBuy()
+    {
+        Show(false);
+        m_NetManager.RequestShopBuy(m_cShopItem.nKey, m_Count.Value);
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Refills the bananas for Kolva, at the price of the moment.</summary>
+public class UIPopupPurchase : UIBase
+{
+    [Text] const int AskRefill = 110, Full = 107004;
+
+    [Linked] Label m_txtMessage = null!;
+    [Linked] Gauge m_Bananas = null!;
+    [Linked] PriceButton m_btnRefill = null!;
+
+    protected override EData Shows => EData.Goods;
+
+    protected override void Refresh()
+    {
+        int nCost = m_DataManager.GetBananaChargeCost();
+        var (nHeld, nMost) = (m_DataManager.GetGoodsCount(EGoodsType.Banana), m_DataManager.GetGoodsMaxCount(EGoodsType.Banana));
+        m_txtMessage.Text = nHeld < nMost ? CommonUtil.Format(AskRefill, nCost) : TableManager.GetString(Full);
+        m_Bananas.Show(nHeld, nMost);
+        m_btnRefill.Node.SetActive(nHeld < nMost);
+        m_btnRefill.Show(EGoodsType.Kolva, nCost);
+    }
+
+    void OnClickPurchase()
+    {
+        Show(false);
+        m_NetManager.RequestShopCharge(EGoodsType.Banana);
+    }
+}

@@ -1,0 +1,90 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The front of the shop: the packages of the day on a banner that turns, and the ways to all else.</summary>
+public class UIShop : UIBase
+{
+    const float TurnSeconds = 6;
+
+    [Linked] Node m_goPackage = null!, m_goArrows = null!, m_goNoPackage = null!;
+    [Linked] Picture m_texPackage = null!;
+    [Linked] Label m_txtPackage1 = null!, m_txtPackage2 = null!, m_txtPackage3 = null!;
+    [Linked] PriceButton m_btnPackage = null!;
+    [Linked] Layout m_gridPackSlot = null!;
+    [Linked] Countdown m_NextDay = null!;
+
+    List<(CShopItemData Offer, string Banner)> m_listPackage = [];
+    int m_nPackageIndex;
+
+    public override void Show(bool bShow)
+    {
+        m_nPackageIndex = 0;
+        base.Show(bShow);
+        if (!bShow) return;
+        RestartRotation();
+        if (m_DataManager.GetShopDisablePackage().Count > 0) OnNewDay(); // it may have come since they were bought
+    }
+
+    protected override EData Shows => EData.Shop | EData.Events;
+
+    protected override void Refresh()
+    {
+        var events = m_DataManager.GetGameEvent();
+        m_listPackage = [.. events.GetShopPackage()
+            .Where(live => live.strURL != "" && events.IsEventStart(live) && !m_DataManager.GetShopDisablePackage().ContainsKey(live.nTblKey))
+            .Select(static live => (Offer: new CShopItemData(live.nTblKey), live.texture)).Where(static package => package.Offer.nKey != 0)];
+        m_goPackage.SetActive(m_listPackage.Count > 0);
+        m_goArrows.SetActive(m_listPackage.Count > 1);
+        m_goNoPackage.SetActive(m_listPackage.Count == 0);
+        m_NextDay.Show(m_DataManager.DAY_REMAIN_TIME + 1);
+        Turn(0);
+    }
+
+    void Turn(int nBy)
+    {
+        if (m_listPackage.Count == 0) return;
+        m_nPackageIndex = (m_nPackageIndex + nBy + m_listPackage.Count) % m_listPackage.Count;
+        var (offer, strBanner) = m_listPackage[m_nPackageIndex];
+        m_texPackage.Image = strBanner;
+        (m_txtPackage1.Text, m_txtPackage2.Text, m_txtPackage3.Text) = (offer.strDesc_2, offer.strName, offer.strDesc);
+        m_btnPackage.Show(offer.eCvtPriceType, offer.nPriceValue);
+        m_gridPackSlot.Fill(Enumerable.Range(0, m_listPackage.Count), (Sprite dot, int i) => dot.Alpha = i == m_nPackageIndex ? 1 : 0.4f);
+    }
+
+    void RestartRotation()
+    {
+        StopAllRoutines();
+        StartRoutine(Rotate());
+    }
+
+    IEnumerator<Wait> Rotate()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(TurnSeconds);
+            if (!m_UIManager.IsOpen(EUIPage.UIPopupItemBuy)) Turn(1);
+        }
+    }
+
+    void OnClickPackageMove(int nBy)
+    {
+        Turn(nBy);
+        RestartRotation();
+    }
+
+    void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, bUnlimit: false);
+    void OnNewDay() => m_NetManager.RequestShopDisablePackage();
+
+    void OnClickContents(int nIndex)
+    {
+        switch (nIndex)
+        {
+            case 0: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
+            case 1: UIShopGoods.Open(EGoodsType.Heart); break;
+            case 2: m_UIManager.ShowUIPage(EUIPage.UIShopItem, true); break;
+            case 3: UIShopGoods.Open(EGoodsType.Coin); break;
+            case 4: UIShopGoods.Open(EGoodsType.Kolva); break;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Hearts, coins or Kolva for other goods.</summary>
+public class UIShopGoods : UIBase
+{
+    [Text] const int AskBuy = 205, TooMuch = 62;
+    const int LongestList = 99;
+
+    [Text] static readonly Dictionary<EGoodsType, int> titles = new() { [EGoodsType.Heart] = 224, [EGoodsType.Coin] = 226, [EGoodsType.Kolva] = 227 };
+    [KeyOf<QZO.TBL.table_shop>] static readonly Dictionary<EGoodsType, int> firstOffers = new()
+    {
+        [EGoodsType.Heart] = 2301, [EGoodsType.Coin] = 2201, [EGoodsType.Kolva] = 2101,
+    };
+
+    [Linked] Label m_txtTitle = null!;
+    [Linked] UIScrollViewReuse m_Grid = null!;
+
+    EGoodsType m_eGoodsType = EGoodsType.Coin;
+
+    public static void Open(EGoodsType eType)
+    {
+        UIManager.Instance.GetUI<UIShopGoods>(EUIPage.UIShopGoods)!.m_eGoodsType = eType;
+        UIManager.Instance.ShowUIPage(EUIPage.UIShopGoods, true);
+    }
+
+    protected override EData Shows => EData.Events;
+
+    protected override void Refresh()
+    {
+        var events = m_DataManager.GetGameEvent();
+        var offers = TableManager.GetShopItemList(firstOffers[m_eGoodsType], LongestList).ConvertAll(row => new CShopItemData(row)
+        {
+            nAddRewardValue = events.GetShopProductAddCount().Find(live => live.nTblKey == row._key && events.IsEventStart(live))?.nAddVolume ?? 0,
+        });
+        m_txtTitle.Text = TableManager.GetString(titles[m_eGoodsType]);
+        m_Grid.Fill(Shelf.Places(offers), (ShopGoodsSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+    }
+
+    void Buy(CShopItemData offer)
+    {
+        int nAmount = offer.nRewardValue + offer.nAddRewardValue;
+        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + nAmount >= CShopItemData.MostGoods) m_UIManager.Notice(TableManager.GetString(TooMuch));
+        else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, nAmount)));
+    }
+}

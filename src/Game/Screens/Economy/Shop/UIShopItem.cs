@@ -1,0 +1,54 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Today's shelves. They are stocked anew when the day turns, or for Kolva.</summary>
+public class UIShopItem : UIBase
+{
+    [Text] const int AskBuy = 340, AskRestock = 120, Restock = 130, RestockFor = 107002;
+
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+    [Linked] Countdown m_txtUpdateTime = null!;
+    [Linked] Label m_txtUpdateValue = null!;
+    [Linked] Node m_goTools = null!;
+    [Linked] Amount m_Mana = null!;
+
+    int RefreshCost => SystemValues.ShelfRefreshPrice << Math.Min(m_DataManager.SHOP_CURRENT_UPDATE_COUNT, SystemValues.ShelfRefreshDoublings);
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) return;
+        m_ScrollView.ResetPosition();
+        Fetch();
+    }
+
+    protected override EData Shows => EData.Shop | EData.Goods;
+
+    protected override void Refresh()
+    {
+        var offers = m_NetManager.IsDayRefresh(EDayRefreshType.SHOP_ITEM) ? [] : m_DataManager.GetShopItemList();
+        m_ScrollView.Fill(Shelf.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+        m_goTools.SetActive(offers.Count > 0);
+        m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the fraction that was cut off must pass too
+        m_txtUpdateValue.Text = CommonUtil.Format(RestockFor, RefreshCost);
+        m_Mana.Show(EGoodsType.ManaPiece, m_DataManager.GetGoodsCount(EGoodsType.ManaPiece));
+    }
+
+    static void Buy(CShopItemData offer) => Purchase.Ask(offer, Purchase.Question(AskBuy, offer, offer.cItem!.strName, offer.nVolume));
+
+    void Fetch() => m_NetManager.RequestShopItemList(false);
+
+    void OnNewDay()
+    {
+        m_NetManager.InitDayRefreshList();
+        Refresh();
+        Fetch();
+    }
+
+    void OnClickRefresh()
+    {
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, RefreshCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
+        else Purchase.Ask(CommonUtil.Format(AskRestock, RefreshCost), () => m_NetManager.RequestShopItemList(true), Restock);
+    }
+}

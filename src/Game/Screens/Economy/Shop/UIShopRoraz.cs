@@ -1,0 +1,60 @@
+using Engine;
+using GalderEvent;
+
+namespace Game;
+
+/// <summary>Premium and normal eggs, one or five at a time, with the chances of what hatches.</summary>
+public class UIShopRoraz : UIBase
+{
+    [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577, Grade = 107006;
+    [Text(Count = 3)] const int FirstChance = 107010;
+    /// <summary>One premium egg, five, one normal egg, five.</summary>
+    [KeyOf<QZO.TBL.table_shop>] static readonly int[] draws = [2001, 2002, 2003, 2004];
+
+    [Linked] PriceButton[] m_btnDraw = [];
+    [Linked] Label[] m_txtDraw = [], m_txtChances = [], m_txtGrade = [];
+    [Linked] Label m_txtIncrease = null!;
+
+    static bool IsPremium(int nIndex) => nIndex < 2;
+
+    /// <summary>The lesson gives its eggs away.</summary>
+    bool IsGift(int nIndex) => m_UIManager.m_bTutorial && IsPremium(nIndex);
+
+    protected override void Refresh()
+    {
+        foreach (var (i, offer) in draws.Select(static nKey => new CShopItemData(nKey)).Index())
+        {
+            m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), offer.nPriceValue,
+                () => IsGift(i) ? long.MaxValue : m_DataManager.GetGoodsCount(offer.eCvtPriceType), () => m_UIManager.LoadPopupLackGoods(offer.eCvtPriceType));
+            m_txtDraw[i].Text = CommonUtil.Format(IsPremium(i) ? PremiumEggs : NormalEggs, offer.nRewardValue);
+            if (i % 2 == 0) ShowChances(i / 2, TableManager.GetReward(offer.nTblTypeKey)!.Prizes());
+        }
+        int nRating = m_DataManager.GetAccount().nShopRating;
+        m_txtIncrease.Text = nRating > 0 ? CommonUtil.Format(Rating, nRating) : "";
+    }
+
+    /// <summary>The key of a drawn creature is ten times its rarity and its attribute; the amount is its grade.</summary>
+    void ShowChances(int nKind, QZO.TBL.Prize[] prizes)
+    {
+        float fAll = prizes.Sum(static prize => prize.Chance);
+        m_txtChances[nKind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10).OrderByDescending(static rarity => rarity.Key)
+            .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / fAll)));
+        m_txtGrade[nKind].Text = CommonUtil.Format(Grade, prizes.Min(static prize => prize.Amount));
+    }
+
+    public void OnClickGacha(int nIndex)
+    {
+        var offer = new CShopItemData(draws[nIndex]);
+        string strQuestion = Purchase.Question(AskBuy, offer, offer.strName);
+        if (IsGift(nIndex)) Purchase.Ask(strQuestion, TakeGift);
+        else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, offer.nRewardValue - 1))
+            m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, true), ToTheBag);
+        else Purchase.Ask(offer, strQuestion);
+    }
+
+    void TakeGift()
+    {
+        m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5);
+        EventManager.Instance.ExcuteEvent(new CUIEventTutorialNext());
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+public sealed class AttendanceJourney : OnTheRoad
+{
+    static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "Stamp_En");
+
+    [Fact]
+    public void Each_day_is_stamped_once_and_its_present_is_mailed()
+    {
+        Press("Missions");
+        Press("Attendance");
+        See("Day 7");
+        Assert.Equal(1, Stamps);
+        Press("OK");
+
+        TurnOfDay(1);
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        See("Day 7");
+        Assert.Equal(1, Stamps);
+        Until(static () => Stamps == 2, "the stamp of the second day");
+        Press("OK");
+        Until(static () => Data.GetMailList().Count == 2, "both presents");
+
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Pass(2);
+        Assert.True(CanPress("Adventure"));
+    }
+}

@@ -1,0 +1,112 @@
+using Engine;
+using Game;
+using Server;
+using Server.Operations;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+public sealed class ShopJourney : OnTheRoad
+{
+    static int Kolva => Data.GetGoodsCount(EGoodsType.Kolva);
+
+    void PressPrice() => Press(static widget => widget is PriceButton, "a price");
+
+    [Fact]
+    public void An_egg_is_bought_and_opened()
+    {
+        int before = Data.GetInvenRorazList().Count;
+        Press("Shop");
+        Press("Roraz eggs");
+        See("Unique 8%");
+        Press("Premium egg × 1");
+        Read("Buy Premium egg for 30 Kolva?", "Buy");
+        Press("Tap the egg!");
+        Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "who has hatched");
+        Back();
+        Assert.Equal((70, before + 1), (Kolva, Data.GetInvenRorazList().Count));
+        AgreeWithServer();
+
+        Press("Premium egg × 5");
+        Read("Not enough Kolva.", "Go there");
+        See("300 Kolva");
+        Back();
+        Give(static player => { while (player.HasRoomForMonster) player.AddMonster(SystemValues.LessonCreature); });
+        Press("Normal egg × 1");
+        See("not enough room");
+    }
+
+    [Fact]
+    public void A_double_click_buys_nothing()
+    {
+        Press("Shop");
+        Press("Coins");
+        Press("5");
+        var button = Stage.Find<UIPopup>()!.Node.GetInChildren<Hesitation>()!.Node;
+        Tap(Middle(button.Get<Widget>()!));
+        Pass(1);
+        Assert.Equal(100, Kolva);
+        Read("Buy 2,800 Coins for 5 Kolva?", "Buy");
+        See("Handful of Coins Purchased!");
+        Assert.Equal((95, 12_800), (Kolva, Data.GetGoodsCount(EGoodsType.Coin)));
+    }
+
+    [Fact]
+    public void Packages_leave_the_banner_until_the_next_day()
+    {
+        Press("Shop");
+        foreach (string package in (string[])["Nest Basket", "School Bag", "Castle Kit"])
+        {
+            See(package);
+            Press("Package");
+            Press("Buy");
+            Read("You received");
+            Until(static () => Screens.IsOpen(EUIPage.UIPopupItemInfo), "the box");
+            Back();
+        }
+        See("Today's packages are gone");
+        AgreeWithServer();
+        Back();
+        TurnOfDay(1);
+        Press("Shop");
+        See("Nest Basket");
+    }
+
+    [Fact]
+    public void The_shelves_follow_another_window_and_the_turn_of_the_day()
+    {
+        Give(static player => Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT], goods => player.Set(goods, 90_000)));
+        TurnOfDay(-10);
+        Press("Shop");
+        Press("Today's shelves");
+        Press("Restock 5");
+        Read("Restock the shelves for 5 Kolva?", "Restock");
+        See("Restock 10");
+        int stock = Data.GetShopItemList().Sum(static offer => offer.nRemainCount);
+        PressPrice();
+        Press("Buy");
+        See("Purchased!");
+        Assert.Equal(stock - 1, Data.GetShopItemList().Sum(static offer => offer.nRemainCount));
+        AgreeWithServer();
+
+        Arrange(static player => ShopOperations.Offers(player, new()).item_list.ForEach(static shelf => shelf.buy_count = 99));
+        PressPrice();
+        Press("Buy");
+        Read("You already bought this.");
+        See("Sold out");
+        See("Restock 5");
+        Assert.False(Shows("Sold out"));
+    }
+
+    [Fact]
+    public void Bananas_are_refilled_only_when_some_are_missing()
+    {
+        Screens.OpenShopPage((int)EGoodsType.Banana);
+        See("full already");
+        Assert.False(CanPress("Refill"));
+        Give(static player => player.Set(GOODS_TYPE_BANANA, 2));
+        Read("Refill your Bananas for 20 Kolva?", "Refill");
+        See("Bananas refilled!");
+        Assert.Equal((80, 60), (Kolva, Bananas));
+    }
+}

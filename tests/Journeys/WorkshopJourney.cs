@@ -1,0 +1,83 @@
+using Engine;
+using Game;
+using Server.Operations;
+
+namespace Tests.Journeys;
+
+public sealed class WorkshopJourney : OnTheRoad
+{
+    static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
+    static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.GetAllInChildren<Sprite>().Any(static sprite => sprite.Image == "badge");
+
+    void OrderBlanket()
+    {
+        Press("Craft");
+        Read("What shall we make?", "Craft");
+        Read("Craft 1 × Warm Blanket for 100 Coins?", "Craft");
+        See("00:00:5");
+    }
+
+    [Fact]
+    public void A_blanket_is_made_while_the_player_is_away_and_collected()
+    {
+        Press("Workshop");
+        OrderBlanket();
+        Back();
+        Player.ServerClock.Now += TimeSpan.FromSeconds(57);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Assert.False(IsMarked);
+        Until(static () => IsMarked, "the mark on the workshop", patience: 4);
+        Press("Workshop");
+        Press("Done");
+        Read("You made");
+        Assert.InRange(Blankets, 6, 8);
+        Assert.False(IsMarked);
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_job_is_hurried_stopped_or_found_gone()
+    {
+        Press("Workshop");
+        OrderBlanket();
+        Press("Warm Blanket");
+        Press("Finish now");
+        Read("You made");
+        Assert.Equal(99, Data.GetGoodsCount(EGoodsType.Kolva));
+
+        OrderBlanket();
+        Press("Warm Blanket");
+        Press("Stop");
+        Read("The materials are lost.", "Stop");
+        See("0 / 3");
+
+        OrderBlanket();
+        Arrange(static player => MakingOperations.Cancel(player, new() { making_box_index = MakingOperations.Slots(player).Single(static slot => slot.item_key != 0).idx }));
+        Press("Warm Blanket");
+        Press("Finish now");
+        Read("not there any more");
+        See("0 / 3");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void What_is_lacking_is_named_and_a_slot_is_bought()
+    {
+        Press("Workshop");
+        Press("Craft");
+        Press("X3");
+        Press("Craft");
+        Read("You need more: Water Shard.");
+        Back();
+        Press("More");
+        See("Not enough Coins.");
+        Back();
+        Give(static player => player.Set(AccountGoodsVO.GOODS_TYPE_COIN, 20_000));
+        Press("More");
+        Read("Open another crafting slot with Coins?", "Buy");
+        See("0 / 4");
+        Press("More");
+        Read("Not enough extension tickets.", "Go there");
+        See("Today's shelves");
+    }
+}

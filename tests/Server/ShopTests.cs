@@ -1,0 +1,123 @@
+using Game;
+using QZO.TBL;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class ShopTests : ServerTest
+{
+    const int PremiumEgg = 2001, FivePremiumEggs = 2002, NormalEgg = 2003, Coins = 2201, NestBasket = 5001, Potions = 3007, HillDeck = 40002;
+
+    public ShopTests() => Join("Mara");
+
+    static ReqShopBuy Buy(int key, int count = 1) => new() { shop_key = key, buy_count = count };
+
+    void MakeRich() => Arrange(static player =>
+    {
+        foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN]) player.Set(goods, 5_000_000);
+    });
+
+    [Theory]
+    [InlineData(Coins, 2, GOODS_TYPE_KOLVA, 10)]
+    [InlineData(2101, 1, GOODS_TYPE_COIN, 18_000)]
+    [InlineData(NormalEgg, 1, GOODS_TYPE_HART, 50)]
+    [InlineData(Potions, 3, GOODS_TYPE_CROWD_COIN, 60)]
+    [InlineData(HillDeck, 1, GOODS_TYPE_COIN, 40_000)]
+    public void An_offer_costs_its_price_in_its_own_goods(int key, int count, int goods, int price)
+    {
+        Arrange(player => player.Set(goods, price - 1));
+        Assert.NotEqual(eResult.Success, Result(Buy(key, count)));
+        Arrange(player => player.Set(goods, price));
+        Ask(Buy(key, count));
+        Assert.Equal(0, Goods(goods));
+    }
+
+    [Fact]
+    public void What_is_paid_for_is_delivered()
+    {
+        MakeRich();
+        Assert.Equal(5600, Ask(Buy(Coins, 2)).data.resReward.coin);
+        Assert.Equal(30, Ask(Buy(Potions, 3)).data.resReward.item_list.Single().add_count);
+        Ask(new ReqKingDeckList());
+        Ask(Buy(HillDeck));
+        Assert.Equal([(1, 1), (2, 2)], Ask(new ReqKingDeckList()).data.deck_list.Select(deck => (deck.deck_index, deck.kingdeck_key)));
+    }
+
+    [Fact]
+    public void Nothing_is_paid_for_what_cannot_be_had()
+    {
+        MakeRich();
+        Arrange(static player =>
+        {
+            player.Set(GOODS_TYPE_COIN, 1_999_997_200);
+            while (player.Monsters.List.Count < player.Room(1).Places - 4) player.AddMonster(SystemValues.LessonCreature);
+        });
+        ReqShopBuy[] refused = [Buy(Coins), Buy(FivePremiumEggs), Buy(PremiumEgg, 5), Buy(2301, 0), Buy(2301, -1), Buy(2301, int.MaxValue), Buy(77)];
+        Assert.All(refused, request => Assert.NotEqual(eResult.Success, Result(request)));
+        Assert.Equal(5_000_000, Owned(GOODS_TYPE_KOLVA));
+        Assert.Equal(4, Ask(Buy(PremiumEgg, 4)).data.resReward.roraz_list.Count);
+    }
+
+    [Fact]
+    public void The_shelves_sell_only_what_stands_on_them_today()
+    {
+        MakeRich();
+        var shelves = Ask(new ReqShopGetItemList()).data.item_list.ConvertAll(shelf => shelf.shop_key);
+        Assert.Equal(eResult.NotExist, Result(Buy(Enumerable.Range(1001, 24).Except(shelves).First())));
+        int limit = TableManager.GetShopItem(shelves[0])!._max_count;
+        for (int bought = 1; bought <= limit; bought++) Assert.Equal(bought, Ask(Buy(shelves[0])).data.shopItemVo.buy_count);
+        Assert.Equal(eResult.ShopAlreadyBuy, Result(Buy(shelves[0])));
+        Assert.Equal(limit, Ask(new ReqShopGetItemList()).data.item_list[0].buy_count);
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal(eResult.NotExist, Result(Buy(shelves[1])));
+    }
+
+    [Fact]
+    public void A_package_and_a_present_come_once_a_day_even_when_the_clock_is_set_back()
+    {
+        MakeRich();
+        foreach (var (days, isNew) in ((int, bool)[])[(0, true), (0, false), (1, true), (-1, false), (1, false), (300, true), (-299, true)])
+        {
+            clock.Time = clock.Time.AddDays(days);
+            Login("id of Mara");
+            Assert.Equal(isNew ? [] : [NestBasket], Ask(new ReqShopPackageList()).data.list_package.Select(package => package.shop_key));
+            Assert.Equal(isNew ? eResult.Success : eResult.ShopAlreadyBuy, Result(Buy(NestBasket)));
+            Assert.Equal(isNew, Ask(new ReqAttend()).data.recv_reward);
+        }
+    }
+
+    [Theory]
+    [InlineData(NestBasket, "Two eggs and the blankets to hatch them.", "1 Striped Egg, 1 Dotted Egg, 3 Warm Blanket")]
+    [InlineData(5002, "Skill Books, Leader Books and Starfruits, two of each.", "2 Skill Book, 2 Leader Book, 2 Starfruit")]
+    [InlineData(5003, "Ten potions and four scrolls.", "10 Potion, 1 Scroll of Fire, 1 Scroll of Ice, 2 Scroll of Healing")]
+    public void A_package_holds_what_its_text_promises(int key, string promise, string contents)
+    {
+        var box = Ask(Buy(key)).data.resReward.item_list.Single();
+        var things = Ask(new ReqInvenUseItem { inven_item_key = box.item_key }).data.resReward.item_list
+            .ConvertAll(thing => (Count: thing.add_count, Item: new CBaseItem(thing.item_key, 0)));
+        Assert.Equal(promise, TableManager.GetString(TableManager.GetShopItem(key)!._desc_key));
+        Assert.Equal(contents, string.Join(", ", things.Select(thing => $"{thing.Count} {thing.Item.strName}")));
+        Assert.Equal(things.Where(thing => thing.Item.eCategory == EItemCategory.Egg).Sum(egg => egg.Count * egg.Item.nGrade),
+            things.Where(thing => thing.Item.nKey == CBaseItem.Blanket).Sum(blankets => blankets.Count));
+    }
+
+    [Theory]
+    [InlineData(PremiumEgg, 2, 50, 42, 8)]
+    [InlineData(NormalEgg, 1, 85, 14, 1)]
+    public void Eggs_hatch_by_the_chances_that_the_shop_names(int key, int grade, params int[] percents)
+    {
+        MakeRich();
+        Lots.Source = new(1);
+        var hatched = new List<table_roraz.Data.Values>();
+        for (int hundreds = 0; hundreds < 10; hundreds++)
+        {
+            Arrange(static player => player.Monsters.List.Clear());
+            hatched.AddRange(Ask(Buy(key, 100)).data.resReward.roraz_list.Select(roraz => TableManager.GetRoraz(roraz.roraz_key)!));
+        }
+        Assert.All(hatched, roraz => Assert.Equal(grade, roraz._grade));
+        foreach (var (i, percent) in percents.Index())
+            Assert.InRange(hatched.Count(roraz => roraz._roraz_rarity == i + 1) / 10.0 - percent, -Math.Sqrt(percent) * 0.9, Math.Sqrt(percent) * 0.9);
+    }
+}
