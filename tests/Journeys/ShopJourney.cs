@@ -99,10 +99,37 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
+    public void Shelves_of_a_new_day_that_do_not_arrive_are_asked_for_again()
+    {
+        NetManager.Instance.InitDayRefreshList();
+        NetManager.Instance.RemoveAPIEvent(ENetAPI_ID.SHOP);
+        Press("Shop");
+        Press("Today's shelves");
+        Pass(1);
+        Assert.False(CanPress("Restock"));
+        NetManager.Instance.InitAPIEvent(ENetAPI_ID.SHOP);
+        Read("have not arrived", "Try again");
+        See(" left");
+    }
+
+    [Theory]
+    [InlineData("Coin", "2,800 Coins")]
+    [InlineData("Heart", "30 Hearts")]
+    [InlineData("Kolva", "10 Kolva")]
+    public void The_plus_beside_goods_leads_to_their_shelves(string icon, string offer)
+    {
+        Press(widget => widget.Node.GetInParents<UIMyInfo>() != null
+            && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == icon), icon);
+        See(offer);
+        Back();
+        Until(() => CanPress("Adventure"), "the lobby");
+    }
+
+    [Fact]
     public void Bananas_are_refilled_only_when_some_are_missing()
     {
         Screens.OpenShopPage((int)EGoodsType.Banana);
-        See("full already");
+        See("already full");
         Assert.False(CanPress("Refill"));
         Give(static player => player.Set(GOODS_TYPE_BANANA, 2));
         Read("Refill your Bananas for 20 Kolva?", "Refill");

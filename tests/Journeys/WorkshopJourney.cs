@@ -52,7 +52,8 @@ public sealed class WorkshopJourney : OnTheRoad
         See("0 / 3");
 
         OrderBlanket();
-        Arrange(static player => MakingOperations.Cancel(player, new() { making_box_index = MakingOperations.Slots(player).Single(static slot => slot.item_key != 0).idx }));
+        Arrange(static player => MakingOperations.Cancel(player,
+            new() { making_box_index = MakingOperations.Slots(player).Single(static slot => slot.item_key != 0).idx }));
         Press("Warm Blanket");
         Press("Finish now");
         Read("not there any more");

@@ -55,6 +55,7 @@ public sealed class ShopTests : ServerTest
         });
         ReqShopBuy[] refused = [Buy(Coins), Buy(FivePremiumEggs), Buy(PremiumEgg, 5), Buy(2301, 0), Buy(2301, -1), Buy(2301, int.MaxValue), Buy(77)];
         Assert.All(refused, request => Assert.NotEqual(eResult.Success, Result(request)));
+        Assert.Equal((eResult.Failed, eResult.Failed), (Result(new ReqShopBuyBanana()), Result(new ReqShopBuyAltarTicket())));
         Assert.Equal(5_000_000, Owned(GOODS_TYPE_KOLVA));
         Assert.Equal(4, Ask(Buy(PremiumEgg, 4)).data.resReward.roraz_list.Count);
     }

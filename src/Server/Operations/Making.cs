@@ -1,6 +1,7 @@
 using System.Globalization;
 using Game;
 using QZO.TBL;
+using static Game.AccountGoodsVO;
 using static Game.AccountMakingVO;
 
 namespace Server.Operations;
@@ -23,7 +24,8 @@ static class MakingOperations
         while (slots.Count < SystemValues.CraftSlots) AddSlot(player, slots);
         // a clock that was set back makes no job longer than it is
         foreach (var job in slots.Where(slot => IsBusy(slot) && Time(slot.start_time) > player.Now))
-            (job.start_time, job.expire_time) = (Player.Text(player.Now), Player.Text(player.Now + (Time(job.expire_time) - Time(job.start_time))));
+            (job.start_time, job.expire_time) =
+                (Player.Text(player.Now), Player.Text(player.Now + (Time(job.expire_time) - Time(job.start_time))));
         return slots;
     }
 
@@ -74,7 +76,7 @@ static class MakingOperations
         var job = Job(player, request.making_box_index);
         Refusal.If(job.item_key != request.item_key, eResult.NotExist);
         if (!IsLesson(player, request.tutorial, job.item_key))
-            player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, Crafting.HurryPrice(SecondsLeft(player, job)));
+            player.Pay(GOODS_TYPE_KOLVA, Crafting.HurryPrice(SecondsLeft(player, job)));
         return Yield<ResMakingMakingImmediately>(player, job);
     }
 
@@ -86,7 +88,7 @@ static class MakingOperations
     }
 
     static void Schedule(Player player, AccountMakingVO job, int work) =>
-        job.expire_time = Player.Text(player.Now.AddSeconds(Crafting.Duration(work, player.BoostSeconds(AccountGoodsVO.GOODS_TYPE_BOOSTER_MAKING))));
+        job.expire_time = Player.Text(player.Now.AddSeconds(Crafting.Duration(work, player.BoostSeconds(GOODS_TYPE_BOOSTER_MAKING))));
 
     static T Yield<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
     {
@@ -107,8 +109,10 @@ static class MakingOperations
     static bool IsLesson(Player player, bool claimed, int recipe) =>
         claimed && recipe == CBaseItem.Blanket && player.Card.Tutorials.GetValueOrDefault(ReqTutorial.TUTORIAL_TYPE_MAKING) < LessonOver;
 
-    static AccountMakingVO Slot(Player player, int number) => Slots(player).Find(slot => slot.idx == number) ?? throw new Refusal(eResult.NotExist);
-    static AccountMakingVO Job(Player player, int number) => Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new Refusal(eResult.NotExist);
+    static AccountMakingVO Slot(Player player, int number) =>
+        Slots(player).Find(slot => slot.idx == number) ?? throw new Refusal(eResult.NotExist);
+    static AccountMakingVO Job(Player player, int number) =>
+        Slot(player, number) is var slot && IsBusy(slot) ? slot : throw new Refusal(eResult.NotExist);
     static table_recipe.Data.Values Recipe(int key) => table_recipe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
     static bool IsBusy(AccountMakingVO slot) => slot.status == MAKING_STATUS_MAKING;
     static int SecondsLeft(Player player, AccountMakingVO job) => (int)Math.Ceiling((Time(job.expire_time) - player.Now).TotalSeconds);

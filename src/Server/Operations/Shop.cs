@@ -95,14 +95,21 @@ static class ShopOperations
     {
         player.Pay(GOODS_TYPE_KOLVA, Doubled(SystemValues.BananaRefillPrice, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), SystemValues.BananaRefillDoublings));
         player.Add(GOODS_TYPE_BANANA_REFRESH_TIME, 1);
-        player.Fill(GOODS_TYPE_BANANA);
+        Refill(player, GOODS_TYPE_BANANA);
         return new();
     }
 
     public static ResShopBuyAltarTicket FillTickets(Player player, ReqShopBuyAltarTicket request)
     {
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.AltarTicketPrice);
-        player.Fill(GOODS_TYPE_ALTAR_TICKET);
+        Refill(player, GOODS_TYPE_ALTAR_TICKET);
         return new();
+    }
+
+    /// <summary>Nobody pays for filling what is full.</summary>
+    static void Refill(Player player, int goods)
+    {
+        Refusal.If(player.Count(goods) >= player.Most(goods));
+        player.Fill(goods);
     }
 }

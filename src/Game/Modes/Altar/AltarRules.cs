@@ -46,7 +46,7 @@ public static class AltarRules
 
     /// <param name="nQuestion">Names the price.</param>
     public static void OfferTickets(int nQuestion = RefillTickets) =>
-        UIManager.Instance.Confirm(CommonUtil.Format(nQuestion, SystemValues.AltarTicketPrice.Value), static () =>
+        Purchase.Ask(CommonUtil.Format(nQuestion, SystemValues.AltarTicketPrice.Value), static () =>
         {
             if (Account.GetGoodsValue(EGoodsType.Kolva) < SystemValues.AltarTicketPrice) UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
             else NetManager.Instance.RequestShopCharge(EGoodsType.AltarTicket);

@@ -47,7 +47,8 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         if (!Agreed(data)) return;
         Store(data.makingVo);
         foreach (var made in data.item_list) made.update_list_item.Store();
-        if (data.item_list is [var first, ..] && Data.GetBaseItem(first.item_key) is { } item) UIPopupCraftResult.Open(item, data.item_count, data.jackpot);
+        if (data.item_list is [var first, ..] && Data.GetBaseItem(first.item_key) is { } item)
+            UIPopupCraftResult.Open(item, data.item_count, data.jackpot);
         GoOnWithLesson();
     }
 

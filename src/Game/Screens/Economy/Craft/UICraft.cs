@@ -29,10 +29,7 @@ public class UICraft : UIBase
     public override void Show(bool bShow)
     {
         base.Show(bShow);
-        if (!bShow || !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft)) return;
-        if (m_UIManager.GetUI(EUIPage.UILobbyTutorial) is not { } lesson) return;
-        lesson.Show(true);
-        (lesson as ILessonPage)?.OpenTutorial(ETutorialType.Craft);
+        if (bShow && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft)) m_UIManager.OpenLesson(ETutorialType.Craft);
     }
 
     protected override EData Shows => EData.Craft;
@@ -72,8 +69,8 @@ public class UICraft : UIBase
         m_cOrder = order;
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, CommonUtil.GetGoodsString((EGoodsType)order.nType), order.nCostValue, item.strName, order.nMakeVolume),
-            TableManager.GetString(Craft));
+        string strGoods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
+        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, strGoods, order.nCostValue, item.strName, order.nMakeVolume), TableManager.GetString(Craft));
     }
 
     /// <summary>Starts the order that waits to be confirmed.</summary>

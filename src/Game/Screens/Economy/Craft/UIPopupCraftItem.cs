@@ -44,9 +44,11 @@ public class UIPopupCraftItem : UIBase
         });
         var product = Item(Chosen._make_item);
         m_Product.SetData(product, Chosen._make_count);
-        (m_txtCraftItem.Text, m_txtItemDesc.Text, m_txtOwned.Text) = (product.strName, product.strDesc, CommonUtil.Format(Owned, Held(product.nKey)));
+        (m_txtCraftItem.Text, m_txtItemDesc.Text) = (product.strName, product.strDesc);
+        m_txtOwned.Text = CommonUtil.Format(Owned, Held(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
-            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count, () => UIPopupBasicOptionCard.Open(material.Key)));
+            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count,
+                () => UIPopupBasicOptionCard.Open(material.Key)));
         int nSeconds = Crafting.Duration(Chosen._make_time, Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(nSeconds));
         m_btnCraft.Ready = IsLesson || FirstLacking(Chosen) is null ? "gold" : "grey";
@@ -78,7 +80,8 @@ public class UIPopupCraftItem : UIBase
         Show(false);
         EventManager.Instance.ExcuteEvent(new CUIEventCraftConfirm
         {
-            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count, nType = (int)CostGoods, nCostValue = Chosen._cost_value,
+            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count,
+            nType = (int)CostGoods, nCostValue = Chosen._cost_value,
         });
     }
 

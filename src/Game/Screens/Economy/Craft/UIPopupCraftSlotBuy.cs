@@ -26,7 +26,8 @@ public class UIPopupCraftSlotBuy : UIBase
     public static void ShowPrice(PriceButton button, Extension step)
     {
         if ((EGoodsType)step._cost_type != EGoodsType.Craft) button.Show((EGoodsType)step._cost_type, step._extend_cost);
-        else button.Show(Ticket.strIcon, step._extend_cost, static () => DataManager.Instance.GetInvenItemVolume(EItemCategory.Item, MoreRoom.Ticket),
+        else button.Show(Ticket.strIcon, step._extend_cost,
+            static () => DataManager.Instance.GetInvenItemVolume(EItemCategory.Item, MoreRoom.Ticket),
             static () => UIManager.Instance.LoadPopupLackGoods(EGoodsType.Craft));
     }
 

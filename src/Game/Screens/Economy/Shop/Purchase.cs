@@ -8,7 +8,8 @@ public static class Purchase
     /// <summary>Asks before one of an offer is bought, or says what the player lacks for it.</summary>
     public static void Ask(CShopItemData offer, string strQuestion)
     {
-        if (!DataManager.Instance.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue)) UIManager.Instance.LoadPopupLackGoods(offer.eCvtPriceType);
+        if (!DataManager.Instance.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue))
+            UIManager.Instance.LoadPopupLackGoods(offer.eCvtPriceType);
         else Ask(strQuestion, () => NetManager.Instance.RequestShopBuy(offer.nKey, 1));
     }
 

@@ -15,7 +15,8 @@ sealed class ShopSamples : Samples
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
             Add(nameof(UIShopGoods), () => UIShopGoods.Open(goods), variant: $"{goods}");
         Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (Overfull ? 2 : 0)), bUnlimit: false), variant: "package");
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (Overfull ? 2 : 0)), bUnlimit: false),
+            variant: "package");
         Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(Overfull ? Mango : Potions), bUnlimit: true));
         Page<UIPopupPurchase>(static _ => { if (!Overfull) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
     }
@@ -37,7 +38,8 @@ sealed class ShopSamples : Samples
 
     static void ShowBonus()
     {
-        Data.InitGameEvent([new() { event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT, date_always = true, event_value_int = MostCoins, event_value_long = 36_000 }]);
+        Data.InitGameEvent([new() { event_type = EventVO.EVENT_TYPE_SHOP_PRODUCT_ADDCOUNT, date_always = true,
+            event_value_int = MostCoins, event_value_long = 36_000 }]);
         Afterwards = static () => Player.Ask(new ReqEventList());
         UIShopGoods.Open(EGoodsType.Coin);
     }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Refills the bananas for Kolva, at the price of the moment.</summary>
 public class UIPopupPurchase : UIBase
 {
-    [Text] const int AskRefill = 110, Full = 107004;
+    [Text] const int AskRefill = 110, Full = 135;
 
     [Linked] Label m_txtMessage = null!;
     [Linked] Gauge m_Bananas = null!;

@@ -74,7 +74,12 @@ public class UIShop : UIBase
     }
 
     void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, bUnlimit: false);
-    void OnNewDay() => m_NetManager.RequestShopDisablePackage();
+
+    void OnNewDay()
+    {
+        m_NetManager.RequestShopDisablePackage();
+        m_NetManager.RequestShopItemList(false); // its reply tells when the next day comes
+    }
 
     void OnClickContents(int nIndex)
     {

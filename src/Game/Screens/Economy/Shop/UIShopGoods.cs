@@ -8,7 +8,8 @@ public class UIShopGoods : UIBase
     [Text] const int AskBuy = 205, TooMuch = 62;
     const int LongestList = 99;
 
-    [Text] static readonly Dictionary<EGoodsType, int> titles = new() { [EGoodsType.Heart] = 224, [EGoodsType.Coin] = 226, [EGoodsType.Kolva] = 227 };
+    [Text] static readonly Dictionary<EGoodsType, int> titles =
+        new() { [EGoodsType.Heart] = 224, [EGoodsType.Coin] = 226, [EGoodsType.Kolva] = 227 };
     [KeyOf<QZO.TBL.table_shop>] static readonly Dictionary<EGoodsType, int> firstOffers = new()
     {
         [EGoodsType.Heart] = 2301, [EGoodsType.Coin] = 2201, [EGoodsType.Kolva] = 2101,
@@ -41,7 +42,8 @@ public class UIShopGoods : UIBase
     void Buy(CShopItemData offer)
     {
         int nAmount = offer.nRewardValue + offer.nAddRewardValue;
-        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + nAmount >= CShopItemData.MostGoods) m_UIManager.Notice(TableManager.GetString(TooMuch));
+        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + nAmount >= CShopItemData.MostGoods)
+            m_UIManager.Notice(TableManager.GetString(TooMuch));
         else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, nAmount)));
     }
 }

@@ -28,7 +28,8 @@ public class UIShopItem : UIBase
     protected override void Refresh()
     {
         var offers = m_NetManager.IsDayRefresh(EDayRefreshType.SHOP_ITEM) ? [] : m_DataManager.GetShopItemList();
-        m_ScrollView.Fill(Shelf.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+        m_ScrollView.Fill(Shelf.Places(offers),
+            static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
         m_goTools.SetActive(offers.Count > 0);
         m_txtUpdateTime.Show(Math.Max(0, m_DataManager.DAY_REMAIN_TIME) + 1); // the fraction that was cut off must pass too
         m_txtUpdateValue.Text = CommonUtil.Format(RestockFor, RefreshCost);

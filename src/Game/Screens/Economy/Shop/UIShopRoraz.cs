@@ -25,7 +25,8 @@ public class UIShopRoraz : UIBase
         foreach (var (i, offer) in draws.Select(static nKey => new CShopItemData(nKey)).Index())
         {
             m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), offer.nPriceValue,
-                () => IsGift(i) ? long.MaxValue : m_DataManager.GetGoodsCount(offer.eCvtPriceType), () => m_UIManager.LoadPopupLackGoods(offer.eCvtPriceType));
+                () => IsGift(i) ? long.MaxValue : m_DataManager.GetGoodsCount(offer.eCvtPriceType),
+                () => m_UIManager.LoadPopupLackGoods(offer.eCvtPriceType));
             m_txtDraw[i].Text = CommonUtil.Format(IsPremium(i) ? PremiumEggs : NormalEggs, offer.nRewardValue);
             if (i % 2 == 0) ShowChances(i / 2, TableManager.GetReward(offer.nTblTypeKey)!.Prizes());
         }
@@ -37,7 +38,8 @@ public class UIShopRoraz : UIBase
     void ShowChances(int nKind, QZO.TBL.Prize[] prizes)
     {
         float fAll = prizes.Sum(static prize => prize.Chance);
-        m_txtChances[nKind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10).OrderByDescending(static rarity => rarity.Key)
+        m_txtChances[nKind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10)
+            .OrderByDescending(static rarity => rarity.Key)
             .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / fAll)));
         m_txtGrade[nKind].Text = CommonUtil.Format(Grade, prizes.Min(static prize => prize.Amount));
     }
