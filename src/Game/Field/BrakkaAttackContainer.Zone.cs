@@ -28,6 +28,8 @@ public partial class BrakkaAttackContainer
     /// <summary>0 while nobody holds the zone.</summary>
     public long ZoneOwnerSid => Math.Max(0, (IsPrivateZone ? kingFieldZoneInfo?.owner_account_sid : kingAreaJoin?.owner_account_sid) ?? 0);
 
+    public bool IsOwnZone => ZoneOwnerSid == DataManager.Instance.GetAccount().nSid;
+
     /// <summary>Land that nobody holds is Diri's.</summary>
     public string ZoneOwnerName => ZoneOwnerSid > 0 ? fieldZoneNickName : TableManager.GetString(Diri);
 

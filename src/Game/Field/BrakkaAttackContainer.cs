@@ -82,6 +82,7 @@ public partial class BrakkaAttackContainer : Component
         (SEE_IN_METER, TOUCH_IN_METER, SPIRIT_MIN_DISTANCE) = (SystemValues.SightRange, SystemValues.TouchRange, SystemValues.SpiritDistance);
         (MAILLEAGE_MAX, RESET_FIELD_TIME, RESET_FIELD_USE_KOLVA) = (SystemValues.MostMileage, SystemValues.FieldResetSeconds, SystemValues.FieldResetPrice);
         GameManagerContainer.Instance.GPSDistanceRange = SystemValues.GpsRange;
+        arrResultPopup.Clear();
         (nCountPopup, curStaminaPoint, curMarkerData) = (0, 0, null);
         isFieldOut = isRorazFightMode = isBuildCamMode = _isResLoading = false;
     }

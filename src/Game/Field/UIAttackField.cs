@@ -83,7 +83,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     void OnBackKey()
     {
         if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, LeaveForLobby);
-        else if (m_UIManager.IsAnyPopupOpen && (!Field.IsPopupOpen() || m_UIManager.IsOpen(EUIPage.UIPopup))) m_UIManager.ProcEscape();
+        else if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
     }
 
     public void LeaveForLobby()

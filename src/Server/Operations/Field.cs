@@ -9,7 +9,6 @@ namespace Server.Operations;
 static class FieldOperations
 {
     [KeyOf<table_item>] const int Water = 5100001;
-    const int MostRating = 80;
 
     public static ResAttackGetList List(Player player, ReqAttackGetList request)
     {
@@ -44,7 +43,7 @@ static class FieldOperations
     public static ResAttackCaptureRoraz Catch(Player player, ReqAttackCaptureRoraz request) => Catch(player, request.data, 0);
 
     public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>
-        Catch(player, request.data, Math.Clamp(request.add_rating, 0, MostRating));
+        Catch(player, request.data, Math.Clamp(request.add_rating, 0, CatchOdds.BestRating));
 
     /// <summary>Every try takes one water. A hidden creature gives no second one.</summary>
     static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating)
@@ -56,7 +55,7 @@ static class FieldOperations
         Refusal.If(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
         player.Pay(GOODS_TYPE_ATTACK_STAMINA, 1);
 
-        bool caught = Lots.Source.Next(100) < (int)(45 + Power(deck) / 1545f - wild.roraz_power_max / 225f) + rating;
+        bool caught = Lots.Source.Next(100) < CatchOdds.Percent(inReach: true, wideRing: false, (int)Power(deck), wild.roraz_power_max) + rating;
         if (caught || wild.type == DeployVO.eType.Attack) finds.Take(wild);
         if (!caught) return Counted(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
 

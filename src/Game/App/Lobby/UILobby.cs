@@ -113,7 +113,7 @@ public class UILobby : UIBase, IPointerTarget
     public void SetSummon()
     {
         if (m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD))
-            (m_UIManager.GetUI(EUIPage.UIPopupGPSLoading) as IMessagePage)?.Open(TableManager.GetString(StartingCamera));
+            m_UIManager.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)!.Open(StartingCamera);
     }
 
     public void SetBrakkaRaid() => m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);

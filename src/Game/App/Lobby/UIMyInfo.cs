@@ -23,15 +23,12 @@ public class UIMyInfo : UIBase
 
     readonly int[] m_nGoods = new int[(int)EUIMyGoods.MAX];
     readonly bool[] m_bBoost = new bool[(int)EBoostType.MAX];
-    CRealTimer m_tChkBanana = null!;
-    int m_nCurBanana;
 
     CPlayerAccount Account => m_DataManager.GetAccount();
 
     public override void Init()
     {
         base.Init();
-        m_tChkBanana = new();
         m_EffManager.LoadEffect(BoostEffect);
         m_EffManager.LoadEffect(ExpBoostEffect);
     }
@@ -55,10 +52,9 @@ public class UIMyInfo : UIBase
         ShowGoods(EUIMyGoods.Coin, EGoodsType.Coin);
         ShowGoods(EUIMyGoods.Heart, EGoodsType.Heart);
         ShowGoods(EUIMyGoods.Kolva, EGoodsType.Kolva);
-        m_nCurBanana = Account.GetGoodsValue(EGoodsType.Banana);
         StopAllRoutines();
         StartRoutine(CheckTimeBoost());
-        StartRoutine(ProcBananaTimer());
+        StartRoutine(BananaCountdown.Show(m_txtGoodsValue[(int)EUIMyGoods.Banana]));
     }
 
     /// <summary>Lets an amount run to what it is now.</summary>
@@ -111,36 +107,6 @@ public class UIMyInfo : UIBase
             yield return Wait.Seconds(1);
         }
         while (nActive > 0);
-    }
-
-    // ---- stamina
-
-    /// <summary>Counts down to the next unit until the stamina is full.</summary>
-    IEnumerator<Wait> ProcBananaTimer()
-    {
-        var label = m_txtGoodsValue[(int)EUIMyGoods.Banana];
-        int nRemain = CalcBanana();
-        while (!m_DataManager.IsCheckGooldsFull(EGoodsType.Banana))
-        {
-            int nLeft = nRemain - (int)m_tChkBanana.GetTime();
-            if (nLeft < 0)
-            {
-                nRemain = CalcBanana();
-                continue;
-            }
-            label.Text = nRemain == 0 ? $"{m_nCurBanana}" : $"{m_nCurBanana}({nLeft % 3600 / 60:00}:{nLeft % 60:00})";
-            yield return Wait.Seconds(0.5f);
-        }
-        label.Text = $"{m_nCurBanana}(MAX)";
-    }
-
-    /// <summary>Adds what has grown, and tells the seconds to the next unit; 0 when nothing grows.</summary>
-    int CalcBanana()
-    {
-        int nCharge = m_DataManager.GetGameEvent().GetBananaChargeTime();
-        m_nCurBanana = Account.GetCalcBananaValue(ref nCharge);
-        m_tChkBanana.ResetTime(0);
-        return nCharge <= 0 ? 0 : nCharge - m_DataManager.BANANA_LAST_TIME % nCharge;
     }
 
     // ---- buttons

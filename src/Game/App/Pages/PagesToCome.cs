@@ -9,8 +9,6 @@ public sealed class StandsInForAttribute(params EUIPage[] pages) : Attribute
     public EUIPage[] Pages => pages;
 }
 
-public interface IMessagePage { void Open(string strMessage); }
-
 [StandsInFor(EUIPage.UILobbyTutorial)]
 public interface ILessonPage
 {

@@ -35,12 +35,17 @@ public class ModelView : Picture, IPointerTarget
     public void ShowCharacter(int nKey, string strName) => Place(UIModelCreator.Instance.CreateCharacterModel(nKey, strName, Forget()));
 
     /// <summary>Fits it into a square at the foot of the view: what the view has above that is room to jump.</summary>
-    public void ShowRoraz(string strModel)
+    public void ShowRoraz(string strModel) => ShowFitted(strModel, Enlarged);
+
+    /// <summary>The same for a box or a tree, which fills the square however small it is.</summary>
+    public void ShowThing(string strModel) => ShowFitted(strModel, float.MaxValue);
+
+    void ShowFitted(string strModel, float mostEnlarged)
     {
         Place(UIModelCreator.Instance.CreateRorazModel(strModel, strModel, Forget()));
         if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
         var reach = Vector3.Max(-box.Low, box.High);
-        float fit = Math.Min(Enlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z)));
+        float fit = Math.Min(mostEnlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z)));
         Model.LocalScale = new(fit * Math.Min(1, Width / Height));
     }
 

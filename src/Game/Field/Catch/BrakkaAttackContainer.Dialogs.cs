@@ -1,15 +1,48 @@
+using static Game.UIPopupAttackDialog;
+
 namespace Game;
 
-public enum CatchResultType
-{
-    SUCCESS, FAIL, FAIL_DEFEAT_BATTLE, ESCAPE, POINT_SCORE, MILLEAGE, GET_HEART, GET_TRAP_EGG, GET_BRAKKA_WATER, USE_ITEM_FAIL_DISCOUNT,
-}
-
-// Until the field has dialogs of its own, the system's serve.
+// What the field tells and asks the player.
 public partial class BrakkaAttackContainer
 {
-    public void Tell(int nText) => UIManager.Instance.Notice(TableManager.GetString(nText));
-    public void Ask(int nText, Action yes) => UIManager.Instance.Confirm(nText, yes);
-    public void ShowGPSLoading(bool show) => UIManager.Instance.ShowLoading(show);
-    public void AddResultPopup(CatchResultType resultType, params long[] value_list) => Log.Info($"{resultType} {string.Join(' ', value_list)}");
+    [Text] const int FindingPosition = 85023;
+
+    readonly Queue<Attack_CatchResult> arrResultPopup = [];
+
+    public UIPopupAttackDialog? ShowMessage(MessageType messagetype, string? captionName, string msg, string? subMsg = null,
+        Action? eventOKYesCallback = null, Action? eventNoCancelCallback = null, string? btnYesTitle = null, string? btnNoTitle = null,
+        string? btnIconCount = null)
+    {
+        var dialog = UIManager.Instance.GetUI<UIPopupAttackDialog>(EUIPage.UIPopupAttackDialog);
+        dialog?.SetMessage(messagetype, captionName, msg, subMsg, eventOKYesCallback, eventNoCancelCallback, btnYesTitle, btnNoTitle, btnIconCount);
+        dialog?.Show(true);
+        return dialog;
+    }
+
+    public void Tell(int nText, Action? then = null) => ShowMessage(MessageType.OK, null, TableManager.GetString(nText), null, then);
+    public void Ask(int nQuestion, Action yes) => ShowMessage(MessageType.YESNO, null, TableManager.GetString(nQuestion), null, yes);
+
+    /// <summary>Does nothing while no field is open.</summary>
+    public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();
+
+    public void ShowGPSLoading(bool show)
+    {
+        if (show) UIManager.Instance.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)?.Open(FindingPosition);
+        else UIManager.Instance.HideUI(EUIPage.UIPopupGPSLoading);
+    }
+
+    /// <summary>Results are shown one at a time, in the order of their arrival. Each is about the marker that is current now.</summary>
+    public void AddResultPopup(CatchResultType resultType, params long[]? value_list)
+    {
+        arrResultPopup.Enqueue(new(resultType, value_list) { Marker = curMarkerData?.data });
+        if (!UIManager.Instance.IsOpen(EUIPage.UIPopupCatchResult)) ShowNextResult();
+    }
+
+    void ShowNextResult()
+    {
+        if (!arrResultPopup.TryDequeue(out var result)) return;
+        var popup = UIManager.Instance.GetUI<UIPopupCatchResult>(EUIPage.UIPopupCatchResult);
+        popup?.SetResult(result, ShowNextResult);
+        popup?.Show(true);
+    }
 }

@@ -1,11 +1,23 @@
+using Engine;
+using static Game.UIPopupFieldWarning;
+
 namespace Game;
 
-// Where the fight for a creature and the greetings of the field are still to come.
+// The page's ways to the fight for a creature, and to the greetings of the field.
 public partial class UIAttackField
 {
-    public void UpdateFightField() { }
-    void StartFightField() { }
-    void ShowWarning(bool deck) { }
-    void ShowDailyMission() { }
-    void ShowWelcome() { }
+    public FightField mFightField => field ??= FightField.Create(Stage.Find("FieldObj"));
+
+    public void UpdateFightField() => mFightField.InitUserRoraz(OnRecvBattleResult);
+    void StartFightField() => mFightField.StartFightField();
+
+    void ShowWarning(bool deck)
+    {
+        var warning = m_UIManager.GetUI<UIPopupFieldWarning>(EUIPage.UIPopupFieldWarning)!;
+        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, null);
+        warning.Show(true);
+    }
+
+    static void ShowDailyMission() => UIPopupFieldDailyMission.Open();
+    static void ShowWelcome() => UIPopupFieldWelcome.Open();
 }

@@ -5,6 +5,11 @@ public partial class UIAttackField
 {
     public enum ZoneObjectType { eTree = 1, eBuilding, eRotation }
 
+    public bool isGuardTreeFlantTime;
+    public Engine.Node? m_goNavi;
+
+    public void RequestBuilding() { }
+    public void ObjectPlantFinish() { }
     public void BuildKingObject(int flag, long sid) { }
     public void GuardTreeFlantTime(DateTime start, DateTime end) { }
     void BeginBuild(ZoneObjectType type, int key) { }

@@ -1,0 +1,97 @@
+using Engine;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>
+/// The fight for a wild monster. The player's friends run up to it one after another and strike, while taps fill a gauge.
+/// What is in the gauge at the end is the rating of the catch.
+/// </summary>
+public class FightField : Component
+{
+    const float FirstStart = 1.5f, StartsApart = 0.5f, Reach = 1.7f, FirstBlow = 0.4f, LastEffort = 2.5f;
+
+    Action<DeployVO, string, int>? mCallbackBattleComplete;
+    DeployVO? enemy;
+    FightStage? stage;
+    Panel_FightField? panel;
+    int mRorazUnitCount, mArriveRorazCount;
+
+    public TapGauge Gauge { get; private set; } = new();
+    public bool IsRunning => enemy is not null;
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    /// <summary>Units a second: friends take a step in every other frame.</summary>
+    static float Speed => Field.ATTECH_SPEED / 2;
+
+    public static FightField Create(Node? parent) => new Node(nameof(FightField), parent).Add<FightField>();
+
+    /// <param name="callbackBattle">Hears the marker's record, its uuid and the rating.</param>
+    public void InitUserRoraz(Action<DeployVO, string, int> callbackBattle) => mCallbackBattleComplete = callbackBattle;
+
+    /// <summary>The field deck against the current marker.</summary>
+    public void StartFightField() =>
+        StartFightField(Field.curMarkerData?.data ?? new(), Field.arrAttackDeck.Select(static member => member.roraz_key));
+
+    /// <param name="team">Keys of monsters; those that the tables do not know stay away.</param>
+    public void StartFightField(DeployVO wild, IEnumerable<int> team)
+    {
+        if (IsRunning) return;
+        (enemy, Gauge, mArriveRorazCount, Field.isRorazFightMode) = (wild, new(), 0, true);
+        stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
+        var friends = stage.Fill(wild.table_values, team.Select(QZO.TBL.table_roraz.Data.GetItem));
+        mRorazUnitCount = friends.Count;
+        panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)), UIManager.Instance.GetUIParent(EUILayer.Above))!
+            .Get<Panel_FightField>()!;
+        panel.Follow(this);
+        GameSoundManager.Instance.PlaySFX(GameSound.ef_battle);
+        GameSoundManager.Instance.PlayMusic(GameMusic.bgm_capture, 1);
+        foreach (var (i, friend) in friends.Index()) StartRoutine(Approach(friend, FirstStart + i * StartsApart));
+        if (friends.Count == 0) CallAfter(0, BattleEffectDone);
+    }
+
+    /// <summary>Counts once the first friend has set off.</summary>
+    public void Tap()
+    {
+        if (!IsRunning || Gauge.Runners == 0) return;
+        Gauge.Tap();
+        stage!.Poke();
+    }
+
+    IEnumerator<Wait> Approach(FightStage.Fighter friend, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Gauge.Join();
+        panel!.CountIn(mRorazUnitCount - Gauge.Runners, (friend.Distance - Reach) / Speed + FirstBlow + LastEffort);
+        stage!.SetOff(friend);
+        while (friend.Distance > Reach)
+        {
+            yield return Wait.Frame;
+            friend.Advance(Speed * Clock.Delta);
+        }
+        StartRoutine(stage.Attack(friend));
+        yield return Wait.Seconds(FirstBlow);
+        if (++mArriveRorazCount == mRorazUnitCount) CallAfter(LastEffort, BattleEffectDone);
+    }
+
+    protected override void OnUpdate() => Gauge.Pass(Clock.Delta);
+
+    public void BattleEffectDone()
+    {
+        if (enemy is not { } wild) return;
+        Clear();
+        mCallbackBattleComplete?.Invoke(wild, wild.uuid, Gauge.Rating);
+    }
+
+    protected override void OnDisabled() { if (IsRunning) Clear(); }
+
+    void Clear()
+    {
+        enemy = null;
+        StopAllRoutines();
+        CancelCalls();
+        stage!.Node.Destroy();
+        panel!.Node.Destroy();
+        if (BrakkaAttackContainer.IsThisClassExist) Field.isRorazFightMode = false;
+    }
+}

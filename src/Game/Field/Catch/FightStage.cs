@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+using Row = QZO.TBL.table_roraz.Data.Values;
+
+namespace Game;
+
+/// <summary>The picture of a catch: a clearing with the wild monster in its middle.</summary>
+public class FightStage : Component
+{
+    /// <summary>A monster on the stage. It looks at the middle.</summary>
+    public sealed record Fighter(Row Row, Node Body)
+    {
+        public Animator Animator { get; } = Body.GetOrAdd<Animator>();
+        /// <summary>From the middle.</summary>
+        public float Distance { get; private set; } = Body.Parent!.LocalPosition.Length();
+
+        public void Advance(float way)
+        {
+            Distance -= way;
+            Body.LocalPosition += Vector3.UnitZ * way;
+        }
+    }
+
+    const float BlowAt = 0.45f, Rest = 0.5f;
+    static readonly Vector2 wildRoom = new(2, 2), friendRoom = new(1.45f, 1.45f);
+
+    [Linked] Node objEnemyRorazBox = null!;
+    [Linked] Node[] objUnitRorazBox = [];
+    [Linked] CameraShake shake = null!;
+    [Linked] Camera painter = null!;
+
+    Fighter? wild;
+    Vector3 wildScale;
+    Tween? squash;
+
+    protected override void OnCreate() => shake.Get<Camera>()!.Painter = painter;
+
+    /// <summary>Answers the friends, who wait unseen.</summary>
+    public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
+    {
+        wildScale = objEnemyRorazBox.LocalScale;
+        wild = Place(enemy, objEnemyRorazBox, wildRoom);
+        wild?.Animator.Play("find");
+        CallAfter(wild?.Animator.Length("find") ?? 0, Calm);
+        List<Fighter> friends = [];
+        foreach (var (row, box) in team.Zip(objUnitRorazBox))
+        {
+            box.LookAt(objEnemyRorazBox.Position);
+            if (Place(row, box, friendRoom) is not { } friend) continue;
+            friend.Body.SetActive(false);
+            friends.Add(friend);
+        }
+        return friends;
+    }
+
+    static Fighter? Place(Row? row, Node box, Vector2 room)
+    {
+        if (row is null || ResourceManager.LoadRoraz(row._model, box, shadow: true) is not { } body) return null;
+        body.Get<Figure>()?.FitInto(room.X, room.Y, onTheRight: false);
+        return new(row, body);
+    }
+
+    public void SetOff(Fighter friend)
+    {
+        friend.Body.SetActive(true);
+        friend.Animator.Play("move");
+        Show("ef_runsmoke", friend.Body, 5);
+    }
+
+    /// <summary>Strikes again and again.</summary>
+    public IEnumerator<Wait> Attack(Fighter friend)
+    {
+        float length = friend.Animator.Length("atk");
+        while (true)
+        {
+            friend.Animator.SetTrigger("atk");
+            Sound(friend.Row._roraz_sound);
+            Sound(friend.Row._skill_sound);
+            yield return Wait.Seconds(length * BlowAt);
+            Sound(friend.Row._hit_sound);
+            Hit();
+            yield return Wait.Seconds(length * (1 - BlowAt));
+            friend.Animator.SetTrigger("idle");
+            yield return Wait.Seconds(Rest);
+        }
+    }
+
+    void Hit()
+    {
+        Show("ef_Allhithit_002", objEnemyRorazBox, 1);
+        Show("ef_attackzoom_001", objEnemyRorazBox, 0.25f);
+        shake.Shake(0.05f, 0.8f, 0.5f);
+        wild?.Animator.Play("dam");
+        CancelCalls();
+        CallAfter(wild?.Animator.Length("dam") ?? 0, Calm);
+    }
+
+    void Calm() => wild?.Animator.SetTrigger("idle");
+
+    /// <summary>The wild one gives way under a tap.</summary>
+    public void Poke()
+    {
+        squash?.Stop();
+        squash = Tween.Scale(objEnemyRorazBox, wildScale, 0.25f).From(wildScale * new Vector3(1.12f, 0.86f, 1.12f)).With(Ease.OutBack);
+    }
+
+    static void Show(string effect, Node place, float seconds) =>
+        ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), place)?.DestroyAfter(seconds);
+
+    static void Sound(string name) { if (name != "0") GameSoundManager.Instance.PlaySFX(name); }
+}

@@ -1,0 +1,54 @@
+using Engine;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>Takes the taps of a catch, and shows its gauge and the time that is left.</summary>
+public class Panel_FightField : Component
+{
+    const float Brimming = 0.9f, Eagerness = 25;
+
+    [Linked] Node controls = null!, finger = null!, shine = null!, sparks = null!;
+    [Linked] Gauge bar = null!;
+    [Linked] Label bonus = null!, count = null!;
+    [Linked] Sprite time = null!, paw = null!;
+
+    FightField fight = null!;
+    int shownRating = -1;
+
+    public void Follow(FightField followed) => fight = followed;
+
+    /// <summary>The gauge begins anew with every friend who sets off, so the friends to come are the count-in.</summary>
+    public void CountIn(int toCome, float secondsLeft)
+    {
+        controls.SetActive(true);
+        finger.SetActive(true);
+        count.Text = toCome > 0 ? $"{toCome}" : CommonUtil.ByLanguage("지금!", "Now!");
+        count.Node.SetActive(false); // it jumps in anew
+        count.Node.SetActive(true);
+        GameSoundManager.Instance.PlaySFX(toCome > 0 ? GameSound.snd_ui_slot : GameSound.ef_start);
+        if (toCome > 0) return;
+        Tween.Value(Node, 1, 0, secondsLeft, left => time.Amount = left).With(Ease.Linear);
+        Tween.Alpha(controls, 1, 0.1f);
+    }
+
+    void OnPress(bool isDown)
+    {
+        if (!isDown || !controls.Active) return;
+        fight.Tap();
+        finger.SetActive(false);
+        GameSoundManager.Instance.PlaySFX(GameSound.ef_touch, pitch: 0.8f + 0.8f * fight.Gauge.Value);
+        Tween.Scale(paw.Node, new(1), 0.18f).From(new(1.35f));
+        if (ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("ef_ui_031"), sparks) is not { } spark) return;
+        spark.LocalPosition = new(Pointer.Position, 0);
+        spark.DestroyAfter(1);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var gauge = fight.Gauge;
+        bar.Value = float.Lerp(bar.Value, gauge.Value, Math.Min(1, Clock.Delta * Eagerness));
+        shine.SetActive(gauge.Value >= Brimming);
+        if (shownRating != gauge.Rating) bonus.Text = $"+{shownRating = gauge.Rating}%";
+    }
+}

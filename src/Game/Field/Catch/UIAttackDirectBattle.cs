@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine;
+using static Game.CatchResultType;
+
+namespace Game;
+
+/// <summary>A catch by aim: one ring for each of the monster's stars shrinks, and a tap stops it. The server hears nothing of it.</summary>
+public class UIAttackDirectBattle : FieldPopup
+{
+    [Text] const int Miss = 80013, Good = 80014, Perfect = 80015;
+    const float PlaceTime = 0.1f, RingsApart = 0.5f, Verdict = 0.8f;
+    const int TriesPerRing = 20;
+
+    [Linked] ModelView view = null!;
+    [Linked] Widget targetHideGuide = null!;
+    [Linked] Node m_goFrameScore = null!, objTouchAim = null!, objTouchStart = null!;
+
+    readonly List<Attack_Aim> mArrAims = [];
+    DeployVO mEnemyData = new();
+    int mCurAimIndex;
+
+    /// <summary>A perfect ring is a success, a good one a failure, a miss an escape.</summary>
+    public static CatchResultType GetAimStopScore(float stopScale) => stopScale switch { <= 0.1f => ESCAPE, >= 0.8f and <= 1.2f => SUCCESS, _ => FAIL };
+
+    public static CatchResultType Outcome(IReadOnlyList<float> stopScales, DeployVO enemy)
+    {
+        int perfect = stopScales.Count(static size => GetAimStopScore(size) == SUCCESS), good = stopScales.Count(static size => GetAimStopScore(size) == FAIL);
+        if (perfect == stopScales.Count) return SUCCESS;
+        return 2 * perfect + good >= stopScales.Count && enemy is { type: not DeployVO.eType.Attack, roraz_capture_fail_count: 0 } ? FAIL : ESCAPE;
+    }
+
+    protected override void Refresh()
+    {
+        if (Field.curMarkerData?.data is not { table_values: { _grade: > 0 } row } data)
+        {
+            Show(false);
+            return;
+        }
+        mEnemyData = data;
+        view.ShowRoraz(row._model);
+        StartRoutine(PlaceRings(row._grade));
+    }
+
+    /// <summary>Apart from each other, as long as room is found.</summary>
+    IEnumerator<Wait> PlaceRings(int count)
+    {
+        var (wide, high) = ((int)targetHideGuide.Width / 2, (int)targetHideGuide.Height / 2);
+        while (mArrAims.Count < count)
+        {
+            yield return Wait.Seconds(PlaceTime);
+            Vector3 place;
+            int tries = 0;
+            do place = new(Dice.Roll(-wide, wide), Dice.Roll(-high, high), 0);
+            while (++tries < TriesPerRing && mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, place) <= SystemValues.SpiritDistance));
+            mArrAims.Add(ResourceManager.LoadObject(PrefabLoader.GetPrefab("AttackAim"), targetHideGuide.Node)!.Get<Attack_Aim>()!);
+            mArrAims[^1].Node.LocalPosition = place;
+        }
+        objTouchStart.SetActive(true);
+    }
+
+    public void StartDirectCatch()
+    {
+        objTouchStart.SetActive(false);
+        objTouchAim.SetActive(true);
+        foreach (var (i, ring) in mArrAims.Index()) CallAfter(i * RingsApart, () => ring.StartAim(AimTimeOver));
+    }
+
+    public void StopAimPoint()
+    {
+        if (mCurAimIndex == mArrAims.Count) return;
+        mArrAims[mCurAimIndex].StopAimFromUser();
+        AimTimeOver();
+    }
+
+    /// <summary>Judges the current ring, whichever has run out.</summary>
+    void AimTimeOver()
+    {
+        if (mCurAimIndex == mArrAims.Count) return;
+        int word = GetAimStopScore(mArrAims[mCurAimIndex++].RoundScale) switch { SUCCESS => Perfect, FAIL => Good, _ => Miss };
+        m_goFrameScore.DestroyChildren();
+        if (ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("ef_ui_label_basic_001"), m_goFrameScore) is { } label)
+            label.GetInChildren<Label>()!.Text = TableManager.GetString(word);
+        if (mCurAimIndex < mArrAims.Count) mArrAims[mCurAimIndex].StartAim(AimTimeOver);
+        else StartRoutine(End(Outcome(mArrAims.ConvertAll(static ring => ring.RoundScale), mEnemyData)));
+    }
+
+    IEnumerator<Wait> End(CatchResultType outcome)
+    {
+        yield return Wait.Seconds(Verdict);
+        if (outcome == ESCAPE)
+        {
+            targetHideGuide.Node.SetActive(false);
+            yield return Wait.Seconds(0.5f);
+            view.Animator?.SetTrigger("move");
+            Tween.Value(Node, view.Angle, 90, 0.2f, angle => view.Angle = angle);
+            Tween.MoveX(view.Node, 1200, 0.5f).After(0.2f).With(Ease.InQuad);
+            yield return Wait.Seconds(0.7f);
+        }
+        Show(false);
+    }
+}
+
+/// <summary>A ring that shrinks to nothing unless it is stopped.</summary>
+public class Attack_Aim : Component
+{
+    const float ShrinkTime = 3;
+
+    [Linked] Node objIcon = null!, objRound = null!, objTouch = null!;
+
+    Tween? shrink;
+
+    /// <summary>The size at which the player has stopped it, else 0.</summary>
+    public float RoundScale { get; private set; }
+
+    /// <summary>From the size that it has reached.</summary>
+    public void StartAim(Action ranOut)
+    {
+        if (objTouch.Active) return;
+        shrink?.Stop();
+        shrink = Tween.Scale(objRound, default, ShrinkTime).With(Ease.Linear).InRealTime().Then(() =>
+        {
+            objIcon.SetActive(false);
+            ranOut();
+        });
+    }
+
+    public void StopAimFromUser()
+    {
+        shrink?.Stop();
+        RoundScale = objRound.LocalScale.X;
+        objIcon.SetActive(false);
+        objRound.SetActive(false);
+        objTouch.SetActive(true);
+    }
+}

@@ -1,0 +1,48 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Closes a battle between two field decks, and leads back to the field by itself.</summary>
+public class UIAttackResult : OutcomePage
+{
+    public enum EAttackResult { Lose, Win, Draw, MAX }
+
+    [Text] const int FieldBattle = 102005;
+    const int LeastPrizes = 4;
+    const float StampDelay = 1, Patience = 10;
+
+    static readonly string[] stamps = ["lose", "win", "draw"];
+
+    [Linked] Sprite stamp = null!;
+    [Linked] Layout m_GridReward = null!;
+
+    /// <param name="cResult">None after a battle of a territory deck, which brings nothing.</param>
+    public void SetResult(EAttackResult nResult, ResAttackBattleFinish? cResult)
+    {
+        var deck = cResult is null ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetCurrentDeck(ERorazDeckType.Attack);
+        ShowOutcome(nResult == EAttackResult.Win, TableManager.GetString(FieldBattle), deck?.Slots ?? []);
+        var gains = CItemIcon.Of(new ResReward { item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [] }).ToList();
+        m_GridReward.Fill(Enumerable.Range(0, Math.Max(LeastPrizes, gains.Count)),
+            (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
+        StartRoutine(Tell(nResult));
+    }
+
+    IEnumerator<Wait> Tell(EAttackResult outcome)
+    {
+        stamp.Image = stamps[(int)outcome];
+        stamp.Node.SetActive(false);
+        yield return Wait.Seconds(StampDelay);
+        stamp.Node.SetActive(true);
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_stamp);
+        yield return Wait.Seconds(Patience - StampDelay);
+        OnClickOK();
+    }
+
+    public void OnClickOK()
+    {
+        Show(false);
+        m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);
+    }
+
+    public void OnClickReplay() { if (m_DataManager.GetMatchPlayer() is { } rival) m_NetManager.RequestAltarReplay(rival.nSid, rival.bAIBot); }
+}

@@ -1,0 +1,156 @@
+using Engine;
+using QZO.TBL;
+using static Game.CatchResultType;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>What came of a catch or of a box. It stays for a moment before a tap closes it: the player may still be tapping.</summary>
+public class UIPopupCatchResult : FieldPopup
+{
+    [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030, SeedName = 81076;
+    [Text] const int FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002, LongWayWalked = 102003;
+    const float Unskippable = 2, StarTime = 0.14f, BeforeBook = 0.35f;
+
+    /// <summary>Set by the lesson, whose catches count for no mission.</summary>
+    public bool isTutorial;
+
+    [Linked] ModelView view = null!;
+    [Linked] Sprite ribbon = null!, rays = null!, thing = null!;
+    [Linked] Label title = null!, message = null!, amount = null!, story = null!;
+    [Linked] Stars stars = null!;
+    [Linked] RorazSlot card = null!;
+    [Linked] Standee summoner = null!;
+    [Linked] Amount catchScore = null!, mileage = null!, hearts = null!;
+    [Linked] Node objCatch = null!, objMessage = null!, sparkles = null!, book = null!, goOn = null!;
+
+    Attack_CatchResult mCatchResult = new(USE_ITEM_FAIL_DISCOUNT, null);
+    Action? mCallbackClose;
+    double ShowTime;
+
+    /// <summary>The book has no entry of its line, and the player holds no more than so many of it.</summary>
+    public static bool IsNew(CRorazData roraz, int held)
+    {
+        var page = table_dictionary.Data._list.Find(one =>
+            ((int[])[one._roraz_key_1, one._roraz_key_2, one._roraz_key_3, one._roraz_key_4, one._roraz_key_5]).Contains(roraz.m_nKey));
+        return page is not null && DataManager.Instance.FindArchiveRoraz(page._key) is null
+            && DataManager.Instance.GetInvenBaseRorazVolume(roraz.m_nBase, false) <= held;
+    }
+
+    public void SetResult(Attack_CatchResult result, Action? callbackClose) => (mCatchResult, mCallbackClose) = (result, callbackClose);
+
+    protected override void Refresh()
+    {
+        ShowTime = Clock.Time;
+        Field.fieldReceiver?.OnEvent(eFieldEventType.Field_Show);
+        int value = mCatchResult.Value(0);
+        var egg = mCatchResult.type is POINT_SCORE or GET_TRAP_EGG ? table_item.Data.GetItem(value) : null;
+        string eggName = egg is null ? "" : TableManager.GetString(egg._name_key), eggImage = egg is null ? "" : "big-" + egg._icon;
+        switch (mCatchResult.type)
+        {
+            case SUCCESS: ShowCatch(); break;
+            case FAIL: ShowFailure(GotAway); break;
+            case FAIL_DEFEAT_BATTLE: ShowFailure(HeldOut); break;
+            case ESCAPE: ShowFailure(Escaped); break;
+            case POINT_SCORE: ShowGift(Present, eggImage, egg is null ? "" : eggName + TableManager.GetString(IsYours)); break;
+            case GET_TRAP_EGG: ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName)); break;
+            case GET_HEART: ShowFind("icon-heart", FoundHearts, value); break;
+            case GET_BRAKKA_WATER: ShowFind("water", FoundWater, value); break;
+            case MILLEAGE:
+                ShowGift(LongWayWalked, "", TableManager.GetString(SeedName) + TableManager.GetString(AsPresent));
+                view.ShowThing("pr_kolvatree");
+                break;
+        }
+    }
+
+    CRorazData ShowMonster()
+    {
+        var roraz = new CRorazData(mCatchResult.Marker?.deploy_key ?? 0, 0);
+        view.ShowRoraz(roraz.m_strModelPath);
+        title.Text = roraz.m_strName;
+        stars.Show(roraz);
+        return roraz;
+    }
+
+    void ShowCatch()
+    {
+        var roraz = ShowMonster();
+        bool isNew = IsNew(roraz, held: 1);
+        objCatch.SetActive(true);
+        card.SetData(roraz);
+        card.ShowNewMark(isNew);
+        summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
+        catchScore.Show("star-full", $"+{mCatchResult.Value(0)}");
+        mileage.Show("icon-footprints", $"+{mCatchResult.Value(1)}");
+        hearts.Show(nameof(EGoodsType.Heart), $"+{mCatchResult.Value(2)}");
+        Rejoice();
+        StartRoutine(Introduce(roraz, isNew));
+        Report(ReqAttackTodayMissionResult.MISSION_TYPE_CAPTURE_RORAZ);
+    }
+
+    /// <summary>Its stars fall into place; the first of its kind then gets its page in the book.</summary>
+    IEnumerator<Wait> Introduce(CRorazData roraz, bool isNew)
+    {
+        view.Cheer();
+        for (int star = 1; star <= roraz.m_nGrade; star++)
+        {
+            stars.Show(star - 1, roraz.m_nMaxGrade);
+            yield return Wait.Seconds(star == 1 ? 3 * StarTime : StarTime);
+            stars.Show(star, roraz.m_nMaxGrade);
+            stars.Pop(star);
+            m_SoundManager.PlaySFX(GameSound.ef_star, pitch: 1 + 0.06f * star);
+        }
+        if (!isNew) yield break;
+        yield return Wait.Seconds(BeforeBook);
+        story.Text = roraz.m_strDesc;
+        book.SetActive(true);
+        m_SoundManager.PlaySFX(GameSound.ef_stamp);
+        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz);
+    }
+
+    void ShowFailure(int nReason)
+    {
+        ShowMonster();
+        (ribbon.Image, title.Colour, rays.Colour, rays.Alpha) = ("ribbon-pale", Colour.Names["ink"], Colour.White, 0.35f);
+        Say(TableManager.GetString(nReason));
+        m_SoundManager.PlaySFX(GameSound.ef_capture_fail);
+    }
+
+    void ShowFind(string image, int nText, int count)
+    {
+        ShowGift(Present, image, CommonUtil.Format(nText, count));
+        amount.Text = $"+{count}";
+        Report(ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX);
+    }
+
+    void ShowGift(int nTitle, string image, string text)
+    {
+        (title.Text, thing.Image) = (TableManager.GetString(nTitle), image);
+        Say(text);
+        Rejoice();
+    }
+
+    void Say(string text)
+    {
+        message.Text = text;
+        objMessage.SetActive(text != "");
+    }
+
+    void Rejoice()
+    {
+        sparkles.SetActive(true);
+        m_SoundManager.PlaySFX(GameSound.ef_capture_success);
+    }
+
+    void Report(int nMissionType)
+    {
+        if (!isTutorial && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
+            m_NetManager.RequestAttackTodayMissionResult(nMissionType);
+    }
+
+    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable);
+
+    public void Click_AutoClose() { if (goOn.Active) Show(false); }
+
+    protected override void OnClosed() => mCallbackClose?.Invoke();
+}

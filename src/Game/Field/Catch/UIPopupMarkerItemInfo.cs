@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A box or a trap that was tapped from afar.</summary>
+public class UIPopupMarkerItemInfo : FieldPopup
+{
+    [Text] const int BoxTitle = 85013, TrapTitle = 85014, BoxNotice = 85017, TrapNotice = 85018;
+
+    [Linked] ModelView view = null!;
+    [Linked] Label txtTitle = null!, m_txtNotice = null!;
+
+    Attack_Marker? mMarker;
+
+    bool IsTrap => mMarker?.data.type == DeployVO.eType.Trap;
+
+    protected override void Refresh()
+    {
+        mMarker = Field.curMarkerData is { data.type: DeployVO.eType.Trap or DeployVO.eType.ItemHeart or DeployVO.eType.ItemRecovery } box ? box : null;
+        if (mMarker is null) return;
+        var (title, notice, model) = IsTrap ? (TrapTitle, TrapNotice, "item_trap") : (BoxTitle, BoxNotice, "item_itembox");
+        (txtTitle.Text, m_txtNotice.Text) = (TableManager.GetString(title), TableManager.GetString(notice));
+        view.ShowThing(model);
+    }
+
+    public void Click_Open()
+    {
+        Show(false);
+        if (mMarker is not null) UIAttackField.Existing?.Take(mMarker);
+    }
+}
+
+/// <summary>Somebody's team that stands in the field.</summary>
+public class UIPopupMarkerRorazDeckInfo : FieldPopup;

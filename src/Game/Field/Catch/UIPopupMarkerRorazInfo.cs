@@ -1,0 +1,67 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A wild monster in close-up. Within reach it shows what it can do, and how likely it is to be caught.</summary>
+public class UIPopupMarkerRorazInfo : FieldPopup
+{
+    [Text] const int Catch = 85009, ComeCloser = 85022, AskDrink = 81353, AskBuyWater = 81354;
+
+    [Linked] ModelView view = null!;
+    [Linked] Sprite m_srtElement = null!;
+    [Linked] Stars stars = null!;
+    [Linked] Amount power = null!, mileage = null!;
+    [Linked] UICustomButton m_goCatch = null!;
+    [Linked] Node m_goRorazInfo = null!, m_goUnknown = null!, walkUp = null!, newMark = null!;
+    [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtActiveSkillName = null!, m_txtActiveSkillInfo = null!;
+    [Linked] Label m_txtSkillCool = null!, m_txtSkillMP = null!, m_txtLeaderbuffName = null!, m_txtLeaderbuffInfo = null!;
+
+    DeployVO mData = new();
+
+    public int GetCatchPercent() =>
+        CatchOdds.Percent(Field.curMarkerIsTouchOn, Field.curRemainExpandRange >= 1, Field.curFightPoint, mData.roraz_power_current);
+
+    protected override void Refresh()
+    {
+        mData = Field.curMarkerData?.data ?? new();
+        bool known = mData.table_values is not null, near = Field.curMarkerIsTouchOn;
+        // who walks in the real world cannot be asked to reach every place
+        bool byGps = GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS;
+        m_goCatch.SetBtnText(TableManager.GetString(near ? Catch : ComeCloser));
+        m_goCatch.Node.SetActive(known && (near || byGps));
+        m_goRorazInfo.SetActive(known && near);
+        power.Node.SetActive(known && near);
+        m_goUnknown.SetActive(!near);
+        walkUp.SetActive(!byGps);
+        if (!known) return;
+
+        var roraz = new CRorazData(mData.deploy_key, 0);
+        view.ShowRoraz(roraz.m_strModelPath);
+        stars.Show(roraz);
+        newMark.SetActive(UIPopupCatchResult.IsNew(roraz, held: 0));
+        (txtTitle.Text, m_srtElement.Image) = (roraz.m_strName, CommonUtil.GetAttributeIcon(roraz.m_eAttribute));
+        m_txtCatchPercent.Text = $"{GetCatchPercent():N0}%";
+        power.Show("icon-sword", $"{mData.roraz_power_current:N0}");
+        mileage.Show("icon-footprints", $"+{mData.roraz_point:N0}");
+        (m_txtActiveSkillName.Text, m_txtActiveSkillInfo.Text) = (roraz.m_strSkillName, roraz.m_strSkillDesc);
+        (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
+        (m_txtLeaderbuffName.Text, m_txtLeaderbuffInfo.Text) = (roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc);
+    }
+
+    void OnClickTexture() => view.Cheer();
+
+    public void Click_Catch()
+    {
+        if (Field.curStaminaPoint > 0)
+        {
+            Show(false);
+            Field.fieldReceiver?.OnEvent(eFieldEventType.Start_Roraz_Battle);
+        }
+        else if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0) Field.Ask(AskDrink, UIAttackInven.DrinkWater);
+        else Field.Ask(AskBuyWater, () =>
+        {
+            Show(false);
+            UIAttackInven.OpenMarket();
+        });
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+using QZO.TBL;
+using static Game.UIPopupBrakkaSpecifiedRoraz;
+
+namespace Game;
+
+/// <summary>A button of the field with the number of what it uses, and a veil while it rests.</summary>
+public class Attack_Item : Component
+{
+    [KeyOf<table_item>] public const int Water = 5100001, Seed = 7000005;
+    /// <summary>The key of the button that counts the two lines of guides.</summary>
+    public const int Guides = -3;
+    const float RestTime = 3;
+
+    [Linked] Label labelCount = null!, labelCount_2 = null!, labelCool = null!;
+    [Linked] Sprite objDim = null!;
+
+    int mItemKey, mItemCount;
+    double restsUntil, lockedUntil;
+
+    public int GetItemCount() => mItemCount;
+
+    public void SetInfo(int itemKey)
+    {
+        mItemKey = itemKey;
+        CheckUsing(true);
+    }
+
+    public void CheckUsing(bool bUpdateCount)
+    {
+        if (!bUpdateCount) return;
+        var data = DataManager.Instance;
+        if (mItemKey > 0) SetCount(data.GetInvenItemVolume(EItemCategory.Item, mItemKey));
+        if (mItemKey != Guides) return;
+        SetCount(data.GetInvenBaseRorazVolume(TreeGuide, true));
+        SetCount(data.GetInvenBaseRorazVolume(TowerGuide, true), 1);
+    }
+
+    /// <param name="itemType">Other than 0 for the second number.</param>
+    public void SetCount(int count, int itemType = 0) => (itemType == 0 ? labelCount : labelCount_2).Text = $"{mItemCount = count}";
+
+    /// <summary>After a use: veiled, but it takes taps.</summary>
+    public void StartCoolTime() { if (mItemKey == Water && mItemCount > 0) restsUntil = Clock.Time + RestTime; }
+
+    /// <summary>Veiled, and it takes none.</summary>
+    public void IconShortTimeDimState()
+    {
+        restsUntil = lockedUntil = Clock.Time + RestTime;
+        OnUpdate();
+    }
+
+    protected override void OnUpdate()
+    {
+        float left = (float)(restsUntil - Clock.Time);
+        Get<Button>()!.Touch = Clock.Time >= lockedUntil;
+        objDim.Node.SetActive(left > 0);
+        if (left > 0) (objDim.Amount, labelCool.Text) = (left / RestTime, ((int)MathF.Ceiling(left)).ToString());
+    }
+}

@@ -1,0 +1,19 @@
+namespace Game;
+
+/// <summary>A popup of the field. Closed, it is gone: every opening makes it afresh.</summary>
+public abstract class FieldPopup : TerritoryPopup
+{
+    protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+
+    public override void Show(bool bShow)
+    {
+        bool bCloses = m_bShow && !bShow;
+        base.Show(bShow);
+        if (!bCloses) return;
+        m_UIManager.RemoveUI(Number);
+        OnClosed();
+    }
+
+    /// <summary>Once, whoever has closed it. Its page is free again.</summary>
+    protected virtual void OnClosed() { }
+}

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The player's goods, which slide in over the field. Each leads to where it is sold.</summary>
+public class GoodsDrawer : Component
+{
+    [Text] const int BananasAreFull = 135;
+    const float In = -350, Out = 330, SlideTime = 0.35f;
+
+    [Text] static readonly int[] questions = [81267, 81269, 81268, 81270];
+    static readonly EGoodsType[] goods = [EGoodsType.Coin, EGoodsType.Heart, EGoodsType.Kolva, EGoodsType.Banana];
+
+    [Linked] Node m_goInfo = null!, m_goBgDim = null!;
+    [Linked] Label[] m_txtGoodsValue = [];
+
+    readonly FieldLock held = new();
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+
+    public bool IsOpen => held.IsHeld;
+
+    public void Click_ToggleInfo()
+    {
+        if (IsOpen) held.Release();
+        else if (Field.IsPopupOpen()) return;
+        else Fill();
+        m_goBgDim.SetActive(IsOpen);
+        Tween.Stop(m_goInfo);
+        Tween.MoveX(m_goInfo, IsOpen ? In : Out, SlideTime).With(Ease.InOutBounce);
+    }
+
+    void Fill()
+    {
+        held.Take();
+        foreach (var (i, kind) in goods[..^1].Index()) m_txtGoodsValue[i].Text = $"{DataManager.Instance.GetGoodsCount(kind):N0}";
+        StopAllRoutines();
+        StartRoutine(BananaCountdown.Show(m_txtGoodsValue[^1]));
+    }
+
+    protected override void OnUpdate() { if (IsOpen && Keys.Pressed(Key.Back) && !UIManager.Instance.IsAnyPopupOpen) Click_ToggleInfo(); }
+    protected override void OnDisabled() { if (IsOpen) Click_ToggleInfo(); }
+
+    public void Click_Info(int n)
+    {
+        bool bananas = goods[n] == EGoodsType.Banana;
+        if (bananas && DataManager.Instance.IsCheckGooldsFull(EGoodsType.Banana)) Field.Tell(BananasAreFull);
+        else Field.Ask(questions[n], () =>
+        {
+            UIManager.Instance.m_eDirectGoodsShop = goods[n];
+            if (bananas) UIManager.Instance.SetReservePage(EUIPage.UIShop);
+            Field.LeaveForLobby();
+        });
+    }
+}

@@ -1,0 +1,134 @@
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using QZO.TBL;
+using static Game.GameSoundManager;
+using static Game.UIPopupBrakkaSpecifiedRoraz;
+
+namespace Game;
+
+public enum EFieldButton { Water, Guide, WideRing, Map, Seed, Market }
+
+// The six buttons of things to use and places to go.
+public partial class UIAttackInven
+{
+    [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, NothingWidensRing = 102001, AskMap = 81196;
+    [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
+    [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108;
+    [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
+
+    static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, -4, -1, Attack_Item.Seed, -2];
+
+    static readonly Dictionary<eAttackInvenEventType, EFieldButton> buttonOfEvent = new()
+    {
+        [eAttackInvenEventType.UpdateHealState] = EFieldButton.Water,
+        [eAttackInvenEventType.UpdateNabauBless] = EFieldButton.Guide,
+        [eAttackInvenEventType.UpdateExpandDirectRangeState] = EFieldButton.WideRing,
+        [eAttackInvenEventType.UpdateKolvaTree] = EFieldButton.Seed,
+    };
+
+    [Linked] Attack_Item[] itemObjects = [];
+
+    public Attack_Item Item(EFieldButton button) => itemObjects[(int)button];
+
+    public void UpdateItem() { foreach (var (i, key) in mArrItems.Index()) itemObjects[i].SetInfo(key); }
+    public void StartItemCooltime(int type) { if (type == Attack_Item.Water) Item(EFieldButton.Water).StartCoolTime(); }
+
+    public static void OpenMarket() => UIPopupBrakkaMarket.Page.Open();
+
+    public void ClickItemUse(int nButtonIndex)
+    {
+        if (!IsFree) return;
+        switch ((EFieldButton)nButtonIndex)
+        {
+            case EFieldButton.Water: Drink(); break;
+            case EFieldButton.Guide: SendGuide(); break;
+            case EFieldButton.WideRing: WidenRing(); break;
+            case EFieldButton.Map: Field.Ask(AskMap, GoToMap); break;
+            case EFieldButton.Seed: Plant(); break;
+            case EFieldButton.Market: OpenMarket(); break;
+        }
+    }
+
+    void Drink()
+    {
+        var button = Item(EFieldButton.Water);
+        if (button.GetItemCount() <= 0)
+        {
+            Field.Ask(AskBuyWater, OpenMarket);
+            return;
+        }
+        button.IconShortTimeDimState();
+        if (Field.curStaminaPoint >= MostWater) m_UIManager.ShowActionMessage(TableManager.GetString(StaminaIsFull), true);
+        else DrinkWater();
+    }
+
+    public static void DrinkWater()
+    {
+        GameSoundManager.Instance.PlaySFX(GameSound.ef_item_water);
+        NetManager.Instance.requestUseItem($"{Attack_Item.Water}");
+    }
+
+    void WidenRing()
+    {
+        m_SoundManager.PlaySFX(GameSound.ef_itembox);
+        Item(EFieldButton.Water).IconShortTimeDimState();
+        int key = mArrItems[(int)EFieldButton.WideRing];
+        if (table_item.Data._map.ContainsKey(key)) m_NetManager.requestUseItem($"{key}");
+        else m_UIManager.ShowActionMessage(TableManager.GetString(NothingWidensRing), true);
+    }
+
+    void SendGuide()
+    {
+        var (line, rests, title) = Field.IsPrivateZone
+            ? (TreeGuide, TreeGuideRests, SendTreeGuide) : (TowerGuide, TowerGuideRests, SendTowerGuide);
+        if (FieldPage is { } page && page.m_goNavi != null) Field.Tell(GuideIsOut);
+        else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
+        else if (FieldPage is { isGuardTreeFlantTime: true } || Field.isDiriBattleWin) Field.Tell(rests);
+        else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneOwned, line, null);
+        else OpenSpecificRoraz(line, TableManager.GetString(title));
+    }
+
+    /// <summary>The owner's tree or tower stands in the field, or there is no owner and Diri's does.</summary>
+    static bool IsFindFeildLandRover()
+    {
+        var (kind, sid) = Field.IsPrivateZone
+            ? (Tree, Field.kingFieldZoneInfo?.owner_tree_sid ?? 0) : (Landmark, Field.kingAreaJoin?.deploy_sid ?? 0);
+        return sid <= 0 || Field.zoneObjList.Any(one => one.deploy_type == kind && one.sid == sid);
+    }
+
+    void GoToMap()
+    {
+        if (FieldPage is not { } page) return;
+        page.GetCurrPos(out float lat, out float lon);
+        m_UIManager.BrakkaKingToImperialScene(new() { nLat = lat, nLon = lon });
+    }
+
+    void Plant()
+    {
+        if (!Field.IsPrivateZone) Field.Tell(NotOnSquares);
+        else if (Item(EFieldButton.Seed).GetItemCount() <= 0) Field.Ask(AskBuySeed, OpenMarket);
+        else Field.Ask(AskPlant, static () =>
+        {
+            if (!Field.isDiriBattleWin && Field.kingFieldZoneInfo is not { owner_tree_sid: not 0 }) Field.Tell(BeatTreeFirst);
+            else Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildKolvaTree));
+        });
+    }
+
+    // ---- for the lesson
+
+    public void InitTutorialItemCnt()
+    {
+        foreach (var button in (EFieldButton[])[EFieldButton.Water, EFieldButton.Guide, EFieldButton.Seed]) Item(button).SetCount(0);
+    }
+
+    public void SetTutorialWater(int count) => Item(EFieldButton.Water).SetCount(count);
+    public void SetTutorialHawk(int count) => Item(EFieldButton.Guide).SetCount(count);
+    public void SetTutorialKolvaTree(int count) => Item(EFieldButton.Seed).SetCount(count);
+    public void TutorialItemRightShow(bool isShow) { foreach (var item in itemObjects[..(int)EFieldButton.Map]) item.Node.SetActive(isShow); }
+
+    public void TutorialItemLeftShow(bool isShow)
+    {
+        foreach (var item in itemObjects[(int)EFieldButton.Map..]) item.Node.SetActive(isShow || item == Item(EFieldButton.Map));
+    }
+}

@@ -1,0 +1,97 @@
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+// The land under the player's feet: its owner, its fruit, and the controls for building on it.
+public partial class UIAttackInven
+{
+    [Text] const int PickPlace = 81207, TurnAndConfirm = 81208;
+    const int Tree = 1, Landmark = 3, ForHarvestPopup = 6;
+
+    [Linked] public Node m_goKolvaBtn = null!, m_goTimeBar = null!;
+    [Linked] public Label m_txtKolvTreePlantLimitTime = null!;
+    [Linked] Node plate = null!, goKolvaEffect = null!, building = null!, m_goBuildOk = null!, m_goBuildCancel = null!, m_goBuildArrow = null!;
+    [Linked] Label txtKingNickName = null!, buildMessage = null!;
+    [Linked] Sprite ownerIcon = null!;
+    [Linked] Sprite[] arrows = [];
+    [Linked] Sparkle ownerSparkle = null!;
+
+    /// <summary>Takes the place of what the harvest button does.</summary>
+    public Action? eventKolvaHarvest;
+
+    internal static IEnumerable<AccountZoneObjVO> OwnTrees =>
+        Field.zoneObjList.Where(static one => one.deploy_type == Tree && one.account_sid == DataManager.Instance.GetAccount().nSid);
+
+    public void UpdateKingNickName()
+    {
+        txtKingNickName.Text = Field.ZoneOwnerName;
+        ownerIcon.Image = !Field.IsPrivateZone ? "icon-castle" : Field.IsOwnZone ? "Icon_King_Me" : "Icon_King";
+    }
+
+    public void KingNickNameEffect() => ownerSparkle.Play();
+    public void KolvaHarvestEffect(bool isShow) => goKolvaEffect.SetActive(isShow);
+    public void TutorialNameIcon(bool isKing) => ownerIcon.Image = isKing ? "Icon_King" : "icon-castle";
+
+    /// <param name="nameTbKey">0 names the player.</param>
+    public void TutorialKingNickNameShow(bool isShow, int nameTbKey)
+    {
+        plate.SetActive(isShow);
+        if (!isShow) return;
+        txtKingNickName.Text = nameTbKey > 0 ? TableManager.GetString(nameTbKey) : m_DataManager.GetAccount().strNickname;
+        if (nameTbKey <= 0) KingNickNameEffect();
+    }
+
+    public void Click_PopupBrakkaManagement()
+    {
+        if (!IsFree) return;
+        if (Field.IsOwnZone) UIPopupBrakkaManagement.Page.Open(Field.ZoneArea.X, Field.ZoneArea.Y);
+        else UIPopupFieldWelcome.Open();
+    }
+
+    public void Click_Kolva()
+    {
+        if (!IsFree) return;
+        if (eventKolvaHarvest is not null) eventKolvaHarvest();
+        else if (OwnTrees.FirstOrDefault() is { } tree) m_NetManager.RequestKingAreaInfo(tree.deploy_lat, tree.deploy_lon, ForHarvestPopup);
+    }
+
+    // ---- building
+
+    public void UIShow(bool isShow) => m_goUI.SetActive(isShow);
+
+    /// <summary>Without its body the HUD asks for a place to build on.</summary>
+    public void UIFieldShow(bool isShow, bool hide_stick)
+    {
+        UIShow(isShow);
+        m_goMoveStick.SetActive(!hide_stick && !Settings.IsAttackGPS);
+        building.SetActive(!isShow);
+        m_goBuildCancel.SetActive(!isShow);
+        if (!isShow) buildMessage.Text = TableManager.GetString(PickPlace);
+    }
+
+    /// <summary>A building stands at its place and waits to be turned and confirmed.</summary>
+    public void UIBuildingBuild(bool isShow, bool isTutorial = false)
+    {
+        m_goBuildOk.SetActive(isShow);
+        m_goBuildCancel.SetActive(isShow);
+        m_goBuildArrow.SetActive(isShow && !isTutorial);
+        if (isShow) buildMessage.Text = TableManager.GetString(TurnAndConfirm);
+    }
+
+    public void Click_BuildOk() => FieldPage?.RequestBuilding();
+    public void Click_BuildCancel() => FieldPage?.ObjectPlantFinish();
+    public void ClickZoom(int z) => FieldPage?.mCameraControl.Zoom(z);
+
+    void Press_LeftRotateAround(bool isDown) => Turn(1, arrows[0], "Rotation_Arrow_L", isDown);
+    void Press_RightRotateAround(bool isDown) => Turn(2, arrows[1], "Rotation_Arrow_R", isDown);
+
+    void Turn(int way, Sprite arrow, string image, bool isDown)
+    {
+        arrow.Image = isDown ? image + "_Push" : image;
+        if (isDown) m_SoundManager.PlaySFX(GameSound.ef_zz3, loop: true); else m_SoundManager.DestroySound(GameSound.ef_zz3);
+        Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.zoomButton, isDown ? way : 0));
+    }
+}

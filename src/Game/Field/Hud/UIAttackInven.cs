@@ -1,0 +1,130 @@
+using Engine;
+using static Game.eAttackInvenEventType;
+
+namespace Game;
+
+/// <summary>What lies over the field: stamina, footprints and fight point, and the buttons at its edges.</summary>
+public partial class UIAttackInven : UIBase, IUpdateInventory
+{
+    [Text] const int AskMailbox = 81266, AskGpsOff = 81036, AskGpsOn = 81037;
+    const int MostWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
+
+    [Linked] public Node m_goMoveStick = null!;
+    [Linked] Node m_goUI = null!, m_goNewPost = null!;
+    [Linked] Layout water = null!;
+    [Linked] Label txtWaterCnt = null!, labelFightingPower = null!;
+    [Linked] Gauge barMileage = null!;
+    [Linked] Sprite m_iconARMode = null!, m_iconGpsMode = null!, m_iconCompassNiddle = null!;
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+    static bool IsFree => !Field.IsPopupOpen();
+    static UIAttackField? FieldPage => UIAttackField.Existing;
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        Field.SetUpdateInventory(bShow ? this : null);
+        if (!bShow) return;
+        UpdateARMode();
+        UpdateGPSMode(false);
+        FieldPage?.mCameraControl.SetCompass(m_iconCompassNiddle.Node);
+        ChangeWaterCount(Field.curStaminaPoint);
+        OnEvent(UpdateAll);
+    }
+
+    public override void ExcuteDestroy()
+    {
+        if (BrakkaAttackContainer.IsThisClassExist && m_bShow) Field.SetUpdateInventory(null);
+    }
+
+    protected override EData Shows => EData.Items | EData.Creatures | EData.Decks | EData.Mail;
+
+    protected override void Refresh()
+    {
+        UpdateItem();
+        ShowPostIcon(m_DataManager.GetMailList().Count > 0);
+    }
+
+    public void OnEvent(eAttackInvenEventType type)
+    {
+        if (type == UpdateAll)
+        {
+            UpdateItem();
+            UpdateKingNickName();
+        }
+        if (type is UpdateAll or UpdateMileage or UpdateMileageFightPoint) UpdateMilleage();
+        if (type is UpdateAll or eAttackInvenEventType.UpdateFightPoint or UpdateMileageFightPoint) UpdateFightPoint();
+        if (buttonOfEvent.TryGetValue(type, out var button)) Item(button).CheckUsing(true);
+    }
+
+    // ---- numbers
+
+    public void ChangeWaterCount(int count)
+    {
+        Field.curStaminaPoint = count;
+        water.Fill(Enumerable.Range(0, MostWater), (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
+        txtWaterCnt.Text = $"X{count}";
+    }
+
+    /// <summary>Stamina comes back by itself, once the server has told how much there is.</summary>
+    protected override void OnUpdate()
+    {
+        int charge = SystemValues.StaminaMinutes * 60;
+        if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter || Field.curStaminaPoint >= MostWater || charge <= 0) return;
+        int grown = m_DataManager.STAMINA_LAST_TIME / charge;
+        if (grown <= 0) return;
+        m_DataManager.SetStaminaCheckTime("");
+        ChangeWaterCount(Math.Min(MostWater, Field.curStaminaPoint + grown));
+    }
+
+    public void UpdateMilleage() => TutorialMilleage(Field.MAILLEAGE_MAX > 0 ? Field.curMillieage % Field.MAILLEAGE_MAX : Field.curMillieage);
+    public void TutorialMilleage(int mileage) => barMileage.Show(mileage, Field.MAILLEAGE_MAX);
+    public void UpdateFightPoint() => labelFightingPower.Text = $"{Field.curFightPoint:N0}";
+    public void ShowPostIcon(bool isShow) => m_goNewPost.SetActive(isShow);
+
+    // ---- switches
+
+    public void UpdateARMode() => m_iconARMode.Image = Settings.IsAttackAR ? "AR_On" : "AR_Off";
+
+    public void UpdateGPSMode(bool isTutorial)
+    {
+        m_iconGpsMode.Image = Settings.IsAttackGPS ? "Gps_On" : "Gps_Off";
+        if (!isTutorial) m_goMoveStick.SetActive(!Settings.IsAttackGPS);
+    }
+
+    public void Click_Compass() => FieldPage?.mCameraControl.InitializeCompass();
+
+    public void Click_ARMode()
+    {
+        if (!IsFree) return;
+        Settings.SetAttackAR(!Settings.IsAttackAR);
+        CommonUtil.SaveSettingFile();
+        UpdateARMode();
+    }
+
+    public void Click_GPSMode() { if (IsFree) Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn, SwitchGPS); }
+
+    void SwitchGPS()
+    {
+        Settings.SetAttackGPS(!Settings.IsAttackGPS);
+        CommonUtil.SaveSettingFile();
+        UpdateGPSMode(false);
+        if (Settings.IsAttackGPS) m_UIManager.BrakkaNomalToBrakkaKingScene();
+        else FieldPage?.UpdateGPSMode();
+    }
+
+    // ---- ways elsewhere
+
+    public void Click_Menu() { if (IsFree) m_UIManager.OpenPopup(EUIPage.UIPopupAttackMenu); }
+    public void Click_Focus() { if (IsFree) m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaHelp); }
+
+    public void Click_Post()
+    {
+        if (IsFree) Field.Ask(AskMailbox, () =>
+        {
+            m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
+            Field.LeaveForLobby();
+        });
+    }
+}

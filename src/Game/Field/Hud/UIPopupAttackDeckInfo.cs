@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Who walks with the player, and how strong they are together.</summary>
+public class UIPopupAttackDeckInfo : FieldPopup
+{
+    const int Places = 4;
+
+    [Linked] Gauge fightPoint = null!;
+    [Linked] Layout units = null!;
+
+    protected override void Refresh()
+    {
+        var deck = Field.arrAttackDeck;
+        fightPoint.Show(Field.curFightPoint, Field.curMaxFightPoint);
+        units.Fill(Enumerable.Range(0, Math.Max(Places, deck.Count)), (Attack_Unit unit, int i) => unit.SetData(deck.ElementAtOrDefault(i)));
+    }
+}
+
+/// <summary>One place of the field deck.</summary>
+public class Attack_Unit : Component
+{
+    [Linked] RorazSlot tile = null!;
+    [Linked] Standee figure = null!;
+    [Linked] Label txtRorazName = null!;
+
+    public void SetData(AccountInventoryRorazVO? data)
+    {
+        var roraz = data is { table_values: not null } ? CommonUtil.GetRorazInfo(data) : null;
+        if (roraz is null) tile.SetEmpty(); else tile.SetData(roraz);
+        figure.Show(roraz?.m_strModelPath ?? "");
+        txtRorazName.Text = roraz?.m_strName ?? "";
+    }
+}

@@ -1,0 +1,72 @@
+using Engine;
+using static Game.UIPopupAttackDialog;
+
+namespace Game;
+
+/// <summary>Sound, a fresh field, and the ways out.</summary>
+public class UIPopupAttackMenu : FieldPopup
+{
+    [Text] const int AskLobby = 80037, AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042, FreeAgainIn = 80048;
+    [Text] const int NotEnoughKolva = 80049, ResetNow = 85012;
+    const string Warm = "[D63A00]", Calm = "[405158]";
+
+    [Linked] Choice sound = null!;
+
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+    static bool IsSoundOn => Settings.IsBGM || Settings.IsSFX;
+
+    protected override void Refresh() => sound.Chosen = IsSoundOn ? 0 : 1;
+
+    public void Click_SoundOnOff(int btnIdx)
+    {
+        bool on = btnIdx == 0;
+        if (on == IsSoundOn) return;
+        Settings.SetBGM(on);
+        Settings.SetSFX(on);
+        CommonUtil.SaveSettingFile();
+    }
+
+    public void Click_Lobby() => Field.Ask(AskLobby, Field.LeaveForLobby);
+    public void Click_QuitGame() => Field.Ask(AskQuit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
+
+    public void Click_FieldReset() =>
+        Field.ShowMessage(MessageType.YESNO, null, TableManager.GetString(AskReset), Warm + TableManager.GetString(AllWillBeGone), ResetField);
+
+    void ResetField()
+    {
+        if (Field.curRemainFieldResetTime <= 0)
+        {
+            CreateNewField();
+            return;
+        }
+        int price = Field.RESET_FIELD_USE_KOLVA;
+        Field.SetCallbackRemainFieldResetTimeZero(OnReceiveCanFieldReset);
+        Field.ShowMessage(MessageType.YESNOICON, null, CommonUtil.Format(AskPaidReset, price),
+            Calm + CommonUtil.Format(FreeAgainIn, $"{Warm}{Field.GetRemainFieldResetTime()}[-]"),
+            UseKolva, CancleResetField, TableManager.GetString(ResetNow), btnIconCount: $"{price}");
+    }
+
+    void UseKolva()
+    {
+        CancleResetField();
+        if (m_DataManager.IsCheckGoods(EGoodsType.Kolva, Field.RESET_FIELD_USE_KOLVA)) CreateNewField();
+        else Field.AddToast(TableManager.GetString(NotEnoughKolva));
+    }
+
+    void CancleResetField() => Field.SetCallbackRemainFieldResetTimeZero(null);
+
+    /// <summary>The wait has ended while the price was asked for.</summary>
+    void OnReceiveCanFieldReset()
+    {
+        CancleResetField();
+        if (this == null) return;
+        m_UIManager.HideUI(EUIPage.UIPopupAttackDialog);
+        Click_FieldReset();
+    }
+
+    void CreateNewField()
+    {
+        Show(false);
+        Field.fieldReceiver?.OnEvent(eFieldEventType.Create_New_Field);
+    }
+}

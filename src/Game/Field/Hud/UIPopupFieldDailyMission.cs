@@ -1,0 +1,44 @@
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+
+namespace Game;
+
+/// <summary>The three missions of the day, told on entering the field. The welcome follows it.</summary>
+public class UIPopupFieldDailyMission : FieldPopup
+{
+    [Text(Count = 3)] const int FirstMission = 81336;
+
+    [Linked] Label[] _missionMsgs = [];
+    [Linked] Node[] _missionCheckIcons = [];
+    [Linked] Node _PopupShow = null!;
+
+    public static void Open()
+    {
+        var done = Field.todayMissionInfo;
+        UIManager.Instance.GetUI<UIPopupFieldDailyMission>(EUIPage.UIPopupFieldDailyMission)!.SetData(
+            [done.mission_capture_roraz, done.mission_find_giftbox, done.mission_remove_tree],
+            [SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees]);
+    }
+
+    public void SetData(int[] nCurMissions, int[] nMaxMissions)
+    {
+        Show(true);
+        foreach (var (i, label) in _missionMsgs.Index())
+        {
+            label.Text = CommonUtil.Format(FirstMission + i, Math.Min(nCurMissions[i], nMaxMissions[i]), nMaxMissions[i]);
+            _missionCheckIcons[i].SetActive(nCurMissions[i] >= nMaxMissions[i]);
+        }
+    }
+
+    public void Click_ToggleComboBox() => _PopupShow.SetActive(!_PopupShow.Active);
+    public override void EscapeProc() => Click_Confirm();
+
+    public void Click_Confirm()
+    {
+        GameManagerContainer.Instance.m_SettingInfo.SetAttackDailyMissionHide(_PopupShow.Active ? Device.WallClock.GetLocalNow().Day : 0);
+        CommonUtil.SaveSettingFile();
+        Show(false);
+        Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.welcomePopup));
+    }
+}

@@ -1,0 +1,68 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A message with one button, or one that goes by itself.</summary>
+public class UIPopupFieldEnter : FieldPopup
+{
+    const float DismissTime = 2;
+
+    [Linked] Label txtMessage = null!;
+    [Linked] UICustomButton btnConfirm = null!;
+
+    Action? mCallbackDismiss;
+
+    public void SetMessage(bool isAutoClose, string msg, string buttonTitle, Action? eventDismissCallback)
+    {
+        (txtMessage.Text, mCallbackDismiss) = (msg, eventDismissCallback);
+        btnConfirm.SetBtnText(buttonTitle);
+        btnConfirm.Node.SetActive(!isAutoClose);
+        CancelCalls();
+        if (isAutoClose) CallAfter(DismissTime, Dismiss);
+    }
+
+    public virtual void Click_Confirm() => Dismiss();
+    public override void EscapeProc() => Dismiss();
+
+    protected virtual void Dismiss()
+    {
+        mCallbackDismiss?.Invoke();
+        Show(false);
+    }
+}
+
+/// <summary>Before the field opens: the deck has a gap, or the player is about to walk in the real world.</summary>
+public class UIPopupFieldWarning : UIPopupFieldEnter
+{
+    public enum eWarningType { eEnterPopup, eDeck }
+
+    [Text] const int DeckHasGap = 80002, EditDeck = 35, AskEnter = 80005, Enter = 85003;
+    const float FieldDeckScroll = 1304;
+
+    eWarningType warningType;
+
+    public void SetMessage(bool isAutoClose, eWarningType warningType, Action? eventDismissCallback)
+    {
+        this.warningType = warningType;
+        var (message, button) = warningType == eWarningType.eDeck ? (DeckHasGap, EditDeck) : (AskEnter, Enter);
+        SetMessage(isAutoClose, TableManager.GetString(message), TableManager.GetString(button), eventDismissCallback);
+    }
+
+    public override void Click_Confirm()
+    {
+        if (warningType != eWarningType.eDeck)
+        {
+            Dismiss();
+            return;
+        }
+        m_UIManager.m_vecPageScrollPoint = new(0, FieldDeckScroll, 0);
+        m_UIManager.SetReservePage(EUIPage.UIDeckViewAll);
+        Field.LeaveForLobby();
+    }
+
+    protected override void Dismiss()
+    {
+        base.Dismiss();
+        UIPopupFieldDailyMission.Open();
+    }
+}

@@ -1,0 +1,27 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Whose land this is, and what can be done about it.</summary>
+public class UIPopupFieldWelcome : FieldPopup
+{
+    [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049;
+
+    [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
+
+    /// <summary>For the zone in which the player stands.</summary>
+    public static void Open()
+    {
+        int greeting = Field.IsOwnZone ? OwnLand
+            : Field.ZoneOwnerSid == 0 ? Field.IsPrivateZone ? FreeLand : FreeSquare
+            : Field.IsPrivateZone ? HeldLand : HeldSquare;
+        UIManager.Instance.GetUI<UIPopupFieldWelcome>(EUIPage.UIPopupFieldWelcome)!
+            .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, TableManager.GetString(greeting));
+    }
+
+    public void SetUI(string regionName, string jjangName, string commonMsg)
+    {
+        (_txtRegionName.Text, _txtBrakkaJjangName.Text, _txtCommonMsg.Text) = (regionName, jjangName, commonMsg);
+        Show(true);
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Covers the wait for a position or a camera.</summary>
+public class UIPopupGPSLoading : UIBase
+{
+    const int MostDots = 4;
+
+    [Linked] Label labelLodingDot = null!, m_txtLoadingText = null!;
+
+    public void SetLoadingText(int nStringID) => m_txtLoadingText.Text = TableManager.GetString(nStringID);
+
+    public void Open(int nStringID)
+    {
+        SetLoadingText(nStringID);
+        Show(true);
+    }
+
+    protected override void OnEnabled() => StartRoutine(LoadingEffect());
+
+    IEnumerator<Wait> LoadingEffect()
+    {
+        for (int dots = 0; ; dots++)
+        {
+            labelLodingDot.Text = new('.', dots % MostDots + 1);
+            yield return Wait.Seconds(1);
+        }
+    }
+}
