@@ -6,7 +6,6 @@ sealed class FieldSamples : Samples
 {
     public FieldSamples()
     {
-        Panel<UIJoystick>("UIJoystick");
         Add("UIAttackField", static () =>
         {
             Player.EnterField();

@@ -1,4 +1,4 @@
-using static Game.UIPopupAttackDialog;
+using Kind = Game.UIPopupAttackDialog.MessageType;
 
 namespace Game;
 
@@ -9,7 +9,7 @@ public partial class BrakkaAttackContainer
 
     readonly Queue<Attack_CatchResult> arrResultPopup = [];
 
-    public UIPopupAttackDialog? ShowMessage(MessageType messagetype, string? captionName, string msg, string? subMsg = null,
+    public UIPopupAttackDialog? ShowMessage(Kind messagetype, string? captionName, string msg, string? subMsg = null,
         Action? eventOKYesCallback = null, Action? eventNoCancelCallback = null, string? btnYesTitle = null, string? btnNoTitle = null,
         string? btnIconCount = null)
     {
@@ -19,8 +19,8 @@ public partial class BrakkaAttackContainer
         return dialog;
     }
 
-    public void Tell(int nText, Action? then = null) => ShowMessage(MessageType.OK, null, TableManager.GetString(nText), null, then);
-    public void Ask(int nQuestion, Action yes) => ShowMessage(MessageType.YESNO, null, TableManager.GetString(nQuestion), null, yes);
+    public void Tell(int nText, Action? then = null) => ShowMessage(Kind.OK, null, TableManager.GetString(nText), null, then);
+    public void Ask(int nQuestion, Action yes) => ShowMessage(Kind.YESNO, null, TableManager.GetString(nQuestion), null, yes);
 
     /// <summary>Does nothing while no field is open.</summary>
     public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();

@@ -1,5 +1,5 @@
 using Game;
-using static Game.UIPopupAttackDialog;
+using Kind = Game.UIPopupAttackDialog.MessageType;
 
 namespace Desktop;
 
@@ -26,7 +26,7 @@ sealed class FieldHudSamples : Samples
         });
 
         Add(nameof(UIPopupAttackDialog), static () => Field.Ask(81354, static () => { }));
-        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(MessageType.YESNOICON, null, CommonUtil.Format(80040, 100),
+        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(80040, 100),
             CommonUtil.Format(80048, "02 : 05"), btnYesTitle: TableManager.GetString(85012), btnIconCount: "100"), "price");
         Pages(EUIPage.UIPopupAttackMenu);
         Page<UIPopupAttackDeckInfo>(static _ => Enter());

@@ -16,6 +16,8 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     [Linked] Gauge barMileage = null!;
     [Linked] Sprite m_iconARMode = null!, m_iconGpsMode = null!, m_iconCompassNiddle = null!;
 
+    int unitsCounted;
+
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static bool IsFree => !Field.IsPopupOpen();
@@ -62,21 +64,20 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void ChangeWaterCount(int count)
     {
-        Field.curStaminaPoint = count;
+        (Field.curStaminaPoint, unitsCounted) = (count, UnitsOnClock);
         water.Fill(Enumerable.Range(0, MostWater), (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
         txtWaterCnt.Text = $"X{count}";
     }
 
-    /// <summary>Stamina comes back by itself, once the server has told how much there is.</summary>
+    /// <summary>Stamina comes back by itself. What has grown before it was last told is in it already.</summary>
     protected override void OnUpdate()
     {
-        int charge = SystemValues.StaminaMinutes * 60;
-        if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter || Field.curStaminaPoint >= MostWater || charge <= 0) return;
-        int grown = m_DataManager.STAMINA_LAST_TIME / charge;
-        if (grown <= 0) return;
-        m_DataManager.SetStaminaCheckTime("");
-        ChangeWaterCount(Math.Min(MostWater, Field.curStaminaPoint + grown));
+        int grown = UnitsOnClock - unitsCounted;
+        unitsCounted += grown;
+        if (grown > 0 && Field.curStaminaPoint < MostWater) ChangeWaterCount(Math.Min(MostWater, Field.curStaminaPoint + grown));
     }
+
+    int UnitsOnClock => m_DataManager.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
 
     public void UpdateMilleage() => TutorialMilleage(Field.MAILLEAGE_MAX > 0 ? Field.curMillieage % Field.MAILLEAGE_MAX : Field.curMillieage);
     public void TutorialMilleage(int mileage) => barMileage.Show(mileage, Field.MAILLEAGE_MAX);

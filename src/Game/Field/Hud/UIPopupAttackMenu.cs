@@ -1,5 +1,5 @@
 using Engine;
-using static Game.UIPopupAttackDialog;
+using Kind = Game.UIPopupAttackDialog.MessageType;
 
 namespace Game;
 
@@ -30,7 +30,7 @@ public class UIPopupAttackMenu : FieldPopup
     public void Click_QuitGame() => Field.Ask(AskQuit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
 
     public void Click_FieldReset() =>
-        Field.ShowMessage(MessageType.YESNO, null, TableManager.GetString(AskReset), Warm + TableManager.GetString(AllWillBeGone), ResetField);
+        Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset), Warm + TableManager.GetString(AllWillBeGone), ResetField);
 
     void ResetField()
     {
@@ -41,7 +41,7 @@ public class UIPopupAttackMenu : FieldPopup
         }
         int price = Field.RESET_FIELD_USE_KOLVA;
         Field.SetCallbackRemainFieldResetTimeZero(OnReceiveCanFieldReset);
-        Field.ShowMessage(MessageType.YESNOICON, null, CommonUtil.Format(AskPaidReset, price),
+        Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPaidReset, price),
             Calm + CommonUtil.Format(FreeAgainIn, $"{Warm}{Field.GetRemainFieldResetTime()}[-]"),
             UseKolva, CancleResetField, TableManager.GetString(ResetNow), btnIconCount: $"{price}");
     }

@@ -1,0 +1,47 @@
+using Game;
+
+namespace Tests.Catch;
+
+public sealed class CatchRulesTests
+{
+    [Theory]
+    [InlineData(true, false, 1545, 225, 45)] // 44 in double precision
+    [InlineData(false, true, 0, 0, 45)]
+    [InlineData(true, true, 15450, 100, 59)]
+    [InlineData(false, false, 0, 100, 39)]
+    [InlineData(true, false, 0, 22500, -55)]
+    [InlineData(true, false, 0, 10237, 0)] // cut toward zero
+    [InlineData(true, false, 155000, 0, 145)]
+    public void The_percent_is_cut_and_not_clamped(bool inReach, bool wideRing, int fightPoint, int power, int percent) =>
+        Assert.Equal(percent, CatchOdds.Percent(inReach, wideRing, fightPoint, power));
+
+    [Theory]
+    [InlineData(0, 5, 0, 0)] // nobody has set off
+    [InlineData(1, 5, 0, 40)]
+    [InlineData(1, 14, 0, 80)]
+    [InlineData(1, 14, 60, 75)] // 0.001 a frame
+    [InlineData(3, 14, 60, 65)]
+    [InlineData(4, 2, 600, 0)]
+    public void Taps_fill_the_gauge_and_every_runner_drains_it(int runners, int taps, int frames, int rating)
+    {
+        var gauge = new TapGauge();
+        for (int i = 0; i < runners; i++)
+        {
+            gauge.Tap(); // lost with the next one's start
+            gauge.Join();
+        }
+        for (int i = 0; i < taps; i++) gauge.Tap();
+        for (int i = 0; i < frames; i++) gauge.Pass(1 / 60f);
+        Assert.Equal(rating, gauge.Rating);
+    }
+
+    [Theory]
+    [InlineData(new[] { 0.8f, 1.2f }, 2, 3, CatchResultType.SUCCESS)]
+    [InlineData(new[] { 0.1f, 0 }, 1, 0, CatchResultType.ESCAPE)]
+    [InlineData(new[] { 1, 0.5f, 0 }, 1, 0, CatchResultType.FAIL)]
+    [InlineData(new[] { 1, 0.5f, 0 }, 2, 0, CatchResultType.ESCAPE)]
+    [InlineData(new[] { 1, 0.5f, 0 }, 1, 1, CatchResultType.ESCAPE)]
+    [InlineData(new[] { 1.3f, 0.5f, 0 }, 1, 0, CatchResultType.ESCAPE)]
+    public void Aim_rings_decide_together(float[] rings, int kind, int failures, CatchResultType outcome) =>
+        Assert.Equal(outcome, UIAttackDirectBattle.Outcome(rings, new() { deploy_type = kind, roraz_capture_fail_count = failures }));
+}

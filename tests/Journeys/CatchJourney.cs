@@ -1,0 +1,111 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>From the tap on a wild creature to its page in the book.</summary>
+public sealed class CatchJourney : InTheField
+{
+    public CatchJourney() => EnterField();
+
+    Attack_Marker Meet()
+    {
+        var wild = Page.mGPSItemBox.Markers.First(static marker => marker.data.type == DeployVO.eType.Roraz
+            && UIPopupCatchResult.IsNew(new(marker.data.deploy_key, 0), held: 0));
+        StandBefore(wild.objMarker.Position);
+        TapMarker(wild);
+        See("Chance to catch");
+        return wild;
+    }
+
+    /// <summary>Answers the seconds that the fight took.</summary>
+    double Fight(float tapsPerSecond)
+    {
+        Press("Catch");
+        double start = Clock.Time;
+        while (Page.mFightField.IsRunning)
+        {
+            Tap(default);
+            Player.Within(1 / tapsPerSecond - 5 * Desktop.Visitor.FrameSeconds, static () => !Page.mFightField.IsRunning);
+        }
+        return Clock.Time - start;
+    }
+
+    [Fact]
+    public void A_fast_finger_catches_a_new_creature_and_gives_the_field_back()
+    {
+        var wild = Meet().data;
+        int water = Field.curStaminaPoint;
+
+        Assert.InRange(Fight(7), 6.9, 7.3);
+        Assert.InRange(Page.mFightField.Gauge.Rating, 74, 80);
+        See("New in your book!");
+        Press("Tap to go on");
+
+        Until(static () => Field.TakesTaps, "the open field");
+        Assert.Equal((1, water - 1), (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
+        Assert.False(UIPopupCatchResult.IsNew(new(wild.deploy_key, 0), held: 0));
+        Assert.True(Shows($"X{water - 1}"));
+    }
+
+    [Fact]
+    public void A_slow_finger_earns_next_to_nothing()
+    {
+        Meet();
+        Fight(2);
+        Assert.InRange(Page.mFightField.Gauge.Rating, 0, 8);
+    }
+
+    [Fact]
+    public void Without_friends_the_fight_ends_at_once()
+    {
+        Meet();
+        Field.arrAttackDeck = [];
+        Assert.InRange(Fight(7), 0, 0.3);
+        ClosePopups();
+    }
+
+    [Fact]
+    public void Worn_out_the_player_drinks_first()
+    {
+        Give(static server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
+        Field.WaterCountChange(0);
+        Meet();
+        Press("Catch");
+        Read("Drink some spring water?", "Yes");
+        Until(static () => Field.curStaminaPoint > 0, "new strength");
+        Press("Catch");
+        Assert.True(Page.mFightField.IsRunning);
+    }
+
+    [Fact]
+    public void Results_come_one_after_another_and_not_before_two_seconds()
+    {
+        Field.AddResultPopup(CatchResultType.GET_HEART, 11);
+        Field.AddResultPopup(CatchResultType.GET_HEART, 22);
+        Field.AddResultPopup(CatchResultType.GET_HEART, 33);
+        Pass(1.7f);
+        Tap(default);
+        Assert.True(Shows("+11") && !Shows("+22"));
+        Pass(0.3f);
+        Tap(default);
+        See("+22", patience: 0.5f);
+        Screens.HideAllPopup(); // whoever closes one, the next follows
+        See("+33");
+        Assert.True(Field.IsPopupOpen());
+        Press("Tap to go on");
+        Assert.False(Field.IsPopupOpen());
+    }
+
+    [Fact]
+    public void A_hidden_creature_forces_its_fight()
+    {
+        Page.mAvatar.Jump(Nearest(DeployVO.eType.Attack).objMarker.Position - System.Numerics.Vector3.UnitZ * 20);
+        Page.mAvatar.WalkTo(Nearest(DeployVO.eType.Attack).objMarker.Position);
+        See("leaps out");
+        Back();
+        Until(static () => Page.mFightField.IsRunning, "the fight");
+        Press("Tap to go on");
+        Until(static () => Field.TakesTaps, "the open field");
+    }
+}

@@ -1,0 +1,95 @@
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>What the buttons over the field decide.</summary>
+public sealed class FieldHudJourney : InTheField
+{
+    public FieldHudJourney() => EnterField();
+
+    static UIAttackInven Hud => Screens.GetUI<UIAttackInven>(EUIPage.UIAttackInven)!;
+
+    static void StandOn(bool isPrivate, long ownersSid)
+    {
+        (Field.fieldZoneCondition, Field.zoneObjList) = (isPrivate ? 2 : 1, []);
+        (Field.kingFieldZoneInfo, Field.kingAreaJoin) = (new() { owner_tree_sid = ownersSid }, new() { deploy_sid = ownersSid });
+    }
+
+    [Fact]
+    public void The_item_buttons_say_why_not()
+    {
+        (EFieldButton Button, int Count, bool IsPrivate, long OwnersSid, bool HasWon, string[] Texts)[] cases =
+        [
+            (EFieldButton.Water, 0, true, 0, false, ["no spring water"]),
+            (EFieldButton.Seed, 3, false, 0, true, ["does not work on a square"]),
+            (EFieldButton.Seed, 0, true, 0, true, ["no Kolva tree seed"]),
+            (EFieldButton.Seed, 3, true, 0, false, ["Plant a Kolva tree here?", "beat this land's tree first"]),
+            (EFieldButton.Guide, 1, true, 77, false, ["No fighting here"]),
+            (EFieldButton.Guide, 1, false, 77, false, ["No fighting here"]),
+            (EFieldButton.Guide, 1, true, 0, true, ["Clovercat is resting"]),
+            (EFieldButton.Guide, 1, false, 0, true, ["Thistlecat is resting"]),
+        ];
+        foreach (var (button, count, isPrivate, ownersSid, hasWon, texts) in cases)
+        {
+            StandOn(isPrivate, ownersSid);
+            Field.isDiriBattleWin = hasWon;
+            Hud.Item(button).SetCount(count);
+            Press($"{button}");
+            foreach (string question in texts[..^1]) Read(question, "Yes");
+            See(texts[^1], patience: 1);
+            Back();
+            Assert.True(Field.TakesTaps, texts[^1]);
+        }
+    }
+
+    [Fact]
+    public void Water_is_kept_while_the_player_is_fresh()
+    {
+        int bottles = Hud.Item(EFieldButton.Water).GetItemCount();
+        Press("Water");
+        See("full of energy");
+        Assert.False(CanPress("Water"));
+        Pass(3.1f);
+        Assert.True(CanPress("Water"));
+        Assert.Equal(bottles, Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water));
+    }
+
+    [Fact]
+    public void Stamina_grows_only_by_the_time_since_it_was_told()
+    {
+        int charge = SystemValues.StaminaMinutes * 60;
+        Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
+        Field.WaterCountChange(4);
+        Pass(0.5f);
+        Assert.True(Shows("X4"));
+        See("X5", patience: 3);
+    }
+
+    [Fact]
+    public void The_goods_hold_the_field_until_they_are_put_away_or_hidden()
+    {
+        foreach (var leave in (Action[])[Back, () => Tap(new(0, -400)), static () => Hud.Show(false)])
+        {
+            Press("Goods");
+            Assert.False(Field.TakesTaps);
+            leave();
+            Assert.True(Field.TakesTaps);
+        }
+    }
+
+    [Fact]
+    public void The_price_of_a_fresh_field_gives_way_when_the_wait_ends()
+    {
+        Field.curRemainFieldResetTime = 3;
+        Field.ResetRemainFieldResetTime();
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        Press("Menu");
+        Press("Fresh field");
+        Read("Start with a fresh field?", "Yes");
+        See("Free again in 00 : 0");
+        Read("Start with a fresh field?", "Yes");
+        Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the fresh field");
+        Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
+    }
+}
