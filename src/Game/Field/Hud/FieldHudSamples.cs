@@ -5,6 +5,8 @@ namespace Desktop;
 
 sealed class FieldHudSamples : Samples
 {
+    [Text] const int AskPrice = 80040, FreeAgain = 80048, Now = 85012, WornOut = 81354;
+
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
     public FieldHudSamples()
@@ -25,9 +27,9 @@ sealed class FieldHudSamples : Samples
             hud.UIBuildingBuild(true);
         });
 
-        Add(nameof(UIPopupAttackDialog), static () => Field.Ask(81354, static () => { }));
-        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(80040, 100),
-            CommonUtil.Format(80048, "02 : 05"), btnYesTitle: TableManager.GetString(85012), btnIconCount: "100"), "price");
+        Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, static () => { }));
+        Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
+            CommonUtil.Format(FreeAgain, "02 : 05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
         Pages(EUIPage.UIPopupAttackMenu);
         Page<UIPopupAttackDeckInfo>(static _ => Enter());
         Page<UIPopupFieldKolvaHarvest>(static _ => Enter());
