@@ -59,6 +59,7 @@ sealed class Api(World world, TimeProvider clock)
                 ? (path + number, repeatPatience, known.Answers)
                 : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
             if (answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
+            Settle(new Player(world, sessions, known.Account, now));
             int version = world.Version;
             var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);
             if (world.Version == version) return answer;
@@ -66,6 +67,17 @@ sealed class Api(World world, TimeProvider clock)
             if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
             return answer;
         }
+    }
+
+    /// <summary>What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again with the next.</summary>
+    void Settle(Player player)
+    {
+        try
+        {
+            Timeline.Visit(player);
+            world.Save();
+        }
+        catch (Exception fault) { Undo("time passing", fault); }
     }
 
     /// <summary>What one may ask without being logged in.</summary>

@@ -46,7 +46,6 @@ public sealed class GameServer : IDisposable
             world.Check();
             world.KeepCopy();
             var api = new Api(world, clock ?? TimeProvider.System);
-            api.Act(0, Computers.Settle);
             var web = Serve(api, listen ?? IPAddress.Loopback, port);
             ContentFiles.Map(web, data, content);
             return new(web, store, api);

@@ -22,7 +22,7 @@ public sealed class AttendanceJourney : OnTheRoad
         Assert.Equal(1, Stamps);
         Until(static () => Stamps == 2, "the stamp of the second day");
         Press("OK");
-        Until(static () => Data.GetMailList().Count == 2, "both presents");
+        Until(static () => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal) == 2, "both presents");
 
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         Pass(2);

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -78,8 +79,18 @@ public sealed class RoadBlockJourney : OnTheRoad
     [InlineData(false)]
     public void A_helper_who_is_gone_leaves_the_list(bool chosenAlready)
     {
+        Arrange(player =>
+        {
+            var friend = player.Other(player.World.NewSid());
+            Beginning.Create(friend, "another login");
+            Beginning.Name(friend, "Lora", 1);
+            player.Own<Friends>().Since.Clear();
+            player.Befriend(friend);
+        });
+        var asked = NetManager.Instance.RequestHelperList();
+        Until(() => asked.Done, "the helpers");
         GetReady();
-        var helper = Data.GetHelperList()[0];
+        var helper = Data.GetHelperList().Single(one => one.strNickname == "Lora");
         if (chosenAlready) Press(helper.strNickname);
         Pass(0.2f);
         Arrange(player => player.Other(helper.nSid).Monsters.Representative = 0);
@@ -117,7 +128,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         if (serverHeardIt)
         {
             Routine.AwaitWork();
-            Session.End(); // the answer is there, but nobody takes it
+            Game.Session.End(); // the answer is there, but nobody takes it
             Screens.SetLogout("unstable network");
         }
         See("unstable network");

@@ -132,14 +132,13 @@ public sealed class AdventureTests : ServerTest
     [InlineData("an arena", eResult.NotExist)]
     public void A_refused_start_takes_and_gives_nothing(string trouble, eResult result)
     {
-        long helper = Ask(new ReqAdventureGetHelperList()).data.friendList[0].friend_account_sid;
+        long helper = trouble == "helper gone" ? 999999 : Ask(new ReqAdventureGetHelperList()).data.friendList[0].friend_account_sid;
         Arrange(player =>
         {
             if (trouble == "no bananas") player.Set(GOODS_TYPE_BANANA, 2);
             while (trouble == "full bag" && player.Monsters.List.Count < 100) player.AddMonster(1021215);
             if (trouble == "no leader") player.Own<Decks>()[deck].roraz1_inven_sid = 0;
             if (trouble == "too costly") player.Monsters.List.ForEach(monster => monster.roraz_key = 8012526);
-            if (trouble == "helper gone") player.Other(helper).Monsters.Representative = 0;
         });
         long bananas = Owned(GOODS_TYPE_BANANA);
         int stage = trouble switch { "locked" => Second, "an arena" => 11000000, _ => First };

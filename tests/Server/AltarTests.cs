@@ -81,20 +81,20 @@ public sealed class AltarTests : ServerTest
         eResult Challenge(int place) => Result(new ReqAbsRankBattleStart { target_account_sid = Places()[place - 1] });
         ReqAbsRankBattleFinish End(int place, bool win) => new() { target_account_sid = before[place - 1], deck_sid = deck, win = win };
 
-        Assert.Equal(eResult.Failed, Challenge(30));
+        Assert.Equal(eResult.Failed, Challenge(100));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
-        Assert.NotEqual(0, Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = before[25] }).data.deck_vo!.voRoraz4.roraz_key);
-        Assert.Equal((eResult.Failed, eResult.Success), (Challenge(25), Challenge(26)));
-        Assert.Equal(0, Ask(End(26, false)).data.my_ranking);
+        Assert.NotEqual(0, Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = before[95] }).data.deck_vo!.voRoraz4.roraz_key);
+        Assert.Equal((eResult.Failed, eResult.Success), (Challenge(95), Challenge(96)));
+        Assert.Equal(0, Ask(End(96, false)).data.my_ranking);
 
-        Challenge(26);
+        Challenge(96);
         Fight(3);
-        Assert.Equal(eResult.Failed, Result(End(26, true)));
+        Assert.Equal(eResult.Failed, Result(End(96, true)));
         Fight(1);
         Assert.Equal(eResult.Failed, Result(End(1, true)));
-        Assert.Equal(26, Ask(End(26, true)).data.my_ranking);
-        Assert.Equal([.. before[..25], me, .. before[25..]], Places());
-        Assert.Equal((eResult.Failed, eResult.Failed, eResult.Success), (Challenge(27), Challenge(22), Challenge(23)));
+        Assert.Equal(96, Ask(End(96, true)).data.my_ranking);
+        Assert.Equal([.. before[..95], me, .. before[95..99]], Places());
+        Assert.Equal((eResult.Failed, eResult.Failed, eResult.Success), (Challenge(97), Challenge(90), Challenge(91)));
     }
 
     [Fact]

@@ -107,6 +107,6 @@ public sealed class CastleTests : ServerTest
         Assert.Equal(eResult.CrowdSeasonError, Result(new ReqCrowdBattleContinue()));
         var info = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal((0, 0, 0, 5), (info.crowd_point, info.crowd_maxPoint, info.crowd_ranking, Goods(GOODS_TYPE_CROWD_COIN)));
-        Assert.InRange(info.backWeek_maxCount, 2, 31);
+        Assert.InRange(info.backWeek_maxCount, 2, 121);
     }
 }

@@ -28,7 +28,7 @@ public sealed class LobbyTests : ServerTest
         var castle = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal(0, castle.crowd_point);
         Assert.NotEqual(0, castle.topRankerigras_list.voRoraz10.sid);
-        Assert.Equal(Enumerable.Range(1, 30), Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.rank));
+        Assert.Equal(Enumerable.Range(1, 100), Ask(new ReqAbsRankList()).data.rank_list.Select(row => row.rank));
         Assert.NotEqual("", Ask(new ReqMoonPondGetInfo()).data.mbackday_account_name);
         Assert.InRange(Ask(new ReqMoonPondDailyMissionList()).data.mission_level, 701, 705);
         Ask(new ReqKingDeckList());

@@ -5,10 +5,15 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
 {
     // At normal speed, from the first banner to the result.
     public static readonly Aim Length = new("seconds", 40, 90, "0"), BossLength = Length with { Most = 150 };
-    public static readonly Aim BestOfThree = Length with { Least = 80, Most = 180 };
 
     // With the team that a player has there.
     public static readonly Aim Wins = new("wins", 0.75f, 1), BossWins = Wins with { Least = 0.5f }, RivalWins = new("wins", 0.3f, 0.9f);
+
+    /// <summary>Of a new account at the altar.</summary>
+    public static readonly Aim FirstMatches = new("wins", 0.42f, 0.62f);
+
+    // In the castle without reserves and potions: of a new account, and of the team that ends the adventure.
+    public static readonly Aim FirstRooms = new("rooms", 2, 4, "0.0"), LastRooms = FirstRooms with { Least = 8, Most = 15 };
 
     /// <summary>Three stars take at most half of the time. That team just earns them; a weaker one does not.</summary>
     public static readonly Aim ClockUsed = new("share of the time limit", 0.2f, 0.5f);

@@ -18,7 +18,7 @@ sealed class BalanceStep(string only) : IStep
             ("stages", () => new StageSurvey(career)),
             ("dungeons", () => new DungeonSurvey(design, career)),
             ("castle", () => new CastleSurvey(career)),
-            ("rivals", () => new RivalSurvey(design, career)),
+            ("rivals", () => new RivalSurvey(career)),
             ("creatures", () => new CreatureSurvey(design)),
         ];
         var surveys = all.Where(survey => only == "" || only == survey.Name).Select(survey => survey.Make()).ToList();

@@ -1,43 +1,95 @@
 using Game;
-using QZO.TBL;
+using Server;
 
 namespace Content;
 
-/// <summary>The decks of the computer's players in the ranking's best of three, with the team of the chapter that their grade is meant for.</summary>
+/// <summary>The server's rivals in real battles: does its scale of strength hold, and are the arenas as hard as they are meant to be?</summary>
 sealed class RivalSurvey : ISurvey
 {
-    /// <summary>As the server deals them: four in a row of a grade's creatures, from every third on.</summary>
-    const int DeckSize = 4, Stride = 3;
+    const int Matches = 160, Runs = 24, PondRounds = 12;
 
-    readonly List<(string Grade, Party Mine, Party Theirs, Trial Trial)> matches = [];
+    /// <summary>By so much the share of wins may miss what the scale expects.</summary>
+    const float Tolerance = 0.17f;
 
-    public IEnumerable<Trial> Trials => matches.Select(match => match.Trial);
+    sealed record Line(string Heading, string Name, List<Trial> Trials, Aim Aim, Func<Outcome, float> Figure);
 
-    public RivalSurvey(Design design, Career career)
+    readonly List<Line> lines = [];
+
+    public IEnumerable<Trial> Trials => lines.SelectMany(line => line.Trials);
+
+    public RivalSurvey(Career career)
     {
-        foreach (var grade in design.Sheet("rivals").Rows.Reverse())
+        foreach (int points in new[] { 900, 2200, 3500, 4700 })
+            foreach (int lead in new[] { -400, -200, 0, 200, 400 })
+                Duels("rivals among themselves", $"{points + lead} against {points}", Expected(lead),
+                    seed => (Of(Anybody(-1 - seed).Team(points + lead)), Anybody(seed).Team(points)));
+
+        foreach (var party in Enumerable.Range(0, career.Stages.Count / career.ChapterLength + 1).Select(career.AtEndOf))
+            Duels("teams of the adventure against their like", $"{party} {Points(party),5}", Aim.RivalWins,
+                seed => (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party))));
+
+        var starters = Party.Starters;
+        Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
+            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Altar.FirstPoints))[seed % 8].Team()));
+        Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
+            (starters.Team(ERorazDeckType.Altar), World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
+            EBattleType.RankBattle);
+        foreach (var (who, points, aim) in new[] { ("Diri", Rival.LeastPower, Aim.BossWins), ("next door", 900, Aim.RivalWins), ("two tiles away", 1300, Aim.WinsWithoutGrowth) })
+            Duels("a new account", $"guards of land: {who}", aim, seed => (starters.Team(), Anybody(seed).Team(points)), EBattleType.BrakkaGo);
+
+        foreach (var (who, party, rooms) in new[] { ("new account", starters, Aim.FirstRooms), ("end of the adventure", career.Stages[^1].Party, Aim.LastRooms) })
         {
-            var mine = career.AtEndOf(grade.Int("chapter"));
-            var members = table_ai_set.Data._list.Where(row => row._contens_type == RivalRule.Altar && row._min_range == grade.Int("key"))
-                .Select(row => new Member(row._roraz_key, row._roraz_arousal, row._skill_level, row._reader_skill_level)).ToList();
-            for (var first = 0; first < members.Count; first += Stride)
-            {
-                var theirs = new Party([.. members.Concat(members).Skip(first).Take(DeckSize)]);
-                Trial trial = new(() =>
-                    BattleOrder.Versus(mine.Team(ERorazDeckType.Altar), theirs.Team(ERorazDeckType.Altar), EBattleType.RankBattle));
-                matches.Add((grade["id"], mine, theirs, trial));
-            }
+            for (int round = 1; round <= PondRounds; round++) AddPond(who, party, round);
+            lines.Add(new("whole runs through the castle, with four creatures", who, [.. Enumerable.Range(0, Runs).Select(seed => Run(party, seed))],
+                rooms, outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
         }
+    }
+
+    static Rivals World(int seed) => new(new() { Seed = seed }, DateTime.UnixEpoch);
+
+    static Rival Anybody(int seed) => World(seed).Companion(1);
+
+    static int Points(Party party) => Strength.Points(party.Members.Select(member => Strength.Of(member.Hatch())));
+
+    static Team Of(List<AccountInventoryRorazVO> team) =>
+        new Team([.. team.Select(Player.Described)]) { SkillOrder = [.. team.Select(monster => monster.skill_order)] }.WithSets(ERorazDeckType.Altar);
+
+    static Aim Expected(int lead) => new("wins", Math.Max(0, (float)Strength.Chance(lead, 0) - Tolerance), Math.Min(1, (float)Strength.Chance(lead, 0) + Tolerance));
+
+    void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides, EBattleType type = EBattleType.Altar) =>
+        lines.Add(new(heading, name, [.. Enumerable.Range(0, Matches).Select(seed =>
+            new Trial(() => sides(seed) is var (mine, theirs) ? BattleOrder.Versus(mine, Of(theirs), type) : null!, seeds: 1, firstSeed: seed))],
+            aim, outcome => outcome.Won ? 1 : 0));
+
+    void AddPond(string who, Party party, int round)
+    {
+        var deck = new Party([.. party.Members.Take((round - 1) % Decks.Size + 1)]);
+        Duels($"pond, {who}", $"round {round}", round == 1 ? Aim.Wins : Aim.Wins with { Least = 0.05f },
+            seed => (deck.Team(ERorazDeckType.PondMoon), Pond.TeamOf(Anybody(seed), round, Points(deck), deck.Members.Count)), EBattleType.PondMoon);
+    }
+
+    static Trial Run(Party party, int seed)
+    {
+        IEnumerable<Team> Keepers() => Castle.Keepers(World(seed)).Select((keeper, room) => Of(Castle.TeamOf(keeper, room, seed)));
+        return new(() => BattleOrder.Versus(party.Team(ERorazDeckType.Croud), Keepers().First(), EBattleType.CroudCastle), seeds: 1, firstSeed: seed)
+        {
+            Later = Keepers().Skip(1),
+        };
     }
 
     public IEnumerable<string> Report()
     {
-        Console.WriteLine($"\n{"rival",-22}{Party.Heading} {Trial.Heading}  against");
-        foreach (var (grade, mine, theirs, trial) in matches)
-            Console.WriteLine($"{grade,-22}{mine} {trial} {theirs}");
-        // one deck may lie badly for this team, but not a whole grade
-        return matches.GroupBy(match => $"{match.Grade} rivals", match => match.Trial).SelectMany(grade =>
-            Aim.RivalWins.Check(grade.Key, grade.Average(trial => trial.Wins))
-                .Concat(Aim.BestOfThree.Check(grade.Key, grade.Average(trial => trial.Seconds))));
+        List<string> strays = [];
+        foreach (var group in lines.GroupBy(line => line.Heading))
+        {
+            Console.WriteLine($"\n{group.Key}");
+            foreach (var (_, name, trials, aim, figure) in group)
+            {
+                var outcomes = trials.SelectMany(trial => trial.Outcomes).ToList();
+                Console.WriteLine($"  {name,-34}{outcomes.Average(outcome => outcome.Seconds),5:0} s {outcomes.Average(figure).ToString(aim.Format),5} {aim.What}");
+                strays.AddRange(aim.Check($"{group.Key}, {name}", outcomes.Average(figure)));
+            }
+        }
+        return strays;
     }
 }

@@ -3,7 +3,8 @@ using Game;
 namespace Content;
 
 /// <param name="ClockUsed">The share of the time limit.</param>
-readonly record struct Outcome(bool Won, float Seconds, float Health, float ClockUsed);
+/// <param name="Wave">The one in which it ended, from 1; in the castle the room.</param>
+readonly record struct Outcome(bool Won, float Seconds, float Health, float ClockUsed, int Wave);
 
 /// <summary>One battle, fought on auto with several seeds.</summary>
 sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSeed = 0)
@@ -15,6 +16,9 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
     public bool Untouched { get; init; }
     /// <summary>It ends with its first round.</summary>
     public bool OneRound { get; init; }
+
+    /// <summary>Who follows the first opponent.</summary>
+    public IEnumerable<Team> Later { get; init; } = [];
 
     public List<Outcome> Outcomes { get; } = [];
 
@@ -30,10 +34,11 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
     {
         for (var seed = 0; seed < seeds; seed++)
         {
-            var bout = new Bout(order() with { Seed = firstSeed + seed, Auto = !Untouched });
+            var bout = new Bout(order() with { Seed = firstSeed + seed, Auto = !Untouched }, Later);
             bout.Run(() => OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none);
             var clock = bout.Battle.Clock;
-            Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft, clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime)));
+            Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft, clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime),
+                bout.Battle.nCurrWave));
         }
         return this;
     }

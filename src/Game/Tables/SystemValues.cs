@@ -58,6 +58,10 @@ public static class SystemValues
     public static readonly SystemValue CroudEntryGoods = new(124, 1);
     public static readonly SystemValue CroudEntryPrice = new(124, 2), CroudPotions = new(125, 1);
     public static readonly SystemValue CroudRooms = new(126, 1), CroudBossRooms = new(126, 2);
+    /// <summary>Castle coins for a room, once a day.</summary>
+    public static readonly SystemValue CroudRoomCoins = new(811, 1), CroudBossCoins = new(811, 2);
+    /// <summary>The altar points that the team of the first room is worth, and those that each further room adds.</summary>
+    public static readonly SystemValue CroudFirstKeeper = new(811, 3), CroudKeeperStep = new(811, 4);
     /// <summary>Between rooms, in 1/10000 of the maximum.</summary>
     public static readonly SystemValue CroudHealing = new(127, 1), CroudSPRecovery = new(127, 2);
     public static readonly SystemValue CroudShopSeconds = new(129, 1), CroudShopChance = new(129, 2);
@@ -106,7 +110,8 @@ public static class SystemValues
 
     /// <summary>The rewards of a ranking, best places first. Each row has the first and last place before the reward, and Kolva after it.</summary>
     [KeyOf<table_reward>] public static readonly SystemValue[] AbsoluteRankRewards = Down(170, 4, 10), KingRankRewards = Down(206, 4, 5),
-        DailyCoinRankRewards = Down(213, 4, 5), TotalCoinRankRewards = Down(220, 4, 5), TotalKolvaRankRewards = Down(227, 4, 5);
+        DailyCoinRankRewards = Down(213, 4, 5), TotalCoinRankRewards = Down(220, 4, 5), TotalKolvaRankRewards = Down(227, 4, 5),
+        CroudRankRewards = Down(820, 4, 6);
 
     static SystemValue[] Across(int key, int column, int count) => [.. Enumerable.Range(column, count).Select(at => new SystemValue(key, at))];
 

@@ -6,7 +6,9 @@ namespace Server;
 [Stored("castle")]
 sealed class Castle
 {
-    const int RoomCoins = 5, BossCoins = 10, PointsPerRoom = 200;
+    /// <summary>A rival wins a room for so many points, give or take some rooms by the week.</summary>
+    const double PointsPerRoom = 300, Luck = 1.5;
+
     static readonly DateTime firstSeason = new(2026, 1, 5);
 
     public int Season, BestRooms, Runs, LastSeasonsPlace;
@@ -14,17 +16,21 @@ sealed class Castle
     /// <summary>The run that has not ended yet.</summary>
     public CastleRun? Run;
 
-    public static int SeasonOf(Player player) => (player.Today - firstSeason).Days / 7 + 1;
+    public static int SeasonOf(Player player) => SeasonOf(player.Today);
+
+    public static int SeasonOf(DateTime day) => (int)Math.Floor((day - firstSeason).TotalDays / 7) + 1;
 
     public static int AllRooms => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
 
-    /// <summary>Who waits in the rooms before the bosses, from the first on: the computer's players, evenly from the weakest to the best.</summary>
-    public static List<Player> Keepers(Player player)
-    {
-        var rivals = Rivals.All(player);
-        int rooms = SystemValues.CroudRooms;
-        return [.. Enumerable.Range(0, rooms).Select(room => rivals[(rivals.Count - 1) * (rooms - 1 - room) / Math.Max(1, rooms - 1)])];
-    }
+    static int PointsOfRoom(int room) => SystemValues.CroudFirstKeeper + SystemValues.CroudKeeperStep * room;
+
+    /// <summary>Who waits in the rooms before the bosses, from the first on: ever better rivals.</summary>
+    public static List<Rival> Keepers(Rivals rivals) =>
+        [.. Enumerable.Range(1, SystemValues.CroudRooms).Select(room => rivals.Settled[^(room * Rivals.SettledCount / SystemValues.CroudRooms)])];
+
+    /// <summary>A keeper has no reserves, and brings other creatures each season.</summary>
+    /// <param name="room">From 0.</param>
+    public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) => keeper.Team(PointsOfRoom(room), variant: season);
 
     /// <summary>The player's castle, with a new season begun if it is time.</summary>
     public static Castle Of(Player player)
@@ -33,18 +39,45 @@ sealed class Castle
         int season = SeasonOf(player);
         if (castle.Season == season) return castle;
         castle.EndRun(player);
-        castle.LastSeasonsPlace = castle.Season == season - 1 ? castle.Place(player) : 0;
         (castle.Season, castle.BestRooms, castle.Runs) = (season, 0, 0);
         return castle;
     }
 
-    public static int RoomsOfComputer(Player rival) => Math.Clamp(rival.AltarPoint / PointsPerRoom - 1, 0, AllRooms);
+    /// <summary>By the best run of a season. Rivals have half of their rooms when it begins.</summary>
+    public static Ranking Ranking(Player viewer, int season)
+    {
+        var rivals = viewer.Rivals;
+        double done = (1 + rivals.Passed(firstSeason.AddDays(7 * (season - 1)), 7)) / 2;
+        return new(viewer, person => person is Rival rival ? (int)(Aim(rival) * done) : ((Player)person).Glance<Castle>().RoomsIn(season));
 
-    /// <summary>By the best run of the season; 0 without a won room.</summary>
-    public int Place(Player player) => BestRooms == 0 ? 0 : 1 + player.Everybody.Count(other => RoomsOf(other) > BestRooms);
+        double Aim(Rival rival) => Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
+    }
 
-    int RoomsOf(Player other) =>
-        other.IsComputer ? RoomsOfComputer(other) : other.Glance<Castle>() is var theirs && theirs.Season == Season ? theirs.BestRooms : 0;
+    int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
+
+    /// <summary>0 without a won room.</summary>
+    public int Place(Player player) => Ranking(player, Season).Mine.Place;
+
+    /// <summary>Pays for the week that has just ended, with the rooms of an open run. That run may be fought to its end.</summary>
+    public static void EndSeason(Player player)
+    {
+        int season = SeasonOf(player) - 1;
+        int place = player.Own<Castle>().LastSeasonsPlace = Ranking(player, season).Mine.Place;
+        Server.Ranking.Pay(player, AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK, SystemValues.CroudRankRewards, place);
+        if (place == 1) player.World.Edit<Castellans>(0).Players.TryAdd(season + 1, player.Sid);
+    }
+
+    /// <summary>The castle belongs to who won the season before.</summary>
+    public static IPerson Castellan(Player viewer, int season) =>
+        viewer.Find(viewer.World.Glance<Castellans>(0).Players.GetValueOrDefault(season))
+            ?? Ranking(viewer, season - 1).Rows.First(row => row.Person is Rival).Person;
+
+    /// <summary>The seasons in which the castle was a player's.</summary>
+    [Stored("castellans")]
+    sealed class Castellans
+    {
+        public Dictionary<int, long> Players = [];
+    }
 
     /// <summary>However a run ends, its rooms count. Each pays once a day: tells how many castle coins that were.</summary>
     public int EndRun(Player player)
@@ -52,7 +85,7 @@ sealed class Castle
         if (Run is not { Rooms: var rooms }) return 0;
         var day = player.Daily<CastleDay>();
         int coins = 0;
-        while (day.PaidRooms < rooms) coins += ++day.PaidRooms > SystemValues.CroudRooms ? BossCoins : RoomCoins;
+        while (day.PaidRooms < rooms) coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         (Run, Runs, BestRooms) = (null, Runs + 1, Math.Max(BestRooms, rooms));
         var record = player.Own<Record>();

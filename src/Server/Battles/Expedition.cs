@@ -15,9 +15,8 @@ static class Expedition
 
         var other = player.Known(helper);
         Refusal.If(other.Agent == null, eResult.NotExist);
-        var friends = other.Own<Friends>();
-        friends.Used++;
-        player.Add(GOODS_TYPE_HART, friends.Since.ContainsKey(player.Sid) ? SystemValues.FriendHearts : SystemValues.HelperHearts);
+        if (other is Player owner) Company.Thank(owner, player);
+        player.Add(GOODS_TYPE_HART, player.HeartsWith(other));
         player.Did(Deed.HelperBattle);
     }
 

@@ -22,13 +22,13 @@ sealed class Land(Player viewer, int x, int y)
     /// <summary>Lands own their documents under numbers below 0, where no account has one.</summary>
     long Owner => -1 - tile;
 
-    /// <summary>Null for free land. Never one who looks like Diri: the client would take the battle for one that nobody books.</summary>
-    public Player? Holder
+    /// <summary>Null for free land.</summary>
+    public Rival? Holder
     {
         get
         {
             int chance = (int)(unchecked((ulong)(tile + 1) * 0x9E3779B97F4A7C15) >> 40);
-            var rivals = Rivals.All(viewer).FindAll(rival => rival.Card.Avatar != (int)EPlayerType.Diri);
+            var rivals = viewer.Rivals.Settled;
             return chance % 100 < HeldPercent ? rivals[chance / 100 % rivals.Count] : null;
         }
     }
@@ -53,7 +53,7 @@ sealed class Land(Player viewer, int x, int y)
         var area = new KingAreaVO { area_x = x, area_y = y, area_condition = Private };
         if (Holder is not { } holder) return area;
         (area.owner_account_sid, area.owner_tree_sid, area.owner_status) = (holder.Sid, Tree, Guarded);
-        (area.owner_account_name, area.owner_account_level, area.owner_avatar_key) = (holder.Card.CalledName, holder.Card.Level, holder.Card.Avatar);
+        (area.owner_account_name, area.owner_account_level, area.owner_avatar_key) = (holder.Name, holder.Level, holder.Avatar);
         if (!IsBeaten) return area;
         var challenge = viewer.World.Read<Challenge>(Owner);
         (area.owner_status, area.next_owner_account_sid) = (Beaten, challenge.Winner);

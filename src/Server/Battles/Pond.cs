@@ -9,6 +9,9 @@ sealed class Pond
     /// <summary>From so many battles on a run's coins count by the percentages of a long run.</summary>
     const int LongRun = 6;
 
+    /// <summary>Opponents gain so many points a round, and in one round they are a match for the player.</summary>
+    const int PointsPerRound = 60, EvenRound = 8;
+
     public int BestChain;
 
     /// <summary>Whom the next or the present round is against.</summary>
@@ -16,6 +19,12 @@ sealed class Pond
 
     /// <summary>The run that has not ended yet.</summary>
     public PondRun? Run;
+
+    public static int Aim(int ownPoints, int round) => ownPoints + PointsPerRound * (round - EvenRound);
+
+    /// <summary>Whom a rival brings against the deck of a round.</summary>
+    public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int against, int places) =>
+        rival.Team(Aim(against, round), places, variant: round);
 
     /// <summary>The wins up to the last place to rest.</summary>
     public static int Saved(int wins) => SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;

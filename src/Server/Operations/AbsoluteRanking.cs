@@ -2,65 +2,70 @@ using Game;
 
 namespace Server.Operations;
 
-/// <summary>The ranking in which a won challenge takes the loser's place.</summary>
-static class AbsoluteRanking
+/// <summary>A player's moves on the <see cref="Ladder"/>.</summary>
+static class AbsoluteRankingOperations
 {
-    const int MostPlaces = 100, WidestReach = 5, RoundsToWin = 2;
+    const int RoundsToWin = 2;
 
-    [Stored("absolute-ranking")]
-    sealed class Places
+    public static ResAbsRankList List(Player player, ReqAbsRankList request)
     {
-        /// <summary>Accounts, the best first.</summary>
-        public List<long> List = [];
+        var ladder = Ladder.Of(player);
+        player.Own<Climber>().Reach = Reach(player);
+        return new()
+        {
+            my_ranking = ladder.PlaceOf(player),
+            grandmaster_point = Altar.GrandmasterPoint,
+            rank_list = [.. ladder.List.Select(player.Find).OfType<IPerson>().Select(person => new AccountAbsRankVO
+            {
+                account_sid = person.Sid,
+                rank = ladder.PlaceOf(person),
+                account_name = person.Name,
+                avatar_key = person.Avatar,
+                account_level = person.Level,
+                point = person.AltarPoint,
+            })],
+        };
     }
 
-    /// <summary>It begins with the computer's players in the order of their altar points.</summary>
-    static List<long> List(Player player) => player.World.Glance<Places>(0).List is { Count: > 0 } places ? places
-        : [.. Rivals.All(player).Take(MostPlaces).Select(rival => rival.Sid)];
-
-    /// <summary>0 for who is not ranked.</summary>
-    public static int PlaceOf(Player player) => List(player).IndexOf(player.Sid) + 1;
-
-    public static ResAbsRankList Ranking(Player player, ReqAbsRankList request) => new()
+    static Dictionary<long, int> Reach(Player player)
     {
-        my_ranking = PlaceOf(player),
-        grandmaster_point = Altar.GrandmasterPoint,
-        rank_list = [.. List(player).Select(player.Other).Select((other, above) => new AccountAbsRankVO
-        {
-            account_sid = other.Sid,
-            rank = above + 1,
-            account_name = other.Card.CalledName,
-            avatar_key = other.Card.Avatar,
-            account_level = other.Card.Level,
-            point = other.AltarPoint,
-        })],
-    };
+        var ladder = Ladder.Of(player);
+        return Ladder.Window(ladder.PlaceOf(player)).Where(place => place <= ladder.List.Count).ToDictionary(place => ladder.List[place - 1]);
+    }
 
-    /// <summary>Up to place 10 one may challenge the next place, up to 20 two, and so on to five. Who is not ranked reaches the last five.</summary>
+    /// <summary>Places may have moved since the player saw the list: whom it showed within reach may still be challenged.</summary>
     public static ResAbsRankBattleStart Start(Player player, ReqAbsRankBattleStart request)
     {
-        Refusal.If(!player.Card.HasName || player.Count(AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT) < SystemValues.WinsForRankingBattles);
-        int mine = PlaceOf(player), theirs = PlaceOf(player.Known(request.target_account_sid));
-        var (from, reach) = mine == 0 ? (List(player).Count + 1, WidestReach) : (mine, Math.Min((mine + 9) / 10, WidestReach));
-        Refusal.If(theirs == 0 || theirs >= from || theirs < from - reach);
+        Refusal.If(player.Count(AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT) < SystemValues.WinsForRankingBattles);
+        var climber = player.Own<Climber>();
+        Refusal.If(!climber.Reach.TryGetValue(player.Known(request.target_account_sid).Sid, out climber.Goal));
         player.NeedDeck(ERorazDeckType.Altar);
         player.BeginBattle(EBattleType.RankBattle, request.target_account_sid);
         return new();
     }
 
-    /// <summary>The winner takes the place that the loser has by now, if that is a better one. Those between move down.</summary>
+    /// <summary>The winner takes the place that the loser has by now; or had, if they have dropped out meanwhile.</summary>
     [Report]
     public static ResAbsRankBattleFinish Finish(Player player, ReqAbsRankBattleFinish request)
     {
         player.EndBattle(EBattleType.RankBattle, request.target_account_sid, request.win ? RoundsToWin : 0);
         player.DeckThatFought(request.deck_sid, ERorazDeckType.Altar);
-        int mine = PlaceOf(player), theirs = PlaceOf(player.Other(request.target_account_sid));
-        if (request.win && theirs != 0 && (mine == 0 || theirs < mine))
-        {
-            var places = List(player).FindAll(sid => sid != player.Sid);
-            places.Insert(theirs - 1, player.Sid);
-            player.World.Edit<Places>(0).List = [.. places.Take(MostPlaces)];
-        }
-        return new() { my_ranking = PlaceOf(player) };
+        var ladder = player.World.Edit<Ladder>(0);
+        int theirs = ladder.PlaceOf(player.Known(request.target_account_sid));
+        if (request.win) ladder.Rise(player, theirs != 0 ? theirs : player.Read<Climber>().Goal);
+        return new() { my_ranking = ladder.PlaceOf(player) };
+    }
+
+    /// <summary>Once a day a player may go back to the place that the last lost defence has cost.</summary>
+    public static ResAbsRankReturn Return(Player player, ReqAbsRankReturn request)
+    {
+        var (climber, ladder) = (player.Own<Climber>(), player.World.Edit<Ladder>(0));
+        int place = climber.LostPlace;
+        Refusal.If(climber.ReturnDay >= player.Today, eResult.AltarAbsRankReturnAlreadyReceive);
+        Refusal.If(place == 0 || ladder.PlaceOf(player) is > 0 and var own && own <= place, eResult.AltarAbsRankReturnNoneRecode);
+        ladder.Rise(player, place);
+        (climber.LostPlace, climber.ReturnDay) = (0, player.Today);
+        player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN, itemKey: place);
+        return new() { my_ranking = place };
     }
 }

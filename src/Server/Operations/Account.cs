@@ -17,6 +17,7 @@ static partial class AccountOperations
         var login = Digest(request.account_id);
         var session = player.LogIn(AccountOf(player.World, login) ?? player.World.NewGuest());
         if (player.Profile.Login == "") Beginning.Create(player, login);
+        Timeline.Visit(player);
 
         var profile = player.Profile;
         var before = profile.LastLogin;
@@ -102,7 +103,7 @@ static partial class AccountOperations
     {
         Refusal.If(name == "" || name.Length > LongestName || Foreign().IsMatch(name), eResult.NicknameBan);
         Refusal.If(Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase)), eResult.NicknameBan);
-        Refusal.If(player.World.All<Profile>().Any(other => string.Equals(other.Value.CalledName, name, StringComparison.OrdinalIgnoreCase)), eResult.NicknameDuplication);
+        Refusal.If(player.Called(name) != null, eResult.NicknameDuplication);
     }
 
     [GeneratedRegex("[^a-zA-Z0-9가-힣]")]

@@ -8,7 +8,7 @@ namespace Server.Operations;
 /// <summary>The stages of the adventure.</summary>
 static class AdventureOperations
 {
-    const int OtherHelpers = 6, DailyPoints = 10, DailyPointsPerStar = 5;
+    const int DailyPoints = 10, DailyPointsPerStar = 5;
 
     [Stored("adventure")]
     sealed class Journey
@@ -23,18 +23,11 @@ static class AdventureOperations
         return new() { stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward };
     }
 
-    /// <summary>Friends, and other players of about the same level.</summary>
-    public static ResAdventureGetHelperList Helpers(Player player, ReqAdventureGetHelperList request)
+    public static ResAdventureGetHelperList Helpers(Player player, ReqAdventureGetHelperList request) => new()
     {
-        var friends = player.Read<Friends>().Since.Keys;
-        var others = player.Everybody.Where(other => other.Sid != player.Sid && !friends.Contains(other.Sid))
-            .OrderBy(other => Math.Abs(other.Card.Level - player.Card.Level));
-        return new()
-        {
-            friendList = [.. friends.Select(friend => player.Other(friend).AsFriendOf(player))],
-            noFriendList = [.. others.Where(other => other.Agent != null).Take(OtherHelpers).Select(other => other.AsFriendOf(player))],
-        };
-    }
+        friendList = [.. player.AllFriends.Select(friend => friend.AsFriendOf(player))],
+        noFriendList = [.. Company.Helpers(player).Select(other => other.AsFriendOf(player))],
+    };
 
     static table_world.Data.Values Stage(long key) =>
         table_world.Data._list.Find(stage => stage._key == key && IsAdventure(stage)) ?? throw new Refusal(eResult.NotExist);

@@ -5,7 +5,8 @@ namespace Server.Operations;
 /// <summary>The croud castle as the lobby shows it.</summary>
 static class CroudOperations
 {
-    const int PastMasters = 3;
+    /// <summary>The list of castellans begins some seasons before the world, and keeps the latest.</summary>
+    const int EarlierCastellans = 2, MostCastellans = 12;
 
     /// <summary>It is asked for in the lobby, so a run that is still open has been left: it waits if it has won a room.</summary>
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
@@ -14,9 +15,7 @@ static class CroudOperations
         if (castle.Run is { Rooms: 0 }) castle.EndRun(player);
         if (castle.Run is { IsInterrupted: false } left) (left.IsInterrupted, left.Interruptions) = (true, left.Interruptions + 1);
 
-        var masters = Rivals.All(player);
-        Player MasterOf(int season) => masters[Math.Abs(season) % masters.Count];
-        var master = MasterOf(castle.Season - 1);
+        int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans, castle.Season - MostCastellans + 1, castle.Season);
         return new()
         {
             season_id = castle.Season,
@@ -28,42 +27,60 @@ static class CroudOperations
             crowd_point = castle.Run?.Rooms ?? 0,
             lost_second = castle.Run?.SecondsUsed ?? 0,
             saveCount = castle.Run?.Interruptions ?? 0,
-            roraz_list = Deck(player, player.Read<Decks>().Castle),
-            topRankerigras_list = Deck(master, [.. master.Glance<Monsters>().List.Select(monster => monster.sid)]),
-            rankList = [.. Enumerable.Range(castle.Season - PastMasters, PastMasters).Select(past => Row(MasterOf(past), past))],
+            roraz_list = Deck(player),
+            topRankerigras_list = Deck(Castle.Castellan(player, castle.Season)),
+            rankList = [.. Enumerable.Range(first, castle.Season - first + 1).Select(season => Row(new(1, Castle.Castellan(player, season), 0), season))],
         };
     }
 
     /// <summary>The client meets them from the last place up to the first.</summary>
-    public static ResCrowdMatchList Keepers(Player player, ReqCrowdMatchList request) => new()
+    public static ResCrowdMatchList Keepers(Player player, ReqCrowdMatchList request)
     {
-        account_sid = player.Sid,
-        match_list = [.. Enumerable.Reverse(Castle.Keepers(player)).Select((keeper, above) => new AccountCrowdMatchVO
+        int season = Castle.SeasonOf(player);
+        var before = Castle.Ranking(player, season - 1);
+        return new()
         {
-            sid = keeper.Sid,
-            season_id = Castle.SeasonOf(player),
-            account_name = keeper.Card.CalledName,
-            account_level = keeper.Card.Level,
-            ranking = above + 1,
-            crowd_gamePoint = Castle.RoomsOfComputer(keeper),
-        })],
-    };
+            account_sid = player.Sid,
+            match_list = [.. Enumerable.Reverse(Castle.Keepers(player.Rivals)).Select((keeper, above) => new AccountCrowdMatchVO
+            {
+                sid = keeper.Sid,
+                season_id = season,
+                account_name = keeper.Name,
+                account_level = keeper.Level,
+                ranking = above + 1,
+                crowd_gamePoint = before.Of(keeper).Figure,
+            })],
+        };
+    }
 
-    static AccountCrowdRankVO Row(Player master, int season) => new()
+    public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request) =>
+        new() { rank_list = [.. Castle.Ranking(player, Castle.SeasonOf(player)).Top.Select(row => Row(row, Castle.SeasonOf(player)))] };
+
+    public static ResCrowdNowPlayerInfo Ranker(Player player, ReqCrowdNowPlayerInfo request) => DeckOf<ResCrowdNowPlayerInfo>(player, request.target_sid);
+
+    public static ResCrowdRankerInfo Castellan(Player player, ReqCrowdRankerInfo request) => DeckOf<ResCrowdRankerInfo>(player, request.target_sid);
+
+    static T DeckOf<T>(Player player, long sid) where T : ResCrowdRankerInfo, new() =>
+        new() { account_sid = sid, roraz_list = Deck(player.Find(sid) ?? throw new Refusal(eResult.NotExist)) };
+
+    static AccountCrowdRankVO Row(Ranking.Row row, int season) => new()
     {
-        account_sid = master.Sid,
+        account_sid = row.Person.Sid,
         season_id = season,
-        account_name = master.Card.CalledName,
-        account_level = master.Card.Level,
-        avatar_key = master.Card.Avatar,
-        ranking = 1,
+        account_name = row.Person.Name,
+        account_level = row.Person.Level,
+        avatar_key = row.Person.Avatar,
+        ranking = row.Place,
+        crowd_gamepoint = row.Figure,
     };
 
-    /// <summary>An account has one such deck, which goes by the account's own number.</summary>
-    static AccountCrowdDeckRorazVO Deck(Player owner, long[] sids)
+    /// <summary>Everybody has one such deck, which goes by their own number.</summary>
+    static AccountCrowdDeckRorazVO Deck(IPerson owner)
     {
-        var monsters = owner.Glance<Monsters>().List;
-        AccountInventoryRorazVO At(int place) => monsters.Find(monster => monster.sid == sids.ElementAtOrDefault(place)) ?? new();
+        List<AccountInventoryRorazVO?> team = owner is Player player
+            ? [.. player.Glance<Decks>().Castle.Select(sid => player.Glance<Monsters>().List.Find(monster => monster.sid == sid))]
+            : [.. ((Rival)owner).Team(owner.Power, Decks.CastleSize)];
+        AccountInventoryRorazVO At(int place) => team.ElementAtOrDefault(place) ?? new();
         return new()
         {
             sid = owner.Sid, account_sid = owner.Sid,

@@ -17,12 +17,12 @@ static class CroudRunOperations
 
     static CastleRun RunOf(Player player) => player.Own<Castle>().Run ?? throw new Refusal(eResult.Failed);
 
-    /// <summary>Opens the next room. A keeper has no reserves; the client knows the bosses itself.</summary>
+    /// <summary>Opens the next room. The client knows the bosses itself.</summary>
     static T Enter<T>(Player player, CastleRun run) where T : ResCrowdBattleStart, new()
     {
         player.BeginBattle(EBattleType.CroudCastle, run.Rooms);
-        return Castle.Keepers(player).ElementAtOrDefault(run.Rooms) is { } keeper
-            ? new() { account_sid = keeper.Sid, roraz = Rivals.Team(keeper) }
+        return Castle.Keepers(player.Rivals).ElementAtOrDefault(run.Rooms) is { } keeper
+            ? new() { account_sid = keeper.Sid, roraz = Castle.TeamOf(keeper, run.Rooms, player.Read<Castle>().Season) }
             : new();
     }
 

@@ -80,8 +80,4 @@ static class DeckOperations
             },
         };
     }
-
-    /// <summary>Whom a ranked player or a friend fights with.</summary>
-    public static ResRankingDeck OfAnother(Player player, ReqRankingDeck request) =>
-        new() { deck_vo = Rivals.Deck(request.target_account_sid == player.Sid ? player : player.Known(request.target_account_sid)) };
 }

@@ -7,16 +7,17 @@ static class MoonPondOperations
 {
     const int NoMissionLeft = 99999;
 
+    /// <summary>What the best of yesterday may have reached.</summary>
+    static readonly int[] bestChains = [6, 7, 8, 9, 10];
+
     /// <summary>It is asked for in the lobby, so a run that is still open has been left.</summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
         var (pond, today) = (player.Own<Pond>(), player.Daily<PondDay>());
         pond.EndRun(player);
 
-        // who was best yesterday: another of the computer's players each day
-        var rivals = Rivals.All(player);
-        int day = (player.Today - DateTime.UnixEpoch).Days;
-        var best = rivals[day % rivals.Count];
+        int day = Rivals.DayOf(player.Today);
+        var best = Rivals.Pick(player.Rivals.All, player.Rivals.Chance(Purpose.Pond, day));
         return new()
         {
             account_sid = player.Sid,
@@ -25,10 +26,10 @@ static class MoonPondOperations
             moonpond_today_gameCount = today.Games,
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
             mbackday_account_sid = best.Sid,
-            mbackday_account_name = best.Card.CalledName,
-            mbackday_account_level = best.Card.Level,
-            mbackday_avatar_key = best.Card.Avatar,
-            mbackday_maxChainCount = 8 + day % 7,
+            mbackday_account_name = best.Name,
+            mbackday_account_level = best.Level,
+            mbackday_avatar_key = best.Avatar,
+            mbackday_maxChainCount = Rivals.Pick(bestChains, player.Rivals.Chance(Purpose.Pond, day, draw: 1)),
         };
     }
 

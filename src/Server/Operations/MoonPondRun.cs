@@ -6,11 +6,6 @@ namespace Server.Operations;
 /// <summary>A run at the pond of moon. The server counts the chain itself: a round is won when the next opponent is asked for.</summary>
 static class MoonPondRunOperations
 {
-    const int Nearest = 3, EvenRound = 8;
-
-    /// <summary>How much stronger the opponent is with each round.</summary>
-    const double Growth = 1.014;
-
     /// <summary>The battle's clock begins a little below the arena's time.</summary>
     const int SecondsShort = 10;
 
@@ -30,9 +25,10 @@ static class MoonPondRunOperations
             player.BeginBattle(EBattleType.PondMoon, 0);
         }
 
-        if (isNewRound) ChooseOpponent(player, pond);
-        var (deck, opponent) = (DeckOfRound(player, pond), player.Other(pond.Opponent));
-        return new() { deck_type = deck.deck_type, match_list = [Introduce(opponent)], match_roraz1 = TeamOf(opponent, deck) };
+        if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
+        var (deck, opponent) = (DeckOfRound(player, pond), player.Rivals.Find(pond.Opponent)!);
+        var team = Pond.TeamOf(opponent, Round(pond), Strength.Points(player.MembersOf(deck), places: 1), Decks.Places(deck));
+        return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }
 
     static int Round(Pond pond) => (pond.Run?.Wins ?? 0) + 1;
@@ -43,24 +39,19 @@ static class MoonPondRunOperations
         return decks[(Round(pond) - 1) % decks.Count];
     }
 
-    static List<AccountInventoryRorazVO> TeamOf(Player rival, AccountDeckVO against) => [.. Rivals.Team(rival).Take(Decks.Places(against))];
-
     static void ChooseOpponent(Player player, Pond pond)
     {
-        var deck = DeckOfRound(player, pond);
-        double aim = Rivals.Strength(player.MembersOf(deck)) * Math.Pow(Growth, Round(pond) - EvenRound);
-        var others = Rivals.All(player).Where(rival => rival.Sid != pond.Opponent && TeamOf(rival, deck).Count > 0);
-        pond.Opponent = Rivals.OneOfNearest(others, Nearest, rival => Math.Abs(Rivals.Strength(TeamOf(rival, deck)) - aim))?.Sid
-            ?? throw new Refusal(eResult.NotExist);
+        var others = Altar.Nearest(player.Rivals.All.Where(rival => rival.Sid != pond.Opponent), Pond.Aim(player.BestPower, Round(pond)));
+        pond.Opponent = Rivals.Pick(others, Lots.Source.NextDouble()).Sid;
     }
 
-    static AccountMoonPondMatchVO Introduce(Player opponent) => new()
+    static AccountMoonPondMatchVO Introduce(Player player, Rival opponent) => new()
     {
         account_sid = opponent.Sid,
-        account_name = opponent.Card.CalledName,
-        account_level = opponent.Card.Level,
-        avatar_key = opponent.Card.Avatar,
-        ranking = AbsoluteRanking.PlaceOf(opponent),
+        account_name = opponent.Name,
+        account_level = opponent.Level,
+        avatar_key = opponent.Avatar,
+        ranking = Ladder.Of(player).PlaceOf(opponent),
     };
 
     public static ResMoonPondBattleStart Start(Player player, ReqMoonPondBattleStart request)

@@ -9,9 +9,9 @@ static class TerritoryOperations
     [KeyOf<table_deckshop>] const int PlainDeck = 1;
     [KeyOf<table_item>] const int TreeSeed = 7000005;
 
-    static AccountKingDeckVO Guards(Player holder)
+    static AccountKingDeckVO Guards(IPerson holder)
     {
-        var deck = Rivals.Deck(holder);
+        var deck = holder.Deck();
         return new()
         {
             account_sid = holder.Sid, deck_index = 1, kingdeck_key = PlainDeck, repeat = deck.repeat,
@@ -42,8 +42,8 @@ static class TerritoryOperations
         return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = Introduce(player), king_ranking = Introduce(holder) };
     }
 
-    static KingMyRankingVO Introduce(Player player) =>
-        new() { account_sid = player.Sid, account_name = player.Card.CalledName, account_level = player.Card.Level, avatar_key = player.Card.Avatar };
+    static KingMyRankingVO Introduce(IPerson player) =>
+        new() { account_sid = player.Sid, account_name = player.Name, account_level = player.Level, avatar_key = player.Avatar };
 
     /// <summary>Of two who challenge at the same time the first to win keeps the right to plant.</summary>
     [Report]

@@ -11,7 +11,11 @@ static class Awakening
     public static void Roll(AccountInventoryRorazVO monster, int step)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
-        int attack = Lots.Source.Next(most + 1), defence = Lots.Source.Next(most + 1), health = Lots.Source.Next(most + 1);
+        Set(monster, step, Lots.Source.Next(most + 1), Lots.Source.Next(most + 1), Lots.Source.Next(most + 1));
+    }
+
+    public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)
+    {
         switch (step)
         {
             case 1: (monster.awakening_point_att_1, monster.awakening_point_def_1, monster.awakening_point_hp_1) = (attack, defence, health); break;

@@ -6,7 +6,7 @@ namespace Server;
 /// <summary>What a new account starts with.</summary>
 static class Beginning
 {
-    const int FirstGifts = 1, LastGifts = 4, FirstFriends = 3;
+    const int FirstGifts = 1, LastGifts = 4;
 
     // The newcomer skips all lessons: the progress at which the client counts each as done.
     static readonly Dictionary<int, int> lessonsDone = new()
@@ -47,8 +47,7 @@ static class Beginning
     public static void Name(Player player, string name, int summoner)
     {
         (player.Profile.Name, player.Profile.Avatar) = (name, summoner);
-        foreach (var friend in player.Everybody.Where(other => other.IsComputer).OrderBy(other => other.Card.Level).Take(FirstFriends))
-            player.Befriend(friend);
+        Timeline.Visit(player);
         player.World.Stay(player.Sid);
     }
 }

@@ -5,8 +5,11 @@ namespace Server;
 [Stored("friends")]
 sealed class Friends
 {
-    /// <summary>When each became a friend, by their account.</summary>
+    /// <summary>When each became a friend, by their number.</summary>
     public Dictionary<long, DateTime> Since = [];
+
+    /// <summary>When the rivals whom the player has asked will say yes.</summary>
+    public Dictionary<long, DateTime> Answers = [];
 
     /// <summary>How often others took the representative monster along.</summary>
     public int Used;
@@ -14,40 +17,28 @@ sealed class Friends
 
 sealed partial class Player
 {
-    public int AltarPoint => (int)Glance<Purse>().Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
+    public IEnumerable<IPerson> AllFriends => Read<Friends>().Since.Keys.Select(Find).OfType<IPerson>();
 
-    /// <summary>The monster that others may take along.</summary>
-    public AccountInventoryRorazVO? Agent => Glance<Monsters>().List.Find(monster => monster.sid == Glance<Monsters>().Representative);
+    public int MostFriends => TableManager.GetAccountLevel(Level)?._friend_max ?? 0;
 
-    /// <summary>This player as friends, helpers and searches show them.</summary>
-    public AccountFriendVO AsFriendOf(Player other)
+    public bool HasRoomForFriend => Glance<Friends>().Since.Count < MostFriends;
+
+    public bool IsFriendOf(IPerson other) => Read<Friends>().Since.ContainsKey(other.Sid);
+
+    /// <summary>What both get when one takes the other's agent along.</summary>
+    public int HeartsWith(IPerson other) => IsFriendOf(other) ? SystemValues.FriendHearts : SystemValues.HelperHearts;
+
+    public bool IsAskedBy(IPerson other) => Glance<Mailbox>().List.Exists(mail => IsRequest(mail, other) && IsAlive(mail));
+
+    static bool IsRequest(AccountMailboxVO mail, IPerson from) => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST && mail.Sender == from.Sid;
+
+    /// <summary>It answers all requests between the two.</summary>
+    public void Befriend(IPerson other)
     {
-        var profile = Card;
-        var friend = new AccountFriendVO
-        {
-            sid = Sid,
-            account_sid = other.Sid,
-            friend_account_sid = Sid,
-            reg_date = Text(other.Glance<Friends>().Since.GetValueOrDefault(Sid)),
-            account_name = profile.CalledName,
-            account_level = profile.Level,
-            avatar_key = profile.Avatar,
-            account_last_login_date = Text(profile.IsComputer ? now : profile.LastLogin),
-            altar_point = AltarPoint,
-        };
-        if (Agent is { } monster)
-        {
-            (friend.roraz_key, friend.roraz_inven_sid, friend.awakening) = (monster.roraz_key, monster.sid, monster.awakening);
-            friend.grade = TableManager.GetRoraz(monster.roraz_key)?._grade ?? 0;
-        }
-        return friend;
-    }
-
-    public void Befriend(Player other)
-    {
-        Own<Friends>().Since[other.Sid] = now;
-        other.Own<Friends>().Since[Sid] = now;
+        if (!Own<Friends>().Since.TryAdd(other.Sid, now)) return;
+        Own<Friends>().Answers.Remove(other.Sid);
+        if (Own<Mailbox>().List.RemoveAll(mail => IsRequest(mail, other)) > 0) Announce(ERefreshType.MAIL);
         Announce(ERefreshType.FRIEND);
-        other.Announce(ERefreshType.FRIEND);
+        (other as Player)?.Befriend(this);
     }
 }

@@ -12,6 +12,23 @@ sealed partial class Player
 {
     static readonly TimeSpan mailLife = TimeSpan.FromDays(30);
 
+    /// <summary>Those that have not expired, to change.</summary>
+    public List<AccountMailboxVO> Mails
+    {
+        get
+        {
+            var mails = Own<Mailbox>().List;
+            mails.RemoveAll(mail => !IsAlive(mail));
+            return mails;
+        }
+    }
+
+    bool IsAlive(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, Text(now)) > 0;
+
+    /// <summary>A mail that must be there, and of this type if one is named.</summary>
+    public AccountMailboxVO Mail(long sid, int? type = null) =>
+        Mails.Find(mail => mail.sid == sid && mail.mailbox_type == (type ?? mail.mailbox_type)) ?? throw new Refusal(eResult.NotExist);
+
     /// <summary>A mail to this player. The client learns of it with the next reply.</summary>
     public AccountMailboxVO SendMail(int type, int itemType = 0, int itemKey = 0, long amount = 0)
     {

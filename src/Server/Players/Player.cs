@@ -15,7 +15,12 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     /// <summary>The server's clock. All its times are local, as the game shows them.</summary>
     public DateTime Now => now;
 
-    public DateTime Today => (now - dayBreak).Date;
+    public DateTime Today => DayOf(now);
+
+    public static DateTime DayOf(DateTime moment) => (moment - dayBreak).Date;
+
+    /// <summary>The moment at which a day begins.</summary>
+    public static DateTime Dawn(DateTime day) => day + dayBreak;
 
     /// <summary>A clock that is set back a little brings no day twice; one that was far ahead does not hold up the days to come.</summary>
     public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(2);
@@ -29,8 +34,6 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     /// <summary>Lets the client know with the next reply that a list has changed.</summary>
     public void Announce(ERefreshType list) => Profile.Changes[list] = Profile.Changes.GetValueOrDefault(list) + 1;
-
-    public bool IsComputer => Card.IsComputer;
 
     /// <summary>The account's document of a kind, to change.</summary>
     public T Own<T>() where T : class, new() => world.Edit<T>(Sid);
@@ -53,11 +56,8 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
 
     public Player Other(long sid) => new(world, sessions, sid, now);
 
-    /// <summary>Another player who must exist.</summary>
-    public Player Known(long sid) => sid != Sid && Other(sid) is { Card.HasName: true } other ? other : throw new Refusal(eResult.NotExist);
-
-    /// <summary>All who have a name.</summary>
-    public IEnumerable<Player> Everybody => world.All<Profile>().Where(row => row.Value.HasName).Select(row => Other(row.Owner));
+    /// <summary>The same player at another moment, for what happened then.</summary>
+    public Player At(DateTime moment) => new(world, sessions, Sid, moment);
 
     /// <summary>Enters under an account: its older session ends.</summary>
     public string LogIn(long sid) => sessions.Begin(Sid = sid, now);

@@ -6,11 +6,8 @@ namespace Server;
 [Stored("profile")]
 sealed class Profile
 {
-    /// <summary>Digest of the id by which the account logs in; the computer's players have none.</summary>
+    /// <summary>Digest of the id by which the account logs in.</summary>
     public string Login = "";
-
-    /// <summary>Text key of a name that the computer's players bear.</summary>
-    public int NameKey;
 
     public string Name = "";
     public int Avatar, Level, Exp;
@@ -27,9 +24,7 @@ sealed class Profile
     public long NewChanges(ERefreshType list) =>
         Changes.GetValueOrDefault(list) is var changes && changes != KnownChanges.GetValueOrDefault(list) ? changes : 0;
 
-    public bool IsComputer => NameKey != 0;
-    public bool HasName => IsComputer || Name != "";
-    public string CalledName => IsComputer ? TableManager.GetString(NameKey) : Name;
+    public bool HasName => Name != "";
 }
 
 /// <summary>The figures of the player's record page.</summary>

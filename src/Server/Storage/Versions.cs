@@ -43,5 +43,10 @@ static class Versions
             '$.List[13].skill_order3', '$.List[13].skill_order4', '$.List[14].skill_order4') AS BLOB)
         WHERE kind = 'decks' AND json_valid(CAST(body AS TEXT))
         """,
+        // the computer's players were accounts
+        """
+        DELETE FROM document WHERE kind = 'absolute-ranking' OR owner IN (SELECT owner FROM document WHERE kind = 'profile'
+            AND CASE WHEN json_valid(CAST(body AS TEXT)) THEN json_extract(CAST(body AS TEXT), '$.NameKey') END > 0)
+        """,
     ];
 }

@@ -76,4 +76,7 @@ public class AccountMailboxVO : VOBase
     public int awakening;
     public long roraz_inven_sid;
     public string king_area_name = "";
+
+    /// <summary>The sender's number, which stays on the server.</summary>
+    public long Sender { get; set; }
 }

@@ -1,0 +1,102 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>The points and grades of the altar.</summary>
+static class Altar
+{
+    const int Grandmaster = 10000, Silver = 60000, Bronze = 70000, KeysPerGrade = 10000;
+    public const int FirstPoints = 1000;
+
+    /// <summary>Opponents are drawn among so many. Beginners look for them a little below their own points.</summary>
+    const int Few = 8, BronzeMercy = 40, SilverMercy = 20;
+
+    /// <summary>The most that one battle moves: more with each further win or loss in a row, up to a limit.</summary>
+    const int Swing = 40, SwingPerStreak = 20, WidestSwing = 120;
+
+    /// <summary>Points from which a master counts as grandmaster.</summary>
+    public static int GrandmasterPoint => TableManager.GetAltarGrade(Grandmaster)?._min_point ?? 0;
+
+    /// <summary>The key of the best grade that these points reach.</summary>
+    public static int Grade(int points) =>
+        table_pvp_altar.Data._list.Where(grade => grade._min_point <= points).Select(grade => grade._key).DefaultIfEmpty(Bronze).Min();
+
+    /// <summary>The points by which a player is matched: who has never fought has none to show yet.</summary>
+    public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : FirstPoints;
+
+    public static int Aim(int points) => points - Grade(points) switch { Bronze => BronzeMercy, Silver => SilverMercy, _ => 0 };
+
+    public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
+        [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(Few)];
+
+    /// <param name="streak">Wins in a row with this battle; losses count below 0.</param>
+    public static int PointsAfter(int own, int theirs, int streak) =>
+        PointsAfter(own, theirs, streak > 0, Math.Min(WidestSwing, Swing + SwingPerStreak * (Math.Abs(streak) - 1)));
+
+    /// <summary>The less a result was to be expected, the more it moves.</summary>
+    public static int PointsAfter(int own, int theirs, bool won, int swing)
+    {
+        int change = Math.Max(1, (int)Math.Round(swing * (won ? Strength.Chance(theirs, own) : Strength.Chance(own, theirs))));
+        return Math.Max(1, won ? own + change : own - change);
+    }
+
+    /// <summary>What a win over somebody with these points brings.</summary>
+    public static (int Mana, int Coins) Stakes(int points) =>
+        TableManager.GetAltarGrade(Grade(points)) is { } grade ? (grade._mana_piece, grade._coin) : (0, 0);
+
+    /// <summary>Takes what a defeat costs: half of the stakes, as far as the player has them.</summary>
+    public static (int Mana, int Coins) Forfeit(Player player, int victorsPoints)
+    {
+        var (mana, coins) = Stakes(victorsPoints);
+        return (Take(AccountGoodsVO.GOODS_TYPE_MANABIT, mana / 2), Take(AccountGoodsVO.GOODS_TYPE_COIN, coins / 2));
+
+        int Take(int goods, int most)
+        {
+            int taken = (int)Math.Min(most, player.Count(goods));
+            player.Add(goods, -taken);
+            return taken;
+        }
+    }
+
+    public static int SearchPrice(int points) =>
+        SystemValues.AltarSearchPrices[Math.Clamp(Grade(points) / KeysPerGrade, 1, SystemValues.AltarSearchPrices.Length) - 1];
+
+    public static Ranking Ranking(Player viewer) => new(viewer, person => person.AltarPoint);
+
+    /// <summary>Who has fought in the month gets the prize of their grade, the best three that of their place. Points stay.</summary>
+    public static void EndSeason(Player player)
+    {
+        if (!player.Read<Duels>().HasFought) return;
+        var duels = player.Own<Duels>();
+        (duels.HasFought, duels.Streak) = (false, 0);
+        if ((TableManager.GetAltarGrade(Ranking(player).Mine.Place) ?? TableManager.GetAltarGrade(Grade(player.AltarPoint))) is { } prize)
+            player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);
+    }
+}
+
+/// <summary>A player at the altar.</summary>
+[Stored("altar")]
+sealed class Duels
+{
+    /// <summary>Who was found and not yet fought, and who won the last battle; 0 for nobody.</summary>
+    public long Opponent, Victor;
+
+    /// <summary>The opponent's, as they were shown.</summary>
+    public int Points;
+
+    /// <summary>The mail about a lost defence, if the battle is the revenge for it.</summary>
+    public AccountMailboxVO? Grudge;
+
+    public List<long> LastFound = [];
+
+    /// <summary>Wins in a row; losses count below 0.</summary>
+    public int Streak;
+
+    /// <summary>In this month.</summary>
+    public bool HasFought;
+
+    /// <summary>A revenge also wins back what was lost.</summary>
+    public (int Mana, int Coins) Prize =>
+        (Altar.Stakes(Points).Mana + (Grudge?.mailbox_item_key ?? 0), Altar.Stakes(Points).Coins + (Grudge?.mailbox_item_type ?? 0));
+}

@@ -1,0 +1,79 @@
+namespace Server;
+
+/// <summary>Something that happens to a player at a moment, whether the game is open or not. It is given the player as of then.</summary>
+readonly record struct Happening(DateTime At, Action<Player> Happen);
+
+[Stored("timeline")]
+sealed class Visits
+{
+    /// <summary>All that happens up to this moment has happened.</summary>
+    public DateTime Settled;
+
+    public DateTime Last;
+    public int DaysPlayed;
+}
+
+/// <summary>Lets the time since a player's last request pass, event by event. Asked once or often, it comes to the same.</summary>
+static class Timeline
+{
+    /// <summary>
+    /// Each tells what will happen to a player on a day, as things stand. It only looks, and draws nothing but <see cref="Rivals.Chance"/>.
+    /// All are asked anew after each event; what they name outside the day or in the past is passed over.
+    /// </summary>
+    static readonly Func<Player, DateTime, IEnumerable<Happening>>[] sources =
+    [
+        Seasons.Of, Ladder.News, Defence.Of, Company.Of,
+    ];
+
+    /// <summary>A visit is written down no more often than this, so that merely looking seldom writes.</summary>
+    static readonly TimeSpan grain = TimeSpan.FromMinutes(1);
+
+    /// <summary>Comes before each request of a player who has a name.</summary>
+    public static void Visit(Player player)
+    {
+        if (!player.Card.HasName) return;
+        if (player.World.Read<Calendar>(0).DaysPlayed == 0) CountWorldsDay(player);
+        Settle(player);
+        var visits = player.Read<Visits>();
+        bool isNewDay = visits.DaysPlayed == 0 || player.Today > Player.DayOf(visits.Last);
+        if (!isNewDay && player.Now < visits.Last + grain) return;
+        CountWorldsDay(player);
+        player.Own<Visits>().Last = player.Now;
+        if (isNewDay) Company.Greet(player, ++visits.DaysPlayed);
+    }
+
+    static void CountWorldsDay(Player player)
+    {
+        var calendar = player.World.Edit<Calendar>(0);
+        if (calendar.DaysPlayed == 0) (calendar.Seed, calendar.FirstDay) = (player.Now.GetHashCode(), player.Today);
+        if (player.Today > calendar.LastDay) (calendar.LastDay, calendar.DaysPlayed) = (player.Today, calendar.DaysPlayed + 1);
+    }
+
+    /// <summary>A clock that was set back settles nothing until it has caught up.</summary>
+    public static void Settle(Player player)
+    {
+        Ladder.Settle(player);
+        var visits = player.Read<Visits>();
+        if (visits.Settled == default)
+        {
+            player.Own<Visits>().Settled = player.Now;
+            Company.Begin(player);
+        }
+        var (moment, isEventful) = (visits.Settled, false);
+        for (var day = Player.DayOf(moment); day <= player.Today; day = day.AddDays(1))
+            while (Next(player, day, moment) is [var first, ..] happenings)
+            {
+                (moment, isEventful) = (first.At, true);
+                foreach (var happening in happenings) happening.Happen(player.At(moment));
+            }
+        if (isEventful || player.Now >= visits.Settled + grain) player.Own<Visits>().Settled = player.Now;
+    }
+
+    /// <summary>All that happens at the next moment of a day at which anything does.</summary>
+    static List<Happening> Next(Player player, DateTime day, DateTime after)
+    {
+        var then = player.At(after > Player.Dawn(day) ? after : Player.Dawn(day));
+        var due = sources.SelectMany(source => source(then, day)).Where(one => one.At > after && one.At <= player.Now && Player.DayOf(one.At) == day);
+        return [.. due.GroupBy(one => one.At).MinBy(together => together.Key) ?? Enumerable.Empty<Happening>()];
+    }
+}
