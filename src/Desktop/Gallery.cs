@@ -36,6 +36,7 @@ static class Gallery
         }
         CastGallery.Draw(Play.Models, options.Name, folder);
         FilmGallery.Draw(window, options.Name, folder);
+        CountryGallery.Draw(window, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
         foreach (string fault in texts.Report) Console.Error.WriteLine(fault);
         Console.WriteLine(folder);

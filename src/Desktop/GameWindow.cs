@@ -174,6 +174,7 @@ sealed class GameWindow : IDisposable
         cameras.RemoveAll(static c => !c.IsActiveAndEnabled);
         cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         quads.BeginFrame();
+        pictures.Painted.BeginFrame();
         foreach (var camera in cameras) world.Prepare(camera, (int)View.Height);
         foreach (var camera in cameras)
             if (camera.Target is { } target)

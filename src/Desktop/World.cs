@@ -16,6 +16,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
     readonly List<Particles> layers = [];
     readonly Backdrop backdrop = new(quads);
+    readonly SceneryRenderer scenery = new();
     Action<Camera>? paint;
 
     /// <summary>Paints the camera's backdrop if that is due; to be called before the frame is begun.</summary>
@@ -34,6 +35,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         // from near to far, as a rule: what is hidden then costs next to nothing
         DrawSolids(camera, matte: false);
         DrawSolids(camera, matte: true);
+        if (scenery.Draw(camera, view, projection)) toon.Begin(view, projection);
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
@@ -89,7 +91,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         return null;
     }
 
-    static bool Seen(Component component, Camera camera) =>
+    internal static bool Seen(Component component, Camera camera) =>
         component.IsActiveAndEnabled && (camera.Mask >> component.Node.Layer & 1) != 0;
 
     internal static uint Pack(Colour c) => (uint)(c.R | c.G << 8 | c.B << 16 | c.A << 24);
@@ -165,6 +167,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     {
         DropTargets();
         backdrop.Dispose();
+        scenery.Dispose();
         toon.Dispose();
     }
 }

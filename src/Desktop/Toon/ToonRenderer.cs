@@ -20,28 +20,15 @@ public sealed unsafe class ToonRenderer : IDisposable
     readonly int world, seen, grow, tint, eye, light, flash, style;
     readonly Dictionary<(float Core, int Rays), Mesh> discs = [];
     readonly Mesh backdrop = Flats.Backdrop();
-    readonly List<(Mesh Of, Buffers Buffers)> made = [];
+    readonly List<(Mesh Of, MeshBuffers Buffers)> made = [];
     Style current;
     bool mirrored;
     Matrix4x4 through;
 
-    sealed class Buffers
-    {
-        public uint Array, Vertices, Indices;
-        public int Count;
-    }
-
-    struct Vertex
-    {
-        public Vector3 Position;
-        public sbyte X, Y, Z, W;
-        public Colour Colour;
-    }
-
     /// <summary>Needs an open window.</summary>
     public ToonRenderer()
     {
-        program = Raylib.LoadShaderFromMemory(Text("toon.vert"), Text("toon.frag")).Id;
+        program = LoadShader("toon").Id;
         int At(string name)
         {
             fixed (byte* bytes = System.Text.Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
@@ -49,6 +36,8 @@ public sealed unsafe class ToonRenderer : IDisposable
         (world, seen, grow, tint) = (At("world"), At("seen"), At("grow"), At("tint"));
         (eye, light, flash, style) = (At("eye"), At("light"), At("flash"), At("style"));
     }
+
+    internal static Shader LoadShader(string name) => Raylib.LoadShaderFromMemory(Text(name + ".vert"), Text(name + ".frag"));
 
     static string Text(string file)
     {
@@ -65,14 +54,16 @@ public sealed unsafe class ToonRenderer : IDisposable
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableShader(program);
         Matrix4x4.Invert(view, out var place);
-        // the light comes over the viewer's left shoulder, so that every picture is lit alike
-        var toLight = Vector3.Normalize(Vector3.TransformNormal(new(-0.42f, 0.62f, -0.66f), place) + Vector3.UnitY * 0.35f);
         Set(eye, place.Translation);
-        Set(light, toLight);
+        Set(light, ToLight(view));
         Set(flash, Vector4.Zero);
         Rlgl.SetUniformMatrix(seen, through = Matrix4x4.Transpose(view * projection));
         Switch(Style.Vinyl, true);
     }
+
+    /// <summary>The light comes over the viewer's left shoulder, so that every picture is lit alike.</summary>
+    internal static Vector3 ToLight(in Matrix4x4 view) =>
+        Vector3.Normalize(Vector3.TransformNormal(new(-0.42f, 0.62f, -0.66f), Matrix4x4.Transpose(view)) + Vector3.UnitY * 0.35f);
 
     public void End()
     {
@@ -142,7 +133,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     /// <summary>The world is left-handed, so outer faces turn the other way round than the card expects; in a mirror they turn back.</summary>
     void Cull() => Rlgl.SetCullFace(current == Style.Outline != mirrored ? 1 : 0);
 
-    void Draw(Buffers buffers, in Matrix4x4 place, Colour colour)
+    void Draw(MeshBuffers buffers, in Matrix4x4 place, Colour colour)
     {
         if (place.GetDeterminant() < 0 != mirrored)
         {
@@ -151,8 +142,7 @@ public sealed unsafe class ToonRenderer : IDisposable
         }
         Rlgl.SetUniformMatrix(world, Matrix4x4.Transpose(place));
         Set(tint, colour.ToVector());
-        Rlgl.EnableVertexArray(buffers.Array);
-        Rlgl.DrawVertexArrayElements(0, buffers.Count, null);
+        buffers.Draw();
     }
 
     static void Set(int place, float value) => Rlgl.SetUniform(place, &value, Float, 1);
@@ -161,40 +151,18 @@ public sealed unsafe class ToonRenderer : IDisposable
 
     // ---- buffers
 
-    Buffers BuffersOf(Mesh mesh) => (Buffers)(mesh.Drawn ??= Load(mesh));
+    MeshBuffers BuffersOf(Mesh mesh) => (MeshBuffers)(mesh.Drawn ??= Load(mesh));
 
-    Buffers Disc(float core, int rays) =>
+    MeshBuffers Disc(float core, int rays) =>
         BuffersOf(discs.TryGetValue((core, rays), out var disc) ? disc : discs[(core, rays)] = Flats.Disc(core, rays));
 
-    Buffers Load(Mesh mesh)
+    MeshBuffers Load(Mesh mesh)
     {
-        var vertices = new Vertex[mesh.Positions.Length];
-        for (int i = 0; i < vertices.Length; i++)
-        {
-            var normal = mesh.Normals[i] * 127;
-            vertices[i] = new() { Position = mesh.Positions[i], X = (sbyte)normal.X, Y = (sbyte)normal.Y, Z = (sbyte)normal.Z, Colour = mesh.Colours[i] };
-        }
-        var buffers = new Buffers { Array = Rlgl.LoadVertexArray(), Count = mesh.Triangles.Length };
-        Rlgl.EnableVertexArray(buffers.Array);
-        fixed (Vertex* data = vertices) buffers.Vertices = Rlgl.LoadVertexBuffer(data, vertices.Length * sizeof(Vertex), false);
-        const int floats = 0x1406, signedBytes = 0x1400, bytes = 0x1401;
-        Attribute("vertexPosition", 3, floats, false, 0);
-        Attribute("vertexNormal", 3, signedBytes, true, 12);
-        Attribute("vertexColor", 4, bytes, true, 16);
-        fixed (ushort* data = mesh.Triangles) buffers.Indices = Rlgl.LoadVertexBufferElement(data, mesh.Triangles.Length * 2, false);
-        Rlgl.DisableVertexArray();
+        var corners = new MeshCorner[mesh.Positions.Length];
+        for (int i = 0; i < corners.Length; i++) corners[i] = new(mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]);
+        var buffers = new MeshBuffers(program, corners, mesh.Triangles);
         made.Add((mesh, buffers));
         return buffers;
-    }
-
-    void Attribute(string name, int count, int type, bool normalised, int offset)
-    {
-        fixed (byte* text = System.Text.Encoding.ASCII.GetBytes(name + '\0'))
-        {
-            uint place = (uint)Rlgl.GetLocationAttrib(program, (sbyte*)text);
-            Rlgl.SetVertexAttribute(place, count, type, normalised, sizeof(Vertex), offset);
-            Rlgl.EnableVertexAttribute(place);
-        }
     }
 
     /// <summary>Those that are still in use come back when they are drawn next.</summary>
@@ -202,9 +170,7 @@ public sealed unsafe class ToonRenderer : IDisposable
     {
         foreach (var (mesh, buffers) in made)
         {
-            Rlgl.UnloadVertexArray(buffers.Array);
-            Rlgl.UnloadVertexBuffer(buffers.Vertices);
-            Rlgl.UnloadVertexBuffer(buffers.Indices);
+            buffers.Dispose();
             mesh.Drawn = null;
         }
         made.Clear();

@@ -17,6 +17,8 @@ public sealed class Pictures : IDisposable
     /// <summary>Pictures that are drawn by the program itself, such as portraits.</summary>
     public Func<string, Region?>? Own;
 
+    internal Bitmaps Painted { get; } = new();
+
     public Pictures(string folder, int height)
     {
         this.folder = folder;
@@ -87,5 +89,9 @@ public sealed class Pictures : IDisposable
         regions.Clear();
     }
 
-    public void Dispose() => Unload();
+    public void Dispose()
+    {
+        Unload();
+        Painted.Dispose();
+    }
 }

@@ -149,6 +149,7 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     {
         if (!picture.HasPicture) return;
         var region = picture.Target is { } target ? TargetOf!(target)
+            : picture.Bitmap is { } bitmap ? pictures.Painted.RegionOf(bitmap)
             : Path.IsPathRooted(picture.Image) ? pictures.LoadFile(picture.Image) : pictures.Find(picture.Image);
         var size = picture.Fit ? Fit(picture.Size, region.Width, region.Height) : picture.Size;
         float spanU = region.U2 - region.U, spanV = region.V2 - region.V;

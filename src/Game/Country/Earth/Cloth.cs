@@ -58,4 +58,11 @@ public static class Cloth
 
     /// <summary>The number of the stretch, so many threads long, in which a thread lies.</summary>
     internal static int Cell(double thread, int length) => (int)Math.Floor(thread / length);
+
+    /// <summary>The square cells, so many threads wide, that touch a part of the cloth.</summary>
+    internal static IEnumerable<(int Column, int Row)> Cells(int length, double west, double north, double east, double south)
+    {
+        for (int row = Cell(north, length); row <= Cell(south, length); row++)
+            for (int column = Cell(west, length); column <= Cell(east, length); column++) yield return (column, row);
+    }
 }

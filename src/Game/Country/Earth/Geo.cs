@@ -40,8 +40,11 @@ public readonly struct WorldOrigin
 
     public Geo Place { get; }
 
-    public Vector3 ToWorld(Geo place) =>
-        new((float)(Geo.Wrap(place.Longitude - Place.Longitude) * metresEast), 0, (float)((place.Latitude - Place.Latitude) * metresNorth));
+    public Vector3 ToWorld(Geo place) => Span(Place, place);
+
+    /// <summary>The way between two places, exact however far they are from the origin.</summary>
+    internal Vector3 Span(Geo from, Geo to) =>
+        new((float)(Geo.Wrap(to.Longitude - from.Longitude) * metresEast), 0, (float)((to.Latitude - from.Latitude) * metresNorth));
 
     public Geo ToGeo(Vector3 at) => new(Place.Latitude + at.Z / metresNorth, Geo.Wrap(Place.Longitude + at.X / metresEast));
 }

@@ -21,6 +21,11 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
         int Stray(int seed) => strays == 0 ? 0 : ((int)(Chance.At(u, v, seed) * (2 * strays + 1)) - strays) * apart / 8;
     }
 
+    /// <summary>All of a rank in a part of the cloth, and some just outside.</summary>
+    public static IEnumerable<Settlement> Within(SettlementRank rank, double west, double north, double east, double south) =>
+        Cloth.Cells(Apart(rank), west, north, east + Apart(rank), south + Apart(rank))
+            .Select(cell => In(rank, cell.Column, cell.Row)).Where(static settlement => settlement.Radius > 0);
+
     /// <summary>1 in the middle of a settlement, 0 at its edge, and down to -2 in the open country.</summary>
     public static double Near(double u, double v, SettlementRank least = SettlementRank.Village)
     {

@@ -3,28 +3,94 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>The country around a node. So far it knows the water, and draws nothing.</summary>
+/// <summary>
+/// The country in three dimensions, around a node that walks through it. Its own node stays at the world's zero.
+/// Where nobody watches it builds nothing, but still tells where there is room.
+/// </summary>
 public sealed class Landscape : Component
 {
+    const int PlansKept = 96;
+
     public Node? Follows;
+    /// <summary>Gets the sky; nothing tall stands between it and the walker.</summary>
     public Camera? Viewer;
 
+    readonly Dictionary<Block, BlockPlan> plans = [];
     WorldOrigin origin = new(Geo.Start);
+    bool hasOrigin;
+    Surroundings blocks = null!;
+    Horizon horizon = null!;
 
-    public bool IsReady { get; private set; }
+    /// <summary>False from a new origin or a jump until everything around stands.</summary>
+    public bool IsReady => hasOrigin && (Device.Audience == Audience.None || blocks.IsReady && horizon.IsReady);
 
-    public void SetOrigin(Geo place) => (origin, IsReady) = (new(place), true);
+    /// <summary>Which place on the earth the world's zero is. Nothing is built before that is known.</summary>
+    public void SetOrigin(Geo place)
+    {
+        (origin, hasOrigin) = (new(place), true);
+        blocks.Move(origin);
+    }
+
     public bool IsDry(Vector3 at) => Terrain.IsDry(origin.ToGeo(at));
-    public bool IsFree(Vector3 at, float radius) => new Terrain(Cloth.Under(origin.ToGeo(at))).Dry > radius;
 
+    /// <summary>Dry so far around, and without trees, houses and the like. Roads and beds are free.</summary>
+    public bool IsFree(Vector3 at, float radius)
+    {
+        var place = origin.ToGeo(at);
+        var site = Cloth.Under(place);
+        if (BlockShape.ToWater(site, new Terrain(site).Dry) < radius) return false;
+        double reach = (radius + 3) / site.Metres, square = (radius + BlockPlan.SquareRadius) * 1.5 / site.Metres;
+        // a square reaches beyond the block that it belongs to
+        var crossing = new Block(Cloth.Cell(site.U + 8, 16) * 16, Cloth.Cell(site.V + 8, 16) * 16);
+        if (Math.Abs(crossing.U - site.U) < square && Math.Abs(crossing.V - site.V) < square && IsTaken(crossing)) return false;
+        for (int corner = 0; corner < 4; corner++)
+            if (IsTaken(Block.At(site.U + (corner % 2 * 2 - 1) * reach, site.V + (corner / 2 * 2 - 1) * reach))) return false;
+        return true;
+
+        bool IsTaken(Block block)
+        {
+            var plan = PlanOf(block);
+            return plan.IsTaken(plan.Shape.FromMap(place.ToTile(Cloth.Zoom)), radius);
+        }
+    }
+
+    /// <summary>A free place as close as can be found; the same one when there is none within some 400 m.</summary>
     public Vector3 NearestFree(Vector3 at, float radius)
     {
-        for (int i = 0; i < 400; i++)
-            if (at + new Vector3(MathF.Cos(i * 2.4f), 0, MathF.Sin(i * 2.4f)) * i is var tried && IsFree(tried, radius)) return tried;
+        const float GoldenTurn = 0.381966f;
+        for (int i = 0; i < 500; i++)
+        {
+            var tried = at + (Flat.Way(i * GoldenTurn) * (2 * MathF.Sqrt(i) + i * i / 700f)).Up(0);
+            if (IsFree(tried, radius)) return tried;
+        }
         return at;
     }
+
+    BlockPlan PlanOf(Block block)
+    {
+        if (plans.TryGetValue(block, out var plan)) return plan;
+        if (plans.Count == PlansKept) plans.Clear();
+        return plans[block] = new(block);
+    }
+
+    protected override void OnCreate() => (blocks, horizon) = (new(Node), new(Node));
+
+    protected override void OnLateUpdate()
+    {
+        if (!hasOrigin || Device.Audience == Audience.None) return;
+        var walker = Follows != null ? Follows.Position with { Y = 0 } : default;
+        var sight = Sightline.Between(walker, Viewer != null ? Viewer.Node.Position : walker);
+        if (Viewer != null) (Viewer.SkyTop, Viewer.SkyBottom) = (Palette.Sky, Palette.Haze);
+        bool wait = Device.Audience == Audience.Gallery;
+        if (blocks.IsJump(walker)) horizon.Forget();
+        horizon.Step(walker, origin, Clock.RealDelta, wait);
+        blocks.Step(sight, origin, Clock.RealDelta, wait);
+        GivesWay.StepAll(sight, Clock.RealDelta);
+    }
+
+    protected override void OnDestroy()
+    {
+        blocks.Dispose();
+        horizon.Dispose();
+    }
 }
-
-public sealed class Clearing : Component { public float Radius = 6; }
-
-public sealed class GivesWay : Component { public float Radius = 3; }

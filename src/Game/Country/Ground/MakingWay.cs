@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine;
+
+namespace Game.Country;
+
+/// <summary>The ground from the walker towards the camera, on which anything tall would hide them.</summary>
+readonly record struct Sightline(Vector2 Walker, Vector2 End)
+{
+    const float Margin = 1.2f, DuckSeconds = 0.3f, Longest = 20;
+
+    public static Sightline Between(Vector3 walker, Vector3 eye)
+    {
+        var way = (eye - walker).Down() * 0.87f;
+        return new(walker.Down(), walker.Down() + way * Math.Min(1, Longest / Math.Max(way.Length(), 0.01f)));
+    }
+
+    public bool Comes(Vector2 near, float radius) => Vector2.Distance(near, Flat.Nearest(near, Walker, End)) < radius + Margin;
+
+    /// <summary>How far a thing has ducked after so many more seconds, from 0 to 1.</summary>
+    public static float Duck(float ducked, bool inTheWay, float seconds) => Math.Clamp(ducked + (inTheWay ? seconds : -seconds) / DuckSeconds, 0, 1);
+}
+
+/// <summary>The country's trees and houses shrink away around this node for as long as it is active.</summary>
+public sealed class Clearing : Component
+{
+    static readonly List<Clearing> all = [];
+
+    public float Radius = 6;
+
+    internal static bool Covers(Vector2 at, float radius)
+    {
+        foreach (var clearing in all)
+            if (Vector2.Distance(clearing.Node.Position.Down(), at) < clearing.Radius + radius) return true;
+        return false;
+    }
+
+    protected override void OnEnabled() => all.Add(this);
+    protected override void OnDisabled() => all.Remove(this);
+}
+
+/// <summary>Its node ducks while it would hide the walker. It stays in sight, low, so that it can still be found and tapped.</summary>
+public sealed class GivesWay : Component
+{
+    const float Lowest = 0.25f;
+    static readonly List<GivesWay> all = [];
+
+    public float Radius = 3;
+
+    float ducked, height = 1;
+
+    internal static void StepAll(in Sightline sight, float seconds)
+    {
+        foreach (var one in all) one.Duck(Sightline.Duck(one.ducked, sight.Comes(one.Node.Position.Down(), one.Radius), seconds));
+    }
+
+    void Duck(float share)
+    {
+        if (share == ducked) return;
+        if (ducked == 0) height = Node.LocalScale.Y;
+        ducked = share;
+        Node.LocalScale = Node.LocalScale with { Y = height * float.Lerp(Lowest, 1, StandingBlock.Spring(1 - share)) };
+    }
+
+    protected override void OnEnabled() => all.Add(this);
+
+    protected override void OnDisabled()
+    {
+        all.Remove(this);
+        Duck(0);
+    }
+}

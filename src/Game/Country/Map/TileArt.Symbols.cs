@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine;
+
+namespace Game.Country;
+
+sealed partial class TileArt
+{
+    /// <summary>From far away symbols stand for woods, mountains, sand, sea and settlements.</summary>
+    void PaintOverview()
+    {
+        if (zoom == 14) TraceAllThreads();
+        if (zoom == 13) TraceVillageStreets();
+        if (zoom is >= 10 and <= 13) TraceRoutes(SettlementRank.Town, Road.Main);
+        if (zoom is >= 7 and <= 13) TraceRoutes(SettlementRank.City, Road.Highway);
+        if (zoom <= 11) Strew(32, PaintLandmark); else Strew(16, PaintWood);
+        PaintRoads();
+        if (zoom >= 12) Strew(4, PaintRoof);
+        if (zoom == 12) PaintDots(SettlementRank.Village, 1.8f, Palette.Town);
+        if (zoom is >= 9 and <= 11) PaintDots(SettlementRank.Town, zoom - 7.5f, Palette.Roofs[1]);
+        if (zoom is >= 7 and <= 10) PaintDots(SettlementRank.City, zoom - 4.5f, Palette.Roofs[0]);
+    }
+
+    /// <summary>Visits a point in every cell of so many pixels, with a throw of luck. Neighbouring tiles find the same points.</summary>
+    void Strew(int apart, Action<Vector2, double> paint)
+    {
+        int cells = MapTile.Pixels / apart, seed = Seeds.Symbol + 4 * zoom;
+        for (int row = -1; row <= cells; row++)
+            for (int column = -1; column <= cells; column++)
+            {
+                long a = land.Tile.X * cells + column & (cells << zoom) - 1, b = land.Tile.Y * cells + row;
+                var at = new Vector2(column + 0.1f + 0.8f * (float)Chance.Of(a, b, seed), row + 0.1f + 0.8f * (float)Chance.Of(a, b, seed + 1)) * apart;
+                if (TileLand.Knows(at)) paint(at, Chance.Of(a, b, seed + 2));
+            }
+    }
+
+    void PaintLandmark(Vector2 at, double luck)
+    {
+        float shore = land.Shore.At(at) * metre, height = land.Height.At(at), warmth = land.Warmth.At(at);
+        if (shore < -8 && luck < 0.22) PaintCurl(at, Palette.Foam.Fade(0.55f));
+        if (shore < 5 || land.Near.At(at) > -0.6) return;
+        if (height > 0.3 + (zoom > 8 ? 0.3 * luck : 0)) PaintMountain(at, 8 + 4 * (float)luck + 2 * height, height > 0.45 || warmth < 0.3);
+        else if (land.Wood.At(at) > 0.02 && luck < 0.8)
+            foreach (var aside in (ReadOnlySpan<Vector2>)[new(0, -3), new(-4.5f, 1), new(4, 2)]) PaintTree(at + aside, warmth);
+        else if (warmth > 0.74 && land.Wet.At(at) < 0.4 && luck < 0.6) PaintCurl(at, Palette.Soil.Fade(0.55f));
+    }
+
+    void PaintWood(Vector2 at, double luck)
+    {
+        bool inLand = land.Shore.At(at) * metre > 4 && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / metre && Math.Abs(land.Stream.At(at)) * metre > 3;
+        if (inLand && land.Near.At(at) < -0.3 && luck < (land.Wood.At(at) > 0.03 ? 0.8 : 0)) PaintTree(at, land.Warmth.At(at));
+    }
+
+    void PaintRoof(Vector2 at, double luck)
+    {
+        if (land.Near.At(at) < 0.08 || !IsLand(at) || luck > 0.5) return;
+        // between the lanes, where they are shown
+        if (zoom == 14 && land.ClothAt(at) is var (u, v) && Block.At(u, v) is var block) at = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
+        canvas.Disc(at, zoom == 14 ? 1.8f : 1.2f, Palette.Roofs[(int)(luck * 2 * (Palette.Roofs.Length - 1))].Lighter(0.15));
+    }
+
+    void PaintTree(Vector2 at, float warmth)
+    {
+        canvas.Line(at, at + new Vector2(0, 4.5f), 1.3f, Palette.Bark);
+        if (warmth < 0.36) canvas.Fill(Palette.Needles, at + new Vector2(-3.6f, 3), at + new Vector2(0, -6), at + new Vector2(3.6f, 3));
+        else
+        {
+            canvas.Disc(at, 3.5f, Palette.Needles.Mix(Palette.Leaf, 0.4));
+            canvas.Disc(at - new Vector2(0.7f, 0.9f), 2.2f, Palette.Leaf.Lighter(0.18));
+        }
+    }
+
+    void PaintMountain(Vector2 at, float size, bool snowy)
+    {
+        Vector2 top = at - new Vector2(0, 0.75f * size), west = at + new Vector2(-size, size / 2), east = at + new Vector2(size, size / 2);
+        Vector2 foot = at + new Vector2(0.2f, 0.62f) * size;
+        Vector2 Cap(Vector2 towards) => Vector2.Lerp(top, towards, 0.4f);
+        canvas.Fill(Palette.Rock.Darker(0.22), top, east, foot, west);
+        canvas.Fill(Palette.Rock.Lighter(0.15), top, foot, west);
+        if (snowy) canvas.Fill(Palette.Peak, top, Cap(east), Vector2.Lerp(top, foot, 0.48f), Cap(west));
+    }
+
+    /// <summary>A wave or a dune.</summary>
+    void PaintCurl(Vector2 at, Colour colour) => canvas.Path(1.2f, colour,
+        at + new Vector2(-6, 1), at + new Vector2(-3, -1), at + new Vector2(0, 1), at + new Vector2(3, -1), at + new Vector2(6, 1));
+
+    void PaintDots(SettlementRank rank, float radius, Colour colour)
+    {
+        foreach (var settlement in land.Settlements(rank))
+        {
+            var at = land.PixelOf(settlement.U, settlement.V);
+            if (!TileLand.Knows(at) || !IsLand(at) || rank == SettlementRank.Village && land.Near.At(at) > 0) continue;
+            float size = rank == SettlementRank.Village ? (float)settlement.Radius * 0.8f : radius;
+            canvas.Disc(at, size, rank == SettlementRank.Village ? colour.Fade(0.7f) : Colour.White);
+            if (rank != SettlementRank.Village) canvas.Disc(at, size * 0.62f, colour);
+        }
+    }
+}

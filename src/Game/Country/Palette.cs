@@ -1,0 +1,44 @@
+using Engine;
+using static Game.Country.Terrain;
+
+namespace Game.Country;
+
+/// <summary>The colours of the country, the same in the field and on the map.</summary>
+static class Palette
+{
+    public static readonly Colour
+        Sky = Hex(0x7FBDF2), Haze = Hex(0xE3F2EE), Shade = Hex(0x303860) with { A = 60 },
+        Ocean = Hex(0x489FE6), Sea = Hex(0x57B4EE), Shallow = Hex(0x7CCBF4), Foam = Hex(0xDDF4FB), Sand = Hex(0xF7E3B0),
+        Lane = Hex(0xFBEBC6), LaneEdge = Hex(0xE3CB98), Highway = Hex(0xFFDF9A), HighwayEdge = Hex(0xE0B56A),
+        Town = Hex(0xF4E4C2), Paving = Hex(0xF3D9B0), Soil = Hex(0xC9A06C), Plank = Hex(0xC98F5C), Bark = Hex(0x9A6846),
+        Ice = Hex(0xEFF6F8), Moss = Hex(0xB9D39A), Meadow = Hex(0x9AD47C), Jungle = Hex(0x7DC873), Steppe = Hex(0xD3DD86), Desert = Hex(0xF2D79C),
+        WoodFloor = Hex(0x62B85C), Yard = Hex(0xFFF6B8), Rock = Hex(0xBDB2B8), Peak = Hex(0xFBFCFF), Stone = Hex(0xE9E4EA),
+        Leaf = Hex(0x57B868), Fern = Hex(0x84C95C), Needles = Hex(0x45A074), Blossom = Hex(0xFFACC4), Autumn = Hex(0xF59A48), Cactus = Hex(0x62B380),
+        Glass = Hex(0x8FD3F7), Glow = Hex(0xFFE9A0), Iron = Hex(0x4A4F7A), Hay = Hex(0xF2CB62), Gold = Hex(0xF5B83D);
+
+    public static readonly Colour[]
+        Roofs = [Hex(0xEE6C55), Hex(0xF39A45), Hex(0x4F8FE6), Hex(0x4FB58A), Hex(0xF0B93F), Hex(0x9272D6), Hex(0xE87F9E)],
+        Walls = [Hex(0xFFF2DC), Hex(0xFDE6CF), Hex(0xEAF3F7), Hex(0xFFF8EC)],
+        Crops = [Hex(0x7CC45E), Hex(0xF2CB52), Hex(0xB79BE8), Hex(0x9BD06A), Hex(0xF59D4C)],
+        Petals = [Hex(0xFFFFFF), Hex(0xFF8FB0), Hex(0xFFD84E), Hex(0xB79BE8), Hex(0xFF7B66)];
+
+    public static Colour OpenGround(double warmth, double wet)
+    {
+        var mild = Steppe.Mix(Meadow, Ramp((wet - 0.16) / 0.2)).Mix(Jungle, Ramp((wet - 0.66) / 0.25));
+        var hot = Desert.Mix(Steppe, Ramp((wet - 0.34) / 0.16)).Mix(Jungle, Ramp((wet - 0.5) / 0.2));
+        return Ice.Mix(Moss, Ramp((warmth - 0.1) / 0.1)).Mix(mild, Ramp((warmth - 0.22) / 0.16)).Mix(hot, Ramp((warmth - 0.66) / 0.16));
+    }
+
+    /// <summary>Bare rock and snow, as high land looks from afar.</summary>
+    public static Colour Raised(this Colour ground, double height) =>
+        ground.Mix(Rock, 0.85 * Ramp((height - 0.32) / 0.25)).Mix(Peak, Ramp((height - 0.62) / 0.16));
+
+    public static Colour Surface(this Road road) => road == Road.Highway ? Highway : Lane;
+    public static Colour Edge(this Road road) => road == Road.Highway ? HighwayEdge : LaneEdge;
+
+    public static Colour Mix(this Colour colour, Colour other, double share) => Colour.Lerp(colour, other, (float)share);
+    public static Colour Lighter(this Colour colour, double share = 0.22) => colour.Mix(new(255, 253, 214), share);
+    public static Colour Darker(this Colour colour, double share = 0.15) => colour.Mix(new(48, 56, 96), share);
+
+    static Colour Hex(int rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine;
+using Engine.Models;
+
+namespace Game.Country;
+
+/// <summary>Shapes a mesh from simple forms, and is then used again. Forms are given as seen from <see cref="Place"/>, whose front is +z.</summary>
+sealed class Mould
+{
+    readonly List<MeshCorner> corners = [];
+    readonly List<ushort> triangles = [];
+
+    public Matrix4x4 Place = Matrix4x4.Identity;
+    /// <summary>For what is seen from close by; otherwise round forms have half their sides.</summary>
+    public bool Fine = true;
+    /// <summary>How much the wind moves a corner, for each metre of its height.</summary>
+    public float Sway;
+
+    public int Count => corners.Count;
+    /// <summary>Another toy might need more corners than a mesh can number.</summary>
+    public bool IsFull => Count > ushort.MaxValue - 2000;
+
+    public SceneryMesh Cast()
+    {
+        var mesh = new SceneryMesh(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(triangles));
+        corners.Clear();
+        triangles.Clear();
+        (Place, Fine, Sway) = (Matrix4x4.Identity, true, 0);
+        return mesh;
+    }
+
+    public int Corner(Vector3 at, Vector3 normal, Colour colour)
+    {
+        corners.Add(new(Vector3.Transform(at, Place), Vector3.Normalize(Vector3.TransformNormal(normal, Place)), colour, Math.Clamp(Sway * at.Y, 0, 1)));
+        return Count - 1;
+    }
+
+    /// <summary>In any order: it is seen from where the normals of its corners point.</summary>
+    public void Triangle(int a, int b, int c)
+    {
+        MeshCorner p = corners[a], q = corners[b], r = corners[c];
+        Vector3 outward = new(p.X + q.X + r.X, p.Y + q.Y + r.Y, p.Z + q.Z + r.Z);
+        bool turned = Vector3.Dot(Vector3.Cross(q.Place - p.Place, r.Place - p.Place), outward) < 0;
+        triangles.AddRange([(ushort)a, (ushort)(turned ? c : b), (ushort)(turned ? b : c)]);
+    }
+
+    public void Quad(int a, int b, int c, int d)
+    {
+        Triangle(a, b, c);
+        Triangle(a, c, d);
+    }
+
+    /// <summary>Joins the corners from that one on to a convex face.</summary>
+    public void Fan(int first)
+    {
+        for (int i = first + 2; i < Count; i++) Triangle(first, i - 1, i);
+    }
+
+    public void Face(Vector3 normal, Colour colour, params ReadOnlySpan<Vector3> outline)
+    {
+        int first = Count;
+        foreach (var at in outline) Corner(at, normal, colour);
+        Fan(first);
+    }
+
+    /// <summary>A face that is seen from both sides, and lit on both: a leaf or a sail.</summary>
+    public void Sheet(Colour colour, params ReadOnlySpan<Vector3> outline)
+    {
+        int first = triangles.Count;
+        Face(Vector3.UnitY, colour, outline);
+        for (int i = triangles.Count - 1; i >= first; i--) triangles.Add(triangles[i]);
+    }
+
+    public void Disc(Vector3 at, float radius, Colour colour)
+    {
+        int first = Count, sides = radius > 6 ? 32 : radius > 1.5f ? 14 : 8;
+        for (int i = 0; i < sides; i++) Corner(at + (Flat.Way((float)i / sides) * radius).Up(0), Vector3.UnitY, colour);
+        Fan(first);
+    }
+
+    /// <summary>An upright oblong that looks to the front; arched, its top is round.</summary>
+    public void Pane(Vector3 foot, float width, float height, Colour colour, bool arched = false)
+    {
+        int first = Count, steps = arched ? 5 : 1;
+        float half = width / 2, rise = arched ? half : 0;
+        Corner(foot with { X = foot.X - half }, Vector3.UnitZ, colour);
+        Corner(foot with { X = foot.X + half }, Vector3.UnitZ, colour);
+        for (int i = 0; i <= steps; i++)
+            Corner(foot + new Vector3(Flat.Way(0.5f * i / steps) * new Vector2(half, rise), 0) + Vector3.UnitY * (height - rise), Vector3.UnitZ, colour);
+        Fan(first);
+    }
+
+    /// <param name="taper">Width and depth of its top, as shares of its foot's.</param>
+    public void Box(Vector3 foot, Vector3 size, Colour colour, Vector2? taper = null)
+    {
+        Span<Vector3> low = stackalloc Vector3[4], high = stackalloc Vector3[4];
+        for (int i = 0; i < 4; i++)
+        {
+            var corner = new Vector2(i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f) * size.Down();
+            (low[i], high[i]) = (foot + corner.Up(0), foot + (corner * (taper ?? Vector2.One)).Up(size.Y));
+        }
+        for (int i = 0, next = 1; i < 4; i++, next = (i + 1) % 4)
+            Face(Vector3.Cross(high[i] - low[i], low[next] - low[i]), colour, low[i], low[next], high[next], high[i]);
+        Face(Vector3.UnitY, colour.Lighter(0.12), high);
+    }
+
+    /// <summary>Rings stacked from the foot upwards, as pairs of radius and height. It is closed on top, and lighter there.</summary>
+    public void Round(Vector3 foot, int sides, Colour colour, ReadOnlySpan<float> rings, Colour? top = null)
+    {
+        if (!Fine) sides = Math.Max(4, sides / 2);
+        int first = Count, count = rings.Length / 2;
+        for (int ring = 0; ring < count; ring++)
+        {
+            int below = Math.Max(ring - 1, 0) * 2, above = Math.Min(ring + 1, count - 1) * 2;
+            float radius = rings[ring * 2], height = rings[ring * 2 + 1], share = (height - rings[1]) / (rings[^1] - rings[1]);
+            var shade = colour.Mix(top ?? colour.Lighter(), share * share);
+            for (int side = 0; side < sides; side++)
+            {
+                var way = Flat.Way((float)side / sides);
+                Corner(foot + (way * radius).Up(height), (way * (rings[above + 1] - rings[below + 1])).Up(rings[below] - rings[above]), shade);
+            }
+        }
+        for (int at = first; at < Count - sides; at += sides)
+            for (int side = 0; side < sides; side++) Quad(at + side, at + (side + 1) % sides, at + sides + (side + 1) % sides, at + sides + side);
+        if (rings[^2] > 0) Fan(Count - sides);
+    }
+
+    public void Ball(Vector3 middle, float r, Colour colour, int sides = 8) =>
+        Round(middle, sides, colour, r < 0.5f ? [0, -r, r, -0.3f * r, 0.7f * r, 0.8f * r] : [0.5f * r, -0.8f * r, r, -0.2f * r, 0.88f * r, 0.45f * r, 0.38f * r, 0.9f * r]);
+
+    /// <summary>What follows is turned about the upright axis by a share of a whole turn.</summary>
+    public void Turn(float share) => Place = Matrix4x4.CreateRotationY(share * MathF.Tau) * Place;
+}
