@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 namespace Desktop;
@@ -5,7 +6,7 @@ namespace Desktop;
 /// <summary>What the player says on the command line.</summary>
 sealed record Options
 {
-    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--restore] [--skills]";
+    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--restore] [--skills]";
 
     public string Command { get; private init; } = "play";
     /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
@@ -13,9 +14,11 @@ sealed record Options
     public Uri? Server { get; private init; }
     public string Data { get; private init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "roraz");
     public Language Language { get; private init; } =
-        System.Globalization.CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
+        CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
     public int Width { get; private init; } = 540;
     public int Height { get; private init; } = 960;
+    /// <summary>Where on earth this machine is said to be.</summary>
+    public (double Latitude, double Longitude)? At { get; private init; }
     /// <summary>The local server is to go back to its copy of the accounts.</summary>
     public bool Restore { get; private init; }
 
@@ -41,6 +44,9 @@ sealed record Options
                     && width is >= 180 and <= 4320 && height is >= 320 and <= 7680:
                     options = options with { Width = width, Height = height };
                     break;
+                case "--at" when value.Split(',') is [var north, var east] && Degrees(north, 90) is { } lat && Degrees(east, 180) is { } lon:
+                    options = options with { At = (lat, lon) };
+                    break;
                 case var name when !name.StartsWith('-') && options.Command != "play": options = options with { Name = name }; continue;
                 default:
                     Console.Error.WriteLine($"I do not understand \"{args[i]}\".\n{usage}");
@@ -50,4 +56,8 @@ sealed record Options
         }
         return options;
     }
+
+    /// <summary>A plain 0 would mean that the place is not known, so it is missed by a hair.</summary>
+    static double? Degrees(string text, double most) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out double value) && Math.Abs(value) <= most ? value == 0 ? 1e-7 : value : null;
 }

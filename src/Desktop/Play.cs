@@ -79,6 +79,7 @@ static class Play
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
         Device.DataFolder = options.Data;
+        Device.Location = options.At;
         Device.Browse = Browse;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
         ComponentNames.Register(typeof(Log).Assembly);

@@ -10,7 +10,7 @@ public partial class UIAttackField
     IEnumerator<Wait> Enter()
     {
         yield return listing;
-        yield return Wait.Until(static () => !Field._isResLoading);
+        yield return Wait.Until(() => !Field._isResLoading && mLocationMgr.Ground.IsReady);
         Device.Reclaim();
         Field.RemovePopup();
         Field.ShowGPSLoading(false);

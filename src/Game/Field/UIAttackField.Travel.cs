@@ -36,6 +36,7 @@ public partial class UIAttackField
         if (Settings.IsAttackGPS && fix is null) DoWithoutFix();
         UpdateGPSMode();
         PlaceAt(Settings.IsAttackGPS ? fix!.Value : start);
+        if (mAvatar.IsSteered) mAvatar.Jump(mLocationMgr.RoomNear(Vector3.Zero, 1));
         AskForList();
         yield return StartRoutine(Enter());
         while (true)

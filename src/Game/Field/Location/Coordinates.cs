@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Game.Country;
 
 namespace Game;
 
@@ -10,8 +11,10 @@ public readonly record struct Coordinates(double latitude, double longitude)
     public const double MostLatitude = 85;
     const double Radians = Math.PI / 180, EarthRadius = 6_371_000;
 
-    static Coordinates origin;
-    static double metresNorth = 1, metresEast = 1;
+    static WorldOrigin origin = new(Geo.Start);
+
+    public static implicit operator Geo(Coordinates place) => new(place.latitude, place.longitude);
+    public static implicit operator Coordinates(Geo place) => new(place.Latitude, Wrapped(place.Longitude));
 
     public bool IsOnEarth => Math.Abs(latitude) <= 90 && Math.Abs(longitude) <= 180;
 
@@ -39,29 +42,18 @@ public readonly record struct Coordinates(double latitude, double longitude)
     public (int X, int Y) Tile(int zoom) => worldToTilePos(longitude, latitude, zoom);
 
     public static (int X, int Y) worldToTilePos(double lon, double lat, int zoom) =>
-        ((int)((lon + 180) / 360 * (1 << zoom)), (int)((1 - Math.Asinh(Math.Tan(lat * Radians)) / Math.PI) / 2 * (1 << zoom)));
+        new Geo(lat, lon).ToTile(zoom) is var (x, y) ? ((int)x, (int)y) : default;
 
     /// <summary>Whole numbers give a tile's north-west corner.</summary>
-    public static Coordinates tileToWorldPos(double tile_x, double tile_y, int zoom) =>
-        new(Math.Atan(Math.Sinh(Math.PI - 2 * Math.PI * tile_y / (1 << zoom))) / Radians, tile_x / (1 << zoom) * 360 - 180);
+    public static Coordinates tileToWorldPos(double tile_x, double tile_y, int zoom) => Geo.OfTile(tile_x, tile_y, zoom);
 
     // ---- the world: a unit is a metre, x goes east and z north
 
-    public static Coordinates getWorldOrigin() => origin;
+    public static Coordinates getWorldOrigin() => origin.Place;
+    public static void setWorldOrigin(Coordinates place) => origin = new(place);
 
-    public static void setWorldOrigin(Coordinates place)
-    {
-        double p = place.latitude * Radians;
-        origin = place;
-        metresNorth = 111132.92 - 559.82 * Math.Cos(2 * p) + 1.175 * Math.Cos(4 * p) - 0.0023 * Math.Cos(6 * p);
-        metresEast = 111412.84 * Math.Cos(p) - 93.5 * Math.Cos(3 * p) + 0.118 * Math.Cos(5 * p);
-    }
-
-    public Vector3 ToWorld() =>
-        new((float)(Wrapped(longitude - origin.longitude) * metresEast), 0, (float)((latitude - origin.latitude) * metresNorth));
-
-    public static Coordinates FromWorld(Vector3 point) =>
-        new(origin.latitude + point.Z / metresNorth, Wrapped(origin.longitude + point.X / metresEast));
+    public Vector3 ToWorld() => origin.ToWorld(this);
+    public static Coordinates FromWorld(Vector3 point) => origin.ToGeo(point);
 }
 
 /// <summary>A position on the map of territories.</summary>

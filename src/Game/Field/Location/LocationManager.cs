@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using EventSystem;
 using EventSystem.Msg;
+using Game.Country;
 
 namespace Game;
 
@@ -11,6 +12,7 @@ public sealed partial class LocationManager : Component
     public const int _fieldZoneZoomLevel = 15, BuildZoomLevel = 20;
 
     [Linked] Node goEffectFieldZone = null!;
+    [Linked] public Landscape Ground = null!;
 
     public static bool IsOriginSet { get; private set; }
 
@@ -31,12 +33,17 @@ public sealed partial class LocationManager : Component
         if (IsOriginSet) return;
         IsOriginSet = true;
         Coordinates.setWorldOrigin(Place);
+        (Ground.Follows, Ground.Viewer) = (BrakkaAttackContainer.Instance.transformAvatar, Stage.Find<GyroCamCtrl>()!.Get<Camera>());
+        Ground.SetOrigin(Place);
         UpdateFieldZonePos();
         Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.LocationCheck));
     }
 
     /// <summary>Whether a point of the world lies in the zone, as the server will see it.</summary>
     public bool IsCheckFieldZone(Vector3 pos) => IsOriginSet && ZoneOf(Coordinates.FromWorld(pos)) == Zone;
+
+    /// <summary>The nearest point with so much room around it, clear of houses, trees and water, as long as that lies in the zone.</summary>
+    public Vector3 RoomNear(Vector3 point, float radius) => Ground.NearestFree(point, radius) is var free && IsCheckFieldZone(free) ? free : point;
 
     public static (int X, int Y) ZoneOf(Coordinates place) => place.OnMap.Rounded.Tile(_fieldZoneZoomLevel);
 

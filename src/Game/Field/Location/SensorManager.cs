@@ -1,12 +1,13 @@
 using Engine;
 using EventSystem;
+using Game.Country;
 
 namespace Game;
 
 /// <summary>Asks the device where it is, and puts every fix on the message bus.</summary>
 public sealed class SensorManager : Component
 {
-    public const float default_lat = 37.53811f, default_lon = 126.94336f;
+    public static readonly float default_lat = (float)Geo.Start.Latitude, default_lon = (float)Geo.Start.Longitude;
 
     bool isRunning;
 

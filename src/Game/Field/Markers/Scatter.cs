@@ -65,7 +65,7 @@ public static class Scatter
         for (int i = 0; i < Tries; i++)
         {
             var place = Coordinates.tileToWorldPos(zone.X + Share(), zone.Y + Share(), LocationManager._fieldZoneZoomLevel);
-            if (place == place.OnMap) return place;
+            if (place == place.OnMap && Country.Terrain.IsDry(place)) return place;
         }
         return null;
 

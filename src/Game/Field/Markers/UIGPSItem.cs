@@ -31,10 +31,10 @@ public sealed class UIGPSItem : Component, ITappable
     public bool isRoraz() => data.type == DeployVO.eType.Roraz;
     public bool IsTouchOn() => Distance <= Field.TOUCH_IN_METER;
 
-    public void Init(DeployVO record, UIGPSItemPackage listener)
+    public void Init(DeployVO record, UIGPSItemPackage listener, Vector3 place)
     {
-        (data, m_lsnrClick) = (record, listener);
-        Node.Position = new Coordinates(data.latitude, data.longitude).ToWorld();
+        (data, m_lsnrClick, Node.Position) = (record, listener, place);
+        if (data.isSpecial) m_goEffect.SetActive(true);
         m_goModel.LocalEuler = new(0, Dice.Roll(0f, 360), 0);
         m_tfMarker.SetActive(false);
         if (data.type == DeployVO.eType.Attack)

@@ -20,6 +20,9 @@ public sealed class Attack_Marker(DeployVO data, UIGPSItem scriptMarker)
 /// <summary>Makes, knows and removes the markers of a zone; they stand below its node.</summary>
 public sealed class UIGPSItemPackage : Component
 {
+    /// <summary>The metres around a marker in which nothing stands.</summary>
+    public const float Room = 3;
+
     readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
     Action<Attack_Marker, bool>? mCallbackGPSItemClick;
 
@@ -61,7 +64,7 @@ public sealed class UIGPSItemPackage : Component
         if (data is { type: DeployVO.eType.Roraz or DeployVO.eType.Attack, table_values: null }) return;
         RemoveMarkerData(GetItem(data.uuid));
         var item = ResourceManager.LoadAttackOfBrakkaResources(TemplateOf(data.type), Node)!.Get<UIGPSItem>()!;
-        item.Init(data, this);
+        item.Init(data, this, Stage.Find<LocationManager>()!.RoomNear(new Coordinates(data.latitude, data.longitude).ToWorld(), Room));
         mMapMarkers[data.uuid] = new(data, item);
     }
 

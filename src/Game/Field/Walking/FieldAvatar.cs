@@ -12,6 +12,7 @@ public sealed class FieldAvatar : Component, ITappable
     const float GlideSeconds = 1;
 
     [Linked] Node mAvatarBox = null!, leadBox = null!, mDirectRangeEff = null!, goalMark = null!;
+    [Linked] Particles ripples = null!;
 
     /// <summary>Follows the stick and the keys; otherwise it goes only where it is sent.</summary>
     public bool IsSteered = true;
@@ -24,6 +25,7 @@ public sealed class FieldAvatar : Component, ITappable
     Vector3 heading = -Vector3.UnitZ, leadPlace, leadSpeed, hopSpeed;
     float pace;
     int leadKey;
+    bool isWading;
 
     public Node? Lead { get; private set; }
     public bool IsUnderWay => goal is not null;
@@ -33,6 +35,17 @@ public sealed class FieldAvatar : Component, ITappable
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
     protected override void OnCreate() => Field.transformAvatar = Node;
+
+    protected override void OnStart() => CallEvery(0, 0.25f, FeelGround);
+
+    /// <summary>Nothing stops a summoner: they wade.</summary>
+    void FeelGround()
+    {
+        bool was = isWading;
+        isWading = LocationManager.IsOriginSet && !Country.Terrain.IsDry(Coordinates.FromWorld(Node.Position));
+        if (isWading && !was) ripples.Play();
+        if (was && !isWading) ripples.Stop();
+    }
 
     public void Tapped() => Touched?.Invoke();
 

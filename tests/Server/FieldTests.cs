@@ -1,0 +1,139 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+using static Game.DeployVO;
+
+namespace Tests.Server;
+
+public sealed class FieldTests : ServerTest
+{
+    static readonly Coordinates home = new(37.53811, 126.94336);
+
+    sealed class Rigged(int draw) : Random
+    {
+        public override int Next(int maxValue) => Math.Min(draw, maxValue - 1);
+    }
+
+    ResAttackGetList list;
+
+    public FieldTests()
+    {
+        Join("Mara");
+        list = List(home);
+    }
+
+    public override void Dispose()
+    {
+        Lots.Source = Random.Shared;
+        base.Dispose();
+    }
+
+    ResAttackGetList List(Coordinates at) => Ask(new ReqAttackGetList { user_latitude = at.latitude, user_longitude = at.longitude }).data;
+
+    List<DeployVO> Scattered(eType kind) =>
+        Scatter.Markers(LocationManager.ZoneOf(home), list.area_condition == 2, list.info_list, []).FindAll(marker => marker.type == kind);
+
+    ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0)
+    {
+        Lots.Source = new Rigged(draw);
+        return Send(new ReqAttackCaptureRoraz2 { uuid = wild.uuid, data = wild, add_rating = rating }).data;
+    }
+
+    ResAttackCaptureItem Open(DeployVO box) => Send(new ReqAttackCaptureItem { data = box }).data;
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(30, 30)]
+    [InlineData(-50, 0)]
+    public void A_catch_succeeds_below_its_percent_and_every_try_takes_water(int rating, int counted)
+    {
+        var wild = Scattered(eType.Roraz)[0];
+        int odds = CatchOdds.Percent(inReach: true, wideRing: false, (int)list.power, wild.roraz_power_max) + counted;
+        wild.roraz_power_max = -1_000_000; // claimed in vain
+        var missed = Catch(wild, odds, rating);
+        Assert.Equal((eResult.AttackFailCaptureRoraz, 9), (missed.result, missed.stamina));
+        var caught = Catch(wild, odds - 1, rating);
+        Assert.Equal((wild.deploy_key, 8, 10), (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
+        Assert.Equal((eResult.NotExist, 8), (Catch(wild).result, Owned(GOODS_TYPE_ATTACK_STAMINA)));
+    }
+
+    [Fact]
+    public void Ten_catches_fill_the_mileage_for_a_seed_and_leave_no_water_until_it_is_drunk()
+    {
+        var wild = Scattered(eType.Roraz);
+        var caught = wild.Take(10).Select(one => Catch(one)).ToList();
+        Assert.Equal([.. new long[9], SystemValues.MileagePresent], caught.Select(static reply => reply.reward_mileage_key));
+        Assert.Equal(0, caught[^1].mileage);
+        Assert.Equal(eResult.AttackNoStamina, Catch(wild[10]).result);
+
+        var drink = new ReqAttackUseItem { item_key = 5100001 };
+        Assert.Equal([5, 10], new[] { Ask(drink), Ask(drink) }.Select(static reply => reply.data.stamina));
+        Assert.Equal(eResult.AttackMaxStamina, Result(drink));
+        Arrange(static player => Assert.Equal(8, player.CountOf(5100001)));
+    }
+
+    [Fact]
+    public void Only_what_the_rules_can_place_in_the_zone_is_found()
+    {
+        (eType Kind, Action<DeployVO> Forge)[] forgeries =
+        [
+            (eType.Roraz, static marker => marker.deploy_key = QZO.TBL.table_roraz.Data._list.Find(static row => row._gps_deploy_key == 0)!._key),
+            (eType.Roraz, static marker => marker.latitude += 0.1),
+            (eType.Roraz, static marker => marker.longitude = 1e300),
+            (eType.Roraz, static marker => marker.uuid = ""),
+            (eType.ItemHeart, static marker => marker.deploy_key = 101),
+            (eType.ItemHeart, static marker => marker.deploy_key = -5),
+        ];
+        long hearts = Owned(GOODS_TYPE_HART);
+        foreach (var (kind, forge) in forgeries)
+        {
+            var marker = Scattered(kind)[0];
+            forge(marker);
+            Assert.NotEqual(eResult.Success, kind == eType.Roraz ? Catch(marker).result : Open(marker).result);
+        }
+        Assert.Equal(eResult.Failed, Open(Scattered(eType.Roraz)[0]).result);
+        Assert.Equal((hearts, 10), (Owned(GOODS_TYPE_HART), Owned(GOODS_TYPE_ATTACK_STAMINA)));
+    }
+
+    [Fact]
+    public void A_day_has_only_so_many_traps_and_one_guest_in_each_zone()
+    {
+        var spare = Scattered(eType.Trap)[0];
+        foreach (var trap in Scattered(eType.Trap)) Assert.NotEmpty(Open(trap).resReward!.item_list[0].update_list_item);
+        Assert.Equal(eResult.NotExist, Open(spare).result);
+        var guest = Assert.Single(list.deployVoList);
+        Assert.Equal(Json.Write(guest), Json.Write(List(home).deployVoList[0]));
+        Assert.Equal(eResult.Success, Catch(guest).result);
+
+        list = List(home);
+        Assert.Empty(Scattered(eType.Trap).Concat(list.deployVoList));
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        list = List(home);
+        Assert.Equal((SystemValues.TrapsADay, 1), (Scattered(eType.Trap).Count, list.deployVoList.Count));
+    }
+
+    [Fact]
+    public void The_missions_of_the_day_count_deeds_not_claims_and_pay_once()
+    {
+        int Report(int type) => Ask(new ReqAttackTodayMissionResult { complete_mission_type = type }).data.result_type;
+        Assert.All(new[] { 1, 1, 1, 2, 2, 4 }.Select(Report), static result => Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, result));
+        foreach (var wild in Scattered(eType.Roraz).Take(3)) Catch(wild);
+        foreach (var box in Scattered(eType.ItemRecovery).Take(2)) Open(box);
+        Assert.Equal([ResAttackTodayMissionInfo.RESULT_COMPLETE, ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE], [Report(2), Report(2)]);
+        Arrange(static player => Assert.Equal(2,
+            player.Read<Mailbox>().List.Count(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION)));
+    }
+
+    [Fact]
+    public void A_new_field_costs_Kolva_only_while_the_clock_runs()
+    {
+        long kolva = Owned(GOODS_TYPE_KOLVA);
+        foreach (int seconds in (int[])[0, SystemValues.FieldResetSeconds - 1, SystemValues.FieldResetSeconds])
+        {
+            Fight(seconds);
+            Ask(new ReqAttackResetList());
+        }
+        Assert.Equal(kolva - SystemValues.FieldResetPrice, Owned(GOODS_TYPE_KOLVA));
+    }
+}
