@@ -1,11 +1,99 @@
 using System.Numerics;
 using Engine;
 using Game;
+using Game.Country;
 
 namespace Tests.Journeys;
 
+/// <summary>Getting about in the field, and what may go wrong with knowing where one is.</summary>
 public sealed class WalkJourney : InTheField
 {
+    static readonly Coordinates paris = new(48.856, 2.352);
+
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+    static Coordinates Place => Page.mLocationMgr.Place;
+    static GyroCamCtrl View => Page.mCameraControl;
+
+    /// <summary>No hidden creature springs out on the way.</summary>
+    void EnterEmptyField(Coordinates? at = null)
+    {
+        EnterField(at);
+        Page.mGPSItemBox.SetMarkerList([]);
+    }
+
+    Vector3 Hold(float seconds, params Key[] keys)
+    {
+        var from = Here;
+        foreach (var key in keys) Keys.Report(key, true);
+        Pass(seconds);
+        foreach (var key in keys) Keys.Report(key, false);
+        Pass(0.1f);
+        return Here - from;
+    }
+
+    void Drag(Vector2 from, Vector2 to, float seconds)
+    {
+        for (int i = 0; i <= 4; i++)
+        {
+            Pointer.Report(Vector2.Lerp(from, to, i / 4f), true);
+            Pass(seconds / 5);
+        }
+        Pointer.Report(to, false);
+        Player.Step();
+    }
+
+    static void Near(Vector3 expected, Vector3 actual, float metres = 0.5f) =>
+        Assert.True(Vector3.Distance(expected, actual) < metres, $"{actual} is not {expected}");
+
+    [Fact]
+    public void Keys_stick_and_taps_walk_as_the_camera_looks_and_not_under_a_question()
+    {
+        EnterEmptyField();
+        Near(new(0, 0, 12), Hold(1, Key.W));
+        Near(new(8.5f, 0, -8.5f), Hold(1, Key.Down, Key.Right));
+        View.degree = 90; // west lies ahead
+        Player.Step();
+        var (stick, from) = (Middle(Stage.Find<UIJoystick>()!.Get<Widget>()!), Here);
+        Drag(stick + new Vector2(0, 20), stick + new Vector2(0, 600), 1);
+        Near(from + new Vector3(-12, 0, 0), Here, 1.5f);
+        Assert.Equal(90, View.degree);
+
+        var goal = Here + new Vector3(-20, 0, 1);
+        TapWorld(goal);
+        Pass(2);
+        Near(goal, Here);
+
+        Back();
+        See("Leave the field?");
+        Near(default, Hold(0.5f, Key.W), 0.001f);
+    }
+
+    [Fact]
+    public void The_ground_turns_with_the_finger_the_wheel_zooms_and_the_compass_finds_north()
+    {
+        EnterEmptyField();
+        var (stone, from) = (Here + new Vector3(0, 0, 30), Here);
+        Drag(new(-50, 300), new(50, 300), 1);
+        Pass(0.5f);
+        Assert.Equal(20, View.degree, 0.1);
+        Assert.True(Camera.Main!.WorldToViewport(stone).X > 0.6f);
+        Assert.Equal(from, Here);
+
+        Drag(new(-150, -800), new(150, -800), 0.1f); // below the avatar it goes the other way, and spins on
+        Pass(0.3f);
+        Assert.InRange(View.degree, 250, 300);
+        View.InitializeCompass();
+        Pass(1);
+        Assert.Equal(0, View.degree);
+
+        foreach (var (turn, distance) in ((float, float)[])[(-2, 25), (-20, 50), (20, 15)])
+        {
+            Pointer.Report(new(0, 300), false, turn);
+            Player.Step();
+            Assert.Equal(distance, View.distance);
+        }
+    }
+
     [Fact]
     public void A_box_in_reach_opens_and_pays_what_it_holds()
     {
@@ -17,5 +105,62 @@ public sealed class WalkJourney : InTheField
         Until(() => box.scriptMarker == null, "the box to go");
         Assert.Equal(hearts + box.data.deploy_key, Data.GetGoodsCount(EGoodsType.Heart));
         AgreeWithServer();
+    }
+
+    [Fact]
+    public void Over_the_date_line_lies_the_next_zone_and_the_place_is_kept_for_the_next_run()
+    {
+        EnterEmptyField(new(-17.782, 179.9999));
+        Assert.Equal(32767, Field.ZoneArea.X);
+        Page.mAvatar.WalkTo(new(40, 0, 0));
+        Until(static () => Field.ZoneArea.X == 0 && !Page.mAvatar.IsUnderWay && !Field._isResLoading, "the other side");
+        Assert.All(Page.mGPSItemBox.Markers, static marker => Assert.InRange(marker.objMarker.Position.X, 0, 1250));
+        var left = Place;
+        Assert.InRange(left.longitude, -180, -179.999);
+
+        Page.LeaveForLobby();
+        Until(() => CanPress("Adventure"), "the lobby");
+        Field._sBrakkaFakiePos = null;
+        CommonUtil.LoadSettingFile();
+        Assert.Equal(left, SensorManager.LastPlace);
+    }
+
+    [Fact]
+    public void Nobody_walks_off_the_map_at_a_pole()
+    {
+        EnterEmptyField(new(90, 10));
+        Page.mAvatar.WalkTo(Here + new Vector3(0, 0, 150));
+        Until(static () => !Page.mAvatar.IsUnderWay, "the end of the map");
+        Assert.Equal(Coordinates.MostLatitude, Coordinates.FromWorld(Here).latitude, 1e-5);
+        Assert.Equal(Page.mLocationMgr.Zone, Field.ZoneArea);
+    }
+
+    [Fact]
+    public void Without_a_fix_the_field_opens_all_the_same_and_says_why_the_stick_is_back()
+    {
+        (Settings.IsAttackGPS, Device.Location) = (true, (0, 5));
+        Player.EnterField();
+        See("Your position was not found");
+        Assert.False(Settings.IsAttackGPS);
+        Assert.InRange(Place.DistanceTo(Geo.Start), 0, 50);
+    }
+
+    [Fact]
+    public void The_avatar_glides_after_the_fixes_and_begins_anew_where_one_jumps()
+    {
+        (Settings.IsAttackGPS, Device.Location) = (true, (paris.latitude, paris.longitude));
+        EnterEmptyField();
+        Near(default, Hold(0.5f, Key.W), 0.001f);
+        Device.Location = (paris.latitude + 0.0002, paris.longitude);
+        Until(static () => Here.Z is > 5 and < 15, "half the way");
+        Pass(1);
+        Near(new(0, 0, 22.2f), Here);
+
+        var sydney = new Coordinates(-33.86, 151.2);
+        Device.Location = (sydney.latitude, sydney.longitude);
+        Until(() => Field.ZoneArea == LocationManager.ZoneOf(sydney) && Field.TakesTaps && !Field._isResLoading, "the other end of the world");
+        Near(default, Here);
+        Assert.All(Page.mGPSItemBox.Markers, static marker => Assert.InRange(marker.objMarker.Position.Length(), 0, 1500));
+        Assert.NotEmpty(Page.mGPSItemBox.Markers);
     }
 }

@@ -1,0 +1,22 @@
+using Game;
+
+namespace Tests;
+
+public sealed class CoordinatesTests
+{
+    [Theory]
+    [InlineData(0, 0, 0, 1, 111_195)]
+    [InlineData(0, 179.5, 0, -179.5, 111_195)]
+    [InlineData(37.5, 127, 37.5, 127, 0)]
+    [InlineData(10, 20, -10, -160, 20_015_087)]
+    public void Distances_go_the_short_way_round_the_globe(double lat1, double lon1, double lat2, double lon2, double metres) =>
+        Assert.Equal(metres, new Coordinates(lat1, lon1).DistanceTo(new(lat2, lon2)), 1.0);
+
+    [Theory]
+    [InlineData(37.53811, 126.94336, 27938, 12692)]
+    [InlineData(-0.001, 179.9999999, 0, 16384)] // a request rounds that to 180, which is -180
+    [InlineData(-0.001, 179.999, 32767, 16384)]
+    [InlineData(90, 190, 910, 53)]
+    [InlineData(-90, -180, 0, 32714)]
+    public void Every_place_has_a_zone(double lat, double lon, int x, int y) => Assert.Equal((x, y), LocationManager.ZoneOf(new(lat, lon)));
+}
