@@ -54,6 +54,12 @@ public abstract partial class Journey : OnStage
     /// <summary>Changes the account on the server, where playing up to that point would be another journey.</summary>
     private protected void Arrange(Action<global::Server.Player> change) => Player.Server.Act(Data.GetAccount().nSid, change);
 
+    /// <summary>What was logged so far was meant to go wrong.</summary>
+    protected void ForgetErrors()
+    {
+        lock (errors) errors.Clear();
+    }
+
     // ---- what a person does
 
     /// <summary>Presses the uppermost thing that bears these words, or else has this name, as soon as it stands still.</summary>

@@ -95,19 +95,6 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
-    public void A_box_in_reach_opens_and_pays_what_it_holds()
-    {
-        EnterField();
-        var box = Nearest(DeployVO.eType.ItemHeart);
-        int hearts = Data.GetGoodsCount(EGoodsType.Heart);
-        StandBefore(box.objMarker.Position, 15);
-        TapMarker(box);
-        Until(() => box.scriptMarker == null, "the box to go");
-        Assert.Equal(hearts + box.data.deploy_key, Data.GetGoodsCount(EGoodsType.Heart));
-        AgreeWithServer();
-    }
-
-    [Fact]
     public void Over_the_date_line_lies_the_next_zone_and_the_place_is_kept_for_the_next_run()
     {
         EnterEmptyField(new(-17.782, 179.9999));

@@ -44,6 +44,8 @@ public partial class BrakkaAttackContainer : Component
     public long curRemainExpandRange;
     public List<AccountInventoryRorazVO> arrAttackDeck = [];
     public ResAttackTodayMissionInfo todayMissionInfo = new();
+    /// <summary>How many boxes and traps of each kind can still be found today.</summary>
+    public List<DeployInfoVO> findsLeft = [];
 
     /// <summary>Where the map of territories opens.</summary>
     public SPos sPos;

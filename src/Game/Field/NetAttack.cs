@@ -9,11 +9,15 @@ public partial class NetAttack : NetBase
 {
     [KeyOf<table_item>] const int Water = 5100001;
     [Text] const int MissionsDone = 81335, Gone = 101001, NoRoom = 101002, NoWater = 101003, WaterIsFull = 101004;
+    [Text] static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
+    {
+        [DeployVO.eType.Trap] = 101005, [DeployVO.eType.ItemHeart] = 101006, [DeployVO.eType.ItemRecovery] = 101007,
+    };
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static UIAttackField? Page => UIAttackField.Existing;
 
-    protected override bool Hears(ReqBase? request) => request is { ByField: true };
+    protected override bool Hears(ReqBase? request) => request is { ByField: true } or ReqAttackBattleStart or ReqAttackBattleFinish;
 
     protected override void Handlers()
     {
@@ -23,6 +27,8 @@ public partial class NetAttack : NetBase
         On<CResAttackCaptureItem>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
         On<CResAttackCaptureTrap>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
+        On<CResAttackBattleStart>(OnRecvBattleStart);
+        On<CResAttackBattleFinish>(OnRecvBattleFinish);
         TerritoryHandlers();
     }
 
@@ -33,6 +39,7 @@ public partial class NetAttack : NetBase
         Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.king_area_join_detail, data.accountAreaZoneObj,
             data.userRoraz, data.aiRoraz);
         Field.NameZone(data.area_name);
+        Field.findsLeft = data.info_list;
         Field.InitAttackVO(data.power, data.max_power);
         Field.WaterCountChange(data.stamina);
         (Field.curMillieage, Field.todayMissionInfo, Field.arrAttackDeck) = ((int)data.mileage, data.todayMissionInfo ?? new(), data.roraz);
@@ -116,6 +123,9 @@ public partial class NetAttack : NetBase
         else if (data.resReward?.item_list is [{ update_list_item: [var egg, ..] }, ..]) Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
         Field.OnEventInventory(UpdateHealState);
         Field.OnEventInventory(UpdateNabauBless);
+        if (Scatter.LeftOf(Field.findsLeft, opened.type) is not { } left || --left.deploy_count > 0) return;
+        Page?.mGPSItemBox.RemoveAll(opened.type);
+        Screens.ShowActionMessage(TableManager.GetString(lastOfTheDay[opened.type]));
     }
 
     static void Refused(ResBase data, Attack_Marker? marker)

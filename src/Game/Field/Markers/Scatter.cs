@@ -17,11 +17,11 @@ public static class Scatter
     public static List<DeployVO> Markers((int X, int Y) zone, bool isPrivate, List<DeployInfoVO> left, List<DeployVO> placed)
     {
         List<DeployVO> markers = [];
-        foreach (var rule in Rules(isPrivate))
+        foreach (var rule in Rules(isPrivate).Where(rule => LeftOf(left, KindOf(rule)) is not { deploy_count: 0 }))
         {
-            int most = left.Find(kind => kind.deploy_type == rule._deploy_type)?.deploy_count ?? int.MaxValue;
-            for (int i = 0; i < Math.Min(most, rule._deploy_count_max - rule._deploy_count_min); i++)
-                if (Make(rule, zone, Dice.Source) is { } marker) markers.Add(marker);
+            var choices = Choices(rule);
+            for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
+                if (Make(Guid.NewGuid().ToString(), KindOf(rule), choices, zone, Dice.Source) is { } marker) markers.Add(marker);
         }
         foreach (var marker in placed)
         {
@@ -37,6 +37,8 @@ public static class Scatter
     /// <summary>The rules number their kinds one higher than the markers, for they have two for creatures in the open.</summary>
     public static DeployVO.eType KindOf(table_deploy_info.Data.Values rule) => (DeployVO.eType)Math.Max(1, rule._deploy_type - 1);
 
+    public static DeployInfoVO? LeftOf(List<DeployInfoVO> left, DeployVO.eType kind) => left.Find(one => one.deploy_type == (int)kind + 1);
+
     /// <summary>The keys among which a rule chooses: of creatures, of an item, or numbers of hearts.</summary>
     public static int[] Choices(table_deploy_info.Data.Values rule) => rule._deploy_type switch
     {
@@ -47,9 +49,6 @@ public static class Scatter
 
     public static int[] Group(int group) =>
         [.. table_roraz.Data._list.Where(row => row._select_group == group && row._gps_deploy_key > 0).Select(static row => row._key)];
-
-    static DeployVO? Make(table_deploy_info.Data.Values rule, (int X, int Y) zone, Random chance) =>
-        Make(Guid.NewGuid().ToString(), KindOf(rule), Choices(rule), zone, chance);
 
     /// <summary>Nothing when there is nothing to choose from, or no ground to stand on.</summary>
     public static DeployVO? Make(string uuid, DeployVO.eType kind, int[] choices, (int X, int Y) zone, Random chance)

@@ -11,7 +11,7 @@ namespace Game;
 public sealed class UIGPSItem : Component, ITappable
 {
     /// <summary>In metres. Up to the last a pin has its own size; beyond it grows, so that it can still be seen and hit.</summary>
-    const float ModelRange = 110, WalkInRange = 6, PinRange = 45;
+    const float ModelRange = 130, NearRange = 35, WalkInRange = 6, PinRange = 45;
 
     /// <summary>All that is seen; in it the thing or creature, its glow, its pin and its ring.</summary>
     [Linked] Node m_tfMarker = null!, m_goModel = null!, m_goEffect = null!, pin = null!, ring = null!;
@@ -19,11 +19,15 @@ public sealed class UIGPSItem : Component, ITappable
     DeployVO data = null!;
     UIGPSItemPackage m_lsnrClick = null!;
     WildCreature? creature;
-    bool m_IsAlreadyOpen, isWalkedInto;
+    bool m_IsAlreadyOpen, wasInSight, isWalkedInto;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
     float Distance => Field.transformAvatar != null ? Vector3.Distance(Field.transformAvatar.Position, Node.Position) : float.MaxValue;
+
+    /// <summary>On the screen or just beside it. What is not, and is not near either, costs nothing.</summary>
+    bool IsAhead => Camera.Main is { } eye && eye.Node.Position - Node.Position is var way
+        && Math.Abs(Vector3.Dot(way, eye.Node.Right)) < 10 - 0.4f * Vector3.Dot(way, eye.Node.Forward);
 
     public string GetUUID() => data.uuid;
     public DeployVO.eType GetMarkerType() => data.type;
@@ -50,7 +54,10 @@ public sealed class UIGPSItem : Component, ITappable
     {
         float distance = Distance;
         bool inReach = distance <= Field.TOUCH_IN_METER && !m_IsAlreadyOpen, hidden = data.type == DeployVO.eType.Attack;
-        Reveal(m_tfMarker, distance <= Field.SEE_IN_METER && !Field.isBuildCamMode);
+        bool isInSight = distance <= Field.SEE_IN_METER && !Field.isBuildCamMode;
+        if (isInSight && !wasInSight) PopUp(m_tfMarker);
+        wasInSight = isInSight;
+        m_tfMarker.SetActive(isInSight && (distance <= NearRange || m_IsAlreadyOpen || IsAhead));
         if (!m_tfMarker.Active) return;
         if (Reveal(m_goModel.Parent!, distance <= ModelRange) && isRoraz() && creature is null) creature = WildCreature.Of(data.table_values!, m_goModel);
         Reveal(ring, inReach && !hidden);
@@ -67,9 +74,11 @@ public sealed class UIGPSItem : Component, ITappable
     {
         if (part.Active == shown) return false;
         part.SetActive(shown);
-        if (shown) Tween.Scale(part, Vector3.One, 0.35f).From(new(0.01f)).With(Ease.OutBack);
+        if (shown) PopUp(part);
         return shown;
     }
+
+    static void PopUp(Node part) => Tween.Scale(part, Vector3.One, 0.35f).From(new(0.01f)).With(Ease.OutBack);
 
     void PlacePin(float distance)
     {

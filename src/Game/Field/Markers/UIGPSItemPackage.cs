@@ -22,6 +22,7 @@ public sealed class UIGPSItemPackage : Component
 {
     /// <summary>The metres around a marker in which nothing stands.</summary>
     public const float Room = 3;
+    const int MadeAFrame = 2;
 
     readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
     Action<Attack_Marker, bool>? mCallbackGPSItemClick;
@@ -38,7 +39,7 @@ public sealed class UIGPSItemPackage : Component
         if (GetItem(uuid) is { } marker) mCallbackGPSItemClick?.Invoke(marker, isTouchOn);
     }
 
-    /// <summary>Replaces all markers. The new ones come one a frame.</summary>
+    /// <summary>Replaces all markers. The new ones come a few a frame, the nearest first.</summary>
     public void SetMarkerList(List<DeployVO> list)
     {
         StopAllRoutines();
@@ -50,9 +51,10 @@ public sealed class UIGPSItemPackage : Component
     IEnumerator<Wait> Make(List<DeployVO> list)
     {
         BrakkaAttackContainer.Instance._isResLoading = true;
-        foreach (var data in list)
+        var here = Stage.Find<LocationManager>()!.Place;
+        foreach (var few in list.OrderBy(data => here.DistanceTo(new(data.latitude, data.longitude))).Chunk(MadeAFrame))
         {
-            AddMarkerData(data);
+            Array.ForEach(few, AddMarkerData);
             yield return Wait.Frame;
         }
         BrakkaAttackContainer.Instance._isResLoading = false;
@@ -77,6 +79,13 @@ public sealed class UIGPSItemPackage : Component
         _ => "attack_marker_item",
     };
 
+    public void SetGallery(string picture, Coordinates place)
+    {
+        var gallery = ResourceManager.LoadAttackOfBrakkaResources("attack_marker_gallery", Node)!;
+        gallery.Position = place.ToWorld();
+        gallery.Get<UIGPSGallery>()!.Init(picture);
+    }
+
     public void UpdateMarkerList(List<DeployVO> list)
     {
         list.Finish();
@@ -93,6 +102,11 @@ public sealed class UIGPSItemPackage : Component
     public void RemoveMarkerDelay(Attack_Marker? marker)
     {
         if (Forget(marker)) marker!.scriptMarker.Vanish(BrakkaAttackContainer.Instance.MARKER_REMOVE_DELAY_TIME);
+    }
+
+    public void RemoveAll(DeployVO.eType kind)
+    {
+        foreach (var marker in Markers.Where(marker => marker.data.type == kind).ToList()) RemoveMarkerDelay(marker);
     }
 
     /// <summary>A creature that is not to be had runs away.</summary>

@@ -95,7 +95,6 @@ public sealed class FieldAvatar : Component, ITappable
     /// <summary>Is somewhere else at once.</summary>
     public void Jump(Vector3 point)
     {
-        leadPlace += point - Node.Position;
         Node.Position = point;
         Stop();
     }
@@ -147,11 +146,11 @@ public sealed class FieldAvatar : Component, ITappable
     void BringLead()
     {
         if (leadAnimator == null || Camera.Main is not { } eye) return;
-        var place = mAvatarBox.Position + AsSeen(new(3.9f, 0.8f), eye);
-        leadBox.Position = leadPlace = Smooth.Follow(leadPlace, place, ref leadSpeed, 0.12f, Clock.Delta);
-        bool isRunning = leadSpeed.Length() > 0.6f;
+        leadPlace = Smooth.Follow(leadPlace, AsSeen(new(3.7f, 0.8f), eye), ref leadSpeed, 0.2f, Clock.Delta);
+        leadBox.LocalPosition = mAvatarBox.LocalPosition + leadPlace;
+        bool isLeft = gait == SummonerAnimationType.idle && leadSpeed.Length() > 0.6f, isRunning = isLeft || gait != SummonerAnimationType.idle;
         leadAnimator.KeepPlaying(isRunning ? RorazAnimationType.move : RorazAnimationType.idle);
-        leadBox.TurnTowards(isRunning ? leadSpeed : heading);
+        leadBox.TurnTowards(isLeft ? leadSpeed : heading);
     }
 }
 

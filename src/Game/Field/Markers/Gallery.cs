@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A picture that stands in the field, turned to whoever looks.</summary>
+public sealed class UIGPSGallery : Component
+{
+    [Linked] Particles m_Picture = null!;
+
+    public void Init(string picture) => m_Picture.Sprite = picture;
+}
+
+/// <summary>Shows one of the pictures that the game keeps on the device, and no other file.</summary>
+public class UIPopupBrakkaGallery : UIBase
+{
+    [Linked] Label m_txtTitle = null!;
+    [Linked] Picture m_Gallery = null!;
+
+    public void SetData(string path)
+    {
+        m_txtTitle.Text = Path.GetFileNameWithoutExtension(path);
+        string file = Path.Combine(PictureCache.Folder, Path.GetFileName(path));
+        m_Gallery.Image = File.Exists(file) ? file : "";
+        Show(true);
+    }
+}

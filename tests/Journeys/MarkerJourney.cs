@@ -1,0 +1,129 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Server;
+using static Game.DeployVO;
+
+namespace Tests.Journeys;
+
+/// <summary>What there is to find in the field, and what happens when it is not to be had after all.</summary>
+public sealed class MarkerJourney : InTheField
+{
+    public MarkerJourney() => EnterField();
+
+    public override void Dispose()
+    {
+        Lots.Source = Random.Shared;
+        base.Dispose();
+    }
+
+    sealed class Lucky : Random
+    {
+        public override int Next(int maxValue) => 0;
+    }
+
+    /// <summary>The nearest of its kind, with nothing else in the way to it.</summary>
+    static Attack_Marker Only(eType kind)
+    {
+        var only = Nearest(kind);
+        foreach (var other in Page.mGPSItemBox.Markers.Except([only]).ToList()) Page.mGPSItemBox.RemoveMarkerData(other);
+        return only;
+    }
+
+    void BeginFight(Attack_Marker wild)
+    {
+        StandBefore(wild.objMarker.Position);
+        TapMarker(wild);
+        Press("Catch");
+    }
+
+    [Fact]
+    public void A_creature_greets_who_walks_up_to_it_is_caught_and_is_found_in_the_bag()
+    {
+        var wild = Only(eType.Roraz);
+        var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
+        StandBefore(wild.objMarker.Position, 60);
+        Keys.Report(Key.W, true);
+        Until(wild.IsTouchOn, "the creature in reach");
+        Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting", patience: 0.5f);
+        Keys.Report(Key.W, false);
+        Pass(0.5f);
+        Lots.Source = new Lucky();
+        TapMarker(wild);
+        Press("Catch");
+        Press("Tap to go on");
+        ClosePopups();
+        Assert.True(wild.scriptMarker == null);
+
+        Back();
+        Press("Yes");
+        Press("Bag");
+        var caught = Assert.Single(Data.GetInvenRorazList(), one => !known.Contains(one.m_nSID));
+        Assert.Equal(wild.data.deploy_key, caught.m_nKey);
+        Until(() => Stage.Find<UIInven>()!.Node.GetAllInChildren<Picture>().Exists(one => one.Image == CommonUtil.GetPortrait(caught.m_strIconName)), "its tile");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_box_opens_only_in_reach_and_the_last_of_the_day_takes_its_like_along()
+    {
+        Arrange(static server => server.Daily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
+        EnterField();
+        var box = Nearest(eType.ItemHeart);
+        foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
+        int hearts = Data.GetGoodsCount(EGoodsType.Heart);
+        Pass(2.5f);
+        StandBefore(box.objMarker.Position, 31);
+        TapMarker(box);
+        Until(() => Screens.IsOpen(EUIPage.UIPopupMarkerItemInfo), "the look from afar");
+        Back();
+
+        StandBefore(box.objMarker.Position, 29);
+        TapMarker(box);
+        See($"+{box.data.deploy_key}");
+        See("last box of hearts");
+        Assert.Empty(Page.mGPSItemBox.Markers);
+        Assert.Equal(hearts + box.data.deploy_key, Data.GetGoodsCount(EGoodsType.Heart));
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_creature_that_was_taken_meanwhile_costs_nothing_and_runs_away()
+    {
+        var wild = Only(eType.Roraz);
+        Arrange(server => server.Daily<FieldDay>().Taken.Add(wild.data.uuid));
+        BeginFight(wild);
+        Read("It is already gone");
+        var creature = wild.objMarker.GetInChildren<WildCreature>()!;
+        Until(() => Vector3.Distance(creature.Node.Position, Here) > 35, "its flight");
+        Until(() => creature == null && Field.TakesTaps, "the open field");
+        Arrange(static server => Assert.Equal(10, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
+    }
+
+    [Fact]
+    public void A_connection_lost_in_a_catch_is_told_and_leads_back_to_the_start_with_the_place_kept()
+    {
+        BeginFight(Only(eType.Roraz));
+        var (place, server) = (Page.mLocationMgr.Place, WebAgent.url);
+        WebAgent.url = "http://127.0.0.1:1/";
+        See("unstable network");
+        WebAgent.url = server;
+        ForgetErrors();
+        Press("OK");
+        Press("Tap to play");
+        Until(() => CanPress("Field"), "the lobby");
+        EnterField();
+        Assert.InRange(Page.mLocationMgr.Place.DistanceTo(place), 0, 15);
+        Assert.Equal(10, Field.curStaminaPoint);
+    }
+
+    [Fact]
+    public void A_zone_without_its_record_is_Diris()
+    {
+        Field.SetZone(2, null, null, [], [new() { deploy_type = 1, sid = 7 }], [], []);
+        Field.NameZone("12-34");
+        Assert.Equal(("Diri's land", 0), (Field.fieldZoneName, Field.zoneObjList.Count));
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.welcomePopup));
+        See("Diri's black tree");
+    }
+}
