@@ -83,9 +83,10 @@ public sealed class UIGPSItem : Component, ITappable
     void PlacePin(float distance)
     {
         var head = pin.Children[0];
-        head.LocalScale = new(3 * MathF.Pow(Math.Max(1, distance / PinRange), 0.75f));
-        head.LocalPosition = new(0, 5.5f + 0.3f * MathF.Sin((float)(Clock.Time * 2.5 % Math.Tau) + Node.Position.X), 0);
-        if (Camera.Main is { } eye) head.LookAt(eye.Node.Position with { Y = head.Position.Y });
+        float height = float.Lerp(6.5f, 1, Math.Clamp(distance / ModelRange - 1, 0, 1)); // far ones would hide behind the HUD
+        head.LocalScale = new(3 * MathF.Pow(Math.Max(1, distance / PinRange), 0.65f));
+        head.LocalPosition = new(0, height + 0.3f * MathF.Sin((float)(Clock.Time * 2.5 % Math.Tau) + Node.Position.X), 0);
+        if (Camera.Main is { } eye) head.LookAt(eye.Node.Position with { Y = head.Position.Y + distance / 2 }); // up to the light
     }
 
     /// <summary>A box or trap springs open, once.</summary>

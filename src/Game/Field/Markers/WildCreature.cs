@@ -13,7 +13,7 @@ namespace Game;
 public sealed class WildCreature : Component
 {
     /// <summary>In metres, and metres a second.</summary>
-    const float Yard = 3, NoticeRange = 48, Shyness = 4.5f, Stroll = 2.2f, Dash = 16;
+    const float Yard = 2, NoticeRange = 48, Shyness = 4.5f, Stroll = 2.2f, Dash = 16;
     const float VICTORY_PLAY_TIME = 10;
 
     RorazAnimator animator = null!;
@@ -30,7 +30,7 @@ public sealed class WildCreature : Component
     public static WildCreature Of(table_roraz.Data.Values row, Node home)
     {
         var model = ResourceManager.LoadRoraz(row._key, home, shadow: true)!;
-        model.Get<Figure>()!.FitInto(2.2f, 1.9f, onTheRight: false);
+        model.Get<Figure>()!.FitInto(1.9f, 1.7f, onTheRight: false);
         var creature = new WildCreature { animator = model.Add<RorazAnimator>(), voice = row._gps_sound };
         return (WildCreature)model.Add(creature);
     }
