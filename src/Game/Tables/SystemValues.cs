@@ -90,6 +90,21 @@ public static class SystemValues
     public static readonly SystemValue HideTreePrice = new(203, 1), TreeGuidePrice = new(203, 2), TowerGuidePrice = new(203, 3);
     public static readonly SystemValue AreaNamePrice = new(203, 4), ObjectNamePrice = new(204, 5);
     public static readonly SystemValue ChallengeCoins = new(204, 2), RecallGuardCoins = new(204, 3);
+    /// <summary>Coins in an hour, for an area and for each tree of its family.</summary>
+    public static readonly SystemValue HourlyTax = new(260, 1), FamilyTax = new(260, 2);
+    public static readonly SystemValue TaxHours = new(260, 3), MostFamilyTrees = new(260, 4), MostBuildings = new(260, 5);
+    public static readonly SystemValue GuardMinutes = new(261, 1), WarningHours = new(261, 2), HiddenHours = new(261, 3);
+
+    // The rivals' land. Guards are measured in the altar's points.
+    [AboveZero] public static readonly SystemValue LandDrawDays = new(262, 1);
+    public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3), HomeReach = new(262, 4);
+    /// <summary>One tile from home, two, and farther.</summary>
+    public static readonly SystemValue[] HeldPercents = Across(263, 1, 3);
+    public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);
+    public static readonly SystemValue FarGuards = new(264, 4), StrongestGuards = new(264, 5);
+    public static readonly SystemValue KeeperHandicap = new(265, 1), HillDeckFrom = new(265, 2), RoyalDeckFrom = new(265, 3);
+    public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2), LandGraceDays = new(266, 3);
+    public static readonly SystemValue LandsLostAway = new(266, 4), FamilyMovePercent = new(266, 5);
 
     // Field
     [AboveZero] public static readonly SystemValue WalkingSpeed = new(205, 1), HintSeconds = new(235, 1), FieldResetSeconds = new(10005, 1);

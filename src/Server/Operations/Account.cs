@@ -101,10 +101,12 @@ static partial class AccountOperations
 
     static void CheckName(Player player, string name)
     {
-        Refusal.If(name == "" || name.Length > LongestName || Foreign().IsMatch(name), eResult.NicknameBan);
-        Refusal.If(Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase)), eResult.NicknameBan);
+        Refusal.If(!IsFitName(name, LongestName), eResult.NicknameBan);
         Refusal.If(player.Called(name) != null, eResult.NicknameDuplication);
     }
+
+    internal static bool IsFitName(string name, int longest) => name != "" && name.Length <= longest && !Foreign().IsMatch(name)
+        && !Table_Ban.Data._list.Exists(row => name.Contains(row._van_name, StringComparison.OrdinalIgnoreCase));
 
     [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
     private static partial Regex Foreign();

@@ -22,7 +22,7 @@ static class Timeline
     /// </summary>
     static readonly Func<Player, DateTime, IEnumerable<Happening>>[] sources =
     [
-        Seasons.Of, Ladder.News, Defence.Of, Company.Of,
+        Seasons.Of, Ladder.News, Defence.Of, Company.Of, LandChallenges.Of,
     ];
 
     /// <summary>A visit is written down no more often than this, so that merely looking seldom writes.</summary>

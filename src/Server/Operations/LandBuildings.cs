@@ -1,0 +1,56 @@
+using Game;
+using QZO.TBL;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>Buildings. Anybody may set them up in a private area, where they strengthen their owner's monsters.</summary>
+static class LandBuildingOperations
+{
+    [KeyOf<table_item>] const int Hammer = 2200023;
+    const int FirstTower = 10000;
+
+    public static ResKingObjectPlant Build(Player player, ReqKingObjectPlant request)
+    {
+        var land = new Land(player, Tile.At(request.lat, request.lon));
+        var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < FirstTower } sold ? sold : throw new Refusal(eResult.TableError);
+        Refusal.If(!player.Card.HasName);
+        Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
+            eResult.NotLocationObjectOrTree);
+        var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
+        (building.Key, building.Angle) = (row._key, request.deploy_angle_y % 360);
+        player.Pay(row._price_type switch { 1 => GOODS_TYPE_COIN, 3 => GOODS_TYPE_MANABIT, 4 => GOODS_TYPE_HART, _ => GOODS_TYPE_KOLVA }, row._price_value);
+        player.Own<Record>().set_object_count++;
+        return new() { object_sid = building.Sid };
+    }
+
+    public static ResKingObjectUpdate Turn(Player player, ReqKingObjectUpdate request)
+    {
+        var (land, building) = Own(player, request.sid);
+        building.Angle = request.deploy_angle_y % 360;
+        return new() { updateZoneObj = [land.Record(building)] };
+    }
+
+    public static ResKingObjectChangeName Rename(Player player, ReqKingObjectChangeName request)
+    {
+        var building = Own(player, request.zoneObjectSid).Building;
+        LandCareOperations.PayForName(player, request.objectName, building.Renames++, SystemValues.ObjectNamePrice);
+        return new() { after_deploy_name = building.Name = request.objectName };
+    }
+
+    /// <summary>The area's holder may also take down what others have built.</summary>
+    public static ResKingObjectDestroy TakeDown(Player player, ReqKingObjectDestroy request)
+    {
+        var (land, building) = Own(player, request.zoneObjectSid, orAsHolder: true);
+        land.Remove(building);
+        return new() { zoneObj = land.Record(building), use_item_list = [player.TakeItem(Hammer, 1)] };
+    }
+
+    static (Land Land, Thing Building) Own(Player player, long sid, bool orAsHolder = false)
+    {
+        var land = Land.Around(player, sid);
+        var building = land.Find(sid) is { Kind: Thing.Building } found ? found : throw new Refusal(eResult.NotExist);
+        Refusal.If(building.Owner != player.Sid && !(orAsHolder && land.IsMine), eResult.KingNotPermission);
+        return (land.Change(), building);
+    }
+}

@@ -1,0 +1,87 @@
+using Game;
+using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
+
+namespace Server.Operations;
+
+/// <summary>Holding an area: its tax and fruit, its name, its family, and giving it up.</summary>
+static class LandCareOperations
+{
+    public static ResKingGetTax Tax(Player player, ReqKingGetTax request)
+    {
+        int coins = Land.Of(player).Sum(land => request.request_flag != 0 ? land.CollectTax() : land.Tax);
+        var earned = player.Read<Holdings>().Earned;
+        return new() { getTaxCoin = coins, coin_sum_count = earned.Coins, today_coin_count = earned.CoinsOn(player.Today) };
+    }
+
+    public static ResKingTreeHarvest Harvest(Player player, ReqKingTreeHarvest request)
+    {
+        var land = new Land(player, Tile.At(request.user_latitude, request.user_longitude));
+        Refusal.If(land.TreeOf(player.Sid) == null, eResult.KingNotPermission);
+        return new() { harvestKolvaCount = land.Harvest() };
+    }
+
+    public static ResKingTreeAllHarvest HarvestAll(Player player, ReqKingTreeAllHarvest request)
+    {
+        var holdings = player.Read<Holdings>();
+        return new() { harvestKolvaCount = holdings.Held.Concat(holdings.Joined).Sum(tile => new Land(player, tile).Harvest()) };
+    }
+
+    /// <summary>Nobody challenges a hidden tree. One whose guards are beaten has been found already.</summary>
+    public static ResKingTreeHide Hide(Player player, ReqKingTreeHide request)
+    {
+        var land = Land.Around(player, request.zoneObjectSid).AsHolder();
+        Refusal.If(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
+        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
+        player.Pay(GOODS_TYPE_KOLVA, SystemValues.HideTreePrice);
+        land.Tenure.HiddenUntil = (land.IsHidden ? land.Tenure.HiddenUntil : player.Now).AddHours(SystemValues.HiddenHours);
+        return new();
+    }
+
+    public static ResKingChangeName Rename(Player player, ReqKingChangeName request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
+        Refusal.If(land.IsPublic);
+        PayForName(player, request.name, land.Tenure.Renames, SystemValues.AreaNamePrice);
+        string before = land.Name;
+        land.Rename(request.name);
+        return new() { before_zone_name = before, after_zone_name = land.Name };
+    }
+
+    /// <summary>The first name that a player gives to an area or a building is free.</summary>
+    internal static void PayForName(Player player, string name, int renames, int price)
+    {
+        const int LongestName = 24;
+        Refusal.If(!AccountOperations.IsFitName(name, LongestName), eResult.UnServiceNameing);
+        if (renames > 0) player.Pay(GOODS_TYPE_KOLVA, price);
+    }
+
+    public static ResKingChangeFamilyAgree AllowFamily(Player player, ReqKingChangeFamilyAgree request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
+        Refusal.If(land.IsPublic, eResult.KingNotUseFamily);
+        land.Tenure.AllowsFamily = request.agree;
+        for (int place = 0; !request.agree && place < Plot.FamilyPlaces; place++) land.SendAway(place, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        return new();
+    }
+
+    public static ResKingChangeFamilyRelease SendAway(Player player, ReqKingChangeFamilyRelease request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
+        Refusal.If(land.Tenure.Family.ElementAtOrDefault(request.family_index) == 0, eResult.NotExist);
+        land.SendAway(request.family_index, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        return new();
+    }
+
+    public static ResKingDestroy GiveUp(Player player, ReqKingDestroy request)
+    {
+        new Land(player, request.king_area_x, request.king_area_y).GiveUp();
+        return new();
+    }
+
+    public static ResKingRandmarkDestroy GiveUpTower(Player player, ReqKingRandmarkDestroy request)
+    {
+        Land.Around(player, request.sid).GiveUp();
+        return new();
+    }
+}

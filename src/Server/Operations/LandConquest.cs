@@ -1,0 +1,91 @@
+using Game;
+using QZO.TBL;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>Winning an area: the challenge, and the tree or tower that takes it. The battle against Diri on free land is not booked.</summary>
+static class LandConquestOperations
+{
+    [KeyOf<table_item>] const int TreeSeed = 7000005;
+
+    public static ResKingInfo Guards(Player player, ReqKingInfo request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        return new() { kingArea = land.Area(), kingAreaJoin = land.IsPublic ? land.Square() : new(), zoneArea = land.Zone, deck_vo = land.Guards() };
+    }
+
+    /// <summary>A challenge costs coins, and only who has a seed to plant afterwards may make it.</summary>
+    public static ResKingBattleStart Start(Player player, ReqKingBattleStart request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        var holder = land.Holder ?? throw new Refusal(eResult.KingNotZoneTree);
+        Refusal.If(!player.Card.HasName);
+        Refusal.If(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
+        Refusal.If(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
+        Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
+        Refusal.If(!land.IsPublic && player.CountOf(TreeSeed) == 0, eResult.KingNotinventoryTree);
+        player.Pay(GOODS_TYPE_COIN, SystemValues.ChallengeCoins);
+        player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
+        return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = Introduce(player), king_ranking = Introduce(holder) };
+    }
+
+    static KingMyRankingVO Introduce(IPerson person) =>
+        new() { account_sid = person.Sid, account_name = person.Name, account_level = person.Level, avatar_key = person.Avatar };
+
+    /// <summary>Of two who challenge at the same time the first to win keeps the right to plant. The other is shown how the area stands.</summary>
+    [Report]
+    public static ResKingBattleFinish Finish(Player player, ReqKingBattleFinish request)
+    {
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        Refusal.If(Thing.TileOf(request.zoneobj_sid) != land.Tile, eResult.KingNotEqualTree);
+        player.EndBattle(EBattleType.BrakkaGo, request.zoneobj_sid, request.win ? 1 : 0);
+        if (land.Tenure.Seat != request.zoneobj_sid || land.IsBeaten) return new() { kingarea = land.Area() };
+        if (request.win) land.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
+        else land.Repel(player);
+        return new() { kingarea = land.Area() };
+    }
+
+    public static ResKingTreePlant Plant(Player player, ReqKingTreePlant request)
+    {
+        var land = new Land(player, Tile.At(request.latitude, request.longitude));
+        Refusal.If(land.IsPublic, eResult.NotLocationObjectOrTree);
+        Take(player, land, request.deck_index, request.latitude, request.longitude);
+        return new()
+        {
+            use_item_list = [Sow(player)], area_name = land.Name, kingArea = land.Area(), tree_sid = land.Tenure.Seat, deck_index = request.deck_index,
+        };
+    }
+
+    public static ResKingRandmarkPlant TakeTower(Player player, ReqKingRandmarkPlant request)
+    {
+        var land = new Land(player, request.area_x, request.area_y);
+        var tower = land.Find(request.randmark_sid) is { Kind: Thing.Tower } found ? found : throw new Refusal(eResult.KingNotZoneTree);
+        Take(player, land, request.deck_index, tower.Lat, tower.Lon);
+        return new() { kingAreaJoin = land.Square() };
+    }
+
+    static void Take(Player player, Land land, int deckIndex, double lat, double lon)
+    {
+        Refusal.If(!player.Card.HasName);
+        land.CheckClaim();
+        land.HandTo(player, deckIndex, lat, lon);
+    }
+
+    /// <summary>A tree in another's area needs neither battle nor guards, so a player has only a few.</summary>
+    public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
+    {
+        var land = new Land(player, Tile.At(request.lat, request.lon));
+        Refusal.If(!player.Card.HasName);
+        Refusal.If(land.Holder == null || land.Tenure.Seat != request.king_tree_sid, eResult.KingNotEqualTree);
+        Refusal.If(player.Read<Holdings>().Joined.Count >= SystemValues.MostFamilyTrees, eResult.KingAreaAlreadyFamily);
+        return new() { tree_sid = land.Admit(player, request.lat, request.lon).Sid, use_item_list = [Sow(player)], area_name = land.Name };
+    }
+
+    static AccountInventoryVO Sow(Player player)
+    {
+        Refusal.If(player.CountOf(TreeSeed) == 0, eResult.KingNotinventoryTree);
+        player.Own<Record>().use_kolva_tree_count++;
+        return player.TakeItem(TreeSeed, 1);
+    }
+}

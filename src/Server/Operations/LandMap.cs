@@ -1,0 +1,92 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Server.Operations;
+
+/// <summary>Looking at the map of areas.</summary>
+static class LandMapOperations
+{
+    /// <summary>Tiles along the side of the widest block that the map asks for.</summary>
+    const int Widest = 121;
+
+    public static ResKingAreaList Mine(Player player, ReqKingAreaList request)
+    {
+        var lands = Land.Of(player);
+        return new()
+        {
+            kingareaList =
+            [
+                .. lands.Where(land => !land.IsPublic).Select(land => land.Area()),
+                .. player.Read<Holdings>().Joined.Select(tile => new Land(player, tile).Area()),
+            ],
+            kingareajoinList = [.. lands.Where(land => land.IsPublic).Select(land => land.Square())],
+        };
+    }
+
+    /// <summary>The areas of a block that have a holder, and its squares. The first block that a player sees lies around their home.</summary>
+    public static ResKingMainInfo Block(Player player, ReqKingMainInfo request)
+    {
+        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y);
+        var (x, y) = ((request.start_x + request.end_x) / 2, (request.start_y + request.end_y) / 2);
+        if (x is >= 0 and < Tile.Across && y is >= 0 and < Tile.Across) Land.Arrive(player, new(x, y));
+        var reply = new ResKingMainInfo();
+        foreach (var land in Land.Block(player, request.start_x, request.start_y, request.end_x, request.end_y))
+        {
+            if (land.Holder != null) reply.kingArea.Add(land.Area());
+            if (land.IsPublic) reply.zoneArea.Add(land.Zone);
+        }
+        return reply;
+    }
+
+    /// <summary>Counts a block that is given in tiles of half the side. Each of them counts for the area in which it lies.</summary>
+    public static ResKingAreaSummeryInfo Overview(Player player, ReqKingAreaSummeryInfo request)
+    {
+        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y);
+        var counts = new KingAreaSummeryInfoVO();
+        foreach (var land in Land.Block(player, request.start_x >> 1, request.start_y >> 1, request.end_x >> 1, request.end_y >> 1))
+        {
+            counts.brakka_count++;
+            if (land.Holder != null) counts.king_brakka_count++;
+            if (land.IsMine) counts.my_brakka_count++;
+            if (land.TreeOf(player.Sid) != null) counts.my_kolva_tree_count++;
+            counts.kolva_tree_count += land.Things.Count(thing => thing.Kind == Thing.Tree);
+        }
+        counts.not_king_brakka_count = counts.brakka_count - counts.king_brakka_count;
+        return new() { kingAreaSummeryInfoVo = counts };
+    }
+
+    static void CheckSize(long west, long north, long east, long south) =>
+        Refusal.If(east - west is < 0 or >= Widest || south - north is < 0 or >= Widest || Math.Abs(west) > 4 * Tile.Across);
+
+    public static ResKingAreaInfo Look(Player player, ReqKingAreaInfo request)
+    {
+        var land = (request.latitude, request.longitude) == (0, 0)
+            ? new Land(player, request.king_area_x, request.king_area_y)
+            : new Land(player, Tile.At(request.latitude, request.longitude));
+        return new()
+        {
+            call_flag = request.call_flag, zoneArea = land.Zone, kingarea = land.Area(), accountAreaZoneObj = land.Objects(),
+            king_area_join = land.IsPublic ? land.Square() : null, king_area_join_detail = land.SquareTiles(), userRoraz = land.Keeper(),
+        };
+    }
+
+    /// <summary>A visit to a place where the player is not costs Kolva.</summary>
+    public static ResKingMapViewMove Move(Player player, ReqKingMapViewMove request)
+    {
+        var land = new Land(player, Tile.At(request.latitude, request.longitude));
+        if (request.use_value != 0 && !land.IsMine) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FarVisitPrice);
+        return new() { latitude = request.latitude, longitude = request.longitude };
+    }
+
+    /// <summary>A guide shows the way to the tree or the tower, and does not come back.</summary>
+    public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
+    {
+        const int TreeGuide = 122, TowerGuide = 133;
+        var (land, guide) = (new Land(player, request.king_area_x, request.king_area_y), player.Monster(request.roraz_inven_sid));
+        Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != (land.IsPublic ? TowerGuide : TreeGuide));
+        Refusal.If(guide.lock_flag != 0 || player.MonstersOnDuty().Contains(guide.sid));
+        player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
+        player.Monsters.List.Remove(guide);
+        return new() { accountZoneObj = land.Objects() };
+    }
+}

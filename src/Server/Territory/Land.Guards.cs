@@ -1,0 +1,44 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+// Whom a challenger meets.
+sealed partial class Land
+{
+    [KeyOf<table_deckshop>] const int FieldDeck = 1, HillDeck = 2, RoyalDeck = 1008;
+
+    /// <summary>The team with which Diri keeps free land: a little weaker than the player's best, and another in each area.</summary>
+    public List<AccountInventoryRorazVO> Keeper() => Holder != null ? []
+        : viewer.Rivals.All[0].Team(Math.Max(Rival.LeastPower, viewer.BestPower - SystemValues.KeeperHandicap), variant: Tile.Number);
+
+    /// <summary>The holder's deck with its monsters.</summary>
+    public AccountKingDeckVO Guards() => Holder switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
+
+    public int GuardPoints => Guards() is var deck && Holder is Player
+        ? Strength.Points(new[] { deck.voRoraz1, deck.voRoraz2, deck.voRoraz3, deck.voRoraz4 }.Where(monster => monster.sid != 0))
+        : Holder?.Power ?? 0;
+
+    AccountKingDeckVO Guards(Player holder)
+    {
+        var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.Glance<GuardDecks>()) ?? new()));
+        AccountInventoryRorazVO Member(long sid) => holder.Glance<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
+        (deck.voRoraz1, deck.voRoraz2) = (Member(deck.roraz1_inven_sid), Member(deck.roraz2_inven_sid));
+        (deck.voRoraz3, deck.voRoraz4) = (Member(deck.roraz3_inven_sid), Member(deck.roraz4_inven_sid));
+        return deck;
+    }
+
+    AccountKingDeckVO Guards(Rival holder)
+    {
+        var team = holder.Team(holder.Power, variant: Tile.Number);
+        return new()
+        {
+            account_sid = holder.Sid, deck_index = 1, deck_name = Name, use_deck = true,
+            kingdeck_key = holder.Power > SystemValues.RoyalDeckFrom ? RoyalDeck : holder.Power > SystemValues.HillDeckFrom ? HillDeck : FieldDeck,
+            voRoraz1 = team[0], roraz1_inven_sid = team[0].sid, skill_order1 = team[0].skill_order,
+            voRoraz2 = team[1], roraz2_inven_sid = team[1].sid, skill_order2 = team[1].skill_order,
+            voRoraz3 = team[2], roraz3_inven_sid = team[2].sid, skill_order3 = team[2].skill_order,
+            voRoraz4 = team[3], roraz4_inven_sid = team[3].sid, skill_order4 = team[3].skill_order,
+        };
+    }
+}

@@ -1,0 +1,111 @@
+using Game;
+using static Game.AccountMailboxVO;
+
+namespace Server;
+
+// How an area changes hands, and who comes and goes with it.
+sealed partial class Land
+{
+    /// <summary>The holder's deck that guards the area, if a person holds it.</summary>
+    AccountKingDeckVO? GuardDeck(GuardDecks decks) => decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
+
+    /// <summary>Books a challenge that the guards have won.</summary>
+    public void Repel(IPerson challenger)
+    {
+        if (Holder is not Player holder) return;
+        Change().Tenure.Defences++;
+        Tell(holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
+    }
+
+    /// <summary>The guards are beaten: their holder stays for a time in which only the winner can take the area.</summary>
+    public void Yield(IPerson winner, TimeSpan time)
+    {
+        Change();
+        (Tenure.Winner, Tenure.GuardStart, Tenure.GuardEnd) = (winner.Sid, viewer.Now, viewer.Now + time);
+        Tell(Holder!, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner);
+    }
+
+    /// <summary>Free land goes to anybody, held land to who has just beaten its guards.</summary>
+    public void CheckClaim()
+    {
+        if (Holder == null) return;
+        Refusal.If(Tenure.Winner == 0 || IsMine, eResult.KingAlreadyZoneObject);
+        Refusal.If(Tenure.Winner != viewer.Sid, eResult.KingNotEqualNextAccountsid);
+        Refusal.If(!IsBeaten, eResult.KingExceedTreetime);
+    }
+
+    /// <summary>Gives the area to a new holder, whose tree grows at a place; a square has its tower instead.</summary>
+    public void HandTo(IPerson next, int deckIndex, double lat, double lon)
+    {
+        if (Holder is Player last && Tax is > 0 and var owed)
+            last.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: owed);
+        Vacate(next);
+        var seat = IsPublic ? plot.Things[0] : SetUp(Thing.Tree, next.Sid, lat, lon);
+        (seat.Taxed, seat.Earned) = (viewer.Now, new());
+        plot.Tenure = new() { Holder = next.Sid, Seat = seat.Sid, Since = viewer.Now, DeckIndex = deckIndex };
+        if (next is not Player player) return;
+
+        var deck = GuardDeck(player.Own<GuardDecks>());
+        Refusal.If(deck is null or { roraz1_inven_sid: 0 }, eResult.NotExist);
+        Refusal.If(deck!.use_deck, eResult.KingInUseDeck);
+        (deck.use_deck, deck.deck_name, plot.Lapses) = (true, Name, DateTime.MaxValue);
+        player.Own<Holdings>().Held.Add(Tile);
+    }
+
+    /// <summary>The holder leaves with the tax that is due, and takes their buildings down.</summary>
+    public void GiveUp()
+    {
+        CollectTax();
+        plot.Things.RemoveAll(thing => thing.Kind == Thing.Building && thing.Owner == viewer.Sid);
+        Vacate(viewer);
+    }
+
+    /// <summary>Leaves the area without holder and trees until its next draw.</summary>
+    void Vacate(IPerson cause)
+    {
+        Change();
+        for (int place = 0; place < Plot.FamilyPlaces; place++) SendAway(place, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY, cause);
+        plot.Things.RemoveAll(thing => thing.Kind == Thing.Tree);
+        if (Holder is Player holder)
+        {
+            holder.Own<Holdings>().Held.Remove(Tile);
+            if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) (deck.use_deck, deck.deck_name) = (false, "");
+        }
+        (plot.Tenure, plot.Lapses) = (new(), natives.NextDraw(Tile));
+    }
+
+    public void Rename(string name)
+    {
+        (Tenure.Name, Tenure.Renames) = (name, Tenure.Renames + 1);
+        if (GuardDeck(viewer.Own<GuardDecks>()) is { } deck) deck.deck_name = name;
+    }
+
+    /// <summary>Lets a tree of the family grow in the first free place.</summary>
+    public Thing Admit(IPerson kin, double lat, double lon)
+    {
+        int place = Array.IndexOf(Tenure.Family, 0);
+        Refusal.If(!Tenure.AllowsFamily, eResult.KingNotUseFamily);
+        Refusal.If(TreeOf(kin.Sid) != null, eResult.KingAreaAlreadyFamily);
+        Refusal.If(place < 0, eResult.KingZoneAreaFullFamilayTree);
+        var tree = SetUp(Thing.Tree, kin.Sid, lat, lon);
+        Tenure.Family[place] = tree.Sid;
+        if (kin is Player player) player.Own<Holdings>().Joined.Add(Tile);
+        return tree;
+    }
+
+    public void SendAway(int place, int mail, IPerson cause)
+    {
+        if (Find(Tenure.Family[place]) is not { } tree) return;
+        Remove(tree);
+        Tenure.Family[place] = 0;
+        if (viewer.Find(tree.Owner) is not Player kin) return;
+        kin.Own<Holdings>().Joined.Remove(Tile);
+        if (kin.Sid != cause.Sid) Tell(kin, mail, cause);
+    }
+
+    /// <summary>Mails a person what another has done in this area.</summary>
+    public void Tell(IPerson reader, int type, IPerson doer)
+    {
+        if (reader is Player player) player.SendMail(type).From(doer).king_area_name = Name;
+    }
+}

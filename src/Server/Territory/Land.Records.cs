@@ -1,0 +1,106 @@
+using Game;
+using Game.Country;
+
+namespace Server;
+
+// An area as replies tell it.
+sealed partial class Land
+{
+    public string Name => Tenure.Name != "" ? Tenure.Name : PlaceName.OfArea(Tile.X, Tile.Y).ToString();
+
+    int Condition => (int)(IsPublic ? EAreaType.Public : EAreaType.Private);
+
+    public ZoneAreaVO Zone => new() { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
+
+    /// <summary>Tells the field all about the area in which the player stands.</summary>
+    public void Describe(ResAttackGetList reply)
+    {
+        (reply.area_condition, reply.area_name, reply.accountAreaZoneObj, reply.userRoraz) = (Condition, Name, Objects(), Keeper());
+        if (IsPublic) (reply.king_area_join, reply.king_area_join_detail) = (Square(), SquareTiles());
+        else reply.kingArea = Area();
+    }
+
+    /// <summary>A beaten holder stays in the record, beside who may take their place.</summary>
+    public KingAreaVO Area()
+    {
+        var area = new KingAreaVO { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
+        if (Holder is not { } holder) return area;
+        var seat = Find(Tenure.Seat)!;
+        (area.owner_account_sid, area.owner_account_name, area.owner_avatar_key) = (holder.Sid, holder.Name, holder.Avatar);
+        (area.owner_account_level, area.owner_account_exp_value, area.owner_tree_sid) = (holder.Level, (holder as Player)?.Card.Exp ?? 0, seat.Sid);
+        (area.owner_deck_index, area.guard_count, area.use_family) = (Tenure.DeckIndex, Tenure.Defences, Tenure.AllowsFamily);
+        (area.zonename_change_count, area.reg_date) = (Tenure.Renames, Player.Text(Tenure.Since));
+        area.owner_harvest_count = area.owner_kolva_sum_count = seat.Earned.Kolva;
+        area.owner_coin_sum_count = Taxpayers.Sum(thing => thing.Earned.Coins);
+        area.owner_today_coin_count = Taxpayers.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
+        if (IsMine) (area.owner_coin_count, area.area_kolva_count) = (Tax, Ripe(TreeOf(viewer.Sid)));
+        area.owner_status = (int)(IsBeaten ? EAreaStatus.OwnerChange : EAreaStatus.Normal);
+        if (IsBeaten)
+            (area.next_owner_account_sid, area.guard_start_time, area.guard_end_time) =
+                (Tenure.Winner, Player.Text(Tenure.GuardStart), Player.Text(Tenure.GuardEnd));
+        AddFamily(area);
+        return area;
+    }
+
+    (Thing Tree, IPerson Owner)? Kin(int place) => Find(Tenure.Family[place]) is { } tree ? (tree, viewer.Find(tree.Owner)!) : null;
+
+    void AddFamily(KingAreaVO area)
+    {
+        if (Kin(0) is var (tree1, kin1))
+        {
+            (area.tree_sid_1, area.tree_account_sid_1, area.tree_account_name_1) = (tree1.Sid, tree1.Owner, kin1.Name);
+            (area.tree_account_level_1, area.tree_avatar_key_1, area.tree_harvest_count_1) = (kin1.Level, kin1.Avatar, tree1.Earned.Kolva);
+            (area.tree_coin_sum_count_1, area.tree_coin_count_1) = (tree1.Earned.Coins, tree1.Earned.CoinsOn(viewer.Today));
+        }
+        if (Kin(1) is var (tree2, kin2))
+        {
+            (area.tree_sid_2, area.tree_account_sid_2, area.tree_account_name_2) = (tree2.Sid, tree2.Owner, kin2.Name);
+            (area.tree_account_level_2, area.tree_avatar_key_2, area.tree_harvest_count_2) = (kin2.Level, kin2.Avatar, tree2.Earned.Kolva);
+            (area.tree_coin_sum_count_2, area.tree_coin_count_2) = (tree2.Earned.Coins, tree2.Earned.CoinsOn(viewer.Today));
+        }
+        if (Kin(2) is var (tree3, kin3))
+        {
+            (area.tree_sid_3, area.tree_account_sid_3, area.tree_account_name_3) = (tree3.Sid, tree3.Owner, kin3.Name);
+            (area.tree_account_level_3, area.tree_avatar_key_3, area.tree_harvest_count_3) = (kin3.Level, kin3.Avatar, tree3.Earned.Kolva);
+            (area.tree_coin_sum_count_3, area.tree_coin_count_3) = (tree3.Earned.Coins, tree3.Earned.CoinsOn(viewer.Today));
+        }
+        if (Kin(3) is var (tree4, kin4))
+        {
+            (area.tree_sid_4, area.tree_account_sid_4, area.tree_account_name_4) = (tree4.Sid, tree4.Owner, kin4.Name);
+            (area.tree_account_level_4, area.tree_avatar_key_4, area.tree_harvest_count_4) = (kin4.Level, kin4.Avatar, tree4.Earned.Kolva);
+            (area.tree_coin_sum_count_4, area.tree_coin_count_4) = (tree4.Earned.Coins, tree4.Earned.CoinsOn(viewer.Today));
+        }
+    }
+
+    /// <summary>The same in the form of a public zone, which goes by the number of its tower.</summary>
+    public KingAreaJoinVO Square()
+    {
+        var area = Area();
+        return new()
+        {
+            sid = IsPublic ? plot.Things[0].Sid : 0, deploy_sid = area.owner_tree_sid, area_x = Tile.X, area_y = Tile.Y, area_name = area.area_name,
+            owner_account_sid = area.owner_account_sid, owner_account_name = area.owner_account_name, owner_avatar_key = area.owner_avatar_key,
+            owner_account_level = area.owner_account_level, owner_deck_index = area.owner_deck_index, owner_status = area.owner_status,
+            owner_coin_sum_count = area.owner_coin_sum_count, owner_coin_count = area.owner_coin_count,
+            owner_today_coin_count = area.owner_today_coin_count, guard_count = area.guard_count, reg_time = area.reg_date,
+            guard_start_time = area.guard_start_time, guard_end_time = area.guard_end_time, next_owner_account_sid = area.next_owner_account_sid,
+        };
+    }
+
+    public List<KingAreaJoinDetailVO> SquareTiles() => IsPublic ? [new() { sid = plot.Things[0].Sid, area_x = Tile.X, area_y = Tile.Y }] : [];
+
+    public List<AccountZoneObjVO> Objects() => plot.Things.ConvertAll(Record);
+
+    public AccountZoneObjVO Record(Thing thing)
+    {
+        var owner = viewer.Find(thing.Owner);
+        return new()
+        {
+            sid = thing.Sid, king_area_x = Tile.X, king_area_y = Tile.Y, deploy_lat = thing.Lat, deploy_lon = thing.Lon, deploy_angle_y = thing.Angle,
+            deploy_type = thing.Kind, deploy_key = thing.Key, deploy_name = thing.Name, deploy_name_change_count = thing.Renames,
+            account_sid = thing.Owner, account_name = owner?.Name ?? "", account_level = owner?.Level ?? 0, avatar_key = owner?.Avatar ?? 0,
+            harvest_time = Player.Text(thing.Harvested), get_kolva_count = thing.Earned.Kolva, deploy_king_account_sid = Tenure.Holder,
+            hidden_flag = thing.Sid == Tenure.Seat && IsHidden ? 1 : 0,
+        };
+    }
+}

@@ -1,0 +1,52 @@
+using Game;
+using static Game.AccountGoodsVO;
+
+namespace Server;
+
+// What an area yields: coins for its holder, and Kolva for all who have a tree in it.
+sealed partial class Land
+{
+    IEnumerable<Thing> Family => Tenure.Family.Select(Find).OfType<Thing>();
+
+    /// <summary>The seat pays for the area, each tree of the family adds its share.</summary>
+    IEnumerable<Thing> Taxpayers => Find(Tenure.Seat) is { } seat ? Family.Prepend(seat) : [];
+
+    int TaxOf(Thing thing) => (int)(Math.Clamp((viewer.Now - thing.Taxed).TotalHours, 0, SystemValues.TaxHours)
+        * (thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
+
+    public int Tax => Taxpayers.Sum(TaxOf);
+
+    public int CollectTax()
+    {
+        int sum = 0;
+        foreach (var thing in AsHolder().Taxpayers)
+        {
+            int coins = TaxOf(thing);
+            if (coins == 0) continue;
+            thing.Taxed = viewer.Now;
+            thing.Earned.AddCoins(coins, viewer.Today);
+            sum += coins;
+        }
+        viewer.Own<Holdings>().Earned.AddCoins(sum, viewer.Today);
+        viewer.Add(GOODS_TYPE_COIN, sum);
+        return sum;
+    }
+
+    /// <summary>The Kolva that hang on a tree. Trees that share an area bear fewer each.</summary>
+    int Ripe(Thing? tree) => tree == null || viewer.Now < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
+        ? 0 : Math.Max(1, SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * Family.Count());
+
+    /// <summary>Picks what is ripe on the player's own tree.</summary>
+    public int Harvest()
+    {
+        var tree = TreeOf(viewer.Sid);
+        if (Ripe(tree) is not (> 0 and var kolva)) return 0;
+        Change();
+        tree!.Harvested = viewer.Now;
+        tree.Earned.Kolva += kolva;
+        viewer.Own<Holdings>().Earned.Kolva += kolva;
+        viewer.Own<Record>().king_get_kolva_count += kolva;
+        viewer.Add(GOODS_TYPE_KOLVA, kolva);
+        return kolva;
+    }
+}

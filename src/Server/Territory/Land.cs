@@ -1,0 +1,129 @@
+using Game;
+
+namespace Server;
+
+/// <summary>One area as a player finds it now.</summary>
+sealed partial class Land
+{
+    readonly Player viewer;
+    readonly Natives natives;
+    Plot plot;
+
+    public Tile Tile { get; }
+
+    public Land(Player viewer, Tile tile) : this(viewer, tile, new(viewer), viewer.World.Read<Plot>(OwnerOf(tile))) { }
+
+    public Land(Player viewer, int x, int y) : this(viewer, Tile.Of(x, y)) { }
+
+    Land(Player viewer, Tile tile, Natives natives, Plot? stored)
+    {
+        (this.viewer, this.natives, Tile) = (viewer, natives, tile);
+        if (stored != null && viewer.Now < stored.Lapses)
+        {
+            plot = stored;
+            return;
+        }
+        plot = natives.Draw(tile);
+        if (stored == null || plot.IsPublic) return;
+        // what people have paid for outlasts a draw
+        plot.Made = stored.Made;
+        plot.Things.AddRange(stored.Things.Where(thing => thing.Kind == Thing.Building && viewer.Find(thing.Owner) is Player));
+    }
+
+    /// <summary>The area in which the player stands. The first one is their home.</summary>
+    public static Land At(Player viewer, double lat, double lon)
+    {
+        Arrive(viewer, Tile.At(lat, lon));
+        return new(viewer, Tile.At(lat, lon));
+    }
+
+    /// <summary>The area in which a thing stands.</summary>
+    public static Land Around(Player viewer, long thing) => new(viewer, Thing.TileOf(thing));
+
+    /// <summary>The areas of a block, as far as it lies on the map. It may reach over the date line.</summary>
+    public static IEnumerable<Land> Block(Player viewer, int west, int north, int east, int south)
+    {
+        var (natives, stored) = (new Natives(viewer), viewer.World.All<Plot>().ToDictionary());
+        for (int y = Math.Max(north, 0); y <= Math.Min(south, Tile.Across - 1); y++)
+            for (int x = west; x <= east; x++)
+            {
+                var tile = new Tile(x & Tile.Across - 1, y);
+                yield return new(viewer, tile, natives, stored.GetValueOrDefault(OwnerOf(tile)));
+            }
+    }
+
+    /// <summary>The areas that a player holds.</summary>
+    public static List<Land> Of(Player holder) => holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
+
+    /// <summary>How many areas each rival holds around the player's home.</summary>
+    public static Dictionary<long, int> HeldNear(Player player)
+    {
+        if (player.Glance<Holdings>().Home is not var (x, y)) return [];
+        int reach = SystemValues.HomeReach;
+        return Block(player, x - reach, y - reach, x + reach, y + reach).Where(land => land.Holder is Rival)
+            .CountBy(land => land.Tenure.Holder).ToDictionary();
+    }
+
+    /// <summary>What the rankings count of a player: areas, the tax of a day and in all, and Kolva picked.</summary>
+    public static (int Lands, int CoinsOfDay, int Coins, int Kolva) FiguresOf(Player player, DateTime day)
+    {
+        var holdings = player.Glance<Holdings>();
+        return (holdings.Held.Count, holdings.Earned.CoinsOn(day), holdings.Earned.Coins, holdings.Earned.Kolva);
+    }
+
+    /// <summary>Makes a tile the player's home, unless they have one.</summary>
+    public static void Arrive(Player player, Tile tile)
+    {
+        if (player.Read<Holdings>().Home != null) return;
+        player.Own<Holdings>().Home = tile;
+        if (!player.World.Read<Homes>(0).List.Contains(tile)) player.World.Edit<Homes>(0).List.Add(tile);
+    }
+
+    /// <summary>Areas own their documents under numbers below 0, where no account has one.</summary>
+    static long OwnerOf(Tile tile) => -1L - tile.Number;
+
+    public bool IsPublic => plot.IsPublic;
+
+    /// <summary>To look at; <see cref="Change"/> comes before any change of it or of a thing.</summary>
+    public Tenure Tenure => plot.Tenure;
+
+    public IReadOnlyList<Thing> Things => plot.Things;
+    public IPerson? Holder => viewer.Find(Tenure.Holder);
+    public bool IsMine => Tenure.Holder == viewer.Sid;
+
+    /// <summary>Its guards have just been beaten: nobody can challenge them for now.</summary>
+    public bool IsBeaten => Tenure.Winner != 0 && viewer.Now < Tenure.GuardEnd;
+
+    public bool IsHidden => viewer.Now < Tenure.HiddenUntil;
+
+    public Thing? Find(long sid) => plot.Things.Find(thing => thing.Sid == sid);
+
+    public Thing? TreeOf(long player) => plot.Things.Find(thing => thing.Kind == Thing.Tree && thing.Owner == player);
+
+    /// <summary>Has the area stored as it will stand after the operation.</summary>
+    public Land Change()
+    {
+        var stored = viewer.World.Edit<Plot>(OwnerOf(Tile));
+        (stored.Lapses, stored.IsPublic, stored.Tenure, stored.Things, stored.Made) = (plot.Lapses, plot.IsPublic, plot.Tenure, plot.Things, plot.Made);
+        plot = stored;
+        return this;
+    }
+
+    /// <summary>The same for what only the holder may do.</summary>
+    public Land AsHolder() => IsMine ? Change() : throw new Refusal(eResult.KingNotPermission);
+
+    /// <summary>Sets a thing up in a cell of its own.</summary>
+    public Thing SetUp(int kind, long owner, double lat, double lon)
+    {
+        Refusal.If(IsPublic || !IsFree(lat, lon), eResult.NotLocationObjectOrTree);
+        Change();
+        var thing = new Thing { Sid = Thing.SidOf(Tile, Natives.Serials + plot.Made++), Kind = kind, Owner = owner, Lat = lat, Lon = lon };
+        thing.Harvested = thing.Taxed = viewer.Now;
+        plot.Things.Add(thing);
+        return thing;
+    }
+
+    public bool IsFree(double lat, double lon) => plot.Things.TrueForAll(thing => Tile.CellAt(thing.Lat, thing.Lon) != Tile.CellAt(lat, lon));
+
+    public void Remove(Thing thing) => Change().plot.Things.Remove(thing);
+}

@@ -1,0 +1,79 @@
+using Game;
+using QZO.TBL;
+
+namespace Server;
+
+/// <summary>Draws who holds an area that nobody has changed. Tile, day and the homes decide, so nothing of it is stored.</summary>
+sealed class Natives(Player viewer)
+{
+    /// <summary>Things that are drawn are numbered below this.</summary>
+    public const int Serials = 16;
+
+    const int FirstTower = 10000, Ornaments = 1;
+
+    enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
+
+    readonly List<Tile> homes = viewer.World.Read<Homes>(0).List;
+
+    double Chance(Tile tile, Lot lot, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)lot);
+
+    /// <summary>Each tile is drawn anew on a day of its own.</summary>
+    (int Number, DateTime Begin) Round(Tile tile)
+    {
+        int days = SystemValues.LandDrawDays, phase = (int)(Chance(tile, Lot.Phase) * days);
+        int round = (DateOnly.FromDateTime(viewer.Now).DayNumber + phase) / days;
+        return (round, DateOnly.FromDayNumber(round * days - phase).ToDateTime(default));
+    }
+
+    public DateTime NextDraw(Tile tile) => Round(tile).Begin.AddDays(SystemValues.LandDrawDays);
+
+    public Plot Draw(Tile tile)
+    {
+        var (round, begin) = Round(tile);
+        int distance = homes.Count == 0 ? int.MaxValue : homes.Min(tile.DistanceTo);
+        double Lasting(Lot lot) => this.Chance(tile, lot);
+        double Chance(Lot lot, int serial = 0) => this.Chance(tile, lot, round * Serials + serial);
+
+        var plot = new Plot { Lapses = NextDraw(tile), IsPublic = distance > 0 && Lasting(Lot.Public) * 100 < SystemValues.PublicPercent };
+        Thing Add(int kind, long owner, int key, double east, double south)
+        {
+            var thing = new Thing { Sid = Thing.SidOf(tile, plot.Things.Count + 1), Kind = kind, Owner = owner, Key = key, Harvested = begin };
+            (thing.Lat, thing.Lon) = tile.Spot(east, south);
+            plot.Things.Add(thing);
+            return thing;
+        }
+        if (plot.IsPublic) Add(Thing.Tower, 0, Pick(row => row._key >= FirstTower, Lasting(Lot.Kind)), 0.5, 0.5);
+
+        int heldPercent = distance == 0 ? 0 : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
+        if (Chance(Lot.Held) * 100 >= heldPercent) return plot;
+        int points = GuardPoints(distance, Chance(Lot.Points));
+        var tenure = plot.Tenure;
+        (tenure.Holder, tenure.Since) = (viewer.Rivals.Near(points, Chance(Lot.Who)).Sid, begin);
+        double east = 0.35 + 0.3 * Chance(Lot.East), south = 0.35 + 0.3 * Chance(Lot.South);
+        tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
+        if (plot.IsPublic) return plot;
+
+        // ornaments stand to both sides of the tree, the family in a row behind it
+        for (int i = 0; i < (int)(Chance(Lot.Count) * Math.Min(distance, 3)); i++)
+            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Lot.Kind, i)), east + (i * 2.0 - 1) / Tile.Cells, south);
+        tenure.AllowsFamily = Chance(Lot.Family) * 100 < SystemValues.FamilyLandPercent;
+        for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Lot.Count, 1) * 3); i++)
+            if (viewer.Rivals.Near(points, Chance(Lot.Who, i + 1)).Sid is var kin && plot.Things.TrueForAll(thing => thing.Owner != kin))
+                tenure.Family[i] = Add(Thing.Tree, kin, 0, east + (i * 2.0 - 1) / Tile.Cells, south - 1.0 / Tile.Cells).Sid;
+        return plot;
+    }
+
+    static int GuardPoints(int distance, double chance)
+    {
+        int most = SystemValues.StrongestGuards, least = SystemValues.FarGuards;
+        return distance > SystemValues.HomeReach
+            ? least + (int)(chance * (most - least))
+            : Math.Min(most, SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
+    }
+
+    static int Pick(Predicate<table_decoopt.Data.Values> fits, double chance)
+    {
+        var rows = table_decoopt.Data._list.FindAll(fits);
+        return rows[(int)(chance * rows.Count)]._key;
+    }
+}
