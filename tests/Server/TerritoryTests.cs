@@ -1,56 +1,162 @@
 using Game;
+using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Server;
 
-public sealed class TerritoryTests : ServerTest
+public sealed class TerritoryTests : LandTest
 {
-    const int Row = 25380, Seed = 7000005;
-
-    readonly List<ResKingInfo> lands;
-    readonly KingAreaVO held;
-
-    public TerritoryTests()
+    [Fact]
+    public void Home_is_free_and_the_guards_grow_with_the_distance_from_it()
     {
-        Join("Mara");
-        lands = [.. Enumerable.Range(55870, 20).Select(x => Ask(new ReqKingInfo { king_area_x = x, king_area_y = Row }).data)];
-        held = lands.First(land => land.kingArea.owner_tree_sid > 0).kingArea;
+        Assert.Equal((0, 2), (Area(home).owner_account_sid, Info(home).zoneArea.area_condition));
+        Assert.Equal(4, Info(home).userRoraz.Count);
+        Assert.InRange(around.kingArea.Count, 80, 115);
+        Assert.InRange(around.zoneArea.Count, 5, 25);
+        Assert.DoesNotContain(around.kingArea, area => area.owner_avatar_key == (int)EPlayerType.Diri || area.area_name == "");
+        Arrange(player => Assert.All(around.kingArea, area =>
+            Assert.InRange(new Land(player, TileOf(area)).GuardPoints - 500 - 400 * TileOf(area).DistanceTo(home), -330, 330)));
+        Assert.Equal(Json.Write(around), Json.Write(Look(6)));
+
+        var counts = Ask(new ReqKingAreaSummeryInfo { start_x = home.X * 2 - 12, start_y = home.Y * 2 - 12, end_x = home.X * 2 + 12, end_y = home.Y * 2 + 12 });
+        Assert.Equal(around.kingArea.Count, counts.data.kingAreaSummeryInfoVo.king_brakka_count);
     }
 
-    static ReqKingBattleStart Challenge(KingAreaVO area) => new() { king_area_x = area.area_x, king_area_y = Row, zoneobj_sid = area.owner_tree_sid };
-
-    static ReqKingBattleFinish End(KingAreaVO area, bool win) =>
-        new() { king_area_x = area.area_x, king_area_y = Row, zoneobj_sid = area.owner_tree_sid, win = win };
+    [Fact]
+    public void The_map_closes_at_the_date_line_and_ends_at_the_poles()
+    {
+        var corner = Ask(new ReqKingMainInfo { start_x = -2, start_y = -2, end_x = 2, end_y = 2 }).data.kingArea;
+        Assert.Contains(corner, area => area.area_x > 32000);
+        Assert.All(corner, area => Assert.InRange(area.area_y, 0, 2));
+        Assert.Equal(eResult.Failed, Result(new ReqKingMainInfo { start_x = int.MinValue, end_x = int.MaxValue }));
+        Assert.Equal(eResult.NotExist, Result(new ReqKingInfo { king_area_x = -1 }));
+        Assert.Equal(eResult.NotExist, Result(new ReqKingAreaInfo { latitude = 91, longitude = 1 }));
+    }
 
     [Fact]
     public void A_win_leaves_the_holder_in_the_record_and_the_land_to_the_winner_for_a_while()
     {
-        Assert.Equal(Deck(1).roraz4_inven_sid, Assert.Single(Ask(new ReqKingDeckList()).data.deck_list).roraz4_inven_sid);
-        Assert.Equal(eResult.Failed, Result(End(held, true)));
-        Ask(Challenge(held));
-        Assert.Equal(0, Ask(End(held, false)).data.kingarea.next_owner_account_sid);
-        Assert.Equal((held.owner_account_sid, 8000), (Ask(Challenge(held)).data.king_ranking.account_sid, Goods(GOODS_TYPE_COIN)));
-        Fight();
-        Assert.Equal(eResult.Failed, Result(End(lands.Last(land => land.kingArea.owner_tree_sid > 0).kingArea, true)));
+        var (tile, mara) = (Held(), me);
+        long holder = Area(tile).owner_account_sid;
+        Assert.Equal((eResult.Failed, eResult.KingAlreadyZoneObject), (Result(End(tile, true)), Result(Planting(tile))));
+        Ask(Challenge(tile));
+        Assert.Equal(0, Ask(End(tile, false)).data.kingarea.next_owner_account_sid);
 
-        var area = Ask(End(held, true)).data.kingarea;
-        Assert.Equal((held.owner_account_sid, 3, me), (area.owner_account_sid, area.owner_status, area.next_owner_account_sid));
+        var area = Beat(tile);
+        Assert.Equal((holder, 3, mara, 8000), (area.owner_account_sid, area.owner_status, area.next_owner_account_sid, Goods(GOODS_TYPE_COIN)));
         Assert.Equal("2026-03-04 12:10:30", area.guard_end_time);
-        Join("Lora");
-        Assert.Equal(eResult.KingBattleGuardTime, Result(Challenge(held)));
+        Enter("Lora");
+        Assert.Equal((eResult.KingBattleGuardTime, eResult.KingNotEqualNextAccountsid), (Result(Challenge(tile)), Result(Planting(tile))));
         Fight(600);
-        Ask(Challenge(held));
+        Login("id of Mara");
+        Assert.Equal((eResult.KingExceedTreetime, holder), (Result(Planting(tile)), Area(tile).owner_account_sid));
+
+        Beat(tile);
+        var planted = Ask(Planting(tile)).data;
+        Assert.Equal((mara, 1, 2), (planted.kingArea.owner_account_sid, planted.kingArea.owner_status, planted.use_item_list[0].count));
+        Assert.Equal(planted.tree_sid, Assert.Single(Info(tile).accountAreaZoneObj, thing => thing.deploy_type == 1).sid);
+        Assert.True(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
+        Assert.Equal((eResult.KingInUseDeck, eResult.NotExist, 0), (Result(Planting(home)), Result(Planting(home, deck: 7)), Area(home).owner_account_sid));
     }
 
     [Fact]
-    public void A_challenge_needs_the_holders_tree_and_a_seed()
+    public void A_challenge_needs_the_holders_tree_and_a_seed_but_a_square_only_its_tower()
     {
-        Assert.All(lands.Where(land => land.kingArea.owner_tree_sid > 0), land =>
-            Assert.True(land.deck_vo.voRoraz4.roraz_key != 0 && land.kingArea.owner_avatar_key != (int)EPlayerType.Diri));
-        Assert.Equal(eResult.KingNotZoneTree, Result(Challenge(lands.First(land => land.kingArea.owner_tree_sid == 0).kingArea)));
-        Assert.Equal(eResult.KingNotEqualTree, Result(new ReqKingBattleStart { king_area_x = held.area_x, king_area_y = Row, zoneobj_sid = 1 }));
-        Assert.Equal(eResult.NotExist, Result(new ReqKingInfo { king_area_x = -1 }));
+        Assert.Equal(eResult.KingNotZoneTree, Result(Challenge(home)));
+        Assert.Equal(eResult.KingNotEqualTree, Result(new ReqKingBattleStart { king_area_x = Held().X, king_area_y = Held().Y, zoneobj_sid = 1 }));
         Arrange(player => player.TakeItem(Seed, player.CountOf(Seed)));
-        Assert.Equal((eResult.KingNotinventoryTree, 10000), (Result(Challenge(held)), Goods(GOODS_TYPE_COIN)));
+        Assert.Equal((eResult.KingNotinventoryTree, 10000), (Result(Challenge(Held())), Goods(GOODS_TYPE_COIN)));
+        Assert.Equal(eResult.KingNotinventoryTree, Result(Planting(home)));
+
+        var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
+        long tower = Assert.Single(Info(square).accountAreaZoneObj).sid;
+        var taking = new ReqKingRandmarkPlant { deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = tower };
+        Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
+        Beat(square);
+        Ask(taking);
+        Assert.Equal(tower, Assert.Single(Ask(new ReqKingAreaList()).data.kingareajoinList).deploy_sid);
+        Ask(new ReqKingRandmarkDestroy { sid = tower });
+        Assert.Equal((0, tower), (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
+        Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
+    }
+
+    [Fact]
+    public void Tax_and_fruit_grow_up_to_their_limits_and_are_paid_once()
+    {
+        Ask(Planting(home));
+        long kolva = Goods(GOODS_TYPE_KOLVA);
+        Wait(7);
+        Assert.Equal((350, 10000), (Ask(new ReqKingGetTax()).data.getTaxCoin, Owned(GOODS_TYPE_COIN)));
+        Assert.Equal(0, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
+        Wait(20);
+        var tax = Ask(new ReqKingGetTax { request_flag = 1 }).data;
+        Assert.Equal((600, 600, 600, 10600), (tax.getTaxCoin, tax.coin_sum_count, tax.today_coin_count, Owned(GOODS_TYPE_COIN)));
+        Assert.Equal(0, Ask(new ReqKingGetTax { request_flag = 1 }).data.getTaxCoin);
+        var picking = new ReqKingTreeHarvest { user_latitude = Planting(home).latitude, user_longitude = Planting(home).longitude };
+        Assert.Equal((5, 0), (Ask(picking).data.harvestKolvaCount, Ask(picking).data.harvestKolvaCount));
+        Assert.Equal(kolva + 5, Owned(GOODS_TYPE_KOLVA));
+    }
+
+    [Fact]
+    public void Two_players_share_an_area_as_family_until_one_takes_it_from_the_other()
+    {
+        long mara = me, seat = Ask(Planting(home)).data.tree_sid;
+        var joining = new ReqKingNormalTreePlant { lat = home.Spot(0.3, 0.3).Lat, lon = home.Spot(0.3, 0.3).Lon, king_tree_sid = seat };
+        var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
+        Enter("Lora");
+        long lora = me;
+        Assert.Equal((eResult.KingNotUseFamily, eResult.KingNotPermission), (Result(joining), Result(allowing)));
+        Assert.Equal(eResult.KingNotPermission, Result(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y }));
+        Login("id of Mara");
+        Ask(allowing);
+        Login("id of Lora");
+        Ask(joining);
+        Assert.Equal(eResult.KingAreaAlreadyFamily, Result(joining));
+        Wait(8);
+        Assert.Equal(4, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
+        Assert.Equal(mara, Ask(new ReqKingInfo { king_area_x = home.X, king_area_y = home.Y }).data.deck_vo.voRoraz1.account_sid);
+
+        Beat(home);
+        Ask(Planting(home));
+        Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
+        Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
+        Assert.Equal([(402, "Lora", 0), (416, "", 600)], LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
+        Login("id of Mara");
+        Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
+        Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
+    }
+
+    [Fact]
+    public void Names_are_checked_and_only_the_first_is_free()
+    {
+        ReqKingChangeName Naming(string name) => new() { king_area_x = home.X, king_area_y = home.Y, name = name };
+        Assert.Equal(eResult.KingNotPermission, Result(Naming("Yard")));
+        Ask(Planting(home));
+        Arrange(player => player.Set(GOODS_TYPE_KOLVA, 60));
+        Assert.All(["", "My yard", "[ff0000]Red", new string('a', 25)], name => Assert.Equal(eResult.UnServiceNameing, Result(Naming(name))));
+        Assert.Equal((eResult.Success, eResult.Success, eResult.NotEnoughKolva), (Result(Naming("Yard")), Result(Naming("마당")), Result(Naming("Third"))));
+        Assert.Equal(("마당", "마당"), (Area(home).area_name, Ask(new ReqKingDeckList()).data.deck_list[0].deck_name));
+    }
+
+    [Fact]
+    public void A_building_has_a_cell_of_its_own_outlasts_the_draw_and_obeys_its_owner_and_the_holder()
+    {
+        ReqKingObjectPlant Building(int key) => new() { decoopt_key = key, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon };
+        Assert.Equal(eResult.TableError, Result(Building(10011)));
+        long bench = Ask(Building(1003)).data.object_sid;
+        Assert.Equal((eResult.NotLocationObjectOrTree, 6000), (Result(Building(1001)), Goods(GOODS_TYPE_COIN)));
+        Ask(new ReqKingObjectUpdate { sid = bench, deploy_angle_y = 90 });
+        Ask(new ReqKingObjectChangeName { zoneObjectSid = bench, objectName = "Rest" });
+        Wait(24 * 29);
+
+        Enter("Lora");
+        var standing = Assert.Single(Info(home).accountAreaZoneObj);
+        Assert.Equal((90, "Rest", "Mara"), (standing.deploy_angle_y, standing.deploy_name, standing.account_name));
+        var smashing = new ReqKingObjectDestroy { zoneObjectSid = bench, item_key = Hammer };
+        Assert.Equal(eResult.KingNotPermission, Result(smashing));
+        Ask(Planting(home));
+        Assert.Equal(eResult.KingNotPermission, Result(new ReqKingObjectUpdate { sid = bench }));
+        Assert.Equal(1, Ask(smashing).data.use_item_list[0].count);
+        Assert.Equal(eResult.NotExist, Result(smashing));
     }
 }

@@ -1,0 +1,105 @@
+using System.Globalization;
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class LandChallengeTests : LandTest
+{
+    /// <summary>The leader guards alone, and is beaten by anybody.</summary>
+    void HoldHomeWeakly()
+    {
+        Arrange(player =>
+        {
+            var deck = player.Own<GuardDecks>().List[0];
+            deck.roraz2_inven_sid = deck.roraz3_inven_sid = deck.roraz4_inven_sid = 0;
+        });
+        Ask(Planting(home));
+    }
+
+    /// <summary>Looks at home twice a day until its guards are beaten.</summary>
+    KingAreaVO AwaitChallenge()
+    {
+        for (int look = 0; look < 200 && Area(home).owner_status != 3; look++) Pass(12);
+        return Area(home);
+    }
+
+    void Pass(double hours)
+    {
+        Wait(hours);
+        Login("id of Mara");
+    }
+
+    [Fact]
+    public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
+    {
+        HoldHomeWeakly();
+        var area = AwaitChallenge();
+        var (start, end) = (DateTime.Parse(area.guard_start_time, CultureInfo.InvariantCulture), DateTime.Parse(area.guard_end_time, CultureInfo.InvariantCulture));
+        Assert.Equal((me, 20), (area.owner_account_sid, (end - start).TotalHours));
+        Assert.True(start >= new DateTime(2026, 3, 6, 12, 0, 0));
+
+        Pass(20);
+        Assert.Equal(area.next_owner_account_sid, Area(home).owner_account_sid);
+        Assert.Equal([402, 416], LandMails(me).Select(mail => mail.mailbox_type));
+        Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
+        Beat(home);
+        Assert.Equal(me, Ask(Planting(home)).data.kingArea.owner_account_sid);
+    }
+
+    [Fact]
+    public void Guards_that_are_strengthened_in_time_keep_the_land()
+    {
+        HoldHomeWeakly();
+        AwaitChallenge();
+        Arrange(player =>
+        {
+            var deck = player.Own<GuardDecks>().List[0];
+            long Giant() => player.AddMonster(1021216).sid;
+            (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (Giant(), Giant(), Giant(), Giant());
+        });
+        Pass(20);
+        Assert.Equal((me, 1), (Area(home).owner_account_sid, Area(home).guard_count));
+        Assert.Equal([402, 401], LandMails(me).Select(mail => mail.mailbox_type));
+    }
+
+    [Fact]
+    public void Nobody_challenges_a_hidden_tree()
+    {
+        HoldHomeWeakly();
+        Arrange(player => player.Set(GOODS_TYPE_KOLVA, 2000));
+        for (int day = 0; day < 40; day++)
+        {
+            Ask(new ReqKingTreeHide { zoneObjectSid = Area(home).owner_tree_sid });
+            Pass(24);
+        }
+        Assert.Empty(LandMails(me));
+        Assert.Equal(3, AwaitChallenge().owner_status);
+    }
+
+    [Fact]
+    public void Neighbours_join_an_open_family_and_pay_tax_until_they_are_sent_away()
+    {
+        Ask(Planting(home));
+        Ask(new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true });
+        Pass(24 * 60);
+        Assert.Equal(5, Info(home).accountAreaZoneObj.Count);
+        Assert.Equal((1800, 1), (Ask(new ReqKingGetTax()).data.getTaxCoin, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount));
+        Ask(new ReqKingChangeFamilyRelease { king_area_x = home.X, king_area_y = home.Y, family_index = 2 });
+        Assert.Equal((0, 4), (Area(home).tree_sid_3, Info(home).accountAreaZoneObj.Count));
+        Ask(new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y });
+        Assert.Single(Info(home).accountAreaZoneObj);
+    }
+
+    [Fact]
+    public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew()
+    {
+        var tile = Held(area => area.use_family);
+        Ask(new ReqKingNormalTreePlant { lat = tile.Spot(0, 0).Lat, lon = tile.Spot(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
+        Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
+        Pass(24 * 29);
+        Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
+        Assert.Equal(404, Assert.Single(LandMails(me)).mailbox_type);
+    }
+}
