@@ -8,7 +8,7 @@ public abstract class LandTest : ServerTest
 {
     protected const int Seed = 7000005, Hammer = 2200023;
 
-    private protected static readonly Tile home = new(27938, 12693);
+    private protected static readonly AreaTile home = new(27938, 12693);
 
     /// <summary>The 13 × 13 areas around home, as the player found them.</summary>
     protected readonly ResKingMainInfo around;
@@ -29,23 +29,23 @@ public abstract class LandTest : ServerTest
     protected ResKingMainInfo Look(int reach) =>
         Ask(new ReqKingMainInfo { start_x = home.X - reach, start_y = home.Y - reach, end_x = home.X + reach, end_y = home.Y + reach }).data;
 
-    private protected static Tile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
+    private protected static AreaTile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
 
-    private protected Tile Held(Predicate<KingAreaVO>? wish = null) => TileOf(around.kingArea.First(area => area.area_condition == 2 && (wish?.Invoke(area) ?? true)));
+    private protected AreaTile Held(Predicate<KingAreaVO>? wish = null) => TileOf(around.kingArea.First(area => area.area_condition == 2 && (wish?.Invoke(area) ?? true)));
 
-    private protected ResKingAreaInfo Info(Tile tile) => Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
+    private protected ResKingAreaInfo Info(AreaTile tile) => Ask(new ReqKingAreaInfo { king_area_x = tile.X, king_area_y = tile.Y }).data;
 
-    private protected KingAreaVO Area(Tile tile) => Info(tile).kingarea!;
+    private protected KingAreaVO Area(AreaTile tile) => Info(tile).kingarea!;
 
-    private protected static ReqKingTreePlant Planting(Tile tile, int deck = 1) =>
+    private protected static ReqKingTreePlant Planting(AreaTile tile, int deck = 1) =>
         new() { deck_index = deck, latitude = tile.Spot(0.1, 0.1).Lat, longitude = tile.Spot(0.1, 0.1).Lon };
 
-    private protected ReqKingBattleStart Challenge(Tile tile) => new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid };
+    private protected ReqKingBattleStart Challenge(AreaTile tile) => new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid };
 
-    private protected ReqKingBattleFinish End(Tile tile, bool win) =>
+    private protected ReqKingBattleFinish End(AreaTile tile, bool win) =>
         new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid, win = win };
 
-    private protected KingAreaVO Beat(Tile tile)
+    private protected KingAreaVO Beat(AreaTile tile)
     {
         Ask(Challenge(tile));
         Fight();

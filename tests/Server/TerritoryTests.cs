@@ -89,6 +89,7 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal((350, 10000), (Ask(new ReqKingGetTax()).data.getTaxCoin, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
         Wait(20);
+        Login("id of Mara");
         var tax = Ask(new ReqKingGetTax { request_flag = 1 }).data;
         Assert.Equal((600, 600, 600, 10600), (tax.getTaxCoin, tax.coin_sum_count, tax.today_coin_count, Owned(GOODS_TYPE_COIN)));
         Assert.Equal(0, Ask(new ReqKingGetTax { request_flag = 1 }).data.getTaxCoin);

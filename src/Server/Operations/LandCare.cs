@@ -16,7 +16,7 @@ static class LandCareOperations
 
     public static ResKingTreeHarvest Harvest(Player player, ReqKingTreeHarvest request)
     {
-        var land = new Land(player, Tile.At(request.user_latitude, request.user_longitude));
+        var land = new Land(player, AreaTile.At(request.user_latitude, request.user_longitude));
         Refusal.If(land.TreeOf(player.Sid) == null, eResult.KingNotPermission);
         return new() { harvestKolvaCount = land.Harvest() };
     }

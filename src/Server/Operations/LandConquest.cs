@@ -48,7 +48,7 @@ static class LandConquestOperations
 
     public static ResKingTreePlant Plant(Player player, ReqKingTreePlant request)
     {
-        var land = new Land(player, Tile.At(request.latitude, request.longitude));
+        var land = new Land(player, AreaTile.At(request.latitude, request.longitude));
         Refusal.If(land.IsPublic, eResult.NotLocationObjectOrTree);
         Take(player, land, request.deck_index, request.latitude, request.longitude);
         return new()
@@ -75,7 +75,7 @@ static class LandConquestOperations
     /// <summary>A tree in another's area needs neither battle nor guards, so a player has only a few.</summary>
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {
-        var land = new Land(player, Tile.At(request.lat, request.lon));
+        var land = new Land(player, AreaTile.At(request.lat, request.lon));
         Refusal.If(!player.Card.HasName);
         Refusal.If(land.Holder == null || land.Tenure.Seat != request.king_tree_sid, eResult.KingNotEqualTree);
         Refusal.If(player.Read<Holdings>().Joined.Count >= SystemValues.MostFamilyTrees, eResult.KingAreaAlreadyFamily);

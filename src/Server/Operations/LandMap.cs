@@ -28,7 +28,7 @@ static class LandMapOperations
     {
         CheckSize(request.start_x, request.start_y, request.end_x, request.end_y);
         var (x, y) = ((request.start_x + request.end_x) / 2, (request.start_y + request.end_y) / 2);
-        if (x is >= 0 and < Tile.Across && y is >= 0 and < Tile.Across) Land.Arrive(player, new(x, y));
+        if (x is >= 0 and < AreaTile.Across && y is >= 0 and < AreaTile.Across) Land.Arrive(player, new(x, y));
         var reply = new ResKingMainInfo();
         foreach (var land in Land.Block(player, request.start_x, request.start_y, request.end_x, request.end_y))
         {
@@ -56,13 +56,13 @@ static class LandMapOperations
     }
 
     static void CheckSize(long west, long north, long east, long south) =>
-        Refusal.If(east - west is < 0 or >= Widest || south - north is < 0 or >= Widest || Math.Abs(west) > 4 * Tile.Across);
+        Refusal.If(east - west is < 0 or >= Widest || south - north is < 0 or >= Widest || Math.Abs(west) > 4 * AreaTile.Across);
 
     public static ResKingAreaInfo Look(Player player, ReqKingAreaInfo request)
     {
         var land = (request.latitude, request.longitude) == (0, 0)
             ? new Land(player, request.king_area_x, request.king_area_y)
-            : new Land(player, Tile.At(request.latitude, request.longitude));
+            : new Land(player, AreaTile.At(request.latitude, request.longitude));
         return new()
         {
             call_flag = request.call_flag, zoneArea = land.Zone, kingarea = land.Area(), accountAreaZoneObj = land.Objects(),
@@ -73,7 +73,7 @@ static class LandMapOperations
     /// <summary>A visit to a place where the player is not costs Kolva.</summary>
     public static ResKingMapViewMove Move(Player player, ReqKingMapViewMove request)
     {
-        var land = new Land(player, Tile.At(request.latitude, request.longitude));
+        var land = new Land(player, AreaTile.At(request.latitude, request.longitude));
         if (request.use_value != 0 && !land.IsMine) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FarVisitPrice);
         return new() { latitude = request.latitude, longitude = request.longitude };
     }

@@ -9,13 +9,13 @@ sealed partial class Land
     readonly Natives natives;
     Plot plot;
 
-    public Tile Tile { get; }
+    public AreaTile Tile { get; }
 
-    public Land(Player viewer, Tile tile) : this(viewer, tile, new(viewer), viewer.World.Read<Plot>(OwnerOf(tile))) { }
+    public Land(Player viewer, AreaTile tile) : this(viewer, tile, new(viewer), viewer.World.Read<Plot>(OwnerOf(tile))) { }
 
-    public Land(Player viewer, int x, int y) : this(viewer, Tile.Of(x, y)) { }
+    public Land(Player viewer, int x, int y) : this(viewer, AreaTile.Of(x, y)) { }
 
-    Land(Player viewer, Tile tile, Natives natives, Plot? stored)
+    Land(Player viewer, AreaTile tile, Natives natives, Plot? stored)
     {
         (this.viewer, this.natives, Tile) = (viewer, natives, tile);
         if (stored != null && viewer.Now < stored.Lapses)
@@ -33,21 +33,21 @@ sealed partial class Land
     /// <summary>The area in which the player stands. The first one is their home.</summary>
     public static Land At(Player viewer, double lat, double lon)
     {
-        Arrive(viewer, Tile.At(lat, lon));
-        return new(viewer, Tile.At(lat, lon));
+        Arrive(viewer, AreaTile.At(lat, lon));
+        return new(viewer, AreaTile.At(lat, lon));
     }
 
     /// <summary>The area in which a thing stands.</summary>
     public static Land Around(Player viewer, long thing) => new(viewer, Thing.TileOf(thing));
 
-    /// <summary>The areas of a block, as far as it lies on the map. It may reach over the date line.</summary>
+    /// <summary>The areas of a block, only to be listed. It may reach over the date line, and ends at the poles.</summary>
     public static IEnumerable<Land> Block(Player viewer, int west, int north, int east, int south)
     {
-        var (natives, stored) = (new Natives(viewer), viewer.World.All<Plot>().ToDictionary());
-        for (int y = Math.Max(north, 0); y <= Math.Min(south, Tile.Across - 1); y++)
+        var (natives, stored) = (new Natives(viewer, isFromAfar: true), viewer.World.All<Plot>().ToDictionary());
+        for (int y = Math.Max(north, 0); y <= Math.Min(south, AreaTile.Across - 1); y++)
             for (int x = west; x <= east; x++)
             {
-                var tile = new Tile(x & Tile.Across - 1, y);
+                var tile = new AreaTile(x & AreaTile.Across - 1, y);
                 yield return new(viewer, tile, natives, stored.GetValueOrDefault(OwnerOf(tile)));
             }
     }
@@ -72,7 +72,7 @@ sealed partial class Land
     }
 
     /// <summary>Makes a tile the player's home, unless they have one.</summary>
-    public static void Arrive(Player player, Tile tile)
+    public static void Arrive(Player player, AreaTile tile)
     {
         if (player.Read<Holdings>().Home != null) return;
         player.Own<Holdings>().Home = tile;
@@ -80,7 +80,7 @@ sealed partial class Land
     }
 
     /// <summary>Areas own their documents under numbers below 0, where no account has one.</summary>
-    static long OwnerOf(Tile tile) => -1L - tile.Number;
+    static long OwnerOf(AreaTile tile) => -1L - tile.Number;
 
     public bool IsPublic => plot.IsPublic;
 
@@ -123,7 +123,7 @@ sealed partial class Land
         return thing;
     }
 
-    public bool IsFree(double lat, double lon) => plot.Things.TrueForAll(thing => Tile.CellAt(thing.Lat, thing.Lon) != Tile.CellAt(lat, lon));
+    public bool IsFree(double lat, double lon) => plot.Things.TrueForAll(thing => AreaTile.CellAt(thing.Lat, thing.Lon) != AreaTile.CellAt(lat, lon));
 
     public void Remove(Thing thing) => Change().plot.Things.Remove(thing);
 }

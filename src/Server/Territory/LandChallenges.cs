@@ -22,11 +22,11 @@ static class LandChallenges
         foreach (var tile in player.Read<Holdings>().Joined) yield return new(Player.Dawn(day).AddMinutes(1), then => Uproot(then, tile));
     }
 
-    static double Chance(Player player, Tile tile, DateTime day, Lot lot) =>
+    static double Chance(Player player, AreaTile tile, DateTime day, Lot lot) =>
         player.Rivals.Chance(Purpose.Challenge, tile.Number, Rivals.DayOf(day), 1 + (int)lot);
 
     /// <summary>The challenger stands between the guards and the player's best team, so that weak guards cost land sooner.</summary>
-    static void Challenge(Player then, Tile tile)
+    static void Challenge(Player then, AreaTile tile)
     {
         var land = new Land(then, tile);
         if (!then.IsAround || land.IsBeaten || land.IsHidden || then.Now < land.Tenure.Since.AddDays(SystemValues.LandGraceDays)) return;
@@ -42,7 +42,7 @@ static class LandChallenges
     }
 
     /// <summary>When the warning is over the winner must beat the guards once more, as they stand by then.</summary>
-    static void Rematch(Player then, Tile tile)
+    static void Rematch(Player then, AreaTile tile)
     {
         var land = new Land(then, tile).Change();
         var (challenger, seat, lost) = (then.Find(land.Tenure.Winner)!, land.Find(land.Tenure.Seat)!, then.Own<Holdings>().Lost);
@@ -61,7 +61,7 @@ static class LandChallenges
         Chance(then, land.Tile, then.Today, lot) < Strength.Chance(challenger.Power, land.GuardPoints);
 
     /// <summary>A neighbour takes a free place in the family, at one corner of the holder's tree.</summary>
-    static void MoveIn(Player then, Tile tile)
+    static void MoveIn(Player then, AreaTile tile)
     {
         var land = new Land(then, tile);
         var (place, seat) = (Array.IndexOf(land.Tenure.Family, 0), land.Find(land.Tenure.Seat)!);
@@ -72,7 +72,7 @@ static class LandChallenges
     }
 
     /// <summary>When an area has been drawn anew, the player's tree has gone with its holder.</summary>
-    static void Uproot(Player then, Tile tile)
+    static void Uproot(Player then, AreaTile tile)
     {
         var land = new Land(then, tile);
         if (land.TreeOf(then.Sid) != null) return;

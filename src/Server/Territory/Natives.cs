@@ -1,10 +1,12 @@
 using Game;
+using Game.Country;
 using QZO.TBL;
 
 namespace Server;
 
 /// <summary>Draws who holds an area that nobody has changed. Tile, day and the homes decide, so nothing of it is stored.</summary>
-sealed class Natives(Player viewer)
+/// <param name="isFromAfar">Only lists are made of it, so it is not worth seeking dry ground for the trees.</param>
+sealed class Natives(Player viewer, bool isFromAfar = false)
 {
     /// <summary>Things that are drawn are numbered below this.</summary>
     public const int Serials = 16;
@@ -13,21 +15,21 @@ sealed class Natives(Player viewer)
 
     enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
 
-    readonly List<Tile> homes = viewer.World.Read<Homes>(0).List;
+    readonly List<AreaTile> homes = viewer.World.Read<Homes>(0).List;
 
-    double Chance(Tile tile, Lot lot, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)lot);
+    double Chance(AreaTile tile, Lot lot, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)lot);
 
     /// <summary>Each tile is drawn anew on a day of its own.</summary>
-    (int Number, DateTime Begin) Round(Tile tile)
+    (int Number, DateTime Begin) Round(AreaTile tile)
     {
         int days = SystemValues.LandDrawDays, phase = (int)(Chance(tile, Lot.Phase) * days);
         int round = (DateOnly.FromDateTime(viewer.Now).DayNumber + phase) / days;
         return (round, DateOnly.FromDayNumber(round * days - phase).ToDateTime(default));
     }
 
-    public DateTime NextDraw(Tile tile) => Round(tile).Begin.AddDays(SystemValues.LandDrawDays);
+    public DateTime NextDraw(AreaTile tile) => Round(tile).Begin.AddDays(SystemValues.LandDrawDays);
 
-    public Plot Draw(Tile tile)
+    public Plot Draw(AreaTile tile)
     {
         var (round, begin) = Round(tile);
         int distance = homes.Count == 0 ? int.MaxValue : homes.Min(tile.DistanceTo);
@@ -42,25 +44,37 @@ sealed class Natives(Player viewer)
             plot.Things.Add(thing);
             return thing;
         }
-        if (plot.IsPublic) Add(Thing.Tower, 0, Pick(row => row._key >= FirstTower, Lasting(Lot.Kind)), 0.5, 0.5);
+        var (east, south) = DrySpot(tile, plot.IsPublic ? 0 : round);
+        if (plot.IsPublic) Add(Thing.Tower, 0, Pick(row => row._key >= FirstTower, Lasting(Lot.Kind)), east, south);
 
         int heldPercent = distance == 0 ? 0 : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
         if (Chance(Lot.Held) * 100 >= heldPercent) return plot;
         int points = GuardPoints(distance, Chance(Lot.Points));
         var tenure = plot.Tenure;
         (tenure.Holder, tenure.Since) = (viewer.Rivals.Near(points, Chance(Lot.Who)).Sid, begin);
-        double east = 0.35 + 0.3 * Chance(Lot.East), south = 0.35 + 0.3 * Chance(Lot.South);
         tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
         if (plot.IsPublic) return plot;
 
         // ornaments stand to both sides of the tree, the family in a row behind it
         for (int i = 0; i < (int)(Chance(Lot.Count) * Math.Min(distance, 3)); i++)
-            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Lot.Kind, i)), east + (i * 2.0 - 1) / Tile.Cells, south);
+            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Lot.Kind, i)), east + (i * 2.0 - 1) / AreaTile.Cells, south);
         tenure.AllowsFamily = Chance(Lot.Family) * 100 < SystemValues.FamilyLandPercent;
         for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Lot.Count, 1) * 3); i++)
             if (viewer.Rivals.Near(points, Chance(Lot.Who, i + 1)).Sid is var kin && plot.Things.TrueForAll(thing => thing.Owner != kin))
-                tenure.Family[i] = Add(Thing.Tree, kin, 0, east + (i * 2.0 - 1) / Tile.Cells, south - 1.0 / Tile.Cells).Sid;
+                tenure.Family[i] = Add(Thing.Tree, kin, 0, east + (i * 2.0 - 1) / AreaTile.Cells, south - 1.0 / AreaTile.Cells).Sid;
         return plot;
+    }
+
+    /// <summary>Near the middle of the tile, and farther out where that is water.</summary>
+    (double East, double South) DrySpot(AreaTile tile, int round)
+    {
+        const int Tries = 60;
+        for (int turn = 0; ; turn++)
+        {
+            double Off(Lot lot) => 0.5 + (Chance(tile, lot, round * Tries + turn) - 0.5) * Math.Min(0.25 + 0.05 * turn, 0.85);
+            var (east, south) = (Off(Lot.East), Off(Lot.South));
+            if (isFromAfar || turn == Tries - 1 || tile.Spot(east, south) is var (lat, lon) && Game.Country.Terrain.IsDry(new Geo(lat, lon))) return (east, south);
+        }
     }
 
     static int GuardPoints(int distance, double chance)

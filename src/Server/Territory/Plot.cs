@@ -61,10 +61,10 @@ sealed class Thing
     /// <summary>The Kolva that its owner has picked from it, and the tax that it has brought the holder.</summary>
     public Earnings Earned = new();
 
-    public static long SidOf(Tile tile, int serial) => (tile.Number + 1L) << SerialBits | (uint)serial;
+    public static long SidOf(AreaTile tile, int serial) => (tile.Number + 1L) << SerialBits | (uint)serial;
 
-    public static Tile TileOf(long sid) => sid >> SerialBits is > 0 and <= (long)Tile.Across * Tile.Across and var number
-        ? Tile.Numbered(number - 1) : throw new Refusal(eResult.NotExist);
+    public static AreaTile TileOf(long sid) => sid >> SerialBits is > 0 and <= (long)AreaTile.Across * AreaTile.Across and var number
+        ? AreaTile.Numbered(number - 1) : throw new Refusal(eResult.NotExist);
 }
 
 sealed class Earnings
@@ -82,10 +82,10 @@ sealed class Earnings
 sealed class Holdings
 {
     /// <summary>Where they first stood.</summary>
-    public Tile? Home;
+    public AreaTile? Home;
 
     /// <summary>The areas that they hold, and those of others in which a tree of theirs grows.</summary>
-    public List<Tile> Held = [], Joined = [];
+    public List<AreaTile> Held = [], Joined = [];
 
     public Earnings Earned = new();
 
@@ -97,5 +97,5 @@ sealed class Holdings
 [Stored("homes")]
 sealed class Homes
 {
-    public List<Tile> List = [];
+    public List<AreaTile> List = [];
 }

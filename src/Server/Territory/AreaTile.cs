@@ -4,16 +4,16 @@ using Game.Country;
 namespace Server;
 
 /// <summary>The square of the map that makes one area.</summary>
-readonly record struct Tile(int X, int Y)
+readonly record struct AreaTile(int X, int Y)
 {
     public const int Across = 1 << PlaceName.AreaZoom;
 
     /// <summary>Along one side of a tile so many things can stand.</summary>
     public const int Cells = 32;
 
-    public static Tile Of(int x, int y) => x is >= 0 and < Across && y is >= 0 and < Across ? new(x, y) : throw new Refusal(eResult.NotExist);
+    public static AreaTile Of(int x, int y) => x is >= 0 and < Across && y is >= 0 and < Across ? new(x, y) : throw new Refusal(eResult.NotExist);
 
-    public static Tile At(double lat, double lon)
+    public static AreaTile At(double lat, double lon)
     {
         var (x, y) = CellAt(lat, lon);
         return Of(x / Cells, y / Cells);
@@ -42,8 +42,8 @@ readonly record struct Tile(int X, int Y)
 
     public int Number => X * Across + Y;
 
-    public static Tile Numbered(long number) => Of((int)(number / Across), (int)(number % Across));
+    public static AreaTile Numbered(long number) => Of((int)(number / Across), (int)(number % Across));
 
     /// <summary>In steps of a king on a board that closes at the date line.</summary>
-    public int DistanceTo(Tile other) => Math.Max(Math.Min(Math.Abs(X - other.X), Across - Math.Abs(X - other.X)), Math.Abs(Y - other.Y));
+    public int DistanceTo(AreaTile other) => Math.Max(Math.Min(Math.Abs(X - other.X), Across - Math.Abs(X - other.X)), Math.Abs(Y - other.Y));
 }
