@@ -21,7 +21,7 @@ static class FieldOperations
             roraz = deck, power = Power(deck), max_power = Power(deck), todayMissionInfo = Missions(player),
             stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE),
         };
-        (reply.area_condition, reply.kingArea) = (2, new Land(player, x, y).Area());
+        Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
         (reply.deployVoList, reply.info_list) = (finds.Guests(), finds.Left());
         return reply;

@@ -31,10 +31,10 @@ sealed partial class Land
     }
 
     /// <summary>The area in which the player stands. The first one is their home.</summary>
-    public static Land At(Player viewer, double lat, double lon)
+    public static Land Visit(Player viewer, AreaTile tile)
     {
-        Arrive(viewer, AreaTile.At(lat, lon));
-        return new(viewer, AreaTile.At(lat, lon));
+        Arrive(viewer, tile);
+        return new(viewer, tile);
     }
 
     /// <summary>The area in which a thing stands.</summary>
