@@ -4,7 +4,7 @@ namespace Game;
 public partial class BrakkaAttackContainer
 {
     const int PrivateArea = 2, Tree = 1, Decoration = 2, Landmark = 3;
-    [Text] const int Diri = 108032530, LandOf = 81341;
+    [Text] const int LandOf = 81341;
 
     /// <summary>Kind of the zone: 1 public, with <see cref="kingAreaJoin"/>; 2 private, with <see cref="kingFieldZoneInfo"/>.</summary>
     public int fieldZoneCondition;
@@ -17,8 +17,6 @@ public partial class BrakkaAttackContainer
     /// <summary>Who guards land that nobody holds.</summary>
     public List<AccountInventoryRorazVO> diriUserDeckVO = [];
     public List<AiRorazVO> diriAIDeckVO = [];
-    /// <summary>The tree that was tapped last.</summary>
-    public long _kolvaTreeSid;
 
     public bool IsPrivateZone => fieldZoneCondition == PrivateArea;
 
@@ -26,12 +24,12 @@ public partial class BrakkaAttackContainer
         IsPrivateZone ? (kingFieldZoneInfo?.area_x ?? 0, kingFieldZoneInfo?.area_y ?? 0) : (kingAreaJoin?.area_x ?? 0, kingAreaJoin?.area_y ?? 0);
 
     /// <summary>0 while nobody holds the zone.</summary>
-    public long ZoneOwnerSid => Math.Max(0, (IsPrivateZone ? kingFieldZoneInfo?.owner_account_sid : kingAreaJoin?.owner_account_sid) ?? 0);
+    public long ZoneOwnerSid => Math.Max(0, ZoneOwner.Here.Sid);
 
-    public bool IsOwnZone => ZoneOwnerSid == DataManager.Instance.GetAccount().nSid;
+    public bool IsOwnZone => ZoneOwner.Here.IsMe;
 
     /// <summary>Land that nobody holds is Diri's.</summary>
-    public string ZoneOwnerName => ZoneOwnerSid > 0 ? fieldZoneNickName : TableManager.GetString(Diri);
+    public string ZoneOwnerName => ZoneOwner.Here.Name;
 
     /// <summary>Takes over what a reply tells of the zone. Without the record of its kind it counts as held by nobody.</summary>
     public void SetZone(int condition, KingAreaVO? area, KingAreaJoinVO? join, List<KingAreaJoinDetailVO> details,

@@ -44,24 +44,13 @@ public partial class NetAttack : NetBase
         Field.WaterCountChange(data.stamina);
         (Field.curMillieage, Field.todayMissionInfo, Field.arrAttackDeck) = ((int)data.mileage, data.todayMissionInfo ?? new(), data.roraz);
 
-        ShowGuardTime(page);
         page.UpdateUserRoraz();
         page.UpdateFightField();
-        page.BuildKingObject(-1, 0);
+        page.BuildKingObject(EAreaCall.List);
         page.mGPSItemBox.SetMarkerList(Scatter.Markers(zone, Field.IsPrivateZone, data.info_list, data.deployVoList));
         Field.OnEventInventory(UpdateAll);
         Field.ResetRemainFieldResetTime();
         Net.RequestKingDeckList();
-    }
-
-    static void ShowGuardTime(UIAttackField page)
-    {
-        var (status, start, end) = Field.IsPrivateZone
-            ? (Field.kingFieldZoneInfo?.owner_status, Field.kingFieldZoneInfo?.guard_start_time, Field.kingFieldZoneInfo?.guard_end_time)
-            : (Field.kingAreaJoin?.owner_status, Field.kingAreaJoin?.guard_start_time, Field.kingAreaJoin?.guard_end_time);
-        if (status != (int)EAreaStatus.OwnerChange || string.IsNullOrEmpty(start) || string.IsNullOrEmpty(end)) return;
-        var until = BrakkaAttackContainer.parseServerTime(end);
-        if (Device.WallClock.GetLocalNow().DateTime < until) page.GuardTreeFlantTime(BrakkaAttackContainer.parseServerTime(start), until);
     }
 
     static void OnResponseUseItem(CResAttackUseItem cEvent)

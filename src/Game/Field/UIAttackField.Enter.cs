@@ -5,7 +5,7 @@ namespace Game;
 // What greets the player once the field stands.
 public partial class UIAttackField
 {
-    [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310;
+    [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310, WonFreeLand = 105015, WonFreeTower = 105016;
 
     IEnumerator<Wait> Enter()
     {
@@ -27,11 +27,9 @@ public partial class UIAttackField
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
         if (Field.isDiriBattleWin) m_NetManager.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
-        // land that nobody held is free to take at once
-        bool bFree = Field.isDiriBattleWin;
-        Field.Tell(Field.IsPrivateZone
-            ? bFree || Field.kingFieldZoneInfo?.owner_tree_sid > 0 ? WonTree : WonNoTree
-            : bFree || Field.kingAreaJoin?.deploy_sid > 0 ? WonTower : WonNoTower);
+        var (nTree, nTower) = Field.isDiriBattleWin && Owner.IsNobody ? (WonFreeLand, WonFreeTower)
+            : IsMyTurnToPlant ? (WonTree, WonTower) : (WonNoTree, WonNoTower);
+        Field.Tell(Field.IsPrivateZone ? nTree : nTower);
     }
 
     void Greet()

@@ -1,21 +1,137 @@
+using System.Numerics;
+using Engine;
+using static Game.GameSoundManager;
+
 namespace Game;
 
-// Where trees and buildings are still to come.
+/// <summary>After what the field asks for its area again. The number travels with the request and comes back as its call flag.</summary>
+public enum EAreaCall { List = -1, Refresh, OwnTree, FamilyTree, Harvest, Hidden, Built, KolvaButton, Destroyed, Released, Landmark }
+
+// The trees and buildings of the zone, and what is shown when one of them comes or goes.
 public partial class UIAttackField
 {
     public enum ZoneObjectType { eTree = 1, eBuilding, eRotation }
 
-    public bool isGuardTreeFlantTime;
-    public Engine.Node? m_goNavi;
+    [Text] const int TreeIsHidden = 81028, TreeJoinedFamily = 81171, TreeGuideSetsOff = 81042, TowerGuideSetsOff = 81047;
 
-    public void RequestBuilding() { }
-    public void ObjectPlantFinish() { }
-    public void BuildKingObject(int flag, long sid) { }
-    public void GuardTreeFlantTime(DateTime start, DateTime end) { }
-    void BeginBuild(ZoneObjectType type, int key) { }
-    void TurnBuilding(int state) { }
-    void TapGrounds(FieldTap tap) { }
-    void LeaveGrounds() { }
-    void ShowLabels(bool show) { }
-    void ReturnToPages() => m_UIManager.m_cSceneReturn = null;
+    /// <summary>In metres from what rises: who stands nearer steps back.</summary>
+    const float Elbowroom = 12;
+
+    [Linked] UIBuildingNameSpawner buildingNames = null!;
+
+    readonly FieldLock growing = new();
+
+    public ZoneObjects Objects
+    {
+        get
+        {
+            if (field == null) (field = new Node("Grounds").Add<ZoneObjects>()).Names = buildingNames;
+            return field;
+        }
+    }
+
+    GuideSearch Guide => Objects.Node.GetOrAdd<GuideSearch>();
+
+    public bool IsGuideOut => Guide.IsOn;
+
+    static ZoneOwner Owner => ZoneOwner.Here;
+
+    UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>(EUIPage.UIAttackInven)!;
+
+    static AccountZoneObjVO? Record(long sid) => Field.zoneObjList.Find(record => record.sid == sid);
+
+    /// <summary>What is fought for: the holder's tree or Diri's, and on a square its tower.</summary>
+    public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat
+        : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.zoneObjList.Find(static record => record.deploy_key >= Building.FirstTower)?.sid ?? 0];
+
+    /// <summary>Shows the zone as the last reply told it, and then what has just happened in it.</summary>
+    /// <param name="objectSid">What has been planted or built.</param>
+    public void BuildKingObject(EAreaCall call, long objectSid = 0)
+    {
+        bool bDark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
+        Objects.Show(Field.zoneObjList, bDark ? mLocationMgr.zoneCenterPos : null);
+        WatchGuardTime();
+        WatchHarvest();
+        Hud.UpdateKingNickName();
+        if (call is EAreaCall.OwnTree or EAreaCall.FamilyTree or EAreaCall.Landmark) Hud.KingNickNameEffect();
+        switch (call)
+        {
+            case EAreaCall.OwnTree or EAreaCall.FamilyTree: StartRoutine(BuildKolvaTreeProgress(objectSid, call == EAreaCall.FamilyTree)); break;
+            case EAreaCall.Hidden: Announce(TreeIsHidden); break;
+            case EAreaCall.Built: Raise(objectSid); break;
+            case EAreaCall.KolvaButton: m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest); break;
+            case EAreaCall.Landmark: Congratulate(); break;
+        }
+    }
+
+    void Announce(int nText) => m_UIManager.ShowActionMessage(TableManager.GetString(nText), isBrakkaKing: true);
+
+    IEnumerator<Wait> BuildKolvaTreeProgress(long treeSid, bool isFamily)
+    {
+        if (!isFamily) growing.Take();
+        yield return Raise(treeSid);
+        if (isFamily)
+        {
+            Announce(TreeJoinedFamily);
+            yield break;
+        }
+        yield return Wait.Seconds(1);
+        growing.Release();
+        Congratulate();
+    }
+
+    /// <summary>Lets a thing rise where the player can see it.</summary>
+    Routine? Raise(long sid)
+    {
+        if (Objects[sid] is not { } thing) return null;
+        var (place, way) = (thing.Node.Position, thing.Node.Position - mOurFavor.Position);
+        if (way.Length() < 1) way = Vector3.UnitZ;
+        if (way.Length() < Elbowroom && mAvatar.IsSteered) mAvatar.WalkTo(place - Vector3.Normalize(way) * Elbowroom);
+        float from = mCameraControl.degree, turn = (float)Math.IEEERemainder(MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees - from, 360);
+        Tween.Value(mCameraControl.Node, from, from + turn, 1.2f, degree => mCameraControl.degree = degree).With(Ease.InOutSine);
+        return thing.Rise();
+    }
+
+    void Congratulate()
+    {
+        UIPopupBrakkaKingKolvaTree.Page.Init_Own();
+        m_SoundManager.PlaySFX(GameSound.ef_zz4);
+    }
+
+    /// <summary>The server has taken a thing away: it sinks into the ground.</summary>
+    public void DestroyObject(long sid)
+    {
+        if (Objects.Release(sid) is { } thing) thing.Sink();
+    }
+
+    /// <summary>The server has accepted a guide, which leaves the player for good.</summary>
+    public void SpecificRorazItemEffect(long nRorazSid)
+    {
+        if (m_DataManager.GetInvenRoraz(nRorazSid) is not { } roraz) return;
+        Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
+        Guide.Target = () => Seat;
+        Guide.Begin(roraz.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
+        m_DataManager.RemoveInvenRoraz(nRorazSid);
+    }
+
+    /// <summary>Nothing of a zone follows the player into the next.</summary>
+    void LeaveGrounds()
+    {
+        StopRoutine(nameof(BuildKolvaTreeProgress));
+        growing.Release();
+        StopWatching();
+        Guide.End();
+        Objects.Clear();
+    }
+
+    void ShowLabels(bool show) => buildingNames.Node.SetActive(show);
+
+    /// <summary>Back from the bag: a challenge is taken up again at its choice of a deck.</summary>
+    void ReturnToPages()
+    {
+        if (m_UIManager.ResumeTerritoryPage()) return;
+        if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } || Owner.IsMe) m_UIManager.m_cSceneReturn = null;
+        else if (Owner.Seat > 0) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, Owner.Seat);
+        else Challenge.Resume();
+    }
 }

@@ -82,7 +82,7 @@ public partial class UIAttackInven
     {
         var (line, rests, title) = Field.IsPrivateZone
             ? (TreeGuide, TreeGuideRests, SendTreeGuide) : (TowerGuide, TowerGuideRests, SendTowerGuide);
-        if (FieldPage is { } page && page.m_goNavi != null) Field.Tell(GuideIsOut);
+        if (FieldPage is { IsGuideOut: true }) Field.Tell(GuideIsOut);
         else if (!IsFindFeildLandRover()) Field.Tell(NothingToFind);
         else if (FieldPage is { isGuardTreeFlantTime: true } || Field.isDiriBattleWin) Field.Tell(rests);
         else if (m_DataManager.GetInvenBaseRorazVolume(line, true) == 0) UIPopupBrakkaSpecifiedRoraz.Page.SetData(NoneOwned, line, null);
@@ -97,11 +97,11 @@ public partial class UIAttackInven
         return sid <= 0 || Field.zoneObjList.Any(one => one.deploy_type == kind && one.sid == sid);
     }
 
-    void GoToMap()
+    public static void GoToMap()
     {
-        if (FieldPage is not { } page) return;
+        if (UIAttackField.Existing is not { } page) return;
         page.GetCurrPos(out float lat, out float lon);
-        m_UIManager.BrakkaKingToImperialScene(new() { nLat = lat, nLon = lon });
+        UIManager.Instance.BrakkaKingToImperialScene(new() { nLat = lat, nLon = lon });
     }
 
     void Plant()

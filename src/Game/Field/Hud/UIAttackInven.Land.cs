@@ -9,10 +9,10 @@ namespace Game;
 public partial class UIAttackInven
 {
     [Text] const int PickPlace = 81207, TurnAndConfirm = 81208;
-    const int Tree = 1, Landmark = 3, ForHarvestPopup = 6;
+    const int Tree = 1, Landmark = 3;
 
     [Linked] public Node m_goKolvaBtn = null!, m_goTimeBar = null!;
-    [Linked] public Label m_txtKolvTreePlantLimitTime = null!;
+    [Linked] public Label m_txtTimeBarTitle = null!, m_txtKolvTreePlantLimitTime = null!;
     [Linked] Node plate = null!, goKolvaEffect = null!, building = null!, m_goBuildOk = null!, m_goBuildCancel = null!, m_goBuildArrow = null!;
     [Linked] Label txtKingNickName = null!, buildMessage = null!;
     [Linked] Sprite ownerIcon = null!;
@@ -55,7 +55,7 @@ public partial class UIAttackInven
     {
         if (!IsFree) return;
         if (eventKolvaHarvest is not null) eventKolvaHarvest();
-        else if (OwnTrees.FirstOrDefault() is { } tree) m_NetManager.RequestKingAreaInfo(tree.deploy_lat, tree.deploy_lon, ForHarvestPopup);
+        else NetAttack.AskAgain(EAreaCall.KolvaButton);
     }
 
     // ---- building

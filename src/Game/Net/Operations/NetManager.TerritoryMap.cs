@@ -19,6 +19,9 @@ public class ReqKingAreaInfo() : ReqBase<CResKingAreaInfo>("king/king_area_info.
 
     public int king_area_x, king_area_y;
     public double latitude, longitude;
+
+    /// <summary>What has just been planted or built.</summary>
+    public long ObjectSid { get; set; }
 }
 
 /// <summary>The private area or the public zone, by the kind that <c>zoneArea</c> names.</summary>

@@ -70,6 +70,7 @@ public partial class NetKingOfBrakka
     {
         Data.ReleaseBrakkaArea(area);
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
+        if (UIAttackField.Existing is { } page && area.eType == EAreaType.Private) page.DestroyObject(area.nOwnerTreeSID);
         LookAgain(area);
     }
 

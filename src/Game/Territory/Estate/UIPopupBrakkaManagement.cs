@@ -95,7 +95,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void OnClickReleaseFamily(int nSlot) => Ask(CommonUtil.Format(AskSendOff, TextTint.Plain(m_cAreaData.aFamily[nSlot]!.strName)),
         area => m_NetManager.RequestKingFamilyRelease(nSlot, area.AREA_X, area.AREA_Y));
 
-    void OnClickFamilyList() => m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaFamily);
+    void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>(EUIPage.UIPopupBrakkaFamily)!.Open(m_cAreaData);
 }
 
 /// <summary>A place for a family tree: who has it, or that it is free.</summary>

@@ -163,17 +163,23 @@ public partial class Scene_Game
     void FinishField()
     {
         var field = BrakkaAttackContainer.Instance;
-        if (Order.IsLesson || DataManager.Instance.m_cMatchUser is null or { ePlayerType: EPlayerType.Diri })
+        if (Order.IsLesson)
         {
-            (field._isBattleWin, field.isDiriBattleWin) = (IsWon, IsWon && !Order.IsLesson);
-            Leave();
+            UIBrakkaResult.Page.Open_Tutorial(IsWon);
+            return;
+        }
+        if (DataManager.Instance.m_cMatchUser is not { nSid: > 0 })
+        {
+            field._isBattleWin = field.isDiriBattleWin = IsWon;
+            UIBrakkaResult.Page.Open(IsWon, field.fieldZoneName, isLandDiri: true);
             return;
         }
         var request = m_NetMgr.RequestKingBattleFinish(field.ZoneArea.X, field.ZoneArea.Y, field.battleTreeSid, IsWon);
         request.Then(this, reply =>
         {
-            (field._isBattleWin, field.kingFieldZoneInfo) = (IsWon, reply.data.kingarea);
+            field._isBattleWin = IsWon;
             DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
+            UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false);
         });
         Report(request, EUIPage.UIBrakkaResult);
     }

@@ -1,0 +1,61 @@
+using QZO.TBL;
+
+namespace Game;
+
+// What the field hands to a battle for a territory, and what it hears back.
+public partial class BrakkaAttackContainer
+{
+    /// <summary>Decks up to this key give no bonus.</summary>
+    const int LastPlainDeck = 1000;
+
+    /// <summary>The guardian tree that is challenged, and its guards; null when they are Diri's.</summary>
+    public long battleTreeSid;
+    public AccountKingDeckVO? kingDeckVo;
+
+    /// <summary>From the decorations of a private area, and from the territory decks.</summary>
+    public CBrakkaKingBuff battleBuffs = new(), battleBrakkaDeckBuffs = new();
+    public bool _isBattleWin, isDiriBattleWin;
+
+    /// <summary>Each side gains by its own decorations; those of others count for nobody.</summary>
+    public void BattleBuffCalculation()
+    {
+        var data = DataManager.Instance;
+        battleBuffs = new();
+        foreach (var one in zoneObjList.Where(static one => one.deploy_type == ZoneObjects.Decoration))
+            if (one.account_sid == data.GetAccount().nSid) battleBuffs.AddDecoKey_Mine(one.deploy_key);
+            else if (one.account_sid == data.GetMatchPlayer()?.nSid) battleBuffs.AddDecoKey_Opp(one.deploy_key);
+    }
+
+    public void BattleBrakkaDeckBuffCalculation()
+    {
+        battleBrakkaDeckBuffs = new();
+        if (DataManager.Instance.GetBrakkaDeck() is { nKey: > LastPlainDeck } mine) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Mine(mine.nKey);
+        if (kingDeckVo is { kingdeck_key: > LastPlainDeck } theirs) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Opp(theirs.kingdeck_key);
+    }
+}
+
+/// <summary>The bonuses of both sides in a battle for a territory: summed values by the name of a buff.</summary>
+public sealed class CBrakkaKingBuff
+{
+    public readonly Dictionary<string, int> decoBuffDict = [], oppDecoBuffDict = [], brakkaDeckBuffDict = [], oppBrakkaDeckBuffDict = [];
+
+    public void AddDecoKey_Mine(int nDecoKey) => AddDeco(decoBuffDict, nDecoKey);
+    public void AddDecoKey_Opp(int nDecoKey) => AddDeco(oppDecoBuffDict, nDecoKey);
+    public void AddBrakkaDeckKey_Mine(int nBrakkaDeckKey) => AddDeck(brakkaDeckBuffDict, nBrakkaDeckKey);
+    public void AddBrakkaDeckKey_Opp(int nBrakkaDeckKey) => AddDeck(oppBrakkaDeckBuffDict, nBrakkaDeckKey);
+
+    static void AddDeco(Dictionary<string, int> sums, int nKey)
+    {
+        if (table_decoopt.Data.GetItem(nKey) is { } row) Add(sums, row._use_key_1, row._use_value_1);
+    }
+
+    static void AddDeck(Dictionary<string, int> sums, int nKey)
+    {
+        if (table_deckshop.Data.GetItem(nKey) is { } row) Add(sums, row._deck_opt, row._deck_opt_value);
+    }
+
+    static void Add(Dictionary<string, int> sums, string strBuff, int nValue)
+    {
+        if (strBuff is not ("" or "0")) sums[strBuff] = sums.GetValueOrDefault(strBuff) + nValue;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+using Game.Country;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>A tree or a building in the field. It rises out of the ground and sinks into it, and the scenery leaves it room.</summary>
+public abstract class GroundThing : Component
+{
+    const string Dust = "ef_building001";
+    const float Rumble = 2.5f, Way = 1.5f, Stretch = 0.12f;
+
+    /// <summary>The number of its record; 0 for what the server does not know.</summary>
+    public long Sid;
+
+    protected Figure figure = null!;
+    Shape shape = null!;
+
+    protected abstract GameSound Arrival { get; }
+
+    public float Height => figure.Size.Y;
+    public Vector3 Top => Node.Position + Vector3.UnitY * Height;
+
+    /// <summary>Taps find it.</summary>
+    public bool IsPickable { get => shape.Enabled; set => shape.Enabled = value; }
+
+    protected static T Create<T>(Node? parent, Vector3 place, string model, float scale) where T : GroundThing, new()
+    {
+        var node = new Node(typeof(T).Name, parent) { Position = place with { Y = 0 } };
+        var thing = node.Add<T>();
+        var body = ResourceManager.LoadAttackOfBrakkaResources(model, new Node("Body", node), shadow: true)!;
+        (thing.figure, body.LocalScale) = (body.Get<Figure>()!, new(scale));
+        var size = thing.figure.Size;
+        float across = Math.Max(size.X, size.Z);
+        thing.figure.Shadow = across / scale * 0.8f;
+        node.Add(thing.shape = new BoxShape { Size = new(across * 0.8f, size.Y, across * 0.8f), Centre = new(0, size.Y / 2, 0) });
+        node.Add<Clearing>().Radius = across / 2 + 5;
+        body.Parent!.Add<GivesWay>().Radius = across / 4;
+        return thing;
+    }
+
+    /// <summary>The ground smokes, then it comes up and stretches.</summary>
+    public Routine? Rise() => StartRoutine(Rising());
+
+    /// <summary>It goes down, and is gone.</summary>
+    public Routine? Sink() => StartRoutine(Sinking());
+
+    protected virtual void Arrived() { }
+
+    IEnumerator<Wait> Rising()
+    {
+        var (body, scale, shadow) = (figure.Node, figure.Node.LocalScale, figure.Shadow);
+        (IsPickable, figure.Shadow, body.LocalPosition) = (false, 0, new(0, -Height - 1, 0));
+        var dust = Show(Dust);
+        yield return Wait.Seconds(Rumble);
+        Tween.MoveY(body, 0, Way).With(Ease.OutQuad);
+        yield return Wait.Seconds(Way);
+        GameSoundManager.Instance.PlaySFX(Arrival);
+        figure.Shadow = shadow;
+        Arrived();
+        Tween.Scale(body, scale * new Vector3(0.94f, 1.12f, 0.94f), Stretch).With(Ease.OutQuad);
+        yield return Wait.Seconds(Stretch);
+        Tween.Scale(body, scale, 3 * Stretch).With(Ease.OutBack);
+        dust.DestroyAfter(1);
+        IsPickable = true;
+    }
+
+    IEnumerator<Wait> Sinking()
+    {
+        IsPickable = false;
+        yield return Wait.Seconds(1);
+        GameSoundManager.Instance.PlaySFX(GameSound.ef_zz5);
+        figure.Shadow = 0;
+        Tween.MoveY(figure.Node, -Height - 1, Way).With(Ease.InQuad);
+        Show(Dust);
+        yield return Wait.Seconds(1 + Rumble);
+        Node.Destroy();
+    }
+
+    /// <summary>An effect at its foot, in the measure of its model. It ends with the thing at the latest.</summary>
+    public Node Show(string effect)
+    {
+        var node = ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(effect), Node) ?? new(effect, Node);
+        node.LocalScale *= figure.Node.LocalScale.X / 2;
+        return node;
+    }
+}

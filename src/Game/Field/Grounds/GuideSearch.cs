@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+
+namespace Game;
+
+/// <summary>A guide shows the way to a tree or a tower: it looks around, runs off, and leaves an arrow at the player's feet.</summary>
+public class GuideSearch : Component
+{
+    const float Pause = 3, GuideScale = 3.4f, Ahead = 5, Run = 1.2f, RunSpeed = 30, Turning = 1.5f, Pulse = 0.35f;
+
+    Node? glow, guide;
+
+    public Node? Arrow { get; private set; }
+
+    /// <summary>It has been sent and not been ended.</summary>
+    public bool IsOn { get; private set; }
+
+    /// <summary>What it points at; nothing ends the search.</summary>
+    public Func<GroundThing?> Target = static () => null;
+
+    public void Begin(int nRorazKey, Node player, GameSoundManager.GameSound call)
+    {
+        End();
+        IsOn = true;
+        StartRoutine(Searching(nRorazKey, player, call));
+    }
+
+    public void End()
+    {
+        StopAllRoutines();
+        foreach (var node in (ReadOnlySpan<Node?>)[glow, guide, Arrow]) if (node != null) node.Destroy();
+        (Arrow, IsOn) = (null, false);
+    }
+
+    IEnumerator<Wait> Searching(int nRorazKey, Node player, GameSoundManager.GameSound call)
+    {
+        if (Target() is { } found) glow = found.Show("ef_shi_tree");
+        yield return Wait.Seconds(Pause);
+        if (Target() is { } target && (guide = ResourceManager.LoadRoraz(nRorazKey, Node, shadow: true)) != null)
+        {
+            var way = Way(player, target);
+            (guide.Position, guide.Rotation, guide.LocalScale) = (player.Position + way * Ahead, Turns.Look(way), new(GuideScale));
+            GameSoundManager.Instance.PlaySFX(call);
+            yield return Wait.Seconds(Play(guide, "find"));
+            Play(guide, "move");
+            Tween.Move(guide, guide.LocalPosition + way * RunSpeed * Run, Run).With(Ease.InQuad);
+            yield return Wait.Seconds(Run);
+            guide.Destroy();
+        }
+        Arrow = new("Navi", Node);
+        var model = ResourceManager.LoadAttackOfBrakkaResources("guide_arrow", Arrow)!;
+        Tween.MoveY(model, 0.5f, Pulse).PingPong();
+        while (Target() is { } aim)
+        {
+            Arrow.Position = player.Position;
+            Arrow.Rotation = Quaternion.Slerp(Arrow.Rotation, Turns.Look(Way(player, aim)), Math.Min(1, Clock.Delta * Turning));
+            yield return Wait.Frame;
+        }
+        End();
+    }
+
+    /// <summary>Tells how long the clip lasts.</summary>
+    static float Play(Node creature, string clip)
+    {
+        if (creature.Get<Animator>() is not { } animator) return 0;
+        animator.SetTrigger(clip);
+        return animator.Length(clip);
+    }
+
+    static Vector3 Way(Node from, GroundThing to) =>
+        (to.Node.Position - from.Position) with { Y = 0 } is var way && way != default ? Vector3.Normalize(way) : Vector3.UnitZ;
+}

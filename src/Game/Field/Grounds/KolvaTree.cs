@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+
+namespace Game;
+
+/// <summary>The tree of a territory: green when it is somebody's, dark while Diri keeps the land.</summary>
+public class KolvaTree : GroundThing
+{
+    public const string Green = "pr_kolvatree", Dark = "pr_kolvatree_dark";
+    const string Fruit = "pr_kolva", DarkFruit = "pr_nevia", Branch = "fruit_";
+    const float Scale = 5, Swelling = 0.4f, FruitAfterFruit = 0.08f;
+
+    readonly List<Figure> fruit = [];
+    Node? veil;
+    bool isDark;
+
+    protected override GameSoundManager.GameSound Arrival => GameSoundManager.GameSound.ef_zz1;
+
+    public bool HasFruit => fruit.Count > 0;
+    public bool IsHidden => veil != null;
+
+    public static KolvaTree Create(Node? parent, Vector3 place, bool isDark = false)
+    {
+        var tree = Create<KolvaTree>(parent, place, isDark ? Dark : Green, Scale);
+        (tree.isDark, tree.Node.LocalEuler) = (isDark, new(0, 180, 0));
+        tree.ShowFruit(isDark);
+        return tree;
+    }
+
+    protected override void Arrived() => Show("ef_kolvatreeon").DestroyAfter(2);
+
+    /// <summary>To its owner a hidden tree is a ghost in a haze.</summary>
+    public void SetHidden(bool isHidden)
+    {
+        if (veil != null && !isHidden) veil.Destroy();
+        else if (veil == null && isHidden) veil = Show("ef_kolvatreehide");
+        foreach (var part in fruit.Append(figure)) part.SetTint(new(255, 255, 255, (byte)(isHidden ? 128 : 255)));
+    }
+
+    /// <summary>Fruit swell one after another, and shrink away when they are picked.</summary>
+    public void ShowFruit(bool isShow)
+    {
+        if (isShow == HasFruit) return;
+        foreach (var picked in fruit) Tween.Scale(picked.Node, default, Swelling).With(Ease.InCubic).Then(picked.Node.Destroy);
+        fruit.Clear();
+        if (!isShow) return;
+        foreach (var branch in figure.Parts.Where(static part => part.Name.StartsWith(Branch, StringComparison.Ordinal)))
+        {
+            var one = ResourceManager.LoadAttackOfBrakkaResources(isDark ? DarkFruit : Fruit, branch)!;
+            one.LocalPosition = new(0, -0.2f, 0);
+            Tween.Scale(one, Vector3.One, Swelling).From(default).After(fruit.Count * FruitAfterFruit).With(Ease.OutBack);
+            fruit.Add(one.Get<Figure>()!);
+        }
+        SetHidden(IsHidden);
+    }
+
+    /// <summary>Picks the fruit in a shower of leaves.</summary>
+    public void Harvest()
+    {
+        if (HasFruit) Arrived();
+        ShowFruit(false);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// Choosing the cell for a tree or a building, and turning a building.
+public partial class UIAttackField
+{
+    [Text] const int OnlyOneTree = 81021, NoRoomForTree = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024, CannotStandHere = 81056;
+    [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004;
+    const float BuildReach = 28, GridHeight = 0.15f;
+
+    ZoneObjectType _objectBuildType;
+    long _rotObjSid;
+
+    BuildingPlan Plan => Objects.Node.GetOrAdd<BuildingPlan>();
+    GridMesh Grid => (Objects.Node.Child("GridMap") ?? new("GridMap", Objects.Node)).GetOrAdd<GridMesh>();
+
+    void BeginBuild(ZoneObjectType type, int key)
+    {
+        (_objectBuildType, Plan.DecoKey) = (type, key);
+        StopMove();
+        m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
+        Hud.UIBuildingBuild(false);
+        Hud.UIFieldShow(false, true);
+        mCameraControl.SetBuildCameraMode(true);
+        if (type == ZoneObjectType.eRotation) return;
+        var here = mLocationMgr.Place;
+        float size = mLocationMgr.BuildTileSize(here.longitude, here.latitude);
+        Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size);
+    }
+
+    public void OnEventRotation(long objSid)
+    {
+        if (Record(objSid) is not { } record || Objects[objSid] is not { } building) return;
+        BeginBuild(ZoneObjectType.eRotation, record.deploy_key);
+        _rotObjSid = objSid;
+        building.Node.SetActive(false);
+        ShowPlan(building.Node.Position, record.deploy_angle_y);
+    }
+
+    void TurnBuilding(int state) => Plan.Turning = state;
+
+    void ShowPlan(Vector3 place, float angle = 0)
+    {
+        mCameraControl.BuildCameraRound(place);
+        if (Plan.MoveTo(place, angle)) Hud.UIBuildingBuild(true);
+    }
+
+    Vector3 CellAt(Vector3 point) => Coordinates.FromWorld(point) is var place ? mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude) : default;
+
+    void ChooseCell(Vector3 point)
+    {
+        if (_objectBuildType == ZoneObjectType.eRotation) return;
+        var cell = CellAt(point);
+        bool bInside = mLocationMgr.IsCheckFieldZone(cell);
+        if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
+        else if (_objectBuildType == ZoneObjectType.eBuilding)
+        {
+            if (bInside) ShowPlan(cell);
+            else Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
+        }
+        else if (bInside) TreePlantPopup(Coordinates.FromWorld(cell).Rounded);
+        else Field.Tell(NoRoomForTree, ObjectPlantFinish);
+    }
+
+    void TreePlantPopup(Coordinates cell)
+    {
+        var (lat, lon) = ((float)cell.latitude, (float)cell.longitude);
+        void Plant() => WithGuards(nDeck => m_NetManager.RequestKingTreePlant(lat, lon, nDeck, OwnTree?.sid ?? 0));
+
+        if (IsMyTurnToPlant) AskToPlant(AskPlantHere, Plant);
+        else if (Owner.IsNobody && Field.isDiriBattleWin) AskToPlant(AskBecomeOwner, Plant);
+        else if (Owner.IsNobody) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
+        else if (OwnTree is not null) Field.Tell(OnlyOneTree, ObjectPlantFinish);
+        else if (Field.kingFieldZoneInfo is not { use_family: true }) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
+        else if (!ZoneTrees.Contains(0)) Field.Tell(NoRoomForTree, ObjectPlantFinish);
+        else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));
+    }
+
+    void AskToPlant(int nQuestion, Action plant) =>
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(nQuestion), null, ObjectPlantFinish + plant, ObjectPlantFinish);
+
+    public void RequestBuilding()
+    {
+        if (Plan.Preview == null) return;
+        var place = Coordinates.FromWorld(Plan.Preview.Node.Position).Rounded;
+        if (_objectBuildType == ZoneObjectType.eBuilding)
+            m_NetManager.RequestPlantObject(Plan.DecoKey, 0, 0, (float)place.latitude, (float)place.longitude, Plan.Angle);
+        else m_NetManager.RequestKingObjectUpdate(_rotObjSid, Plan.Angle, (float)place.latitude, (float)place.longitude);
+        ObjectPlantFinish();
+    }
+
+    public void ObjectPlantFinish()
+    {
+        if (_objectBuildType == ZoneObjectType.eRotation && Objects[_rotObjSid] is { } turned) turned.Node.SetActive(true);
+        mCameraControl.SetBuildCameraMode(false);
+        Hud.UIBuildingBuild(false);
+        Hud.UIFieldShow(true, false);
+        Grid.ShowGrid(default, 0);
+        Plan.Clear();
+    }
+}

@@ -1,0 +1,62 @@
+using System.Numerics;
+
+namespace Game;
+
+// What a tap on a tree or a building means.
+public partial class UIAttackField
+{
+    [Text] const int TooFar = 81375, NotYourTree = 81025, AskTakeTower = 81050, NotTheTower = 81052, NoFightNow = 81033;
+    const float TapReach = 32;
+
+    void TapGrounds(FieldTap tap)
+    {
+        if (Field.isBuildCamMode) ChooseCell(tap.Point);
+        else if (tap.Hit != null && tap.Hit.Get<GroundThing>() is { } thing)
+        {
+            if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > TapReach) Field.AddToast(TableManager.GetString(TooFar));
+            else if (thing is KolvaTree) KolvaTreePopupType(thing.Sid);
+            else if (Record(thing.Sid) is not { } record) return;
+            else if (!Owner.IsPrivate) TapLandmark(record);
+            else if (record.account_sid == m_DataManager.GetAccount().nSid)
+                m_UIManager.GetUI<UIPopupBrakkaObject>(EUIPage.UIPopupBrakkaObject)!.Open(record, OnEventRotation);
+            else m_UIManager.GetUI<UIPopupBrakkaObjectM>(EUIPage.UIPopupBrakkaObjectM)!.Open(record, thing.Top);
+        }
+    }
+
+    void KolvaTreePopupType(long sid)
+    {
+        if (sid == ZoneObjects.DarkTree) UIPopupBrakkaKingKolvaTree.Page.Init(null);
+        else if (sid == Owner.Seat && !Owner.IsMe) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, sid);
+        else if (Array.IndexOf(ZoneTrees, sid) is >= 0 and var nIndex) UIPopupBrakkaKolvaTree.Page.Init(nIndex);
+        else Field.Tell(NotYourTree);
+    }
+
+    /// <summary>The holder's tree and the four of the family; 0 in a free place.</summary>
+    static long[] ZoneTrees =>
+        Field.kingFieldZoneInfo is { } area ? [area.owner_tree_sid, area.tree_sid_1, area.tree_sid_2, area.tree_sid_3, area.tree_sid_4] : [];
+
+    void TapLandmark(AccountZoneObjVO record)
+    {
+        if (Owner.IsNobody ? record.deploy_key < Building.FirstTower : record.sid != Owner.Seat)
+        {
+            if (!Owner.IsMe) Field.Tell(NotTheTower);
+        }
+        else if (Owner.IsMe) UIPopupBrakkaKolvaTree.Page.Init_Tower();
+        else if (Owner.IsNobody ? Field.isDiriBattleWin : IsMyTurnToPlant) Field.Ask(AskTakeTower, () => WithGuards(nDeck =>
+            m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, nDeck, record.Place().nLat, record.Place().nLon)));
+        else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);
+        else if (isGuardTreeFlantTime) Field.Tell(NoFightNow);
+        else m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, record.sid);
+    }
+
+    /// <summary>The deck that has won stays to guard. When the game no longer knows which that was, the player chooses.</summary>
+    void WithGuards(Action<int> take)
+    {
+        if (m_DataManager.GetBrakkaDeck() is { bGuard: false } deck && !deck.IsEmptyLeader()) take(deck.nIndex);
+        else UIPopupBrakkaDeckList.Page.Open((nDeck, _) =>
+        {
+            m_DataManager.SetBrakkaDeckIndex(nDeck);
+            take(nDeck);
+        }, bChallengeCost: false, bShowSelect: true);
+    }
+}

@@ -1,0 +1,75 @@
+using Engine;
+
+namespace Game;
+
+// The two clocks of a zone: until the player's fruit are ripe, and until a winner's time to plant is over.
+public partial class UIAttackField
+{
+    [Text] const int TimeIsUp = 81035, TimeToPlant = 105000, TimeToTakeTower = 105001, TimeToDefend = 105002, TimeToWait = 105003;
+    const float Tick = 0.25f;
+
+    /// <summary>The zone's guards have been beaten, and the winner may still take it.</summary>
+    public bool isGuardTreeFlantTime => Owner.GuardSeconds > 0;
+
+    bool IsMyTurnToPlant => isGuardTreeFlantTime && Owner.Winner == m_DataManager.GetAccount().nSid;
+
+    static AccountZoneObjVO? OwnTree => UIAttackInven.OwnTrees.FirstOrDefault();
+
+    void StopWatching()
+    {
+        StopRoutine(nameof(GuardTreeFlantTime));
+        StopRoutine(nameof(KolvaHarvestTime));
+        Hud.m_goTimeBar.SetActive(false);
+        Hud.m_goKolvaBtn.SetActive(false);
+    }
+
+    void WatchHarvest()
+    {
+        StopRoutine(nameof(KolvaHarvestTime));
+        Hud.m_goKolvaBtn.SetActive(OwnTree is not null);
+        if (OwnTree is { } tree) StartRoutine(KolvaHarvestTime(tree));
+    }
+
+    IEnumerator<Wait> KolvaHarvestTime(AccountZoneObjVO record)
+    {
+        bool IsRipe() => CommonUtil.GetLastTime(record.harvest_time) >= SystemValues.HarvestMinutes * 60;
+        if (!IsRipe()) ShowKolvaHarvest(record, false);
+        while (!IsRipe()) yield return Wait.RealSeconds(Tick);
+        ShowKolvaHarvest(record, true);
+    }
+
+    void ShowKolvaHarvest(AccountZoneObjVO record, bool isRipe)
+    {
+        Hud.eventKolvaHarvest = isRipe ? () => m_NetManager.RequestKingTreeHarvest(record.deploy_lat, record.deploy_lon) : null;
+        Hud.KolvaHarvestEffect(isRipe);
+        if (Objects[record.sid] is not KolvaTree tree) return;
+        if (isRipe) tree.ShowFruit(true); else tree.Harvest();
+    }
+
+    /// <summary>Meanwhile only its holder still sees the beaten tree.</summary>
+    void WatchGuardTime()
+    {
+        StopRoutine(nameof(GuardTreeFlantTime));
+        Hud.m_goTimeBar.SetActive(isGuardTreeFlantTime);
+        if (Seat is KolvaTree tree) tree.Node.SetActive(!isGuardTreeFlantTime || Owner.IsMe);
+        if (isGuardTreeFlantTime) StartRoutine(GuardTreeFlantTime());
+    }
+
+    IEnumerator<Wait> GuardTreeFlantTime()
+    {
+        bool bMyTurn = IsMyTurnToPlant;
+        Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
+            bMyTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : Owner.IsMe ? TimeToDefend : TimeToWait);
+        while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } left)
+        {
+            Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "") + $"{left.Minutes:D2}:{left.Seconds:D2}";
+            yield return Wait.RealSeconds(Tick);
+        }
+        Hud.m_goTimeBar.SetActive(false);
+        if (bMyTurn) Announce(TimeIsUp);
+        if (bMyTurn && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
+        yield return Wait.RealSeconds(1); // the server tells its times in whole seconds
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        m_NetManager.RequestKingDeckList();
+    }
+}

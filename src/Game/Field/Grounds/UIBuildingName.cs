@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>The name over a building, for as long as that is in sight.</summary>
+public class UIBuildingName : Component
+{
+    const float Above = 2, Sight = 160;
+
+    [Linked] Label labelName = null!;
+
+    GroundThing? target;
+
+    public void SetLabelName(string sName, GroundThing target)
+    {
+        (labelName.Text, this.target) = (TextTint.Plain(sName), target);
+        OnLateUpdate();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (target is null) return;
+        labelName.Enabled = false;
+        if (target == null || !target.Node.ActiveInTree || Camera.Main is not { } eye || Camera.Ui is not { } screen) return;
+        var seen = eye.WorldToViewport(target.Top + Vector3.UnitY * Above);
+        labelName.Enabled = seen is { Z: > 0 and < Sight, X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+        Node.Position = screen.ViewportToWorld(seen) with { Z = 0 };
+    }
+}
+
+/// <summary>Keeps the names of all buildings below its node, and uses them again.</summary>
+public class UIBuildingNameSpawner : Component
+{
+    int used;
+
+    public void Spawn(GroundThing target, string sName)
+    {
+        var label = used < Node.Children.Count ? Node.Children[used] : ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(UIBuildingName)), Node)!;
+        used++;
+        label.SetActive(true);
+        label.Get<UIBuildingName>()!.SetLabelName(sName, target);
+    }
+
+    public void DespawnAll()
+    {
+        foreach (var label in Node.Children) label.SetActive(false);
+        used = 0;
+    }
+}

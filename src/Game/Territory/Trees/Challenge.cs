@@ -1,0 +1,72 @@
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The way into a battle for the zone in which the player stands: a seed, a deck, the opponent.</summary>
+public static class Challenge
+{
+    [KeyOf<table_item>] const int Seed = 7000005;
+    [Text] const int AskBuySeed = 81030;
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static DataManager Data => DataManager.Instance;
+
+    public static int Seeds => Data.GetInvenItemVolume(EItemCategory.Item, Seed);
+
+    /// <summary>Only who can plant afterwards may fight for a tree.</summary>
+    public static void Begin()
+    {
+        if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, UIAttackInven.OpenMarket);
+        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, bChallengeCost: ZoneOwner.Here.Seat > 0, bShowSelect: true);
+    }
+
+    /// <summary>The player has been to the bag in the middle of it.</summary>
+    public static void Resume()
+    {
+        Begin();
+        UIManager.Instance.m_cSceneReturn = null;
+    }
+
+    /// <summary>A holder is fought with the server's leave, Diri without.</summary>
+    static void OnEventDeckSelect(int deckIdx, long _)
+    {
+        Data.SetBrakkaDeckIndex(deckIdx);
+        if (ZoneOwner.Here.Seat is > 0 and var seat) NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);
+        else
+        {
+            Field.kingDeckVo = null;
+            Fight(Diri());
+        }
+    }
+
+    static CUserAccount Diri()
+    {
+        var diri = new CUserAccount { nBrakkaKingRank = -1 };
+        diri.SetOpponent(-1, (int)EPlayerType.Diri, 0, ZoneOwner.Here.Name);
+        if (Field.diriAIDeckVO.Count > 0) diri.SetDeck(Field.diriAIDeckVO); else diri.SetDeck(Field.diriUserDeckVO);
+        return diri;
+    }
+
+    /// <summary>The zone's holder with the guards that the player was shown.</summary>
+    public static CUserAccount Holder(KingMyRankingVO ranking)
+    {
+        var (owner, deck, holder) = (ZoneOwner.Here, Field.kingDeckVo ?? new(), new CUserAccount { nBrakkaKingRank = ranking.ranking });
+        holder.SetOpponent(owner.Sid, owner.Avatar, owner.Level, owner.Name);
+        holder.SetDeck(new AccountDeckRorazVO
+        {
+            voRoraz1 = deck.voRoraz1, voRoraz2 = deck.voRoraz2, voRoraz3 = deck.voRoraz3, voRoraz4 = deck.voRoraz4, repeat = deck.repeat,
+            skill_order1 = deck.skill_order1, skill_order2 = deck.skill_order2, skill_order3 = deck.skill_order3, skill_order4 = deck.skill_order4,
+        });
+        return holder;
+    }
+
+    public static void Fight(CUserAccount opponent)
+    {
+        Data.SetBrakkaMatchPlayer(opponent);
+        (Field.isDeckBatteStart, Field.isFieldState) = (true, false);
+        Field.BattleBuffCalculation();
+        Field.BattleBrakkaDeckBuffCalculation();
+        Data.GetBrakkaDeck()?.CheckSetEffect();
+        UIPopupAltarStartEff.Open(EBattleType.BrakkaGo, ERorazDeckType.Attack, -1, isLandDiri: opponent.nSid < 0);
+    }
+}

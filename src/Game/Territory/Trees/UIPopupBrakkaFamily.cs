@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Who in the family of an area has brought most coins: so far, and today.</summary>
+public class UIPopupBrakkaFamily : UIBase
+{
+    [Linked] Layout m_Accumulated = null!, m_DailySlot = null!;
+
+    public void Open(CBrakkaArea cArea)
+    {
+        Rank(m_Accumulated, cArea, static kin => kin.nAccumulatedCoin);
+        Rank(m_DailySlot, cArea, static kin => kin.nDailyCoin);
+        Show(true);
+    }
+
+    static void Rank(Layout rows, CBrakkaArea cArea, Func<CAreaFamily, int> coinsOf)
+    {
+        var ranked = cArea.aFamily.OfType<CAreaFamily>().Where(static kin => kin.nSID != 0).OrderByDescending(coinsOf).ToList();
+        rows.Fill(Enumerable.Range(0, cArea.aFamily.Length), (FamilyRow row, int nPlace) => row.Show(nPlace, ranked.ElementAtOrDefault(nPlace), coinsOf));
+    }
+}
+
+public class FamilyRow : Component
+{
+    [Linked] Node goExist = null!;
+    [Linked] Sprite medal = null!;
+    [Linked] FaceTile face = null!;
+    [Linked] Label rank = null!, txtLevel = null!, txtNickname = null!;
+    [Linked] Amount coins = null!;
+
+    /// <param name="nPlace">From 0.</param>
+    public void Show(int nPlace, CAreaFamily? kin, Func<CAreaFamily, int> coinsOf)
+    {
+        goExist.SetActive(kin is not null);
+        if (kin is null) return;
+        medal.Image = PlayerRow.MedalOf(nPlace + 1);
+        (rank.Text, txtLevel.Text, txtNickname.Text) = (medal.Image == "" ? $"{nPlace + 1}" : "", $"LV.{kin.nLevel}", TextTint.Plain(kin.strName));
+        face.Show(kin.ePlayerType);
+        coins.ShowChange(nameof(EGoodsType.Coin), coinsOf(kin));
+    }
+}

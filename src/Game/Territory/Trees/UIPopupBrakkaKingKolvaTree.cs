@@ -1,0 +1,72 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A zone's holder with their tree and its guards: to be challenged, or the player themselves who has just won it.</summary>
+public class UIPopupBrakkaKingKolvaTree : FieldPopup
+{
+    [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196, LessonZone = 81264, LessonOpponent = 81259;
+    [Text] const int YourTower = 105005, WinTheTower = 105006, SeedsHeld = 105007, WinTheDarkTree = 105008;
+
+    [Linked] Label _txtCaption = null!, _txtUserLv = null!, _txtUserName = null!, _txtMsg = null!, _txtButtonName = null!, _txtSeeds = null!;
+    [Linked] Standee _holder = null!;
+    [Linked] TreeFigure _tree = null!;
+    [Linked] BrakkaUserDeckInfo _deck = null!;
+    [Linked] Node _goSeeds = null!;
+
+    bool _isBattleButton;
+
+    public static UIPopupBrakkaKingKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKingKolvaTree>(EUIPage.UIPopupBrakkaKingKolvaTree)!;
+
+    /// <summary>Opens it for the zone that the player has just taken.</summary>
+    public void Init_Own()
+    {
+        var (me, owner) = (m_DataManager.GetAccount(), ZoneOwner.Here);
+        Open(Field.fieldZoneName, me.ePlayerType, me.nLevel, me.strNickname, owner.SeatModel, owner.IsPrivate ? YourTree : YourTower, ToTheMap);
+        _deck.Init(m_DataManager.GetBrakkaDeck() ?? new());
+    }
+
+    /// <summary>Opens it for a challenge; without a deck it is Diri who keeps the zone.</summary>
+    public void Init(AccountKingDeckVO? kingDeck)
+    {
+        var owner = ZoneOwner.Here;
+        int nMessage = !owner.IsPrivate ? WinTheTower : kingDeck is null ? WinTheDarkTree : WinTheTree;
+        Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level, owner.Name, owner.SeatModel, nMessage, Fight);
+        if (kingDeck is not null) _deck.Init(kingDeck);
+        else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
+        (_isBattleButton, _txtSeeds.Text) = (true, CommonUtil.Format(SeedsHeld, Challenge.Seeds));
+        _goSeeds.SetActive(owner.IsPrivate);
+    }
+
+    /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
+    public void Init_Tutorial(bool isDiri)
+    {
+        var (me, strZone) = (m_DataManager.GetAccount(), TableManager.GetString(LessonZone));
+        if (isDiri) Open(strZone, EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
+        else Open(strZone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
+        _deck.Init_Toutorial(isDiri);
+    }
+
+    void Open(string strZone, EPlayerType eHolder, int nLevel, string strName, string strSeat, int nMessage, int nButton)
+    {
+        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (TextTint.Plain(strZone), $"LV. {nLevel}", TextTint.Plain(strName));
+        (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(nMessage, _txtUserName.Text), TableManager.GetString(nButton));
+        _txtUserLv.Node.SetActive(nLevel > 0);
+        _holder.Show(CommonUtil.GetModel(eHolder));
+        _tree.Show(strSeat);
+        _goSeeds.SetActive(false);
+        Show(true);
+    }
+
+    public void Click_Battle()
+    {
+        if (!_isBattleButton) Field.Ask(AskMap, UIAttackInven.GoToMap);
+        else
+        {
+            Show(false);
+            Challenge.Begin();
+        }
+    }
+
+    public void Click_Close() => Show(false);
+}

@@ -1,0 +1,64 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A tree that is not to be fought for: whose it is and what it has borne. The holder can hide their own.</summary>
+public class UIPopupBrakkaKolvaTree : FieldPopup
+{
+    [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011, AboutTower = 105005;
+
+    [Linked] Label _txtCaption = null!, _txtNote = null!;
+    [Linked] TreeFigure _tree = null!;
+    [Linked] OwnerLine _owner = null!;
+    [Linked] Amount _kolva = null!;
+    [Linked] PriceButton _btnHide = null!;
+
+    public static UIPopupBrakkaKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKolvaTree>(EUIPage.UIPopupBrakkaKolvaTree)!;
+
+    /// <summary>Opens it for the holder's tree with 0, and for those of the family with 1 to 4.</summary>
+    public void Init(int kolvaTreeIdx)
+    {
+        var area = Field.kingFieldZoneInfo ?? new();
+        var (nAvatar, nLevel, strName, nKolva) = kolvaTreeIdx switch
+        {
+            0 => (area.owner_avatar_key, area.owner_account_level, area.owner_account_name, area.owner_harvest_count),
+            1 => (area.tree_avatar_key_1, area.tree_account_level_1, area.tree_account_name_1, area.tree_harvest_count_1),
+            2 => (area.tree_avatar_key_2, area.tree_account_level_2, area.tree_account_name_2, area.tree_harvest_count_2),
+            3 => (area.tree_avatar_key_3, area.tree_account_level_3, area.tree_account_name_3, area.tree_harvest_count_3),
+            4 => (area.tree_avatar_key_4, area.tree_account_level_4, area.tree_account_name_4, area.tree_harvest_count_4),
+            _ => ((int)EPlayerType.Ziro, 0, "", 0),
+        };
+        bool bHidden = Field.zoneObjList.Exists(one => one.sid == area.owner_tree_sid && one.hidden_flag == 1);
+        Open(nAvatar, nLevel, strName, KolvaTree.Green, kolvaTreeIdx != 0 ? AboutFamily : bHidden ? IsHidden : AboutHiding);
+        _kolva.Show(EGoodsType.Kolva, nKolva);
+        _btnHide.Node.SetActive(kolvaTreeIdx == 0);
+        _btnHide.Show(nameof(EGoodsType.Kolva), SystemValues.HideTreePrice,
+            () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
+    }
+
+    /// <summary>Opens it for the player's tower on a square.</summary>
+    public void Init_Tower()
+    {
+        var owner = ZoneOwner.Here;
+        Open(owner.Avatar, owner.Level, owner.Name, owner.SeatModel, AboutTower);
+        _kolva.Node.SetActive(false);
+        _btnHide.Node.SetActive(false);
+    }
+
+    void Open(int nAvatar, int nLevel, string strName, string strModel, int nNote)
+    {
+        (_txtCaption.Text, _txtNote.Text) = (TextTint.Plain(Field.fieldZoneName), CommonUtil.Format(nNote, SystemValues.HiddenHours.Value));
+        _owner.Show((EPlayerType)nAvatar, nLevel, strName);
+        _tree.Show(strModel);
+        Show(true);
+    }
+
+    public void Click_KolvaHideButton()
+    {
+        Show(false);
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, CommonUtil.Format(AskHide, SystemValues.HideTreePrice.Value), null,
+            static () => NetManager.Instance.RequestKingTreeHide(ZoneOwner.Here.Seat));
+    }
+
+    public void Click_Close() => Show(false);
+}

@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One of the player's buildings, to be turned, named or removed.</summary>
+public class UIPopupBrakkaObject : TerritoryPopup
+{
+    [Linked] Label m_txtTitle = null!, m_txtName = null!, m_txtEffect = null!;
+    [Linked] TreeFigure m_Picture = null!;
+    [Linked] OwnerLine m_Owner = null!;
+
+    AccountZoneObjVO thing = new();
+    Action<long>? m_OnClickRotation;
+
+    public void Open(AccountZoneObjVO thing, Action<long>? onClickRotation)
+    {
+        (this.thing, m_OnClickRotation) = (thing, onClickRotation);
+        Show(true);
+    }
+
+    public void Renamed(string strName)
+    {
+        (thing.deploy_name, thing.deploy_name_change_count) = (strName, thing.deploy_name_change_count + 1);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        (m_txtTitle.Text, m_txtName.Text, m_txtEffect.Text) = (thing.Title(), Decorations.Name(thing.deploy_key), Decorations.Effect(thing.deploy_key));
+        m_Picture.Show(Decorations.Model(thing.deploy_key));
+        m_Owner.Show(thing);
+    }
+
+    public void OnClickRotation()
+    {
+        if (m_OnClickRotation is null) return;
+        Show(false);
+        m_OnClickRotation(thing.sid);
+    }
+
+    public void OnClickChangeName() => m_UIManager.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!
+        .OpenObject(thing.sid, thing.Title(), thing.deploy_name_change_count, thing.Place().nLat, thing.Place().nLon);
+
+    public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(thing);
+}

@@ -1,0 +1,48 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>Removing a building takes a hammer; who has none is shown to the workshop.</summary>
+public class UIPopupBrakkaObjectDestroy : TerritoryPopup
+{
+    [KeyOf<table_item>] const int m_cnHammerKey = 2200023;
+    [Text] const int UseOne = 81059, HaveNone = 81174;
+
+    [Linked] Label m_txtStock = null!, m_txtNotice = null!;
+    [Linked] PriceButton m_btnDestroy = null!;
+    [Linked] Node m_goCraft = null!;
+
+    AccountZoneObjVO thing = new();
+
+    public static void Open(AccountZoneObjVO thing)
+    {
+        var popup = UIManager.Instance.GetUI<UIPopupBrakkaObjectDestroy>(EUIPage.UIPopupBrakkaObjectDestroy)!;
+        popup.thing = thing;
+        popup.Show(true);
+    }
+
+    protected override EData Shows => EData.Items;
+
+    protected override void Refresh()
+    {
+        int nHammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
+        (m_txtStock.Text, m_txtNotice.Text) = ($"X{nHammers:N0}", CommonUtil.Format(nHammers > 0 ? UseOne : HaveNone, thing.Title()));
+        m_btnDestroy.Show("hammer", 1, () => nHammers, OnClickMoveLobby);
+        m_btnDestroy.Node.SetActive(nHammers > 0);
+        m_goCraft.SetActive(nHammers == 0);
+    }
+
+    public void OnClickDestroy()
+    {
+        Show(false);
+        m_NetManager.RequestBrakkaDestroyObject(thing.sid, m_cnHammerKey, thing.Place());
+    }
+
+    public void OnClickMoveLobby()
+    {
+        Show(false);
+        m_UIManager.SetReservePage(EUIPage.UICraft);
+        m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
+    }
+}

@@ -1,0 +1,260 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Server;
+
+namespace Tests.Journeys;
+
+/// <summary>Winning, keeping and losing land in the field.</summary>
+public sealed class LandJourney : InTheField
+{
+    const int Seed = 7000005;
+
+    static ZoneOwner Owner => ZoneOwner.Here;
+    static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
+
+    public LandJourney()
+    {
+        Arrange(static player => player.World.Edit<Calendar>(0).Seed = 1);
+        Terrain.Instance.IsSpeedUp = true;
+        EnterField();
+    }
+
+    /// <summary>Goes to the nearest area that is as wished.</summary>
+    void Visit(Func<Land, bool> wish)
+    {
+        var (home, place) = (new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y), (Lat: 0.0, Lon: 0.0));
+        Arrange(player => place = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).Where(wish)
+            .MinBy(land => land.Tile.DistanceTo(home))!.Tile.Spot(0.5, 0.5));
+        EnterField(new(place.Lat, place.Lon));
+    }
+
+    void TapThing(GroundThing? thing)
+    {
+        StandBefore(thing!.Node.Position, 22);
+        TapWorld(thing.Node.Position + Vector3.UnitY * Math.Min(thing.Height * 0.7f, 8));
+    }
+
+    void Challenge()
+    {
+        TapThing(Page.Seat);
+        Press("Fight");
+        Press("Choose");
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
+    }
+
+    void Decide(bool win, string result)
+    {
+        Pass(1);
+        Until(() =>
+        {
+            var battle = BattleManager.Instance;
+            foreach (var unit in (win ? battle.Opponent : battle.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+            return Screens.IsOpen(EUIPage.UIBrakkaResult);
+        }, "the result", 60);
+        See(result);
+        Until(static () => Screens.m_eCurScene == eSCENE_TYPE.ATTACK && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field", 30);
+    }
+
+    void Plant()
+    {
+        Press("Seed");
+        Press("Yes");
+        Pass(1);
+        TapWorld(Here + Vector3.UnitZ * 22);
+        Press("Yes");
+    }
+
+    void PlantOwnTree()
+    {
+        Plant();
+        See("Your own Kolva tree", patience: 15);
+        ClosePopups();
+        Assert.True(Owner.IsMe && Data.GetBrakkaDeck()!.bGuard && Page.Seat is KolvaTree { IsPickable: true });
+    }
+
+    /// <summary>The player has been away, and comes back to the same place.</summary>
+    void Later(double hours)
+    {
+        Player.ServerClock.Now += TimeSpan.FromHours(hours);
+        EnterField();
+    }
+
+    [Fact]
+    public void Free_land_is_won_from_Diri_planted_and_harvested()
+    {
+        Press("Seed");
+        Press("Yes");
+        Read("You have to beat this land's tree first.");
+        Challenge();
+        Decide(win: true, "The black tree is gone!");
+        Read("You beat Diri!");
+        Assert.Null(Page.Seat);
+        PlantOwnTree();
+        Assert.Equal(2, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
+
+        Press("Pick Kolva");
+        See("X5");
+        ClosePopups();
+        Later(8);
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        Assert.True(Page.Seat is KolvaTree { HasFruit: true });
+        Press("Pick Kolva");
+        See("You picked 5 Kolva!");
+        Until(static () => Page.Seat is KolvaTree { HasFruit: false }, "the bare tree");
+        Assert.Equal(kolva + 5, Data.GetGoodsCount(EGoodsType.Kolva));
+
+        TapThing(Page.Seat);
+        Press("Hide the tree");
+        Press("Yes");
+        Until(static () => Page.Seat is KolvaTree { IsHidden: true }, "the hidden tree");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_holders_land_is_won_taxed_lost_to_a_rival_and_won_back()
+    {
+        Visit(static land => land is { Holder: not null, IsPublic: false });
+        int coins = Coins;
+        Challenge();
+        Assert.Equal((Owner.Name, coins - SystemValues.ChallengeCoins), (Data.GetMatchPlayer()!.strNickname, Coins));
+        Decide(win: true, "The guards are beaten!");
+        Read("You won! Plant your tree");
+        See("Plant your tree!");
+        PlantOwnTree();
+        Assert.False(Shows("Plant your tree!"));
+
+        Later(4);
+        coins = Coins;
+        Screens.OpenIntegratedManagement();
+        Press("Collect");
+        See("You collected 200 Coins!");
+        Assert.Equal(coins + 200, Coins);
+        ClosePopups();
+
+        // the leader is left to guard alone, and time passes until a rival has beaten it
+        Arrange(static player => GuardDecks.SetMembers(GuardDecks.Of(player)[1], [GuardDecks.Of(player)[1].roraz1_inven_sid, 0, 0, 0]));
+        for (int look = 0; look < 200 && Owner.GuardSeconds == 0; look++)
+        {
+            Player.ServerClock.Now += TimeSpan.FromHours(10);
+            NetAttack.AskAgain(EAreaCall.Refresh);
+            Pass(0.1f);
+        }
+        See("Strengthen your guards!");
+        long rival = Owner.Winner;
+        Later(10);
+        Later(10);
+        Assert.Equal((rival, false), (Owner.Sid, Data.GetBrakkaDeck(1)!.bGuard));
+
+        Challenge();
+        Decide(win: true, "The guards are beaten!");
+        Read("You won! Plant your tree");
+        PlantOwnTree();
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_lost_challenge_costs_its_coins_and_a_won_one_lapses_with_the_guard_time()
+    {
+        Visit(static land => land is { Holder: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
+        var (holder, coins) = (Owner.Sid, Coins);
+        Challenge();
+        Assert.NotEmpty(BattleManager.Instance.Order.Opponent!.DecoBonuses);
+        Assert.Empty(BattleManager.Instance.Order.Mine.DecoBonuses);
+        Decide(win: false, "The guards have kept their tree.");
+        ClosePopups();
+        Assert.Equal((holder, coins - SystemValues.ChallengeCoins, 0), (Owner.Sid, Coins, Owner.GuardSeconds));
+
+        Challenge();
+        Decide(win: true, "VICTORY");
+        ClosePopups();
+        Assert.False(Page.Seat!.Node.Active);
+        Player.ServerClock.Now += TimeSpan.FromSeconds(Owner.GuardSeconds - 3);
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        See("Time is up.");
+        Until(static () => Page.Seat!.Node.Active, "the holder's tree");
+        Assert.Equal(holder, Owner.Sid);
+    }
+
+    [Fact]
+    public void A_square_is_taken_by_its_tower()
+    {
+        Visit(static land => land is { Holder: null, IsPublic: true });
+        Challenge();
+        Decide(win: true, "VICTORY");
+        Read("Tap the tower to take it.");
+        TapThing(Page.Seat);
+        Press("Yes");
+        See("Your own tower.");
+        Assert.True(Owner is { IsMe: true, IsPrivate: false });
+        Assert.Equal(3, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
+    }
+
+    [Fact]
+    public void A_tree_joins_a_family_once()
+    {
+        Visit(static land => land.Tenure.AllowsFamily);
+        StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(400, 0, 0));
+        Plant();
+        See("Your tree grows on a friend's land!", patience: 15);
+        Assert.True(CanPress("Pick Kolva"));
+        Press("Seed");
+        Press("Yes");
+        Pass(1);
+        TapWorld(Here);
+        Read("You already have a tree on this land.");
+        Assert.False(Field.isBuildCamMode);
+    }
+
+    [Fact]
+    public void A_building_is_placed_turned_named_and_removed()
+    {
+        int coins = Coins;
+        StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0));
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
+        Pass(1);
+        TapWorld(Here + Vector3.UnitZ * 40);
+        Read("That is too far.");
+        TapWorld(Here + Vector3.UnitZ * 20);
+        Press("Put it here");
+        Until(static () => Field.zoneObjList is [var one] && Page.Objects[one.sid] is { IsPickable: true }, "the bench", 15);
+        var bench = Page.Objects[Field.zoneObjList[0].sid]!;
+        Assert.Equal(coins - 4000, Coins);
+        Pass(2);
+
+        TapThing(bench);
+        Press("Turn");
+        Page.Objects.Get<BuildingPlan>()!.Turning = 2;
+        Pass(1);
+        Page.Objects.Get<BuildingPlan>()!.Turning = 0;
+        Press("Put it here");
+        Until(() => bench is Building { Angle: > 50 and < 70, Node.Active: true }, "the turned bench");
+
+        Pass(1);
+        TapThing(bench);
+        Press("Name");
+        Press("Rename");
+        Type("Rest\n");
+        Until(static () => Field.zoneObjList[0].deploy_name == "Rest" && Stage.Find<UIBuildingName>() != null, "the name");
+        Press("Remove");
+        See("Use one hammer to remove Rest?");
+        Press(static widget => widget is PriceButton, "the hammer");
+        Until(() => bench == null, "the bench to sink", 15);
+        Assert.True(Field.TakesTaps);
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_guide_points_at_the_tree_and_stays_away()
+    {
+        long guide = 0;
+        Give(player => guide = player.AddMonster(1221141).sid);
+        NetManager.Instance.RequestKingUseRoraz(guide);
+        Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
+        Pass(4);
+        var way = Vector3.Normalize(Page.Seat!.Node.Position - Here);
+        Assert.True(Vector3.Dot(way, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
+        Assert.Null(Data.GetInvenRoraz(guide));
+        AgreeWithServer();
+    }
+}
