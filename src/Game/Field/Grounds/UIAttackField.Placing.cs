@@ -49,7 +49,7 @@ public partial class UIAttackField
 
     Vector3 CellAt(Vector3 point) => Coordinates.FromWorld(point) is var place ? mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude) : default;
 
-    void ChooseCell(Vector3 point)
+    public void ChooseCell(Vector3 point)
     {
         if (_objectBuildType == ZoneObjectType.eRotation) return;
         var cell = CellAt(point);

@@ -1,0 +1,46 @@
+using System.Numerics;
+using EventSystem;
+using EventSystem.Msg;
+using Game;
+using QZO.TBL;
+
+namespace Desktop;
+
+sealed class GroundsSamples : Samples
+{
+    [KeyOf<table_decoopt>] const int Cottage = 1032, Windmill = 1033;
+    const long Tree = 1, House = 2;
+
+    public GroundsSamples()
+    {
+        Add(nameof(UIBuildingName), static () => Yard(EAreaCall.Refresh), "ripe", seconds: 1.5f);
+        Add(nameof(UIBuildingName), static () => Yard(EAreaCall.OwnTree), "growing", seconds: 3.2f);
+        Add(nameof(UIBuildingName), static () =>
+        {
+            var page = Yard(EAreaCall.Refresh);
+            Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Windmill));
+            page.ChooseCell(page.mOurFavor.Position + new Vector3(-20, 0, 10));
+        }, "placing", seconds: 1.5f);
+    }
+
+    /// <summary>The player's tree with ripe fruit and a cottage, while a rival is about to take them.</summary>
+    static UIAttackField Yard(EAreaCall call)
+    {
+        Player.EnterField();
+        Screens.HideAllPopup();
+        var (page, field, me, now) = (UIAttackField.Existing!, BrakkaAttackContainer.Instance, Data.GetAccount(), CommonUtil.GetNowDate());
+        AccountZoneObjVO Thing(long sid, int nKind, float east, float north)
+        {
+            var place = Coordinates.FromWorld(page.mOurFavor.Position + new Vector3(east, 0, north));
+            return new() { sid = sid, deploy_type = nKind, account_sid = me.nSid, deploy_lat = place.latitude, deploy_lon = place.longitude };
+        }
+        var (tree, house) = (Thing(Tree, ZoneObjects.Tree, 4, 20), Thing(House, ZoneObjects.Decoration, -9, 42));
+        (house.deploy_key, house.deploy_name, tree.hidden_flag) = (Cottage, TerritoryDialogSamples.AreaName, Overfull ? 1 : 0);
+        tree.harvest_time = $"{now.AddDays(call == EAreaCall.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
+        var area = new KingAreaVO { owner_account_sid = me.nSid, owner_account_name = me.strNickname, owner_tree_sid = Tree };
+        if (Overfull) (area.owner_status, area.guard_end_time) = ((int)EAreaStatus.OwnerChange, $"{now.AddHours(20):yyyy-MM-dd HH:mm:ss}");
+        field.SetZone((int)EAreaType.Private, area, null, [], [tree, house], [], []);
+        page.BuildKingObject(call, Tree);
+        return page;
+    }
+}
