@@ -44,25 +44,26 @@ public sealed class ModeJourneys : BattleJourney
     }
 
     [Theory]
-    [InlineData(EPlayerType.Kai, "get_stagelist king_battle_finish")]
-    [InlineData(EPlayerType.Diri, "get_stagelist")]
-    public void A_territory_is_fought_for_with_its_bonuses_and_reported_if_somebody_held_it(EPlayerType holder, string asked)
+    [InlineData(true, "get_stagelist king_battle_finish")]
+    [InlineData(false, "get_stagelist")]
+    public void A_territory_is_fought_for_with_its_bonuses_and_reported_if_somebody_held_it(bool isHeld, string asked)
     {
-        var land = Enumerable.Range(55870, 20).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 25380 }).data)
-            .First(static info => info.kingArea.owner_tree_sid > 0);
+        var land = Enumerable.Range(27930, 40).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data)
+            .First(static info => info.kingArea is { owner_tree_sid: > 0, area_condition: 2 });
         var (area, field) = (land.kingArea, BrakkaAttackContainer.Instance);
         Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid });
         (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
         field.battleBuffs.oppDecoBuffDict["roraz_mspd_r"] = field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;
         Data.SetBrakkaDeckIndex(1);
-        Meet(area.owner_account_sid, user => user.SetDeck([land.deck_vo.voRoraz1, land.deck_vo.voRoraz2]), holder);
+        // a player may have chosen to look like Diri
+        Meet(isHeld ? area.owner_account_sid : -1, user => user.SetDeck([land.deck_vo.voRoraz1, land.deck_vo.voRoraz2]), EPlayerType.Diri);
         Scene_Game.Enter(EBattleType.BrakkaGo);
         UntilFighting();
         Assert.All(Battle.Mine.Lineup.Concat(Battle.Opponent.Lineup), static unit => Assert.True(unit.fAddedMoveSpeed > 0));
         Decide(win: true);
-        Until(static () => Screens.m_eCurScene != eSCENE_TYPE.GAME || Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
+        Until(static () => Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
         Assert.Equal((asked, true), (Asked, field._isBattleWin));
-        Assert.Equal(holder == EPlayerType.Kai ? Account.nSid : 0, field.kingFieldZoneInfo.next_owner_account_sid);
+        Assert.Equal(isHeld ? Account.nSid : 0, Player.Ask(new ReqKingInfo { king_area_x = area.area_x, king_area_y = area.area_y }).data.kingArea.next_owner_account_sid);
     }
 
     [Fact]

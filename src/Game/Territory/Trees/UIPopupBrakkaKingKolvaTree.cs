@@ -51,6 +51,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     {
         (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (TextTint.Plain(strZone), $"LV. {nLevel}", TextTint.Plain(strName));
         (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(nMessage, _txtUserName.Text), TableManager.GetString(nButton));
+        _txtCaption.MayCut = true; // a player may have written it
         _txtUserLv.Node.SetActive(nLevel > 0);
         _holder.Show(CommonUtil.GetModel(eHolder));
         _tree.Show(strSeat);

@@ -27,6 +27,7 @@ public class UIPopupBrakkaObject : TerritoryPopup
     protected override void Refresh()
     {
         (m_txtTitle.Text, m_txtName.Text, m_txtEffect.Text) = (thing.Title(), Decorations.Name(thing.deploy_key), Decorations.Effect(thing.deploy_key));
+        m_txtTitle.MayCut = thing.deploy_name != "";
         m_Picture.Show(Decorations.Model(thing.deploy_key));
         m_Owner.Show(thing);
     }
