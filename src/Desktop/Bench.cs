@@ -10,6 +10,7 @@ static class Bench
     [
         ("lobby", LobbyBench.Run), // first: it tells how much memory the game takes
         ("view", BattleViewBench.Run),
+        ("field", FieldBench.Run),
         ("signs", SignBench.Run),
         ("frame", FrameBench.Run),
         ("title", TitleBench.Run),

@@ -24,8 +24,9 @@ sealed partial class BlockPlan
     {
         foreach (var point in Scatter(11.5f))
             if (Happens(0.8)) PutTree(point);
-        Strew(22, Toy.Mushroom, Toy.Bush, Toy.Bush, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Flowers, Toy.Rock);
-        Dapple(5);
+        Strew(16, Toy.Mushroom, Toy.Mushroom, Toy.Bush, Toy.Bush, Toy.Flowers, Toy.Rock);
+        Strew(50, Toy.Tuft);
+        Dapple(6);
     }
 
     void PlantMeadow()
@@ -33,8 +34,9 @@ sealed partial class BlockPlan
         if (!IsFrozen && Happens(0.1)) BuildFarm();
         foreach (var point in Scatter(13))
             if (Happens(warmth < 0.06 ? 0.03 : 0.2)) PutTree(point);
-        Strew(44, Toy.Flowers, Toy.Flowers, Toy.Flowers, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Bush, Toy.Bush, Toy.Rock);
-        Dapple(7);
+        Strew(36, Toy.Flowers, Toy.Flowers, Toy.Flowers, Toy.Flowers, Toy.Flowers, Toy.Bush, Toy.Bush, Toy.Rock);
+        Strew(90, Toy.Tuft);
+        Dapple(9);
     }
 
     void BuildFarm()
@@ -48,7 +50,7 @@ sealed partial class BlockPlan
     /// <summary>Small things, of which snow and sand have fewer and other ones.</summary>
     void Strew(int count, params ReadOnlySpan<Toy> toys)
     {
-        for (int i = 0; i < (IsFrozen || IsDesert ? count / 5 : count); i++)
+        for (int i = 0; i < (IsFrozen || IsDesert ? count / 10 : count); i++)
             Put(IsFrozen ? Happens(0.12) ? Toy.Snowman : Toy.Rock : IsDesert ? Any(Toy.Rock, Toy.Tuft) : Any(toys), Anywhere());
     }
 

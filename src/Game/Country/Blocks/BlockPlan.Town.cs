@@ -81,7 +81,7 @@ sealed partial class BlockPlan
                 if (distance < Lot && Happens(0.82) && Put(Make(toy, lot.At, way), lot.Dry)) LayOutFrontYard(lot, way, distance);
                 else LayOutGarden(lot);
             }
-        Strew(18, Toy.Flowers, Toy.Tuft, Toy.Tuft, Toy.Bush);
+        Strew(40, Toy.Flowers, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Tuft);
         Dapple(3);
     }
 
@@ -110,6 +110,6 @@ sealed partial class BlockPlan
         }
         for (int i = 0; i < 9; i++) PutTree(Shape.At(new Vector2(0.5f) + Flat.Way(i / 9f) * 0.3f));
         for (int i = 0; i < 14 && !IsFrozen; i++) Put(Make(Toy.Flowers, middle.At + Flat.Way(i / 14f) * 10.2f), middle.Dry - 10);
-        Strew(16, Toy.Flowers, Toy.Tuft, Toy.Bush);
+        Strew(40, Toy.Flowers, Toy.Tuft, Toy.Tuft, Toy.Tuft, Toy.Bush);
     }
 }

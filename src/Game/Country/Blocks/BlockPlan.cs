@@ -84,7 +84,7 @@ sealed partial class BlockPlan
             Toy.Tree or Toy.OldTree or Toy.Bush or Toy.Hedge => (Any(Palette.Leaf, Palette.Leaf, Palette.Fern), Any(Palette.Petals)),
             Toy.FruitTree => (Palette.Fern, Palette.Roofs[Any(0, 1)]),
             Toy.Flowers or Toy.Pot or Toy.Lily => (Any(Palette.Petals), Palette.Leaf),
-            Toy.Tuft or Toy.Reeds => (Palette.OpenGround(warmth, wet).Mix(Palette.Needles, 0.4), Palette.Bark),
+            Toy.Tuft or Toy.Reeds => (Palette.OpenGround(warmth, wet).Mix(IsDesert ? Palette.Soil : Palette.Leaf.Darker(0.1), 0.75), Palette.Bark),
             Toy.Pine or Toy.SnowyPine => (Palette.Needles.Mix(Palette.Leaf, Luck(0, 0.5f)), Palette.Peak),
             _ => (Happens(0.5) ? VillageRoof : Any(Palette.Roofs), Any(Palette.Walls)),
         };

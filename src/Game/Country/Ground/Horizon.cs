@@ -104,7 +104,7 @@ sealed class Horizon(Node parent) : IDisposable
     static void Cloud(Mould mould, int number)
     {
         var way = Flat.Way((number + (float)Chance.Of(number, 0, Seeds.Symbol)) / Clouds);
-        float size = 9 + 6 * (float)Chance.Of(number, 1, Seeds.Symbol), height = 42 + 60 * (float)Chance.Of(number, 2, Seeds.Symbol);
+        float size = 9 + 6 * (float)Chance.Of(number, 1, Seeds.Symbol), height = 34 + 44 * (float)Chance.Of(number, 2, Seeds.Symbol);
         foreach (var (aside, r) in (ReadOnlySpan<(float, float)>)[(-1.5f, 0.65f), (-0.4f, 1.15f), (0.8f, 0.85f), (1.8f, 0.5f)])
         {
             int first = mould.Count;

@@ -26,7 +26,7 @@ public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank 
     }
 
     /// <summary>No greater one is close enough for their names to meet. Every tile comes to the same answer.</summary>
-    static bool StandsOut(Settlement settlement, double threadsAPixel)
+    internal static bool StandsOut(Settlement settlement, double threadsAPixel)
     {
         double wide = Wide * threadsAPixel, high = High * threadsAPixel;
         for (var rank = settlement.Rank; rank <= SettlementRank.City; rank++)

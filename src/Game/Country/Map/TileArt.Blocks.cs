@@ -4,7 +4,7 @@ namespace Game.Country;
 
 sealed partial class TileArt
 {
-    /// <summary>From close by the map shows the very beds, houses and trees that stand in the field.</summary>
+    /// <summary>From close by the map shows the very beds and houses, and at last the trees, that stand in the field.</summary>
     void PaintBlocks()
     {
         var plans = land.Blocks().Where(block => IsClose(land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0), block))
@@ -16,6 +16,7 @@ sealed partial class TileArt
                 for (int step = 0; step < BlockShape.Cells && plan.Shape[side] != Road.None; step += 2)
                     strokes.Add((plan.Shape[side], PixelOf(plan.Shape, plan.Shape.Along(side, step).At), PixelOf(plan.Shape, plan.Shape.Along(side, step + 2).At)));
         }
+        if (zoom == PlansFromZoom) Strew(16, PaintWood);
         PaintRoads();
         foreach (var plan in plans)
             foreach (var spot in plan.Spots)
@@ -39,9 +40,9 @@ sealed partial class TileArt
     void PaintThing(in Thing thing, Vector2 at)
     {
         float radius = thing.Radius * metre;
-        if (thing.IsTree)
+        if (thing.IsTree && zoom > PlansFromZoom)
         {
-            var crown = thing.Toy is Toy.Palm or Toy.Cactus ? Palette.Leaf : thing.Colour;
+            var crown = thing.Toy is Toy.Palm or Toy.Cactus ? Palette.Leaf : thing.Colour.Mix(Palette.Leaf, 0.3);
             canvas.Disc(at + new Vector2(0.3f, 0.45f) * radius, radius * 1.25f, Palette.Shade.Fade(0.6f));
             canvas.Disc(at, radius * 1.25f, crown.Darker(0.04));
             if (radius > 1) canvas.Disc(at - new Vector2(0.3f) * radius, radius * 0.6f, crown.Lighter());

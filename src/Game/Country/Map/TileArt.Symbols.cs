@@ -12,12 +12,13 @@ sealed partial class TileArt
         if (zoom == 13) TraceVillageStreets();
         if (zoom is >= 10 and <= 13) TraceRoutes(SettlementRank.Town, Road.Main);
         if (zoom is >= 7 and <= 13) TraceRoutes(SettlementRank.City, Road.Highway);
+        Strew(32, PaintWave);
         if (zoom <= 11) Strew(32, PaintLandmark); else Strew(16, PaintWood);
         PaintRoads();
         if (zoom >= 12) Strew(4, PaintRoof);
         if (zoom == 12) PaintDots(SettlementRank.Village, 1.8f, Palette.Town);
-        if (zoom is >= 9 and <= 11) PaintDots(SettlementRank.Town, zoom - 7.5f, Palette.Roofs[1]);
-        if (zoom is >= 7 and <= 10) PaintDots(SettlementRank.City, zoom - 4.5f, Palette.Roofs[0]);
+        if (zoom is 10 or 11) PaintDots(SettlementRank.Town, zoom - 7.5f, Palette.Roofs[1]);
+        if (zoom is >= 6 and <= 10) PaintDots(SettlementRank.City, Math.Max(3, zoom - 4.5f), Palette.Roofs[0]);
     }
 
     /// <summary>Visits a point in every cell of so many pixels, with a throw of luck. Neighbouring tiles find the same points.</summary>
@@ -33,11 +34,15 @@ sealed partial class TileArt
             }
     }
 
+    void PaintWave(Vector2 at, double luck)
+    {
+        if (land.Shore.At(at) * metre < -8 && luck < 0.22) PaintCurl(at, Palette.Foam.Fade(0.55f));
+    }
+
     void PaintLandmark(Vector2 at, double luck)
     {
-        float shore = land.Shore.At(at) * metre, height = land.Height.At(at), warmth = land.Warmth.At(at);
-        if (shore < -8 && luck < 0.22) PaintCurl(at, Palette.Foam.Fade(0.55f));
-        if (shore < 5 || land.Near.At(at) > -0.6) return;
+        float height = land.Height.At(at), warmth = land.Warmth.At(at);
+        if (land.Shore.At(at) * metre < 5 || land.Near.At(at) > -0.6) return;
         if (height > 0.3 + (zoom > 8 ? 0.3 * luck : 0)) PaintMountain(at, 8 + 4 * (float)luck + 2 * height, height > 0.45 || warmth < 0.3);
         else if (land.Wood.At(at) > 0.02 && luck < 0.8)
             foreach (var aside in (ReadOnlySpan<Vector2>)[new(0, -3), new(-4.5f, 1), new(4, 2)]) PaintTree(at + aside, warmth);
@@ -47,7 +52,7 @@ sealed partial class TileArt
     void PaintWood(Vector2 at, double luck)
     {
         bool inLand = land.Shore.At(at) * metre > 4 && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / metre && Math.Abs(land.Stream.At(at)) * metre > 3;
-        if (inLand && land.Near.At(at) < -0.3 && luck < (land.Wood.At(at) > 0.03 ? 0.8 : 0)) PaintTree(at, land.Warmth.At(at));
+        if (inLand && land.Near.At(at) < -0.3 && land.Wood.At(at) > 0.03 && luck < 0.8) PaintTree(at, land.Warmth.At(at));
     }
 
     void PaintRoof(Vector2 at, double luck)
@@ -89,6 +94,7 @@ sealed partial class TileArt
         {
             var at = land.PixelOf(settlement.U, settlement.V);
             if (!TileLand.Knows(at) || !IsLand(at) || rank == SettlementRank.Village && land.Near.At(at) > 0) continue;
+            if (zoom == 6 && !MapName.StandsOut(settlement, land.ThreadsAPixel)) continue;
             float size = rank == SettlementRank.Village ? (float)settlement.Radius * 0.8f : radius;
             canvas.Disc(at, size, rank == SettlementRank.Village ? colour.Fade(0.7f) : Colour.White);
             if (rank != SettlementRank.Village) canvas.Disc(at, size * 0.62f, colour);

@@ -55,12 +55,13 @@ sealed partial class TileArt
     Vector4 WithWater(Vector4 colour, Vector2 pixel)
     {
         // pixels to the water
-        float shore = land.Shore.Border(pixel), flowing = Math.Min(
-            Bank(land.River, land.RiverGone, Terrain.RiverHalfWidth, zoom >= 10 ? 0.9f : 0.55f, pixel), Bank(land.Stream, land.StreamGone, Terrain.StreamHalfWidth, 0.5f, pixel));
+        float river = Bank(land.River, land.RiverGone, Terrain.RiverHalfWidth, zoom >= 10 ? 1.1f : 0.7f, pixel);
+        float flowing = Math.Min(river, Bank(land.Stream, land.StreamGone, Terrain.StreamHalfWidth, 0.5f, pixel)), shore = land.Shore.Border(pixel);
         float dry = Math.Min(shore, flowing), beach = zoom >= PlansFromZoom ? dry : shore;
         colour = Over(colour, Palette.Sand, Canvas.Cover(Math.Max(6 * metre, 1.3f) - beach));
         if (dry > 0.5f) return colour;
-        var water = Over(Palette.Shallow.ToVector(), Palette.Sea, Math.Clamp(-dry / Math.Max(16 * metre, 5), zoom < 14 && flowing < shore ? 0.7f : 0, 1));
+        float deep = Math.Max(-dry, -land.Shore.At(pixel) * metre) / Math.Max(16 * metre, 5);
+        var water = Over(Palette.Shallow.ToVector(), Palette.Sea, Math.Clamp(deep, zoom < 14 && flowing < shore ? 0.7f : 0, 1));
         water = Over(water, Palette.Ocean, land.Depth.At(pixel));
         if (zoom >= PlansFromZoom) water = Over(water, Palette.Foam, Canvas.Cover(dry + 1.1f * metre));
         return Vector4.Lerp(colour, water, Canvas.Cover(-dry));

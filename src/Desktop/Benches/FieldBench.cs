@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Game;
+using Game.Country;
+
+namespace Desktop.Benches;
+
+/// <summary>A walk in the field as a player sees it: from the start through the village and into the wood east of it, and then on for an hour.</summary>
+static class FieldBench
+{
+    const int Second = 60;
+    const float ToTheWood = 600;
+
+    public static void Run(Options options, Report report)
+    {
+        Play.Prepare(options);
+        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        int drawnEvery = 1, framesInOne = 1;
+        using var visitor = new Visitor(seconds => { if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne); });
+        visitor.EnterField();
+        var (avatar, landscape) = (Stage.Find<FieldAvatar>()!, Stage.Find<Landscape>()!);
+        visitor.Until(() => landscape.IsReady);
+        Stage.Find<GyroCamCtrl>()!.degree = 270;
+        for (int i = 0; i < 2 * Second; i++) visitor.Step();
+
+        // a frame in which ground comes or goes is held against the usual one before it
+        List<double> frames = [], withNewGround = [];
+        var cpu = Environment.CpuUsage.TotalTime;
+        while (avatar.Node.Position.X < ToTheWood && frames.Count < 120 * Second)
+        {
+            int blocks = landscape.Node.Children.Count;
+            long start = Stopwatch.GetTimestamp();
+            Walk();
+            frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (landscape.Node.Children.Count != blocks) withNewGround.Add(frames[^1] - frames.TakeLast(Second / 4).Order().ElementAt(Math.Min(frames.Count, Second / 4) / 2));
+        }
+        report("field-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / frames.Count);
+        report("field-fps", 1000 / frames.Average());
+        report("field-fps-slowest", 1000 / Enumerable.Range(0, frames.Count - Second).Max(first => frames.GetRange(first, Second).Average()));
+        report("field-hitch-ms", withNewGround.Max());
+
+        (drawnEvery, framesInOne) = (40, 6); // often enough to load all that is seen
+        for (double end = Clock.Time + 3600; Clock.Time < end;) Walk();
+        report("field-memory-mb", Environment.WorkingSet / 1e6);
+
+        void Walk()
+        {
+            if (!avatar.IsUnderWay)
+            {
+                UIManager.Instance.HideAllPopup();
+                BrakkaAttackContainer.Instance.ResetPopupCnt();
+                avatar.WalkTo(avatar.Node.Position + Vector3.UnitX * 100);
+            }
+            visitor.Step();
+        }
+    }
+}

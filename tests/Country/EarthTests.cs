@@ -1,0 +1,65 @@
+using System.Globalization;
+using Game.Country;
+
+namespace Tests.Country;
+
+public sealed class EarthTests
+{
+    static (double X, double Y) Anywhere(int number) => (Chance.Of(number, 0, 1) * Cloth.Around, Chance.Of(number, 1, 1) * Cloth.Around);
+
+    /// <summary>Players have planted trees here. Whoever has to change these lines moves them all.</summary>
+    [Theory]
+    [InlineData(37.53811, 126.94336, "a")]
+    [InlineData(48.84933, 2.34825, "b")]
+    [InlineData(-17.78, 179.9999, "c")]
+    [InlineData(69.649, 18.952, "d")]
+    public void Places_stay_as_they_are(double latitude, double longitude, string picture)
+    {
+        RealTables.Load();
+        var place = new Geo(latitude, longitude);
+        var (site, area) = (Cloth.Under(place), place.ToTile(PlaceName.AreaZoom));
+        var (land, plan, name) = (new Terrain(site), new BlockPlan(Block.At(site.U, site.V)), PlaceName.OfArea((int)area.X, (int)area.Y));
+        float fingerprint = plan.Things.Sum(static thing => thing.At.X * (int)thing.Toy);
+        string seen = string.Create(CultureInfo.InvariantCulture, $"{name.English} {name.Korean} {site.U:F2} {site.V:F2} "
+            + $"dry {land.Dry:F0} warm {land.Warmth:F2} wet {land.Wet:F2} {plan.Use} {plan.Shape[Side.West]} {plan.Things.Count} {fingerprint:F0}");
+        File.AppendAllText("/tmp/country/pins", $"{picture}|{seen}\n");
+        Assert.Equal(picture, seen);
+    }
+
+    [Fact]
+    public void The_cloth_has_no_fold_and_every_point_finds_its_way_back()
+    {
+        for (int i = 0; i < 2000; i++)
+        {
+            var (u, v) = Anywhere(i);
+            var (at, east, south) = (Cloth.Crumple(new(u, v)), Cloth.Crumple(new(u + 0.1, v)), Cloth.Crumple(new(u, v + 0.1)));
+            Assert.True((east.X - at.X) * (south.Y - at.Y) > (south.X - at.X) * (east.Y - at.Y), $"a fold at {u}, {v}");
+            var back = Cloth.Smooth(at.X, at.Y);
+            Assert.True(Math.Abs(back.U - u) + Math.Abs(back.V - v) < 0.01, $"{u}, {v} came back as {back.U}, {back.V}");
+        }
+    }
+
+    [Fact]
+    public void Every_area_has_ground_to_own_even_at_sea()
+    {
+        var atSea = Enumerable.Range(0, 150).Select(Anywhere).Where(static at => new Terrain(Cloth.Smooth(at.X, at.Y)).Sea < 0).ToList();
+        Assert.InRange(atSea.Count, 25, 90);
+        Assert.All(atSea, static at => Assert.Equal(4, Enumerable.Range(0, 64)
+            .Where(i => new Terrain(Cloth.Smooth(((int)at.X & ~15) + i % 8 * 2 + 1, ((int)at.Y & ~15) + i / 8 * 2 + 1)).Dry > 0).Take(4).Count()));
+    }
+
+    [Theory]
+    [InlineData(SettlementRank.Town, Road.Main)]
+    [InlineData(SettlementRank.City, Road.Highway)]
+    public void The_routes_of_the_wide_map_are_roads_in_the_field(SettlementRank rank, Road least)
+    {
+        var stretches = Enumerable.Range(0, 40).SelectMany(i =>
+        {
+            var route = Roads.Route(rank, i - 20, 200, south: i % 2 == 0, new (int, int)[Roads.LongestRoute]).ToArray();
+            return route.Zip(route.Skip(1));
+        }).ToList();
+        Assert.NotEmpty(stretches);
+        Assert.All(stretches, way =>
+            Assert.True(Roads.From(Math.Min(way.First.U, way.Second.U), Math.Min(way.First.V, way.Second.V), way.First.U == way.Second.U) >= least));
+    }
+}

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Engine;
+using Engine.Models;
+using Game.Country;
+using Tests.Engine;
+
+namespace Tests.Country;
+
+public sealed class LandscapeTests : OnStage
+{
+    readonly Node walker;
+    readonly Landscape landscape;
+
+    public LandscapeTests()
+    {
+        landscape = new Node("Landscape").Add<Landscape>();
+        landscape.Follows = walker = new("Walker");
+        landscape.SetOrigin(Geo.Start);
+    }
+
+    public override void Dispose()
+    {
+        Device.Audience = Audience.None;
+        base.Dispose();
+    }
+
+    /// <summary>The middle of the square at the start, where a fountain stands.</summary>
+    static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(Cloth.Under(Geo.Start) is var site
+        ? Cloth.PlaceOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
+
+    static float TopNear(Vector3 at) => SceneryPiece.All.Where(static piece => piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
+        .SelectMany(static piece => piece.Mesh.Corners.ToArray().Select(corner => piece.Node.ToWorld(corner.Place)))
+        .Where(corner => Vector2.Distance(corner.Down(), at.Down()) < 4).Max(static corner => corner.Y);
+
+    [Fact]
+    public void Unwatched_it_builds_nothing_but_knows_where_there_is_room()
+    {
+        Frames(2);
+        Assert.True(landscape.IsReady);
+        Assert.Empty(SceneryPiece.All);
+        Assert.False(landscape.IsFree(Fountain + new Vector3(-2, 0, 2), 1));
+        Assert.InRange(Vector3.Distance(landscape.NearestFree(Fountain, 1), Fountain), 5, 9);
+
+        var river = Enumerable.Range(0, 30).Select(static step => new Vector3(-30, 0, 10 * step)).First(at => !landscape.IsDry(at));
+        Assert.True(landscape.IsDry(landscape.NearestFree(river, 3)));
+    }
+
+    [Fact]
+    public void Things_make_way_and_come_back_and_a_jump_leaves_nothing_behind()
+    {
+        Device.Audience = Audience.Gallery;
+        Assert.False(landscape.IsReady);
+        Frames();
+        Assert.True(landscape.IsReady);
+        float top = TopNear(Fountain);
+        Assert.True(top > 3);
+
+        var clearing = new Node("Building") { LocalPosition = Fountain }.Add<Clearing>();
+        Frames(4, 0.1f);
+        Assert.True(TopNear(Fountain) < 0);
+        clearing.Node.Destroy();
+        Frames(4, 0.1f);
+        Assert.Equal(top, TopNear(Fountain), 0.001f);
+
+        var before = SceneryPiece.All.Where(static piece => piece.Kind != SceneryKind.Horizon).Select(static piece => piece.Mesh).ToList();
+        walker.Position = new(-5000, 0, 0);
+        Frames();
+        Assert.All(before, static mesh => Assert.True(mesh.IsDisposed));
+        Assert.Contains(SceneryPiece.All, piece => piece.Kind == SceneryKind.Ground && Vector3.Distance(piece.Node.Position, walker.Position) < 60);
+    }
+
+    [Fact]
+    public void A_backroom_forgets_what_is_no_longer_wanted_and_hands_on_its_faults()
+    {
+        using SemaphoreSlim begun = new(0), goOn = new(0);
+        using var backroom = new Backroom<int, string>(order =>
+        {
+            if (order == 1 && begun.Release() == 0) goOn.Wait();
+            return $"{12 / order}";
+        });
+        backroom.Want(1, 2, 3);
+        begun.Wait(TestContext.Current.CancellationToken);
+        backroom.Want(4, 1, 0);
+        goOn.Release();
+        Assert.Equal((1, "12"), backroom.Take(wait: true));
+        Assert.Equal((4, "3"), backroom.Take(wait: true));
+        Assert.Throws<DivideByZeroException>(() => backroom.Take(wait: true));
+        Assert.Null(backroom.Take(wait: true));
+    }
+
+    [Fact]
+    public void Tiles_join_across_the_date_line_and_a_coarser_one_stands_in()
+    {
+        var (painter, picture) = (new Node("Map").Add<TilePainter>(), new Node("Tile").Add<Picture>());
+        Colour[] Column(int x, int column)
+        {
+            painter.Show(picture, 3, x, 3);
+            return [.. picture.Bitmap!.Pixels.Where((_, i) => i % MapTile.Pixels == column)];
+        }
+        Device.Audience = Audience.Gallery;
+        Assert.InRange(Column(-1, MapTile.Pixels - 1).Zip(Column(0, 0), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.B - b.B)).Average(), 0, 12);
+
+        var coarse = picture.Bitmap;
+        Device.Audience = Audience.Player;
+        painter.Show(picture, 5, 1, 14);
+        Assert.Equal((coarse, new Vector4(0.25f, 0.5f, 0.25f, 0.25f)), (picture.Bitmap, picture.Part));
+    }
+}
