@@ -46,8 +46,8 @@ static class CountryGallery
         }
     }
 
-    /// <summary>A summoner in the country, with a camera that goes along.</summary>
-    public static Node Walker(Geo place, float looks)
+    /// <summary>A summoner in the country, seen from behind.</summary>
+    static void Walker(Geo place, float looks)
     {
         var walker = new Node("Walker") { LocalEuler = new(0, looks, 0) };
         new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName = CommonUtil.GetModel((EPlayerType)1);
@@ -56,7 +56,6 @@ static class CountryGallery
         var landscape = new Node("Landscape").Add<Landscape>();
         (landscape.Follows, landscape.Viewer) = (walker, camera);
         landscape.SetOrigin(place);
-        return walker;
     }
 
     static void Map(Geo middle, int zoom)

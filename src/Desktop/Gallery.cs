@@ -10,7 +10,6 @@ static class Gallery
     {
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, options.Width, options.Height, visible: false, sound: false);
-        Device.Audience = Audience.Gallery;
         string folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
         var texts = new TextFit();
         bool Wanted(Template template) => template.Path.Contains(options.Name, StringComparison.OrdinalIgnoreCase);

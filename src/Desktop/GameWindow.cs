@@ -69,7 +69,7 @@ sealed class GameWindow : IDisposable
         portraits.Suit(height);
         pictures.Own = portraits.Find;
         Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + Memory.Reclaim;
-        Device.Audience = Audience.Player;
+        if (Device.Audience == Audience.None) Device.Audience = visible ? Audience.Player : Audience.Gallery;
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));

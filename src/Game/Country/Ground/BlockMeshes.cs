@@ -13,7 +13,7 @@ sealed class BlockMeshes
         Ground = mould.Cast();
         Near = new(Plan, mould, static (mould, thing) => Toys.Add(mould, thing));
         mould.Fine = false;
-        Far = new(Plan, mould, static (mould, thing) => { if (thing.IsTall || thing.Toy is Toy.Boat or Toy.Hedge or Toy.Hay) Toys.Add(mould, thing); });
+        Far = new(Plan, mould, static (mould, thing) => { if (thing.IsSolid && thing.Toy != Toy.Fence) Toys.Add(mould, thing); });
         Shade = new(Plan, mould, AddShade);
     }
 

@@ -6,6 +6,9 @@ namespace Game.Country;
 /// <summary>Shapes the road along one side of a block. Greater roads lie a little above lesser ones, and all of them above all edges.</summary>
 static class RoadMesher
 {
+    /// <summary>An edge reaches under its road, or the grass would show between their heights.</summary>
+    const float Overlap = 0.5f;
+
     public static void Add(Mould mould, BlockShape shape, Side side)
     {
         var road = shape[side];
@@ -25,8 +28,8 @@ static class RoadMesher
         for (int i = 0; i < BlockShape.Cells; i++)
         {
             var (a, b) = (line[i], line[i + 1]);
-            Strip(0, 1, -verge, -half, Levels.RoadEdge + lift, road.Edge());
-            Strip(0, 1, half, verge, Levels.RoadEdge + lift, road.Edge());
+            Strip(0, 1, -verge, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
+            Strip(0, 1, half - Overlap, verge, Levels.RoadEdge + lift, road.Edge());
             Strip(0, 1, -half, half, Levels.Road + lift, road.Surface());
             if (Math.Min(a.Dry, b.Dry) < 1) Bridge();
             else if (road >= Road.Main) Strip(0.3f, 0.7f, -0.25f, 0.25f, Levels.Dash, Colour.White);

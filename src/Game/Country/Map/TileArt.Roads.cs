@@ -62,7 +62,7 @@ sealed partial class TileArt
                 Settlement from = Settlement.In(SettlementRank.Village, column, row), to = Settlement.In(SettlementRank.Village, column + 1 - south, row + south);
                 if (from.Radius == 0 || to.Radius == 0 || Chance.At(from.U, from.V, Seeds.Street + 10 + south) > 0.6) continue;
                 Vector2 At(int step) => land.PixelOf(from.U + step * (1 - south), from.V + step * south);
-                for (int step = 0; step < 16; step += 2) Trace(Road.Street, At(step), At(step + 2), overWater: true);
+                for (int step = 0; step < 16; step += 2) Trace(Road.Street, At(step), At(step + 2), overWater: false);
             }
     }
 

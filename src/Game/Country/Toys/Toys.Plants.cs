@@ -70,8 +70,9 @@ static partial class Toys
     static void Bush(Mould m, Colour leaves, Colour berries)
     {
         m.Ball(new(0, 0.7f, 0), 1.2f, leaves);
+        if (!m.Fine) return;
         m.Ball(new(1.1f, 0.45f, 0.3f), 0.8f, leaves, 7);
-        for (int i = 0; i < 3; i++) m.Ball(Around(i, 3, 0.8f, 1.5f), 0.2f, berries, 4);
+        for (int i = 0; i < 3; i++) m.Ball(Around(i, 3, 0.8f, 1.5f), 0.2f, berries, 6);
     }
 
     static void Hedge(Mould m, Colour leaves, Colour _)
@@ -82,7 +83,7 @@ static partial class Toys
     static void Rock(Mould m, Colour _, Colour __)
     {
         m.Round(default, 7, Palette.Rock, [1.1f, 0, 1.15f, 0.5f, 0.6f, 1.15f], Palette.Stone);
-        m.Round(new(1.2f, 0, 0.5f), 5, Palette.Rock, [0.55f, 0, 0.3f, 0.55f], Palette.Stone);
+        if (m.Fine) m.Round(new(1.2f, 0, 0.5f), 5, Palette.Rock, [0.55f, 0, 0.3f, 0.55f], Palette.Stone);
     }
 
     static void Crop(Mould m, Colour crop, Colour leaves)

@@ -69,7 +69,7 @@ static partial class Toys
     {
         m.Round(default, 8, Palette.Plank.Mix(Palette.Roofs[0], 0.4), [0.55f, 0, 0.85f, 1.1f]);
         m.Ball(new(0, 1.4f, 0), 0.85f, leaves);
-        for (int i = 0; i < 5; i++) m.Ball(Around(i, 5, 0.6f, 1.95f), 0.27f, petals, 5);
+        for (int i = 0; i < 5 && m.Fine; i++) m.Ball(Around(i, 5, 0.6f, 1.95f), 0.27f, petals, 5);
     }
 
     static void Boat(Mould m, Colour stripe, Colour sail)
