@@ -1,5 +1,6 @@
 using System.Globalization;
 using Desktop.Benches;
+using Engine;
 
 namespace Desktop;
 
@@ -27,7 +28,10 @@ static class Bench
     public static int Run(Options options)
     {
         foreach (var (name, measure) in all)
+        {
+            Device.Audience = Audience.Player; // though the window is hidden, no frame may wait for the background
             if (options.Name == "" || options.Name == name) measure(options, Print);
+        }
         return 0;
     }
 

@@ -15,7 +15,6 @@ static class FieldBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        Device.Audience = Audience.Player;
         using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
         int drawnEvery = 1, framesInOne = 1;
         using var visitor = new Visitor(seconds => { if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne); });
