@@ -83,6 +83,14 @@ public static class Pointer
     /// <summary>What is pressed now will not be clicked: the press has had its effect.</summary>
     public static void CancelClick() => clickable = false;
 
+    /// <summary>Presses, releases and clicks a widget, as the pointer would.</summary>
+    public static void Tap(Widget widget)
+    {
+        Tell(widget, static t => t.Press(true));
+        Tell(widget, static t => t.Press(false));
+        Tell(widget, static t => t.Click());
+    }
+
     static void LetGo()
     {
         var pressed = target;

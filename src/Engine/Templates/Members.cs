@@ -108,6 +108,7 @@ static class Members
                 return true;
             }
             happening.AddEventHandler(component, handler.For(happening.EventHandlerType!));
+            if (component is Button button) button.Handler = call;
             return true;
         }
         return false;

@@ -9,6 +9,8 @@ public class Button : Widget, IPointerTarget
     public event Action<bool>? Pressed;
     /// <summary>How far it gives way under the pointer; 1 does not move.</summary>
     public float PressScale = 0.93f;
+    /// <summary>What its template has bound to it, as written there.</summary>
+    public string Handler { get; internal set; } = "";
     public bool IsDown { get; private set; }
     Vector3 rest;
     Tween? bounce;

@@ -14,6 +14,8 @@ public sealed class UiList
         public float Alpha;
         /// <summary>Left, bottom, right, top in interface units.</summary>
         public Vector4 Clip;
+
+        public readonly bool Shows(Vector2 point) => point.X >= Clip.X && point.Y >= Clip.Y && point.X <= Clip.Z && point.Y <= Clip.W;
     }
 
     struct Group
@@ -97,8 +99,7 @@ public sealed class UiList
         {
             var item = Items[i];
             if (item.What is not Widget { Touch: true, Gone: false } widget || !widget.IsActiveAndEnabled) continue;
-            if (point.X < item.Clip.X || point.Y < item.Clip.Y || point.X > item.Clip.Z || point.Y > item.Clip.W) continue;
-            if (widget.Contains(point)) return widget;
+            if (item.Shows(point) && widget.Contains(point)) return widget;
         }
         return null;
     }

@@ -103,9 +103,7 @@ public class Scene_Lobby : SceneBase
         var progress = GameManagerContainer.Instance;
         bool bShop = DataManager.Instance.GetStageData(ShopLessonStage) is { IsClear: true } && !progress.m_listEventTutorial.Contains(ShopLesson);
         ETutorialType? eLesson = bShop ? ETutorialType.SHOP : lessons.Where(progress.IsCheckTutorial).Cast<ETutorialType?>().FirstOrDefault();
-        if (eLesson is null || m_UIMgr.GetUI(EUIPage.UILobbyTutorial) is not { } page) return false;
-        page.Show(true);
-        (page as ILessonPage)?.OpenTutorial(eLesson.Value);
+        if (eLesson is not null) m_UIMgr.OpenLesson(eLesson.Value);
         return bShop;
     }
 }

@@ -9,13 +9,6 @@ public sealed class StandsInForAttribute(params EUIPage[] pages) : Attribute
     public EUIPage[] Pages => pages;
 }
 
-[StandsInFor(EUIPage.UILobbyTutorial)]
-public interface ILessonPage
-{
-    void OpenTutorial(ETutorialType eType);
-    void OnClickNextStep();
-}
-
 /// <summary>Between two rooms of the castle. When it closes it calls <see cref="Scene_Game.OnCloseShop"/>.</summary>
 [StandsInFor(EUIPage.UICroudShop)]
 public interface ICroudShop { void OpenBattle(); }

@@ -88,12 +88,7 @@ public partial class UIManager
 
     // ---- guides
 
-    public void OpenLesson(ETutorialType eType)
-    {
-        if (GetUI(EUIPage.UILobbyTutorial) is not (UIBase page and ILessonPage guide)) return;
-        page.Show(true);
-        guide.OpenTutorial(eType);
-    }
+    public void OpenLesson(ETutorialType eType) { if (Tracks.Of(eType) is { } track) UILobbyTutorial.Open(track); }
 
     public void ShowMessagePopup(int nTxtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(nTxtID, EGuideType.None);
 

@@ -76,7 +76,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
             return;
         }
         Screens.bNoNickname = login.result == eResult.AccountNeedToCreateCharacter;
-        Net.bInitialized = false;
+        (Net.bInitialized, Screens.m_bTutorial) = (false, false);
         Data.InitAccount(login);
         Data.ClearStageList();
         foreach (var (_, eType, progress) in tutorials) Container.m_nTutorialStep[(int)eType] = progress(login);
@@ -155,29 +155,31 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 
     // ---- tutorials
 
+    /// <summary>Counts at once, so that the next scene need not wait for the server.</summary>
+    public static void Report(ETutorialType eType, int nProgress)
+    {
+        Reach(eType, nProgress);
+        Net.RequestTutorialClear(Array.Find(tutorials, tutorial => tutorial.Type == eType).Number, nProgress);
+    }
+
+    static void Reach(ETutorialType eType, int nProgress)
+    {
+        Container.m_nTutorialStep[(int)eType] = Math.Max(Container.m_nTutorialStep[(int)eType], nProgress);
+        if (eType == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(eType)) Container.CompulsionTutorialComplete();
+    }
+
     void OnRecvTutorial(CResTutorial cEvent)
     {
         if (!Succeeded(cEvent.data)) return;
         var data = cEvent.data;
         if (Array.Find(tutorials, tutorial => tutorial.Number == data.tutorial_type) is { Number: > 0 } found)
         {
-            Container.m_nTutorialStep[(int)found.Type] = data.complete_tutorial;
-            CheckTutorialComplete(found.Type);
-            if (found.Type == ETutorialType.NewBrakkaGo_2) Container.CompulsionTutorialComplete();
+            Reach(found.Type, data.complete_tutorial);
+            if (!Container.IsCheckTutorial(found.Type) && UILobbyTutorial.Running is null) Screens.m_bTutorial = false;
         }
         if (data.recv_reward && data.recv_mailBoxVo is { } mail) Data.AddMailbox(new(mail));
         AddItems(data.update_item_list);
         if (data.update_rorazVo is { sid: not 0 } roraz) Data.AddInvenRoraz(roraz);
-    }
-
-    static void CheckTutorialComplete(ETutorialType eType)
-    {
-        if (Container.IsCheckTutorial(eType)) return;
-        Screens.m_bTutorial = false;
-        if (eType is not (ETutorialType.Normal or ETutorialType.Renew or ETutorialType.Altar or ETutorialType.Craft)) return;
-        if (!Screens.IsOpen(EUIPage.UILobbyTutorial)) return;
-        Screens.HideUI(EUIPage.UILobbyTutorial);
-        if (eType is ETutorialType.Normal or ETutorialType.Renew) Net.RequestAttend();
     }
 
     void OnRecvEventTutorial(CResEventTutorial cEvent)

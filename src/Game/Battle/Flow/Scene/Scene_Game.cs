@@ -58,7 +58,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         givenOrder = null;
         m_UIMgr.m_eCurrBattleType = Order.Type;
         if (Order.Type == EBattleType.BrakkaGo) m_NetMgr.RequestStageList();
-        if (Order is { IsLesson: true, Type: EBattleType.Altar }) OpenLesson();
+        if (Order is { IsLesson: true, Type: EBattleType.Altar }) m_UIMgr.OpenLesson(ETutorialType.Adventure);
         if (Order.IsSkillTest) Battle.Add<SkillTest>();
         Stage.DestroyNow(hud);
         hud = LoadPanel("Panel_battle_Hud");
@@ -74,14 +74,6 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     }
 
     Wait IBattleHost.Cover() => m_Loading.Cover(null);
-
-    void OpenLesson()
-    {
-        if (m_UIMgr.GetUI(EUIPage.UILobbyTutorial) is not (UIBase page and ILessonPage guide)) return;
-        page.Show(true);
-        guide.OpenTutorial(ETutorialType.Adventure);
-        Battle.Add<Lesson>().Step = guide.OnClickNextStep;
-    }
 
     /// <summary>Shows or hides the pages over the battlefield; messages stay.</summary>
     public void SetGUIRoot(bool bActivate) => _GUIRoot.SetActive(bActivate);

@@ -1,0 +1,88 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The lines of a dialogue, with those who take part in it. Who is silent is dimmed and has no name.</summary>
+public class Speech : Component
+{
+    const float Low = -745, High = -55, Clearance = 270;
+
+    sealed record Talker(int Speaking, int Silent, int Name, string Model);
+
+    static readonly Talker[] talkers =
+    [
+        new(1, 3, 3002, "vez"), new(2, 4, 3004, "ravarude"), new(5, 7, 81259, "dorud"), new(6, 8, 108032530, "diri"),
+        new(9, 10, 81301, "derov"), new(11, 12, 81298, "maha_horns"), new(13, 14, 81299, "henchman"), new(15, 16, 81300, "maha_fins"),
+    ];
+
+    /// <summary>Left and right.</summary>
+    [Linked] Picture[] m_texTalker = [];
+    [Linked] Label[] m_txtName = [];
+    [Linked] Label m_txtMsg = null!;
+    [Linked] Node m_BtnNext = null!, m_SpecialBtnNext = null!, m_goFirework = null!;
+    [Linked] Motion m_Hop = null!;
+
+    int m_nCurTableKey;
+    bool m_bMirrored;
+
+    /// <summary>After this line the first battle begins.</summary>
+    bool IsCallToArms => m_nCurTableKey == 2703;
+
+    public bool IsAtLastLine => TableManager.GetTutorial(m_nCurTableKey + 1) is null;
+
+    /// <param name="nKey">0 ends it.</param>
+    public void Begin(int nKey)
+    {
+        (m_nCurTableKey, m_bMirrored) = (nKey, false);
+        Node.SetActive(nKey != 0);
+        if (nKey != 0) SetText(bNew: true);
+    }
+
+    /// <summary>False after the last line.</summary>
+    public bool Next()
+    {
+        GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
+        if (IsAtLastLine) return false;
+        m_nCurTableKey++;
+        SetText(bNew: true);
+        return true;
+    }
+
+    /// <summary>Stands where the spot is not.</summary>
+    internal void Stand(Spot? spot, bool bGoesOn)
+    {
+        if (!Node.Active) return;
+        m_BtnNext.SetActive(bGoesOn && !IsCallToArms);
+        m_SpecialBtnNext.SetActive(bGoesOn && IsCallToArms);
+        float y = spot is { Bottom: < Low + Clearance } low ? Math.Max(High, low.Top + Clearance) : Low;
+        Node.LocalPosition = new(0, y, 0);
+        bool bMirrored = spot is { Middle.X: < 0 } left && left.Top > y && left.Bottom < y + 700;
+        if (bMirrored == m_bMirrored) return;
+        m_bMirrored = bMirrored;
+        SetText(bNew: false);
+    }
+
+    void SetText(bool bNew)
+    {
+        if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return;
+        SetTalker(m_bMirrored ? 1 : 0, line._left);
+        SetTalker(m_bMirrored ? 0 : 1, line._right);
+        if (!bNew) return;
+        m_txtMsg.Text = CommonUtil.Format(line._string, DataManager.Instance.GetAccount().strNickname);
+        m_goFirework.DestroyChildren();
+        if (line._firecracker == 1) ResourceManager.LoadEffectPrefab("ef_ui_014_1")?.Instantiate(m_goFirework).SetLayer(Node.Layer);
+        m_Hop.Play();
+    }
+
+    void SetTalker(int nSide, int nCode)
+    {
+        var talker = Array.Find(talkers, one => one.Speaking == nCode || one.Silent == nCode);
+        bool bSpeaks = talker?.Speaking == nCode;
+        m_texTalker[nSide].Node.SetActive(talker is not null);
+        m_txtName[nSide].Node.Parent!.SetActive(bSpeaks);
+        if (talker is null) return;
+        m_texTalker[nSide].Image = CommonUtil.FigureFolder + talker.Model;
+        m_texTalker[nSide].Colour = bSpeaks ? Colour.White : new(128, 128, 153);
+        m_txtName[nSide].Text = TableManager.GetString(talker.Name);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Game;
+
+public static partial class Tracks
+{
+    public static Track? Of(ETutorialType eType) => null;
+}

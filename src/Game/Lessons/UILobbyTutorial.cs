@@ -1,0 +1,148 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Runs a <see cref="Track"/> over the real pages of any scene, and keeps the pointer from all that its step is not about.</summary>
+public class UILobbyTutorial : UIBase
+{
+    [Text] const int AskSkip = 81357, Skip = 109000;
+    const string Freeze = "lesson";
+    /// <summary>Seconds for which a target may be missing, and for which a popup may cover it before the player gets to close that.</summary>
+    const float Patience = 5, Courtesy = 0.7f;
+
+    [Linked] Node m_goBody = null!, m_goBlind = null!, m_goBtnTutorialAllSkip = null!;
+    [Linked] Spotlight m_Light = null!;
+    [Linked] Speech m_Speech = null!;
+    [Linked] Prologue m_Prologue = null!;
+
+    Routine? m_Script;
+    float m_fUnseen;
+    int m_nLostAt;
+
+    /// <summary>The overlay, while a lesson runs.</summary>
+    public static UILobbyTutorial? Running => Spot.Open<UILobbyTutorial>(EUIPage.UILobbyTutorial);
+
+    public Track Track { get; private set; } = null!;
+    public int m_nTutorialStep { get; private set; }
+
+    Step Current => Track.Steps[m_nTutorialStep];
+    bool AsksForTap => Current.WantsTap && (Current.Dialogue == 0 || m_Speech.IsAtLastLine);
+
+    /// <summary>Begins where the stored progress says, in place of any other lesson.</summary>
+    public static void Open(Track track)
+    {
+        if (UIManager.Instance.GetUI<UILobbyTutorial>(EUIPage.UILobbyTutorial) is not { } page) return;
+        (page.Track, page.m_nLostAt, page.m_UIManager.m_bTutorial) = (track, -1, true);
+        page.Show(true);
+        page.Resume();
+    }
+
+    public override void Show(bool bShow)
+    {
+        if (!bShow && IsActivate) m_UIManager.m_bTutorial = false;
+        base.Show(bShow);
+    }
+
+    protected override void OnDisabled() => Clock.Release(Freeze);
+
+    void Resume()
+    {
+        int nStep = Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
+        Track.Steps[nStep].Restore?.Invoke();
+        Enter(nStep);
+    }
+
+    public void OnClickNextStep() { if (IsActivate) Enter(m_nTutorialStep + 1); }
+
+    void Enter(int nStep)
+    {
+        StopRoutine(m_Script);
+        for (; nStep < Track.Steps.Length; nStep++)
+        {
+            var step = Track.Steps[nStep];
+            if (step.IsNeedless?.Invoke() == true) continue;
+            (m_nTutorialStep, m_fUnseen) = (nStep, 0);
+            step.Enter?.Invoke();
+            if (m_nTutorialStep != nStep || !IsActivate) return;
+            if (step.IsInstant) continue;
+            if (step.IsFrozen) Clock.Ask(Freeze, 0);
+            else Clock.Release(Freeze);
+            m_Speech.Begin(step.Dialogue);
+            m_Prologue.Begin(step.Prologue);
+            m_Script = step.Script is null ? null : StartRoutine(step.Script());
+            Present();
+            return;
+        }
+        Show(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Current.IsOver?.Invoke() ?? m_Script is { Done: true }) OnClickNextStep();
+        else Present();
+        if (m_fUnseen > Patience) Recover();
+    }
+
+    void Present()
+    {
+        var step = Current;
+        var spot = Spot.Of(step.Target?.Invoke(), step.Height, Node, step is { WantsTap: true, Tapped: null });
+        bool bSeen = spot is { Cover: null }, bServer = m_UIManager.IsOpen(EUIPage.UIConnectServer);
+        bool bMessage = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
+        m_fUnseen = AsksForTap && !bSeen && !bServer && !bMessage ? m_fUnseen + Clock.RealDelta : 0;
+        bool bCovered = m_fUnseen > Courtesy && spot?.Cover is { Stands: EUILayer.Above };
+        if (bCovered) m_fUnseen = Math.Min(m_fUnseen, 2 * Courtesy);
+
+        m_goBody.SetActive(!bMessage && !bCovered);
+        m_goBlind.SetActive(!step.IsOpen);
+        bool bLit = bSeen && (AsksForTap || !step.WantsTap), bDark = !step.IsOpen && (step.Dialogue != 0 || step.Prologue != 0 || step.WantsTap);
+        m_Light.Show(bLit ? spot : null, bDark && (bLit || step.Dialogue != 0 || step.Prologue != 0) ? step.Dim : 0,
+            bFinger: AsksForTap || step.IsOpen, bTakesTap: AsksForTap && !step.IsOpen);
+        m_Speech.Stand(bSeen ? spot : null, bGoesOn: !AsksForTap && !step.IsOpen);
+        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && (step.Dialogue != 0 || step.Prologue != 0)
+            && !(bLit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
+    }
+
+    /// <summary>The target does not come: the lesson repeats from its stored progress, and the next time goes on without the step.</summary>
+    void Recover()
+    {
+        Journal.Error($"lesson {Track.Progress}: step {m_nTutorialStep} does not find its target");
+        if (m_nTutorialStep <= m_nLostAt) OnClickNextStep();
+        else
+        {
+            m_nLostAt = m_nTutorialStep;
+            Resume();
+        }
+    }
+
+    /// <summary>A tap anywhere but on the light.</summary>
+    public void OnClickMsgBoxButton()
+    {
+        if (AsksForTap) m_Light.Beckon();
+        else if (Current.Dialogue != 0 ? !m_Speech.Next() : Current.Prologue != 0 && !m_Prologue.Next())
+            if (Current.IsOver is null) OnClickNextStep();
+    }
+
+    public void OnClickButton()
+    {
+        var (step, nStep) = (Current, m_nTutorialStep);
+        if (!AsksForTap) return;
+        if (step.Tapped is null) m_Light.PressTarget();
+        else
+        {
+            m_SoundManager.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
+            step.Tapped();
+        }
+        if (step.IsOver is null && m_nTutorialStep == nStep) OnClickNextStep();
+    }
+
+    public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, OnCallbackTutorialAllSkip, Skip);
+
+    void OnCallbackTutorialAllSkip()
+    {
+        NetLogin.Report(ETutorialType.NewBrakkaGo_2, 1);
+        GameManagerContainer.Instance.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
+        Show(false);
+        m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);
+    }
+}
