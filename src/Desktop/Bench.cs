@@ -10,6 +10,7 @@ static class Bench
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
         ("lobby", LobbyBench.Run), // first: it tells how much memory the game takes
+        ("map", MapBench.Run),
         ("view", BattleViewBench.Run),
         ("field", FieldBench.Run),
         ("signs", SignBench.Run),

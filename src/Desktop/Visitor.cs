@@ -77,6 +77,17 @@ sealed class Visitor : IDisposable
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
     }
 
+    /// <summary>Until the map shows the areas around the player.</summary>
+    public GoogleMap_BrakkaKing EnterMap()
+    {
+        if (!NetManager.Instance.bInitialized) EnterLobby();
+        GameManagerContainer.Instance.m_SettingInfo.SetBrakkaTodayPopupHide(ServerClock.Now.Day);
+        UIManager.Instance.BrakkaKingToImperialScene(default);
+        Step();
+        Until(static () => GoogleMap_BrakkaKing.Inst is { gridLevel: eGridLevel.normal } && !UIManager.Instance.IsOpen(EUIPage.UIConnectServer));
+        return GoogleMap_BrakkaKing.Inst!;
+    }
+
     /// <summary>Until the battle of that order has been set up in its scene.</summary>
     public void EnterBattle(BattleOrder order)
     {

@@ -60,11 +60,12 @@ public class UIMenuBottom : UIBase
     public void OnClickMenuItem(int nIndex)
     {
         if (!CommonUtil.CheckIndex(pages.Length, nIndex) || nIndex != 0 && nIndex == m_nCurMenuIndex) return;
-        if (nIndex != 0)
-        {
-            m_UIManager.ShowUIPage(pages[nIndex], true);
-            return;
-        }
+        if (nIndex != 0) m_UIManager.ShowUIPage(pages[nIndex], true);
+        else GoHome();
+    }
+
+    protected virtual void GoHome()
+    {
         m_UIManager.HideAllUI(true);
         m_UIManager.ResetLobbyUI();
     }

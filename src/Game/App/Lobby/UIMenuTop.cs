@@ -66,17 +66,20 @@ public class UIMenuTop : UIBase
         }
     }
 
-    public void OnPressMenuItems(int nIndex)
+    public void OnPressMenuItems(int nIndex) => OpenService(nIndex);
+
+    public static void OpenService(int nIndex)
     {
+        var screens = UIManager.Instance;
         switch (nIndex)
         {
-            case 0: m_UIManager.OpenPopup(EUIPage.UIPopupRanking); break;
-            case 1: m_UIManager.OpenPopup(EUIPage.UIPopupMission); break;
-            case 2: m_UIManager.OpenPopup(EUIPage.UIOption); break;
-            case 3: m_UIManager.ShowWebPage("notice.html"); break;
-            case 4: m_UIManager.OpenPopup(EUIPage.UIMailBox); break;
-            case 5: m_UIManager.ShowWebPage("guide.html"); break;
-            case 6: m_UIManager.ShowUIPage(EUIPage.UICommunity, true); break;
+            case 0: screens.OpenPopup(EUIPage.UIPopupRanking); break;
+            case 1: screens.OpenPopup(EUIPage.UIPopupMission); break;
+            case 2: screens.OpenPopup(EUIPage.UIOption); break;
+            case 3: screens.ShowWebPage("notice.html"); break;
+            case 4: screens.OpenPopup(EUIPage.UIMailBox); break;
+            case 5: screens.ShowWebPage("guide.html"); break;
+            case 6: screens.ShowUIPage(EUIPage.UICommunity, true); break;
         }
     }
 }

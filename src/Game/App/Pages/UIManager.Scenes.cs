@@ -39,8 +39,12 @@ public partial class UIManager
                 net.RemoveAPIEvent(ENetAPI_ID.BRAKKA_KING);
                 net.InitAPIEvent(ENetAPI_ID.INVEN);
                 break;
-            case eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP:
+            case eSCENE_TYPE.ATTACK:
                 net.RemoveAPIEvent(ENetAPI_ID.INVEN);
+                net.InitAPIEvent(ENetAPI_ID.BRAKKA_KING);
+                break;
+            case eSCENE_TYPE.GOOGLEMAP:
+                net.InitAPIEvent(ENetAPI_ID.INVEN); // its tabs open the bag and the decks
                 net.InitAPIEvent(ENetAPI_ID.BRAKKA_KING);
                 break;
         }

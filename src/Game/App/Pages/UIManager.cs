@@ -141,13 +141,14 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
     public void ShowUIPage(EUIPage eUIPage, bool bStack)
     {
-        if (GetUIOrNotice(eUIPage) is not { } page) return;
+        if (LeftMapFor(eUIPage) || GetUIOrNotice(eUIPage) is not { } page) return;
         HideUI();
         m_eCurrentPage = eUIPage;
         page.Show(true);
         HideTopMenu();
         if (bStack) SetStackPageProc(eUIPage);
         if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) PageShownInLobby(page);
+        else if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) PageShownOnMap(page);
     }
 
     public void HideUI(EUIPage eUIPage) { if (FindUI(eUIPage) is { } page) page.Show(false); }
@@ -171,7 +172,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             return;
         }
         HideUI(eUIPage);
-        ResetLobbyUI();
+        if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) ResetGoogleUI(); else ResetLobbyUI();
     }
 
     public void HideAllUI(bool bStackClear)
@@ -196,8 +197,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         m_eCurrBattleType = EBattleType.Adventure;
         m_eCurrentPage = EUIPage.MAX;
     }
-
-    public void ResetGoogleUI() => ShowFrame(EUIPage.UIGoogleMap, EUIPage.UIGoogleMapBottom, EUIPage.UIGoogleMapTop);
 
     public EUIPage GetCurrentPage() => m_eCurrentPage;
     public eSCENE_TYPE GetCurrentScene() => m_eCurScene;

@@ -183,9 +183,10 @@ public partial class NetManager
 
     public ReqKingGetTax RequestManagementReward(bool bGetReward) => Send(new ReqKingGetTax { request_flag = bGetReward ? 1 : 0 });
 
-    public void RequestKingMainInfo(Vector2 vStart, Vector2 vEnd) => Send(Block(new ReqKingMainInfo(), vStart, vEnd));
+    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 vStart, Vector2 vEnd) => Send(Block(new ReqKingMainInfo(), vStart, vEnd));
 
-    public void RequestKingAreaSummeryInfo(Vector2 vStart, Vector2 vEnd) => Send(Block(new ReqKingAreaSummeryInfo(), vStart, vEnd));
+    public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 vStart, Vector2 vEnd) =>
+        Send(Block(new ReqKingAreaSummeryInfo(), vStart, vEnd));
 
     public ReqKingMyRanking RequestKingMyRanking(int rankType) => Send(new ReqKingMyRanking { rankingFlag = rankType });
 

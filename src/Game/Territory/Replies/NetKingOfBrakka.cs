@@ -16,14 +16,12 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
     protected override void Handlers()
     {
         AreaHandlers();
-        MapHandlers();
         DeckHandlers();
         ManagementHandlers();
         ObjectHandlers();
         RankingHandlers();
     }
 
-    partial void MapHandlers();
     partial void DeckHandlers();
     partial void ManagementHandlers();
     partial void ObjectHandlers();

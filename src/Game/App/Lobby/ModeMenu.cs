@@ -1,0 +1,58 @@
+using Engine;
+
+namespace Game;
+
+public enum ELobbyContents { Stage, Summon, Altar, BrakkaRaid, KingOfBrakka, CastleOfCrowd, ManaClanBase, PondOfTheMoon, MAX }
+
+/// <summary>The way to every mode, with marks where an event runs and the names of the masters.</summary>
+public abstract class ModeMenu : UIBase
+{
+    [Text] const int StartingCamera = 5001;
+
+    [Linked] Node[] m_goEvent = [];
+    [Linked] Node m_goCroudMaster = null!, m_goPondMaster = null!;
+    [Linked] Label m_txtMasterName = null!, m_txtPondMasterName = null!;
+
+    protected override EData Shows => EData.Events | EData.Modes;
+
+    protected override void Refresh()
+    {
+        var events = m_DataManager.GetGameEvent();
+        Mark(ELobbyContents.Stage, EEventType.Adventure);
+        Mark(ELobbyContents.Altar, EEventType.Altar);
+        Mark(ELobbyContents.BrakkaRaid, EEventType.Attack);
+        ShowName(m_goCroudMaster, m_txtMasterName, m_DataManager.GetCastellanList().LastOrDefault()?.strNickname);
+        ShowName(m_goPondMaster, m_txtPondMasterName, m_DataManager.GetPondInfo().strWinnerNickname);
+
+        void Mark(ELobbyContents eContents, EEventType eType) => m_goEvent[(int)eContents].SetActive(events.IsEvent(eType));
+    }
+
+    protected static void ShowName(Node badge, Label label, string? strName)
+    {
+        badge.SetActive(!string.IsNullOrEmpty(strName));
+        label.Text = strName ?? "";
+    }
+
+    public void OnButtonPress(int nIndex)
+    {
+        switch ((ELobbyContents)nIndex)
+        {
+            case ELobbyContents.Stage: m_UIManager.ShowUIPage(EUIPage.UIAdventure, true); break;
+            case ELobbyContents.Summon: SetSummon(); break;
+            case ELobbyContents.Altar: m_NetManager.RequestAltarInfo(); break;
+            case ELobbyContents.BrakkaRaid: SetBrakkaRaid(); break;
+            case ELobbyContents.KingOfBrakka: m_UIManager.BrakkaKingToImperialScene(default); break;
+            case ELobbyContents.CastleOfCrowd: m_UIManager.ShowUIPage(EUIPage.UICastellanOfCroud, true); break;
+            case ELobbyContents.ManaClanBase: m_UIManager.ShowUIPage(EUIPage.UIMahaClanMain, true); break;
+            case ELobbyContents.PondOfTheMoon: m_UIManager.ShowUIPage(EUIPage.UIPondOfMoonMain, true); break;
+        }
+    }
+
+    public void SetSummon()
+    {
+        if (m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD))
+            m_UIManager.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)!.Open(StartingCamera);
+    }
+
+    public virtual void SetBrakkaRaid() => m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);
+}

@@ -1,0 +1,25 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Says what the map is for whenever it opens, unless the player has had enough of that for today.</summary>
+public class UIPopupBrakkaAreaIntro : TerritoryPopup
+{
+    [Linked] Node _goCheckIcon = null!;
+
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+    static int Today => Device.WallClock.GetLocalNow().Day;
+
+    public static bool IsDue => Settings.IsBrakkaTodayPopupHide != Today;
+
+    public void OnClickToggleCheck() => _goCheckIcon.SetActive(!_goCheckIcon.Active);
+
+    public override void EscapeProc() => Click_Confirm();
+
+    public void Click_Confirm()
+    {
+        Settings.SetBrakkaTodayPopupHide(_goCheckIcon.Active ? Today : 0);
+        CommonUtil.SaveSettingFile();
+        Show(false);
+    }
+}

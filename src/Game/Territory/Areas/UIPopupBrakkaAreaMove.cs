@@ -1,0 +1,81 @@
+using Engine;
+using Game.Country;
+
+namespace Game;
+
+/// <summary>An area that was picked on the map, and the way there: free to where the player is and to their own land, else for Kolva.</summary>
+public class UIPopupBrakkaAreaMove : TerritoryPopup
+{
+    [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001;
+    const int MapLesson = 8;
+
+    [Linked] Label m_txtAreaName = null!, m_txtMessage = null!;
+    [Linked] AreaOwner owner = null!;
+    [Linked] Node GPS_On = null!;
+    [Linked] PriceButton GPS_Off = null!;
+
+    Geo place;
+
+    public void Open(ResKingAreaInfo info, Geo place, bool bHere)
+    {
+        var area = info.zoneArea.area_condition == (int)EAreaType.Private ? info.kingarea : AsArea(info.king_area_join);
+        if (area is null) return;
+        if (info.zoneArea.area_name != "") area.area_name = info.zoneArea.area_name;
+        Open(area, place, bHere);
+    }
+
+    /// <param name="bHere">The player really is in that area.</param>
+    public void Open(KingAreaVO area, Geo place, bool bHere)
+    {
+        this.place = place;
+        bool bMine = AreaOwner.IsMine(area), bOwned = area.owner_account_name != "";
+        m_txtAreaName.Text = TextTint.Plain(area.area_name);
+        owner.Show(area);
+        m_txtMessage.Text = bMine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
+            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? bOwned ? OwnedSquare : FreeSquare : bOwned ? Owned : Free);
+        GPS_On.SetActive(bHere || bMine);
+        GPS_Off.Node.SetActive(!GPS_On.Active);
+        GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);
+        Show(true);
+    }
+
+    static KingAreaVO? AsArea(KingAreaJoinVO? zone) => zone is null ? null : new()
+    {
+        area_condition = (int)EAreaType.Public, area_name = zone.area_name, owner_account_sid = zone.owner_account_sid,
+        owner_account_name = zone.owner_account_name, owner_account_level = zone.owner_account_level, owner_avatar_key = zone.owner_avatar_key,
+        owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
+    };
+
+    public void OnClickGPSOn()
+    {
+        if (m_UIManager.IsOpen(EUIPage.UILobbyTutorial) && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_2)) OnClickTutorialMove(0);
+        else Go(bPaid: false);
+    }
+
+    public void OnClickGPSOff() => Go(bPaid: true);
+
+    void Go(bool bPaid)
+    {
+        Show(false);
+        Scene_GoogleMap.LeaveForField(Ashore(place), bPaid);
+    }
+
+    /// <summary>The place itself, or the nearest dry one of its area.</summary>
+    static Geo Ashore(Geo place)
+    {
+        const int Across = 8;
+        if (Country.Terrain.IsDry(place)) return place;
+        var (area, origin) = (MapCell.At(place), new WorldOrigin(place));
+        return Enumerable.Range(0, Across * Across)
+            .Select(i => Geo.OfTile(area.X + (i % Across + 0.5) / Across, area.Y + (i / Across + 0.5) / Across, area.Zoom))
+            .OrderBy(spot => origin.ToWorld(spot).LengthSquared()).FirstOrDefault(Country.Terrain.IsDry, place);
+    }
+
+    /// <param name="tutorialType">The server's number of the lesson that ends here; 0 for the map's first.</param>
+    public void OnClickTutorialMove(int tutorialType)
+    {
+        Show(false);
+        m_NetManager.RequestTutorialClear(tutorialType == 0 ? MapLesson : tutorialType, 1);
+        m_UIManager.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Engine;
+using Game.Country;
+
+namespace Game;
+
+/// <summary>What a tap on the map means: a grid of areas, or cells of an overview.</summary>
+public enum eGridLevel { none, normal, middle, large }
+
+/// <summary>Shows the territory on the map: the grid with its owners, the overviews, where the player is, and the area that is picked.</summary>
+public sealed class GoogleMap_BrakkaKing : Component
+{
+    /// <summary>An overview is counted in cells of this zoom.</summary>
+    const int SummaryZoom = 16;
+    /// <summary>From farther away a tap cannot be meant for one area, and leads down to them.</summary>
+    const double FarthestForAreas = 13;
+    const float SamePlaceMetres = 30;
+
+    static GoogleMap_BrakkaKing? instance;
+
+    [Linked] AreaGrid grid = null!;
+    [Linked] OwnerLayer owners = null!;
+    [Linked] MapMarker myLocationMarker = null!, myVirtualLocationMarker = null!, mapLongPressEffect = null!;
+
+    MapView map = null!;
+    /// <summary>What was asked for last; the answer to anything before it is out of date.</summary>
+    ReqBase? awaited;
+
+    /// <summary>None outside the map's scene.</summary>
+    public static GoogleMap_BrakkaKing? Inst => instance != null ? instance : null;
+
+    public MapView View => map;
+    /// <summary>Holds the labels of the owners.</summary>
+    public Node MyInfoUnits => owners.Node;
+    public eGridLevel gridLevel { get; private set; }
+    /// <summary>Where the player really is; none before the first fix.</summary>
+    public Geo? MyPosition => myLocationMarker.Place;
+
+    /// <summary>Somebody explains the map, which takes no taps meanwhile.</summary>
+    public bool IsShowPOPUP;
+    /// <summary>Warp mode: every tap picks an area, as a held press does.</summary>
+    public bool IsMovableBrakkaGo;
+
+    /// <summary>The place in the field from which the player came.</summary>
+    public static Geo? VirtualPosition => BrakkaAttackContainer.Instance.sPos is not { nLat: 0, nLon: 0 } and var from ? new(from.nLat, from.nLon) : null;
+
+    protected override void OnCreate()
+    {
+        (instance, map) = (this, Get<MapView>()!);
+        var gestures = Get<MapGestures>()!;
+        gestures.Tapped += OnMapClick;
+        gestures.Held += ProcessWarpBrakkaGo;
+    }
+
+    protected override void OnUpdate() { if (awaited is { Done: true }) mapLongPressEffect.Place = null; }
+
+    // ---- where the map stands
+
+    /// <summary>Marks where the player is, and where they came from if that is somewhere else.</summary>
+    public void DrawGPS(Geo fix)
+    {
+        myLocationMarker.Place = fix;
+        myVirtualLocationMarker.Place = VirtualPosition is { } from && new WorldOrigin(fix).ToWorld(from).Length() > SamePlaceMetres ? from : null;
+    }
+
+    public void SetMapPosition(double lng, double lat, int zoom) => map.SetPosition(new(lat, lng), zoom);
+
+    public void ReturnToMyPosition() => GoToGrid(MyPosition ?? map.Centre);
+
+    public void ShowArea(int nAreaX, int nAreaY) => GoToGrid(new MapCell(nAreaX, nAreaY).Middle);
+
+    /// <summary>Flies to a place and shows the areas around it.</summary>
+    public void GoToGrid(Geo place, int zoom = MapCell.AreaZoom)
+    {
+        map.FlyTo(place, zoom);
+        RequestGrid(MapCell.At(place));
+    }
+
+    /// <summary>Rises or sinks to an overview of what is in the middle of the screen.</summary>
+    public void GoToOverview(eGridLevel eLevel)
+    {
+        map.FlyTo(map.Centre, OverviewOf(eLevel).Zoom);
+        TapOverview(eLevel, map.Centre);
+    }
+
+    public bool ProcessShowIcons() => owners.ShowsIcons = !owners.ShowsIcons;
+
+    // ---- the grid
+
+    static (int Zoom, int Scale) OverviewOf(eGridLevel eLevel) => eLevel == eGridLevel.middle ? (11, 30) : (9, 120);
+
+    void MoveGrid(eGridLevel eLevel, MapCell centre)
+    {
+        (gridLevel, grid.Centre, awaited, mapLongPressEffect.Place) = (eLevel, centre, null, null);
+        owners.KeepAround(centre);
+    }
+
+    /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
+    public void RequestGrid(MapCell centre)
+    {
+        MoveGrid(eGridLevel.normal, centre);
+        var (start, end) = Range(centre, AreaGrid.Reach);
+        Await(NetManager.Instance.RequestKingMainInfo(start, end), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
+    }
+
+    /// <summary>Labels the areas of the grid.</summary>
+    public void DrawRect(List<KingAreaVO> areaList, List<ZoneAreaVO> zoneAreaList)
+    {
+        if (grid.Centre is { } centre) owners.Show(centre, areaList, zoneAreaList);
+    }
+
+    /// <summary>The first tap chooses a cell, the second asks what it holds.</summary>
+    void TapOverview(eGridLevel eLevel, Geo place)
+    {
+        var (zoom, scale) = OverviewOf(eLevel);
+        var cell = MapCell.At(place, zoom);
+        if (cell != grid.Centre)
+        {
+            MoveGrid(eLevel, cell);
+            return;
+        }
+        var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
+        Await(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>(EUIPage.UIPopupBrakkaAreaInfo)?.Open(reply.data.kingAreaSummeryInfoVo, scale * scale));
+    }
+
+    /// <summary>East and west it may reach over the date line; north and south it ends with the world.</summary>
+    static (Vector2 Start, Vector2 End) Range(MapCell centre, int reach) =>
+        (new(centre.X - reach, Math.Max(0, centre.Y - reach)), new(centre.X + reach, Math.Min((1 << centre.Zoom) - 1, centre.Y + reach)));
+
+    void Await<TReply>(ReqBase<TReply> request, Action<TReply> answered) where TReply : ResponseEvent, new()
+    {
+        awaited = request;
+        request.Then(this, reply => { if (awaited == request) answered(reply); });
+    }
+
+    // ---- taps
+
+    void OnMapClick(Geo place)
+    {
+        if (IsShowPOPUP) return;
+        if (IsMovableBrakkaGo) ProcessWarpBrakkaGo(place);
+        else if (gridLevel is eGridLevel.middle or eGridLevel.large) TapOverview(gridLevel, place);
+        else if (map.Zoom < FarthestForAreas) GoToGrid(place);
+        else if (MapCell.At(place) == grid.Centre) ProcessWarpBrakkaGo(place);
+        else RequestGrid(MapCell.At(place));
+    }
+
+    /// <summary>Asks the server about the area at a place, and offers to go there.</summary>
+    void ProcessWarpBrakkaGo(Geo place)
+    {
+        if (IsShowPOPUP) return;
+        var area = MapCell.At(place);
+        bool bHere = MyPosition is { } fix && MapCell.At(fix) == area;
+        mapLongPressEffect.Place = place;
+        Await(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)?.Open(reply.data, place, bHere));
+    }
+}

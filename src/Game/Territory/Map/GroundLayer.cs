@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The painted country, in the pictures that come nearest to a dot for a pixel.</summary>
+public sealed class GroundLayer : MapLayer<Picture>
+{
+    readonly List<MapCell> cells = [];
+    Comparison<MapCell>? nearestFirst;
+
+    /// <summary>A picture is twice as wide as a cell of the view's zoom.</summary>
+    public static int PictureZoom(MapView view) => (int)Math.Round(view.Zoom) - 1;
+
+    protected override void Lay()
+    {
+        int zoom = PictureZoom(View);
+        View.ListCells(zoom, 0, cells);
+        cells.Sort(nearestFirst ??= (a, b) => View.ToScreen(a).LengthSquared().CompareTo(View.ToScreen(b).LengthSquared()));
+        foreach (var cell in cells)
+        {
+            var picture = Put(View.ToScreen(cell));
+            picture.Size = new(View.SideOf(zoom) + 0.1f); // rounding must not open a seam
+            Painter.Show(picture, zoom, cell.X, cell.Y);
+        }
+    }
+}

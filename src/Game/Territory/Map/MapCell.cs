@@ -1,0 +1,23 @@
+using Game.Country;
+
+namespace Game;
+
+/// <summary>One square of the map at a zoom. Those of zoom 15 are the areas.</summary>
+public readonly record struct MapCell(int X, int Y, int Zoom = MapCell.AreaZoom)
+{
+    public const int AreaZoom = PlaceName.AreaZoom;
+
+    public static MapCell At(Geo place, int zoom = AreaZoom)
+    {
+        var (x, y) = place.ToTile(zoom);
+        return new MapCell((int)Math.Floor(x), Math.Clamp((int)y, 0, (1 << zoom) - 1), zoom).Beside(0, 0);
+    }
+
+    public Geo Middle => Geo.OfTile(X + 0.5, Y + 0.5, Zoom);
+
+    /// <summary>The world closes east and west, but ends north and south.</summary>
+    public MapCell Beside(int east, int south) => new((X + east) & ((1 << Zoom) - 1), Y + south, Zoom);
+
+    /// <summary>In steps of a king on a board.</summary>
+    public int DistanceTo(MapCell other) => Math.Max((int)Math.Abs(Math.IEEERemainder(X - other.X, 1 << Zoom)), Math.Abs(Y - other.Y));
+}

@@ -1,0 +1,31 @@
+using Engine;
+using Game.Country;
+
+namespace Game;
+
+/// <summary>The names of cities, towns and villages, except where the owners of areas stand.</summary>
+public sealed class NameLayer : MapLayer<Label>
+{
+    const float Widest = 300;
+
+    readonly List<MapCell> cells = [];
+    readonly Dictionary<PlaceName, string> words = [];
+
+    protected override void Lay()
+    {
+        View.ListCells(GroundLayer.PictureZoom(View), Widest / 2, cells);
+        foreach (var cell in cells)
+        {
+            var names = Painter.NamesOn(cell.Zoom, cell.X, cell.Y);
+            for (int i = 0; i < names.Count; i++) Show(names[i]);
+        }
+    }
+
+    void Show(MapName name)
+    {
+        var place = View.ToScreen(name.Place);
+        if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
+        if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
+        Put(place).Text = text;
+    }
+}

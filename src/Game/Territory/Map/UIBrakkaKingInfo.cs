@@ -1,0 +1,39 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The label of an area: its name, its owner and the family's trees, in corners that tell whose it is.</summary>
+public class UIBrakkaKingInfo : Component
+{
+    /// <summary>In a smaller area the words could not be read.</summary>
+    public const float LeastSideWithWords = MapView.CellSide * 0.55f;
+    const float Margin = 12, FadeWay = 40;
+
+    [Linked] Label m_txtAreaName = null!;
+    [Linked] Sprite corners = null!;
+    [Linked] Widget info = null!;
+    [Linked] AreaOwner body = null!;
+
+    KingAreaVO? shown;
+
+    /// <summary>A zone without an owner shows only its name, and an owner without a level no gauge.</summary>
+    public void SetKingAreaInfo(KingAreaVO area)
+    {
+        if (ReferenceEquals(area, shown)) return;
+        shown = area;
+        m_txtAreaName.Text = TextTint.Plain(area.area_name);
+        corners.Image = area.area_condition == (int)EAreaType.Public ? "land-public" : AreaOwner.IsMine(area) ? "land-mine" : "land-other";
+        body.Node.SetActive(area.owner_account_name != "");
+        body.Show(area);
+    }
+
+    /// <summary>The corners follow the side of the area; the words only shrink with it.</summary>
+    public void Fit(float side, bool bShowIcons)
+    {
+        float scale = Math.Min(1, side / MapView.CellSide);
+        Node.LocalScale = new(scale, scale, 1);
+        corners.Node.SetActive(side > 0);
+        corners.Size = new(Math.Max(side, MapView.CellSide) - Margin);
+        info.Alpha = bShowIcons ? Math.Clamp((side - LeastSideWithWords) / FadeWay, 0, 1) : 0;
+    }
+}

@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The game's modes in a strip along the top of the map.</summary>
+public class UIGoogleMap : ModeMenu
+{
+    [Text] const int Title = 80001, DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036, SetOut = 85002;
+
+    /// <summary>Says first whether the attack deck is fit for the field.</summary>
+    public override void SetBrakkaRaid()
+    {
+        bool bFull = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
+        var (nState, nAdvice, nButton) = bFull ? (Ready, OffWeGo, SetOut) : (DeckHasRoom, FillIt, ToTheDeck);
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        (info.strTitle, info.strButton1) = (TableManager.GetString(Title), TableManager.GetString(nButton));
+        info.strMessage = TableManager.GetString(nState) + "\n\n" + TextTint.Of(TableManager.GetString(nAdvice), "soft");
+        info.cbButtons[0] = _ => { if (bFull) EnterField(); else OpenAttackDeck(); };
+        m_UIManager.LoadPopup(info);
+    }
+
+    void EnterField()
+    {
+        var progress = GameManagerContainer.Instance;
+        bool bLesson = progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_1) || progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
+        m_UIManager.ChangeScene(bLesson && Templates.Find("Scenes/Scene_TutorialBrakkaGO") is not null ? eSCENE_TYPE.TUTORIALBRAKKAGO : eSCENE_TYPE.ATTACK);
+    }
+
+    void OpenAttackDeck()
+    {
+        m_UIManager.GetUI<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetIsScrollToAttackDeck();
+        m_UIManager.ShowUIPage(EUIPage.UIDeckViewAll, true);
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The lobby's tabs on the map, and the way back to where the player stood in the field.</summary>
+public class UIGoogleMapTop : UIMenuBottom
+{
+    [Linked] Node m_goBrakkaGoFakie = null!;
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (!bShow) return;
+        SetButtonTab(EMenuTab.Lobby); // the map is none of them
+        m_goBrakkaGoFakie.SetActive(GoogleMap_BrakkaKing.VirtualPosition is not null);
+    }
+
+    protected override void GoHome() => m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
+
+    public void OnClickBrakkaGoFakie()
+    {
+        if (GoogleMap_BrakkaKing.VirtualPosition is { } place) Scene_GoogleMap.LeaveForField(place, bPaid: false);
+    }
+}

@@ -1,0 +1,89 @@
+using Engine;
+using EventSystem;
+using Game.Country;
+
+namespace Game;
+
+/// <summary>The home of the territory: the map of the world with its menus. It also serves as a lobby.</summary>
+public class Scene_GoogleMap : SceneBase
+{
+    [Text] const int AskLeave = 103000;
+    const float IntroDelay = 0.3f;
+
+    static readonly ETutorialType[] lessons = [ETutorialType.Preview_2, ETutorialType.Preview_4, ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3];
+
+    [Linked] GoogleMap_BrakkaKing BrakkaKingInst = null!;
+
+    protected override void OnStart()
+    {
+        if (!Session.IsHeld)
+        {
+            Stage.LoadScene("Scene_Loading");
+            return;
+        }
+        InitScene();
+        GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.GOOGLEMAP;
+        GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
+        Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);
+        StartRoutine(ProcGoogleMapInit());
+    }
+
+    protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
+
+    IEnumerator<Wait> ProcGoogleMapInit()
+    {
+        // a desktop seldom knows where it is: then the player is where they last stood
+        var (lat, lon) = SensorManager.Fix ?? SensorManager.LastPlace;
+        var start = GoogleMap_BrakkaKing.VirtualPosition ?? new Geo(lat, lon);
+        BrakkaKingInst.DrawGPS(new(lat, lon));
+        BrakkaKingInst.View.SetPosition(start, MapCell.AreaZoom);
+
+        DataManager.Instance.CheckInDeckRorazAll();
+        Device.Reclaim();
+        m_UIMgr.ResetGoogleUI();
+        m_UIMgr.MoveReservePage();
+        // a list that fails says so, and the map goes on with what is known
+        yield return Wait.For(m_NetMgr.RequestKingDeckList());
+        yield return Wait.For(m_NetMgr.RequestKingAreaList());
+        m_NetMgr.bInitialized = true;
+
+        if (Tutorial_BrakkaKing()) yield break;
+        BrakkaKingInst.RequestGrid(MapCell.At(start));
+        if (m_UIMgr.ResumeTerritoryPage() || !UIPopupBrakkaAreaIntro.IsDue) yield break;
+        yield return Wait.Seconds(IntroDelay);
+        m_UIMgr.OpenPopup(EUIPage.UIPopupBrakkaAreaIntro);
+    }
+
+    /// <summary>Opens the first lesson that waits. It has the map to itself.</summary>
+    bool Tutorial_BrakkaKing()
+    {
+        if (Array.FindIndex(lessons, GameManagerContainer.Instance.IsCheckTutorial) is not (>= 0 and var next)) return false;
+        m_UIMgr.OpenLesson(lessons[next]);
+        return BrakkaKingInst.IsShowPOPUP = m_UIMgr.IsOpen(EUIPage.UILobbyTutorial);
+    }
+
+    void OnEvent(EventSystem.Msg.Base msg)
+    {
+        if (msg is BrakkaKingMgrEvent { gpsEvent.gpsLocationInfo: var fix }) BrakkaKingInst.DrawGPS(new(fix.latitude, fix.longitude));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Keys.Pressed(Key.Back) && !BrakkaKingInst.IsShowPOPUP && m_UIMgr.ProcEscape())
+            UIPopupBrakkaConfirm.Open(AskLeave, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
+    }
+
+    /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>
+    public static void LeaveForField(Geo place, bool bPaid)
+    {
+        if (GoogleMap_BrakkaKing.Inst is not { } map) return;
+        // the field knows places in single precision, which must not carry one over the border of its area
+        var area = MapCell.At(place);
+        var (x, y) = place.ToTile(area.Zoom);
+        var (lat, lon) = Geo.OfTile(area.X + Inside(x - Math.Floor(x)), area.Y + Inside(y - area.Y), area.Zoom);
+        NetManager.Instance.RequestKingMapViewMove(lon, lat, bPaid ? 1 : 0)
+            .Then(map, _ => UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)lat, nLon = (float)lon }));
+
+        static double Inside(double share) => Math.Clamp(share, 0.01, 0.99);
+    }
+}
