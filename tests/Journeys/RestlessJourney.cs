@@ -22,7 +22,7 @@ public sealed class RestlessJourney : OnTheRoad
     static readonly string[][] outings =
     [
         [], ["Bag", "RorazSlot(Clone)", "Grow"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
-        ["Adventure", "Enter"], ["Adventure", "Enter", "Start!", "OK"],
+        ["Adventure", "Enter"], ["Adventure", "Enter", "Start!", "OK"], ["Territory"],
     ];
     static readonly EUIPage[] lobby = [EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom];
 
@@ -129,6 +129,7 @@ public sealed class RestlessJourney : OnTheRoad
         {
             if (Stage.SceneName == "Scene_Lobby") Back();
             else if (Stage.SceneName == "Scene_BrakkaAttack") LeaveField();
+            else if (Stage.SceneName == "Scene_GoogleMap") LeaveMap();
             else if (waysOutOfBattle.FirstOrDefault(CanPress) is { } way) TryToPress(way);
             Pass(0.5f);
         }
@@ -139,6 +140,12 @@ public sealed class RestlessJourney : OnTheRoad
     void LeaveField()
     {
         if (Shows("Leave the field?")) TryToPress(CanPress("Yes") ? "Yes" : "OK");
+        else Back();
+    }
+
+    void LeaveMap()
+    {
+        if (Shows("back to the lobby?")) TryToPress("OK");
         else Back();
     }
 

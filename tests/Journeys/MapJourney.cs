@@ -1,0 +1,178 @@
+using Engine;
+using Game;
+using Game.Country;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+/// <summary>A new player on the map of territories.</summary>
+public sealed class MapJourney : InTheField
+{
+    static GoogleMap_BrakkaKing Map => GoogleMap_BrakkaKing.Inst!;
+    static MapCell Home => MapCell.At(Geo.Start);
+    static int Kolva => Data.GetGoodsCount(EGoodsType.Kolva);
+    static List<UIBrakkaKingInfo> Labels => Map.MyInfoUnits.GetAllInChildren<UIBrakkaKingInfo>();
+
+    void TapArea(MapCell area)
+    {
+        Tap(Map.View.ToScreen(area));
+        Pass(0.3f);
+    }
+
+    void UntilInField(MapCell area) => Until(() => Stage.SceneName == "Scene_BrakkaAttack"
+        && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter && Field.ZoneArea == (area.X, area.Y), "the field of that area");
+
+    [Fact]
+    public void From_the_lobby_over_the_map_to_a_far_area_and_back()
+    {
+        Press("Territory");
+        Press("Not again today");
+        Press("OK");
+        Assert.NotEmpty(Labels);
+
+        var (far, kolva) = (Home.Beside(1, -1), Kolva);
+        TapArea(far);
+        Assert.False(CanPress("Go there"), "the first tap only moves the grid");
+        TapArea(far);
+        Press("Go there");
+        UntilInField(far);
+        Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
+
+        ClosePopups();
+        var (lat, lon) = Page.mLocationMgr.Place;
+        Screens.BrakkaKingToImperialScene(new() { nLat = (float)lat, nLon = (float)lon });
+        Until(() => CanPress("To the field"), "the map");
+        Pass(1);
+        Assert.Equal((far, false), (MapCell.At(Map.View.Centre), Shows("Not again today")));
+        Press("To the field");
+        UntilInField(far);
+        Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
+
+        Player.EnterMap();
+        Back();
+        Read("back to the lobby?");
+        Until(static () => Stage.SceneName == "Scene_Lobby" && Screens.IsOpen(EUIPage.UILobby), "the lobby");
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void A_move_that_the_server_refuses_leads_nowhere_and_the_own_area_is_free()
+    {
+        Player.EnterMap();
+        Press("WarpBrakkaGo");
+        TapArea(Home.Beside(1, 0));
+        Arrange(static server => server.Pay(GOODS_TYPE_KOLVA, server.Count(GOODS_TYPE_KOLVA)));
+        Press("Go there");
+        Read("Not enough Kolva");
+        Assert.Equal("Scene_GoogleMap", Stage.SceneName);
+
+        TapArea(Home);
+        Press("Go there");
+        UntilInField(Home);
+    }
+
+    [Fact]
+    public void Overviews_count_a_cell_at_the_second_tap_and_the_compass_leads_home()
+    {
+        Player.EnterMap();
+        foreach (var (level, areas) in ((string, string)[])[("MiddleGrid", "900"), ("LargeGrid", "14,400")])
+        {
+            Press(level);
+            Until(static () => !Map.View.IsFlying, "the overview");
+            Assert.Empty(Labels);
+            Tap(new(300, 300));
+            Pass(0.3f);
+            Assert.False(Shows("All lands"));
+            Tap(new(300, 300));
+            Read(areas);
+        }
+        Press("MyPosition");
+        Until(static () => !Map.View.IsFlying && Labels.Count > 0, "the areas at home");
+        Assert.Equal((Home, 15d), (MapCell.At(Map.View.Centre), Map.View.Zoom));
+    }
+
+    [Fact]
+    public void The_bag_works_over_the_map_and_leads_back_to_it()
+    {
+        Player.EnterMap();
+        Press("Bag");
+        var roraz = Data.GetInvenRorazList()[0];
+        Assert.False(CanPress("My lands"));
+        Player.Ask(new ReqInvenToggleLockRoraz { inven_roraz_sid = roraz.m_nSID });
+        Assert.True(Data.GetInvenRoraz(roraz.m_nSID)!.m_bLocked);
+        Back();
+        Press("My lands");
+        Read("You have no land yet");
+        Assert.Equal((false, false), (Screens.IsOpen(EUIPage.UILobby), Screens.IsOpen(EUIPage.UIMyInfo)));
+    }
+
+    [Fact]
+    public void The_page_that_was_left_for_the_bag_opens_again_once()
+    {
+        Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP };
+        Player.EnterMap();
+        Assert.Equal((true, null), (Screens.IsOpen(EUIPage.UIPopupBrakkaDeckList), Screens.m_cSceneReturn));
+        Back();
+        Until(() => CanPress("My lands"), "the bare map");
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(32767, 32767)]
+    public void The_corners_of_the_world_have_their_grid_and_can_be_picked(int x, int y)
+    {
+        Player.EnterMap().ShowArea(x, y);
+        Until(static () => !Map.View.IsFlying, "the corner");
+        Assert.Contains(Labels, label => label.Node.Position.X < -200);
+        Assert.Contains(Labels, label => label.Node.Position.X > 200);
+        TapArea(new(x, y == 0 ? 2 : y - 2));
+        TapArea(new(x, y == 0 ? 2 : y - 2));
+        See("Go there");
+    }
+
+    [Fact]
+    public void Only_owned_areas_and_zones_of_the_last_grid_have_labels_and_names_show_as_written()
+    {
+        const string Marked = "[FF0000]Red[-]";
+        Player.EnterMap();
+        var before = Labels.Count;
+        Map.RequestGrid(Home.Beside(40, 0));
+        Map.GoToOverview(eGridLevel.middle);
+        Map.View.SetPosition(Geo.Start, 15);
+        Pass(0.3f);
+        Assert.True(before > 0 && Labels.Count == 0, "an answer that is out of date was drawn");
+
+        Map.RequestGrid(Home);
+        Pass(0.3f);
+        Map.DrawRect([Area(0, Marked, owner: 7), Area(1, "Unowned", owner: 0), Area(3, "Outside", owner: 7)], [Zone(0, "Covered"), Zone(-1, "Square")]);
+        Player.Step();
+        var names = Labels.Select(static label => label.Node.GetInChildren<Label>()!).OrderBy(static name => name.Node.Position.X).ToList();
+        Assert.Equal(["Square", Marked], names.Select(static name => string.Concat(name.Glyphs.Select(static glyph => (char)glyph.Rune))));
+        Assert.All(names[1].Glyphs, static glyph => Assert.Null(glyph.Colour));
+
+        static KingAreaVO Area(int east, string name, long owner) =>
+            new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, owner_account_sid = owner, owner_account_name = "Lora", owner_account_level = 999 };
+        static ZoneAreaVO Zone(int east, string name) => new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, area_condition = 1 };
+    }
+
+    [Fact]
+    public void A_name_is_checked_before_it_is_sent_and_an_area_lost_meanwhile_leaves_the_list()
+    {
+        Player.EnterMap();
+        CBrakkaArea lost = new() { AREA_X = Home.X, AREA_Y = Home.Y }, other = new() { AREA_X = 5, AREA_Y = 5 };
+        Data.GetBrakkaAreaList().AddRange(lost, other);
+        UIPopupBrakkaMsg.Lack(EGoodsType.Kolva);
+        Back();
+        Screens.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!.OpenArea(lost);
+        Press("Rename");
+        Type("My Land\n");
+        Pass(0.3f);
+        Assert.Equal(2, Data.GetBrakkaAreaList().Count);
+
+        Type("\b\b\b\b\bLand\n");
+        Read("no longer yours");
+        Pass(0.3f);
+        Assert.Equal([other], Data.GetBrakkaAreaList());
+        Assert.Equal(("Scene_GoogleMap", false), (Stage.SceneName, Field.IsPopupOpen())); // the earlier message's way to the shop is forgotten
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Engine;
+using Game;
+using Game.Country;
+using Tests.Engine;
+
+namespace Tests.Territory;
+
+public sealed class MapViewTests : OnStage
+{
+    readonly MapView view;
+
+    public MapViewTests() => view = (MapView)new Node("Map").Add(new MapView { Size = new(1080, 1920), Touch = true });
+
+    static void Near(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 0.5f, $"{actual} is not {expected}");
+
+    [Theory]
+    [InlineData(37.5, 127, 15, 1.3)]
+    [InlineData(-20, 179.999, 12, -2)]
+    [InlineData(10, -179.9, 3, 4)]
+    [InlineData(60, 5, 16.5, 3)]
+    public void Zooming_keeps_the_ground_under_the_pointer(double lat, double lon, double zoom, double levels)
+    {
+        var pointer = new Vector2(400, -300);
+        view.SetPosition(new(lat, lon), zoom);
+        var under = view.ToGeo(pointer);
+        view.ZoomAt(pointer, levels);
+        Assert.Equal(Math.Min(zoom + levels, MapView.Nearest), view.Zoom, 6);
+        Near(pointer, view.ToScreen(under));
+    }
+
+    [Theory]
+    [InlineData(89, 179.99, 0)]
+    [InlineData(-89, -180, 3.4)]
+    [InlineData(85.05, 180, 15)]
+    public void At_the_edges_of_the_world_real_cells_still_fill_the_screen(double lat, double lon, double zoom)
+    {
+        view.SetPosition(new(lat, lon), zoom);
+        int level = GroundLayer.PictureZoom(view);
+        var cells = new List<MapCell>();
+        view.ListCells(level, 0, cells);
+
+        Assert.All(cells, cell => Assert.True((uint)cell.X < 1 << level && (uint)cell.Y < 1 << level));
+        foreach (var corner in (Vector2[])[new(-539, -959), new(539, -959), new(-539, 959), new(539, 959)])
+            Assert.Contains(cells, cell => Vector2.Abs(view.ToScreen(cell) - corner) is var off && Math.Max(off.X, off.Y) <= view.SideOf(level) / 2);
+    }
+
+    [Theory]
+    [InlineData(48.858, 2.294, 16, 6)]
+    [InlineData(37.54, -170, 15, 7)] // eastwards over the date line
+    [InlineData(37.53811, 126.94336, 9, 15)]
+    [InlineData(37.53811, 126.94336, 15, 15)]
+    public void A_flight_rises_as_far_as_it_must_never_jumps_and_arrives_once(double lat, double lon, double zoom, double atLeastAsFarAs)
+    {
+        int arrivals = 0;
+        view.SetPosition(Geo.Start, 15);
+        view.FlyTo(new(lat, lon), zoom, () => arrivals++);
+        double farthest = view.Zoom;
+        for (int i = 0; i < 180; i++)
+        {
+            var before = view.Centre;
+            Frames(1, 1 / 60f);
+            Assert.InRange(view.ToScreen(before).Length(), 0, 200);
+            Assert.False(lon < 0 && view.Centre.Longitude is > -169 and < 126, "it went the long way round");
+            farthest = Math.Min(farthest, view.Zoom);
+        }
+        Assert.Equal((1, zoom), (arrivals, view.Zoom));
+        Assert.InRange(farthest, MapView.Farthest, atLeastAsFarAs);
+        Near(default, view.ToScreen(new Geo(lat, lon)));
+    }
+
+    [Fact]
+    public void A_drag_is_neither_tap_nor_hold_and_a_hold_is_no_tap()
+    {
+        var (gestures, heard) = (view.Add<MapGestures>(), "");
+        gestures.Tapped += _ => heard += "tap ";
+        gestures.Held += _ => heard += "hold ";
+        view.SetPosition(Geo.Start, 15);
+
+        Hand(default, down: true, frames: 2);
+        Hand(default, down: false, frames: 1);
+        Hand(default, down: true, frames: 60);
+        Hand(default, down: false, frames: 1);
+        Hand(default, down: true, frames: 1);
+        Hand(new(200, 50), down: true, frames: 60);
+        Hand(new(200, 50), down: false, frames: 30);
+
+        Assert.Equal("tap hold ", heard);
+        Near(new(200, 50), view.ToScreen(Geo.Start));
+
+        static void Hand(Vector2 at, bool down, int frames)
+        {
+            Pointer.Report(at, down);
+            Frames(frames, 1 / 60f);
+        }
+    }
+}
