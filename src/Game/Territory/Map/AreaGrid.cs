@@ -20,7 +20,7 @@ public sealed class AreaGrid : MapLayer<Sprite>
         var middle = View.ToScreen(centre);
         float length = side * (2 * Reach + 1);
         if (!View.Sees(middle, length)) return;
-        Line(middle, new(side), lit);
+        if (side < View.Width / 2) Line(middle, new(side), lit); // from near it would only bleach the streets
         for (int i = 0; i <= 2 * Reach + 1; i++)
         {
             bool outer = i is 0 or 2 * Reach + 1;

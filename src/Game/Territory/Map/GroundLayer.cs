@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>The painted country, in the pictures that come nearest to a dot for a pixel.</summary>
 public sealed class GroundLayer : MapLayer<Picture>
 {
+    const int CoarserAhead = 3;
+
     readonly List<MapCell> cells = [];
+    readonly Picture unseen = new();
     Comparison<MapCell>? nearestFirst;
 
     /// <summary>A picture is twice as wide as a cell of the view's zoom.</summary>
@@ -22,5 +25,9 @@ public sealed class GroundLayer : MapLayer<Picture>
             picture.Size = new(View.SideOf(zoom) + 0.1f); // rounding must not open a seam
             Painter.Show(picture, zoom, cell.X, cell.Y);
         }
+
+        // what will stand in when the view slides or rises is painted ahead
+        View.ListCells(Math.Max(0, zoom - CoarserAhead), View.Height, cells);
+        foreach (var cell in cells) Painter.Show(unseen, cell.Zoom, cell.X, cell.Y);
     }
 }

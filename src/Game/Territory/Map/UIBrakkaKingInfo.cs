@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -27,13 +28,15 @@ public class UIBrakkaKingInfo : Component
         body.Show(area);
     }
 
-    /// <summary>The corners follow the side of the area; the words only shrink with it.</summary>
+    /// <summary>The corners follow the side of the area; the words only shrink with it. In a large one they keep towards the middle of the screen.</summary>
     public void Fit(float side, bool bShowIcons)
     {
         float scale = Math.Min(1, side / MapView.CellSide);
         Node.LocalScale = new(scale, scale, 1);
         corners.Node.SetActive(side > 0);
-        corners.Size = new(Math.Max(side, MapView.CellSide) - Margin);
+        float room = Math.Max(0, side - MapView.CellSide);
+        (corners.Size, corners.Alpha) = (new(MapView.CellSide + room - Margin), MapView.CellSide / (MapView.CellSide + room / 3));
+        info.Node.LocalPosition = Vector3.Clamp(-Node.LocalPosition, new(-room / 2), new(room / 2));
         info.Alpha = bShowIcons ? Math.Clamp((side - LeastSideWithWords) / FadeWay, 0, 1) : 0;
     }
 }
