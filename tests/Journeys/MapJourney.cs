@@ -39,8 +39,8 @@ public sealed class MapJourney : InTheField
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
 
         ClosePopups();
-        var (lat, lon) = Page.mLocationMgr.Place;
-        Screens.BrakkaKingToImperialScene(new() { nLat = (float)lat, nLon = (float)lon });
+        Press("Land map");
+        Press("Yes");
         Until(() => CanPress("To the field"), "the map");
         Pass(1);
         Assert.Equal((far, false), (MapCell.At(Map.View.Centre), Shows("Not again today")));
