@@ -18,7 +18,7 @@ public sealed class TerritoryTests : LandTest
             Assert.InRange(new Land(player, TileOf(area)).GuardPoints - 500 - 400 * TileOf(area).DistanceTo(home), -330, 330)));
         Assert.Equal(Json.Write(around), Json.Write(Look(6)));
 
-        var counts = Ask(new ReqKingAreaSummeryInfo { start_x = home.X * 2 - 12, start_y = home.Y * 2 - 12, end_x = home.X * 2 + 12, end_y = home.Y * 2 + 12 });
+        var counts = Ask(new ReqKingAreaSummeryInfo { start_x = home.X * 2 - 6, start_y = home.Y * 2 - 6, end_x = home.X * 2 + 7, end_y = home.Y * 2 + 7 });
         Assert.Equal(around.kingArea.Count, counts.data.kingAreaSummeryInfoVo.king_brakka_count);
     }
 

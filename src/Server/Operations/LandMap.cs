@@ -38,12 +38,14 @@ static class LandMapOperations
         return reply;
     }
 
-    /// <summary>Counts a block that is given in tiles of half the side. Each of them counts for the area in which it lies.</summary>
+    /// <summary>Counts as many areas as the block has tiles, around its middle. It is given in tiles of half the side.</summary>
     public static ResKingAreaSummeryInfo Overview(Player player, ReqKingAreaSummeryInfo request)
     {
         CheckSize(request.start_x, request.start_y, request.end_x, request.end_y);
         var counts = new KingAreaSummeryInfoVO();
-        foreach (var land in Land.Block(player, request.start_x >> 1, request.start_y >> 1, request.end_x >> 1, request.end_y >> 1))
+        var (wide, high) = (request.end_x - request.start_x, request.end_y - request.start_y);
+        var (west, north) = ((request.start_x + wide / 2 >> 1) - wide / 2, (request.start_y + high / 2 >> 1) - high / 2);
+        foreach (var land in Land.Block(player, west, north, west + wide - 1, north + high - 1))
         {
             counts.brakka_count++;
             if (land.Holder != null) counts.king_brakka_count++;

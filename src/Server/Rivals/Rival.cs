@@ -53,6 +53,9 @@ sealed class Rival(Rivals rivals, int number) : IPerson
         }
     }
 
+    /// <summary>Somewhere on the way to the next level.</summary>
+    public int Exp => (int)(rivals.Chance(Purpose.Exp, number, Level) * (TableManager.GetAccountLevel(Level)?._next_exp ?? 0));
+
     public DateTime LastSeen => rivals.Now.AddHours(-LongestAbsence * rivals.Chance(Purpose.Seen, number, Rivals.DayOf(rivals.Now)));
 
     public AccountInventoryRorazVO Agent => Team()[0];

@@ -27,7 +27,7 @@ sealed partial class Land
         if (Holder is not { } holder) return area;
         var seat = Find(Tenure.Seat)!;
         (area.owner_account_sid, area.owner_account_name, area.owner_avatar_key) = (holder.Sid, holder.Name, holder.Avatar);
-        (area.owner_account_level, area.owner_account_exp_value, area.owner_tree_sid) = (holder.Level, (holder as Player)?.Card.Exp ?? 0, seat.Sid);
+        (area.owner_account_level, area.owner_account_exp_value, area.owner_tree_sid) = (holder.Level, (holder as Player)?.Card.Exp ?? ((Rival)holder).Exp, seat.Sid);
         (area.owner_deck_index, area.guard_count, area.use_family) = (Tenure.DeckIndex, Tenure.Defences, Tenure.AllowsFamily);
         (area.zonename_change_count, area.reg_date) = (Tenure.Renames, Player.Text(Tenure.Since));
         area.owner_harvest_count = area.owner_kolva_sum_count = seat.Earned.Kolva;
