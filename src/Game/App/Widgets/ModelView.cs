@@ -13,6 +13,8 @@ public class ModelView : Picture, IPointerTarget
 
     /// <summary>Degrees for a unit of the pointer's way.</summary>
     public float TurnSpeed = 0.25f;
+    /// <summary>Degrees by which it is seen from above.</summary>
+    public float Tilt;
     float angle;
 
     public Node? Model { get; private set; }
@@ -24,7 +26,7 @@ public class ModelView : Picture, IPointerTarget
         set
         {
             angle = value;
-            if (Model != null) Model.Euler = new(0, angle, 0);
+            if (Model != null) Model.Rotation = Turns.FromEuler(new(-Tilt, 0, 0)) * Turns.FromEuler(new(0, angle, 0));
         }
     }
 
@@ -46,7 +48,8 @@ public class ModelView : Picture, IPointerTarget
         if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
         var reach = Vector3.Max(-box.Low, box.High);
         float fit = Math.Min(mostEnlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z)));
-        Model.LocalScale = new(fit * Math.Min(1, Width / Height));
+        Model.LocalScale = new(fit * Math.Min(1, Width / Height) * (1 - Tilt / 90));
+        Model.LocalPosition = new(0, Tilt / 60, 0); // its near edge dips
     }
 
     /// <summary>Lets the model jump for joy once; false while it is still at it.</summary>

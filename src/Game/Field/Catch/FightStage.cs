@@ -5,7 +5,7 @@ using Row = QZO.TBL.table_roraz.Data.Values;
 
 namespace Game;
 
-/// <summary>The picture of a catch: a clearing with the wild monster in its middle.</summary>
+/// <summary>The picture of a catch: the wild monster in the middle, on a painted meadow or out in the country.</summary>
 public class FightStage : Component
 {
     /// <summary>A monster on the stage. It looks at the middle.</summary>
@@ -23,18 +23,41 @@ public class FightStage : Component
     }
 
     const float BlowAt = 0.45f, Rest = 0.5f;
-    static readonly Vector2 wildRoom = new(2, 2), friendRoom = new(1.45f, 1.45f);
+    /// <summary>A unit of the stage, out in the country.</summary>
+    const float Metres = 2.4f;
+    static readonly Vector2 wildRoom = new(1.9f, 2.2f), friendRoom = new(1.45f, 1.6f);
 
     [Linked] Node objEnemyRorazBox = null!;
     [Linked] Node[] objUnitRorazBox = [];
-    [Linked] CameraShake shake = null!;
-    [Linked] Camera painter = null!;
 
+    CameraShake shake = null!;
+    Node[] backstage = [];
     Fighter? wild;
     Vector3 wildScale;
     Tween? squash;
 
-    protected override void OnCreate() => shake.Get<Camera>()!.Painter = painter;
+    public void SetUpOnMeadow()
+    {
+        var camera = SetUp("FightMeadow");
+        camera.Painter = Node.FindBelow("Painter")!.Get<Camera>();
+    }
+
+    /// <summary>At a place in the country, seen the way the field's camera looks. What else stands about there leaves the picture.</summary>
+    public void SetUpOutside(Vector3 place, Camera view, params Node[] inTheWay)
+    {
+        (Node.Position, Node.Euler, Node.LocalScale) = (place with { Y = 0 }, new(0, view.Node.Euler.Y, 0), new(Metres));
+        var camera = SetUp("FightOutside");
+        (camera.SkyTop, camera.SkyBottom, camera.Light) = (view.SkyTop, view.SkyBottom, view.Light);
+        foreach (var node in backstage = inTheWay) node.SetLayer(Layers.Of("Backstage"));
+    }
+
+    Camera SetUp(string scenery)
+    {
+        shake = PrefabLoader.GetPrefab(scenery)!.Instantiate(Node).GetInChildren<CameraShake>()!;
+        return shake.Get<Camera>()!;
+    }
+
+    protected override void OnDestroy() { foreach (var node in backstage) node.SetLayer(Layers.Default); }
 
     /// <summary>Answers the friends, who wait unseen.</summary>
     public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
