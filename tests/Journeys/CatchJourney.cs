@@ -48,6 +48,38 @@ public sealed class CatchJourney : InTheField
         Assert.True(Shows($"X{water - 1}"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_catch_without_an_answer_costs_nothing_or_counts(bool serverHeardIt)
+    {
+        var (wild, water, address) = (Meet().data, Field.curStaminaPoint, WebAgent.url);
+        if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
+        Press("Catch");
+        Until(static () =>
+        {
+            Page.mFightField.Tap();
+            return !Page.mFightField.IsRunning;
+        }, "the end of the fight");
+        if (serverHeardIt)
+        {
+            Routine.AwaitWork();
+            Game.Session.End(); // the answer is there, but nobody takes it
+            Screens.SetLogout("unstable network");
+        }
+        See("unstable network");
+        WebAgent.url = address;
+        Press("OK");
+        Press("Tap to play");
+        Until(static () => CanEnter(), "the lobby");
+        EnterField();
+
+        int caught = serverHeardIt ? 1 : 0;
+        Assert.Equal((caught, water - caught), (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
+
+        static bool CanEnter() => Screens.IsOpen(EUIPage.UILobby) && !Screens.IsOpen(EUIPage.UILoading);
+    }
+
     [Fact]
     public void A_slow_finger_earns_next_to_nothing()
     {
