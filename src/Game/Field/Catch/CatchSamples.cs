@@ -42,7 +42,8 @@ sealed class CatchSamples : Samples
 
         Page<UIAttackResult>(static page => page.SetResult(UIAttackResult.EAttackResult.Win, new()
         {
-            update_item_list = [.. table_item.Data._list.Take(Overfull ? 6 : 2).Select(static item => new AccountInventoryAddItemVO { item_key = item._key, add_count = 3 })],
+            update_item_list = [.. table_item.Data._list.Take(Overfull ? 6 : 2)
+                .Select(static item => new AccountInventoryAddItemVO { item_key = item._key, add_count = 3 })],
             update_roraz_list = [new() { roraz_key = Wild().deploy_key }],
         }), seconds: 1.5f);
     }

@@ -27,7 +27,7 @@ public class FightStage : Component
     const float Metres = 2.4f;
     static readonly Vector2 wildRoom = new(1.9f, 2.2f), friendRoom = new(1.45f, 1.6f);
 
-    [Linked] Node objEnemyRorazBox = null!;
+    [Linked] Node objEnemyRorazBox = null!, blows = null!;
     [Linked] Node[] objUnitRorazBox = [];
 
     CameraShake shake = null!;
@@ -102,17 +102,18 @@ public class FightStage : Component
             Sound(friend.Row._skill_sound);
             yield return Wait.Seconds(length * BlowAt);
             Sound(friend.Row._hit_sound);
-            Hit();
+            Hit(friend);
             yield return Wait.Seconds(length * (1 - BlowAt));
             friend.Animator.SetTrigger("idle");
             yield return Wait.Seconds(Rest);
         }
     }
 
-    void Hit()
+    void Hit(Fighter from)
     {
-        Show("ef_Allhithit_002", objEnemyRorazBox, 1);
-        Show("ef_attackzoom_001", objEnemyRorazBox, 0.25f);
+        blows.LocalPosition = Node.ToLocal(from.Body.Position) * 0.4f + new Vector3(0, 0.4f, -0.6f);
+        Show("ef_Allhithit_002", blows, 1);
+        Show("ef_attackzoom_001", blows, 0.25f);
         shake.Shake(0.05f, 0.8f, 0.5f);
         wild?.Animator.Play("dam");
         CancelCalls();

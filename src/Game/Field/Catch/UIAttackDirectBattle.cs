@@ -20,13 +20,16 @@ public class UIAttackDirectBattle : FieldPopup
     int mCurAimIndex;
 
     /// <summary>A perfect ring is a success, a good one a failure, a miss an escape.</summary>
-    public static CatchResultType GetAimStopScore(float stopScale) => stopScale switch { <= 0.1f => ESCAPE, >= 0.8f and <= 1.2f => SUCCESS, _ => FAIL };
+    public static CatchResultType GetAimStopScore(float stopScale) =>
+        stopScale switch { <= 0.1f => ESCAPE, >= 0.8f and <= 1.2f => SUCCESS, _ => FAIL };
 
     public static CatchResultType Outcome(IReadOnlyList<float> stopScales, DeployVO enemy)
     {
-        int perfect = stopScales.Count(static size => GetAimStopScore(size) == SUCCESS), good = stopScales.Count(static size => GetAimStopScore(size) == FAIL);
+        int perfect = stopScales.Count(static size => GetAimStopScore(size) == SUCCESS);
+        int good = stopScales.Count(static size => GetAimStopScore(size) == FAIL);
         if (perfect == stopScales.Count) return SUCCESS;
-        return 2 * perfect + good >= stopScales.Count && enemy is { type: not DeployVO.eType.Attack, roraz_capture_fail_count: 0 } ? FAIL : ESCAPE;
+        bool stays = enemy is { type: not DeployVO.eType.Attack, roraz_capture_fail_count: 0 };
+        return stays && 2 * perfect + good >= stopScales.Count ? FAIL : ESCAPE;
     }
 
     protected override void Refresh()
@@ -48,14 +51,15 @@ public class UIAttackDirectBattle : FieldPopup
         while (mArrAims.Count < count)
         {
             yield return Wait.Seconds(PlaceTime);
-            Vector3 place;
-            int tries = 0;
-            do place = new(Dice.Roll(-wide, wide), Dice.Roll(-high, high), 0);
-            while (++tries < TriesPerRing && mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, place) <= SystemValues.SpiritDistance));
+            var place = Anywhere();
+            for (int tries = 1; tries < TriesPerRing && IsCrowded(place); tries++) place = Anywhere();
             mArrAims.Add(ResourceManager.LoadObject(PrefabLoader.GetPrefab("AttackAim"), targetHideGuide.Node)!.Get<Attack_Aim>()!);
             mArrAims[^1].Node.LocalPosition = place;
         }
         objTouchStart.SetActive(true);
+
+        Vector3 Anywhere() => new(Dice.Roll(-wide, wide), Dice.Roll(-high, high), 0);
+        bool IsCrowded(Vector3 at) => mArrAims.Exists(ring => Vector3.Distance(ring.Node.LocalPosition, at) <= Field.SPIRIT_MIN_DISTANCE);
     }
 
     public void StartDirectCatch()

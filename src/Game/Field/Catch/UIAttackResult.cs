@@ -21,7 +21,8 @@ public class UIAttackResult : OutcomePage
     {
         var deck = cResult is null ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetCurrentDeck(ERorazDeckType.Attack);
         ShowOutcome(nResult == EAttackResult.Win, TableManager.GetString(FieldBattle), deck?.Slots ?? []);
-        var gains = CItemIcon.Of(new ResReward { item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [] }).ToList();
+        var reward = new ResReward { item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [] };
+        var gains = CItemIcon.Of(reward).ToList();
         m_GridReward.Fill(Enumerable.Range(0, Math.Max(LeastPrizes, gains.Count)),
             (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
         StartRoutine(Tell(nResult));

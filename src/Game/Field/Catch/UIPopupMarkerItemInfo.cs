@@ -16,8 +16,8 @@ public class UIPopupMarkerItemInfo : FieldPopup
 
     protected override void Refresh()
     {
-        mMarker = Field.curMarkerData is { data.type: DeployVO.eType.Trap or DeployVO.eType.ItemHeart or DeployVO.eType.ItemRecovery } box ? box : null;
-        if (mMarker is null) return;
+        if (Field.curMarkerData?.data.type is not (DeployVO.eType.Trap or DeployVO.eType.ItemHeart or DeployVO.eType.ItemRecovery)) return;
+        mMarker = Field.curMarkerData;
         var (title, notice, model) = IsTrap ? (TrapTitle, TrapNotice, "item_trap") : (BoxTitle, BoxNotice, "item_itembox");
         (txtTitle.Text, m_txtNotice.Text) = (TableManager.GetString(title), TableManager.GetString(notice));
         view.ShowThing(model);
