@@ -42,7 +42,9 @@ public sealed class MarkerJourney : InTheField
     {
         var wild = Only(eType.Roraz);
         var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
-        StandBefore(wild.objMarker.Position, 60);
+        Page.mAvatar.Jump(wild.objMarker.Position + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
+        Press(static widget => widget.Get<MarkerSign>() != null, "the sign that points to it");
+        Pass(0.5f);
         Keys.Report(Key.W, true);
         Until(wild.IsTouchOn, "the creature in reach");
         Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting", patience: 0.5f);

@@ -105,8 +105,7 @@ public sealed class WalkJourney : InTheField
         var left = Place;
         Assert.InRange(left.longitude, -180, -179.999);
 
-        Page.LeaveForLobby();
-        Until(() => CanPress("Adventure"), "the lobby");
+        Pass(1); // and the window is closed
         Field._sBrakkaFakiePos = null;
         CommonUtil.LoadSettingFile();
         Assert.Equal(left, SensorManager.LastPlace);

@@ -10,6 +10,7 @@ sealed class FieldSamples : Samples
     [
         (eType.Roraz, new(-6, 0, 16)), (eType.ItemHeart, new(6, 0, 24)), (eType.Roraz, new(-4, 0, 42)), (eType.Trap, new(11, 0, 55)),
         (eType.Attack, new(-16, 0, 70)), (eType.Roraz, new(5, 0, 120)), (eType.ItemRecovery, new(40, 0, 260)),
+        (eType.Roraz, new(22, 0, -4)), (eType.ItemHeart, new(-35, 0, 5)),
     ];
 
     public FieldSamples()

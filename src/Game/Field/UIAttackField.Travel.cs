@@ -7,14 +7,14 @@ namespace Game;
 public partial class UIAttackField
 {
     [Text] const int NoFix = 101000, WhoseLand = 81209;
-    const float FixPatience = 5, OwnerMessagePause = 10;
+    const float FixPatience = 5, OwnerMessagePause = 10, Rest = 0.5f;
     /// <summary>In metres: a fix further away is not walked to; and far from its origin the flat world no longer fits the earth.</summary>
     const float LongestGlide = 200, WorldRadius = 8000;
 
     Coordinates? fix;
     Routine? listing;
     bool isPlaced;
-    double ownerMessageDue;
+    double ownerMessageDue, keepDue;
 
     public void GetCurrPos(out float lat, out float lon) =>
         (lat, lon) = mLocationMgr.Place.Rounded is var place ? ((float)place.latitude, (float)place.longitude) : default;
@@ -75,7 +75,10 @@ public partial class UIAttackField
                 EnterZone();
             }
         }
+        var before = mLocationMgr.Place;
         mLocationMgr.MoveTo(Coordinates.FromWorld(mOurFavor.Position));
+        if (mLocationMgr.Place != before) keepDue = Clock.RealTime + Rest;
+        else if (Clock.RealTime > keepDue) KeepPlace();
         if (mLocationMgr.IsCheckFieldZone(mOurFavor.Position) || !mAvatar.IsSteered && mAvatar.IsUnderWay) return;
 
         if (mAvatar.IsSteered) mAvatar.Hop(); // well over the border, so as not to dither on it
@@ -91,7 +94,6 @@ public partial class UIAttackField
         LeaveGrounds();
         Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
-        KeepPlace();
         AskForList();
         if (mAvatar.IsSteered) StartRoutine(TellOwner(listing));
     }
@@ -119,8 +121,10 @@ public partial class UIAttackField
         AskForList();
     });
 
+    /// <summary>Whenever the player rests or leaves: then nobody sees the file being written.</summary>
     void KeepPlace()
     {
+        keepDue = double.MaxValue;
         if (isPlaced) SensorManager.LastPlace = mLocationMgr.Place;
     }
 }

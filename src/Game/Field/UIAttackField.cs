@@ -5,7 +5,7 @@ using EventSystem.Msg;
 namespace Game;
 
 /// <summary>
-/// The field's page. It has no widgets of its own: it joins the world of the scene (avatar, camera, markers, taps) to the
+/// The field's page. It joins the world of the scene (avatar, camera, markers, taps) to the
 /// server and to the popups.
 /// </summary>
 public partial class UIAttackField : UIBase, IAttackFieldReceiver
@@ -71,8 +71,6 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         (Field.fieldReceiver, Field.isDiriBattleWin) = (null, false);
         if (this != null) m_UIManager.RemoveUI(EUIPage.UIAttackInven);
     }
-
-    protected override void OnQuit() => KeepPlace();
 
     protected override void OnUpdate()
     {

@@ -23,7 +23,8 @@ public sealed class UIGPSItem : Component, ITappable
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
-    float Distance => Field.transformAvatar != null ? Vector3.Distance(Field.transformAvatar.Position, Node.Position) : float.MaxValue;
+    /// <summary>From the avatar.</summary>
+    public float Distance => Field.transformAvatar != null ? Vector3.Distance(Field.transformAvatar.Position, Node.Position) : float.MaxValue;
 
     /// <summary>On the screen or just beside it. What is not, and is not near either, costs nothing.</summary>
     bool IsAhead => Camera.Main is { } eye && eye.Node.Position - Node.Position is var way

@@ -27,7 +27,7 @@ public sealed class UIGPSItemPackage : Component
     readonly Dictionary<string, Attack_Marker> mMapMarkers = [];
     Action<Attack_Marker, bool>? mCallbackGPSItemClick;
 
-    public IReadOnlyCollection<Attack_Marker> Markers => mMapMarkers.Values;
+    public Dictionary<string, Attack_Marker>.ValueCollection Markers => mMapMarkers.Values;
 
     public Attack_Marker? GetItem(string uuid) => mMapMarkers.GetValueOrDefault(uuid);
 

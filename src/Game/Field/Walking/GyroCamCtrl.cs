@@ -12,7 +12,7 @@ public sealed class GyroCamCtrl : Component
     /// <summary>In metres: it is as high as it is far, and looks at a point above the avatar's head.</summary>
     const float Nearest = 15, Farthest = 50, BuildDistance = 35, lookat = 8, PanSpeed = 40;
     /// <summary>In degrees: for a unit of the interface that is dragged, and in a second.</summary>
-    const float DragTurn = 0.2f, SpinSpeed = 180, NorthSpeed = 240;
+    const float DragTurn = 0.2f, SpinSpeed = 180, TurnSpeed = 240;
     const float minSwipeDist = 100, maxSwipeTime = 0.3f, SpinSeconds = 1.5f;
 
     FieldAvatar avatar = null!;
@@ -26,7 +26,8 @@ public sealed class GyroCamCtrl : Component
     Vector2 prePosTouch;
     double fingerStartTime;
     float dragged, spin;
-    bool isDragging, isMoveInitializeCompass;
+    float? goal;
+    bool isDragging;
 
     /// <summary>How far the camera has gone round, anticlockwise from above; at 0 it looks north.</summary>
     public float degree { get; set => field = (value % 360 + 360) % 360; }
@@ -40,7 +41,9 @@ public sealed class GyroCamCtrl : Component
     public void SetCompass(Node compass) => m_srtCompassNiddle = compass;
 
     /// <summary>Turns back to look north.</summary>
-    public void InitializeCompass() => (isMoveInitializeCompass, spin) = (true, 0);
+    public void InitializeCompass() => TurnTo(0);
+
+    public void TurnTo(float wanted) => (goal, spin) = (wanted, 0);
 
     public void SetBuildCameraMode(bool isBuildMode)
     {
@@ -72,10 +75,10 @@ public sealed class GyroCamCtrl : Component
         if (Field.TakesTaps) Listen(); else fingerStartPos = null;
         degree += spin * SpinSpeed * Clock.Delta;
         spin -= Math.Clamp(spin, -Clock.Delta / SpinSeconds, Clock.Delta / SpinSeconds);
-        if (!isMoveInitializeCompass) return;
-        float left = degree > 180 ? degree - 360 : degree, step = NorthSpeed * Clock.Delta;
-        isMoveInitializeCompass = Math.Abs(left) > step;
-        degree = left - Math.Clamp(left, -step, step);
+        if (goal is not { } wanted) return;
+        float left = MathF.IEEERemainder(wanted - degree, 360), step = TurnSpeed * Clock.Delta;
+        if (Math.Abs(left) > step) degree += Math.Sign(left) * step;
+        else (degree, goal) = (wanted, null);
     }
 
     void Listen()
@@ -99,7 +102,7 @@ public sealed class GyroCamCtrl : Component
         var feet = Get<Camera>()!.WorldToViewport(avatar.Node.Position + off);
         Vector2 way = Pointer.Position - prePosTouch, side = Pointer.Position - new Vector2((feet.X - 0.5f) * 1080, (feet.Y - 0.5f) * 1920);
         float turn = DragTurn * (Math.Abs(way.X) >= Math.Abs(way.Y) ? side.Y > 0 ? way.X : -way.X : side.X < 0 ? way.Y : -way.Y);
-        (degree, dragged, prePosTouch, isMoveInitializeCompass) = (degree + turn, dragged + turn, Pointer.Position, false);
+        (degree, dragged, prePosTouch, goal) = (degree + turn, dragged + turn, Pointer.Position, null);
     }
 
     protected override void OnLateUpdate()
