@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The camera sees a narrow strip. Signs around the avatar point to the nearest markers beside and behind it.</summary>
+/// <summary>The camera sees a narrow strip. Signs below the avatar point to the nearest markers beside and behind it.</summary>
 public sealed class MarkerSigns : Component
 {
     const float Range = 90;
@@ -24,8 +24,7 @@ public sealed class MarkerSigns : Component
                 if (marker.scriptMarker is { Distance: <= Range } item && marker.data.type != DeployVO.eType.Attack && !IsSeen(item, eye))
                     unseen.Add(item);
         unseen.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        // the nearest lies on top
-        for (int i = 0; i < signs.Count; i++) signs[^(i + 1)].Show(i < unseen.Count ? unseen[i] : null);
+        for (int i = 0; i < signs.Count; i++) signs[i].Show(i < unseen.Count ? unseen[i] : null);
     }
 
     static bool IsSeen(UIGPSItem item, Camera eye) =>
@@ -35,9 +34,6 @@ public sealed class MarkerSigns : Component
 /// <summary>Gold while its marker is in reach. A tap turns the camera there.</summary>
 public sealed class MarkerSign : Component
 {
-    /// <summary>The oval on which the signs stand, clear of the HUD.</summary>
-    static readonly Vector2 middle = new(20, -110), oval = new(275, 640);
-
     [Linked] Sprite back = null!, icon = null!;
     [Linked] Picture portrait = null!;
     [Linked] Node arrow = null!;
@@ -50,9 +46,7 @@ public sealed class MarkerSign : Component
         if (item is null) return;
         if (!ReferenceEquals(item, shown)) Fill(shown = item);
         back.Image = item.IsTouchOn() ? "round-gold" : "round-grey";
-        var (sin, cos) = MathF.SinCos((Bearing + UIAttackField.Existing!.mCameraControl.degree) * Turns.ToRadians);
-        Node.LocalPosition = new(middle + oval * new Vector2(Math.Clamp(1.6f * sin, -1, 1), cos), 0);
-        arrow.LocalEuler = new(0, 0, -MathF.Atan2(sin, cos) * Turns.ToDegrees);
+        arrow.LocalEuler = new(0, 0, -Bearing - UIAttackField.Existing!.mCameraControl.degree);
     }
 
     /// <summary>Clockwise from north, in degrees.</summary>
