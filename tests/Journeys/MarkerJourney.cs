@@ -41,6 +41,7 @@ public sealed class MarkerJourney : InTheField
     public void A_creature_greets_who_walks_up_to_it_is_caught_and_is_found_in_the_bag()
     {
         var wild = Only(eType.Roraz);
+        Assert.InRange(wild.scriptMarker.Distance, 0, 50); // nobody begins with a search
         var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
         Page.mAvatar.Jump(wild.objMarker.Position + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
         Press(static widget => widget.Get<MarkerSign>() != null, "the sign that points to it");

@@ -47,7 +47,9 @@ public partial class NetAttack : NetBase
         page.UpdateUserRoraz();
         page.UpdateFightField();
         page.BuildKingObject(EAreaCall.List);
-        page.mGPSItemBox.SetMarkerList(Scatter.Markers(zone, Field.IsPrivateZone, data.info_list, data.deployVoList));
+        var markers = Scatter.Markers(zone, Field.IsPrivateZone, data.info_list, data.deployVoList);
+        if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter) Scatter.SendOneToMeet(markers, page.mOurFavor.Position, zone);
+        page.mGPSItemBox.SetMarkerList(markers);
         Field.OnEventInventory(UpdateAll);
         Field.ResetRemainFieldResetTime();
         Net.RequestKingDeckList();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using QZO.TBL;
 
@@ -29,6 +30,14 @@ public static class Scatter
             markers.Add(Rated(marker));
         }
         return markers;
+    }
+
+    /// <summary>Whoever comes into the field sees a creature a few steps ahead, unless the zone or the land ends there.</summary>
+    public static void SendOneToMeet(List<DeployVO> markers, Vector3 player, (int X, int Y) zone)
+    {
+        var ahead = Coordinates.FromWorld(player + new Vector3(Dice.Roll(-4f, 4), 0, 38));
+        if (LocationManager.ZoneOf(ahead) != zone || ahead != ahead.OnMap || !Country.Terrain.IsDry(ahead)) return;
+        if (markers.Find(static one => one is { type: DeployVO.eType.Roraz, isSpecial: false }) is { } wild) (wild.latitude, wild.longitude) = ahead;
     }
 
     public static IEnumerable<table_deploy_info.Data.Values> Rules(bool isPrivate) =>
