@@ -19,6 +19,8 @@ sealed class DungeonRule : IRule
                 .Set("dungeon_opne_type", 2)
                 .Set("dungeon_opne_type_value", open)
                 .Set("dungeon_available_value", dungeon["daily"])
+                .Set("open_days", dungeon["days"])
+                .Set("close_hour", dungeon["closes"])
                 .Set("dungeon_type", dungeon["kind"])
                 .Set("representative_type", dungeon["symbol"])
                 .Set("desc_key_2", SheetTexts.Add(design, SheetTexts.DungeonText, dungeon, "text_"))

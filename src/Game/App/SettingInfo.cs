@@ -100,6 +100,15 @@ public sealed class SettingInfo
     public void SetBrakkaTodayPopupHide(int nDay) => IsBrakkaTodayPopupHide = nDay;
     public void SetBannerHideDay(int nDay) => BannerHideDay = nDay;
 
+    public bool IsGuideHide(EGuideType eType) => eType switch
+    {
+        EGuideType.Croud => IsGuideCroudHide,
+        EGuideType.PondMoon => IsGuidePondMoonHide,
+        EGuideType.MahaClan => IsGuideMahaClanHide,
+        EGuideType.PlaySummon => IsGuideSummonHide,
+        _ => IsGuideRavarudeHide,
+    };
+
     public void SetGuideHide(EGuideType eType, bool bHide)
     {
         switch (eType)

@@ -14,7 +14,7 @@ public static class SettingOut
     public static bool CanFight(ERorazDeckType eType, bool bNeedsRoom = true)
     {
         var deck = Data.GetCurrentDeck(eType);
-        if (deck is null || deck.Cost > Data.GetAccount().nMaxDeckCost) return Refuse(TableManager.GetString(DeckCostsTooMuch));
+        if (deck is null || deck.HasCostLimit && deck.Cost > Data.GetAccount().nMaxDeckCost) return Refuse(TableManager.GetString(DeckCostsTooMuch));
         if (bNeedsRoom && !HasRoom()) return false;
         return !deck.IsEmptyLeader() || Refuse(TableManager.GetString(NoLeader));
     }

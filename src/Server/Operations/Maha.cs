@@ -4,7 +4,7 @@ using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 
-/// <summary>The maha clans. All of them are there each day; the player opens some with hearts.</summary>
+/// <summary>The maha clans. Some have their days or hours; the player opens some with hearts.</summary>
 static class MahaOperations
 {
     const int FirstTitle = 8000;
@@ -23,18 +23,26 @@ static class MahaOperations
 
     public static ResMahaList List(Player player, ReqMahaList request) => new()
     {
-        list = [.. table_mahatribe.Data._list.Select(clan => new MahaVO
-        {
-            id = clan._key,
-            maha_key = clan._key,
-            date_begin = Player.Text(player.Now.Date),
-            date_end = Player.Text(player.Now.Date.AddDays(1).AddSeconds(-1)),
-            title = table_string.Data.GetItem(FirstTitle + clan._key)?._ko_KR ?? "",
-            title_en = table_string.Data.GetItem(FirstTitle + clan._key)?._en_US ?? "",
-        })],
+        list = [.. table_mahatribe.Data._list.Select(clan => Schedule(clan, player.Now))],
         account_open_list = player.Read<Opened>().List,
         account_daily_list = player.Daily<Visits>().List,
     };
+
+    /// <summary>When a clan is there now, or next.</summary>
+    static MahaVO Schedule(table_mahatribe.Data.Values clan, DateTime now)
+    {
+        var title = table_string.Data.GetItem(FirstTitle + clan._key);
+        var day = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days)).First(day => IsThere(clan, day == now.Date ? now : day));
+        var entry = new MahaVO { id = clan._key, maha_key = clan._key, title = title?._ko_KR ?? "", title_en = title?._en_US ?? "" };
+        if (clan._open_days != "") (entry.week_flag, entry.week) = (1, (int)day.DayOfWeek + 1);
+        else (entry.date_begin, entry.date_end) = (Player.Text(day), Player.Text(day.AddHours(ClosingHour(clan)).AddSeconds(-1)));
+        return entry;
+    }
+
+    static int ClosingHour(table_mahatribe.Data.Values clan) => clan._close_hour > 0 ? clan._close_hour : 24;
+
+    static bool IsThere(table_mahatribe.Data.Values clan, DateTime time) =>
+        time.Hour < ClosingHour(clan) && (clan._open_days == "" || clan._open_days.Contains((char)('1' + (int)time.DayOfWeek)));
 
     static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
 
@@ -73,7 +81,7 @@ static class MahaOperations
     {
         var clan = Clan(request.maha_key);
         var difficulty = DifficultyOf(clan, request.ipjang_key);
-        Refusal.If(!IsOpen(player, clan));
+        Refusal.If(!IsOpen(player, clan) || !IsThere(clan, player.Now));
         var visits = player.Daily<Visits>().List;
         var today = visits.Find(visit => visit.maha_key == clan._key);
         if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.Text(player.Now) });

@@ -27,6 +27,7 @@ sealed class Decks
         foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
         // the pond takes part only with four teams
         foreach (var deck in decks.List.Where(deck => deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon)) Fill(deck, first);
+        first.CopyTo(decks.Castle, 0);
     }
 
     public List<AccountDeckVO> Of(ERorazDeckType kind) => List.FindAll(deck => KindOf(deck) == kind);

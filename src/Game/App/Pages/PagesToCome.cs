@@ -9,10 +9,6 @@ public sealed class StandsInForAttribute(params EUIPage[] pages) : Attribute
     public EUIPage[] Pages => pages;
 }
 
-/// <summary>Between two rooms of the castle. When it closes it calls <see cref="Scene_Game.OnCloseShop"/>.</summary>
-[StandsInFor(EUIPage.UICroudShop)]
-public interface ICroudShop { void OpenBattle(); }
-
 [StandsInFor(EUIPage.UIPopupCommunityRorazEntry)]
 public interface IHelperPicker { void OpenHelper(); }
 

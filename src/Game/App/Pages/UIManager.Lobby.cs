@@ -51,10 +51,10 @@ public partial class UIManager
             return false;
         }
         if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer) || IsOpen(EUIPage.UILoading)) return false;
-        var (eTop, top) = m_dicUIPage.Where(static open => open.Value != null && open.Value is { IsActivate: true, Stays: false })
+        var (_, top) = m_dicUIPage.Where(static open => open.Value != null && open.Value is { IsActivate: true, Stays: false })
             .OrderBy(static open => (open.Value.Stands, open.Value.Get<Panel>()?.Depth, open.Key)).LastOrDefault();
         if (top == null) return true;
-        if (top.Stands == EUILayer.Page) SetBackButtonProcess(eTop);
+        if (top.Stands == EUILayer.Page) top.OnClickBack();
         else
         {
             top.EscapeProc();
@@ -92,10 +92,10 @@ public partial class UIManager
 
     public void ShowMessagePopup(int nTxtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(nTxtID, EGuideType.None);
 
-    /// <summary>Opens a guide the first time in a run.</summary>
+    /// <summary>Opens a guide the first time in a run, unless the player has had enough of it.</summary>
     public void ShowGuidePopup(EGuideType eType)
     {
-        if (m_bGuideOpened[(int)eType]) return;
+        if (m_bGuideOpened[(int)eType] || GameManagerContainer.Instance.m_SettingInfo.IsGuideHide(eType)) return;
         m_bGuideOpened[(int)eType] = true;
         GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(firstGuidePages.GetValueOrDefault(eType), eType);
     }

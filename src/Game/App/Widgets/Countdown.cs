@@ -9,6 +9,8 @@ public class Countdown : Component
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     public bool Digits;
+    /// <summary>A text around the digits.</summary>
+    public int Words;
 
     [Linked] Label time = null!;
 
@@ -36,7 +38,7 @@ public class Countdown : Component
 
     void Write(int seconds) => time.Text = (shown = seconds) switch
     {
-        _ when Digits => InDigits(seconds),
+        _ when Digits => Words == 0 ? InDigits(seconds) : CommonUtil.Format(Words, InDigits(seconds)),
         >= Day => CommonUtil.Format(DaysLeft, seconds / Day),
         >= Hour => CommonUtil.Format(HoursLeft, seconds / Hour),
         _ => CommonUtil.Format(MinutesLeft, (seconds + Minute - 1) / Minute),

@@ -10,8 +10,8 @@ namespace Game;
 public static class HandOver
 {
     [KeyOf<table_item>] public const int Potion = 6600101;
-    [KeyOf<table_item>] static readonly int[] scrolls = [6600201, 6600202, 6600203, 6600301, 6600302];
-    const int MostPotions = 10, PrivateArea = 2;
+    [KeyOf<table_item>] public static readonly int[] Scrolls = [6600201, 6600202, 6600203, 6600301, 6600302];
+    const int PrivateArea = 2;
 
     static DataManager Data => DataManager.Instance;
     static CRorazData? Helper => Data.m_cHelper is { bAgentInfo: true } helper ? helper.cAgentRoraz : null;
@@ -38,7 +38,7 @@ public static class HandOver
 
     /// <summary>How many of an item may be taken along now.</summary>
     public static int Stock(int nItemKey) =>
-        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, nItemKey), nItemKey == Potion ? MostPotions : int.MaxValue);
+        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, nItemKey), nItemKey == Potion ? SystemValues.CroudPotions : int.MaxValue);
 
     static BattleOrder Waves(EBattleType eType, CStageData? stage, ERorazDeckType eDeck) =>
         new(eType, stage ?? new(), Mine(Data.GetCurrentDeck(eDeck))) { Helper = Helper };
@@ -49,7 +49,7 @@ public static class HandOver
     static BattleOrder Castle(SettingInfo settings)
     {
         List<int> keys = settings.IsAutoPotion ? [Potion] : [];
-        if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(scrolls.ElementAtOrDefault).Distinct());
+        if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(Scrolls.ElementAtOrDefault).Distinct());
         return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {
             Items = [.. keys.Select(static nKey => (nKey, Count: Stock(nKey))).Where(static item => item.Count > 0)],

@@ -36,6 +36,9 @@ public class CRorazDeckData
     /// <summary>What it may cost, if it has a limit: by its kind, or else by the player's level.</summary>
     public int CostLimit => Kind?._deck_cost ?? DataManager.Instance.GetAccount().nMaxDeckCost;
 
+    /// <summary>The decks of the pond have one place, two, three and four.</summary>
+    public int Places => eDeckType == ERorazDeckType.PondMoon ? nType - AccountDeckVO.DECK_TYPE_MOONPOND_1 + 1 : listRorazSid.Count;
+
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 
     /// <summary>Writes into the members whether they stand in a deck.</summary>

@@ -20,8 +20,10 @@ public class CCastellanCroud
     public void DeckUpdate(AccountCrowdDeckRorazVO vo)
     {
         bRecvDeck = true;
-        AccountInventoryRorazVO[] roraz =
-            [vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4, vo.voRoraz5, vo.voRoraz6, vo.voRoraz7, vo.voRoraz8, vo.voRoraz9, vo.voRoraz10];
-        for (int i = 0; i < cDeck.Length; i++) cDeck[i] = CommonUtil.GetRorazInfo(roraz[i]);
+        SlotsOf(vo).CopyTo(cDeck, 0);
     }
+
+    public static CRorazData?[] SlotsOf(AccountCrowdDeckRorazVO vo) => Array.ConvertAll<RorazVO, CRorazData?>(
+        [vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4, vo.voRoraz5, vo.voRoraz6, vo.voRoraz7, vo.voRoraz8, vo.voRoraz9, vo.voRoraz10],
+        CommonUtil.GetRorazInfo);
 }

@@ -43,6 +43,22 @@ public class CMahaClan
         CommonUtil.IsEndTime(m_strBegin) && !CommonUtil.IsEndTime(m_strEnd)
         && (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds < m_nCloseTime;
 
+    public string Title => CommonUtil.ByLanguage(m_strTitle, m_strTitle_En);
+
+    public bool IsThere => m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
+
+    /// <summary>Until it closes, or while it is not there until it comes; 0 or less when it will not.</summary>
+    public int SecondsToChange
+    {
+        get
+        {
+            const int Day = 86400;
+            int nNow = (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds;
+            if (IsThere) return (m_nWeek != 0 ? Day : m_nCloseTime + 1) - nNow;
+            return m_nWeek != 0 ? (m_nWeek - CommonUtil.GetNowDayOfWeek() + 7) % 7 * Day - nNow : CommonUtil.GetRemainTime(m_strBegin);
+        }
+    }
+
     public EGoodsType GetOpenGoods() => m_nOpenGoods switch
     {
         2 => EGoodsType.Heart,

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the croud castle.</summary>
 public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
-    [Text] const int SeasonOver = 714;
+    [Text] const int SeasonOver = 714, CoinsReceived = 715;
 
     protected override void Handlers()
     {
@@ -13,6 +13,9 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         On<CResCrowdBattleContinue>(OnRecvCroudBattleContinue);
         On<CResCrowdBattleNextStart>(OnRecvCroudBattleNext);
         On<CResCrowdBattleFinish>(OnRecvCroudBattleFinish);
+        On<CResCrowdContinueCancel>(OnRecvCroudContinueCancel);
+        On<CResCrowdRankerInfo>(OnRecvCroudFindCastellan);
+        On<CResInvenUpdateCrowdDeck>(static cEvent => { if (Succeeded(cEvent.data)) Data.UpdateCroudDeck(cEvent.data.deckVo); });
     }
 
     void OnRecvCroudInitialize(CResCrowdGetInfo cEvent)
@@ -54,8 +57,28 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     void OnRecvCroudBattleFinish(CResCrowdBattleFinish cEvent)
     {
         if (!Succeeded(cEvent.data)) return;
-        cEvent.data.use_item_list.Store();
+        var data = cEvent.data;
+        data.use_item_list.Store();
         ForgetRun();
+        if (Scene_Game.Instance is not { } scene) Screens.Notice(CommonUtil.Format(CoinsReceived, data.receive_CrowdCoin));
+        else
+            Screens.GetUI<UICroudResult>(EUIPage.UICroudResult)!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
+                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, scene.Battle.Clock.AccumConsumeTime))]);
+    }
+
+    /// <summary>The rooms that were won still pay and count, which only the server can tell.</summary>
+    void OnRecvCroudContinueCancel(CResCrowdContinueCancel cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        ForgetRun();
+        cEvent.request.Sequel = Net.RequestCroudInitialize();
+    }
+
+    void OnRecvCroudFindCastellan(CResCrowdRankerInfo cEvent)
+    {
+        if (!Succeeded(cEvent.data) || Data.GetCastellan(cEvent.request.Index) is not { } master || master.nSID != cEvent.data.account_sid) return;
+        master.DeckUpdate(cEvent.data.roraz_list);
+        Data.Changed(EData.Modes);
     }
 
     /// <summary>The player of the next room; nobody where a boss waits.</summary>

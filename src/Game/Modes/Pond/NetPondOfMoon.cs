@@ -3,6 +3,8 @@ namespace Game;
 /// <summary>Handles the replies of the pond of moon.</summary>
 public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
+    [Text] const int MissionDone = 419, Refilled = 452;
+
     protected override void Handlers()
     {
         On<CResMoonPondGetInfo>(OnRecvPondInfo);
@@ -10,7 +12,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         On<CResMoonPondMatchList>(OnRecvPondMatchList);
         On<CResMoonPondBattleStart>(OnRecvPondBattleStart);
         On<CResMoonPondSavePoint>(OnRecvSavePoint);
-        On<CResMoonPondBattleRevive>(OnRecvPondRetry);
+        On<CResMoonPondDailyMissionReSet>(OnRecvPondMissionReset);
     }
 
     void OnRecvPondInfo(CResMoonPondGetInfo cEvent)
@@ -42,24 +44,35 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 
     void OnRecvPondBattleStart(CResMoonPondBattleStart cEvent)
     {
-        if (Succeeded(cEvent.data)) Scene_Game.Enter(EBattleType.PondMoon);
+        if (Succeeded(cEvent.data))
+            UIPopupAltarStartEff.Open(EBattleType.PondMoon, ERorazDeckType.PondMoon, Data.GetCurDeckIndex(ERorazDeckType.PondMoon));
     }
 
     void OnRecvSavePoint(CResMoonPondSavePoint cEvent)
     {
         var data = cEvent.data;
         if (data.result != eResult.MoonPondDayOver && !Succeeded(data)) return;
-        Screens.SetGuideOpened(EGuideType.Ravarude, Scene_Game.Instance is { IsWon: false });
+        bool bWon = Scene_Game.Instance is { IsWon: true };
+        Screens.SetGuideOpened(EGuideType.Ravarude, !bWon);
         data.add_item.update_list_item.Store();
+        if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (nWins, item, nCount))
+            Screens.ShowActionMessage(CommonUtil.Format(MissionDone, nWins, item.strName, nCount));
         var pond = Data.GetPondInfo();
         (pond.nMissionKey, pond.nMissionSuccessCount) = (data.mission_level, Math.Max(cEvent.request.moonpond_chainpoint, pond.nMyHighScore));
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
         Data.Changed(EData.Modes);
+        Screens.GetUI<UIPondMoonResult>(EUIPage.UIPondMoonResult)!
+            .SetResult(bWon, cEvent.request.moonpond_chainpoint, bChangeDay: data.result == eResult.MoonPondDayOver);
     }
 
-    void OnRecvPondRetry(CResMoonPondBattleRevive cEvent)
+    void OnRecvPondMissionReset(CResMoonPondDailyMissionReSet cEvent)
     {
-        if (Succeeded(cEvent.data) && Scene_Game.Instance is { } scene) scene.OnChallengeSavePoint();
+        if (!Succeeded(cEvent.data)) return;
+        var pond = Data.GetPondInfo();
+        (pond.nMissionKey, pond.nMissionSuccessCount) = (cEvent.data.mission_level, cEvent.data.complete_count);
+        pond.nCurChallengeCount = pond.nMaxChallengeCount;
+        Data.Changed(EData.Modes);
+        Screens.ShowActionMessage(TableManager.GetString(Refilled));
     }
 }

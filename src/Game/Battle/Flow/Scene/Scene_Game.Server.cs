@@ -60,14 +60,12 @@ public partial class Scene_Game
 
     void OfferShop()
     {
-        if (!shopOffer.CalcDisplayShop() || m_UIMgr.GetUI(EUIPage.UICroudShop) is not ICroudShop shop)
+        if (!shopOffer.CalcDisplayShop()) MeetNextOpponent();
+        else
         {
-            MeetNextOpponent();
-            return;
+            SetGUIRoot(true);
+            UICroudShop.Open(ECroudShop.Battle);
         }
-        SetGUIRoot(true);
-        m_UIMgr.ShowUIPage(EUIPage.UICroudShop, false);
-        shop.OpenBattle();
     }
 
     /// <summary>The run goes on with what the bag holds now.</summary>
@@ -84,7 +82,8 @@ public partial class Scene_Game
         Await(request, () =>
         {
             if (Pond.CalcDisplaySavePoint()) SavePond();
-            else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 }) MeetNextOpponent();
+            else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 })
+                UIPopupAltarStartEff.Open(Order.Type, ERorazDeckType.PondMoon, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
             else if (nAttempts > 1) AskPond(nAttempts - 1);
             else EndPond();
         });
@@ -96,12 +95,7 @@ public partial class Scene_Game
     {
         Pond.IsDisplaySavePoint = true;
         SetGUIRoot(true);
-        Await(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave), () =>
-        {
-            if (m_UIMgr.IsOpen(EUIPage.UIPondMoonResult)) return;
-            if (IsWon) OnChallengeSavePoint();
-            else EndPond();
-        });
+        Report(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave), EUIPage.UIPondMoonResult);
     }
 
     /// <summary>The pond's chain goes on: from a save point, or after a defeat that has been paid for.</summary>

@@ -1,0 +1,50 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Setting out for the castle, from whichever page.</summary>
+public static class CroudRun
+{
+    static readonly EGoodsType[] entryGoods = [EGoodsType.Banana, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.Coin];
+
+    static DataManager Data => DataManager.Instance;
+
+    public static CRorazDeckData? Deck => Data.GetDeck(ERorazDeckType.Croud, 0);
+
+    /// <summary>A saved run has been paid for.</summary>
+    public static void ShowFee(PriceButton button) =>
+        button.Show(entryGoods[SystemValues.CroudEntryGoods], Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice);
+
+    /// <summary>What taking a run up again costs of its time: more, the more often it was saved.</summary>
+    public static long Penalty(long nSaveCount) => SystemValues.CroudContinueSeconds
+        + (nSaveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, nSaveCount - 1), int.MaxValue));
+
+    /// <summary>Begins a run, or takes up the saved one, once it is known who waits in the rooms.</summary>
+    public static void SetOut(Component asker, bool bNeedsRoom = true)
+    {
+        Data.SetCurrentDeck(ERorazDeckType.Croud, 0);
+        if (!SettingOut.CanFight(ERorazDeckType.Croud, bNeedsRoom)) return;
+        var net = NetManager.Instance;
+        net.RequestCroudMatchingList().Then(asker, _ =>
+        {
+            int nCleared = Data.GetAccount().nCroudPoint;
+            long nKeeper = Data.GetCroudOpponent(nCleared)?.nSid ?? 0;
+            if (nCleared > 0) net.RequestCroudBattleContinue(nKeeper);
+            else net.RequestCroudBattleStart(nKeeper);
+        });
+    }
+}
+
+/// <summary>The ten places of a castle deck.</summary>
+public class CroudDeck : Component
+{
+    /// <param name="tap">Hears the place; without it a monster can only be looked at.</param>
+    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
+    {
+        var (nSlot, roraz) = slot;
+        Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, bHideButton: true);
+        if (roraz is null) tile.SetEmpty(pressed);
+        else tile.SetData(roraz, pressed);
+        tile.SetLeader(nSlot == 0);
+    });
+}

@@ -1,0 +1,42 @@
+using Game;
+
+namespace Desktop;
+
+sealed class CroudSamples : Samples
+{
+    static CPlayerAccount Account => Data.GetAccount();
+
+    public CroudSamples()
+    {
+        Page<UICastellanOfCroud>(static _ => Stand());
+        Page<UICastellanOfCroud>(static _ => Stand(), static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
+        Page<UICroudMain>(static _ => Stand());
+        Page<UICroudReady>(static _ => Stand());
+        Page<UICroudReady>(static _ => Stand(nMembers: 0), variant: "empty");
+        Page<UIPopupCroudSetting>(static _ => Stand());
+        Page<UIPopupCroudContinue>(static _ =>
+        {
+            (Account.nCroudPoint, Account.nCroudSaveCount, Account.nCroudLostSecond) = (12, 3, 0);
+            Afterwards = static () => Account.nCroudPoint = 0;
+        });
+        foreach (var eMode in Enum.GetValues<ECroudShop>()) Add(nameof(UICroudShop), () => UICroudShop.Open(eMode), eMode.ToString());
+        Page<UICroudResult>(static page =>
+        {
+            long nUnit = Overfull ? 999_999 : 1_370;
+            page.SetResult(45, 38, 9, [.. Stand().Select((roraz, i) => new CPlayData(roraz, nUnit * (i % 4 + 1) / 60, nUnit * (i % 4 + 1), nUnit * i, 0))]);
+        });
+        Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
+    }
+
+    static List<CRorazData> Stand(int nMembers = 10)
+    {
+        Screens.SetGuideOpened(EGuideType.Croud, true);
+        (Account.nCroudMaxPoint, Account.nCroudGameCount) = (9, Overfull ? 9_999 : 4);
+        (Account.nCroudRanking, Account.nCroudPrevRanking) = Overfull ? (9_999, 9_999) : (41, 0);
+        GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(Overfull ? [4, 0, 2] : [1]);
+        if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = Visitor.LongestName;
+        List<CRorazData> members = [.. Data.GetInvenRorazList().Take(nMembers)];
+        CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
+        return members;
+    }
+}

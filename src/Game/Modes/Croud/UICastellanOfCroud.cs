@@ -1,0 +1,86 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The gate of the castle: its master and the ten with whom he became it, or one of the masters before.</summary>
+public class UICastellanOfCroud : UIBase
+{
+    [Text] const int Castellan = 647, Nobody = 700;
+
+    [Linked] Label m_txtTitle = null!, m_txtNickname = null!;
+    [Linked] ModelView m_texModel = null!;
+    [Linked] CroudDeck m_GridDeck = null!;
+    [Linked] UIScrollViewReuse m_History = null!;
+    [Linked] UICustomButton m_BtnHistory = null!;
+
+    int m_nSelectCastellan;
+    CCastellanCroud? m_cModelOf;
+
+    public override void Show(bool bShow)
+    {
+        (m_nSelectCastellan, m_cModelOf) = (m_DataManager.GetCastellanList().Count - 1, null);
+        m_History.Node.SetActive(false);
+        if (!bShow) m_texModel.Clear();
+        base.Show(bShow);
+        if (bShow) m_UIManager.ShowGuidePopup(EGuideType.Croud);
+    }
+
+    protected override EData Shows => EData.Modes;
+
+    protected override void Refresh()
+    {
+        var masters = m_DataManager.GetCastellanList();
+        var master = m_DataManager.GetCastellan(m_nSelectCastellan);
+        m_BtnHistory.Node.SetActive(masters.Count > 1);
+        m_txtTitle.Text = CommonUtil.Format(master is null ? Nobody : Castellan, master?.nSeason ?? 0);
+        m_txtNickname.Text = master is null ? "" : $"LV.{master.nLevel} {master.strNickname}";
+        m_GridDeck.Node.SetActive(!m_History.Node.Active);
+        m_GridDeck.Show(master?.cDeck ?? new CRorazData?[10]);
+        m_History.Fill(masters.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Master) one) =>
+            row.Show(one.Master, one.Index == m_nSelectCastellan, () => Select(one.Index)));
+        m_cModelOf = master == m_cModelOf ? m_cModelOf : null;
+    }
+
+    /// <summary>There is one model at a time: the master steps aside for a monster that is looked at, and comes back.</summary>
+    protected override void OnUpdate()
+    {
+        if (m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)) m_cModelOf = null;
+        else if (m_cModelOf is null && m_DataManager.GetCastellan(m_nSelectCastellan) is { } master)
+            m_texModel.ShowCharacter((int)(m_cModelOf = master).ePlayerType, master.strNickname);
+    }
+
+    void Select(int nIndex)
+    {
+        m_nSelectCastellan = nIndex;
+        if (m_DataManager.GetCastellan(nIndex) is { bRecvDeck: false } master) m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, nIndex);
+        OnClickHistory();
+    }
+
+    void OnClickHistory()
+    {
+        m_History.Node.SetActive(!m_History.Node.Active);
+        Refresh();
+    }
+
+    void OnClickGoMainPage() => m_UIManager.ShowUIPage(EUIPage.UICroudMain, true);
+}
+
+/// <summary>The master of one season.</summary>
+public class CastellanSlot : ListRow
+{
+    [Text] const int Number = 686;
+
+    [Linked] Label m_txtTitle = null!, m_txtNickname = null!;
+    [Linked] FaceTile m_Face = null!;
+
+    Action m_OnCallback = null!;
+
+    public void Show(CCastellanCroud master, bool bChosen, Action choose)
+    {
+        (m_txtTitle.Text, m_txtNickname.Text, m_OnCallback) = (CommonUtil.Format(Number, master.nSeason), master.strNickname, choose);
+        m_Face.Show(master.ePlayerType);
+        SetLook(bChosen);
+    }
+
+    void OnClickToggle() => m_OnCallback();
+}

@@ -1,0 +1,43 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Greets the player who has left a run unfinished: it goes on for some of its time, or is given up.</summary>
+public class UIPopupCroudContinue : UIBase
+{
+    [Text] const int CostsSeconds = 712, RoomsSoFar = 713;
+    [KeyOf<QZO.TBL.table_world>] const int Arena = 12000000;
+
+    [Linked] Label m_txtMsg1 = null!, m_txtMsg2 = null!;
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (bShow) Open();
+    }
+
+    void Open()
+    {
+        var account = m_DataManager.GetAccount();
+        long nPenalty = CroudRun.Penalty(account.nCroudSaveCount), nLimit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
+        m_txtMsg1.Text = nPenalty == 0 ? "" : CommonUtil.Format(CostsSeconds, nPenalty);
+        m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
+        if (nPenalty == 0 || (account.nCroudLostSecond += nPenalty) < nLimit) return;
+        m_NetManager.RequestCroudBattleFinish(0, nLimit, bWin: false);
+        Show(false);
+    }
+
+    void OnClickContinue()
+    {
+        Show(false);
+        CroudRun.SetOut(this, bNeedsRoom: false);
+    }
+
+    public override void EscapeProc() => m_NetManager.RequestCroudContinueCancel(0);
+
+    public override void OnClickClose()
+    {
+        EscapeProc();
+        Show(false);
+    }
+}

@@ -1,0 +1,85 @@
+using Engine;
+using Clan = QZO.TBL.table_mahatribe.Data.Values;
+
+namespace Game;
+
+public enum EMahaDungeonType { Advent, DayWeek, Urgent }
+
+/// <summary>A fortress in the list: its boss, what it guards, and how long it stays or when it comes.</summary>
+public class MahaClanMainSlot : ListRow
+{
+    [Text(Count = 3)] const int FirstKind = 8000;
+    [Text] const int EntriesLeft = 8003, ClosesIn = 108032, OpensIn = 108033;
+    static readonly string[] symbols = ["IconRoraz", "IconCard", "IconItem", "IconEgg"];
+
+    [Linked] Standee boss = null!;
+    [Linked] Label title = null!, kind = null!, entries = null!;
+    [Linked] Sprite tag = null!, symbol = null!;
+    [Linked] Layout prizes = null!;
+    [Linked] Countdown time = null!;
+    [Linked] UICustomButton enter = null!;
+    [Linked] PriceButton open = null!;
+    [Linked] Node padlock = null!;
+
+    Action onEnter = null!;
+
+    public void SetData(CMahaClan clan, Action<CMahaClan> onEnter)
+    {
+        this.onEnter = () => onEnter(clan);
+        var row = QZO.TBL.table_mahatribe.Data.GetItem(clan.m_nTableKey)!;
+        bool bLocked = clan is { IsThere: true, m_bOpen: false }, bPlayable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
+        SetLook(golden: false, faded: !clan.IsThere);
+        boss.Show(UIMahaClanMain.StagesOf(clan).FirstOrDefault()?.Boss?.m_strModelPath ?? "");
+        (title.Text, kind.Text) = (clan.Title, TableManager.GetString(FirstKind + row._dungeon_type));
+        (tag.Image, symbol.Image) = ($"Maha_{(EMahaDungeonType)row._dungeon_type}", symbols.ElementAtOrDefault(row._representative_type) ?? "");
+        ShowItems(prizes, row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
+        entries.Text = clan is { m_bCountdown: true, IsThere: true } ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
+        time.Words = clan.IsThere ? ClosesIn : OpensIn;
+        time.Node.SetActive(clan.SecondsToChange > 0);
+        time.Show(clan.SecondsToChange + 1);
+        padlock.SetActive(bLocked);
+        open.Node.SetActive(bLocked);
+        open.Show(clan.GetOpenGoods(), clan.m_nOpenFee);
+        enter.Node.SetActive(!bLocked);
+        enter.SetColour(bPlayable ? "blue" : "grey");
+    }
+
+    public static void ShowItems(Layout tiles, params int[] keys) =>
+        tiles.Fill(keys.Where(static nKey => nKey != 0).Select(DataManager.Instance.GetBaseItem).OfType<CBaseItem>(),
+            static (PrizeTile tile, CBaseItem item) => tile.Show(new CItemIcon(EItemIconType.Item, item.strIcon, 1, item.nKey)));
+
+    void OnClickSlot() => onEnter();
+    void OnTimeIsUp() => Node.GetInParents<UIMahaClanMain>()!.OnScheduleChanged();
+}
+
+/// <summary>One difficulty of a fortress: what may be found, and the masks that it takes.</summary>
+public class MahaClanDifficultySlot : ListRow
+{
+    [Text(Count = 4)] const int FirstDifficulty = 8004;
+    const int Hardest = 4;
+
+    [Linked] Label title = null!;
+    [Linked] Stars stars = null!;
+    [Linked] Layout prizes = null!;
+    [Linked] Amount fee = null!;
+
+    Action onEnter = null!;
+
+    public void SetData(CStageData stage, Clan row, Action<CStageData> onEnter)
+    {
+        this.onEnter = () => onEnter(stage);
+        var admission = new Admission(stage);
+        title.Text = TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty);
+        stars.Show((int)stage.eDifficulty + 1, Hardest);
+        fee.Show(admission.Icon, $"{admission.Fee}");
+        MahaClanMainSlot.ShowItems(prizes, stage.eDifficulty switch
+        {
+            EDifficulty.Easy => [row._preview_item_1_1, row._preview_item_1_2, row._preview_item_1_3, row._preview_item_1_4],
+            EDifficulty.Normal => [row._preview_item_2_1, row._preview_item_2_2, row._preview_item_2_3, row._preview_item_2_4],
+            EDifficulty.High => [row._preview_item_3_1, row._preview_item_3_2, row._preview_item_3_3, row._preview_item_3_4],
+            _ => [row._preview_item_4_1, row._preview_item_4_2, row._preview_item_4_3, row._preview_item_4_4],
+        });
+    }
+
+    void OnClickEnter() => onEnter();
+}

@@ -1,0 +1,16 @@
+using Game;
+
+namespace Desktop;
+
+sealed class MahaSamples : Samples
+{
+    public MahaSamples()
+    {
+        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true));
+        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static page =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            page.Node.FindBelow("Enter")!.Get<UICustomButton>()!.Click();
+        }, "entered");
+    }
+}

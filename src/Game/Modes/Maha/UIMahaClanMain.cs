@@ -1,0 +1,122 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The clans' fortresses: those of today, those to come, and for the one that is entered its rule and difficulties.</summary>
+public class UIMahaClanMain : UIBase
+{
+    [Text] const int Title = 108030, AskTitle = 575, AskOpen = 645, Confirm = 128, NoEntryLeft = 646, NotThere = 108031;
+    [KeyOf<table_item>] static readonly int[] masks = [9300001, 9200001, 9100001];
+
+    [Linked] Label m_txtTitle = null!, m_txtDesc = null!, m_txtTerms = null!;
+    [Linked] Amount[] m_Masks = [];
+    [Linked] Picture m_Scenery = null!;
+    [Linked] Layout m_Bosses = null!;
+    [Linked] UIScrollViewReuse m_Clans = null!, m_Difficulties = null!;
+    [Linked] Node m_goDetail = null!, m_goInfomation = null!;
+
+    /// <summary>The one that has been entered.</summary>
+    long m_nClanSID;
+
+    public override void Show(bool bShow)
+    {
+        m_nClanSID = 0;
+        base.Show(bShow);
+        if (!bShow) return;
+        m_goInfomation.SetActive(Device.Language == Language.Korean);
+        m_UIManager.ShowGuidePopup(EGuideType.MahaClan);
+        OnScheduleChanged();
+    }
+
+    protected override EData Shows => EData.Modes | EData.Items;
+
+    protected override void Refresh()
+    {
+        foreach (var (pill, nKey) in m_Masks.Zip(masks))
+            pill.Show(m_DataManager.GetBaseItem(nKey)?.strIcon ?? "", $"{m_DataManager.GetInvenItemVolume(EItemCategory.Item, nKey):N0}");
+        var entered = m_nClanSID == 0 ? null : m_DataManager.GetMahaClan(m_nClanSID);
+        m_goDetail.SetActive(entered is not null);
+        m_Clans.Node.SetActive(entered is null);
+        if (entered is null) OpenList();
+        else ViewDifficulty(entered);
+    }
+
+    /// <summary>The stages of a fortress, the easiest first.</summary>
+    public static List<CStageData> StagesOf(CMahaClan clan) =>
+    [
+        .. from eDifficulty in (EDifficulty[])[EDifficulty.Easy, EDifficulty.Normal, EDifficulty.High, EDifficulty.Special]
+           let stage = new CStageData()
+           where stage.InitMahaClan(clan.m_nTableKey, eDifficulty, clan.Title)
+           select stage,
+    ];
+
+    void OpenList()
+    {
+        var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan.m_nSID != 0 && (clan.IsThere || clan.SecondsToChange > 0));
+        m_Clans.Fill(clans.OrderByDescending(static clan => clan.IsThere), (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
+        ShowStrip(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
+            clans.Where(static clan => clan.IsThere).SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));
+    }
+
+    void ViewDifficulty(CMahaClan clan)
+    {
+        var (row, stages) = (table_mahatribe.Data.GetItem(clan.m_nTableKey)!, StagesOf(clan));
+        ShowStrip(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg", stages.LastOrDefault()?.LastWave ?? []);
+        m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
+        m_txtTerms.Text = string.Join('\n', ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5]).Where(static nKey => nKey != 0).Select(TableManager.GetString));
+        m_txtTerms.Node.Parent!.SetActive(m_txtTerms.Text != "");
+        m_Difficulties.Fill(stages, (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, GetReady));
+    }
+
+    void ShowStrip(string strTitle, string strScenery, IEnumerable<CRorazData?> figures)
+    {
+        (m_txtTitle.Text, m_Scenery.Image) = (strTitle, strScenery);
+        m_Bosses.Fill(figures.OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+    }
+
+    void Enter(CMahaClan clan)
+    {
+        if (!clan.IsThere) m_UIManager.Notice(TableManager.GetString(NotThere));
+        else if (!clan.m_bOpen) AskToOpen(clan);
+        else if (clan is { m_bCountdown: true, m_nCount: < 1 }) m_UIManager.Notice(TableManager.GetString(NoEntryLeft));
+        else
+        {
+            m_nClanSID = clan.m_nSID;
+            Refresh();
+        }
+    }
+
+    void AskToOpen(CMahaClan clan)
+    {
+        var eGoods = clan.GetOpenGoods();
+        var popup = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        popup.Show(true);
+        popup.SetTitle(TableManager.GetString(AskTitle));
+        popup.SetSpriteIcon(eGoods.ToString());
+        popup.SetMessage(CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(eGoods), clan.m_nOpenFee));
+        popup.SetConfirmName(TableManager.GetString(Confirm));
+        popup.SetCallbackFunc(0, _ => m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
+    }
+
+    void GetReady(CStageData stage)
+    {
+        (m_DataManager.GetAccount().cMahaStage, m_UIManager.m_eCurrBattleType) = (stage, EBattleType.MahaClan);
+        m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
+    }
+
+    /// <summary>A row's time has run out, or the page comes back from a battle.</summary>
+    public void OnScheduleChanged() => m_NetManager.RequestMahaClanList();
+
+    public override void OnClickBack()
+    {
+        if (m_nClanSID == 0) base.OnClickBack();
+        else
+        {
+            m_nClanSID = 0;
+            Refresh();
+        }
+    }
+
+    void OnClickInfomation() => m_UIManager.ShowWebPage("guide.html");
+}

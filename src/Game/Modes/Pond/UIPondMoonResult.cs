@@ -1,0 +1,45 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>At a place to rest, or after a defeat: the chain goes on, or ends with the coins that it is worth now.</summary>
+public class UIPondMoonResult : OutcomePage
+{
+    [Text] const int Streak = 423, NewDay = 473;
+
+    [Linked] Amount m_Gold = null!;
+    [Linked] PondMission m_Mission = null!;
+    [Linked] Node m_goWinGroup = null!;
+    [Linked] PriceButton m_BtnReplay = null!;
+
+    CPondOfMoon Pond => m_DataManager.GetPondInfo();
+
+    /// <param name="bChangeDay">The run cannot go on.</param>
+    public void SetResult(bool bWon, int nWinCount, bool bChangeDay)
+    {
+        ShowOutcome(bWon, CommonUtil.Format(Streak, nWinCount, Pond.nMyMaxHighScore),
+            [.. m_DataManager.GetCurrentDeck(ERorazDeckType.PondMoon)?.Members ?? []]);
+        m_Gold.ShowChange(nameof(EGoodsType.Coin), PondRules.Coins(nWinCount, bWon));
+        m_Mission.Show();
+        m_goWinGroup.SetActive(bWon && !bChangeDay);
+        m_BtnReplay.Node.SetActive(!bWon && !bChangeDay);
+        if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, static () => 1, static () => { });
+        else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
+        if (!bChangeDay) return;
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
+        (info.strMessage, info.bHideClose, info.cbButtons[0]) = (TableManager.GetString(NewDay), true, _ => OnClickOK());
+        m_UIManager.LoadPopup(info);
+    }
+
+    void OnClickOK() { if (Scene_Game.Instance is { } scene) scene.EndPond(); }
+
+    void OnClickNextBattle()
+    {
+        Show(false);
+        if (Scene_Game.Instance is { } scene) scene.OnChallengeSavePoint();
+    }
+
+    /// <summary>The page stays until the server has agreed, so that a refusal leaves a way out.</summary>
+    void OnClickReplay() =>
+        m_NetManager.RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount).Then(this, _ => OnClickNextBattle());
+}

@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The pond of moon: yesterday's best, the four decks that take turns, the day's mission and challenges.</summary>
+public class UIPondOfMoonMain : ReadyPage
+{
+    [Text] const int Title = 108040, NoWinner = 108041, Streak = 440, Challenges = 421, AskRecharge = 422, Refill = 129, NeedsLeaders = 465, NoneLeft = 466;
+    const ERorazDeckType DeckType = ERorazDeckType.PondMoon;
+    const int Decks = 4;
+
+    [Linked] Standee m_Winner = null!;
+    [Linked] Label m_txtWinnerNickname = null!, m_txtWinnerWincount = null!, m_txtMyWinHigh = null!, m_txtChallengeOppo = null!;
+    [Linked] PondMission m_Mission = null!;
+    [Linked] PriceButton m_BtnCharge = null!;
+
+    CPondOfMoon Pond => m_DataManager.GetPondInfo();
+
+    public override void Show(bool bShow)
+    {
+        if (bShow) m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
+        base.Show(bShow);
+        if (bShow) m_UIManager.ShowGuidePopup(EGuideType.PondMoon);
+    }
+
+    protected override EData Shows => base.Shows | EData.Modes;
+
+    protected override void Refresh()
+    {
+        bool bWinner = Pond.nWinnerScore != 0;
+        ShowRivals(TableManager.GetString(Title), "rawtextures/BattleMode_Bg_02", []);
+        decks.Show(DeckType);
+        m_Winner.Show(bWinner ? CommonUtil.GetModel(Pond.eWinnerAvata) : "");
+        m_txtWinnerNickname.Text = bWinner ? $"LV.{Pond.nWinnerLevel} {Pond.strWinnerNickname}" : TableManager.GetString(NoWinner);
+        m_txtWinnerWincount.Text = bWinner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
+        m_txtMyWinHigh.Text = CommonUtil.Format(Streak, Pond.nMyMaxHighScore);
+        m_txtChallengeOppo.Text = CommonUtil.Format(Challenges, Pond.nCurChallengeCount, Pond.nMaxChallengeCount);
+        m_Mission.Show();
+        m_BtnCharge.Node.SetActive(Pond.nCurChallengeCount < Pond.nMaxChallengeCount);
+        m_BtnCharge.Show(EGoodsType.Kolva, SystemValues.PondRechargePrice);
+        start.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
+    }
+
+    public override void OnClickBattleStart()
+    {
+        if (!SettingOut.HasRoom()) return;
+        if (Enumerable.Range(0, Decks).Any(nIndex => m_DataManager.GetDeck(DeckType, nIndex)?.IsEmptyLeader() ?? true))
+            m_UIManager.Notice(TableManager.GetString(NeedsLeaders));
+        else if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
+        else m_NetManager.RequestPondFindMatchList(0, m_DataManager.GetCurDeckIndex(DeckType));
+    }
+
+    void OnClickChargeChallenge() =>
+        m_UIManager.Confirm(CommonUtil.Format(AskRecharge, SystemValues.PondRechargePrice.Value), () => m_NetManager.RequestPondChallengeReset(), Refill);
+}
