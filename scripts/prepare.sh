@@ -12,7 +12,7 @@ command -v dotnet > /dev/null || { echo "Roraz needs the .NET SDK 10: https://do
 # need FILE PACKAGE...: the system packages to install when no library or program of that name is there
 missing=()
 need() {
-  command -v "$1" > /dev/null || ldconfig -p 2> /dev/null | grep -q "$1" || ls /usr/share/fonts/truetype/"$1" > /dev/null 2>&1 || missing+=("${@:2}")
+  command -v "$1" > /dev/null || ldconfig -p 2> /dev/null | grep "$1" > /dev/null || ls /usr/share/fonts/truetype/"$1" > /dev/null 2>&1 || missing+=("${@:2}")
 }
 
 install_missing() {

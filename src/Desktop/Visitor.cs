@@ -26,12 +26,9 @@ sealed class Visitor : IDisposable
         Device.DataFolder = folder.FullName;
         Device.SignIn = static () => Id;
         Device.WallClock = ServerClock;
-        Server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
-        Play.Connect(Server.Address);
+        Server = StartServer();
         if (!named) return;
-        GameManagerContainer.Instance.Init();
-        _ = (UIManager.Instance, NetManager.Instance);
-        Login();
+        StartGame();
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = CommonUtil.ByLanguage("하늘이", "Skylar"), character_key = 1 });
         Step(); // that reply makes the game ask for its friends; the next login would end the session under that request
         Login();
@@ -39,10 +36,34 @@ sealed class Visitor : IDisposable
         GameManagerContainer.Instance.m_listEventTutorial.Add(1);
     }
 
-    public GameServer Server { get; }
+    public GameServer Server { get; private set; }
     public SteppedClock ServerClock { get; } = new();
 
     public bool Overfull { get; set; }
+
+    GameServer StartServer()
+    {
+        var server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
+        Play.Connect(server.Address);
+        return server;
+    }
+
+    void StartGame()
+    {
+        GameManagerContainer.Instance.Init();
+        _ = (UIManager.Instance, NetManager.Instance);
+        Login();
+    }
+
+    /// <summary>Game and server end where they stand, and begin again with what they have stored, up to the login.</summary>
+    public void Restart()
+    {
+        Stage.Reset();
+        Session.End();
+        Server.Dispose();
+        Server = StartServer();
+        StartGame();
+    }
 
     void Login()
     {

@@ -26,6 +26,23 @@ public abstract class BattleJourney : Journey
     protected BattleJourney()
     {
         StartInLobby();
+        Prepare();
+    }
+
+    /// <summary>After game and server were ended in the middle of whatever went on.</summary>
+    protected void Restart()
+    {
+        Player.Restart();
+        Player.EnterLobby();
+        Prepare();
+    }
+
+    protected T Last<T>() => Sent.OfType<T>().Last();
+
+    protected void UntilPage(EUIPage page) => Until(() => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Screens.IsOpen(page), page.ToString(), 60);
+
+    void Prepare()
+    {
         Terrain.Instance.IsAutoBattle = Terrain.Instance.IsSpeedUp = true;
         foreach (var reply in typeof(ResponseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ResponseEvent)) && !type.IsAbstract))
             typeof(BattleJourney).GetMethod(nameof(Hear), BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(reply).Invoke(this, null);

@@ -1,35 +1,16 @@
 using Engine;
 using Game;
-using static Game.AccountGoodsVO;
 
 namespace Tests.Battle;
 
 /// <summary>Each kind of battle beside the adventure, from its start to its last request.</summary>
 public sealed class ModeJourneys : BattleJourney
 {
-    T Last<T>() => Sent.OfType<T>().Last();
-
-    void Arrange(int goods, int count) => Player.Server.Act(Account.nSid, player => player.Set(goods, count));
-
     static void Meet(long sid, Action<CUserAccount> deck, EPlayerType who = EPlayerType.Kai)
     {
         var user = new CUserAccount { nSid = sid, ePlayerType = who };
         deck(user);
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
-    }
-
-    [Fact]
-    public void A_maha_clan_is_fought_wave_by_wave()
-    {
-        (Account.cMahaStage = new()).InitMahaClan(101, EDifficulty.Normal, "");
-        Done(Net.RequestMahaClanStart(101, EDifficulty.Normal, 0));
-        Decide(win: false);
-        Answer(yes: true);
-        for (int wave = 0; wave <= Account.cMahaStage.nLastWaveIndex; wave++) Decide(win: true);
-        Press("Lobby");
-        Assert.Equal((EUIPage.UIMahaClanMain, "revival finish"), (UntilLobby(), Asked));
-        var finish = Last<ReqMahaFinish>();
-        Assert.Equal((true, 101, 2, Data.GetCurrentDeck(ERorazDeckType.MahaClan)!.nSID), (finish.win, finish.maha_key, finish.ipjang_key, finish.deck_sid));
     }
 
     [Fact]
@@ -67,50 +48,6 @@ public sealed class ModeJourneys : BattleJourney
     }
 
     [Fact]
-    public void A_run_through_the_castle_reports_each_room_and_what_was_drunk()
-    {
-        var sids = Data.GetInvenRorazList().ConvertAll(static roraz => roraz.m_nSID);
-        Done(Net.RequestCroudDeckUpdate([.. sids, .. new long[10]]));
-        Done(Net.RequestCroudInitialize());
-        Done(Net.RequestCroudMatchingList());
-        Arrange(GOODS_TYPE_CROWD_COIN, 5);
-        GameManagerContainer.Instance.m_SettingInfo.IsAutoPotion = true;
-        int potions = HandOver.Stock(HandOver.Potion);
-        Done(Net.RequestCroudBattleStart(Data.GetCroudOpponent(0)!.nSid));
-
-        UntilFighting();
-        Assert.Equal(4, Battle.Opponent.Lineup.Count);
-        Battle.Mine.Lineup[0].CurrHealth *= 0.3f;
-        Decide(win: true);
-        UntilFighting();
-        Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Order.Opponent!.Sid));
-        Assert.Equal(potions - 1, HandOver.Stock(HandOver.Potion));
-        Decide(win: false);
-        Answer(yes: true);
-        Decide(win: false);
-
-        UntilLobby();
-        Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", Asked);
-        Assert.Equal((Last<ReqCrowdBattleNextStart>().target_sid, false, 1, 0),
-            (Last<ReqCrowdBattleFinish>().target_account_sid, Last<ReqCrowdBattleFinish>().win, Last<ReqCrowdBattleFinish>().Reply.data.crowd_gamecount, Account.nCroudPoint));
-    }
-
-    [Fact]
-    public void The_ponds_chain_is_saved_on_its_way_and_at_its_end()
-    {
-        Done(Net.RequestPondFindMatchList(0, 0));
-        for (int round = 0; round < 4; round++)
-        {
-            UntilFighting();
-            Assert.Equal((round, round + 1), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
-            Decide(win: round < 3);
-        }
-        Assert.Equal(EUIPage.UIPondOfMoonMain, UntilLobby());
-        Assert.Equal("matchList matchList matchList savepoint matchList savepoint battle_finish", Asked.Replace("moonPond_", ""));
-        Assert.Equal((3, 3), (Last<ReqMoonPondBattleFinish>().moonpond_chainpoint, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint));
-    }
-
-    [Fact]
     public void A_round_at_the_pond_that_is_won_on_time_lengthens_the_chain()
     {
         Done(Net.RequestPondFindMatchList(0, 0));
@@ -120,9 +57,11 @@ public sealed class ModeJourneys : BattleJourney
         Battle.Clock.Step(9999);
         Player.ServerClock.Now += TimeSpan.FromMinutes(3);
         Until(static () => !Battle.IsFighting, "the end of the round");
+        Press("Go on");
         UntilFighting();
         Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
         Decide(win: false);
+        Press("Stop and collect");
         UntilLobby();
         Assert.Equal(2, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint);
     }

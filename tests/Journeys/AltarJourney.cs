@@ -11,8 +11,6 @@ public sealed class AltarJourney : BattleJourney
 
     void Give(int goods, int count) => Arrange(player => player.Set(goods, count));
 
-    void UntilPage(EUIPage page) => Until(() => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Screens.IsOpen(page), page.ToString(), 60);
-
     void Search()
     {
         Press("Altar");

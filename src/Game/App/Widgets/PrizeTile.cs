@@ -8,21 +8,26 @@ public class PrizeTile : Component
     public string Format = "{0:N0}";
 
     [Linked] Sprite icon = null!;
+    [Linked] Picture face = null!;
     [Linked] Label amount = null!;
     [Linked] Widget content = null!;
     [Linked] Node tick = null!;
 
     public void Show(string image, long count = 1, bool received = false)
     {
-        (icon.Image, amount.Text) = (image, count > 1 ? string.Format(Format, count) : "");
+        (icon.Image, face.Image, amount.Text) = (image, "", count > 1 ? string.Format(Format, count) : "");
         content.Alpha = received ? 0.45f : 1;
         tick.SetActive(received);
     }
 
     public void Show(EGoodsType goods, long count, bool received = false) => Show(goods.ToString(), count, received);
 
-    public void Show(CItemIcon prize, bool received = false) =>
+    public void Show(CItemIcon prize, bool received = false)
+    {
         Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + prize.strIconName : prize.strIconName, prize.nValue, received);
+        if (prize.eIconType == EItemIconType.Item && DataManager.Instance.GetBaseItem(prize.nItemKey)?.LineIcon is { } creature)
+            face.Image = CommonUtil.GetPortrait(creature);
+    }
 
     public void ShowUnknown() => Show("icon-question");
     public void ShowMissed() => Show("icon-miss");

@@ -32,7 +32,7 @@ public class UICroudShop : UIBase
         foreach (var (pill, eGoods) in (ReadOnlySpan<(Amount, EGoodsType)>)
             [(m_CroudCoin, EGoodsType.CroudCoin), (m_Coin, EGoodsType.Coin), (m_Kolva, EGoodsType.Kolva), (m_Heart, EGoodsType.Heart)])
             pill.Show(eGoods, m_DataManager.GetGoodsCount(eGoods));
-        m_goMyGoods.SetActive(m_eMode != ECroudShop.Lobby); // the lobby shows them itself
+        m_goMyGoods.SetActive(!m_UIManager.IsOpen(EUIPage.UIMyInfo)); // the lobby shows them itself
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
         m_goFinish.SetActive(m_eMode == ECroudShop.BattleEnd);

@@ -51,9 +51,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     void OnRecvSavePoint(CResMoonPondSavePoint cEvent)
     {
         var data = cEvent.data;
-        if (data.result != eResult.MoonPondDayOver && !Succeeded(data)) return;
-        bool bWon = Scene_Game.Instance is { IsWon: true };
-        Screens.SetGuideOpened(EGuideType.Ravarude, !bWon);
+        if (data.result != eResult.MoonPondDayOver && !Succeeded(data) || Scene_Game.Instance is not { } scene) return;
+        Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
         data.add_item.update_list_item.Store();
         if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (nWins, item, nCount))
             Screens.ShowActionMessage(CommonUtil.Format(MissionDone, nWins, item.strName, nCount));
@@ -63,7 +62,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
         Data.Changed(EData.Modes);
         Screens.GetUI<UIPondMoonResult>(EUIPage.UIPondMoonResult)!
-            .SetResult(bWon, cEvent.request.moonpond_chainpoint, bChangeDay: data.result == eResult.MoonPondDayOver);
+            .SetResult(scene.IsWon, cEvent.request.moonpond_chainpoint, scene.Battle.Order.PondDeck, bChangeDay: data.result == eResult.MoonPondDayOver);
     }
 
     void OnRecvPondMissionReset(CResMoonPondDailyMissionReSet cEvent)

@@ -15,12 +15,12 @@ sealed class PondSamples : Samples
         Page<UIPondMoonResult>(static page =>
         {
             Stand(nDeck: 2, nLeft: 2);
-            page.SetResult(true, Overfull ? 999 : 3, false);
+            page.SetResult(true, Overfull ? 999 : 3, 2, false);
         });
         Page<UIPondMoonResult>(static page =>
         {
             Stand(nDeck: 3, nLeft: 0);
-            page.SetResult(false, 7, false);
+            page.SetResult(false, 7, 3, false);
         }, variant: "lost");
     }
 

@@ -14,11 +14,12 @@ public class UIPondMoonResult : OutcomePage
 
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
 
+    /// <param name="nDeckIndex">Of the deck that fought last.</param>
     /// <param name="bChangeDay">The run cannot go on.</param>
-    public void SetResult(bool bWon, int nWinCount, bool bChangeDay)
+    public void SetResult(bool bWon, int nWinCount, int nDeckIndex, bool bChangeDay)
     {
         ShowOutcome(bWon, CommonUtil.Format(Streak, nWinCount, Pond.nMyMaxHighScore),
-            [.. m_DataManager.GetCurrentDeck(ERorazDeckType.PondMoon)?.Members ?? []]);
+            [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, nDeckIndex)?.Members ?? []]);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), PondRules.Coins(nWinCount, bWon));
         m_Mission.Show();
         m_goWinGroup.SetActive(bWon && !bChangeDay);

@@ -50,7 +50,8 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
 
     public void Show(RorazSlot tile)
     {
-        if (Holder is not { } roraz) tile.SetEmpty(Open);
+        if (Slot >= Deck.Places) tile.SetClosed();
+        else if (Holder is not { } roraz) tile.SetEmpty(Open);
         else
         {
             tile.SetData(roraz, Open);

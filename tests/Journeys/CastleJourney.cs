@@ -1,0 +1,94 @@
+using Game;
+using Tests.Battle;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+/// <summary>Runs through the croud castle.</summary>
+public sealed class CastleJourney : BattleJourney
+{
+    static int CastleCoins => Data.GetGoodsCount(EGoodsType.CroudCoin);
+
+    public CastleJourney()
+    {
+        Arrange(static player => player.Set(GOODS_TYPE_CROWD_COIN, 100));
+        Press("Croud Castle");
+        Press("Close");
+        Press("To the castle");
+        Press("Get ready");
+    }
+
+    /// <summary>Past the merchant, who is there by chance.</summary>
+    void WinRoom()
+    {
+        int room = Account.nCroudPoint;
+        Decide(win: true);
+        Until(() => Account.nCroudPoint > room, "the next room", 60);
+        Pass(0.1f);
+        if (Screens.IsOpen(EUIPage.UICroudShop)) Press("Next room");
+        UntilFighting();
+    }
+
+    [Fact]
+    public void A_run_reports_each_room_and_what_was_drunk_and_ends_in_the_shop()
+    {
+        Press("Potions");
+        int potions = HandOver.Stock(HandOver.Potion);
+        Press("Start");
+        UntilFighting();
+        Battle.Mine.Lineup[0].CurrHealth *= 0.3f;
+        WinRoom();
+        Assert.Equal((2, Data.GetCroudOpponent(1)!.nSid), (Battle.nCurrWave, Battle.Order.Opponent!.Sid));
+        Assert.InRange(HandOver.Stock(HandOver.Potion), 0, potions - 1);
+        Decide(win: false);
+        Answer(yes: true);
+        Decide(win: false);
+        See("Rooms cleared: 1", patience: 60);
+        Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", Asked);
+
+        Press("To the shop");
+        Press("Again");
+        UntilFighting();
+        Assert.Equal((1, 0), (Battle.nCurrWave, Account.nCroudPoint));
+        GiveUp();
+        Press("To the shop", patience: 60);
+        Press("Lobby");
+        UntilPage(EUIPage.UILobby);
+        Assert.Equal((1, 2), (Account.nCroudMaxPoint, Account.nCroudGameCount));
+    }
+
+    [Fact]
+    public void A_run_that_is_broken_off_goes_on_after_a_restart_for_time_and_not_for_a_second_fee()
+    {
+        Press("Start");
+        WinRoom();
+        WinRoom();
+        Restart();
+        int bananas = Data.GetGoodsCount(EGoodsType.Banana), coins = CastleCoins;
+        See("Rooms cleared so far: 2");
+        Press("Go on");
+        UntilFighting();
+        Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas), (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
+        Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
+
+        Restart();
+        Press("Give up");
+        Until(static () => Account.nCroudMaxPoint == 2, "the record");
+        Assert.Equal(0, Account.nCroudPoint);
+        Assert.True(CastleCoins > coins);
+    }
+
+    [Fact]
+    public void The_deck_is_emptied_and_filled_by_the_servers_word()
+    {
+        Press("Empty");
+        Press("OK");
+        Until(static () => CroudRun.Deck!.IsEmpty(), "the empty deck");
+        Press("Start");
+        See("Put a Roraz in the leader slot first.");
+        Press("OK");
+        new DeckPlace(CroudRun.Deck!, 0).Open();
+        Press(static widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null && widget.Get<RorazSlot>() != null, "a monster");
+        Until(static () => !CroudRun.Deck!.IsEmptyLeader(), "the leader");
+    }
+}

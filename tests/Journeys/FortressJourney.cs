@@ -1,0 +1,58 @@
+using Game;
+using Tests.Battle;
+
+namespace Tests.Journeys;
+
+/// <summary>The clans' fortresses. The journeys begin on a Wednesday at noon.</summary>
+public sealed class FortressJourney : BattleJourney
+{
+    public FortressJourney()
+    {
+        Press("Maha Clans");
+        Press("Close");
+    }
+
+    void PressRow(string clan) => Press(widget => widget.Node.GetInParents<MahaClanMainSlot>() is { } row
+        && row.Node.GetInChildren<global::Engine.Label>()!.Text == clan, clan);
+
+    [Fact]
+    public void A_fortress_is_fought_wave_by_wave_and_counts_the_entry()
+    {
+        PressRow("Ember Clan");
+        Press("Choose");
+        Press("Start");
+        Press("OK"); // alone
+        Decide(win: false);
+        Answer(yes: true);
+        for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) Decide(win: true);
+        Press("Lobby");
+        UntilPage(EUIPage.UIMahaClanMain);
+        Assert.Equal(("revival finish", true, 2), (Asked, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
+    }
+
+    [Fact]
+    public void A_locked_fortress_opens_for_hearts_and_closes_at_its_hour()
+    {
+        int hearts = Data.GetGoodsCount(EGoodsType.Heart);
+        PressRow("Veil Clan");
+        Press("OK");
+        Until(static () => Data.GetMahaClan(104)!.m_bOpen, "the open gate");
+        Assert.Equal(hearts - 100, Data.GetGoodsCount(EGoodsType.Heart));
+        See("Closes in 09:5");
+
+        Player.ServerClock.Now += TimeSpan.FromHours(10);
+        Restart();
+        Assert.Equal((false, 2), (Data.GetMahaClan(104)!.IsThere, (Data.GetMahaClan(104)!.SecondsToChange + 3599) / 3600));
+    }
+
+    [Fact]
+    public void A_clan_of_other_days_says_when_it_comes_and_lets_nobody_in()
+    {
+        var tide = Data.GetMahaClan(102)!;
+        Assert.Equal((false, 12), (tide.IsThere, (tide.SecondsToChange + 3599) / 3600));
+        Assert.Equal(eResult.Failed, Player.Ask(new ReqMahaStart { maha_key = 102, ipjang_key = 1 }).data.result);
+        Player.ServerClock.Now += TimeSpan.FromHours(13);
+        Restart();
+        Assert.Equal((false, true), (Data.GetMahaClan(101)!.IsThere, Data.GetMahaClan(102)!.IsThere));
+    }
+}

@@ -1,0 +1,74 @@
+using Game;
+using Tests.Battle;
+
+namespace Tests.Journeys;
+
+/// <summary>Chains at the pond of moon.</summary>
+public sealed class PondJourney : BattleJourney
+{
+    static int Coins => Data.GetGoodsCount(EGoodsType.Coin);
+
+    void Win(int rounds)
+    {
+        Press("Moon Pond");
+        Press("Close");
+        Press("Start");
+        for (int round = 0; round < rounds; round++)
+        {
+            See("VS", patience: 60);
+            UntilFighting();
+            Assert.Equal((round, round + 1), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
+            Decide(win: true);
+        }
+    }
+
+    [Fact]
+    public void A_lost_round_is_fought_again_for_a_challenge_and_the_chain_pays_what_its_page_says()
+    {
+        int coins = Coins;
+        Win(rounds: 3);
+        Press("Go on");
+        Decide(win: false);
+        See("Streak 3 (best 3)", patience: 60);
+        Press("Try again");
+        foreach (int round in (int[])[4, 5, 6]) Decide(win: true);
+        See("Streak 6 (best 6)", patience: 60);
+        See("All of today's missions are done.");
+        long promised = PondRules.Coins(6, resting: true);
+        See($"+{promised:N0}");
+        Press("Stop and collect");
+        UntilPage(EUIPage.UIPondOfMoonMain);
+        See("Challenges 1 / 3");
+        Assert.Equal(coins + promised, Coins);
+
+        Press("Refill");
+        Press("Refill");
+        See("Challenges 3 / 3");
+    }
+
+    [Fact]
+    public void A_chain_that_is_broken_off_at_a_rest_is_paid_once_after_a_restart()
+    {
+        int coins = Coins;
+        Win(rounds: 3);
+        See("Streak 3", patience: 60);
+        Restart();
+        Restart();
+        Assert.Equal((coins + PondRules.Coins(3, resting: true), 3, 2), (Coins, Data.GetPondInfo().nMyMaxHighScore, Data.GetPondInfo().nCurChallengeCount));
+    }
+
+    [Fact]
+    public void A_new_day_ends_the_chain()
+    {
+        Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);
+        Restart();
+        Win(rounds: 2);
+        UntilFighting();
+        Player.ServerClock.Now += TimeSpan.FromSeconds(300);
+        Decide(win: true);
+        See("A new day begins", patience: 60);
+        Press("OK");
+        UntilPage(EUIPage.UIPondOfMoonMain);
+        Assert.Equal(3, Data.GetPondInfo().nCurChallengeCount);
+    }
+}
