@@ -22,6 +22,14 @@ public sealed class Build(string content, string output)
         return Directory.CreateDirectory(folder).FullName;
     }
 
+    /// <summary>
+    /// Changes with the code in these folders of the solution, and with the libraries. The program as a whole is new after every
+    /// change to the game, which would shape every toy and paint every sprite again.
+    /// </summary>
+    public static string CodeState(params string[] folders) => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(
+        [.. folders.SelectMany(folder => Directory.GetFiles(Path.Combine(Root, folder), "*.cs")).Order(StringComparer.Ordinal)
+            .Append(Path.Combine(Root, "src/Content/Content.csproj")).SelectMany(File.ReadAllBytes)]));
+
     /// <summary>The folder of the solution, found upwards from the program.</summary>
     public static string Root
     {

@@ -37,11 +37,11 @@ static class ModelsBuild
         return found.Count == 0 ? models : throw new ContentException(string.Join('\n', found));
     }
 
-    /// <summary>Changes with every authored file and with this program.</summary>
+    /// <summary>Changes with every authored file and with the code that shapes them.</summary>
     static string Fingerprint(string content)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(typeof(ModelsBuild).Module.ModuleVersionId.ToByteArray());
+        hash.AppendData(Encoding.UTF8.GetBytes(Build.CodeState("src/Content/Models", "src/Engine/Models")));
         string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
         foreach (var path in folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
             .Append(Path.Combine(content, "design/monsters.csv")).Append(Path.Combine(content, "design/summoners.csv")))

@@ -5,8 +5,7 @@ namespace Content;
 /// <summary>Remembers from what each file was built.</summary>
 sealed class Stamps
 {
-    // a changed program builds everything again
-    static readonly string Program = typeof(Stamps).Module.ModuleVersionId.ToString();
+    static readonly string Program = Build.CodeState("src/Content/Sprites", "src/Engine/Sprites");
 
     readonly string _path;
     readonly HashSet<string> _before;
