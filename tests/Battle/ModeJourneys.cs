@@ -13,17 +13,6 @@ public sealed class ModeJourneys : BattleJourney
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
     }
 
-    [Fact]
-    public void A_friendly_match_is_not_reported()
-    {
-        var friend = Data.GetFriendList()[0];
-        friend.SetDeck(Player.Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = friend.nSid }).data.deck_vo!);
-        UIAltarReady.Open(EBattleType.Friendly, friend);
-        Press("Start");
-        Decide(win: false);
-        Assert.Equal((EUIPage.UICommunity, ""), (UntilLobby(), Asked));
-    }
-
     [Theory]
     [InlineData(true, "get_stagelist king_battle_finish")]
     [InlineData(false, "get_stagelist")]

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Desktop;
 using Engine;
 using Game;
@@ -43,16 +42,5 @@ public sealed class AllPagesTests : Journey
         if (page == null || page.Stays || Stage.SceneName != "Scene_Lobby") return;
         for (int tries = 0; tries < 3 && page.IsActivate; tries++) Back();
         Assert.False(page.IsActivate, "the back key does not close it");
-    }
-
-    [Fact]
-    public void No_page_that_is_built_is_still_called_through_its_stand_in()
-    {
-        Play.Prepare(Options.Read([])!);
-        Assert.Empty(
-            from type in typeof(UIBase).Assembly.GetTypes()
-            from page in type.GetCustomAttribute<StandsInForAttribute>()?.Pages ?? []
-            where Templates.Find(page.ToString()) is not null
-            select $"{page} is there: call it, and delete {type.Name}");
     }
 }

@@ -17,7 +17,7 @@ public sealed class RestlessJourney : OnTheRoad
 
     /// <summary>To quit, to sign out and to link the account: the hand says no.</summary>
     static readonly int[] lastQuestions = [80038, 824, 81364];
-    static readonly string[] waysOutOfBattle = ["Lobby", "Leave", "Give up", "OK", "Close", "Menu"];
+    static readonly string[] waysOutOfBattle = ["Lobby", "Leave", "Give up", "Stop and collect", "To the shop", "Next room", "OK", "Close", "Menu"];
     /// <summary>By itself it seldom gets far in: each outing begins with some presses, as far as they can be made.</summary>
     static readonly string[][] outings =
     [

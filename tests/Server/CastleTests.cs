@@ -12,6 +12,7 @@ public sealed class CastleTests : ServerTest
     public CastleTests()
     {
         Join("Mara");
+        Ask(new ReqInvenUpdateCrowdDeck());
         Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleStart()));
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = Deck(1).roraz1_inven_sid });
     }

@@ -52,7 +52,7 @@ public sealed class MahaTests : ServerTest
         for (int entry = 0; entry < 3; entry++) Ask(Enter(Ember));
         Assert.Equal(eResult.Failed, Result(Enter(Ember)));
         Assert.Equal(3, Assert.Single(Ask(new ReqMahaList()).data.account_daily_list).count);
-        clock.Time = clock.Time.AddDays(1);
+        clock.Time = clock.Time.AddDays(7); // it is there on some days only
         Login("id of Mara");
         Assert.Equal(0, Ask(Enter(Ember)).data.use_item_list[0].count);
     }

@@ -15,7 +15,7 @@ sealed partial class Player
     /// <summary>Enters a monster into the collection book, with the marks that it deserves.</summary>
     public void Collect(int monster, int awakening = 0)
     {
-        if (table_dictionary.Data._list.Find(page => Members(page).Contains(monster)) is not { } page) return;
+        if (table_dictionary.Data._list.Find(page => page.Members().Contains(monster)) is not { } page) return;
         var book = Own<Book>();
         var entry = book.List.Find(entry => entry.dic_key == page._key);
         if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = Text(now) });
@@ -24,6 +24,4 @@ sealed partial class Player
         (entry.initial, entry.max_grade, entry.max_awakening) = (1, grade, awake);
         Announce(ERefreshType.DIC_RORAZ);
     }
-
-    static int[] Members(table_dictionary.Data.Values page) => [page._roraz_key_1, page._roraz_key_2, page._roraz_key_3, page._roraz_key_4, page._roraz_key_5];
 }

@@ -111,6 +111,18 @@ public class CUserAccount : CAccount
         InitMP();
     }
 
+    /// <summary>Goes on at once when the altar deck is known, else when the server has told it.</summary>
+    public void WithDeck(Engine.Component asker, Action then)
+    {
+        if (listRoraz.Count > 0) then();
+        else
+            NetManager.Instance.RequestRankingSlotDeck(AltarRanking, nSid, 0).Then(asker, reply =>
+            {
+                if (reply.data.deck_vo is { } deck) SetDeck(deck);
+                then();
+            });
+    }
+
     /// <summary>A bot's team has no empty slots and no order of skills.</summary>
     public void SetDeck(List<AiRorazVO> listAI)
     {

@@ -1,10 +1,17 @@
+using QZO.TBL;
+
 namespace Game;
 
 /// <summary>One group of the collection book. Its rewards are for owning it, for its highest grade and for its highest awakening.</summary>
-public class CArchiveRoraz
+/// <param name="entry">Nothing for a group that the player has never had.</param>
+public class CArchiveRoraz(table_dictionary.Data.Values row, AccountDictionaryVO? entry)
 {
-    public int nKey, nClass;
-    public readonly List<int> listRorazKey = [];
-    public readonly bool[] bRewardAble = new bool[3], bRecvReward = new bool[3];
-    public readonly int[] arrReward = new int[3];
+    public readonly int nKey = row._key, nClass = row._roraz_class;
+    public readonly List<int> listRorazKey = [.. row.Members()];
+    public readonly int[] arrReward = [row._reward_key_1, row._reward_key_2, row._reward_key_3];
+    public readonly bool[] bRewardAble = [entry?.initial > 0, entry?.max_grade > 0, entry?.max_awakening > 0];
+    public readonly bool[] bRecvReward = [entry?.initial_recv > 0, entry?.max_grade_recv > 0, entry?.max_awakening_recv > 0];
+
+    public bool IsPending(int nReward) => bRewardAble[nReward] && !bRecvReward[nReward];
+    public bool IsPending() => IsPending(0) || IsPending(1) || IsPending(2);
 }

@@ -29,6 +29,8 @@ public partial class DataManager
 
     public AccountDictionaryVO? FindArchiveRoraz(int nKey) => m_dicArchiveRoraz.GetValueOrDefault(nKey);
 
+    public List<CArchiveRoraz> GetArchiveList() => table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
+
     public void InitAchievement()
     {
         Changed(EData.Book);

@@ -67,6 +67,7 @@ public partial class CRorazData : CBaseRoraz
     }
 
     public string m_strSkillDesc => CommonUtil.GetRorazSkillDesc(m_nSkillKey, m_nSkillLevel);
+    public string HelperSkillDesc => table_roraz_skill.Data.GetItem(m_nHelperSkillKey) is { } help ? CommonUtil.Format(help._desc_key, m_fHelperSkillValue) : "";
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
     /// <summary>Takes over everything that the server tells about a monster.</summary>

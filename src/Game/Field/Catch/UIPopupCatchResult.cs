@@ -31,8 +31,7 @@ public class UIPopupCatchResult : FieldPopup
     /// <summary>The book has no entry of its line, and the player holds no more than so many of it.</summary>
     public static bool IsNew(CRorazData roraz, int held)
     {
-        var page = table_dictionary.Data._list.Find(one =>
-            ((int[])[one._roraz_key_1, one._roraz_key_2, one._roraz_key_3, one._roraz_key_4, one._roraz_key_5]).Contains(roraz.m_nKey));
+        var page = table_dictionary.Data._list.Find(one => one.Members().Contains(roraz.m_nKey));
         return page is not null && DataManager.Instance.FindArchiveRoraz(page._key) is null
             && DataManager.Instance.GetInvenBaseRorazVolume(roraz.m_nBase, false) <= held;
     }

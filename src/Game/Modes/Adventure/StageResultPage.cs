@@ -30,9 +30,12 @@ public abstract class StageResultPage : ResultPage
     void AfterHelper(Action goOn)
     {
         var stranger = m_DataManager.GetHelper() is { bHelper: true } helper ? helper : null;
-        if (stranger is not null) m_DataManager.SetHelper(null);
-        if (stranger is not null && m_UIManager.GetUI(EUIPage.UIPopupRequestFriend) is IFriendRequestPage page) page.Open(stranger, goOn);
-        else goOn();
+        if (stranger is null) goOn();
+        else
+        {
+            m_DataManager.SetHelper(null);
+            m_UIManager.GetUI<UIPopupRequestFriend>(EUIPage.UIPopupRequestFriend)!.Open(stranger, goOn);
+        }
     }
 }
 

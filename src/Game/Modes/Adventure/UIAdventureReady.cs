@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Before an adventure stage or a clan's fortress: the team, a helper, and the price of setting out.</summary>
 public class UIAdventureReady : ReadyPage
 {
-    [Text] const int NoHelper = 401, AskAlone = 107, TapAHelper = 7020;
+    [Text] const int NoHelper = 401, AskAlone = 107;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] RorazSlot m_HelperSlot = null!;
@@ -58,36 +58,20 @@ public class UIAdventureReady : ReadyPage
 
     void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
     {
-        tile.SetData(user.cAgentRoraz!, tap, hold: () => LookAt(user));
+        tile.SetData(user.cAgentRoraz!, tap, hold: () => Helpers.LookAt(user, this));
         tile.SetHelper(user.bHelper, user.strNickname, bHeartVisible: true);
     }
 
     void Choose(CUserAccount? user)
     {
         if (user is null) m_DataManager.SetHelper(null);
-        else
-            WithDetails(user, EHelperInfoType.UpdateAdventure, () =>
-            {
-                m_DataManager.SetHelper(user);
-                m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node.Position);
-            });
-    }
-
-    void LookAt(CUserAccount user) => WithDetails(user, EHelperInfoType.ViewPopup,
-        () => UIPopupRorazInfo.Open(user.cAgentRoraz!, bHideButton: true).SetDisplaySkillLabel(bActiveSkill: false));
-
-    /// <summary>The list tells too little of a helper's monster to fight with it.</summary>
-    void WithDetails(CUserAccount user, EHelperInfoType eType, Action then)
-    {
-        if (user.bAgentInfo) then();
-        else m_NetManager.RequestUserRorazDetail(user.nSid, user.cAgentRoraz!.m_nSID, eType).Then(this, _ => then());
+        else Helpers.Choose(user, this, () => m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node.Position));
     }
 
     void OnCallbackHelperSlot()
     {
         if (m_DataManager.GetHelper() is { } chosen) UIPopupRorazInfo.Open(chosen.cAgentRoraz!, bHideButton: true).ShowHelperEntry();
-        else if (m_UIManager.GetUI(EUIPage.UIPopupCommunityRorazEntry) is IHelperPicker picker) picker.OpenHelper();
-        else m_UIManager.ShowActionMessage(TableManager.GetString(TapAHelper));
+        else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>(EUIPage.UIPopupRorazFilter)!.OpenFilter(sort =>

@@ -6,7 +6,6 @@ namespace Game;
 public class UIAbsoluteRanking : UIBase
 {
     [Text] const int TheAbsolute = 451, MayChallenge = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022, OutOfReach = 731, NotQualified = 439;
-    const int AltarDeck = 20;
 
     [Linked] UIScrollViewReuse m_Rankers = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtMsgNotice = null!;
@@ -51,21 +50,10 @@ public class UIAbsoluteRanking : UIBase
     void Challenge(CUserAccount cUser)
     {
         if (!InReach(cUser)) m_UIManager.Notice(TableManager.GetString(OutOfReach));
-        else if (SettingOut.HasRoom()) WithDeck(cUser, () => UIAltarReady.Open(EBattleType.RankBattle, cUser));
+        else if (SettingOut.HasRoom()) cUser.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, cUser));
     }
 
-    void OpenDeckInfo(CUserAccount cUser) => WithDeck(cUser, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser));
-
-    void WithDeck(CUserAccount cUser, Action then)
-    {
-        if (cUser.listRoraz.Count > 0) then();
-        else
-            m_NetManager.RequestRankingSlotDeck(AltarDeck, cUser.nSid, 0).Then(this, reply =>
-            {
-                if (reply.data.deck_vo is { } deck) cUser.SetDeck(deck);
-                then();
-            });
-    }
+    void OpenDeckInfo(CUserAccount cUser) => cUser.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser));
 
     public override void OnClickBack()
     {

@@ -3,11 +3,33 @@ namespace Game;
 /// <summary>Handles the replies of friends and helpers.</summary>
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
+    [Text] const int ListFull = 180, RequestSent = 261;
+
     protected override void Handlers()
     {
         On<CResCommunityFriendBattle>(static cEvent => { if (Succeeded(cEvent.data)) UIAltarReady.SetBattleStartAnimation(); });
         On<CResCommunityFriendList>(OnRecvFriendList);
+        On<CResCommunityDeleteFriend>(static cEvent => { if (Succeeded(cEvent.data)) Data.DeleteFriend(cEvent.request.friend_account_sid); });
+        On<CResCommunityRequestFriend>(OnRecvRequestFriend);
+        On<CResCommunityChangeRoraz>(OnRecvChangeAgent);
         On<CResCommunityRepresentRorazDetail>(OnRecvUserRorazDetail);
+    }
+
+    /// <summary>After a battle a failure is not worth holding the player up.</summary>
+    void OnRecvRequestFriend(CResCommunityRequestFriend cEvent)
+    {
+        if (cEvent.data.result == eResult.Success) Screens.ShowActionMessage(TableManager.GetString(RequestSent));
+        else if (Screens.m_eCurScene == eSCENE_TYPE.GAME) return;
+        else if (cEvent.data.result is eResult.CommunityFriendMaxOverRequest or eResult.CommunityFriendMaxOverResponse)
+            Screens.Notice(TableManager.GetString(ListFull));
+        else Succeeded(cEvent.data);
+    }
+
+    void OnRecvChangeAgent(CResCommunityChangeRoraz cEvent)
+    {
+        if (!Succeeded(cEvent.data)) return;
+        Data.GetAccount().nAgentRorazSID = cEvent.request.inven_sid;
+        Data.Changed(EData.Friends);
     }
 
     void OnRecvUserRorazDetail(CResCommunityRepresentRorazDetail cEvent)

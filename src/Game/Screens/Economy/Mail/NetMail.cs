@@ -3,7 +3,16 @@ namespace Game;
 /// <summary>Handles the replies of the mailbox.</summary>
 public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 {
-    protected override void Handlers() => On<CResMailboxGetMailboxList>(OnRecvMailList);
+    [Text] const int Received = 176, TicketsFull = 204, NewsRead = 81206, ListFull = 180, NowFriends = 181;
+
+    protected override void Handlers()
+    {
+        On<CResMailboxGetMailboxList>(OnRecvMailList);
+        On<CResMailboxReceiveMailbox>(OnRecvMailReceive);
+        On<CResMailboxAllReceiveMailbox>(OnRecvMailAll);
+        On<CResMailboxRevenge>(OnRecvMailRevenge);
+        On<CResMailboxFriendAgree>(OnRecvMailFriendAgree);
+    }
 
     void OnRecvMailList(CResMailboxGetMailboxList cEvent)
     {
@@ -13,5 +22,85 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         mails.AddRange(cEvent.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
         Net.ResetDayRefreshType(EDayRefreshType.MAIL);
+    }
+
+    /// <summary>A mail that another window has taken, or that has expired, is gone here too.</summary>
+    static bool Accepted(ResBase data, long nMailSid, string strArg = "")
+    {
+        if (data.result == eResult.NotExist) Delete(nMailSid);
+        if (data.result != eResult.MailbboxMaximumAltarTicket) return Succeeded(data, strArg);
+        Screens.ShowActionMessage(TableManager.GetString(TicketsFull));
+        return false;
+    }
+
+    static void Delete(long nSid) { if (Data.FindMailbox(nSid) is { } mail) Data.RemoveMailbox(mail); }
+
+    /// <summary>Puts what has come into the bag, and lists it: monsters and items, then goods.</summary>
+    static List<(CItemIcon Icon, string Name)> Book(ResMailboxReceived data)
+    {
+        data.update_item_list.Store();
+        foreach (var vo in data.update_roraz_list) Data.AddInvenRoraz(vo);
+        (EGoodsType eType, long nAmount)[] goods =
+        [
+            (EGoodsType.Coin, data.receive_coin), (EGoodsType.Kolva, data.receive_kolva), (EGoodsType.ManaPiece, data.receive_manabit),
+            (EGoodsType.Heart, data.receive_heart), (EGoodsType.Banana, data.receive_banana),
+            (EGoodsType.AltarTicket, data.receive_altar_ticket), (EGoodsType.CroudCoin, data.receive_crowd_coin),
+        ];
+        return
+        [
+            .. from one in data.receive_mail
+               let icon = CItemIcon.Of(new QZO.TBL.Prize(one.mailbox_item_type, one.mailbox_item_key, Narrow(one.mailbox_item_value), Chance: 0))
+               where icon.eIconType != EItemIconType.Goods
+               select (icon, icon.eIconType == EItemIconType.Item ? Data.GetBaseItem(icon.nItemKey)!.strName : Data.GetBaseRoraz(icon.nItemKey)!.m_strName),
+            .. from one in goods
+               where one.nAmount != 0
+               select (new CItemIcon(EItemIconType.Goods, one.eType.ToString(), Narrow(one.nAmount), 0), CommonUtil.GetGoodsString(one.eType)),
+        ];
+    }
+
+    static int Narrow(long nAmount) => (int)Math.Min(nAmount, int.MaxValue);
+
+    void OnRecvMailReceive(CResMailboxReceiveMailbox cEvent)
+    {
+        if (!Accepted(cEvent.data, cEvent.request.mailbox_key)) return;
+        Delete(cEvent.data.receive_mailbox_sid);
+        foreach (var (icon, strName) in Book(cEvent.data)) Screens.ShowActionMessage(CommonUtil.Format(Received, strName, icon.nValue));
+    }
+
+    void OnRecvMailAll(CResMailboxAllReceiveMailbox cEvent)
+    {
+        // all but the tickets has been received
+        if (!Accepted(cEvent.data, 0) && cEvent.data.result != eResult.MailbboxMaximumAltarTicket) return;
+        if (cEvent.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA) Screens.ShowActionMessage(TableManager.GetString(NewsRead));
+        cEvent.data.receive_mailbox_sid.ForEach(Delete);
+        var icons = Book(cEvent.data).ConvertAll(static one => one.Icon);
+        if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
+        var coins = icons.Count > 1 ? icons.Find(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) }) : null;
+        UIPopupItemRecv.Open(icons.Where(icon => icon != coins), coins?.nValue ?? 0);
+    }
+
+    void OnRecvMailRevenge(CResMailboxRevenge cEvent)
+    {
+        long nMail = cEvent.request.mailbox_key;
+        if (!Accepted(cEvent.data, nMail, Data.FindMailbox(nMail)?.m_strAttackerName ?? "")) return;
+        var cUser = new CUserAccount();
+        cUser.SetOpponent(cEvent.data);
+        Screens.HideUI(EUIPage.UIMailBox);
+        UIAltarReady.Open(EBattleType.Altar, cUser);
+    }
+
+    void OnRecvMailFriendAgree(CResMailboxFriendAgree cEvent)
+    {
+        if (!Accepted(cEvent.data, cEvent.request.mailbox_key)) return;
+        if (cEvent.data.request_max_over || cEvent.data.response_max_over)
+        {
+            Screens.Notice(TableManager.GetString(ListFull));
+            return;
+        }
+        var friend = new CUserAccount(cEvent.data.friend);
+        Delete(cEvent.request.mailbox_key);
+        Data.DeleteFriend(friend.nSid); // a new list may have come first
+        Data.AddFriend(friend);
+        Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.strNickname));
     }
 }

@@ -10,6 +10,7 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
         On<CResMissionList>(OnRecvMissionList);
         On<CResMissionAcquire>(OnRecvMissionAcquired);
         On<CResDictionaryList>(OnRecvArchiveRorazList);
+        On<CResDictionaryReceive>(OnRecvArchiveReward);
     }
 
     void OnRecvMissionList(CResMissionList cEvent)
@@ -35,5 +36,13 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
     {
         if (!Succeeded(cEvent.data)) return;
         Data.InitArchiveRoraz(cEvent.data.dictionary_list);
+    }
+
+    void OnRecvArchiveReward(CResDictionaryReceive cEvent)
+    {
+        if (!Succeeded(cEvent.data) || Data.FindArchiveRoraz(cEvent.request.dic_key) is not { } entry) return;
+        entry.Received(cEvent.request.reward_type) = 1;
+        Data.Changed(EData.Book);
+        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(EGoodsType.Kolva), cEvent.data.reward.kolva));
     }
 }

@@ -19,7 +19,7 @@ public class RorazSkills : Component
         m_goClassLabel.SetActive(!bActiveSkill);
         (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
         (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !bActiveSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
-            ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), CommonUtil.Format(help._desc_key, roraz.m_fHelperSkillValue))
+            ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), roraz.HelperSkillDesc)
             : ($"Lv.{roraz.m_nSkillLevel} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
 
         (m_txtLeaderSkill.Text, m_txtLeaderDesc.Text) = ($"Lv.{roraz.m_nLeaderSkillLevel} {roraz.m_strLeaderSkillName}", roraz.m_strLeaderSkillDesc);

@@ -70,6 +70,6 @@ public partial class UIPopupRorazInfo
     {
         Show(false);
         if (m_Place is { } place) UIPopupRorazEntry.Page.OpenEntry(place);
-        else (m_UIManager.GetUIOrNotice(EUIPage.UIPopupCommunityRorazEntry) as IHelperPicker)?.OpenHelper();
+        else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 }

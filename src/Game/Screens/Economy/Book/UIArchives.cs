@@ -1,0 +1,111 @@
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>The collection book: every line of monsters, met or not, and every option card.</summary>
+public class UIArchives : UIBase
+{
+    enum ECategory { RORAZ, CARD }
+
+    const int BestGrade = 6;
+
+    [Linked] Choice m_TabCategory = null!;
+    [Linked] Choice[] m_TabFilter = [];
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+    [Linked] Label m_txtCount = null!;
+
+    ECategory Category => (ECategory)m_TabCategory.Chosen;
+    /// <summary>0 for all, else a class of monsters or a colour of cards.</summary>
+    int Filter => m_TabFilter[(int)Category].Chosen;
+
+    public override void Show(bool bShow)
+    {
+        m_TabCategory.Chosen = (int)ECategory.RORAZ;
+        base.Show(bShow);
+        if (bShow) OnClickTabCategory(0);
+    }
+
+    protected override EData Shows => EData.Book;
+
+    protected override void Refresh()
+    {
+        foreach (var (i, filters) in m_TabFilter.Index()) filters.Node.SetActive(i == (int)Category);
+        m_TabCategory.Mark((int)ECategory.RORAZ, m_DataManager.IsArchiveReward());
+        if (Category == ECategory.RORAZ) UpdateRoraz();
+        else UpdateOptCard();
+    }
+
+    void UpdateRoraz()
+    {
+        var groups = m_DataManager.GetArchiveList().FindAll(group => Filter == 0 || group.nClass == Filter);
+        m_txtCount.Text = $"{groups.Count(static group => group.bRewardAble[0])} / {groups.Count}";
+        m_ScrollView.Cell = "RorazSlot";
+        m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
+        {
+            tile.SetData(new CBaseRoraz(group.nKey), () => m_UIManager.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(group));
+            tile.SetDim(!group.bRewardAble[0]);
+            tile.ShowNewMark(group.IsPending());
+        });
+    }
+
+    /// <summary>The best grade of each coloured card, then all special ones.</summary>
+    void UpdateOptCard()
+    {
+        var rows = table_item.Data._list;
+        var coloured = rows.Where(static row => row._item_type is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.BlueCard && row._item_group == BestGrade);
+        var special = rows.Where(static row => row._item_type == (int)EItemSubType.SpecialCard).OrderBy(static row => (row._item_group, row._key));
+        m_txtCount.Text = "";
+        m_ScrollView.Cell = "Kit/ItemTile";
+        m_ScrollView.Fill(coloured.Concat(special).Where(row => Filter == 0 || row._item_type == (int)EItemSubType.RedCard + Filter - 1),
+            (ItemTile tile, table_item.Data.Values row) => tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1,
+                () => m_UIManager.GetUI<UIPopupArchiveCard>(EUIPage.UIPopupArchiveCard)!.InitData(row._key)));
+    }
+
+    void OnClickTabCategory(int _) => OnClickFilter(m_TabFilter[(int)Category].Chosen = 0);
+
+    void OnClickFilter(int _)
+    {
+        Refresh();
+        m_ScrollView.ResetPosition();
+    }
+}
+
+/// <summary>One option card, grade by grade.</summary>
+public class UIPopupArchiveCard : UIBase
+{
+    [Text] const int Grade = 301;
+    const int KeysPerGrade = 10000, Grades = 6;
+
+    [Linked] Label m_txtTitle = null!, m_txtGrade = null!, m_txtDesc = null!;
+    [Linked] Sprite m_sprCard = null!;
+    [Linked] Stars m_GridGrade = null!;
+    [Linked] UICustomButton m_BtnPrev = null!, m_BtnNext = null!;
+
+    List<CBaseItem> m_listCards = [];
+    int m_nGradeIndex;
+
+    /// <param name="nItemKey">Of its best grade.</param>
+    public void InitData(int nItemKey)
+    {
+        m_listCards = [.. Enumerable.Range(1 - Grades, Grades).Select(nStep => nItemKey + nStep * KeysPerGrade)
+            .Where(static nKey => TableManager.GetItem(nKey) is not null).Select(nKey => m_DataManager.GetBaseItem(nKey)!)];
+        m_nGradeIndex = m_listCards.Count - 1;
+        Show(true);
+    }
+
+    protected override void Refresh()
+    {
+        if (m_listCards.ElementAtOrDefault(m_nGradeIndex) is not { } card) return;
+        (m_txtTitle.Text, m_txtDesc.Text, m_sprCard.Image, m_txtGrade.Text) = (card.strName, card.strDesc, card.strIcon, CommonUtil.Format(Grade, card.nGrade));
+        m_GridGrade.Show(card.nGrade, card.nGrade);
+        m_BtnPrev.SetEnable(m_nGradeIndex > 0);
+        m_BtnNext.SetEnable(m_nGradeIndex < m_listCards.Count - 1);
+    }
+
+    void OnClickGrade(int nStep)
+    {
+        m_nGradeIndex = Math.Clamp(m_nGradeIndex + nStep, 0, m_listCards.Count - 1);
+        Refresh();
+    }
+}

@@ -1,0 +1,115 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>One line of the book at any grade, awakening and level of its skills, with the three rewards for raising it.</summary>
+public class UIPopupArchiveRoraz : UIBase
+{
+    enum EStep { Grade, Awakening, Skill, LeaderSkill }
+
+    [Linked] ModelView m_texRender = null!;
+    [Linked] Sprite m_sprAttribute = null!, m_sprStance = null!;
+    [Linked] Label m_txtName = null!, m_txtCost = null!, m_txtScore = null!;
+    [Linked] Stars m_GridGrade = null!;
+    [Linked] RorazStats m_Stats = null!;
+    [Linked] RorazSkills m_Skills = null!;
+    [Linked] RorazDetails m_Details = null!;
+    [Linked] ArchiveStep[] m_Steps = [];
+    [Linked] ArchiveReward[] m_Rewards = [];
+
+    CArchiveRoraz? m_cGroup;
+    /// <summary>By <see cref="EStep"/>; the grade is a place among the group's members.</summary>
+    readonly int[] m_nStep = new int[4];
+
+    public void SetRorazData(CArchiveRoraz cGroup)
+    {
+        m_cGroup = cGroup;
+        Array.Fill(m_nStep, int.MaxValue); // it opens at its best
+        m_texRender.Clear();
+        ShowDetails(false);
+        Show(true);
+    }
+
+    protected override EData Shows => EData.Book;
+
+    protected override void Refresh()
+    {
+        if (m_cGroup is null) return;
+        var group = m_DataManager.GetArchiveList().Find(one => one.nKey == m_cGroup.nKey)!;
+        foreach (var (i, reward) in m_Rewards.Index()) reward.Show(group, i);
+
+        var roraz = new CRorazData(group.listRorazKey[Step(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
+        int nBest = (int)roraz.m_fRandomCount, nAwakening = Step(EStep.Awakening, 0, roraz.m_nGrade);
+        List<CRorazAwakening> rolls = [.. Enumerable.Repeat(new CRorazAwakening(nBest, nBest, nBest), nAwakening)];
+        roraz.UpdateAwakeningScore(nAwakening, rolls, 0);
+        roraz.UpdateAwakeningStat(rolls);
+        roraz.SetSkillLevel(Step(EStep.Skill, 1, roraz.m_nMaxSkillLevel), Step(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
+
+        if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
+        (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", $"{roraz.m_nAwakeningScore:N0}");
+        (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
+        m_GridGrade.Show(roraz);
+        m_Stats.Show(roraz);
+        m_Skills.Show(roraz, bActiveSkill: true);
+        m_Details.Show(roraz);
+    }
+
+    /// <summary>Holds a step within what the shown monster allows, and tells it.</summary>
+    int Step(EStep eStep, int nLeast, int nMost)
+    {
+        int nNow = m_nStep[(int)eStep] = Math.Clamp(m_nStep[(int)eStep], nLeast, Math.Max(nLeast, nMost));
+        m_Steps[(int)eStep].Show(nNow > nLeast, nNow < nMost, nBy =>
+        {
+            m_nStep[(int)eStep] += nBy;
+            Refresh();
+        });
+        return nNow;
+    }
+
+    void ShowDetails(bool bShow)
+    {
+        m_Details.Node.SetActive(bShow);
+        m_Skills.Node.SetActive(!bShow);
+    }
+
+    void OnClickDetailInfo() => ShowDetails(m_Skills.Node.Active);
+    void OnClick() => m_texRender.Cheer();
+}
+
+/// <summary>Less and more of something.</summary>
+public class ArchiveStep : Component
+{
+    [Linked] UICustomButton less = null!, more = null!;
+
+    Action<int> step = null!;
+
+    public void Show(bool bLess, bool bMore, Action<int> step)
+    {
+        this.step = step;
+        less.SetColour(bLess ? "blue" : "grey");
+        more.SetColour(bMore ? "blue" : "grey");
+    }
+
+    void OnClickStep(int nBy) => step(nBy);
+}
+
+/// <summary>One reward of a line: still to be earned, waiting, or received.</summary>
+public class ArchiveReward : ListRow
+{
+    [Linked] Amount kolva = null!;
+    [Linked] Node received = null!, waiting = null!;
+
+    Action? receive;
+
+    public void Show(CArchiveRoraz group, int nReward)
+    {
+        bool bPending = group.IsPending(nReward);
+        SetLook(golden: bPending, faded: !bPending);
+        kolva.Show(EGoodsType.Kolva, group.arrReward[nReward]);
+        received.SetActive(group.bRecvReward[nReward]);
+        waiting.SetActive(bPending);
+        receive = bPending ? () => NetManager.Instance.RequestArchiveRorazReward(group.nKey, nReward + 1) : null;
+    }
+
+    void OnClickReward() => receive?.Invoke();
+}

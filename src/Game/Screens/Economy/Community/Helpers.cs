@@ -1,0 +1,25 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The monsters that other players offer. Lists tell too little of them to show them or to fight with them.</summary>
+public static class Helpers
+{
+    public static void LookAt(CUserAccount user, Component asker) => WithDetails(user, EHelperInfoType.ViewPopup, asker,
+        static roraz => UIPopupRorazInfo.Open(roraz, bHideButton: true).SetDisplaySkillLabel(bActiveSkill: false));
+
+    public static void Choose(CUserAccount user, Component asker, Action chosen) => WithDetails(user, EHelperInfoType.UpdateAdventure, asker, _ =>
+    {
+        DataManager.Instance.SetHelper(user);
+        chosen();
+    });
+
+    static void WithDetails(CUserAccount user, EHelperInfoType eType, Component asker, Action<CRorazData> use)
+    {
+        if (user.cAgentRoraz is not { } listed) return;
+        if (user.bAgentInfo) use(listed);
+        else
+            NetManager.Instance.RequestUserRorazDetail(user.nSid, listed.m_nSID, eType)
+                .Then(asker, reply => use(CommonUtil.GetRorazInfo(reply.data.roraz) ?? listed));
+    }
+}

@@ -1,0 +1,98 @@
+using Engine;
+using static Game.AccountMailboxVO;
+
+namespace Game;
+
+/// <summary>One mail of any kind: who or what it is about, how long it stays, and one answer or two.</summary>
+public class MailSlot : ListRow
+{
+    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103;
+    const float Apart = 50;
+
+    [Linked] PrizeTile present = null!;
+    [Linked] RorazSlot agent = null!;
+    [Linked] FaceTile sender = null!;
+    [Linked] Sprite outcome = null!;
+    [Linked] Label title = null!, message = null!;
+    [Linked] Amount[] gains = [];
+    [Linked] Countdown time = null!;
+    [Linked] UICustomButton answer = null!, receive = null!;
+
+    CMailData mail = new();
+
+    bool IsRequest => mail.m_nMailType == MAILBOX_TYPE_FRIEND_REQUEST;
+
+    public void SetData(CMailData cMail)
+    {
+        mail = cMail;
+        present.Node.SetActive(mail.m_eCategory == EMailCategoty.Normal);
+        agent.Node.SetActive(mail.m_eCategory == EMailCategoty.Friend);
+        sender.Node.SetActive(mail.m_eCategory is EMailCategoty.Battle or EMailCategoty.Brakka);
+        foreach (var gain in gains) gain.Node.SetActive(false);
+        message.Text = mail.m_strMessage;
+        time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.m_strExpireDate)));
+        if (mail.m_eCategory == EMailCategoty.Normal) ShowPresent();
+        else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
+        else ShowBattle();
+
+        bool bTwo = IsRequest || mail.IsRevenge();
+        bool bGives = mail.m_eCategory <= EMailCategoty.Friend || mail.m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS;
+        answer.Node.SetActive(bTwo);
+        Dress(answer, IsRequest ? Accept : Revenge, IsRequest ? "green" : "red", Apart);
+        Dress(receive, IsRequest ? Decline : bGives ? Receive : OK, IsRequest ? "grey" : "blue", bTwo ? -Apart : 0);
+    }
+
+    static void Dress(UICustomButton button, int nText, string strColour, float y)
+    {
+        button.SetBtnText(TableManager.GetString(nText));
+        button.SetColour(strColour);
+        button.Node.LocalPosition = button.Node.LocalPosition with { Y = y };
+    }
+
+    void ShowPresent()
+    {
+        present.Show(CItemIcon.Of(new QZO.TBL.Prize(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
+        if (mail.m_nItemType == 0) present.Show("icon-mail");
+        title.Text = mail.m_strRewardName;
+    }
+
+    void ShowFriend()
+    {
+        title.Text = TableManager.GetString(IsRequest ? FriendRequest : HelpersGift);
+        if (mail.m_nRorazSID != 0 && new CRorazData(mail.m_nRorazKey, mail.m_nRorazSID) is { m_nKey: not 0 } roraz)
+        {
+            roraz.SetAwakeningLevel(mail.m_nAwakening);
+            agent.SetData(roraz);
+        }
+        else agent.SetEmpty();
+        if (!IsRequest) ShowGain(0, EGoodsType.Heart, mail.m_nItemKey);
+    }
+
+    void ShowBattle()
+    {
+        sender.Show(mail.m_ePlayer);
+        title.Text = $"Lv.{mail.m_nAttackerLevel} {mail.m_strAttackerName}";
+        if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
+        bool bWon = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
+        outcome.Image = mail.m_nMailType >= MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? "" : bWon ? "TxtWin" : "TxtLose";
+        if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
+        // these tell coins and mana in place of a kind and a key
+        ShowGain(0, EGoodsType.Coin, bWon ? mail.m_nItemType : -mail.m_nItemType);
+        ShowGain(1, EGoodsType.ManaPiece, bWon ? mail.m_nItemKey : -mail.m_nItemKey);
+    }
+
+    void ShowGain(int nPlace, EGoodsType eGoods, int nChange)
+    {
+        gains[nPlace].Node.SetActive(true);
+        gains[nPlace].ShowChange(eGoods.ToString(), nChange);
+    }
+
+    void OnClickAnswer()
+    {
+        if (IsRequest) NetManager.Instance.RequestMailFriendAgree(mail.m_nSID);
+        else NetManager.Instance.RequestMailRevenge(mail.m_nSID);
+    }
+
+    /// <summary>Also declines a request, and puts news away.</summary>
+    void OnClickReceive() => NetManager.Instance.RequestMailRecv(mail.m_nSID);
+}

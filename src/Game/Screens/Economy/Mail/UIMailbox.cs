@@ -1,0 +1,49 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Presents, and news of friends, battles and land, a tab each.</summary>
+public class UIMailbox : UIBase
+{
+    [Text] const int CollectAll = 175, ReadAll = 81200;
+
+    [Linked] Choice m_Tabs = null!;
+    [Linked] UIScrollViewReuse m_ScrollView = null!;
+    [Linked] UICustomButton m_BtnReceiveAll = null!;
+
+    EMailCategoty Category => (EMailCategoty)m_Tabs.Chosen;
+
+    /// <summary>Until a new day's list has come, the one of before is shown.</summary>
+    public override void Show(bool bShow)
+    {
+        m_Tabs.Chosen = (int)EMailCategoty.Normal;
+        base.Show(bShow);
+        if (!bShow) return;
+        m_ScrollView.ResetPosition();
+        if (m_NetManager.IsDayRefresh(EDayRefreshType.MAIL)) m_NetManager.RequestMailList(0, 0, true);
+    }
+
+    protected override EData Shows => EData.Mail;
+
+    protected override void Refresh()
+    {
+        m_DataManager.CheckMailBoxExpire();
+        for (var eTab = EMailCategoty.Normal; eTab < EMailCategoty.MAX; eTab++) m_Tabs.Mark((int)eTab, m_DataManager.FindMailList(eTab).Count > 0);
+        var mails = m_DataManager.FindMailList(Category);
+        m_ScrollView.Fill(mails, static (MailSlot row, CMailData mail) => row.SetData(mail));
+        m_BtnReceiveAll.Node.SetActive(Category != EMailCategoty.Battle);
+        m_BtnReceiveAll.SetBtnText(TableManager.GetString(Category == EMailCategoty.Brakka ? ReadAll : CollectAll));
+        // a request for friendship wants an answer of its own
+        bool bAny = mails.Exists(static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
+        m_BtnReceiveAll.SetColour(bAny ? "gold" : "grey");
+        m_BtnReceiveAll.SetEnable(bAny, true);
+    }
+
+    void OnClickTab(int _)
+    {
+        Refresh();
+        m_ScrollView.ResetPosition();
+    }
+
+    void OnClickReceiveAll() => m_NetManager.RequestMailRecvAll((int)Category);
+}

@@ -1,0 +1,145 @@
+using Engine;
+using Game;
+using global::Server;
+using Tests.Battle;
+using static Game.AccountMailboxVO;
+
+namespace Tests.Journeys;
+
+/// <summary>Mail, friends and the collection book.</summary>
+public sealed class SocialJourney : BattleJourney
+{
+    static int Held(EGoodsType goods) => Data.GetGoodsCount(goods);
+
+    void OpenMail(Action<global::Server.Player> send)
+    {
+        Arrange(player =>
+        {
+            player.Mails.Clear();
+            send(player);
+        });
+        Done(Net.RequestMailList(0, 0, true)!);
+        Press("Mail");
+    }
+
+    void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, tab), tab);
+
+    [Fact]
+    public void Presents_are_received_one_by_one_and_all_at_once_and_a_mail_that_is_gone_disappears()
+    {
+        var (coins, kolva, fruit) = (Held(EGoodsType.Coin), Held(EGoodsType.Kolva), HandOver.Stock(CRorazData.AwakeningFruit));
+        OpenMail(static player =>
+        {
+            for (int i = 0; i < 3; i++) player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500);
+            player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_KOLVA, 0, 7);
+            player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
+        });
+        Press("Receive");
+        See("You received 2 ×");
+
+        Arrange(static player => player.Mails.RemoveAt(3)); // in another window
+        Press("Receive");
+        Press("OK");
+        Assert.Equal(3, Data.GetMailList().Count);
+        Press("Collect all");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv), "the presents");
+        Assert.Equal((coins + 1500, kolva, fruit + 2, 0),
+            (Held(EGoodsType.Coin), Held(EGoodsType.Kolva), HandOver.Stock(CRorazData.AwakeningFruit), Data.GetMailList().Count));
+    }
+
+    [Fact]
+    public void A_request_is_accepted_and_a_lost_defence_is_avenged()
+    {
+        long stranger = Data.GetHelperList().Find(static user => user.bHelper)!.nSid;
+        OpenMail(player =>
+        {
+            player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(player.Known(stranger));
+            player.SendMail(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 300, 8).From(player.Known(stranger));
+        });
+        PressTab("Friends");
+        Press("Accept");
+        See("are now friends!");
+        Pass(1);
+        Assert.Single(Data.GetFriendList(), friend => friend.nSid == stranger);
+
+        PressTab("Battles");
+        See("-300");
+        Press("Revenge");
+        Press("Start");
+        Decide(win: true);
+        Press("To the altar (10)", patience: 60);
+        UntilPage(EUIPage.UIAltar);
+        Pass(1);
+        Assert.Equal(stranger, Last<ReqAltarBattleFinish>().target_account_sid);
+        Assert.Empty(Data.FindMailList(EMailCategoty.Battle));
+    }
+
+    [Fact]
+    public void A_player_is_found_befriended_fought_and_removed()
+    {
+        var stranger = Data.GetHelperList().Find(static user => user.bHelper)!;
+        Press("Friends");
+        Press("Find a friend");
+        Type("Nobody7");
+        Press("Search");
+        See("No player has that name.");
+        Press("OK");
+        Back();
+        Press("Find a friend");
+        Type(stranger.strNickname);
+        Press("Search");
+        See($"LV.{stranger.nLevel}");
+        Press("Send request");
+        See("Friend request sent.");
+
+        Player.ServerClock.Now += TimeSpan.FromMinutes(21);
+        Restart();
+        Press("Friends");
+        void PressFriend() => Press(widget => widget.Name == "Friend" && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname), "the friend");
+        PressFriend();
+        Press("Friendly battle");
+        Press("OK");
+        Press("Start");
+        Decide(win: true);
+        UntilPage(EUIPage.UICommunity);
+        Assert.Equal("", Asked); // it is not reported
+        PressFriend();
+        Press("Remove friend");
+        Press("OK");
+        Until(() => Data.FindFriend(stranger.nSid) is null, "the parting");
+    }
+
+    [Fact]
+    public void Another_envoy_is_chosen()
+    {
+        long before = Account.nAgentRorazSID;
+        Press("Friends");
+        Press("Agent");
+        Press(static widget => widget.Node.GetInParents<UIPopupCommunityRorazEntry>() != null && widget.Get<RorazSlot>() != null, "a monster");
+        Until(() => Account.nAgentRorazSID != before, "the new envoy");
+        long chosen = Account.nAgentRorazSID;
+        Restart();
+        Assert.Equal(chosen, Account.nAgentRorazSID);
+    }
+
+    [Fact]
+    public void A_page_of_the_book_pays_each_of_its_rewards_once_and_only_when_earned()
+    {
+        var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;
+        eResult Ask(int kind) => Player.Ask(new ReqDictionaryReceive { dic_key = page.nKey, reward_type = kind }).data.result;
+        Arrange(player => player.Collect(page.nKey));
+        Assert.Equal(eResult.Failed, Ask(ReqDictionaryReceive.REWARD_MAX_GRADE));
+        Arrange(player => player.Collect(page.listRorazKey[^1], awakening: 6));
+        Restart();
+
+        int kolva = Held(EGoodsType.Kolva);
+        Press("Collection");
+        Screens.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(page);
+        foreach (string reward in (string[])["First meeting", "Highest grade", "Fully awakened", "First meeting"])
+        {
+            Press(reward);
+            Pass(0.5f);
+        }
+        Assert.Equal((eResult.Failed, kolva + page.arrReward.Sum()), (Ask(ReqDictionaryReceive.REWARD_INIT), Held(EGoodsType.Kolva)));
+    }
+}
