@@ -33,4 +33,10 @@ public sealed class WordingTests
     }
 
     static (string Ko, string En) Text(int key) => (design["table_string"].Find(key)!["ko_KR"], design["table_string"].Find(key)!["en_US"]);
+
+    [Theory]
+    [InlineData("1 day(s) left", "1 day left")]
+    [InlineData("21 day(s) left", "21 days left")]
+    [InlineData("1,001 block(s), 1 more altar battle(s)", "1,001 blocks, 1 more altar battle")]
+    public void A_word_follows_the_number_before_it(string text, string chosen) => Assert.Equal(chosen, CommonUtil.ChoosePlurals(text));
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Engine;
 
 namespace Game;
@@ -10,5 +11,11 @@ public static partial class CommonUtil
 
     /// <summary>A text of the string table with its places filled in.</summary>
     public static string Format(int nKey, params object[] args) =>
-        Hangul.ChooseParticles(string.Format(CultureInfo.InvariantCulture, TableManager.GetString(nKey), args));
+        ChoosePlurals(Hangul.ChooseParticles(string.Format(CultureInfo.InvariantCulture, TableManager.GetString(nKey), args)));
+
+    /// <summary>A word such as "day(s)" follows the number before it.</summary>
+    public static string ChoosePlurals(string text) => !text.Contains("(s)") ? text : AfterOne().Replace(text, "").Replace("(s)", "s");
+
+    [GeneratedRegex(@"(?<=(?<![\d,.])1 [a-z ]+)\(s\)")]
+    private static partial Regex AfterOne();
 }
