@@ -7,7 +7,7 @@ namespace Tests.Journeys;
 public sealed class WorkshopJourney : OnTheRoad
 {
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
-    static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.GetAllInChildren<Sprite>().Any(static sprite => sprite.Image == "badge");
+    static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
     void OrderBlanket()
     {
