@@ -357,6 +357,9 @@ public partial class NetManager
 
     public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), bCovered: false);
 
+    /// <summary>While the decks are shown: no change of them can overtake the list.</summary>
+    public ReqKingDeckList RefreshKingDeckList() => Send(new ReqKingDeckList());
+
     public ReqKingDeckRemoveRoraz RequestKingDeckReleaseRoraz(int nDeckIndex, long nRorazSID, int nSlotNum) =>
         Send(new ReqKingDeckRemoveRoraz { deck_index = nDeckIndex, roraz_position = nSlotNum, roraz_inven_sid = nRorazSID });
 

@@ -15,7 +15,7 @@ public partial class NetKingOfBrakka
     /// <summary>The pages offer nothing that they know to be refused: after a refusal the decks are read anew.</summary>
     static bool DeckChanged(ResBase reply)
     {
-        if (reply.result != eResult.Success) Net.RequestKingDeckList();
+        if (reply.result != eResult.Success) Net.RefreshKingDeckList();
         if (reply.result != eResult.KingInUseDeck) return Accepted(reply);
         UIPopupBrakkaMsg.Open(IsOnGuard);
         return false;

@@ -32,7 +32,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     {
         (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow) = (OnSelect, nSid, bChallengeCost, bShowSelect);
         Open(bShowSelect, nLessonMembers: null);
-        m_NetManager.RequestKingDeckList(); // a land may have been lost meanwhile, and its guards be free
+        m_NetManager.RefreshKingDeckList(); // a land may have been lost meanwhile, and its guards be free
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } cReturn) return;
         m_ScrollView.SpringTo(cReturn.scrPos1.Y);
         m_UIManager.ResumeRoraz(cReturn);

@@ -25,8 +25,9 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
     public static void OpenSpecificRoraz(int nBaseKey, string strTitle)
     {
-        var free = DataManager.Instance.GetInvenRorazList()
-            .FindAll(roraz => roraz.m_nBase == nBaseKey && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
+        var data = DataManager.Instance;
+        var free = data.GetInvenRorazList().FindAll(roraz => roraz.m_nBase == nBaseKey && roraz.m_nSID != data.GetAccount().nAgentRorazSID
+            && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
         UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(nBaseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
             static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: true)));
     }

@@ -20,6 +20,7 @@ public partial class NetKingOfBrakka
         if (!Accepted(cEvent.data) || cEvent.request.request_flag == 0) return;
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
         Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, cEvent.data.getTaxCoin), isBrakkaKing: true);
+        Net.RequestKingAreaList(); // each land has earned its share
     }
 
     void OnRecvKingTreeAllHarvest(CResKingTreeAllHarvest cEvent)

@@ -1,0 +1,80 @@
+using Game;
+using QZO.TBL;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Server;
+
+public sealed class GuardDeckTests : ServerTest
+{
+    const int First = 1, Second = 2, FieldDeck = 1, FireDeck = 1001;
+
+    readonly long[] team;
+
+    public GuardDeckTests()
+    {
+        Join("Mara");
+        team = Members(First);
+    }
+
+    long[] Members(int index) => GuardDecks.Members(Ask(new ReqKingDeckList()).data.deck_list.Single(deck => deck.deck_index == index));
+
+    long NewMonster(Func<CBaseRoraz, bool> wanted)
+    {
+        long sid = 0;
+        Arrange(player => sid = player.AddMonster(table_roraz.Data._list.First(row => wanted(new(row._key)))._key).sid);
+        return sid;
+    }
+
+    static ReqKingUpdateDeck Put(int deck, int place, long monster) => new() { deck_index = deck, roraz_position = place, roraz_inven_sid = monster };
+    static ReqKingDeckRemoveRoraz Take(int deck, int place, long monster) => new() { deck_index = deck, roraz_position = place, roraz_inven_sid = monster };
+
+    [Fact]
+    public void A_monster_changes_places_in_its_deck_and_leaves_it_for_another()
+    {
+        Arrange(player => GuardDecks.Add(player, FieldDeck));
+        Assert.Equal([team[2], team[1], team[0], team[3]], GuardDecks.Members(Assert.Single(Ask(Put(First, 0, team[2])).data.deckVo)));
+
+        var touched = Ask(Put(Second, 3, team[1])).data.deckVo.OrderBy(deck => deck.deck_index).Select(GuardDecks.Members);
+        Assert.Equal([[team[2], 0, team[0], team[3]], [0, 0, 0, team[1]]], touched);
+
+        Assert.Equal(eResult.Failed, Result(new ReqKingUpdateDeckSkillOrder { deck_index = First, skill_order2 = 1 }));
+        var ordered = Ask(new ReqKingUpdateDeckSkillOrder { deck_index = First, skill_order1 = 2, skill_order4 = 1, repeat = true }).data.deckVo;
+        Assert.Equal((2, 1, true), (ordered.skill_order1, ordered.skill_order4, ordered.repeat));
+        Assert.Equal([eResult.NotExist, eResult.Failed, eResult.NotExistRoraz, eResult.NotExistRoraz],
+            [Result(Put(3, 0, team[0])), Result(Put(First, 4, team[0])), Result(Put(First, 0, 0)), Result(Take(First, 0, team[0]))]);
+    }
+
+    [Fact]
+    public void A_deck_keeps_its_terms_and_may_be_filled_to_the_last_point_of_its_cost()
+    {
+        Arrange(player => GuardDecks.Add(player, FireDeck));
+        Assert.Equal(eResult.Failed, Result(Put(Second, 0, NewMonster(roraz => roraz.m_eAttribute == EAttribute.Water))));
+        Ask(Put(Second, 0, NewMonster(roraz => roraz.m_eAttribute == EAttribute.Fire)));
+
+        Arrange(player => GuardDecks.Add(player, FieldDeck));
+        foreach (var (place, cost) in new[] { 7, 7, 7, 3 }.Index()) Ask(Put(3, place, NewMonster(roraz => roraz.m_nDeckCost == cost)));
+        Assert.Equal(eResult.Failed, Result(Put(3, 3, NewMonster(roraz => roraz.m_nDeckCost == 6))));
+        Ask(Put(3, 3, NewMonster(roraz => roraz.m_nDeckCost == 5)));
+    }
+
+    [Fact]
+    public void Guards_leave_only_for_coins_and_their_leader_never()
+    {
+        Arrange(player =>
+        {
+            GuardDecks.Add(player, FieldDeck);
+            GuardDecks.Of(player)[First].use_deck = true;
+        });
+        long spare = NewMonster(roraz => roraz.m_nDeckCost == 3), coins = Owned(GOODS_TYPE_COIN);
+        Assert.All([Result(Put(Second, 0, team[1])), Result(Put(First, 1, spare)), Result(Put(First, 1, team[2])), Result(Take(First, 0, team[0]))],
+            result => Assert.Equal(eResult.KingInUseDeck, result));
+
+        Ask(Take(First, 1, team[1]));
+        Assert.Equal(coins - SystemValues.RecallGuardCoins, Goods(GOODS_TYPE_COIN));
+        Ask(Put(First, 1, spare));
+        Arrange(player => player.Pay(GOODS_TYPE_COIN, player.Count(GOODS_TYPE_COIN)));
+        Assert.Equal(eResult.NotEnoughCoin, Result(Take(First, 2, team[2])));
+        Assert.Equal([team[0], spare, team[2], team[3]], Members(First));
+    }
+}
