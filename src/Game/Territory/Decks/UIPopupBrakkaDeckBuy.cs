@@ -16,12 +16,11 @@ public class UIPopupBrakkaDeckBuy : TerritoryPopup
         m_ScrollView.ResetPosition();
     }
 
-    void OnCallbackBuyConfirm(CShopItemData offer) =>
-        UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(offer.eCvtPriceType), offer.nPriceValue, offer.strName), () =>
-        {
-            Show(false);
-            m_NetManager.RequestShopBuy(offer.nKey, 1);
-        });
+    void OnCallbackBuyConfirm(CShopItemData offer) => Purchase.Ask(Purchase.Question(AskBuy, offer, offer.strName), () =>
+    {
+        Show(false);
+        m_NetManager.RequestShopBuy(offer.nKey, 1);
+    });
 }
 
 /// <summary>A kind of deck with its price.</summary>

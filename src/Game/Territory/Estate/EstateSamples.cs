@@ -35,5 +35,6 @@ sealed class EstateSamples : Samples
         Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1)!), variant: "empty");
         Page<UIPopupBrakkaManagement>(static page => page.Open(GiveLands(1, EAreaType.Public)!), variant: "square");
         Page<UIPopupBrakkaMarket>(static page => page.Open());
+        Page<UIPopupBrakkaMarket>(static page => page.Node.GetInChildren<Choice>(inactive: true)!.Chosen = 1, variant: "buildings");
     }
 }

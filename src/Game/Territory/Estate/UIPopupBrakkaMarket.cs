@@ -33,12 +33,23 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     {
         foreach (var (purse, eGoods) in m_Purse.Zip([EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart]))
             purse.Show(eGoods, m_DataManager.GetGoodsCount(eGoods));
-        foreach (var (nTab, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(nTab + 1).Any());
-        m_ScrollView.Fill(Wares(m_Groups.Chosen + 1), (BrakkaMarketSlot slot, MarketWare ware) => slot.Init(ware, () => OnCallbackBuyCheck(ware)));
+        foreach (var (nTab, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(nTab + 1).Count > 0);
+        m_ScrollView.Fill(Shelf.Places(Wares(m_Groups.Chosen + 1)), (BrakkaMarketSlot slot, (int Place, CShopItemData? Ware) shelf) =>
+            slot.Init(shelf.Ware, shelf.Place, OnCallbackBuyCheck));
     }
 
-    IEnumerable<MarketWare> Wares(int nGroup) => (nGroup == 1 ? shopKeys : []).Select(static nKey => MarketWare.Of(new CShopItemData(nKey)))
-        .Concat(table_decoopt.Data._list.Where(row => row._deco_group == nGroup && (row._key < FirstLandmark || IsAdmin)).Select(MarketWare.Of));
+    List<CShopItemData> Wares(int nGroup) =>
+    [
+        .. (nGroup == 1 ? shopKeys : []).Select(static nKey => new CShopItemData(nKey)),
+        .. table_decoopt.Data._list.Where(row => row._deco_group == nGroup && (row._key < FirstLandmark || IsAdmin)).Select(Decoration),
+    ];
+
+    static CShopItemData Decoration(table_decoopt.Data.Values row) => new()
+    {
+        nKey = row._key, strImageName = row._md_icon, nPriceValue = row._price_value,
+        eCvtPriceType = row._price_type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(row._price_type) : EGoodsType.Kolva,
+        strName = TableManager.GetString(row._name_key), strDesc = CommonUtil.Format(row._use_opt_desc_key, row._use_value_1 / 100),
+    };
 
     void OnClickSelectGroup(int _)
     {
@@ -46,17 +57,17 @@ public class UIPopupBrakkaMarket : TerritoryPopup
         m_ScrollView.ResetPosition();
     }
 
-    void OnCallbackBuyCheck(MarketWare ware)
+    void OnCallbackBuyCheck(CShopItemData ware)
     {
         bool bOnSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
-        if (bOnSquare && ware.ItemKey != Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
-        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(ware.Goods), ware.Price, ware.Name), () => OnCallbackBuy(ware));
+        if (bOnSquare && ware.nTblTypeKey != Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
+        else Purchase.Ask(Purchase.Question(AskBuy, ware, ware.strName), () => OnCallbackBuy(ware.nKey));
     }
 
-    void OnCallbackBuy(MarketWare ware)
+    void OnCallbackBuy(int nKey)
     {
         Show(false);
-        if (ware.ItemKey != 0) m_NetManager.RequestShopBuy(ware.Key, 1);
-        else EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, ware.Key));
+        if (shopKeys.Contains(nKey)) m_NetManager.RequestShopBuy(nKey, 1);
+        else EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, nKey));
     }
 }

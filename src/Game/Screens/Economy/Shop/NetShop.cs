@@ -32,7 +32,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
         Data.GetShopItemList().Find(shelf => shelf.nKey == cEvent.data.shopItemVo.shop_key)?.nRemainCount -= cEvent.request.buy_count;
         Data.Changed(EData.Shop);
-        if (offer.nTblRewardType == CShopItemData.Deck) Net.RequestKingDeckList();
+        if (offer.nTblRewardType == CShopItemData.Deck) Net.RefreshKingDeckList();
 
         if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched);
         else if (bPackage) ShowPackage(reward);

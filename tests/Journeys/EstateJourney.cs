@@ -1,0 +1,185 @@
+using Engine;
+using Game;
+using Game.Country;
+using Server;
+
+namespace Tests.Journeys;
+
+/// <summary>A player who holds a land with two family trees, and looks after it.</summary>
+public sealed class EstateJourney : AmongTheGuards
+{
+    const int Water = 5100001;
+
+    AreaTile tile;
+    string name = "", firstKin = "";
+
+    CBrakkaArea Area => Data.GetArea(tile.X, tile.Y)!;
+    static int Held(EGoodsType goods) => Data.GetGoodsCount(goods);
+
+    static Land Near(global::Server.Player server, bool square)
+    {
+        var start = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
+        return Enumerable.Range(1, 2500).Select(i => new Land(server, start.X + i % 50, start.Y + i / 50)).First(land => land.IsPublic == square);
+    }
+
+    void Hold(bool square = false) => Arrange(server =>
+    {
+        var land = Near(server, square);
+        tile = land.Tile;
+        land.HandTo(server, 1, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon);
+        name = land.Name;
+        if (square) return;
+        land.Tenure.AllowsFamily = true;
+        foreach (var (i, kin) in server.Rivals.All.Take(2).Index()) land.Admit(kin, tile.Spot(0.8, i * 0.3).Lat, tile.Spot(0.8, i * 0.3).Lon);
+        firstKin = server.Rivals.All[0].Name;
+    });
+
+    void GoThere() => EnterField(new(tile.Spot(0.5, 0.5).Lat, tile.Spot(0.5, 0.5).Lon));
+
+    void LookAfter()
+    {
+        EnterMap();
+        Press("My lands");
+        Press("Look after");
+    }
+
+    [Fact]
+    public void Tax_and_fruit_are_collected_once_and_the_map_goes_to_the_land()
+    {
+        Hold();
+        Arrange(server =>
+        {
+            foreach (var thing in new Land(server, tile).Change().Things) thing.Taxed = thing.Harvested = server.Now.AddHours(-8);
+        });
+        var (coins, kolva) = (Held(EGoodsType.Coin), Held(EGoodsType.Kolva));
+        EnterMap();
+        Press("My lands");
+        Press("Collect");
+        Until(() => Area.nAccumulratedCoin > 0, "the land's share");
+        See($"You collected {Held(EGoodsType.Coin) - coins:N0} Coins!");
+        Press("Collect");
+        Read("no coins to collect");
+
+        int ripe = Area.nHarvestableKolva;
+        Press("Pick Kolva");
+        See($"You picked {ripe} Kolva!");
+        Assert.Equal((kolva + ripe, 0), (Held(EGoodsType.Kolva), Area.nHarvestableKolva));
+        Press("Pick Kolva");
+        Read("No Kolva is ripe");
+        AgreeWithServer();
+
+        Press("Visit");
+        Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var at && AreaTile.At(at.Latitude, at.Longitude) == tile, "the land in the middle");
+        Assert.False(Screens.IsAnyPopupOpen);
+    }
+
+    [Fact]
+    public void A_land_gets_a_name_its_family_leaves_a_guard_is_called_back_and_then_it_is_given_up()
+    {
+        Hold();
+        LookAfter();
+        Press("Rename");
+        Press("Free");
+        Type("Mossy1");
+        Press("Done");
+        Until(() => Guards(1).strDeckName == "Mossy1", "the new name");
+
+        Press("Family ranking");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
+        Back();
+        PressIn<CFamilySlot>(firstKin, "Send off");
+        Read($"Send {firstKin}'s tree away?");
+        See($"{firstKin}'s tree has left.");
+        Press("Close the gate");
+        Read("Send all family trees away");
+        Press("Open the gate");
+        See("Welcome");
+        Assert.False(CanPress("Send off") || CanPress("Family ranking"));
+        Arrange(server => Assert.Equal((true, 0), new Land(server, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
+
+        PressSlot("Field Deck", 0);
+        Until(() => CanPress("Grow in the bag"), "the leader");
+        Assert.False(CanPress("Take out"));
+        Back();
+        PressSlot("Field Deck", 2);
+        Press("Take out");
+        Read("Call the guard back for 2,000 Coins?");
+        See("Your guard has come back.");
+        DecksAgreeWithServer();
+
+        Press("Give up");
+        Read("Give up this land?");
+        Until(static () => Data.GetBrakkaAreaList().Count == 0 && !Screens.IsAnyPopupOpen, "the empty map");
+        DecksAgreeWithServer();
+        Press("My lands");
+        See("You have no land yet.");
+    }
+
+    [Fact]
+    public void A_land_that_was_taken_meanwhile_leaves_the_list_and_frees_its_guards()
+    {
+        Hold();
+        LookAfter();
+        Press("Close the gate");
+        Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon));
+        Read("Send all family trees away");
+        Read("no longer yours");
+        See("You have no land yet.");
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
+        DecksAgreeWithServer();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_back_from_the_bag_leads_to_the_guard_over_its_land(bool inField)
+    {
+        Hold();
+        if (!inField) LookAfter();
+        else
+        {
+            GoThere();
+            Press("Owner");
+        }
+        string scene = Stage.SceneName;
+        PressSlot("Field Deck", 3);
+        Press("Grow in the bag");
+        Until(() => CanPress("Grow"), "the monster in the bag");
+        Back();
+        Until(() => Stage.SceneName == scene && CanPress("Take out"), "the guard in its slot");
+        Back();
+        Until(() => CanPress("Give up") && Shows(name), "its land");
+        Back();
+        Assert.Equal(!inField, Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void In_the_field_a_land_is_given_up_and_its_zone_shown_free(bool square)
+    {
+        Hold(square);
+        GoThere();
+        Press("Owner");
+        Press("Give up");
+        Read("Give up this land?");
+        Until(static () => (Field.IsPrivateZone ? Field.kingFieldZoneInfo?.owner_account_sid : Field.kingAreaJoin?.owner_account_sid) is null or 0, "a free zone");
+        Assert.Empty(Data.GetBrakkaAreaList());
+        DecksAgreeWithServer();
+    }
+
+    [Fact]
+    public void On_a_square_the_market_sells_water_and_nothing_else()
+    {
+        Hold(square: true);
+        GoThere();
+        int water = Data.GetInvenItemVolume(EItemCategory.Item, Water);
+        Press("Market");
+        PressIn<BrakkaMarketSlot>("Flower Bed", "3,000");
+        Read("does not work on a square");
+        Press("400");
+        Read("for 400 Coins?", "Buy");
+        Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps, "three bottles");
+        AgreeWithServer();
+    }
+}

@@ -1,0 +1,155 @@
+using Engine;
+using Game;
+using Server;
+
+namespace Tests.Journeys;
+
+/// <summary>A new player among the pages of their territory.</summary>
+public abstract class AmongTheGuards : InTheField
+{
+    protected static CRorazDeckData Guards(int index) => Data.GetBrakkaDeck(index)!;
+
+    protected void EnterMap()
+    {
+        Press("Territory");
+        Until(static () => GoogleMap_BrakkaKing.Inst?.MyPosition is not null, "the map");
+        Pass(1);
+        if (Screens.IsOpen(EUIPage.UIPopupBrakkaAreaIntro)) Back();
+    }
+
+    /// <summary>Presses something in the row that shows those words.</summary>
+    protected void PressIn<TRow>(string row, string words) where TRow : Component => Press(widget => Bears(widget, words)
+        && widget.Node.GetInParents<TRow>() is { } owner && owner.Node.GetAllInChildren<Label>().Any(label => label.Text == row), $"{words} of {row}");
+
+    protected void PressSlot(string deck, int slot) => Press(widget => widget.Node.GetInParents<BrakkaDeckInfo>() is { } card
+        && card.GetSlot(slot) == widget.Node && card.Node.GetInChildren<Label>()!.Text == deck, $"slot {slot} of {deck}");
+
+    protected void DecksAgreeWithServer()
+    {
+        Pass(0.2f);
+        AgreeWithServer();
+        Arrange(server =>
+        {
+            var decks = GuardDecks.Of(server).List;
+            Assert.Equal(decks.Select(static deck => (string.Join(' ', GuardDecks.Members(deck)), deck.use_deck, deck.skill_order2, deck.repeat)),
+                Data.GetBrakkaDeckList().Select(static deck =>
+                    (string.Join(' ', deck.listRorazSid), deck.bGuard, deck.listSkillOrder.ElementAtOrDefault(1), deck.bOrderRepeat)));
+            Assert.All(Data.GetInvenRorazList(), roraz =>
+            {
+                var deck = decks.Find(deck => GuardDecks.Members(deck).Contains(roraz.m_nSID));
+                Assert.Equal((deck?.deck_index ?? -1, deck?.use_deck ?? false), (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck));
+            });
+        });
+    }
+}
+
+/// <summary>Territory decks are bought, filled and chosen, on the map and in the field.</summary>
+public sealed class GuardDeckJourney : AmongTheGuards
+{
+    const int FireDeck = 1001, WeakMight = 1110001;
+
+    static CRorazData Member(EAttribute attribute) => Guards(1).Members.First(roraz => roraz.m_eAttribute == attribute);
+
+    void OpenDecks()
+    {
+        EnterMap();
+        Press("Land decks");
+        See("Skylar's territory decks");
+    }
+
+    [Fact]
+    public void A_deck_is_bought_filled_from_another_put_in_order_and_emptied_again()
+    {
+        var (fiery, wet) = (Member(EAttribute.Fire), Member(EAttribute.Water));
+        OpenDecks();
+        Assert.False(CanPress("Choose"));
+        Press("More decks");
+        PressIn<BrakkaDeckBuy>("Fire Deck", "60");
+        Read("Buy Fire Deck for 60 Kolva?", "Buy");
+        PressSlot("Fire Deck", 1);
+        Pick(wet);
+        See("No fit");
+        Pick(fiery);
+        Until(() => Guards(2).Slots[1] == fiery, "the answer");
+        DecksAgreeWithServer();
+
+        PressIn<BrakkaKnightDeck>("Fire Deck", "Skill order");
+        Press(static widget => widget.Get<RorazSlot>() != null, "the member");
+        Press("Repeat the order");
+        Press("Done");
+        DecksAgreeWithServer();
+        Assert.Equal([0, 1, 0, 0], Guards(2).listSkillOrder);
+
+        PressSlot("Fire Deck", 1);
+        Press("Take out");
+        Until(Guards(2).IsEmpty, "the answer");
+        DecksAgreeWithServer();
+        Back();
+        Assert.False(Screens.IsAnyPopupOpen);
+    }
+
+    [Fact]
+    public void A_member_gets_a_card_on_the_map_visits_the_bag_and_is_shown_again_where_it_was()
+    {
+        Give(static server => server.AddItem(WeakMight, 1));
+        var second = Guards(1).Slots[1]!;
+        OpenDecks();
+        PressSlot("Field Deck", 1);
+        Assert.False(CanPress("Grow") || CanPress("Lock"));
+        Press("Red slot");
+        Press("Attack +3%");
+        Press("Equip");
+        Until(() => second.CardIn(0) == WeakMight, "the card");
+
+        Press("Grow in the bag");
+        Until(() => CanPress("Grow"), "the monster in the bag");
+        Press("Close");
+        Until(() => Stage.SceneName == "Scene_GoogleMap" && CanPress("Swap"), "the monster in its slot");
+        Assert.True(Shows(second.m_strName) && Screens.m_cSceneReturn is null);
+        Back();
+        Until(() => CanPress("More decks"), "the list below it");
+        DecksAgreeWithServer();
+    }
+
+    [Fact]
+    public void One_who_went_on_guard_meanwhile_is_refused_and_then_shown_so()
+    {
+        Arrange(static server => GuardDecks.Add(server, FireDeck));
+        var fiery = Member(EAttribute.Fire);
+        OpenDecks();
+        PressSlot("Fire Deck", 0);
+        Arrange(static server => GuardDecks.Of(server)[1].use_deck = true);
+        Pick(fiery);
+        Read("cannot leave its place");
+        DecksAgreeWithServer();
+        Assert.True(fiery.m_bInGuardDeck && Guards(2).IsEmpty());
+    }
+
+    [Fact]
+    public void Only_a_free_deck_with_a_leader_is_chosen_and_only_with_the_coins_for_it()
+    {
+        Arrange(static server => GuardDecks.Add(server, FireDeck));
+        (int Deck, long Sid) chosen = default;
+        void Choose(bool costs = true)
+        {
+            UIPopupBrakkaDeckList.Page.Open((deck, sid) => chosen = (deck, sid), 7, costs, bShowSelect: true);
+            PressIn<BrakkaKnightDeck>("Field Deck", "Choose");
+        }
+
+        EnterField();
+        Arrange(static server => GuardDecks.Of(server)[1].use_deck = true);
+        Choose();
+        Read("This deck is on guard.");
+        PressIn<BrakkaKnightDeck>("Fire Deck", "Choose");
+        Read("This deck has no leader.");
+        Assert.Equal(default, chosen);
+
+        Arrange(static server => GuardDecks.Of(server)[1].use_deck = false);
+        Give(static server => server.Pay(AccountGoodsVO.GOODS_TYPE_COIN, server.Count(AccountGoodsVO.GOODS_TYPE_COIN)));
+        Choose(costs: false);
+        Assert.Equal(((1, 7L), true), (chosen, Field.TakesTaps));
+        Choose();
+        Press("Go there");
+        Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "the lobby's shop");
+    }
+}
