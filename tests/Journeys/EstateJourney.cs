@@ -79,9 +79,10 @@ public sealed class EstateJourney : AmongTheGuards
         Hold();
         LookAfter();
         Press("Rename");
-        Press("Free");
+        See("The first new name is free.");
+        Press("Rename");
         Type("Mossy1");
-        Press("Done");
+        Press("OK");
         Until(() => Guards(1).strDeckName == "Mossy1", "the new name");
 
         Press("Family ranking");

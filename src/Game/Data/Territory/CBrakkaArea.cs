@@ -23,6 +23,9 @@ public class CBrakkaArea
     /// <summary>0 outside joined landmarks.</summary>
     public long nLandMarkSid;
 
+    /// <summary>The list also has the lands of others on which the player has stood.</summary>
+    public bool IsMine => nOwnerSID == DataManager.Instance.GetAccount().nSid;
+
     public void Init(KingAreaVO vo)
     {
         (AREA_X, AREA_Y, strAreaName, eType) = (vo.area_x, vo.area_y, vo.area_name, (EAreaType)vo.area_condition);

@@ -22,7 +22,7 @@ public partial class DataManager
     {
         Changed(EData.Areas);
         m_listBrakkaArea.Remove(cArea);
-        if (GetBrakkaDeck(cArea.nGuardDeckIndex) is not { } deck) return;
+        if (!cArea.IsMine || GetBrakkaDeck(cArea.nGuardDeckIndex) is not { } deck) return;
         deck.bGuard = false;
         SetBrakkaDeck(deck.nIndex, bReset: false);
     }

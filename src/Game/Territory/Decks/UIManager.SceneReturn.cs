@@ -62,7 +62,7 @@ public partial class UIManager
     public void ResumeArea(CSceneReturn cReturn)
     {
         m_cSceneReturn = null;
-        if (DataManager.Instance.GetArea(cReturn.nAreaX, cReturn.nAreaY) is not { } area) return;
+        if (DataManager.Instance.GetArea(cReturn.nAreaX, cReturn.nAreaY) is not { IsMine: true } area) return;
         UIPopupBrakkaManagement.Page.Open(area);
         ResumeRoraz(cReturn);
     }

@@ -38,7 +38,7 @@ public partial class NetKingOfBrakka
         area.bAllowFamily = cEvent.request.agree;
         if (area.bAllowFamily) return;
         Array.Clear(area.aFamily);
-        LookAgain(area);
+        NetAttack.AskAgain(EAreaCall.Refresh);
     }
 
     void OnRecvBrakkaFamilyRelease(CResKingChangeFamilyRelease cEvent)
@@ -47,7 +47,7 @@ public partial class NetKingOfBrakka
         if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is not { } area) return;
         if (area.aFamily[nSlot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, TextTint.Plain(family.strName)));
         area.aFamily[nSlot] = null;
-        LookAgain(area);
+        NetAttack.AskAgain(EAreaCall.Refresh);
     }
 
     void OnRecvBrakkaAreaRelease(CResKingDestroy cEvent)
@@ -71,13 +71,8 @@ public partial class NetKingOfBrakka
     {
         Data.ReleaseBrakkaArea(area);
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
-        if (UIAttackField.Existing is { } page && area.eType == EAreaType.Private) page.DestroyObject(area.nOwnerTreeSID);
-        LookAgain(area);
-    }
-
-    /// <summary>The field shows what stands there now.</summary>
-    static void LookAgain(CBrakkaArea area, int nCallFlag = 0)
-    {
-        if (Screens.m_eCurScene == eSCENE_TYPE.ATTACK) Net.RequestKingAreaInfo(area.AREA_X, area.AREA_Y, nCallFlag);
+        if (GoogleMap_BrakkaKing.Inst is { } map) map.ReturnToMyPosition();
+        if (area.eType == EAreaType.Private && UIAttackField.Existing is { } field) field.DestroyObject(area.nOwnerTreeSID);
+        NetAttack.AskAgain(area.eType == EAreaType.Private ? EAreaCall.Released : EAreaCall.Refresh);
     }
 }

@@ -40,7 +40,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     {
         var areas = GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_3)
             ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
-            : m_DataManager.GetBrakkaAreaList().FindAll(area => area.nOwnerSID == m_DataManager.GetAccount().nSid);
+            : m_DataManager.GetBrakkaAreaList().FindAll(static area => area.IsMine);
         m_Occupied.Show("icon-territory", $"{areas.Count}");
         m_txtRewardKolva.Text = $"{areas.Sum(static area => area.nHarvestableKolva):N0}";
         m_ScrollView.Fill(Sorted(areas), (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
@@ -95,6 +95,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     void MoveTo(CBrakkaArea area)
     {
         Show(false);
+        if (GoogleMap_BrakkaKing.Inst is { } map) map.ShowArea(area.AREA_X, area.AREA_Y);
     }
 }
 

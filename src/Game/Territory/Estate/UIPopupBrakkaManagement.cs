@@ -28,7 +28,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     /// <summary>For the field, where the player's list of lands may be old: it is read first.</summary>
     public void Open(int nAreaX, int nAreaY) => m_NetManager.RequestKingAreaList().Then(this, _ =>
     {
-        if (m_DataManager.GetArea(nAreaX, nAreaY) is { } area) Open(area); else UIPopupBrakkaMsg.Open(NoLongerYours);
+        if (m_DataManager.GetArea(nAreaX, nAreaY) is { IsMine: true } area) Open(area); else UIPopupBrakkaMsg.Open(NoLongerYours);
     });
 
     public void Open(CBrakkaArea cArea)
@@ -41,7 +41,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
 
     protected override void Refresh()
     {
-        if (m_DataManager.GetArea(m_nAreaX, m_nAreaY) is not { } area)
+        if (m_DataManager.GetArea(m_nAreaX, m_nAreaY) is not { IsMine: true } area)
         {
             Show(false);
             return;
