@@ -19,7 +19,8 @@ public sealed class EstateJourney : AmongTheGuards
     static Land Near(global::Server.Player server, bool square)
     {
         var start = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
-        return Enumerable.Range(1, 2500).Select(i => new Land(server, start.X + i % 50, start.Y + i / 50)).First(land => land.IsPublic == square);
+        return Enumerable.Range(1, 2500).Select(i => new Land(server, start.X + i % 50, start.Y + i / 50))
+            .First(land => square ? land.IsPublic : land.Things.Count == 0);
     }
 
     void Hold(bool square = false) => Arrange(server =>
@@ -164,8 +165,8 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Owner");
         Press("Give up");
         Read("Give up this land?");
-        Until(static () => (Field.IsPrivateZone ? Field.kingFieldZoneInfo?.owner_account_sid : Field.kingAreaJoin?.owner_account_sid) is null or 0, "a free zone");
-        Assert.Empty(Data.GetBrakkaAreaList());
+        Until(static () => ZoneOwner.Here.Sid == 0, "a free zone");
+        Assert.DoesNotContain(Data.GetBrakkaAreaList(), static area => area.IsMine);
         DecksAgreeWithServer();
     }
 

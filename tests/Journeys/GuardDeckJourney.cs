@@ -48,7 +48,16 @@ public sealed class GuardDeckJourney : AmongTheGuards
 {
     const int FireDeck = 1001, WeakMight = 1110001;
 
-    static CRorazData Member(EAttribute attribute) => Guards(1).Members.First(roraz => roraz.m_eAttribute == attribute);
+    /// <summary>Puts one into the first deck who can be told from all others by its picture.</summary>
+    CRorazData Member(EAttribute attribute)
+    {
+        long sid = 0;
+        var kind = QZO.TBL.table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key))
+            .First(roraz => roraz.m_eAttribute == attribute && !Data.GetInvenRorazList().Exists(owned => owned.m_strIconName == roraz.m_strIconName));
+        Give(server => sid = server.AddMonster(kind.m_nKey).sid);
+        Player.Ask(new ReqKingUpdateDeck { deck_index = 1, roraz_position = 3, roraz_inven_sid = sid });
+        return Data.GetInvenRoraz(sid)!;
+    }
 
     void OpenDecks()
     {
@@ -60,7 +69,8 @@ public sealed class GuardDeckJourney : AmongTheGuards
     [Fact]
     public void A_deck_is_bought_filled_from_another_put_in_order_and_emptied_again()
     {
-        var (fiery, wet) = (Member(EAttribute.Fire), Member(EAttribute.Water));
+        var wet = Member(EAttribute.Water);
+        var fiery = Member(EAttribute.Fire);
         OpenDecks();
         Assert.False(CanPress("Choose"));
         Press("More decks");
@@ -123,6 +133,28 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Read("cannot leave its place");
         DecksAgreeWithServer();
         Assert.True(fiery.m_bInGuardDeck && Guards(2).IsEmpty());
+    }
+
+    [Fact]
+    public void Of_the_guides_only_a_free_one_is_offered_and_only_where_it_knows_its_way()
+    {
+        const int Thistlecat = 1331124;
+        Give(static server => (server.AddMonster(Thistlecat).lock_flag, server.Monsters.Representative, _) =
+            (1, server.AddMonster(Thistlecat).sid, server.AddMonster(Thistlecat)));
+        Arrange(static server => Account.nAgentRorazSID = server.Monsters.Representative);
+        var free = Data.GetInvenRorazList().Single(static roraz => roraz is { m_nKey: Thistlecat, m_bLocked: false } && roraz.m_nSID != Account.nAgentRorazSID);
+        EnterField();
+        foreach (var zone in (EAreaType[])[EAreaType.Private, EAreaType.Public])
+        {
+            Field.fieldZoneCondition = (int)zone;
+            UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz(UIPopupBrakkaSpecifiedRoraz.TowerGuide, "Guides");
+            See("1 / ");
+            Pick(free);
+            See(zone == EAreaType.Public ? "It will not come back." : "only knows its way on a square");
+            Assert.Equal(zone == EAreaType.Public, CanPress("Send"));
+            Back();
+            Until(static () => Field.TakesTaps, "the open field");
+        }
     }
 
     [Fact]
