@@ -9,11 +9,13 @@ public class UIPopupBrakkaDeckBuy : TerritoryPopup
     [Text] const int AskBuy = 81202;
 
     [Linked] UIScrollViewReuse m_ScrollView = null!;
+    [Linked] Purse m_Purse = null!;
 
     protected override void Refresh()
     {
         m_ScrollView.Fill(table_deckshop.Data._list, (BrakkaDeckBuy row, table_deckshop.Data.Values kind) => row.Init(kind, OnCallbackBuyConfirm));
         m_ScrollView.ResetPosition();
+        m_Purse.Show();
     }
 
     void OnCallbackBuyConfirm(CShopItemData offer) => Purchase.Ask(Purchase.Question(AskBuy, offer, offer.strName), () =>

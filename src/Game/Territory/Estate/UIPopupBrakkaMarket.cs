@@ -14,7 +14,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     [Linked] Choice m_Groups = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
-    [Linked] Amount[] m_Purse = [];
+    [Linked] Purse m_Purse = null!;
 
     public static UIPopupBrakkaMarket Page => UIManager.Instance.GetUI<UIPopupBrakkaMarket>(EUIPage.UIPopupBrakkaMarket)!;
 
@@ -31,8 +31,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     protected override void Refresh()
     {
-        foreach (var (purse, eGoods) in m_Purse.Zip([EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart]))
-            purse.Show(eGoods, m_DataManager.GetGoodsCount(eGoods));
+        m_Purse.Show();
         foreach (var (nTab, tab) in m_Groups.Node.Children.Index()) tab.SetActive(Wares(nTab + 1).Count > 0);
         m_ScrollView.Fill(Shelf.Places(Wares(m_Groups.Chosen + 1)), (BrakkaMarketSlot slot, (int Place, CShopItemData? Ware) shelf) =>
             slot.Init(shelf.Ware, shelf.Place, OnCallbackBuyCheck));
