@@ -171,6 +171,20 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
+    public void A_building_from_the_market_is_handed_over_to_be_placed_and_costs_nothing_yet()
+    {
+        Hold();
+        GoThere();
+        int kolva = Held(EGoodsType.Kolva);
+        Press("Market");
+        Press("Buildings");
+        PressIn<BrakkaMarketSlot>("Windmill", "80");
+        Read("Buy Windmill for 80 Kolva?", "Buy");
+        Until(() => CanPress("Cancel"), "the choice of a place");
+        Assert.Equal((kolva, false), (Held(EGoodsType.Kolva), Screens.IsAnyPopupOpen));
+    }
+
+    [Fact]
     public void On_a_square_the_market_sells_water_and_nothing_else()
     {
         Hold(square: true);
