@@ -105,6 +105,10 @@ public sealed class StorageTests : ServerTest
             ('Server.Decks', 9901, '{"List":[{"sid":9906,"deck_type":1,"roraz1_inven_sid":9902}]}'),
             ('Server.Mailbox', 9901, '{"List":[{"sid":9956,"mailbox_type":5,"expire_date":"2027-01-25 12:02:19"}]}'),
             ('Server.Operations.AdventureOperations+Journey', 9901, '{"Stages":[{"stage_key":10010101,"star":3,"clear_flag":1}],"Running":0}'),
+            ('Server.Profile', 1, '{"NameKey":209000001,"Level":42}'),
+            ('Server.Monsters', 1, '{"List":[{"roraz_key":1021215,"sid":2}],"Representative":2}'),
+            ('Server.Friends', 9901, '{"Since":{"1":"2026-03-01T12:00:00"}}'),
+            ('Server.Operations.AbsoluteRanking+Places', 0, '{"List":[1]}'),
             ('Game.KingMyInfoVO', 9901, '{"adventure_play_count":7}');
             PRAGMA user_version = 0
             """);
@@ -116,6 +120,8 @@ public sealed class StorageTests : ServerTest
         Assert.Equal((20, 5), (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
         Assert.Equal(9902, envelope.resInvenDeckList!.deck_list[0].roraz1_inven_sid);
         Assert.Equal(9902, Ask(new ReqCommunityFriendList()).data.inven_sid);
+        Assert.Equal(3, Ask(new ReqCommunityFriendList()).data.friendList.Count(friend => friend.account_name != ""));
+        Arrange(player => Assert.Empty(player.Other(1).Read<Monsters>().List));
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
         Assert.Equal(3, Ask(new ReqAdventureGetStageList()).data.stage_list[0].star);
         Assert.Equal(7, Ask(new ReqKingMyInfo()).data.kingmyInfo.adventure_play_count);

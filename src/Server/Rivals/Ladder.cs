@@ -57,7 +57,7 @@ sealed class Ladder
         while (ladder.LastMove + pace <= viewer.Now)
         {
             var then = viewer.At(ladder.LastMove += pace);
-            if (then.Now == Player.Dawn(then.Today) && Seasons.BeginsWeek(then.Today)) ladder.EndWeek(then);
+            if (then.Now == Player.Dawn(then.Today) && ESeason.Week.BeginsOn(then.Today)) ladder.EndWeek(then);
             ladder.Move(then);
         }
     }
@@ -65,7 +65,7 @@ sealed class Ladder
     /// <summary>A place earns its prize if its holder has played in that week.</summary>
     void EndWeek(Player then)
     {
-        foreach (var player in List.Select(then.Find).OfType<Player>().Where(player => player.LastSeen >= then.Now.AddDays(-7)))
+        foreach (var player in List.Select(then.Find).OfType<Player>().Where(player => player.HasPlayedThisWeek))
             Notes.Add(new(player.Sid, then.Now, MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK, PlaceOf(player)));
     }
 

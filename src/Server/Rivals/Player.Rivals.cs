@@ -12,6 +12,8 @@ sealed partial class Player : IPerson
 
     public bool IsAround => now < LastSeen + patience;
 
+    public bool HasPlayedThisWeek => now < LastSeen.AddDays(7);
+
     public IPerson? Find(long sid) => Rivals.Find(sid) ?? (sid > 0 && Other(sid) is { Card.HasName: true } other ? other : (IPerson?)null);
 
     /// <summary>Somebody else who must exist.</summary>

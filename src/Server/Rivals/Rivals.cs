@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>What a chance is drawn for. The numbers decide what happens in a stored world: new ones go to the end.</summary>
 enum Purpose
 {
-    Team = 1, Form, Seen, Defence, Ladder, DailyPoints, Pacer, Castle, Pond, Request, Answer, Helper, Gift, Land, Challenge, Exp,
+    Team = 1, Form, Seen, Defence, Ladder, DailyPoints, Pacer, Castle, Pond, Request, Answer, Helper, Gift, Land, Challenge, Exp, Harvest,
 }
 
 /// <summary>All that is stored of the rivals.</summary>

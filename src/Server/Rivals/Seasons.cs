@@ -1,17 +1,17 @@
+using Game;
+
 namespace Server;
 
 /// <summary>Rankings pay as a day begins: for the day before, on Mondays for the week, on the first of a month for the month.</summary>
 static class Seasons
 {
-    public static bool BeginsWeek(DateTime day) => day.DayOfWeek == DayOfWeek.Monday;
-
     public static IEnumerable<Happening> Of(Player player, DateTime day) => [new(Player.Dawn(day), Turn)];
 
     /// <remarks>The <see cref="Ladder"/> is everybody's, and ends its own weeks.</remarks>
     static void Turn(Player player)
     {
         DailyRanking.End(player, player.Today.AddDays(-1));
-        if (BeginsWeek(player.Today)) Castle.EndSeason(player);
-        if (player.Today.Day == 1) Altar.EndSeason(player);
+        if (ESeason.Week.BeginsOn(player.Today)) Castle.EndSeason(player);
+        if (ESeason.Month.BeginsOn(player.Today)) Altar.EndSeason(player);
     }
 }

@@ -73,7 +73,7 @@ public class UIMenuTop : UIBase
         var screens = UIManager.Instance;
         switch (nIndex)
         {
-            case 0: screens.OpenPopup(EUIPage.UIPopupRanking); break;
+            case 0: UIPopupRanking.Open(UIPopupRanking.ETabButton.Daily); break;
             case 1: screens.OpenPopup(EUIPage.UIPopupMission); break;
             case 2: screens.OpenPopup(EUIPage.UIOption); break;
             case 3: screens.ShowWebPage("notice.html"); break;

@@ -8,16 +8,29 @@ public class PlayerRow : ListRow
     static readonly string[] medals = ["MedalGold", "MedalSilver", "MedalBronze"];
 
     [Linked] Sprite medal = null!, emblem = null!;
+    [Linked] FaceTile face = null!;
+    [Linked] Node crown = null!;
     [Linked] Label rank = null!, level = null!, nickname = null!, score = null!;
 
     public static string MedalOf(int place) => medals.ElementAtOrDefault(place - 1) ?? "";
 
     /// <param name="place">0 for one who has none yet.</param>
-    public void Show(int place, string emblemImage, int playerLevel, string name, long points, bool isMe = false)
+    public void Show(int place, string emblemImage, int playerLevel, string name, long? points, bool isMe = false)
     {
         medal.Image = MedalOf(place);
         rank.Text = medal.Image != "" ? "" : place > 0 ? $"{place:N0}" : "-";
         (emblem.Image, level.Text, nickname.Text, score.Text) = (emblemImage, $"LV.{playerLevel}", name, $"{points:N0}");
         SetLook(golden: isMe);
+        if (place == 1 && !isMe) Get<Sprite>()!.Image = "Rank_1st_Bg";
+        crown.SetActive(place == 1);
+        face.Node.SetActive(false);
+    }
+
+    /// <summary>In place of the emblem.</summary>
+    public void ShowFace(EPlayerType summoner)
+    {
+        emblem.Image = "";
+        face.Node.SetActive(true);
+        face.Show(summoner);
     }
 }

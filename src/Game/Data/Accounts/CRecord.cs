@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>The figures of the player's record page.</summary>
 public class CRecord
 {
-    const int HawkEagle = 122, FlyingSquirrel = 133;
+    public const int HawkEagle = 122, FlyingSquirrel = 133;
 
     public int nReturnRorazCount, nRorazCount, nRorazInvenSlotCount, nOptCardCount, nCraftSlotCount, nTotalMakeItemCount;
     public int nFriendCount, nFriendSlotCount;

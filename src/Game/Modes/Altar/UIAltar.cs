@@ -67,7 +67,7 @@ public class UIAltar : UIBase
 
     void OnClickTicketCharge() => AltarRules.OfferTickets();
 
-    void OnClickViewRanking() => m_UIManager.OpenPopup(EUIPage.UIPopupRanking);
+    void OnClickViewRanking() => UIPopupRanking.Open(UIPopupRanking.ETabButton.Altar);
 
     void OnClickAbsBattle()
     {

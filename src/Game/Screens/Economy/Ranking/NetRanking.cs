@@ -1,12 +1,22 @@
 namespace Game;
 
-/// <summary>Handles the replies of the rankings.</summary>
+/// <summary>Takes the player's own standing from the replies of the rankings. Lists and decks go to whoever has asked.</summary>
 public class NetRanking() : NetBase(ENetAPI_ID.RANKING)
 {
     protected override void Handlers() => On<CResRankingList>(OnRecvRankingList);
 
     void OnRecvRankingList(CResRankingList cEvent)
     {
-        if (Succeeded(cEvent.data)) Net.ResetDayRefreshType(EDayRefreshType.RANKING);
+        var (list, account) = (cEvent.data, Data.GetAccount());
+        if (!Succeeded(list)) return;
+        if (cEvent.request.ranking_type == ReqRankingList.RANKING_TYPE_ALTAR)
+        {
+            account.UpdateAltarRanking(list.point, list.ranking);
+            if (list.ranking != 0 && list.ranking <= list.altar_grandmaster_count) account.SetGrandMaster();
+        }
+        else if (cEvent.request.is_today) account.UpdateDailyRanking(list.point, list.ranking);
+        else account.UpdateDailyRankingPrev(list.point, list.ranking);
+        Data.Changed(EData.Account);
+        Net.ResetDayRefreshType(EDayRefreshType.RANKING);
     }
 }

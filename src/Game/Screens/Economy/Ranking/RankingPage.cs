@@ -1,0 +1,92 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The page of every ranking, on the template RankingFrame. Rivals move all day, so a list is asked for whenever it comes into view.</summary>
+public abstract class RankingPage : UIBase
+{
+    [Text] const int Unranked = 106001, NobodyYet = 106002, NotArrived = 106003;
+
+    [Linked] UIScrollViewReuse m_Grid = null!;
+    [Linked] FaceTile m_sprChar = null!;
+    [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtRanking = null!, m_txtPoint = null!, m_txtEmpty = null!;
+    [Linked] Gauge m_sliExpGauge = null!;
+    [Linked] Sprite m_sprGrade = null!;
+    [Linked] Countdown m_TimeLeft = null!;
+    [Linked] Node m_goEmpty = null!, m_goRetry = null!;
+
+    Standing? m_Mine;
+
+    /// <summary>None for a ranking that is over.</summary>
+    protected abstract ESeason? Season { get; }
+
+    protected abstract IEnumerable<RankPrize> Prizes { get; }
+
+    /// <summary>Calls <see cref="Load"/> for the list that is chosen.</summary>
+    protected abstract void Ask();
+
+    protected virtual string TitleOf(int nPlace) => nPlace == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(nPlace, nPlace);
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (bShow) Ask();
+    }
+
+    protected override EData Shows => EData.Account;
+
+    protected override void Refresh()
+    {
+        var account = m_DataManager.GetAccount();
+        m_sprChar.Show(account.ePlayerType);
+        (m_txtLevel.Text, m_txtNickname.Text) = ($"LV.{account.nLevel}", account.strNickname);
+        m_sliExpGauge.Node.SetActive(!account.IsMaxLevel());
+        m_sliExpGauge.Show(account.nCurrExp, account.nNextExp);
+    }
+
+    protected void Load<T>(ReqBase<T> request, Func<T, Standings> read) where T : ResponseEvent, new()
+    {
+        Present(null);
+        m_goEmpty.SetActive(false);
+        StartRoutine(Await(request, () => request.Result == eResult.Success ? read(request.Reply) : null));
+    }
+
+    IEnumerator<Wait> Await(ReqBase request, Func<Standings?> read)
+    {
+        yield return Wait.For(request);
+        Present(read());
+    }
+
+    /// <summary>Shows a list in place of whatever is awaited. Without one it offers to try again.</summary>
+    public void Present(Standings? standings)
+    {
+        StopRoutine(nameof(Await));
+        m_Mine = standings?.Mine;
+        m_txtRanking.Text = m_Mine is null ? "" : TitleOf(m_Mine.Place);
+        m_txtPoint.Text = $"{m_Mine?.Figure:N0}";
+        m_sprGrade.Node.SetActive(m_Mine is { Grade: not EAltarGrade.None });
+        m_sprGrade.Image = (m_Mine?.Grade ?? EAltarGrade.None).Emblem();
+        m_TimeLeft.Node.SetActive(Season is not null);
+        m_TimeLeft.Show(Season?.SecondsLeft() ?? 0);
+
+        m_goEmpty.SetActive(true);
+        m_goRetry.SetActive(standings is null);
+        m_txtEmpty.Text = TableManager.GetString(standings is null ? NotArrived : NobodyYet);
+        m_Grid.Fill(standings?.Best ?? [], (RankDailySlot row, (CUserAccount User, Standing Standing) one) =>
+            row.Show(one.User, one.Standing, () => OpenDeck(one.User, one.Standing)));
+        m_Grid.ResetPosition();
+    }
+
+    protected virtual void OpenDeck(CUserAccount cUser, Standing standing) =>
+        m_NetManager.RequestRankingSlotDeck(ReqRankingList.RANKING_TYPE_ALTAR, cUser.nSid, 0).Then(this, reply =>
+        {
+            if (!IsActivate || reply.data.deck_vo is not { } deck) return;
+            cUser.SetDeck(deck);
+            m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser, bHideGrade: standing.Grade == EAltarGrade.None);
+        });
+
+    /// <summary>Also when the season ends while the page is open.</summary>
+    protected void OnClickRetry() => Ask();
+
+    public void OnClickViewReward() => UIPopupRankReward.Open(Prizes, Season ?? ESeason.Day, m_Mine);
+}

@@ -1,0 +1,41 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The four rankings of the territory.</summary>
+public class UIPopupBrakkaRanking : RankingPage
+{
+    [Linked] Choice m_Tabs = null!;
+
+    ELandRanking Chosen => (ELandRanking)m_Tabs.Chosen;
+
+    public override void Show(bool bShow)
+    {
+        if (bShow) m_Tabs.Chosen = 0;
+        base.Show(bShow);
+    }
+
+    protected override ESeason? Season => Chosen.Season();
+
+    protected override IEnumerable<RankPrize> Prizes => RankPrize.Of(Chosen.Prizes());
+
+    protected override void Ask() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
+        new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
+        m_DataManager.GetBrakkaRankingList().Select(static cUser => (cUser, new Standing(cUser.nBrakkaKingRank, cUser.nBrakkaRankGamePoint)))));
+}
+
+/// <summary>By areas held, by the tax of the day, by all tax, and by all Kolva harvested.</summary>
+public enum ELandRanking { BrakkaKing, DailyCoin, TotalCoin, TotalKolva }
+
+public static class LandRankings
+{
+    public static ESeason Season(this ELandRanking eList) => eList == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
+
+    public static SystemValue[] Prizes(this ELandRanking eList) => eList switch
+    {
+        ELandRanking.DailyCoin => SystemValues.DailyCoinRankRewards,
+        ELandRanking.TotalCoin => SystemValues.TotalCoinRankRewards,
+        ELandRanking.TotalKolva => SystemValues.TotalKolvaRankRewards,
+        _ => SystemValues.KingRankRewards,
+    };
+}

@@ -1,0 +1,71 @@
+using Engine;
+using static Game.ReqRankingList;
+
+namespace Game;
+
+/// <summary>The rankings of the day, of the altar, and the absolute one.</summary>
+public class UIPopupRanking : RankingPage
+{
+    public enum ETabButton { Daily, Altar, Absolute }
+
+    [Text] const int SeeYesterday = 194, SeeToday = 195;
+    const int Rows = 100;
+
+    [Linked] Choice m_Tabs = null!;
+    [Linked] Node m_goViewRanking = null!;
+    [Linked] Label m_txtViewRanking = null!;
+
+    bool m_bViewCurRanking = true;
+
+    ETabButton Chosen => (ETabButton)m_Tabs.Chosen;
+    CPlayerAccount Account => m_DataManager.GetAccount();
+
+    public static void Open(ETabButton eTab)
+    {
+        var page = UIManager.Instance.GetUI<UIPopupRanking>(EUIPage.UIPopupRanking)!;
+        (page.m_Tabs.Chosen, page.m_bViewCurRanking) = ((int)eTab, true);
+        page.Show(true);
+    }
+
+    protected override ESeason? Season =>
+        Chosen switch { ETabButton.Altar => ESeason.Month, ETabButton.Absolute => ESeason.Week, _ => m_bViewCurRanking ? ESeason.Day : null };
+
+    protected override IEnumerable<RankPrize> Prizes =>
+        Chosen switch { ETabButton.Altar => RankPrize.Altar, ETabButton.Absolute => RankPrize.Of(SystemValues.AbsoluteRankRewards), _ => RankPrize.Daily };
+
+    protected override string TitleOf(int nPlace) => Chosen == ETabButton.Absolute && nPlace == 1 ? AltarRules.AbsoluteTitle(nPlace) : base.TitleOf(nPlace);
+
+    protected override void Ask()
+    {
+        m_goViewRanking.SetActive(Chosen == ETabButton.Daily);
+        m_txtViewRanking.Text = TableManager.GetString(m_bViewCurRanking ? SeeYesterday : SeeToday);
+        if (Chosen == ETabButton.Absolute) Load(m_NetManager.RequestAbsRankingList(), _ => Absolute());
+        else if (Chosen == ETabButton.Altar) Load(m_NetManager.RequestRankingList(RANKING_TYPE_ALTAR, true, Rows), reply => Altar(reply.data));
+        else Load(m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, Rows), reply => Daily(reply.data));
+    }
+
+    static Standings Daily(ResRankingList list) => new(new(list.ranking, list.point),
+        list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new Standing((int)vo.ranking, vo.point))));
+
+    Standings Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade), list.rank_list.Select((vo, nAbove) =>
+    {
+        var cUser = new CUserAccount(vo, RANKING_TYPE_ALTAR);
+        if (nAbove < list.altar_grandmaster_count) cUser.SetGrandMaster();
+        return (cUser, new Standing(cUser.nAltarRanking, cUser.nAltarPoint, cUser.eAltarGrade));
+    }));
+
+    Standings Absolute() => new(new(Account.nAbsoluteRank, null),
+        m_DataManager.GetAbsoluteRankingList().Select(static cUser => (cUser, new Standing(cUser.nAbsoluteRank, null, cUser.eAltarGrade))));
+
+    void OnClickRankTab()
+    {
+        m_bViewCurRanking = true;
+        Ask();
+    }
+
+    void OnClickViewRanking()
+    {
+        m_bViewCurRanking = !m_bViewCurRanking;
+        Ask();
+    }
+}

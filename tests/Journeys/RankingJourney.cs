@@ -1,0 +1,37 @@
+using Game;
+
+namespace Tests.Journeys;
+
+public sealed class RankingJourney : OnTheRoad
+{
+    [Fact]
+    public void The_lists_show_the_players_place_a_rankers_deck_and_the_prizes()
+    {
+        Arrange(static player => player.Add(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT, 4321));
+        Press("Ranking");
+        See("4,321");
+        See("Rank 1");
+        Press("Yesterday's ranking");
+        See("Unranked");
+
+        Press("Absolute");
+        var best = Data.GetAbsoluteRankingList()[0];
+        Press(best.strNickname);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupDeckInfo), "the deck");
+        Back();
+        Press("Rewards");
+        See("Rank 71 - 100");
+        Back();
+        Back();
+        Until(() => CanPress("Adventure"), "the lobby");
+    }
+
+    [Fact]
+    public void The_record_counts_what_has_happened_since_the_lobby_opened()
+    {
+        Arrange(static player => (player.Own<global::Server.Record>().altar_win_count, player.Own<global::Server.Record>().altar_lose_count) = (1, 2));
+        Screens.OpenPopup(EUIPage.UIPopupMyRecord);
+        See("1/2[33.3%]");
+        See("3/20");
+    }
+}

@@ -1,0 +1,220 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
+
+namespace Tests.Server;
+
+/// <summary>The computer's players, and the time that passes between two requests.</summary>
+public sealed class RivalTests : ServerTest
+{
+    public RivalTests() => Join("Mara");
+
+    List<AccountMailboxVO> Mails(int type) => Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+
+    void ComeBack(double days, string name = "Mara")
+    {
+        clock.Time = clock.Time.AddDays(days);
+        Login("id of " + name);
+    }
+
+    void TakePlace(int place) => Arrange(player => player.World.Edit<Ladder>(0).Rise(player, place));
+
+    /// <summary>All that time changes.</summary>
+    string State()
+    {
+        var state = "";
+        Arrange(player => state = $"{player.AltarPoint} {player.Count(GOODS_TYPE_COIN)} {string.Join(' ', Ladder.Of(player).List)}\n"
+            + string.Join('\n', player.Read<Mailbox>().List.Select(Json.Write)));
+        return state;
+    }
+
+    [Fact]
+    public void Every_rival_has_a_name_of_its_own_and_a_team_that_is_worth_its_points() => Arrange(player =>
+    {
+        foreach (var rivals in new Rivals[] { player.Rivals, new(new() { Seed = 7, DaysPlayed = 300, FirstDay = player.Today }, player.Now) })
+        {
+            Assert.Equal(120, rivals.All.Select(rival => rival.Name).Where(name => name != "").Distinct().Count());
+            Assert.All(rivals.All, rival =>
+            {
+                Assert.InRange(Strength.Points(rival.Team()) - rival.Power, -25, 25);
+                Assert.InRange(rival.AltarPoint - rival.Power, -60, 60);
+                Assert.True(rival.Team().Sum(monster => Player.Described(monster).GetDeckCost()) <= TableManager.GetAccountLevel(rival.Level)!._deck_cost_max);
+            });
+        }
+    });
+
+    [Fact]
+    public void Settled_once_or_often_it_comes_to_the_same_and_a_clock_set_back_settles_nothing()
+    {
+        var start = clock.Time;
+        string Live(int hoursApart)
+        {
+            server.Dispose();
+            clock.Time = start;
+            server = Start(Path.Combine(folder, $"every {hoursApart}"));
+            Join("Mara");
+            TakePlace(40);
+            Arrange(player =>
+            {
+                player.Set(GOODS_TYPE_ALTAR_POINT, 1200);
+                player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 170);
+            });
+            while (clock.Time < start.AddDays(10))
+            {
+                clock.Time = clock.Time.AddHours(hoursApart);
+                Arrange(Timeline.Settle);
+            }
+            return State();
+        }
+        var once = Live(240);
+        Assert.Equal(once, Live(1));
+        foreach (int type in new[] { MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL })
+            Assert.Contains($"\"mailbox_type\":{type},", once);
+
+        foreach (int days in new[] { -9, 5, 4 })
+        {
+            clock.Time = clock.Time.AddDays(days);
+            Arrange(Timeline.Settle);
+            Assert.Equal(once, State());
+        }
+    }
+
+    [Fact]
+    public void Rivals_leave_alone_who_has_been_away_for_three_days()
+    {
+        TakePlace(40);
+        Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
+        var peace = Player.Text(clock.Time.AddDays(3));
+        ComeBack(20);
+        var mails = Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type > MAILBOX_TYPE_FRIEND_REQUEST);
+        Assert.NotEmpty(mails);
+        Assert.All(mails, mail => Assert.True(string.CompareOrdinal(mail.reg_date, peace) < 0));
+        Assert.Equal(100, Ask(new ReqAbsRankList()).data.rank_list.DistinctBy(row => row.account_sid).Count());
+    }
+
+    [Fact]
+    public void Each_season_pays_once_and_only_who_took_part()
+    {
+        TakePlace(1);
+        Arrange(player =>
+        {
+            player.Add(GOODS_TYPE_DAILY_RANKING_POINT, 5000);
+            Castle.Of(player).BestRooms = Castle.AllRooms;
+        });
+        long opponent = Ask(new ReqAltarFindOpponent()).data.sid;
+        Ask(new ReqAltarBattleStart());
+        Ask(new ReqAltarBattleFinish { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, target_account_sid = opponent });
+        ComeBack(1);
+        Assert.Equal((1, 5010), Ask(new ReqRankingList { ranking_type = 10, list_count = 100 }).data is var past ? (past.ranking, past.point) : default);
+        Assert.Equal(0, Ask(new ReqRankingList { ranking_type = 10, is_today = true }).data.ranking);
+
+        ComeBack(5);
+        var castle = Ask(new ReqCrowdGetInfo()).data;
+        Assert.Equal((me, 1, 0), (castle.rankList[^1].account_sid, castle.backWeek_maxCount, castle.crowd_maxPoint));
+        foreach (int days in new[] { -5, 28 }) ComeBack(days);
+        long Paid(int type) => Assert.Single(Mails(type), mail => mail.mailbox_item_type != MAILBOX_ITEM_TYPE_MANA).mailbox_item_value;
+        Assert.Equal((50, 300), (Paid(MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK), Paid(MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK)));
+        Assert.Equal(30000, Paid(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
+        // the two weeks in which the player came by, each with mana and Kolva
+        Assert.Equal(4, Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK).Count);
+        ComeBack(40);
+        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
+    }
+
+    [Fact]
+    public void A_battle_during_which_the_month_ends_is_booked_for_the_new_one()
+    {
+        clock.Time = new(2026, 4, 1, 1, 0, 50);
+        ComeBack(0);
+        var found = Ask(new ReqAltarFindOpponent()).data;
+        Ask(new ReqAltarBattleStart());
+        Fight();
+        Assert.Equal(found.coin, Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = found.sid, win = true }).data.receive_coin);
+        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
+        ComeBack(30);
+        Assert.Single(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
+    }
+
+    [Fact]
+    public void What_one_side_wins_in_points_the_other_would_lose()
+    {
+        foreach (int theirs in new[] { 700, 1000, 1111, 1500 })
+            Assert.Equal(1000 + theirs, Altar.PointsAfter(1000, theirs, 1) + Altar.PointsAfter(theirs, 1000, -1));
+    }
+
+    [Fact]
+    public void Defences_add_up_with_their_mails_and_a_revenge_wins_back_what_was_lost_once()
+    {
+        Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, player.Power));
+        for (int day = 0; day < 14; day++) ComeBack(1);
+        var (held, lost) = (Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS), Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL));
+        long coins = 10000 - lost.Sum(mail => mail.mailbox_item_type);
+        Assert.Equal(coins, Owned(GOODS_TYPE_COIN));
+        Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = held[0].sid }));
+
+        var revenge = Ask(new ReqMailboxRevenge { mailbox_key = lost[0].sid }).data;
+        Assert.Equal((lost[0].account_name, 600, 18, 4), (revenge.account_name, revenge.coin, revenge.mana_bit, revenge.roraz.Count));
+        Ask(new ReqAltarBattleStart());
+        Fight();
+        Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = revenge.sid, win = true });
+        Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = lost[0].sid }));
+        Ask(new ReqMailboxAllReceiveMailbox { mailbox_group = ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE });
+        Assert.Equal(coins + 600 + 400 * held.Count, Owned(GOODS_TYPE_COIN));
+    }
+
+    [Fact]
+    public void A_challenge_is_judged_by_the_list_that_was_sent_and_a_lost_place_comes_back_once_a_day()
+    {
+        Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
+        long seen = Ask(new ReqAbsRankList()).data.rank_list[95].account_sid;
+        Arrange(player => player.World.Edit<Ladder>(0).Rise(player.Known(seen), 10));
+        Ask(new ReqAbsRankBattleStart { target_account_sid = seen });
+        Fight();
+        Assert.Equal(10, Ask(new ReqAbsRankBattleFinish { target_account_sid = seen, deck_sid = Deck(11).sid, win = true }).data.my_ranking);
+        Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
+
+        for (int day = 0; day < 20 && Mails(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL).Count == 0; day++) ComeBack(1);
+        long fallen = Ask(new ReqAbsRankList()).data.my_ranking;
+        Assert.InRange(Ask(new ReqAbsRankReturn()).data.my_ranking, 10, fallen - 1);
+        Assert.Equal(eResult.AltarAbsRankReturnAlreadyReceive, Result(new ReqAbsRankReturn()));
+    }
+
+    [Fact]
+    public void Rivals_answer_and_make_requests_and_players_befriend_each_other_by_mail()
+    {
+        List<string> Friends() => Ask(new ReqCommunityFriendList()).data.friendList.ConvertAll(friend => friend.account_name);
+        ResCommunityFindFriend Find(string name) => Ask(new ReqCommunityFindFriend { account_name = name }).data;
+        Assert.Equal((0, 0), (Find("nobody").find_vo.friend_account_sid, Find("Mara").find_vo.friend_account_sid));
+
+        var stranger = Ask(new ReqAdventureGetHelperList()).data.noFriendList[0];
+        Ask(new ReqCommunityRequestFriend { friend_account_sid = stranger.friend_account_sid });
+        Assert.True(Find(stranger.account_name.ToUpperInvariant()) is { mailbox: true, friend: false });
+        Fight(20 * 60);
+        Assert.Contains(stranger.account_name, Friends());
+        Ask(new ReqCommunityDeleteFriend { friend_account_sid = stranger.friend_account_sid });
+        Assert.Equal(3, Friends().Count);
+
+        ComeBack(1);
+        var request = Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
+        Assert.Equal(request.account_name, Ask(new ReqMailboxFriendAgree { mailbox_key = request.sid }).data.friend.account_name);
+
+        long mara = me;
+        Join("Lora");
+        for (int asked = 0; asked < 2; asked++) Ask(new ReqCommunityRequestFriend { friend_account_sid = mara });
+        ComeBack(0);
+        Ask(new ReqMailboxFriendAgree { mailbox_key = Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST)).sid });
+        ComeBack(0, "Lora");
+        Assert.Contains("Mara", Friends());
+    }
+
+    [Fact]
+    public void A_full_list_takes_no_more_friends_and_keeps_the_request()
+    {
+        ComeBack(1);
+        Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
+        Assert.True(Ask(new ReqMailboxFriendAgree { mailbox_key = Mails(MAILBOX_TYPE_FRIEND_REQUEST)[0].sid }).data.response_max_over);
+        Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
+        Assert.Equal(eResult.CommunityFriendMaxOverRequest, Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
+    }
+}
