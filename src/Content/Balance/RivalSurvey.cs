@@ -8,8 +8,9 @@ sealed class RivalSurvey : ISurvey
 {
     const int Matches = 160, Runs = 24, PondRounds = 12;
 
-    /// <summary>By so much the share of wins may miss what the scale expects.</summary>
-    const float Tolerance = 0.17f;
+    /// <summary>By so much the share of wins may miss what the scale expects; the challenger has an edge of so many points.</summary>
+    const float Tolerance = 0.15f;
+    const int Edge = 100;
 
     sealed record Line(string Heading, string Name, List<Trial> Trials, Aim Aim, Func<Outcome, float> Figure);
 
@@ -21,7 +22,7 @@ sealed class RivalSurvey : ISurvey
     {
         foreach (int points in new[] { 900, 2200, 3500, 4700 })
             foreach (int lead in new[] { -400, -200, 0, 200, 400 })
-                Duels("rivals among themselves", $"{points + lead} against {points}", Expected(lead),
+                Duels("rivals among themselves", $"{points + lead} against {points}", Expected((float)Strength.Chance(lead + Edge, 0)),
                     seed => (Of(Anybody(-1 - seed).Team(points + lead)), Anybody(seed).Team(points)));
 
         foreach (var party in Enumerable.Range(0, career.Stages.Count / career.ChapterLength + 1).Select(career.AtEndOf))
@@ -30,7 +31,7 @@ sealed class RivalSurvey : ISurvey
 
         var starters = Party.Starters;
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
-            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Altar.FirstPoints))[seed % 8].Team()));
+            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.FirstPoints)[seed % 8].Team()));
         Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
             (starters.Team(ERorazDeckType.Altar), World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
             EBattleType.RankBattle);
@@ -49,12 +50,12 @@ sealed class RivalSurvey : ISurvey
 
     static Rival Anybody(int seed) => World(seed).Companion(1);
 
-    static int Points(Party party) => Strength.Points(party.Members.Select(member => Strength.Of(member.Hatch())));
+    static int Points(Party party) => Strength.Points([.. party.Members.Select(member => Strength.Of(member.Hatch()))]);
 
     static Team Of(List<AccountInventoryRorazVO> team) =>
         new Team([.. team.Select(Player.Described)]) { SkillOrder = [.. team.Select(monster => monster.skill_order)] }.WithSets(ERorazDeckType.Altar);
 
-    static Aim Expected(int lead) => new("wins", Math.Max(0, (float)Strength.Chance(lead, 0) - Tolerance), Math.Min(1, (float)Strength.Chance(lead, 0) + Tolerance));
+    static Aim Expected(float wins) => new("wins", Math.Max(0, wins - Tolerance), Math.Min(1, wins + Tolerance));
 
     void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides, EBattleType type = EBattleType.Altar) =>
         lines.Add(new(heading, name, [.. Enumerable.Range(0, Matches).Select(seed =>

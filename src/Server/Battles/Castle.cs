@@ -7,7 +7,7 @@ namespace Server;
 sealed class Castle
 {
     /// <summary>A rival wins a room for so many points, give or take some rooms by the week.</summary>
-    const double PointsPerRoom = 300, Luck = 1.5;
+    const double PointsPerRoom = 330, Luck = 1.5;
 
     static readonly DateTime firstSeason = new(2026, 1, 5);
 

@@ -10,7 +10,10 @@ sealed class Pond
     const int LongRun = 6;
 
     /// <summary>Opponents gain so many points a round, and in one round they are a match for the player.</summary>
-    const int PointsPerRound = 60, EvenRound = 8;
+    const int PointsPerRound = 80, EvenRound = 7;
+
+    /// <summary>Between two single creatures the classes decide more than strength does, so the rival's is this much weaker.</summary>
+    const int DuelHandicap = 900;
 
     public int BestChain;
 
@@ -24,7 +27,7 @@ sealed class Pond
 
     /// <summary>Whom a rival brings against the deck of a round.</summary>
     public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int against, int places) =>
-        rival.Team(Aim(against, round), places, variant: round);
+        rival.Team(Aim(against, round) - (places == 1 ? DuelHandicap : 0), places, variant: round);
 
     /// <summary>The wins up to the last place to rest.</summary>
     public static int Saved(int wins) => SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;

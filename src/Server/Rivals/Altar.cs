@@ -6,11 +6,14 @@ namespace Server;
 /// <summary>The points and grades of the altar.</summary>
 static class Altar
 {
-    const int Grandmaster = 10000, Silver = 60000, Bronze = 70000, KeysPerGrade = 10000;
+    const int Grandmaster = 10000, Bronze = 70000, KeysPerGrade = 10000;
     public const int FirstPoints = 1000;
 
-    /// <summary>Opponents are drawn among so many. Beginners look for them a little below their own points.</summary>
-    const int Few = 8, BronzeMercy = 40, SilverMercy = 20;
+    /// <summary>Opponents are drawn among so many.</summary>
+    const int Few = 8;
+
+    /// <summary>Who leads by so many points is expected to win ten of eleven battles.</summary>
+    const double TenToOne = 400;
 
     /// <summary>The most that one battle moves: more with each further win or loss in a row, up to a limit.</summary>
     const int Swing = 40, SwingPerStreak = 20, WidestSwing = 120;
@@ -25,7 +28,7 @@ static class Altar
     /// <summary>The points by which a player is matched: who has never fought has none to show yet.</summary>
     public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : FirstPoints;
 
-    public static int Aim(int points) => points - Grade(points) switch { Bronze => BronzeMercy, Silver => SilverMercy, _ => 0 };
+    public static double Expected(int own, int theirs) => Strength.Chance(own, theirs, TenToOne);
 
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(Few)];
@@ -37,7 +40,7 @@ static class Altar
     /// <summary>The less a result was to be expected, the more it moves.</summary>
     public static int PointsAfter(int own, int theirs, bool won, int swing)
     {
-        int change = Math.Max(1, (int)Math.Round(swing * (won ? Strength.Chance(theirs, own) : Strength.Chance(own, theirs))));
+        int change = Math.Max(1, (int)Math.Round(swing * (won ? Expected(theirs, own) : Expected(own, theirs))));
         return Math.Max(1, won ? own + change : own - change);
     }
 

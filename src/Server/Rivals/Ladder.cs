@@ -77,7 +77,7 @@ sealed class Ladder
         int from = 2 + (int)(Chance(0) * Places), place = Rivals.Pick(Window(from), Chance(1));
         var challenger = from <= Places ? rivals.Find(List[from - 1]) : Rivals.Pick([.. rivals.All.Where(rival => PlaceOf(rival) == 0)], Chance(2));
         if (challenger == null || then.Find(List[place - 1]) is not { } defender) return;
-        bool wins = Chance(3) < Strength.Chance(challenger.Power, defender.Power);
+        bool wins = Chance(3) < Altar.Expected(challenger.Power, defender.Power);
         if (defender is Player player)
         {
             if (!player.IsAround || Beaten.GetValueOrDefault(player.Sid) == then.Today) return;

@@ -35,7 +35,8 @@ sealed partial class Player : IPerson
     public AccountInventoryRorazVO? Agent => Glance<Monsters>().List.Find(monster => monster.sid == Glance<Monsters>().Representative);
 
     /// <summary>The points of the player's strongest monsters together, wherever they stand.</summary>
-    public int BestPower => Strength.Points(Glance<Monsters>().List.OrderByDescending(monster => Strength.Of(Described(monster))).Take(Decks.Size));
+    public int BestPower =>
+        Strength.Points(Glance<Monsters>().List.OrderByDescending(monster => Strength.Of(Described(monster)).Strength).Take(Decks.Size));
 
     /// <summary>The first altar deck that has a leader. Who has none is defended by their oldest monsters.</summary>
     public List<AccountInventoryRorazVO> Team()

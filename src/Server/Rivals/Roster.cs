@@ -12,8 +12,8 @@ static class Roster
 
     const int Classes = 4, Elements = 5, HighestGrade = 6, HighestSkill = 10, PointsPerSkill = 450;
 
-    /// <summary>From these points on only creatures that reach the highest grade will do, where a class has any.</summary>
-    const int Choosy = 4000;
+    /// <summary>From these points on only creatures that reach the highest grade will do, where a class has any; then only the rarest.</summary>
+    const int Choosy = 4000, Elite = 4700;
 
     /// <summary>The cards of Might, of Vigour and of Harmony in their first grade.</summary>
     const int RedCard = 1110001, YellowCard = 1110012, LastCard = 1110015, Cards = 3, KeysPerCardGrade = 10000;
@@ -42,7 +42,7 @@ static class Roster
         while (team.Where(kind => kind._grade < kind._max_grade).MinBy(kind => kind._grade) is { } lowest)
         {
             var raised = Array.ConvertAll(team, kind => kind == lowest ? TableManager.GetRoraz(kind._key + 1)! : kind);
-            if (Strength.Points(raised.Select(kind => Strength.Of(kind, Skill(points)))) > points) break;
+            if (Strength.Points([.. raised.Select(kind => Strength.Of(kind, Skill(points)))]) > points) break;
             team = raised;
         }
         return team;
@@ -57,6 +57,8 @@ static class Roster
         {
             var choice = all.FindAll(kind => kind._roraz_class == (first + place) % Classes + 1 && !team.Contains(kind));
             Prefer(kind => points < Choosy || kind._max_grade == HighestGrade);
+            Prefer(kind => points < Elite || kind._roraz_rarity == (int)ERorazRarity.Unique);
+            Prefer(kind => points < Elite || kind._roraz_rarity > (int)ERorazRarity.Normal);
             Prefer(kind => place % 2 == 1 || kind._attribute == element);
             team.Add(Rivals.Pick(choice, taste(2 + place)));
 

@@ -12,8 +12,11 @@ static class Strength
     /// <summary>So many points more are e times the strength.</summary>
     const double Scale = 4300;
 
-    /// <summary>A lead of so many points wins ten of eleven battles.</summary>
-    const double TenToOne = 400;
+    /// <summary>Among teams of all kinds a lead of so many points wins ten of eleven battles.</summary>
+    const double TenToOne = 700;
+
+    /// <summary>A creature's strength, and for how many it counts in its team.</summary>
+    public readonly record struct Share(double Strength, int Count);
 
     const double PerSkillLevel = 0.008;
 
@@ -28,28 +31,30 @@ static class Strength
 
     static double Weight(table_roraz.Data.Values kind) => Weight(kind._base_atk, kind._base_def, kind._base_hp);
 
-    static double Of(int kind, double weight, int skill) => 100 * weight / plain[kind] * (1 + PerSkillLevel * (skill - 1));
+    /// <summary>A defender counts double: the others last as long as it does.</summary>
+    static Share Of(int kind, double weight, int skill) =>
+        new(100 * weight / plain[kind] * (1 + PerSkillLevel * (skill - 1)), kind == (int)ERorazClass.Defender ? 2 : 1);
 
     /// <summary>Without awakening and cards. A common creature in grade 1 has 100.</summary>
-    public static double Of(table_roraz.Data.Values kind, int skill) => Of(kind._roraz_class, Weight(kind), skill);
+    public static Share Of(table_roraz.Data.Values kind, int skill) => Of(kind._roraz_class, Weight(kind), skill);
 
-    public static double Of(CRorazData monster)
+    public static Share Of(CRorazData monster)
     {
         var (own, cards) = (monster.m_cStat, monster.m_cAddStat);
         return Of((int)monster.m_eClass, Weight(own.nAtk + cards.nAtk, own.nDef + cards.nDef, own.nHP + cards.nHP), monster.m_nSkillLevel);
     }
 
     /// <summary>By the mean of its members; 0 for nobody. Only teams of one size compare.</summary>
-    public static int Points(IEnumerable<double> strengths) =>
-        strengths.DefaultIfEmpty().Average() is > 0 and var mean ? (int)(Altar.FirstPoints + Scale * Math.Log(mean / Beginner)) : 0;
+    public static int Points(List<Share> team) => team.Sum(one => one.Strength * one.Count) is > 0 and var sum
+        ? (int)(Altar.FirstPoints + Scale * Math.Log(sum / team.Sum(one => one.Count) / Beginner)) : 0;
 
     /// <param name="places">Those that the team leaves empty count as nothing.</param>
     public static int Points(IEnumerable<AccountInventoryRorazVO> team, int places = Decks.Size)
     {
-        List<double> strengths = [.. team.Select(monster => Of(Player.Described(monster)))];
-        return Points(strengths.Concat(new double[Math.Max(0, places - strengths.Count)]));
+        List<Share> shares = [.. team.Select(monster => Of(Player.Described(monster)))];
+        return Points([.. shares, .. Enumerable.Repeat(new Share(0, 1), Math.Max(0, places - shares.Count))]);
     }
 
     /// <summary>The chance to win.</summary>
-    public static double Chance(int ours, int theirs) => 1 / (1 + Math.Pow(10, (theirs - ours) / TenToOne));
+    public static double Chance(int ours, int theirs, double tenToOne = TenToOne) => 1 / (1 + Math.Pow(10, (theirs - ours) / tenToOne));
 }
