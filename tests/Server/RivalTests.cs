@@ -217,4 +217,22 @@ public sealed class RivalTests : ServerTest
         Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
         Assert.Equal(eResult.CommunityFriendMaxOverRequest, Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
     }
+
+    [Fact]
+    public void The_territory_ranks_the_neighbours_and_pays_for_the_tax_of_the_day()
+    {
+        Arrange(player =>
+        {
+            Land.Visit(player, AreaTile.Of(27940, 12690));
+            player.Own<Holdings>().Earned.AddCoins(900_000, player.Today);
+        });
+        var lands = Ask(new ReqKingMyRanking()).data;
+        Assert.Equal(0, lands.kingMyRanking.ranking);
+        Assert.InRange(lands.kingMyRankingList.Sum(row => row.game_point), 250, 450);
+        Assert.Equal(me, Ask(new ReqKingMyRanking { rankingFlag = 1 }).data.kingMyRankingList[0].account_sid);
+        Assert.Equal(eResult.NotExist, Result(new ReqKingMyRanking { rankingFlag = 4 }));
+        ComeBack(20);
+        Assert.Equal(30000, Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN)).mailbox_item_value);
+        Assert.Single(Mails(MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN));
+    }
 }

@@ -27,11 +27,9 @@ static class LandConquestOperations
         Refusal.If(!land.IsPublic && player.CountOf(TreeSeed) == 0, eResult.KingNotinventoryTree);
         player.Pay(GOODS_TYPE_COIN, SystemValues.ChallengeCoins);
         player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
-        return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = Introduce(player), king_ranking = Introduce(holder) };
+        var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
+        return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.AsKing(), king_ranking = kings.Of(holder).AsKing() };
     }
-
-    static KingMyRankingVO Introduce(IPerson person) =>
-        new() { account_sid = person.Sid, account_name = person.Name, account_level = person.Level, avatar_key = person.Avatar };
 
     /// <summary>Of two who challenge at the same time the first to win keeps the right to plant. The other is shown how the area stands.</summary>
     [Report]

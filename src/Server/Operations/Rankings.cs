@@ -29,6 +29,25 @@ static class RankingOperations
         };
     }
 
+    public static ResKingMyRanking Territory(Player player, ReqKingMyRanking request)
+    {
+        Refusal.If(!Enum.IsDefined((ELandRanking)request.rankingFlag), eResult.NotExist);
+        var ranking = LandRanking.Of(player, (ELandRanking)request.rankingFlag, player.Today);
+        return new() { kingMyRanking = ranking.Mine.AsKing(), kingMyRankingList = [.. ranking.Top.Select(LandRanking.AsKing)] };
+    }
+
+    /// <summary>The player's record. What is not counted as it happens is counted here.</summary>
+    public static ResKingMyInfo Record(Player player, ReqKingMyInfo request)
+    {
+        var (record, decks) = (player.Own<Record>(), player.Read<GuardDecks>().List);
+        record.account_sid = player.Sid;
+        record.inven_roraz_count = player.Read<Monsters>().List.Count;
+        (record.my_friend_count, record.my_max_friend_count) = (player.Read<Friends>().Since.Count, player.MostFriends);
+        (record.brakka_king_zone_count, record.guard_deck_count) = (player.Read<Holdings>().Held.Count, decks.Count);
+        record.not_use_guard_deck_count = decks.Count(deck => !deck.use_deck);
+        return new() { kingmyInfo = record };
+    }
+
     /// <summary>Whom a ranked player or a friend fights with.</summary>
     public static ResRankingDeck Deck(Player player, ReqRankingDeck request) =>
         new() { deck_vo = (player.Find(request.target_account_sid) ?? throw new Refusal(eResult.NotExist)).Deck() };

@@ -11,6 +11,7 @@ static class Seasons
     static void Turn(Player player)
     {
         DailyRanking.End(player, player.Today.AddDays(-1));
+        LandRanking.End(player, player.Today.AddDays(-1));
         if (ESeason.Week.BeginsOn(player.Today)) Castle.EndSeason(player);
         if (ESeason.Month.BeginsOn(player.Today)) Altar.EndSeason(player);
     }

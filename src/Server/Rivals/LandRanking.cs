@@ -1,0 +1,59 @@
+using Game;
+using static Game.AccountMailboxVO;
+
+namespace Server;
+
+/// <summary>The rankings of the territory. Rivals count with their land near the player's home, and earn from it as the player would.</summary>
+static class LandRanking
+{
+    /// <summary>The busiest rivals come by so often a day for tax and harvest, the others half as often at least.</summary>
+    const double Visits = 1.5;
+
+    public static Ranking Of(Player viewer, ELandRanking list, DateTime day)
+    {
+        var (rivals, held) = (viewer.Rivals, Land.HeldNear(viewer));
+        double today = rivals.Passed(day, 1), days = 1 + rivals.Age + today;
+        return new(viewer, person => person is Rival rival ? (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)) : Figure((Player)person, list, day));
+
+        double Zeal(Rival rival, int date = 0) => Visits * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
+        double PerLand(Rival rival) => list switch
+        {
+            ELandRanking.DailyCoin => SystemValues.HourlyTax * SystemValues.TaxHours * Zeal(rival, Rivals.DayOf(day)) * today,
+            ELandRanking.TotalCoin => SystemValues.HourlyTax * SystemValues.TaxHours * Zeal(rival) * days,
+            ELandRanking.TotalKolva => SystemValues.HarvestKolva * Zeal(rival) * days,
+            _ => 1,
+        };
+    }
+
+    static int Figure(Player player, ELandRanking list, DateTime day)
+    {
+        var (lands, coinsOfDay, coins, kolva) = Land.FiguresOf(player, day);
+        return list switch { ELandRanking.DailyCoin => coinsOfDay, ELandRanking.TotalCoin => coins, ELandRanking.TotalKolva => kolva, _ => lands };
+    }
+
+    public static KingMyRankingVO AsKing(this Ranking.Row row) => new()
+    {
+        account_sid = row.Person.Sid,
+        account_name = row.Person.Name,
+        account_level = row.Person.Level,
+        avatar_key = row.Person.Avatar,
+        ranking = row.Place,
+        game_point = row.Figure,
+    };
+
+    /// <summary>Pays the lists whose season has ended with this day.</summary>
+    public static void End(Player player, DateTime day)
+    {
+        foreach (var list in Enum.GetValues<ELandRanking>())
+            if (list.Season().BeginsOn(player.Today) && player.HasPlayedThisWeek && Figure(player, list, day) > 0)
+                Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
+    }
+
+    static int MailOf(ELandRanking list) => list switch
+    {
+        ELandRanking.DailyCoin => MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN,
+        ELandRanking.TotalCoin => MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN,
+        ELandRanking.TotalKolva => MAILBOX_TYPE_KING_REWARD_KING_ACC_KOLVA,
+        _ => MAILBOX_TYPE_KING_REWARD_KING,
+    };
+}
