@@ -50,7 +50,8 @@ sealed class Castle
         double done = (1 + rivals.Passed(firstSeason.AddDays(7 * (season - 1)), 7)) / 2;
         return new(viewer, person => person is Rival rival ? (int)(Aim(rival) * done) : ((Player)person).Glance<Castle>().RoomsIn(season));
 
-        double Aim(Rival rival) => Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
+        double Aim(Rival rival) =>
+            Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
     }
 
     int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
@@ -85,7 +86,8 @@ sealed class Castle
         if (Run is not { Rooms: var rooms }) return 0;
         var day = player.Daily<CastleDay>();
         int coins = 0;
-        while (day.PaidRooms < rooms) coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
+        while (day.PaidRooms < rooms) coins += ++day.PaidRooms > SystemValues.CroudRooms
+            ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         (Run, Runs, BestRooms) = (null, Runs + 1, Math.Max(BestRooms, rooms));
         var record = player.Own<Record>();

@@ -15,7 +15,8 @@ static class CommunityOperations
 
     public static ResCommunityFindFriend Find(Player player, ReqCommunityFindFriend request) =>
         player.Called(request.account_name.Trim()) is { } found && found.Sid != player.Sid
-            ? new() { grandmaster_point = Altar.GrandmasterPoint, find_vo = found.AsFriendOf(player), friend = player.IsFriendOf(found), mailbox = HasAsked(player, found) }
+            ? new() { grandmaster_point = Altar.GrandmasterPoint, find_vo = found.AsFriendOf(player),
+                friend = player.IsFriendOf(found), mailbox = HasAsked(player, found) }
             : new();
 
     static bool HasAsked(Player player, IPerson other) =>
@@ -25,7 +26,8 @@ static class CommunityOperations
     public static ResCommunityRequestFriend Ask(Player player, ReqCommunityRequestFriend request)
     {
         var (other, friends) = (player.Known(request.friend_account_sid), player.Read<Friends>());
-        if (player.IsFriendOf(other) || HasAsked(player, other)) return new() { friend = player.IsFriendOf(other), mailbox = HasAsked(player, other) };
+        if (player.IsFriendOf(other) || HasAsked(player, other))
+            return new() { friend = player.IsFriendOf(other), mailbox = HasAsked(player, other) };
         Refusal.If(friends.Since.Count + friends.Answers.Count >= player.MostFriends, eResult.CommunityFriendMaxOverRequest);
         Refusal.If(other is Player { HasRoomForFriend: false }, eResult.CommunityFriendMaxOverResponse);
         if (other is Player human) human.SendMail(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).From(player);
@@ -37,7 +39,8 @@ static class CommunityOperations
     public static ResMailboxFriendAgree Agree(Player player, ReqMailboxFriendAgree request)
     {
         var asker = player.Known(player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).Sender);
-        var reply = new ResMailboxFriendAgree { request_max_over = asker is Player { HasRoomForFriend: false }, response_max_over = !player.HasRoomForFriend };
+        var reply = new ResMailboxFriendAgree { request_max_over = asker is Player { HasRoomForFriend: false },
+            response_max_over = !player.HasRoomForFriend };
         if (reply.request_max_over || reply.response_max_over) return reply;
         player.Befriend(asker);
         reply.friend = asker.AsFriendOf(player);

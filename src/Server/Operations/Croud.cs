@@ -15,7 +15,8 @@ static class CroudOperations
         if (castle.Run is { Rooms: 0 }) castle.EndRun(player);
         if (castle.Run is { IsInterrupted: false } left) (left.IsInterrupted, left.Interruptions) = (true, left.Interruptions + 1);
 
-        int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans, castle.Season - MostCastellans + 1, castle.Season);
+        int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans,
+            castle.Season - MostCastellans + 1, castle.Season);
         return new()
         {
             season_id = castle.Season,
@@ -29,7 +30,8 @@ static class CroudOperations
             saveCount = castle.Run?.Interruptions ?? 0,
             roraz_list = Deck(player),
             topRankerigras_list = Deck(Castle.Castellan(player, castle.Season)),
-            rankList = [.. Enumerable.Range(first, castle.Season - first + 1).Select(season => Row(new(1, Castle.Castellan(player, season), 0), season))],
+            rankList = [.. Enumerable.Range(first, castle.Season - first + 1).Select(season =>
+                Row(new(1, Castle.Castellan(player, season), 0), season))],
         };
     }
 
@@ -56,7 +58,8 @@ static class CroudOperations
     public static ResCrowdNowRankingList Ranking(Player player, ReqCrowdNowRankingList request) =>
         new() { rank_list = [.. Castle.Ranking(player, Castle.SeasonOf(player)).Top.Select(row => Row(row, Castle.SeasonOf(player)))] };
 
-    public static ResCrowdNowPlayerInfo Ranker(Player player, ReqCrowdNowPlayerInfo request) => DeckOf<ResCrowdNowPlayerInfo>(player, request.target_sid);
+    public static ResCrowdNowPlayerInfo Ranker(Player player, ReqCrowdNowPlayerInfo request) =>
+        DeckOf<ResCrowdNowPlayerInfo>(player, request.target_sid);
 
     public static ResCrowdRankerInfo Castellan(Player player, ReqCrowdRankerInfo request) => DeckOf<ResCrowdRankerInfo>(player, request.target_sid);
 

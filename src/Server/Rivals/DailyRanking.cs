@@ -35,7 +35,8 @@ static class DailyRanking
 
     static int Points(Player player, DateTime day) =>
         player.Glance<PastDays>().Points.TryGetValue(day, out int points) ? points
-        : player.Glance<DayPurse>() is var purse && purse.Date == day ? (int)purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT)
+        : player.Glance<DayPurse>() is var purse && purse.Date == day
+            ? (int)purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT)
         : 0;
 
     public static void End(Player player, DateTime day)

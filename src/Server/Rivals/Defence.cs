@@ -3,7 +3,8 @@ using static Game.AccountMailboxVO;
 
 namespace Server;
 
-/// <summary>On most days a rival meets the player's altar deck. The mail about it has coins for the kind of its attachment, and mana for the key.</summary>
+/// <summary>On most days a rival meets the player's altar deck.</summary>
+/// <remarks>The mail about it has coins for the kind of its attachment, and mana for the key.</remarks>
 static class Defence
 {
     const double Often = 0.6;

@@ -32,7 +32,8 @@ sealed class Ladder
     public int PlaceOf(IPerson person) => List.IndexOf(person.Sid) + 1;
 
     /// <summary>The places that may be challenged from one; from 0 by who is not ranked.</summary>
-    public static int[] Window(int place) => [.. Enumerable.Range((place == 0 ? Places + 1 : place) - AltarRules.Reach(place), AltarRules.Reach(place))];
+    public static int[] Window(int place) =>
+        [.. Enumerable.Range((place == 0 ? Places + 1 : place) - AltarRules.Reach(place), AltarRules.Reach(place))];
 
     /// <summary>Takes a place if it is a better one. Those between move down, and the last may drop out.</summary>
     public void Rise(IPerson winner, int place)
@@ -82,7 +83,8 @@ sealed class Ladder
         {
             if (!player.IsAround || Beaten.GetValueOrDefault(player.Sid) == then.Today) return;
             if (wins) Beaten[player.Sid] = then.Today;
-            Notes.Add(new(player.Sid, then.Now, wins ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS, place, challenger.Sid));
+            Notes.Add(new(player.Sid, then.Now, wins
+                ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS, place, challenger.Sid));
         }
         if (wins) Rise(challenger, place);
     }

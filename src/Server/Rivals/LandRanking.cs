@@ -13,7 +13,8 @@ static class LandRanking
     {
         var (rivals, held) = (viewer.Rivals, Land.HeldNear(viewer));
         double today = rivals.Passed(day, 1), days = 1 + rivals.Age + today;
-        return new(viewer, person => person is Rival rival ? (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)) : Figure((Player)person, list, day));
+        return new(viewer, person => person is Rival rival
+            ? (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)) : Figure((Player)person, list, day));
 
         double Zeal(Rival rival, int date = 0) => Visits * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch

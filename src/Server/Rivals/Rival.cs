@@ -37,7 +37,8 @@ sealed class Rival(Rivals rivals, int number) : IPerson
         {
             double time = (rivals.Now - DateTime.UnixEpoch).TotalDays / FormDays + rivals.Chance(Purpose.Form, number, draw: 1);
             var (spell, part) = ((int)Math.Floor(time), time - Math.Floor(time));
-            double form = double.Lerp(rivals.Chance(Purpose.Form, number, spell), rivals.Chance(Purpose.Form, number, spell + 1), part * part * (3 - 2 * part));
+            double form = double.Lerp(rivals.Chance(Purpose.Form, number, spell),
+                rivals.Chance(Purpose.Form, number, spell + 1), part * part * (3 - 2 * part));
             return Power + (int)(Form * (2 * form - 1));
         }
     }

@@ -25,7 +25,8 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
 
     static IEnumerable<CItemIcon> Reward(int nKey) => TableManager.GetReward(nKey)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
 
-    public static string Places(int nFirst, int nLast) => CommonUtil.Format(nFirst == nLast ? Place : nLast >= Everybody ? AndBelow : Range, nFirst, nLast);
+    public static string Places(int nFirst, int nLast) =>
+        CommonUtil.Format(nFirst == nLast ? Place : nLast >= Everybody ? AndBelow : Range, nFirst, nLast);
 
     public string Title => Grade != EAltarGrade.None ? Grade.Title() : Places(First, Last);
 

@@ -2,7 +2,8 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page of every ranking, on the template RankingFrame. Rivals move all day, so a list is asked for whenever it comes into view.</summary>
+/// <summary>The page of every ranking, on the template RankingFrame.</summary>
+/// <remarks>Rivals move all day, so a list is asked for whenever it comes into view.</remarks>
 public abstract class RankingPage : UIBase
 {
     [Text] const int Unranked = 106001, NobodyYet = 106002, NotArrived = 106003;

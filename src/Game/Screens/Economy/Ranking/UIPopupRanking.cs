@@ -31,9 +31,11 @@ public class UIPopupRanking : RankingPage
         Chosen switch { ETabButton.Altar => ESeason.Month, ETabButton.Absolute => ESeason.Week, _ => m_bViewCurRanking ? ESeason.Day : null };
 
     protected override IEnumerable<RankPrize> Prizes =>
-        Chosen switch { ETabButton.Altar => RankPrize.Altar, ETabButton.Absolute => RankPrize.Of(SystemValues.AbsoluteRankRewards), _ => RankPrize.Daily };
+        Chosen switch { ETabButton.Altar => RankPrize.Altar, ETabButton.Absolute =>
+            RankPrize.Of(SystemValues.AbsoluteRankRewards), _ => RankPrize.Daily };
 
-    protected override string TitleOf(int nPlace) => Chosen == ETabButton.Absolute && nPlace == 1 ? AltarRules.AbsoluteTitle(nPlace) : base.TitleOf(nPlace);
+    protected override string TitleOf(int nPlace) =>
+        Chosen == ETabButton.Absolute && nPlace == 1 ? AltarRules.AbsoluteTitle(nPlace) : base.TitleOf(nPlace);
 
     protected override void Ask()
     {
@@ -47,7 +49,8 @@ public class UIPopupRanking : RankingPage
     static Standings Daily(ResRankingList list) => new(new(list.ranking, list.point),
         list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new Standing((int)vo.ranking, vo.point))));
 
-    Standings Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade), list.rank_list.Select((vo, nAbove) =>
+    Standings Altar(ResRankingList list) =>
+        new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade), list.rank_list.Select((vo, nAbove) =>
     {
         var cUser = new CUserAccount(vo, RANKING_TYPE_ALTAR);
         if (nAbove < list.altar_grandmaster_count) cUser.SetGrandMaster();
