@@ -35,17 +35,16 @@ sealed class RivalSurvey : ISurvey
         Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
             (starters.Team(ERorazDeckType.Altar), World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
             EBattleType.RankBattle);
-        foreach (var (who, points, aim) in new[] { ("Diri", Rival.LeastPower, Aim.BossWins),
-            ("next door", 900, Aim.RivalWins), ("two tiles away", 1300, Aim.WinsWithoutGrowth) })
+        foreach (var (who, points, aim) in
+            new[] { ("Diri", Rival.LeastPower, Aim.BossWins), ("next door", 900, Aim.RivalWins), ("two tiles away", 1300, Aim.WinsWithoutGrowth) })
             Duels("a new account", $"guards of land: {who}", aim, seed => (starters.Team(), Anybody(seed).Team(points)), EBattleType.BrakkaGo);
 
         foreach (var (who, party, rooms) in
             new[] { ("new account", starters, Aim.FirstRooms), ("end of the adventure", career.Stages[^1].Party, Aim.LastRooms) })
         {
             for (int round = 1; round <= PondRounds; round++) AddPond(who, party, round);
-            lines.Add(new("whole runs through the castle, with four creatures", who, [.. Enumerable.Range(0, Runs).Select(seed =>
-                Run(party, seed))],
-                rooms, outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
+            lines.Add(new("whole runs through the castle, with four creatures", who,
+                [.. Enumerable.Range(0, Runs).Select(seed => Run(party, seed))], rooms, outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
         }
     }
 
@@ -56,13 +55,13 @@ sealed class RivalSurvey : ISurvey
     static int Points(Party party) => Strength.Points([.. party.Members.Select(member => Strength.Of(member.Hatch()))]);
 
     static Team Of(List<AccountInventoryRorazVO> team) =>
-        new Team([.. team.Select(Player.Described)]) { SkillOrder = [.. team.Select(monster =>
-            monster.skill_order)] }.WithSets(ERorazDeckType.Altar);
+        new Team([.. team.Select(Player.Described)]) { SkillOrder = [.. team.Select(monster => monster.skill_order)] }
+            .WithSets(ERorazDeckType.Altar);
 
     static Aim Expected(float wins) => new("wins", Math.Max(0, wins - Tolerance), Math.Min(1, wins + Tolerance));
 
-    void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides, EBattleType type =
-        EBattleType.Altar) =>
+    void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides,
+        EBattleType type = EBattleType.Altar) =>
         lines.Add(new(heading, name, [.. Enumerable.Range(0, Matches).Select(seed =>
             new Trial(() => sides(seed) is var (mine, theirs) ? BattleOrder.Versus(mine, Of(theirs), type) : null!, seeds: 1, firstSeed: seed))],
             aim, outcome => outcome.Won ? 1 : 0));

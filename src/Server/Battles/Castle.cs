@@ -86,8 +86,8 @@ sealed class Castle
         if (Run is not { Rooms: var rooms }) return 0;
         var day = player.Daily<CastleDay>();
         int coins = 0;
-        while (day.PaidRooms < rooms) coins += ++day.PaidRooms > SystemValues.CroudRooms
-            ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
+        while (day.PaidRooms < rooms)
+            coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         (Run, Runs, BestRooms) = (null, Runs + 1, Math.Max(BestRooms, rooms));
         var record = player.Own<Record>();

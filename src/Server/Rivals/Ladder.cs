@@ -83,8 +83,8 @@ sealed class Ladder
         {
             if (!player.IsAround || Beaten.GetValueOrDefault(player.Sid) == then.Today) return;
             if (wins) Beaten[player.Sid] = then.Today;
-            Notes.Add(new(player.Sid, then.Now, wins
-                ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS, place, challenger.Sid));
+            int mail = wins ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS;
+            Notes.Add(new(player.Sid, then.Now, mail, place, challenger.Sid));
         }
         if (wins) Rise(challenger, place);
     }

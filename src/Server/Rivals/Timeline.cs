@@ -73,8 +73,8 @@ static class Timeline
     static List<Happening> Next(Player player, DateTime day, DateTime after)
     {
         var then = player.At(after > Player.Dawn(day) ? after : Player.Dawn(day));
-        var due =
-            sources.SelectMany(source => source(then, day)).Where(one => one.At > after && one.At <= player.Now && Player.DayOf(one.At) == day);
+        var due = sources.SelectMany(source => source(then, day))
+            .Where(one => one.At > after && one.At <= player.Now && Player.DayOf(one.At) == day);
         return [.. due.GroupBy(one => one.At).MinBy(together => together.Key) ?? Enumerable.Empty<Happening>()];
     }
 }

@@ -11,8 +11,8 @@ sealed class RankingSamples : Samples
         var best = Enumerable.Range(1, 100).Select(nPlace =>
         {
             var cUser = new CUserAccount();
-            cUser.SetOpponent(nPlace == 5 ? Data.GetAccount().nSid : -1, nPlace % 8 + 1, 51 - nPlace / 2, Overfull
-                ? Visitor.LongestName : "HoneyPot");
+            cUser.SetOpponent(nPlace == 5 ? Data.GetAccount().nSid : -1, nPlace % 8 + 1, 51 - nPlace / 2,
+                Overfull ? Visitor.LongestName : "HoneyPot");
             return (cUser, new Standing(nPlace, nBest / nPlace, bGrades ? (EAltarGrade)Math.Min(nPlace / 2 + 1, 7) : EAltarGrade.None));
         }).ToList();
         return new(best[4].Item2 with { Place = Overfull ? 9_999 : 5 }, best);

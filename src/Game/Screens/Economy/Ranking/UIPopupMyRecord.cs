@@ -31,9 +31,9 @@ public class UIPopupMyRecord : UIBase
             ("icon-home", r.nInstallObjectCount, ""), ("icon-deck", r.nKnightDeckCount, ""),
             ("icon-shield", r.nUsableKnightDeckCount, ""), ("icon-paw", r.nUsableRorazCount, ""),
             ("icon-compass", r.nUsableHawkEagleCount, NameOf(CRecord.HawkEagle)),
-                ("icon-compass", r.nUsableFlyingSquirrelCount, NameOf(CRecord.FlyingSquirrel)),
+            ("icon-compass", r.nUsableFlyingSquirrelCount, NameOf(CRecord.FlyingSquirrel)),
             ("icon-altar", $"{r.nAltarWinCount:N0}/{r.nAltarLoseCount:N0}[{r.fAltarWinRate * 100:0.#}%]", ""),
-                ("icon-castle", r.nCroudHighScore, ""),
+            ("icon-castle", r.nCroudHighScore, ""),
             ("icon-adventure", r.nAdventurePlayCount, ""), ("icon-moon-pond", r.nMoonpond_max_win_count, ""),
             ("icon-tribe", r.nMahaClanPlayCount, ""), ("icon-card-summon", r.nSummonPlayAccCoin, ""),
         ];

@@ -30,9 +30,12 @@ public class UIPopupRanking : RankingPage
     protected override ESeason? Season =>
         Chosen switch { ETabButton.Altar => ESeason.Month, ETabButton.Absolute => ESeason.Week, _ => m_bViewCurRanking ? ESeason.Day : null };
 
-    protected override IEnumerable<RankPrize> Prizes =>
-        Chosen switch { ETabButton.Altar => RankPrize.Altar, ETabButton.Absolute =>
-            RankPrize.Of(SystemValues.AbsoluteRankRewards), _ => RankPrize.Daily };
+    protected override IEnumerable<RankPrize> Prizes => Chosen switch
+    {
+        ETabButton.Altar => RankPrize.Altar,
+        ETabButton.Absolute => RankPrize.Of(SystemValues.AbsoluteRankRewards),
+        _ => RankPrize.Daily,
+    };
 
     protected override string TitleOf(int nPlace) =>
         Chosen == ETabButton.Absolute && nPlace == 1 ? AltarRules.AbsoluteTitle(nPlace) : base.TitleOf(nPlace);
@@ -49,13 +52,13 @@ public class UIPopupRanking : RankingPage
     static Standings Daily(ResRankingList list) => new(new(list.ranking, list.point),
         list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new Standing((int)vo.ranking, vo.point))));
 
-    Standings Altar(ResRankingList list) =>
-        new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade), list.rank_list.Select((vo, nAbove) =>
-    {
-        var cUser = new CUserAccount(vo, RANKING_TYPE_ALTAR);
-        if (nAbove < list.altar_grandmaster_count) cUser.SetGrandMaster();
-        return (cUser, new Standing(cUser.nAltarRanking, cUser.nAltarPoint, cUser.eAltarGrade));
-    }));
+    Standings Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
+        list.rank_list.Select((vo, nAbove) =>
+        {
+            var cUser = new CUserAccount(vo, RANKING_TYPE_ALTAR);
+            if (nAbove < list.altar_grandmaster_count) cUser.SetGrandMaster();
+            return (cUser, new Standing(cUser.nAltarRanking, cUser.nAltarPoint, cUser.eAltarGrade));
+        }));
 
     Standings Absolute() => new(new(Account.nAbsoluteRank, null),
         m_DataManager.GetAbsoluteRankingList().Select(static cUser => (cUser, new Standing(cUser.nAbsoluteRank, null, cUser.eAltarGrade))));
