@@ -27,6 +27,17 @@ public sealed class RankingJourney : OnTheRoad
     }
 
     [Fact]
+    public void On_the_map_the_neighbours_are_ranked()
+    {
+        Arrange(static player => global::Server.Land.Arrive(player, new(27940, 12690)));
+        Player.EnterMap();
+        Screens.OpenPopup(EUIPage.UIPopupBrakkaRanking);
+        See("Unranked");
+        Press(Data.GetBrakkaRankingList()[0].strNickname);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupDeckInfo), "the deck");
+    }
+
+    [Fact]
     public void The_record_counts_what_has_happened_since_the_lobby_opened()
     {
         Arrange(static player => (player.Own<global::Server.Record>().altar_win_count, player.Own<global::Server.Record>().altar_lose_count) = (1, 2));
