@@ -28,7 +28,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         var data = DataManager.Instance;
         var free = data.GetInvenRorazList().FindAll(roraz => roraz.m_nBase == nBaseKey && roraz.m_nSID != data.GetAccount().nAgentRorazSID
             && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
-        UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(nBaseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
+        if (free.Count == 0) Page.SetData(Resting, nBaseKey, null);
+        else UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(nBaseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
             static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: true)));
     }
 
