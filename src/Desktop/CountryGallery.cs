@@ -75,7 +75,8 @@ static class CountryGallery
                 foreach (var name in painter.NamesOn(zoom, x, y))
                 {
                     var label = new Node("Name") { LocalPosition = OnScreen(name.Place.ToTile(zoom)) + new Vector3(0, 28, 0) }.Add<Label>();
-                    (label.Text, label.Size, label.FontSize, label.Colour, label.Depth) = (name.Name.ToString(), new(300, 40), 28, Colour.Names["ink"], 1);
+                    (label.Text, label.Size, label.FontSize, label.Colour, label.Depth) =
+                        (name.Name.ToString(), new(300, 40), 28, Colour.Names["ink"], 1);
                 }
             }
     }

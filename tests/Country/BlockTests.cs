@@ -12,7 +12,7 @@ public sealed class BlockTests
     public void The_same_block_has_the_same_bytes_whatever_was_made_before()
     {
         var (block, mould) = (Under(Geo.Start), new Mould());
-        byte[] Bytes(BlockMeshes meshes) => [.. MemoryMarshal.AsBytes(meshes.Ground.Corners), .. MemoryMarshal.AsBytes(meshes.Near.Mesh.Corners)];
+        byte[] Bytes(BlockMeshes meshes) => [.. MemoryMarshal.AsBytes(meshes.Ground.Corners), .. MemoryMarshal.AsBytes(meshes.Far.Mesh.Corners)];
         byte[] first = Bytes(new(block, mould));
         new BlockMeshes(block with { U = block.U + 1 }, mould).Discard();
         Assert.NotEmpty(first);
@@ -36,7 +36,8 @@ public sealed class BlockTests
         }
         Vector2[] one = Edge(first, south ? Side.South : Side.East), other = Edge(second, south ? Side.North : Side.West);
         var (shorter, longer) = first.Block.Side <= second.Block.Side ? (one, other) : (other, one);
-        Assert.All(shorter, at => Assert.InRange(longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(at, Flat.Nearest(at, a, b))).Min(), 0, 0.005));
+        Assert.All(shorter, at => Assert.InRange(longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(at, Flat.Nearest(at, a, b))).Min(),
+            0, 0.005));
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public sealed class LandscapeTests : OnStage
     static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(Cloth.Under(Geo.Start) is var site
         ? Cloth.PlaceOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
 
-    static float TopNear(Vector3 at) => SceneryPiece.All.Where(static piece => piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
+    static float TopNear(Vector3 at) => SceneryPiece.All.Where(static piece =>
+        piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
         .SelectMany(static piece => piece.Mesh.Corners.ToArray().Select(corner => piece.Node.ToWorld(corner.Place)))
         .Where(corner => Vector2.Distance(corner.Down(), at.Down()) < 4).Max(static corner => corner.Y);
 
@@ -66,7 +67,8 @@ public sealed class LandscapeTests : OnStage
         walker.Position = new(-5000, 0, 0);
         Frames();
         Assert.All(before, static mesh => Assert.True(mesh.IsDisposed));
-        Assert.Contains(SceneryPiece.All, piece => piece.Kind == SceneryKind.Ground && Vector3.Distance(piece.Node.Position, walker.Position) < 60);
+        Assert.Contains(SceneryPiece.All, piece =>
+            piece.Kind == SceneryKind.Ground && Vector3.Distance(piece.Node.Position, walker.Position) < 60);
     }
 
     [Fact]
@@ -98,7 +100,8 @@ public sealed class LandscapeTests : OnStage
             return [.. picture.Bitmap!.Pixels.Where((_, i) => i % MapTile.Pixels == column)];
         }
         Device.Audience = Audience.Gallery;
-        Assert.InRange(Column(-1, MapTile.Pixels - 1).Zip(Column(0, 0), static (a, b) => Math.Abs(a.R - b.R) + Math.Abs(a.B - b.B)).Average(), 0, 12);
+        Assert.InRange(Column(-1, MapTile.Pixels - 1).Zip(Column(0, 0), static (a, b) =>
+            Math.Abs(a.R - b.R) + Math.Abs(a.B - b.B)).Average(), 0, 12);
 
         var coarse = picture.Bitmap;
         Device.Audience = Audience.Player;

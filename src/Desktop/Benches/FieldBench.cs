@@ -1,12 +1,15 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine;
+using Engine.Models;
 using Game;
 using Game.Country;
 
 namespace Desktop.Benches;
 
-/// <summary>A walk in the field as a player sees it: from the start through the village and into the wood east of it, and then on for an hour.</summary>
+/// <summary>
+/// A walk in the field as a player sees it: from the start through the village and into the wood east of it, and then on for an hour.
+/// </summary>
 static class FieldBench
 {
     const int Second = 60;
@@ -17,7 +20,10 @@ static class FieldBench
         Play.Prepare(options);
         using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
         int drawnEvery = 1, framesInOne = 1;
-        using var visitor = new Visitor(seconds => { if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne); });
+        using var visitor = new Visitor(seconds =>
+        {
+            if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne);
+        });
         visitor.EnterField();
         var (avatar, landscape) = (Stage.Find<FieldAvatar>()!, Stage.Find<Landscape>()!);
         visitor.Until(() => landscape.IsReady);
@@ -29,11 +35,13 @@ static class FieldBench
         var cpu = Environment.CpuUsage.TotalTime;
         while (avatar.Node.Position.X < ToTheWood && frames.Count < 120 * Second)
         {
-            int blocks = landscape.Node.Children.Count;
+            int pieces = SceneryPiece.All.Count;
+            var last = SceneryPiece.All[^1];
             long start = Stopwatch.GetTimestamp();
             Walk();
             frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            if (landscape.Node.Children.Count != blocks) withNewGround.Add(frames[^1] - frames.TakeLast(Second / 4).Order().ElementAt(Math.Min(frames.Count, Second / 4) / 2));
+            if (SceneryPiece.All.Count != pieces || SceneryPiece.All[^1] != last)
+                withNewGround.Add(frames[^1] - frames.TakeLast(Second).Average());
         }
         report("field-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / frames.Count);
         report("field-fps", 1000 / frames.Average());

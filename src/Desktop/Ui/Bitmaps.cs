@@ -21,7 +21,8 @@ sealed class Bitmaps : IDisposable
     static unsafe uint Load(Bitmap bitmap)
     {
         var texture = new Texture2D { Mipmaps = 1 };
-        fixed (Colour* pixels = bitmap.Pixels) texture.Id = Rlgl.LoadTexture(pixels, bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        fixed (Colour* pixels = bitmap.Pixels)
+            texture.Id = Rlgl.LoadTexture(pixels, bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, 1);
         Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
         return texture.Id;

@@ -24,7 +24,8 @@ sealed class Backroom<TOrder, TWork> : IDisposable where TOrder : struct where T
             wanted.Clear();
             foreach (var order in orders) if (!begun.Contains(order)) wanted.Enqueue(order);
             if (wanted.Count == 0) return;
-            if (thread is null) (thread = new(Work) { Name = typeof(TWork).Name, IsBackground = true, Priority = ThreadPriority.BelowNormal }).Start();
+            if (thread is null)
+                (thread = new(Work) { Name = typeof(TWork).Name, IsBackground = true, Priority = ThreadPriority.BelowNormal }).Start();
             Monitor.PulseAll(gate);
         }
     }

@@ -13,7 +13,8 @@ static class Palette
         Town = Hex(0xF4E4C2), Paving = Hex(0xF3D9B0), Soil = Hex(0xC9A06C), Plank = Hex(0xC98F5C), Bark = Hex(0x9A6846),
         Ice = Hex(0xEFF6F8), Moss = Hex(0xB9D39A), Meadow = Hex(0x9AD47C), Jungle = Hex(0x7DC873), Steppe = Hex(0xD3DD86), Desert = Hex(0xF2D79C),
         WoodFloor = Hex(0x62B85C), Yard = Hex(0xFFF6B8), Rock = Hex(0xBDB2B8), Peak = Hex(0xFBFCFF), Stone = Hex(0xE9E4EA),
-        Leaf = Hex(0x57B868), Fern = Hex(0x84C95C), Needles = Hex(0x45A074), Blossom = Hex(0xFFACC4), Autumn = Hex(0xF59A48), Cactus = Hex(0x62B380),
+        Leaf = Hex(0x57B868), Fern = Hex(0x84C95C), Needles = Hex(0x45A074), Blossom = Hex(0xFFACC4), Autumn = Hex(0xF59A48), Cactus =
+            Hex(0x62B380),
         Glass = Hex(0x8FD3F7), Glow = Hex(0xFFE9A0), Iron = Hex(0x4A4F7A), Hay = Hex(0xF2CB62), Gold = Hex(0xF5B83D);
 
     public static readonly Colour[]

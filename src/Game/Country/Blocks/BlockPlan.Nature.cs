@@ -61,7 +61,8 @@ sealed partial class BlockPlan
         {
             var point = Anywhere();
             if (point.Dry < 14) continue;
-            var colour = IsFrozen ? point.Colour.Mix(Palette.Shallow, 0.14) : IsDesert ? point.Colour.Mix(Palette.Soil, 0.16) : point.Colour.Lighter(0.16);
+            var colour = IsFrozen ? point.Colour.Mix(Palette.Shallow, 0.14)
+                : IsDesert ? point.Colour.Mix(Palette.Soil, 0.16) : point.Colour.Lighter(0.16);
             float radius = Luck(1.8f, 3.6f);
             Spots.Add(new(point.At, radius, colour, Levels.Patch + i * 0.002f));
             Spots.Add(new(point.At + Flat.Way(Luck()) * radius, radius * 0.65f, colour, Levels.Patch + i * 0.002f));
@@ -118,7 +119,8 @@ sealed partial class BlockPlan
         for (int i = 0; i < count; i++)
         {
             Vector2 a = Shape.At(Vector2.Lerp(from, to, (float)i / count)).At, b = Shape.At(Vector2.Lerp(from, to, (i + 1f) / count)).At;
-            if (i != count / 2) Things.Add(look with { At = (a + b) / 2, Faces = Vector2.Normalize(b - a).Left(), Size = (b - a).Length() / Toys.PieceOfFence });
+            if (i != count / 2)
+                Things.Add(look with { At = (a + b) / 2, Faces = Vector2.Normalize(b - a).Left(), Size = (b - a).Length() / Toys.PieceOfFence });
         }
     }
 
@@ -141,7 +143,7 @@ sealed partial class BlockPlan
                 _ => null,
             };
             if (toy is null || Shape.ToRoad(point.At).Distance < 4) continue;
-            Things.Add(Make(toy.Value, point.At, toy == Toy.Ripple ? Vector2.UnitY : null));
+            Things.Add(Make(toy.Value, point.At));
             hasBoat |= toy == Toy.Boat;
         }
     }

@@ -22,7 +22,8 @@ sealed partial class BlockPlan
 
     void LayOutSquare(Vector2 middle)
     {
-        var heart = IsFrozen ? Any(Toy.Statue, Toy.Well) : IsDesert ? Any(Toy.Fountain, Toy.Well) : Any(Toy.Fountain, Toy.Fountain, Toy.OldTree, Toy.Statue);
+        var heart = IsFrozen ? Any(Toy.Statue, Toy.Well) : IsDesert ? Any(Toy.Fountain, Toy.Well)
+            : Any(Toy.Fountain, Toy.Fountain, Toy.OldTree, Toy.Statue);
         Pave(middle, SquareRadius, Palette.LaneEdge, 0);
         Pave(middle, SquareRadius - 0.7f, Palette.Lane.Mix(Palette.Paving, 0.5), 1);
         Pave(middle, 8.4f, VillageRoof.Mix(Palette.Lane, 0.5), 2);
@@ -44,7 +45,8 @@ sealed partial class BlockPlan
         Put(tower, Shape.At(new Vector2(15) / Shape.Size).Dry);
     }
 
-    void Pave(Vector2 at, float radius, Engine.Colour colour, int layer) => Spots.Add(new(at, radius, colour, Levels.Square + layer * Levels.Step));
+    void Pave(Vector2 at, float radius, Engine.Colour colour, int layer) =>
+        Spots.Add(new(at, radius, colour, Levels.Square + layer * Levels.Step));
 
     /// <summary>Lamps along the greater streets of a settlement, trees along most roads outside.</summary>
     void LineRoads()
@@ -106,7 +108,8 @@ sealed partial class BlockPlan
         {
             Spots.Add(new(middle.At, 8.5f, Palette.LaneEdge, Levels.Bed));
             Spots.Add(new(middle.At, 8, Palette.Lane, Levels.Row));
-            foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX]) Put(Make(Toy.Bench, middle.At + way * 6.8f, -way), middle.Dry);
+            foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX])
+                Put(Make(Toy.Bench, middle.At + way * 6.8f, -way), middle.Dry);
         }
         for (int i = 0; i < 9; i++) PutTree(Shape.At(new Vector2(0.5f) + Flat.Way(i / 9f) * 0.3f));
         for (int i = 0; i < 14 && !IsFrozen; i++) Put(Make(Toy.Flowers, middle.At + Flat.Way(i / 14f) * 10.2f), middle.Dry - 10);

@@ -68,7 +68,8 @@ sealed partial class BlockPlan
     bool Put(in Thing thing, float dry)
     {
         float radius = thing.Radius;
-        if (dry < FromWater + radius / 2 || IsTaken(thing.At, radius * 0.8f) || Shape.ToRoad(thing.At).Distance < FromRoad + radius * 0.8f) return false;
+        if (dry < FromWater + radius / 2 || IsTaken(thing.At, radius * 0.8f) || Shape.ToRoad(thing.At).Distance < FromRoad + radius * 0.8f)
+            return false;
         foreach (var square in squares) if (Vector2.Distance(square, thing.At) < SquareRadius + radius + 1) return false;
         Things.Add(thing);
         return true;
@@ -84,7 +85,8 @@ sealed partial class BlockPlan
             Toy.Tree or Toy.OldTree or Toy.Bush or Toy.Hedge => (Any(Palette.Leaf, Palette.Leaf, Palette.Fern), Any(Palette.Petals)),
             Toy.FruitTree => (Palette.Fern, Palette.Roofs[Any(0, 1)]),
             Toy.Flowers or Toy.Pot or Toy.Lily => (Any(Palette.Petals), Palette.Leaf),
-            Toy.Tuft or Toy.Reeds => (Palette.OpenGround(warmth, wet).Mix(IsDesert ? Palette.Soil : Palette.Leaf.Darker(0.1), 0.75), Palette.Bark),
+            Toy.Tuft or Toy.Reeds => (Palette.OpenGround(warmth, wet).Mix(IsDesert ? Palette.Soil : Palette.Leaf.Darker(0.1), 0.75),
+                Palette.Bark),
             Toy.Pine or Toy.SnowyPine => (Palette.Needles.Mix(Palette.Leaf, Luck(0, 0.5f)), Palette.Peak),
             _ => (Happens(0.5) ? VillageRoof : Any(Palette.Roofs), Any(Palette.Walls)),
         };

@@ -32,7 +32,8 @@ sealed class BlockShape
         if (Block.SideAt(block.V + block.Side) > block.Side) Straighten(Cells);
         for (var side = Side.North; side <= Side.East; side++) roads[(int)side] = FindRoad(side);
         foreach (var point in points) (Wettest, Driest) = (Math.Min(Wettest, point.Dry), Math.Max(Driest, point.Dry));
-        Size = new(Vector2.Distance(this[0, Cells / 2].At, this[Cells, Cells / 2].At), Vector2.Distance(this[Cells / 2, 0].At, this[Cells / 2, Cells].At));
+        Size = new(Vector2.Distance(this[0, Cells / 2].At, this[Cells, Cells / 2].At),
+            Vector2.Distance(this[Cells / 2, 0].At, this[Cells / 2, Cells].At));
     }
 
     public Block Block { get; }
@@ -54,7 +55,8 @@ sealed class BlockShape
     public float Verge(Side side) => this[side] == Road.None ? 0 : this[side].Width() / 2 + RoadEdge;
 
     public Site SiteAt(Vector2 share) => new(Block.U + (double)share.X * Block.Side, Block.V + (double)share.Y * Block.Side);
-    public Vector2 FromMap((double X, double Y) at) => new((float)((at.X - Anchor.X) * Middle.Metres), (float)((Anchor.Y - at.Y) * Middle.Metres));
+    public Vector2 FromMap((double X, double Y) at) =>
+        new((float)((at.X - Anchor.X) * Middle.Metres), (float)((Anchor.Y - at.Y) * Middle.Metres));
 
     public GroundPoint At(Vector2 share)
     {
@@ -96,13 +98,15 @@ sealed class BlockShape
             .Mix(Palette.WoodFloor, 0.6 * Terrain.Ramp(land.Wood(warmth, wet) / 0.08 + 0.5) * Terrain.Ramp(warmth / 0.1 - 1) * (1 - yard))
             .Mix(Palette.Yard, 0.14 * yard * Terrain.Ramp(warmth / 0.1 - 1));
         double mottle = site.Wave(34, Seeds.Mottle);
-        return new(FromMap(Cloth.Crumple(site)), ToWater(site, land.Dry), mottle > 0 ? colour.Lighter(0.3 * mottle) : colour.Darker(-0.1 * mottle));
+        return new(FromMap(Cloth.Crumple(site)), ToWater(site, land.Dry),
+            mottle > 0 ? colour.Lighter(0.3 * mottle) : colour.Darker(-0.1 * mottle));
     }
 
     /// <summary>A neighbour of twice the size knows only every second point of the side that they share.</summary>
     void Straighten(int row)
     {
-        for (int i = row * (Cells + 1) + 1; i < row * (Cells + 1) + Cells; i += 2) points[i] = GroundPoint.Between(points[i - 1], points[i + 1], 0.5f);
+        for (int i = row * (Cells + 1) + 1; i < row * (Cells + 1) + Cells; i += 2)
+            points[i] = GroundPoint.Between(points[i - 1], points[i + 1], 0.5f);
     }
 
     Road FindRoad(Side side)

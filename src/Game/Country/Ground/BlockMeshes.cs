@@ -3,7 +3,7 @@ using Engine.Models;
 
 namespace Game.Country;
 
-/// <summary>A block made ready for the stage: its ground, its things as seen from near and from far, and their shade.</summary>
+/// <summary>A block made ready for the stage: its ground, its things as seen from afar, and their shade.</summary>
 sealed class BlockMeshes
 {
     public BlockMeshes(Block block, Mould mould)
@@ -11,17 +11,25 @@ sealed class BlockMeshes
         Plan = new(block);
         GroundMesher.Add(mould, Plan);
         Ground = mould.Cast();
-        Near = new(Plan, mould, static (mould, thing) => Toys.Add(mould, thing));
         mould.Fine = false;
-        Far = new(Plan, mould, static (mould, thing) => { if (thing.IsSolid && thing.Toy != Toy.Fence) Toys.Add(mould, thing); });
+        Far = new(Plan, mould, AddFromAfar);
         Shade = new(Plan, mould, AddShade);
     }
 
     public BlockPlan Plan { get; }
     public SceneryMesh Ground { get; }
-    public ThingsMesh Near { get; }
     public ThingsMesh Far { get; }
     public ThingsMesh Shade { get; }
+
+    /// <summary>
+    /// All its things with all their details. That takes most of the memory, so it is made only for the few blocks that are near.
+    /// </summary>
+    public ThingsMesh MakeNear(Mould mould) => new(Plan, mould, static (mould, thing) => Toys.Add(mould, thing));
+
+    static void AddFromAfar(Mould mould, Thing thing)
+    {
+        if (thing.IsSolid && thing.Toy != Toy.Fence) Toys.Add(mould, thing);
+    }
 
     static void AddShade(Mould mould, Thing thing)
     {
@@ -32,7 +40,7 @@ sealed class BlockMeshes
     /// <summary>For one that never came on the stage.</summary>
     public void Discard()
     {
-        foreach (var mesh in (ReadOnlySpan<SceneryMesh>)[Ground, Near.Mesh, Far.Mesh, Shade.Mesh]) mesh.Dispose();
+        foreach (var mesh in (ReadOnlySpan<SceneryMesh>)[Ground, Far.Mesh, Shade.Mesh]) mesh.Dispose();
     }
 }
 

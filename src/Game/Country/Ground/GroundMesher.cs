@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>Shapes all that lies flat in a block: land and water, beds and spots, and the roads to its north and west with their bridges.</summary>
+/// <summary>
+/// Shapes all that lies flat in a block: land and water, beds and spots, and the roads to its north and west with their bridges.
+/// </summary>
 static class GroundMesher
 {
     const float Deep = -15, Foam = -1.1f, Beach = 6;
@@ -87,15 +89,19 @@ static class GroundMesher
         const float Corner = 0.05f;
         Patch(Palette.Soil, Levels.Bed, 0, 1, 0, 1, Corner);
         for (int row = 0; row < Country.Bed.Rows; row++)
-            Patch(Palette.Soil.Mix(bed.Crop, 0.6), Levels.Row, Corner, 1 - Corner, (row + 0.2f) / Country.Bed.Rows, (row + 0.8f) / Country.Bed.Rows, 0.03f);
+            Patch(Palette.Soil.Mix(bed.Crop, 0.6), Levels.Row, Corner, 1 - Corner, (row + 0.2f) / Country.Bed.Rows,
+                (row + 0.8f) / Country.Bed.Rows, 0.03f);
 
         void Patch(Colour colour, float level, float start, float end, float near, float far, float cut)
         {
             Vector3 At(float along, float over) => shape.At(bed.Share(along, over)).At.Up(level);
             int middle = mould.Corner(At(0.5f, (near + far) / 2), Vector3.UnitY, colour);
-            foreach (var at in (ReadOnlySpan<Vector3>)[At(start + cut, near), At(0.5f, near), At(end - cut, near), At(end, near + cut), At(end, far - cut),
-                At(end - cut, far), At(0.5f, far), At(start + cut, far), At(start, far - cut), At(start, near + cut), At(start + cut, near)])
-                mould.Corner(at, Vector3.UnitY, colour);
+            ReadOnlySpan<Vector3> outline =
+            [
+                At(start + cut, near), At(0.5f, near), At(end - cut, near), At(end, near + cut), At(end, far - cut), At(end - cut, far),
+                At(0.5f, far), At(start + cut, far), At(start, far - cut), At(start, near + cut), At(start + cut, near),
+            ];
+            foreach (var at in outline) mould.Corner(at, Vector3.UnitY, colour);
             mould.Fan(middle);
         }
     }

@@ -33,7 +33,8 @@ sealed class Horizon(Node parent) : IDisposable
             (next, left) = (mesh, IsReady ? MeltSeconds : 0);
             IsReady |= Vector3.Distance(origin.ToWorld(place), walker) < 2 * RemadeAfter;
         }
-        if (shown == null && next is not null) (shown, next) = (SceneryPiece.On(new("Horizon", parent) { Layer = parent.Layer }, next, SceneryKind.Horizon), null);
+        if (shown == null && next is not null)
+            (shown, next) = (SceneryPiece.On(new("Horizon", parent) { Layer = parent.Layer }, next, SceneryKind.Horizon), null);
         if (shown == null) return;
         shown.Node.LocalPosition = walker with { Y = 0 };
         if (next is not null) Melt(shown.Mesh, next, seconds);
@@ -45,7 +46,8 @@ sealed class Horizon(Node parent) : IDisposable
         for (int i = 0; i < mesh.Corners.Length; i++)
         {
             var (now, goal) = (mesh.Corners[i], into.Corners[i]);
-            mesh.Corners[i] = goal with { Place = Vector3.Lerp(now.Place, goal.Place, share), Colour = Colour.Lerp(now.Colour, goal.Colour, share) };
+            goal.Place = Vector3.Lerp(now.Place, goal.Place, share);
+            mesh.Corners[i] = goal with { Colour = Colour.Lerp(now.Colour, goal.Colour, share) };
         }
         (mesh.Changed, left) = (true, left - seconds);
         if (share < 1) return;
@@ -97,7 +99,8 @@ sealed class Horizon(Node parent) : IDisposable
         float h = size * (float)(15 + 14 * site.Wave(900, Seeds.Height + 20) + steep * (9 + 16 * Math.Abs(site.Wave(700, Seeds.Height + 21))));
         var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), blue);
         mould.Round(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
-            [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f, r * float.Lerp(0.26f, 0.12f, steep), h * 0.94f, 1, h],
+            [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,
+                r * float.Lerp(0.26f, 0.12f, steep), h * 0.94f, 1, h],
             colour.Lighter(0.15).Mix(Palette.Peak, steep));
     }
 

@@ -17,7 +17,8 @@ readonly record struct Sightline(Vector2 Walker, Vector2 End)
     public bool Comes(Vector2 near, float radius) => Vector2.Distance(near, Flat.Nearest(near, Walker, End)) < radius + Margin;
 
     /// <summary>How far a thing has ducked after so many more seconds, from 0 to 1.</summary>
-    public static float Duck(float ducked, bool inTheWay, float seconds) => Math.Clamp(ducked + (inTheWay ? seconds : -seconds) / DuckSeconds, 0, 1);
+    public static float Duck(float ducked, bool inTheWay, float seconds) =>
+        Math.Clamp(ducked + (inTheWay ? seconds : -seconds) / DuckSeconds, 0, 1);
 }
 
 /// <summary>The country's trees and houses shrink away around this node for as long as it is active.</summary>

@@ -37,13 +37,15 @@ static class RoadMesher
             Vector2 At(float along, float aside) => Vector2.Lerp(a.At + a.Left * aside, b.At + b.Left * aside, along);
 
             void Strip(float start, float end, float right, float left, float level, Colour colour) =>
-                mould.Face(Vector3.UnitY, colour, At(start, right).Up(level), At(end, right).Up(level), At(end, left).Up(level), At(start, left).Up(level));
+                mould.Face(Vector3.UnitY, colour, At(start, right).Up(level), At(end, right).Up(level), At(end, left).Up(level),
+                    At(start, left).Up(level));
 
             void Bridge()
             {
                 const int Planks = 7;
                 for (int plank = 0; plank < Planks; plank++)
-                    Strip((float)plank / Planks, (plank + 1f) / Planks, -verge, verge, Levels.Dash, Palette.Plank.Lighter(0.3 + 0.13 * ((plank + i) % 2)));
+                    Strip((float)plank / Planks, (plank + 1f) / Planks, -verge, verge, Levels.Dash,
+                        Palette.Plank.Lighter(0.3 + 0.13 * ((plank + i) % 2)));
                 Rail(mould, At(0, verge), At(1, verge));
                 Rail(mould, At(0, -verge), At(1, -verge));
             }
@@ -53,7 +55,8 @@ static class RoadMesher
     static void Rail(Mould mould, Vector2 from, Vector2 to)
     {
         float length = Vector2.Distance(from, to);
-        mould.Place = Matrix4x4.CreateRotationY(MathF.Atan2(to.X - from.X, to.Y - from.Y)) * Matrix4x4.CreateTranslation(((from + to) / 2).Up(Levels.Ground));
+        mould.Place = Matrix4x4.CreateRotationY(MathF.Atan2(to.X - from.X, to.Y - from.Y))
+            * Matrix4x4.CreateTranslation(((from + to) / 2).Up(Levels.Ground));
         mould.Box(new(0, 1.1f, 0), new(0.35f, 0.3f, length), Palette.Plank);
         for (int post = -1; post <= 1; post++) mould.Box(new(0, 0, post * length / 3), new(0.55f, 1.8f, 0.55f), Palette.Bark);
         mould.Place = Matrix4x4.Identity;

@@ -7,14 +7,15 @@ namespace Game.Country;
 /// <summary>A block on the stage. Its things rise when it comes, show their details when near, and shrink out of the way.</summary>
 sealed class StandingBlock
 {
-    const float RiseSeconds = 0.45f, FineWithin = 90, ShadeWithin = 150;
+    const float RiseSeconds = 0.45f, FineWithin = 90, FineUntil = 110, ShadeWithin = 150;
 
     readonly BlockMeshes meshes;
     readonly Node node, things;
-    readonly SceneryPiece near, far, shade;
+    readonly SceneryPiece far, shade;
     /// <summary>From 0 for a thing that stands to 1 for one that is gone.</summary>
     readonly float[] shrunk;
     readonly float reach;
+    (ThingsMesh Things, SceneryPiece Piece)? near;
     float risen;
     bool anyShrunk;
 
@@ -25,7 +26,7 @@ sealed class StandingBlock
         things = new("Things", node) { Layer = parent.Layer };
         SceneryPiece.On(node, meshes.Ground, SceneryKind.Ground);
         shade = SceneryPiece.On(node, meshes.Shade.Mesh, SceneryKind.Shade);
-        (near, far) = (SceneryPiece.On(things, meshes.Near.Mesh, SceneryKind.Things), SceneryPiece.On(things, meshes.Far.Mesh, SceneryKind.Things));
+        far = SceneryPiece.On(things, meshes.Far.Mesh, SceneryKind.Things);
         (shrunk, risen, reach) = (new float[Plan.Things.Count], rises ? 0 : 1, Plan.Shape.Size.Length() / 2 + BlockPlan.SquareRadius + 8);
         Place(origin);
     }
@@ -43,14 +44,26 @@ sealed class StandingBlock
         return (origin.ToWorld(Geo.OfTile(x, y, Cloth.Zoom)), (span / (float)shape.Middle.Metres) with { Y = 1 });
     }
 
-    public void Step(in Sightline sight, float seconds)
+    public void Step(in Sightline sight, Mould mould, float seconds)
     {
         float distance = Vector2.Distance(Middle, sight.Walker);
-        bool isNear = distance < FineWithin + (near.Enabled ? 8 : 0);
-        (near.Enabled, far.Enabled, shade.Enabled) = (isNear, !isNear, distance < ShadeWithin);
+        if (near is null && distance < FineWithin) ShowDetails(mould);
+        if (near is var (_, piece) && distance > FineUntil)
+        {
+            piece.Destroy();
+            near = null;
+        }
+        (far.Enabled, shade.Enabled) = (near is null, distance < ShadeWithin);
         risen = Math.Min(1, risen + seconds / RiseSeconds);
         things.LocalScale = new(1, Spring(risen), 1);
         if (anyShrunk || sight.Comes(Middle, reach) || Clearing.Covers(Middle, reach)) MakeWay(sight, seconds);
+    }
+
+    void ShowDetails(Mould mould)
+    {
+        var mesh = meshes.MakeNear(mould);
+        for (int i = 0; i < shrunk.Length; i++) if (shrunk[i] > 0) mesh.Scale(i, Spring(1 - shrunk[i]));
+        near = (mesh, SceneryPiece.On(things, mesh.Mesh, SceneryKind.Things));
     }
 
     /// <summary>From 0 to 1, a little beyond and back.</summary>
@@ -69,7 +82,7 @@ sealed class StandingBlock
             anyShrunk |= now > 0;
             if (now == shrunk[i]) continue;
             shrunk[i] = now;
-            foreach (var mesh in (ReadOnlySpan<ThingsMesh>)[meshes.Near, meshes.Far, meshes.Shade]) mesh.Scale(i, Spring(1 - now));
+            foreach (var mesh in (ReadOnlySpan<ThingsMesh?>)[near?.Things, meshes.Far, meshes.Shade]) mesh?.Scale(i, Spring(1 - now));
         }
     }
 

@@ -14,6 +14,7 @@ sealed class Surroundings : IDisposable
     readonly Dictionary<Block, StandingBlock> standing = [];
     readonly List<Block> missing = [];
     readonly List<float> distances = [];
+    readonly Mould details = new();
     Vector3? askedAt;
 
     public Surroundings(Node parent)
@@ -44,7 +45,7 @@ sealed class Surroundings : IDisposable
             if (missing.Remove(block)) standing[block] = new(meshes, parent, origin, rises: IsReady);
             else meshes.Discard();
         }
-        foreach (var block in standing.Values) block.Step(sight, IsReady ? seconds : 1);
+        foreach (var block in standing.Values) block.Step(sight, details, IsReady ? seconds : 1);
         IsReady |= missing.Count == 0;
     }
 

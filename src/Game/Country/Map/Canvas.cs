@@ -39,19 +39,22 @@ sealed class Canvas
         Vector2 low = outline[0], high = outline[0];
         float turn = Vector2.Dot((outline[1] - outline[0]).Left(), outline[2] - outline[0]) < 0 ? -1 : 1;
         for (int i = 0; i < outline.Length; i++)
-            (low, high, inward[i]) = (Vector2.Min(low, outline[i]), Vector2.Max(high, outline[i]), Vector2.Normalize(outline[(i + 1) % outline.Length] - outline[i]).Left() * turn);
+            (low, high, inward[i]) = (Vector2.Min(low, outline[i]), Vector2.Max(high, outline[i]),
+                Vector2.Normalize(outline[(i + 1) % outline.Length] - outline[i]).Left() * turn);
         var (left, top, right, bottom) = Box(low, high, 0);
         for (int y = top; y < bottom; y++)
             for (int x = left; x < right; x++)
             {
                 float inside = 1;
-                for (int i = 0; i < outline.Length; i++) inside = Math.Min(inside, Vector2.Dot(new Vector2(x + 0.5f, y + 0.5f) - outline[i], inward[i]));
+                for (int i = 0; i < outline.Length; i++)
+                    inside = Math.Min(inside, Vector2.Dot(new Vector2(x + 0.5f, y + 0.5f) - outline[i], inward[i]));
                 Blend(x, y, colour, Cover(inside));
             }
     }
 
     static (int Left, int Top, int Right, int Bottom) Box(Vector2 low, Vector2 high, float around) =>
-        ((int)Math.Max(0, low.X - around - 1), (int)Math.Max(0, low.Y - around - 1), (int)Math.Min(Side, high.X + around + 2), (int)Math.Min(Side, high.Y + around + 2));
+        ((int)Math.Max(0, low.X - around - 1), (int)Math.Max(0, low.Y - around - 1), (int)Math.Min(Side, high.X + around + 2),
+            (int)Math.Min(Side, high.Y + around + 2));
 
     void Blend(int x, int y, Colour colour, float share)
     {

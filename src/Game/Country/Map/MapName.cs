@@ -31,7 +31,8 @@ public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank 
         double wide = Wide * threadsAPixel, high = High * threadsAPixel;
         for (var rank = settlement.Rank; rank <= SettlementRank.City; rank++)
             foreach (var other in Settlement.Within(rank, settlement.U - wide, settlement.V - high, settlement.U + wide, settlement.V + high))
-                if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < wide && Math.Abs(other.V - settlement.V) < high) return false;
+                if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < wide && Math.Abs(other.V - settlement.V) < high)
+                    return false;
         return true;
     }
 }

@@ -14,7 +14,8 @@ sealed partial class TileArt
             foreach (var bed in plan.Beds) PaintBed(plan.Shape, bed);
             foreach (var side in (ReadOnlySpan<Side>)[Side.North, Side.West])
                 for (int step = 0; step < BlockShape.Cells && plan.Shape[side] != Road.None; step += 2)
-                    strokes.Add((plan.Shape[side], PixelOf(plan.Shape, plan.Shape.Along(side, step).At), PixelOf(plan.Shape, plan.Shape.Along(side, step + 2).At)));
+                    strokes.Add((plan.Shape[side], PixelOf(plan.Shape, plan.Shape.Along(side, step).At),
+                        PixelOf(plan.Shape, plan.Shape.Along(side, step + 2).At)));
         }
         if (zoom == PlansFromZoom) Strew(16, PaintWood);
         PaintRoads();
@@ -28,13 +29,15 @@ sealed partial class TileArt
             Vector2.Distance(middle, Vector2.Clamp(middle, default, new(MapTile.Pixels))) < 1.5 * block.Side / land.ThreadsAPixel;
     }
 
-    Vector2 PixelOf(BlockShape shape, Vector2 at) => land.PixelOf((shape.Anchor.X + at.X / shape.Middle.Metres, shape.Anchor.Y - at.Y / shape.Middle.Metres));
+    Vector2 PixelOf(BlockShape shape, Vector2 at) =>
+        land.PixelOf((shape.Anchor.X + at.X / shape.Middle.Metres, shape.Anchor.Y - at.Y / shape.Middle.Metres));
 
     void PaintBed(BlockShape shape, Bed bed)
     {
         Vector2 At(float along, float over) => PixelOf(shape, shape.At(bed.Share(along, over)).At);
         canvas.Fill(bed.Crop.Mix(Palette.Hay, 0.3).Fade(0.62f), At(0, 0), At(1, 0), At(1, 1), At(0, 1));
-        for (int row = 0; row < 3 && zoom > PlansFromZoom; row++) canvas.Line(At(0.12f, (row + 0.5f) / 3), At(0.88f, (row + 0.5f) / 3), 1, bed.Crop.Darker(0.1).Fade(0.6f));
+        for (int row = 0; row < 3 && zoom > PlansFromZoom; row++)
+            canvas.Line(At(0.12f, (row + 0.5f) / 3), At(0.88f, (row + 0.5f) / 3), 1, bed.Crop.Darker(0.1).Fade(0.6f));
     }
 
     void PaintThing(in Thing thing, Vector2 at)
@@ -56,6 +59,7 @@ sealed partial class TileArt
             canvas.Fill(thing.Colour, at - front, at + front, at + front + aside, at - front + aside);
         }
         else if (thing.Toy == Toy.Fountain) canvas.Disc(at, radius, Palette.Sea);
-        else if (thing.Toy == Toy.Boat) canvas.Fill(Palette.Peak, at + new Vector2(-2.5f, 2), at + new Vector2(0.5f, -4), at + new Vector2(2.5f, 2));
+        else if (thing.Toy == Toy.Boat)
+            canvas.Fill(Palette.Peak, at + new Vector2(-2.5f, 2), at + new Vector2(0.5f, -4), at + new Vector2(2.5f, 2));
     }
 }

@@ -59,7 +59,8 @@ sealed partial class TileArt
         foreach (var (column, row) in land.Cells(16, more: 0))
             for (int south = 0; south < 2; south++)
             {
-                Settlement from = Settlement.In(SettlementRank.Village, column, row), to = Settlement.In(SettlementRank.Village, column + 1 - south, row + south);
+                var from = Settlement.In(SettlementRank.Village, column, row);
+                var to = Settlement.In(SettlementRank.Village, column + 1 - south, row + south);
                 if (from.Radius == 0 || to.Radius == 0 || Chance.At(from.U, from.V, Seeds.Street + 10 + south) > 0.6) continue;
                 Vector2 At(int step) => land.PixelOf(from.U + step * (1 - south), from.V + step * south);
                 for (int step = 0; step < 16; step += 2) Trace(Road.Street, At(step), At(step + 2), overWater: false);
@@ -71,7 +72,8 @@ sealed partial class TileArt
         foreach (var block in land.Blocks())
             foreach (bool south in (ReadOnlySpan<bool>)[false, true])
                 if (Roads.From(block.U, block.V, south) is not Road.None and var road)
-                    Trace(road, land.PixelOf(block.U, block.V), land.PixelOf(block.U + (south ? 0 : block.Side), block.V + (south ? block.Side : 0)),
+                    Trace(road, land.PixelOf(block.U, block.V),
+                        land.PixelOf(block.U + (south ? 0 : block.Side), block.V + (south ? block.Side : 0)),
                         Roads.HasBridges(block.U, block.V, south));
     }
 
@@ -80,5 +82,6 @@ sealed partial class TileArt
         if (TileLand.Knows(from) && (overWater || IsLand(from) && IsLand(to))) strokes.Add((road, from, to));
     }
 
-    bool IsLand(Vector2 pixel) => land.Shore.At(pixel) > 0 && (zoom < 14 || Math.Abs(land.River.At(pixel)) + land.RiverGone.At(pixel) > Terrain.RiverHalfWidth);
+    bool IsLand(Vector2 pixel) => land.Shore.At(pixel) > 0
+        && (zoom < 14 || Math.Abs(land.River.At(pixel)) + land.RiverGone.At(pixel) > Terrain.RiverHalfWidth);
 }

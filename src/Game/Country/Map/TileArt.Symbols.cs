@@ -29,7 +29,8 @@ sealed partial class TileArt
             for (int column = -1; column <= cells; column++)
             {
                 long a = land.Tile.X * cells + column & (cells << zoom) - 1, b = land.Tile.Y * cells + row;
-                var at = new Vector2(column + 0.1f + 0.8f * (float)Chance.Of(a, b, seed), row + 0.1f + 0.8f * (float)Chance.Of(a, b, seed + 1)) * apart;
+                var at = new Vector2(column + 0.1f + 0.8f * (float)Chance.Of(a, b, seed),
+                    row + 0.1f + 0.8f * (float)Chance.Of(a, b, seed + 1)) * apart;
                 if (TileLand.Knows(at)) paint(at, Chance.Of(a, b, seed + 2));
             }
     }
@@ -51,7 +52,8 @@ sealed partial class TileArt
 
     void PaintWood(Vector2 at, double luck)
     {
-        bool inLand = land.Shore.At(at) * metre > 4 && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / metre && Math.Abs(land.Stream.At(at)) * metre > 3;
+        bool inLand = land.Shore.At(at) * metre > 4 && Math.Abs(land.River.At(at)) > Terrain.RiverHalfWidth + 5 / metre
+            && Math.Abs(land.Stream.At(at)) * metre > 3;
         if (inLand && land.Near.At(at) < -0.3 && land.Wood.At(at) > 0.03 && luck < 0.8) PaintTree(at, land.Warmth.At(at));
     }
 
@@ -59,7 +61,8 @@ sealed partial class TileArt
     {
         if (land.Near.At(at) < 0.08 || !IsLand(at) || luck > 0.5) return;
         // between the lanes, where they are shown
-        if (zoom == 14 && land.ClothAt(at) is var (u, v) && Block.At(u, v) is var block) at = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
+        if (zoom == 14 && land.ClothAt(at) is var (u, v) && Block.At(u, v) is var block)
+            at = land.PixelOf(block.U + block.Side / 2.0, block.V + block.Side / 2.0);
         canvas.Disc(at, zoom == 14 ? 1.8f : 1.2f, Palette.Roofs[(int)(luck * 2 * (Palette.Roofs.Length - 1))].Lighter(0.15));
     }
 

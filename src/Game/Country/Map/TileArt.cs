@@ -3,7 +3,9 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>Paints one tile: ground, beds, roads, then houses and trees or the symbols that stand for them. The zoom decides what is shown.</summary>
+/// <summary>
+/// Paints one tile: ground, beds, roads, then houses and trees or the symbols that stand for them. The zoom decides what is shown.
+/// </summary>
 sealed partial class TileArt
 {
     const int PlansFromZoom = 15;
@@ -35,7 +37,8 @@ sealed partial class TileArt
     {
         var colour = land.GroundAt(pixel);
         float wood = Canvas.Cover(land.Wood.Border(pixel)), town = Canvas.Cover(land.Near.Border(pixel));
-        colour = Over(colour, Palette.WoodFloor, wood * (1 - town) * (zoom < 10 ? 0.4f : 0.55f) * (1 - (float)Terrain.Ramp(land.Height.At(pixel) * 3 - 1)));
+        colour = Over(colour, Palette.WoodFloor,
+            wood * (1 - town) * (zoom < 10 ? 0.4f : 0.55f) * (1 - (float)Terrain.Ramp(land.Height.At(pixel) * 3 - 1)));
         if (zoom is 13 or 14 && wood + town < 1 && land.Farmland.At(pixel) > 0) colour = Tilled(colour, pixel);
         colour = Over(colour, Palette.Town, town * (zoom >= PlansFromZoom ? 0.38f : 0.75f));
         if (zoom > 12) return colour;
@@ -56,7 +59,8 @@ sealed partial class TileArt
     {
         // pixels to the water
         float river = Bank(land.River, land.RiverGone, Terrain.RiverHalfWidth, zoom >= 10 ? 1.1f : 0.7f, pixel);
-        float flowing = Math.Min(river, Bank(land.Stream, land.StreamGone, Terrain.StreamHalfWidth, 0.5f, pixel)), shore = land.Shore.Border(pixel);
+        float flowing = Math.Min(river, Bank(land.Stream, land.StreamGone, Terrain.StreamHalfWidth, 0.5f, pixel));
+        float shore = land.Shore.Border(pixel);
         float dry = Math.Min(shore, flowing), beach = zoom >= PlansFromZoom ? dry : shore;
         colour = Over(colour, Palette.Sand, Canvas.Cover(Math.Max(6 * metre, 1.3f) - beach));
         if (dry > 0.5f) return colour;

@@ -6,7 +6,8 @@ namespace Game.Country;
 sealed class TileLand
 {
     public const int Margin = 16;
-    const int Step = 4, ClothStep = 16, Count = (MapTile.Pixels + 2 * Margin) / Step + 1, ClothCount = (MapTile.Pixels + 2 * Margin) / ClothStep + 1;
+    const int Step = 4, ClothStep = 16;
+    const int Count = (MapTile.Pixels + 2 * Margin) / Step + 1, ClothCount = (MapTile.Pixels + 2 * Margin) / ClothStep + 1;
 
     /// <summary>One measure at every sample.</summary>
     public sealed class Layer
@@ -24,7 +25,8 @@ sealed class TileLand
         public float Blend(Vector2 pixel, out Vector2 slope)
         {
             var (i, s, t) = Find(pixel, Step, Count);
-            float a = values[i], b = values[i + 1], c = values[i + Count], d = values[i + Count + 1], north = a + (b - a) * s, south = c + (d - c) * s;
+            float a = values[i], b = values[i + 1], c = values[i + Count], d = values[i + Count + 1];
+            float north = a + (b - a) * s, south = c + (d - c) * s;
             slope = new Vector2(b - a + (d - c - b + a) * t, south - north) / Step;
             return north + (south - north) * t;
         }
@@ -58,7 +60,8 @@ sealed class TileLand
     {
         var (i, s, t) = Find(pixel, ClothStep, ClothCount);
         var (a, b, c, d) = (cloth[i], cloth[i + 1], cloth[i + ClothCount], cloth[i + ClothCount + 1]);
-        return (double.Lerp(double.Lerp(a.U, b.U, s), double.Lerp(c.U, d.U, s), t), double.Lerp(double.Lerp(a.V, b.V, s), double.Lerp(c.V, d.V, s), t));
+        return (double.Lerp(double.Lerp(a.U, b.U, s), double.Lerp(c.U, d.U, s), t),
+            double.Lerp(double.Lerp(a.V, b.V, s), double.Lerp(c.V, d.V, s), t));
     }
 
     public Vector4 GroundAt(Vector2 pixel)
@@ -75,11 +78,13 @@ sealed class TileLand
     /// <summary>It lies on the tile or on its margin.</summary>
     public static bool Knows(Vector2 pixel) => Math.Min(pixel.X, pixel.Y) >= -Margin && Math.Max(pixel.X, pixel.Y) <= MapTile.Pixels + Margin;
 
-    public IEnumerable<Settlement> Settlements(SettlementRank rank) => Settlement.Within(rank, bounds.West, bounds.North, bounds.East, bounds.South);
+    public IEnumerable<Settlement> Settlements(SettlementRank rank) =>
+        Settlement.Within(rank, bounds.West, bounds.North, bounds.East, bounds.South);
 
     /// <summary>The cells of so many threads that touch it, and some more around them.</summary>
     public IEnumerable<(int Column, int Row)> Cells(int threads, int more) =>
-        Cloth.Cells(threads, bounds.West - more * threads, bounds.North - more * threads, bounds.East + more * threads, bounds.South + more * threads);
+        Cloth.Cells(threads, bounds.West - more * threads, bounds.North - more * threads, bounds.East + more * threads,
+            bounds.South + more * threads);
 
     public List<Block> Blocks()
     {
@@ -96,7 +101,8 @@ sealed class TileLand
         // far from water the terrain's distances jump, and a jump would look like a border
         double far = Math.Max(120, 14 * MetresAPixel), warmth = land.Warmth, wet = land.Wet;
         double near = Tile.Zoom < 10 ? -2 : Settlement.Near(u, v, Tile.Zoom < 13 ? SettlementRank.Town : SettlementRank.Village);
-        (Shore[i], River[i], Stream[i]) = (Math.Clamp(land.Shore, -far, far), Math.Clamp(land.River, -far, far), Math.Clamp(land.Stream, -far, far));
+        (Shore[i], River[i], Stream[i]) = (Math.Clamp(land.Shore, -far, far), Math.Clamp(land.River, -far, far),
+            Math.Clamp(land.Stream, -far, far));
         (RiverGone[i], StreamGone[i], Depth[i]) = (land.RiverGone, land.StreamGone, Terrain.Ramp(-land.Sea / 110_000));
         (Height[i], Warmth[i], Wet[i], Wood[i], Near[i]) = (land.Height, warmth, wet, land.Wood(warmth, wet), near);
         if (Tile.Zoom is 13 or 14) Farmland[i] = BlockPlan.Farmland(site, warmth, wet, near);

@@ -14,7 +14,9 @@ readonly record struct MapTile(int Zoom, int X, int Y)
     public MapTile Coarser(int steps) => new(Zoom - steps, X >> steps, Y >> steps);
 }
 
-/// <summary>Paints the tiles of the flat map in the background, and keeps those that were shown last. Where nobody watches it paints none.</summary>
+/// <summary>
+/// Paints the tiles of the flat map in the background, and keeps those that were shown last. Where nobody watches it paints none.
+/// </summary>
 public sealed class TilePainter : Component
 {
     const int Kept = 96, Overview = 2;
@@ -29,7 +31,9 @@ public sealed class TilePainter : Component
     readonly List<MapTile> wanted = [];
     readonly Backroom<MapTile, Painted> backroom = new(Paint);
 
-    /// <summary>To be called in every frame in which a tile is seen, the most important first. Until it is painted, a coarser one stands in.</summary>
+    /// <summary>
+    /// To be called in every frame in which a tile is seen, the most important first. Until it is painted, a coarser one stands in.
+    /// </summary>
     public void Show(Picture picture, int zoom, int x, int y)
     {
         bool exists = y >= 0 && y < 1 << zoom;
@@ -45,7 +49,8 @@ public sealed class TilePainter : Component
                 continue;
             }
             int parts = 1 << steps;
-            (picture.Bitmap, picture.Part, found.Shown) = (found.Bitmap, new System.Numerics.Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts, Clock.Frame);
+            (picture.Bitmap, picture.Part, found.Shown) =
+                (found.Bitmap, new System.Numerics.Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts, Clock.Frame);
             return;
         }
         // one coarse tile fills the gaps of sixteen

@@ -5,7 +5,9 @@ using Engine.Models;
 
 namespace Game.Country;
 
-/// <summary>Shapes a mesh from simple forms, and is then used again. Forms are given as seen from <see cref="Place"/>, whose front is +z.</summary>
+/// <summary>
+/// Shapes a mesh from simple forms, and is then used again. Forms are given as seen from <see cref="Place"/>, whose front is +z.
+/// </summary>
 sealed class Mould
 {
     readonly List<MeshCorner> corners = [];
@@ -32,7 +34,8 @@ sealed class Mould
 
     public int Corner(Vector3 at, Vector3 normal, Colour colour)
     {
-        corners.Add(new(Vector3.Transform(at, Place), Vector3.Normalize(Vector3.TransformNormal(normal, Place)), colour, Math.Clamp(Sway * at.Y, 0, 1)));
+        corners.Add(new(Vector3.Transform(at, Place), Vector3.Normalize(Vector3.TransformNormal(normal, Place)), colour,
+            Math.Clamp(Sway * at.Y, 0, 1)));
         return Count - 1;
     }
 
@@ -42,7 +45,9 @@ sealed class Mould
         MeshCorner p = corners[a], q = corners[b], r = corners[c];
         Vector3 outward = new(p.X + q.X + r.X, p.Y + q.Y + r.Y, p.Z + q.Z + r.Z);
         bool turned = Vector3.Dot(Vector3.Cross(q.Place - p.Place, r.Place - p.Place), outward) < 0;
-        triangles.AddRange([(ushort)a, (ushort)(turned ? c : b), (ushort)(turned ? b : c)]);
+        triangles.Add((ushort)a);
+        triangles.Add((ushort)(turned ? c : b));
+        triangles.Add((ushort)(turned ? b : c));
     }
 
     public void Quad(int a, int b, int c, int d)
@@ -87,7 +92,8 @@ sealed class Mould
         Corner(foot with { X = foot.X - half }, Vector3.UnitZ, colour);
         Corner(foot with { X = foot.X + half }, Vector3.UnitZ, colour);
         for (int i = 0; i <= steps; i++)
-            Corner(foot + new Vector3(Flat.Way(0.5f * i / steps) * new Vector2(half, rise), 0) + Vector3.UnitY * (height - rise), Vector3.UnitZ, colour);
+            Corner(foot + new Vector3(Flat.Way(0.5f * i / steps) * new Vector2(half, rise), 0) + Vector3.UnitY * (height - rise),
+                Vector3.UnitZ, colour);
         Fan(first);
     }
 
@@ -127,7 +133,8 @@ sealed class Mould
     }
 
     public void Ball(Vector3 middle, float r, Colour colour, int sides = 8) =>
-        Round(middle, sides, colour, r < 0.5f ? [0, -r, r, -0.3f * r, 0.7f * r, 0.8f * r] : [0.5f * r, -0.8f * r, r, -0.2f * r, 0.88f * r, 0.45f * r, 0.38f * r, 0.9f * r]);
+        Round(middle, sides, colour, r < 0.5f ? [0, -r, r, -0.3f * r, 0.7f * r, 0.8f * r] : [0.5f * r, -0.8f * r, r, -0.2f * r, 0.88f * r,
+            0.45f * r, 0.38f * r, 0.9f * r]);
 
     /// <summary>What follows is turned about the upright axis by a share of a whole turn.</summary>
     public void Turn(float share) => Place = Matrix4x4.CreateRotationY(share * MathF.Tau) * Place;

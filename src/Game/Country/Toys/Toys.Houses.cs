@@ -49,7 +49,8 @@ static partial class Toys
 
     static void Lighthouse(Mould m, Colour stripes, Colour _)
     {
-        for (int i = 0; i < 4; i++) m.Round(new(0, 2.5f * i, 0), 14, i % 2 == 0 ? Palette.Peak : stripes, [3 - 0.28f * i, 0, 2.72f - 0.28f * i, 2.5f]);
+        for (int i = 0; i < 4; i++)
+            m.Round(new(0, 2.5f * i, 0), 14, i % 2 == 0 ? Palette.Peak : stripes, [3 - 0.28f * i, 0, 2.72f - 0.28f * i, 2.5f]);
         m.Round(new(0, 10, 0), 14, Palette.Stone, [2, -0.3f, 2.7f, 0.2f, 2.7f, 0.5f]);
         m.Round(new(0, 10.5f, 0), 10, Palette.Glow, [1.4f, 0, 1.4f, 1.9f]);
         m.Round(new(0, 12.3f, 0), 14, stripes, [2.1f, 0, 1.1f, 1.1f, 0, 1.9f]);
@@ -118,7 +119,8 @@ static partial class Toys
                 m.Face(outward, roof.Lighter(0.09 * course), a - front, a + front, b + front, b - front);
             }
             m.Face(Vector3.UnitX, roof.Darker(), eave - front, eave + front, eave + up + front, eave + up - front);
-            foreach (var end in (ReadOnlySpan<Vector3>)[front, -front]) m.Face(end, roof.Darker(), eave + end, ridge + end, ridge + up + end, eave + up + end);
+            foreach (var end in (ReadOnlySpan<Vector3>)[front, -front])
+                m.Face(end, roof.Darker(), eave + end, ridge + end, ridge + up + end, eave + up + end);
         }
     }
 

@@ -37,7 +37,8 @@ static partial class Toys
         for (int tier = 0; tier < 3; tier++)
         {
             float r = 2.5f - 0.58f * tier;
-            m.Round(new(0, 1.3f + 1.9f * tier, 0), 12, needles, m.Fine ? [r * 0.8f, 0, r, 0.35f, r * 0.55f, 1.7f, 0.1f, 3.1f] : [r * 1.1f, 0, 0, 3.2f],
+            m.Round(new(0, 1.3f + 1.9f * tier, 0), 12, needles,
+                m.Fine ? [r * 0.8f, 0, r, 0.35f, r * 0.55f, 1.7f, 0.1f, 3.1f] : [r * 1.1f, 0, 0, 3.2f],
                 needles.Mix(tips, 1.5 - 0.25 * tier));
         }
     }
@@ -49,7 +50,8 @@ static partial class Toys
         for (int i = 0; i < 7; i++)
         {
             Vector3 way = Around(i, 7, 1, 0), side = way.Down().Left().Up(-0.35f), other = (-way.Down().Left()).Up(-0.35f);
-            Vector3 bend = top + way * 2 + Vector3.UnitY * (1.1f + 0.3f * (i % 2)), tip = top + way * 4.2f - Vector3.UnitY * (0.7f - 0.6f * (i % 2));
+            Vector3 bend = top + way * 2 + Vector3.UnitY * (1.1f + 0.3f * (i % 2)), tip =
+                top + way * 4.2f - Vector3.UnitY * (0.7f - 0.6f * (i % 2));
             m.Sheet(Palette.Leaf, top, bend + side * 0.9f, tip, bend);
             m.Sheet(Palette.Fern, top, bend + other * 0.9f, tip, bend);
         }
@@ -88,7 +90,8 @@ static partial class Toys
 
     static void Crop(Mould m, Colour crop, Colour leaves)
     {
-        for (int i = 0; i < 2; i++) m.Face(Vector3.UnitY, leaves, Around(i, 4, 1.25f, 0.3f), Around(i + 1, 4, 0.5f, 0.2f), Around(i + 2, 4, 1.25f, 0.3f), Around(i + 3, 4, 0.5f, 0.2f));
+        for (int i = 0; i < 2; i++)
+            m.Face(Vector3.UnitY, leaves, Around(i, 4, 1.25f, 0.3f), Around(i + 1, 4, 0.5f, 0.2f), Around(i + 2, 4, 1.25f, 0.3f), Around(i + 3, 4, 0.5f, 0.2f));
         m.Round(default, 7, crop, [0.5f, 0.1f, 0.72f, 0.65f, 0.35f, 1.2f]);
     }
 
@@ -110,7 +113,8 @@ static partial class Toys
     static void Blades(Mould m, Colour grass, float height)
     {
         for (int i = 0; i < 5; i++)
-            m.Sheet(grass.Lighter(0.1 * (i % 3)), Around(i * 4 - 3, 20, 0.25f, 0), Around(i * 4 + 3, 20, 0.25f, 0), Around(i, 5, 0.65f, height * (0.8f + 0.15f * (i % 3))));
+            m.Sheet(grass.Lighter(0.1 * (i % 3)), Around(i * 4 - 3, 20, 0.25f, 0), Around(i * 4 + 3, 20, 0.25f, 0),
+                Around(i, 5, 0.65f, height * (0.8f + 0.15f * (i % 3))));
     }
 
     static void Reeds(Mould m, Colour grass, Colour heads)
@@ -133,10 +137,14 @@ static partial class Toys
         m.Ball(new(0, 0.3f, 0), 0.35f, petals, 6);
     }
 
+    /// <summary>A ring on the water, thick on one side and open on the other.</summary>
     static void Ripple(Mould m, Colour _, Colour __)
     {
+        const int Parts = 12;
+        var colour = Palette.Foam.Mix(Palette.Shallow, 0.5);
+        Vector3 Outer(int i) => Around(i, Parts + 2, 1.5f, 0.05f);
+        Vector3 Inner(int i) => Around(i, Parts + 2, 1.5f - 0.26f * float.SinPi((float)i / Parts), 0.05f);
         m.Sway = 20;
-        for (int i = 0; i < 2; i++)
-            m.Face(Vector3.UnitY, Palette.Foam.Mix(Palette.Shallow, 0.35), new(i - 1.8f, 0.05f, i), new(i, 0.05f, i + 0.25f), new(1.8f, 0.05f, i), new(i, 0.05f, i - 0.15f));
+        for (int i = 0; i < Parts; i++) m.Face(Vector3.UnitY, colour, Outer(i), Outer(i + 1), Inner(i + 1), Inner(i));
     }
 }

@@ -22,7 +22,8 @@ static partial class Toys
     /// <summary>A rim of stone, and water in it.</summary>
     static void Basin(Mould m, Vector3 foot, float r, float height, int sides)
     {
-        m.Round(foot, sides, Palette.Stone, [r, 0, r, height * 0.75f, r * 0.95f, height, r * 0.85f, height, r * 0.82f, height * 0.7f], Palette.Stone);
+        m.Round(foot, sides, Palette.Stone, [r, 0, r, height * 0.75f, r * 0.95f, height, r * 0.85f, height, r * 0.82f, height * 0.7f],
+            Palette.Stone);
         m.Round(foot, sides, Palette.Shallow, [r * 0.84f, height * 0.76f, 0.1f, height * 0.8f], Palette.Sea);
     }
 
@@ -47,7 +48,8 @@ static partial class Toys
         const int Stripes = 5;
         m.Box(new(0, 0, 0.3f), new(3.8f, 1.5f, 1.8f), Palette.Plank);
         for (int side = -1; side <= 1; side += 2) m.Box(new(1.85f * side, 0, -0.5f), new(0.25f, 4, 0.25f), Palette.Bark);
-        for (int i = 0; i < Stripes; i++) m.Box(new(0.9f * (i - Stripes / 2), 3.7f, -0.2f), new(0.9f, 1, 3), i % 2 == 0 ? awning : Palette.Peak, new(1, 0.2f));
+        for (int i = 0; i < Stripes; i++)
+            m.Box(new(0.9f * (i - Stripes / 2), 3.7f, -0.2f), new(0.9f, 1, 3), i % 2 == 0 ? awning : Palette.Peak, new(1, 0.2f));
         for (int i = 0; i < 4 && m.Fine; i++) m.Ball(new(0.85f * i - 1.27f, 1.75f, 0.6f), 0.4f, Palette.Crops[i + 1], 6);
     }
 
