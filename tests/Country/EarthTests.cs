@@ -44,8 +44,8 @@ public sealed class EarthTests
         var atSea = Enumerable.Range(0, 150).Select(Anywhere).Where(static at => new Terrain(Cloth.Smooth(at.X, at.Y)).Sea < 0).ToList();
         Assert.InRange(atSea.Count, 25, 90);
         Assert.All(atSea, static at => Assert.Equal(4, Enumerable.Range(0, 64)
-            .Where(i => new Terrain(Cloth.Smooth(((int)at.X & ~15) + i % 8 * 2 + 1,
-                ((int)at.Y & ~15) + i / 8 * 2 + 1)).Dry > 0).Take(4).Count()));
+            .Where(i => new Terrain(Cloth.Smooth(((int)at.X & ~15) + i % 8 * 2 + 1, ((int)at.Y & ~15) + i / 8 * 2 + 1)).Dry > 0)
+            .Take(4).Count()));
     }
 
     [Theory]

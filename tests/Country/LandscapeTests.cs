@@ -28,8 +28,8 @@ public sealed class LandscapeTests : OnStage
     static Vector3 Fountain => new WorldOrigin(Geo.Start).ToWorld(Cloth.Under(Geo.Start) is var site
         ? Cloth.PlaceOf(new(Math.Round(site.U / 16) * 16, Math.Round(site.V / 16) * 16)) : default);
 
-    static float TopNear(Vector3 at) => SceneryPiece.All.Where(static piece =>
-        piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
+    static float TopNear(Vector3 at) => SceneryPiece.All
+        .Where(static piece => piece.Kind == SceneryKind.Things && piece.Node.Position.Length() < 100)
         .SelectMany(static piece => piece.Mesh.Corners.ToArray().Select(corner => piece.Node.ToWorld(corner.Place)))
         .Where(corner => Vector2.Distance(corner.Down(), at.Down()) < 4).Max(static corner => corner.Y);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
 
@@ -50,7 +51,7 @@ public sealed class TilePainter : Component
             }
             int parts = 1 << steps;
             (picture.Bitmap, picture.Part, found.Shown) =
-                (found.Bitmap, new System.Numerics.Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts, Clock.Frame);
+                (found.Bitmap, new Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts, Clock.Frame);
             return;
         }
         // one coarse tile fills the gaps of sixteen

@@ -133,8 +133,8 @@ sealed class Mould
     }
 
     public void Ball(Vector3 middle, float r, Colour colour, int sides = 8) =>
-        Round(middle, sides, colour, r < 0.5f ? [0, -r, r, -0.3f * r, 0.7f * r, 0.8f * r] : [0.5f * r, -0.8f * r, r, -0.2f * r, 0.88f * r,
-            0.45f * r, 0.38f * r, 0.9f * r]);
+        Round(middle, sides, colour, r < 0.5f ? [0, -r, r, -0.3f * r, 0.7f * r, 0.8f * r]
+            : [0.5f * r, -0.8f * r, r, -0.2f * r, 0.88f * r, 0.45f * r, 0.38f * r, 0.9f * r]);
 
     /// <summary>What follows is turned about the upright axis by a share of a whole turn.</summary>
     public void Turn(float share) => Place = Matrix4x4.CreateRotationY(share * MathF.Tau) * Place;

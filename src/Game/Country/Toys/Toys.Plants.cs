@@ -50,8 +50,8 @@ static partial class Toys
         for (int i = 0; i < 7; i++)
         {
             Vector3 way = Around(i, 7, 1, 0), side = way.Down().Left().Up(-0.35f), other = (-way.Down().Left()).Up(-0.35f);
-            Vector3 bend = top + way * 2 + Vector3.UnitY * (1.1f + 0.3f * (i % 2)), tip =
-                top + way * 4.2f - Vector3.UnitY * (0.7f - 0.6f * (i % 2));
+            Vector3 bend = top + way * 2 + Vector3.UnitY * (1.1f + 0.3f * (i % 2));
+            Vector3 tip = top + way * 4.2f - Vector3.UnitY * (0.7f - 0.6f * (i % 2));
             m.Sheet(Palette.Leaf, top, bend + side * 0.9f, tip, bend);
             m.Sheet(Palette.Fern, top, bend + other * 0.9f, tip, bend);
         }
@@ -91,7 +91,8 @@ static partial class Toys
     static void Crop(Mould m, Colour crop, Colour leaves)
     {
         for (int i = 0; i < 2; i++)
-            m.Face(Vector3.UnitY, leaves, Around(i, 4, 1.25f, 0.3f), Around(i + 1, 4, 0.5f, 0.2f), Around(i + 2, 4, 1.25f, 0.3f), Around(i + 3, 4, 0.5f, 0.2f));
+            m.Face(Vector3.UnitY, leaves,
+                Around(i, 4, 1.25f, 0.3f), Around(i + 1, 4, 0.5f, 0.2f), Around(i + 2, 4, 1.25f, 0.3f), Around(i + 3, 4, 0.5f, 0.2f));
         m.Round(default, 7, crop, [0.5f, 0.1f, 0.72f, 0.65f, 0.35f, 1.2f]);
     }
 
