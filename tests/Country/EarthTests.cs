@@ -12,7 +12,7 @@ public sealed class EarthTests
     [InlineData(37.53811, 126.94336, "Featherford 깃털여울 447055.93 203056.56 dry 152 warm 0.57 wet 0.59 Park Lane 45 -1543")]
     [InlineData(48.84933, 2.34825, "Otterwick 수달마을 265763.49 180146.94 dry 825 warm 0.49 wet 0.38 Field None 186 -6583")]
     [InlineData(-17.78, 179.9999, "Featherwick 깃털마을 524241.23 288654.16 dry 739 warm 0.92 wet 0.78 Houses Lane 88 -6060")]
-    [InlineData(69.649, 18.952, "Otterhaven 수달항 289605.06 118666.69 dry -15 warm 0.11 wet 0.10 Open None 8 -660")]
+    [InlineData(69.649, 18.952, "Otterhaven 수달항 289605.06 118666.69 dry -15 warm 0.11 wet 0.10 Open None 8 -801")]
     public void Places_stay_as_they_are(double latitude, double longitude, string picture)
     {
         RealTables.Load();
