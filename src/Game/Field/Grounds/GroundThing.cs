@@ -34,7 +34,7 @@ public abstract class GroundThing : Component
         (thing.figure, body.LocalScale) = (body.Get<Figure>()!, new(scale));
         var size = thing.figure.Size;
         float across = Math.Max(size.X, size.Z);
-        thing.figure.Shadow = across / scale * 0.8f;
+        thing.figure.Shadow = across / scale * 0.6f;
         node.Add(thing.shape = new BoxShape { Size = new(across * 0.8f, size.Y, across * 0.8f), Centre = new(0, size.Y / 2, 0) });
         node.Add<Clearing>().Radius = across / 2 + 5;
         body.Parent!.Add<GivesWay>().Radius = across / 4;

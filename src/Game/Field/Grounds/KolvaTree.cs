@@ -9,10 +9,10 @@ public class KolvaTree : GroundThing
 {
     public const string Green = "pr_kolvatree", Dark = "pr_kolvatree_dark";
     const string Fruit = "pr_kolva", DarkFruit = "pr_nevia", Branch = "fruit_";
-    const float Scale = 5, Swelling = 0.4f, FruitAfterFruit = 0.08f;
+    const float Scale = 5, FruitScale = 1.2f, Swelling = 0.4f, FruitAfterFruit = 0.08f;
 
     readonly List<Figure> fruit = [];
-    Node? veil;
+    Node? veil, glitter;
     bool isDark;
 
     protected override GameSoundManager.GameSound Arrival => GameSoundManager.GameSound.ef_zz1;
@@ -44,12 +44,14 @@ public class KolvaTree : GroundThing
         if (isShow == HasFruit) return;
         foreach (var picked in fruit) Tween.Scale(picked.Node, default, Swelling).With(Ease.InCubic).Then(picked.Node.Destroy);
         fruit.Clear();
+        if (glitter != null) glitter.Destroy();
         if (!isShow) return;
+        if (!isDark) glitter = Show("ef_kolvatreeripe");
         foreach (var branch in figure.Parts.Where(static part => part.Name.StartsWith(Branch, StringComparison.Ordinal)))
         {
             var one = ResourceManager.LoadAttackOfBrakkaResources(isDark ? DarkFruit : Fruit, branch)!;
             one.LocalPosition = new(0, -0.2f, 0);
-            Tween.Scale(one, Vector3.One, Swelling).From(default).After(fruit.Count * FruitAfterFruit).With(Ease.OutBack);
+            Tween.Scale(one, new(FruitScale), Swelling).From(default).After(fruit.Count * FruitAfterFruit).With(Ease.OutBack);
             fruit.Add(one.Get<Figure>()!);
         }
         SetHidden(IsHidden);

@@ -18,6 +18,7 @@ public partial class UIAttackField
     const float Elbowroom = 12;
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
+    [Linked] SeatSign seatSign = null!;
 
     readonly FieldLock growing = new();
 
@@ -49,7 +50,8 @@ public partial class UIAttackField
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
         bool bDark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
-        Objects.Show(Field.zoneObjList, bDark ? mLocationMgr.zoneCenterPos : null);
+        Objects.Show(Field.zoneObjList, bDark ? DarkTreePlace() : null);
+        seatSign.Target = Seat;
         WatchGuardTime();
         WatchHarvest();
         Hud.UpdateKingNickName();
@@ -62,6 +64,17 @@ public partial class UIAttackField
             case EAreaCall.KolvaButton: m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest); break;
             case EAreaCall.Landmark: Congratulate(); break;
         }
+    }
+
+    /// <summary>The middle of the zone, or where that is water, the nearest shore.</summary>
+    Vector3 DarkTreePlace()
+    {
+        const int Tries = 400;
+        const float GoldenAngle = 2.4f;
+        return Enumerable.Range(0, Tries)
+            .Select(turn => mLocationMgr.zoneCenterPos + new Vector3(MathF.Sin(turn * GoldenAngle), 0, MathF.Cos(turn * GoldenAngle))
+                * MathF.Sqrt((float)turn / Tries) * mLocationMgr._tileSize * 0.48f)
+            .FirstOrDefault(mLocationMgr.Ground.IsDry, mLocationMgr.zoneCenterPos);
     }
 
     void Announce(int nText) => m_UIManager.ShowActionMessage(TableManager.GetString(nText), isBrakkaKing: true);
@@ -124,7 +137,11 @@ public partial class UIAttackField
         Objects.Clear();
     }
 
-    void ShowLabels(bool show) => buildingNames.Node.SetActive(show);
+    void ShowLabels(bool show)
+    {
+        buildingNames.Node.SetActive(show);
+        seatSign.Node.SetActive(show);
+    }
 
     /// <summary>Back from the bag: a challenge is taken up again at its choice of a deck.</summary>
     void ReturnToPages()

@@ -7,7 +7,7 @@ namespace Game;
 public partial class UIAttackField
 {
     [Text] const int OnlyOneTree = 81021, NoRoomForTree = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024, CannotStandHere = 81056;
-    [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004;
+    [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004, InTheWater = 105018;
     const float BuildReach = 28, GridHeight = 0.15f;
 
     ZoneObjectType _objectBuildType;
@@ -55,6 +55,7 @@ public partial class UIAttackField
         var cell = CellAt(point);
         bool bInside = mLocationMgr.IsCheckFieldZone(cell);
         if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
+        else if (!mLocationMgr.Ground.IsDry(cell)) Field.Tell(InTheWater);
         else if (_objectBuildType == ZoneObjectType.eBuilding)
         {
             if (bInside) ShowPlan(cell);

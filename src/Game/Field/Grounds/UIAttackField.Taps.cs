@@ -13,7 +13,7 @@ public partial class UIAttackField
         if (Field.isBuildCamMode) ChooseCell(tap.Point);
         else if (tap.Hit != null && tap.Hit.Get<GroundThing>() is { } thing)
         {
-            if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > TapReach) Field.AddToast(TableManager.GetString(TooFar));
+            if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > TapReach) Approach(thing);
             else if (thing is KolvaTree) KolvaTreePopupType(thing.Sid);
             else if (Record(thing.Sid) is not { } record) return;
             else if (!Owner.IsPrivate) TapLandmark(record);
@@ -21,6 +21,12 @@ public partial class UIAttackField
                 m_UIManager.GetUI<UIPopupBrakkaObject>(EUIPage.UIPopupBrakkaObject)!.Open(record, OnEventRotation);
             else m_UIManager.GetUI<UIPopupBrakkaObjectM>(EUIPage.UIPopupBrakkaObjectM)!.Open(record, thing.Top);
         }
+    }
+
+    void Approach(GroundThing thing)
+    {
+        Field.AddToast(TableManager.GetString(TooFar));
+        mAvatar.WalkTo(thing.Node.Position + Vector3.Normalize(mOurFavor.Position - thing.Node.Position) * TapReach * 0.7f);
     }
 
     void KolvaTreePopupType(long sid)

@@ -44,7 +44,7 @@ public class DeckInfoSlot : Component
         bool bForLand = eType == ERorazDeckType.Attack;
         int nRank = bForLand ? 0 : cAccount.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(cAccount.ePlayerType));
-        (m_sprPlate.Image, m_txtNickname.Text) = (strPlate, $"LV.{cAccount.nLevel} {cAccount.strNickname}");
+        (m_sprPlate.Image, m_txtNickname.Text) = (strPlate, (cAccount.nLevel > 0 ? $"LV.{cAccount.nLevel} " : "") + cAccount.strNickname);
         m_sprGrade.Image = bForLand ? "" : cAccount.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(nRank != 0);
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(nRank);

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+/// <summary>Marks the zone's tree or tower for who looks its way from afar, where houses and the HUD would hide it.</summary>
+public class SeatSign : Component
+{
+    const float Near = 32;
+
+    /// <summary>Of the screen's height: the sign's tip stays below the HUD.</summary>
+    const float Highest = 0.8f;
+
+    [Linked] Node sign = null!;
+    [Linked] Label distance = null!;
+
+    int metres;
+
+    /// <summary>What it marks at the moment, if anything.</summary>
+    public GroundThing? Target;
+
+    protected override void OnLateUpdate() =>
+        sign.SetActive(Target != null && Target.Node.Active && !BrakkaAttackContainer.Instance.isBuildCamMode && Point(Target));
+
+    bool Point(GroundThing target)
+    {
+        if (UIAttackField.Existing is not { } page || Camera.Main is not { } eye || Camera.Ui is not { } screen) return false;
+        var (seen, away) = (eye.WorldToViewport(target.Top), Vector3.Distance(page.mOurFavor.Position, target.Node.Position));
+        if (away <= Near || seen is not { Z: > 0, X: >= 0 and <= 1 }) return false;
+        sign.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
+        if (metres != (int)(away / 10) * 10) distance.Text = $"{metres = (int)(away / 10) * 10} m";
+        return true;
+    }
+}
