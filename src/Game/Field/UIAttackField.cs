@@ -80,7 +80,8 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
 
     void OnBackKey()
     {
-        if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, LeaveForLobby);
+        if (wasFree && Field.TakesTaps && Field.isBuildCamMode) ObjectPlantFinish();
+        else if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, LeaveForLobby);
         else if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
     }
 

@@ -100,8 +100,7 @@ public partial class UIAttackField
         var (place, way) = (thing.Node.Position, thing.Node.Position - mOurFavor.Position);
         if (way.Length() < 1) way = Vector3.UnitZ;
         if (way.Length() < Elbowroom && mAvatar.IsSteered) mAvatar.WalkTo(place - Vector3.Normalize(way) * Elbowroom);
-        float from = mCameraControl.degree, turn = (float)Math.IEEERemainder(MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees - from, 360);
-        Tween.Value(mCameraControl.Node, from, from + turn, 1.2f, degree => mCameraControl.degree = degree).With(Ease.InOutSine);
+        mCameraControl.TurnTo(MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
         return thing.Rise();
     }
 
