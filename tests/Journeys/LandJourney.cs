@@ -31,6 +31,7 @@ public sealed class LandJourney : InTheField
 
     void TapThing(GroundThing? thing)
     {
+        Page.mGPSItemBox.SetMarkerList([]); // no creature gets in the way
         StandBefore(thing!.Node.Position, 22);
         TapWorld(thing.Node.Position + Vector3.UnitY * Math.Min(thing.Height * 0.7f, 8));
     }
@@ -58,6 +59,7 @@ public sealed class LandJourney : InTheField
 
     void Plant()
     {
+        Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
         Press("Yes");
         Pass(1);
@@ -210,6 +212,7 @@ public sealed class LandJourney : InTheField
     public void A_building_is_placed_turned_named_and_removed()
     {
         int coins = Coins;
+        Page.mGPSItemBox.SetMarkerList([]);
         StandBefore(Page.mLocationMgr.zoneCenterPos + new Vector3(200, 0, 0));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
         Pass(1);

@@ -9,6 +9,7 @@ namespace Desktop;
 sealed class GroundsSamples : Samples
 {
     [KeyOf<table_decoopt>] const int Cottage = 1032, Windmill = 1033;
+    [KeyOf<table_roraz>] const int Guide = 1221141;
     const long Tree = 1, House = 2;
 
     public GroundsSamples()
@@ -21,10 +22,17 @@ sealed class GroundsSamples : Samples
             Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, Windmill));
             page.ChooseCell(page.mOurFavor.Position + new Vector3(-20, 0, 10));
         }, "placing", seconds: 1.5f);
+        Add(nameof(UIBuildingName), static () =>
+        {
+            var page = Yard(EAreaCall.Refresh, treeNorth: 150);
+            var search = page.Objects.Node.GetOrAdd<GuideSearch>();
+            search.Target = () => page.Seat;
+            search.Begin(Guide, page.mOurFavor, GameSoundManager.GameSound.ef_zz6);
+        }, "guide", seconds: 7);
     }
 
     /// <summary>The player's tree with ripe fruit and a cottage, while a rival is about to take them.</summary>
-    static UIAttackField Yard(EAreaCall call)
+    static UIAttackField Yard(EAreaCall call, float treeNorth = 20)
     {
         Player.EnterField();
         Screens.HideAllPopup();
@@ -34,7 +42,7 @@ sealed class GroundsSamples : Samples
             var place = Coordinates.FromWorld(page.mOurFavor.Position + new Vector3(east, 0, north));
             return new() { sid = sid, deploy_type = nKind, account_sid = me.nSid, deploy_lat = place.latitude, deploy_lon = place.longitude };
         }
-        var (tree, house) = (Thing(Tree, ZoneObjects.Tree, 4, 20), Thing(House, ZoneObjects.Decoration, -9, 42));
+        var (tree, house) = (Thing(Tree, ZoneObjects.Tree, treeNorth / 5, treeNorth), Thing(House, ZoneObjects.Decoration, -9, 42));
         (house.deploy_key, house.deploy_name, tree.hidden_flag) = (Cottage, TerritoryDialogSamples.AreaName, Overfull ? 1 : 0);
         tree.harvest_time = $"{now.AddDays(call == EAreaCall.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
         var area = new KingAreaVO { owner_account_sid = me.nSid, owner_account_name = me.strNickname, owner_tree_sid = Tree };

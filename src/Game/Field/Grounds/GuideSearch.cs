@@ -4,10 +4,10 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>A guide shows the way to a tree or a tower: it looks around, runs off, and leaves an arrow at the player's feet.</summary>
+/// <summary>A guide shows the way to a tree or a tower: it looks around, runs off, and leaves an arrow over the player's head.</summary>
 public class GuideSearch : Component
 {
-    const float Pause = 3, GuideScale = 3.4f, Ahead = 5, Run = 1.2f, RunSpeed = 30, Turning = 1.5f, Pulse = 0.35f;
+    const float Pause = 3, GuideScale = 3.4f, Ahead = 13, Run = 1.2f, RunSpeed = 30, Turning = 1.5f, Pulse = 0.35f;
 
     Node? glow, guide;
 
