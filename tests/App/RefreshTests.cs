@@ -6,7 +6,7 @@ namespace Tests.App;
 
 public sealed class RefreshTests : OnStage
 {
-    sealed class Purse : UIBase
+    sealed class PursePage : UIBase
     {
         public readonly List<int> Shown = [];
 
@@ -20,7 +20,7 @@ public sealed class RefreshTests : OnStage
     [Fact]
     public void A_page_follows_what_it_shows_once_a_frame_and_is_right_again_after_it_was_hidden()
     {
-        var page = new Node("page").Add<Purse>();
+        var page = new Node("page").Add<PursePage>();
         page.Show(true);
         Coins(1);
         Coins(2);
