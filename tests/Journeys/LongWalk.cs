@@ -60,10 +60,11 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
         for (int i = 0; i < mostMarkers && left.MinBy(static one => Vector3.Distance(one.objMarker.Position, Here)) is { } next; i++, markers++)
         {
             left.Remove(next);
+            if (WasMet(next)) continue;
             var (spot, where) = (next.objMarker.Position, new Coordinates(next.data.latitude, next.data.longitude).toLatLongString());
             Assert.True(location.IsCheckFieldZone(spot), $"the marker of {where} stands outside its zone");
             Assert.True(location.Ground.IsFree(spot, 0.5f) || Math.Abs(next.data.latitude) > 80, $"the marker of {where} stands in something");
-            Walk(() => spot, until: next.IsTouchOn, $"the marker of {where}");
+            Walk(() => spot, until: () => next.IsTouchOn() || WasMet(next), $"the marker of {where}");
             Assert.Equal(zone, location.Zone);
         }
         var way = luck.Next(4) > 0 ? Vector3.UnitX : Vector3.UnitZ;
@@ -73,6 +74,9 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
         Assert.Equal(location.Zone, Field.ZoneArea);
         zones++;
     }
+
+    /// <summary>A hidden creature that sprang out on the way to another marker is gone.</summary>
+    static bool WasMet(Attack_Marker marker) => marker.data.type == DeployVO.eType.Attack && marker.scriptMarker == null;
 
     void Walk(Func<Vector3> goal, Func<bool> until, string what)
     {
