@@ -32,7 +32,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             do CrossZone(mostMarkers: hours > 0 ? int.MaxValue : 2); while (seconds < end);
             var last = Measure();
             output.WriteLine($"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, to {Page.mLocationMgr.Place.toLatLongString()}: {first} to {last}");
-            Assert.InRange(last.Nodes, 0, first.Nodes + 20);
+            Assert.InRange(last.Nodes, 0, first.Nodes + 50); // zones differ in their trees
             Assert.InRange(last.Meshes, 0, first.Meshes + 20);
             Assert.InRange(last.Megabytes, 0, first.Megabytes + 8);
         }
