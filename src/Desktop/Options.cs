@@ -1,12 +1,13 @@
 using System.Globalization;
 using Engine;
+using Server;
 
 namespace Desktop;
 
 /// <summary>What the player says on the command line.</summary>
 sealed record Options
 {
-    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--restore] [--skills]";
+    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--restore] [--skills]";
 
     public string Command { get; private init; } = "play";
     /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
@@ -21,6 +22,8 @@ sealed record Options
     public (double Latitude, double Longitude)? At { get; private init; }
     /// <summary>The local server is to go back to its copy of the accounts.</summary>
     public bool Restore { get; private init; }
+    /// <summary>What a new account on the local server has before it.</summary>
+    public Lessons Lessons { get; private init; } = Lessons.None;
 
     public static Options? Read(string[] args)
     {
@@ -36,6 +39,9 @@ sealed record Options
                     break;
                 case "--skills": options = options with { Command = "skills" }; continue;
                 case "--restore": options = options with { Restore = true }; continue;
+                case "--lessons" when value is "none" or "all" or "tour":
+                    options = options with { Lessons = Enum.Parse<Lessons>(value, ignoreCase: true) };
+                    break;
                 case "--data" when value != "": options = options with { Data = Path.GetFullPath(value) }; break;
                 case "--language" when value is "ko" or "en":
                     options = options with { Language = value == "ko" ? Language.Korean : Language.English };

@@ -21,7 +21,7 @@ static class Play
         Identity.Check();
         string accounts = Path.Combine(options.Data, "server");
         if (options.Restore) GameServer.Restore(accounts);
-        var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder)) : null;
+        var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons)) : null;
         using var signals = new EndSignals(Stage.Quit);
         using var window = new GameWindow(ContentFolder, options.Width, options.Height);
         using var server = starting?.GetAwaiter().GetResult();

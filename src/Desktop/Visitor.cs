@@ -17,12 +17,13 @@ sealed class Visitor : IDisposable
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
     readonly Action<float> frame;
+    readonly Lessons lessons;
 
     /// <param name="frame">Runs one frame, in a window or without.</param>
-    /// <param name="named">Is logged in with a name and past the lessons; otherwise nothing has started yet.</param>
-    public Visitor(Action<float> frame, bool named = true)
+    /// <param name="named">Is logged in with a name; otherwise nothing has started yet.</param>
+    public Visitor(Action<float> frame, bool named = true, Lessons lessons = Lessons.None)
     {
-        this.frame = frame;
+        (this.frame, this.lessons) = (frame, lessons);
         Device.DataFolder = folder.FullName;
         Device.SignIn = static () => Id;
         Device.WallClock = ServerClock;
@@ -32,8 +33,6 @@ sealed class Visitor : IDisposable
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = CommonUtil.ByLanguage("하늘이", "Skylar"), character_key = 1 });
         Step(); // that reply makes the game ask for its friends; the next login would end the session under that request
         Login();
-        GameManagerContainer.Instance.CompulsionTutorialComplete();
-        GameManagerContainer.Instance.m_listEventTutorial.Add(1);
     }
 
     public GameServer Server { get; private set; }
@@ -43,7 +42,7 @@ sealed class Visitor : IDisposable
 
     GameServer StartServer()
     {
-        var server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock);
+        var server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock, lessons: lessons);
         Play.Connect(server.Address);
         return server;
     }

@@ -35,14 +35,15 @@ public sealed class GameServer : IDisposable
     /// <param name="data">Folder of the server's memory.</param>
     /// <param name="content">Folder of the built content.</param>
     /// <exception cref="IOException">With a sentence that names the file or the address at fault.</exception>
-    public static GameServer Start(int port, string data, string content, IPAddress? listen = null, TimeProvider? clock = null)
+    public static GameServer Start(int port, string data, string content, IPAddress? listen = null, TimeProvider? clock = null,
+        Lessons lessons = Lessons.None)
     {
         LoadTables(content);
         Directory.CreateDirectory(data);
         var store = new Store(Path.Combine(data, DataFile));
         try
         {
-            var world = new World(store);
+            var world = new World(store) { Lessons = lessons };
             world.Check();
             world.KeepCopy();
             var api = new Api(world, clock ?? TimeProvider.System);

@@ -4,6 +4,7 @@ using Server;
 ushort port = 18080;
 string data = "server-data", content = "";
 IPAddress? listen = null;
+var lessons = Lessons.None;
 bool restore = args.Contains("--restore");
 args = [.. args.Where(word => word != "--restore")];
 for (int i = 0; i + 1 < args.Length; i += 2)
@@ -13,6 +14,7 @@ for (int i = 0; i + 1 < args.Length; i += 2)
         case "--data": data = args[i + 1]; break;
         case "--content": content = args[i + 1]; break;
         case "--listen" when IPAddress.TryParse(args[i + 1], out listen): break;
+        case "--lessons" when Enum.TryParse(args[i + 1], ignoreCase: true, out lessons) && Enum.IsDefined(lessons): break;
         default: return Usage();
     }
 if (args.Length % 2 != 0) return Usage();
@@ -20,7 +22,7 @@ if (args.Length % 2 != 0) return Usage();
 try
 {
     if (restore) GameServer.Restore(data);
-    using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen);
+    using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
     Console.WriteLine($"Roraz is served at {server.Address}");
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
@@ -35,7 +37,7 @@ catch (Exception fault) when (fault is IOException or UnauthorizedAccessExceptio
 
 static int Usage()
 {
-    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS] [--restore]");
+    Console.Error.WriteLine("Server [--port N] [--data DIR] [--content DIR] [--listen ADDRESS] [--lessons none|all|tour] [--restore]");
     return 2;
 }
 

@@ -62,6 +62,7 @@ public sealed class ModeJourneys : BattleJourney
         Scene_Game.Enter(EBattleType.Adventure);
         UntilFighting();
         Assert.Equal((EBattleType.Altar, SystemValues.LessonTeam[0].Value), (Screens.m_eCurrBattleType, Battle.Mine.leaderRoraz!.RorazData.m_nKey));
+        UILobbyTutorial.Running!.Show(false);
         Decide(win: true);
         Until(() => Sent.Count > 0, "the report");
         Assert.Equal(("set_tutorial", 6, 1), (Asked, Last<ReqTutorial>().tutorial_type, Last<ReqTutorial>().complete_tutorial));

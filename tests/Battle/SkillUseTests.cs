@@ -224,19 +224,16 @@ public sealed class SkillUseTests : InBattle
     }
 
     [Fact]
-    public void The_first_battle_stops_for_its_guide_and_is_won()
+    public void The_ring_of_a_lesson_waits_on_its_mark_and_the_first_battle_is_won()
     {
         var bout = new Bout(BattleOrder.FirstBattle());
-        List<string> steps = [];
-        Battle.Add<Lesson>().Step = () => steps.Add(Circle.IsOpen ? $"ring {Circle.Progress:0.0}" : Battle.IsFighting ? "fight" : "over");
-        bout.Run(() => steps.Count == 1);
+        bout.Run(() => Battle.Mine.GetRoraz(0) is { } unit && Battle.SkillUse.IsEnforceSkill(unit));
         Assert.True(Controls.ClickActiveSkill(First, bTutorial: true));
         Seconds(5);
+        Assert.True(Circle is { IsOpen: true, IsOnMark: true });
         Controls.OnClickSpirit();
         Assert.Equal(eSpiritGrade.perfect, Circle.Grade);
-        bout.Run(() => steps.Count == 5);
         Battle.Mine.AutoSkill.IsAutoBattle = true;
         Assert.True(bout.Run().Won);
-        Assert.Equal(["fight", "ring 0.4", "ring 0.4", "fight", "fight", "over"], steps);
     }
 }

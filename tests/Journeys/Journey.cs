@@ -4,6 +4,7 @@ using Desktop;
 using Engine;
 using Game;
 using Tests.Engine;
+using Lessons = Server.Lessons;
 
 namespace Tests.Journeys;
 
@@ -24,9 +25,9 @@ public abstract partial class Journey : OnStage
     protected static DataManager Data => DataManager.Instance;
 
     /// <summary>The very first start, from the splash on.</summary>
-    protected void Start(Language language = Language.English)
+    protected void Start(Language language = Language.English, Lessons lessons = Lessons.None)
     {
-        Begin(language, named: false);
+        Begin(language, named: false, lessons);
         Stage.LoadScene("Scene_Splash");
     }
 
@@ -37,11 +38,11 @@ public abstract partial class Journey : OnStage
         Player.EnterLobby();
     }
 
-    void Begin(Language language, bool named)
+    protected void Begin(Language language, bool named, Lessons lessons = Lessons.None)
     {
         Play.Prepare(Options.Read(["--language", language == Language.Korean ? "ko" : "en"])!);
         Journal.Write = line => { if (line.StartsWith("error")) lock (errors) errors.Add(line); };
-        player = new(static seconds => Stage.Step(seconds), named);
+        player = new(static seconds => Stage.Step(seconds), named, lessons);
     }
 
     public override void Dispose()

@@ -74,7 +74,7 @@ public sealed class WorkshopTests : ServerTest
 
     [Theory]
     [InlineData(0, Blanket, true)]
-    [InlineData(2, Blanket, true)]
+    [InlineData(2, Blanket, false)]
     [InlineData(3, Blanket, false)]
     [InlineData(0, Hammer, false)]
     public void Only_the_blanket_of_an_open_lesson_is_free(int progress, int recipe, bool free)

@@ -58,5 +58,3 @@ public class CUIEventCraftConfirm : CBaseEvent
 {
     public int nItemID, nMakeVolume, nType, nCostValue;
 }
-
-public class CUIEventTutorialNext : CBaseEvent;

@@ -8,7 +8,7 @@ sealed class LessonSamples : Samples
     {
         Show("talk", Step.Say(2700));
         Show("tale", Step.Tell(2840));
-        Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2851));
+        Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
 
     void Show(string variant, Step step) => Add(nameof(UILobbyTutorial), () => UILobbyTutorial.Open(new(ETutorialType.NewRenew, [step])), variant);

@@ -28,6 +28,8 @@ public class Speech : Component
     /// <summary>After this line the first battle begins.</summary>
     bool IsCallToArms => m_nCurTableKey == 2703;
 
+    /// <summary>A tap anywhere brings the next line, or ends it.</summary>
+    public bool GoesOn => m_BtnNext.Active || m_SpecialBtnNext.Active;
     public bool IsAtLastLine => TableManager.GetTutorial(m_nCurTableKey + 1) is null;
 
     /// <param name="nKey">0 ends it.</param>
@@ -35,7 +37,9 @@ public class Speech : Component
     {
         (m_nCurTableKey, m_bMirrored) = (nKey, false);
         Node.SetActive(nKey != 0);
-        if (nKey != 0) SetText(bNew: true);
+        if (nKey == 0) return;
+        if (TableManager.GetTutorial(nKey) is null) Journal.Error($"no dialogue begins at {nKey}");
+        SetText(bNew: true);
     }
 
     /// <summary>False after the last line.</summary>

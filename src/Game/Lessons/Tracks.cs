@@ -1,6 +1,133 @@
+using Engine;
+using static Game.ETutorialType;
+
 namespace Game;
 
+/// <summary>The lessons of the lobby, the first battle and the map. Here are the short ones, each about one page.</summary>
 public static partial class Tracks
 {
-    public static Track? Of(ETutorialType eType) => null;
+    [Text] const int ShopKnown = 2091, CraftKnown = 2092, AltarKnown = 2093;
+    [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10020101, ShopStage = 10020110;
+    const string OK = "OnClickClose";
+
+    static UIManager Screens => UIManager.Instance;
+    static DataManager Data => DataManager.Instance;
+    static GameManagerContainer Progress => GameManagerContainer.Instance;
+
+    static bool HasHadEggs => Progress.m_listEventTutorial.Contains(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5);
+
+    public static Track Of(ETutorialType eType) => eType switch
+    {
+        Adventure => new(eType, FirstBattle()),
+        NewRenew => new(eType, Home()),
+        BrakkaKing_1 => new(eType, Lead(3300, ELobbyContents.KingOfBrakka, () => Leave(eType, eSCENE_TYPE.GOOGLEMAP))),
+        BrakkaKing_2 => new(eType, ToTheHill()),
+        BrakkaKing_3 => new(eType, FirstTaxes()),
+        HomeToBrakka => new(eType, Lead(3550, ELobbyContents.BrakkaRaid, () => Leave(eType, eSCENE_TYPE.TUTORIALBRAKKAGO))),
+        _ => new Track(eType, eType switch
+        {
+            Altar => FirstRival(),
+            Craft => FirstBlanket(),
+            SHOP => FirstEggs(),
+            BrakkaEvent => Lead(2600, ELobbyContents.BrakkaRaid, AcceptInvitation),
+            Preview_2 => AroundTheWorld(),
+            Preview_4 => Farewell(),
+            _ => throw new ArgumentException($"{eType} is not taught here"),
+        }) { MaySkip = false },
+    };
+
+    /// <summary>The lesson that waits in the lobby.</summary>
+    public static ETutorialType? DueInLobby()
+    {
+        // the player has left between the first victory and its last button
+        if (Progress.IsCheckTutorial(NewRenew) && IsCleared(FirstStage)) NetLogin.Report(NewRenew, UIAdventureResult.LessonDone);
+        if (IsCleared(ShopStage) && !HasHadEggs) return SHOP;
+        return new[] { NewRenew, BrakkaKing_1, HomeToBrakka }.Where(Progress.IsCheckTutorial).Cast<ETutorialType?>().FirstOrDefault();
+
+        static bool IsCleared(int nStage) => Data.GetStageData(nStage) is { IsClear: true };
+    }
+
+    /// <summary>Ends the road. The server fills the decks that the player would have filled.</summary>
+    public static Track SkipAll()
+    {
+        var inventory = new ReqInvenGetListAll();
+        return new(NewBrakkaGo_2, [Step.Run(Skip).Frozen()]);
+
+        IEnumerator<Wait> Skip()
+        {
+            yield return Wait.For(NetLogin.Report(NewBrakkaGo_2, 1));
+            inventory.SendRequest();
+            yield return Wait.For(inventory);
+            if (inventory.Result == eResult.Success) Data.InitInventory(inventory.Reply.data); // not every scene listens for it
+            Progress.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
+            Screens.ChangeScene(eSCENE_TYPE.ATTACK);
+        }
+    }
+
+    static void Leave(ETutorialType eDone, eSCENE_TYPE eScene)
+    {
+        NetLogin.Report(eDone, 1);
+        Screens.ChangeScene(eScene);
+    }
+
+    static Step Toast(int nText) => Step.Do(() => Screens.ShowActionMessage(TableManager.GetString(nText)));
+
+    static Step TapTab(EMenuTab eTab) => Step.Tap(EUIPage.UIMenuBottom, $"OnClickMenuItem({(int)eTab})");
+
+    /// <summary>Out of the lobby, by one of its great buttons.</summary>
+    static Step[] Lead(int nDialogue, ELobbyContents eWay, Action leave) =>
+        [Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)eWay})", static () => { }).Saying(nDialogue), Step.Do(leave)];
+
+    static void AcceptInvitation()
+    {
+        Progress.m_SettingInfo.CompleteBrakkaEvent();
+        Screens.ChangeScene(eSCENE_TYPE.ATTACK);
+    }
+
+    static Step[] FirstRival() =>
+    [
+        Step.Tap(EUIPage.UIAltar, "Search").Saying(2110).Unless(static () => AltarRules.Tickets < 1),
+        Step.Await(static () => !Screens.IsOpen(EUIPage.UIConnectServer)),
+        Step.Say(2120).Unless(static () => !Screens.IsOpen(EUIPage.UIAltarReady)),
+        Toast(AltarKnown),
+        Step.Report(Altar, 1),
+    ];
+
+    static Step[] FirstBlanket()
+    {
+        static bool IsAtWork() => Data.GetCraftList().Exists(static slot => slot.eState != ECraftState.Wait);
+        static Node? Bench(ECraftState eState) => Spot.Open<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(eState);
+        return
+        [
+            Step.Tap(static () => Bench(ECraftState.Wait)).Saying(2130),
+            Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft").Saying(2140)
+                .After(static () => Spot.Open<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)?.SetDriectSelectItem(CBaseItem.Blanket)),
+            Step.Tap(EUIPage.UIPopupInvenConfirm, "OnClickConfirm").Until(IsAtWork),
+            Step.Report(Craft, 1),
+
+            Step.From(1),
+            Step.Tap(static () => Bench(ECraftState.Craft) ?? Bench(ECraftState.Complete)).Saying(2150),
+            Step.Tap(EUIPage.UIPopupCraftItemImmediate, "OnClickImmediate").Until(static () => !IsAtWork())
+                .Unless(static () => !Screens.IsOpen(EUIPage.UIPopupCraftItemImmediate)),
+            Step.Report(Craft, 2),
+            Step.Tap(EUIPage.UIPopupCraftResult, OK).Bright(),
+
+            Step.From(2),
+            Step.Say(2160),
+            Toast(CraftKnown),
+            Step.Report(Craft, 3),
+        ];
+    }
+
+    static Step[] FirstEggs() =>
+    [
+        TapTab(EMenuTab.Shop).Saying(2480),
+        Step.Tap(EUIPage.UIShop, "OnClickContents(0)"),
+        Step.Tap(EUIPage.UIShopRoraz, "OnClickGacha(1)").Saying(2490),
+        Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(static () => !Screens.IsOpen(EUIPage.UIPopup)),
+        Step.Await(static () => HasHadEggs || Screens.IsOpen(EUIPage.UIPopup)),
+        Step.Await(static () => !Screens.IsOpen(EUIPage.UIPopupBreakEgg)).Open(),
+        Step.Say(2500).Unless(static () => !HasHadEggs),
+        Toast(ShopKnown).Unless(static () => !HasHadEggs),
+    ];
 }

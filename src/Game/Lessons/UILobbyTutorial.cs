@@ -9,6 +9,8 @@ public class UILobbyTutorial : UIBase
     const string Freeze = "lesson";
     /// <summary>Seconds for which a target may be missing, and for which a popup may cover it before the player gets to close that.</summary>
     const float Patience = 5, Courtesy = 0.7f;
+    /// <summary>After so many taps that have brought nothing about, the lesson goes on.</summary>
+    const int MostTaps = 3;
 
     [Linked] Node m_goBody = null!, m_goBlind = null!, m_goBtnTutorialAllSkip = null!;
     [Linked] Spotlight m_Light = null!;
@@ -17,7 +19,7 @@ public class UILobbyTutorial : UIBase
 
     Routine? m_Script;
     float m_fUnseen;
-    int m_nLostAt;
+    int m_nLostAt, m_nTaps;
 
     /// <summary>The overlay, while a lesson runs.</summary>
     public static UILobbyTutorial? Running => Spot.Open<UILobbyTutorial>(EUIPage.UILobbyTutorial);
@@ -61,7 +63,7 @@ public class UILobbyTutorial : UIBase
         {
             var step = Track.Steps[nStep];
             if (step.IsNeedless?.Invoke() == true) continue;
-            (m_nTutorialStep, m_fUnseen) = (nStep, 0);
+            (m_nTutorialStep, m_fUnseen, m_nTaps) = (nStep, 0, 0);
             step.Enter?.Invoke();
             if (m_nTutorialStep != nStep || !IsActivate) return;
             if (step.IsInstant) continue;
@@ -133,16 +135,8 @@ public class UILobbyTutorial : UIBase
             m_SoundManager.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
             step.Tapped();
         }
-        if (step.IsOver is null && m_nTutorialStep == nStep) OnClickNextStep();
+        if (m_nTutorialStep == nStep && (step.IsOver is null || ++m_nTaps == MostTaps)) OnClickNextStep();
     }
 
-    public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, OnCallbackTutorialAllSkip, Skip);
-
-    void OnCallbackTutorialAllSkip()
-    {
-        NetLogin.Report(ETutorialType.NewBrakkaGo_2, 1);
-        GameManagerContainer.Instance.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
-        Show(false);
-        m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);
-    }
+    public void OnClickTutorialAllSkip() => m_UIManager.Confirm(AskSkip, static () => Open(Tracks.SkipAll()), Skip);
 }

@@ -114,8 +114,8 @@ static partial class AccountOperations
     public static ResTutorial SetTutorial(Player player, ReqTutorial request)
     {
         var lessons = player.Profile.Tutorials;
-        Refusal.If(!lessons.TryGetValue(request.tutorial_type, out int reached) || request.complete_tutorial < 0);
-        lessons[request.tutorial_type] = Math.Max(reached, request.complete_tutorial);
+        Refusal.If(!lessons.ContainsKey(request.tutorial_type) || request.complete_tutorial < 0);
+        Road.Reach(player, request.tutorial_type, request.complete_tutorial);
         return new() { tutorial_type = request.tutorial_type, complete_tutorial = lessons[request.tutorial_type] };
     }
 

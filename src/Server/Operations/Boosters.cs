@@ -13,6 +13,7 @@ static class BoosterOperations
         int boost = AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP + (int)kind, before = player.BoostSeconds(boost);
         player.Boost(boost, TimeSpan.FromHours(request.use_item_count));
         if (kind == EBoostType.Making) MakingOperations.SpeedUp(player, before);
+        Road.Learn(player, EGrowthLesson.Booster);
         return new() { use_item_list = [stack] };
     }
 }

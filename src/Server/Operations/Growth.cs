@@ -32,6 +32,7 @@ static class GrowthOperations
         int exp = Player.Described(player.Monster(request.inven_roraz_sid)).m_nNextExp;
         Refusal.If(exp == 0);
         var fruit = player.TakeItem(CRorazData.AwakeningFruit, 1);
+        if (request.tutorial) Road.Learn(player, EGrowthLesson.Awakening);
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
@@ -73,12 +74,6 @@ static class GrowthOperations
     }
 
     /// <summary>What a lesson shows is free: once, on its own creature, for a player who has not passed it.</summary>
-    static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson)
-    {
-        const int Track = ReqTutorial.TUTORIAL_TYPE_NEW_RENEW;
-        var reached = player.Profile.Tutorials;
-        if (reached.GetValueOrDefault(Track) >= (int)lesson || monster.roraz_key / 10 != SystemValues.LessonCreature / 10) return false;
-        reached[Track] = (int)lesson;
-        return true;
-    }
+    static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson) =>
+        monster.roraz_key / 10 == SystemValues.LessonCreature / 10 && Road.Learn(player, lesson);
 }

@@ -9,7 +9,7 @@ namespace Server.Operations;
 /// <summary>The workshop.</summary>
 static class MakingOperations
 {
-    const int LessonOver = 3;
+    const int LessonStarted = 1, LessonHurried = 2;
 
     [Stored("workshop")]
     sealed class Workshop
@@ -48,7 +48,7 @@ static class MakingOperations
         var recipe = Recipe(request.item_key);
         Refusal.If(IsBusy(slot) || request.item_count != 1);
         var reply = new ResMakingMakingStart { makingVo = slot };
-        if (!IsLesson(player, request.tutorial, recipe._key))
+        if (!TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
         {
             reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
             if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), recipe._cost_value);
@@ -75,7 +75,7 @@ static class MakingOperations
     {
         var job = Job(player, request.making_box_index);
         Refusal.If(job.item_key != request.item_key, eResult.NotExist);
-        if (!IsLesson(player, request.tutorial, job.item_key))
+        if (!TakeLesson(player, request.tutorial, job.item_key, LessonHurried))
             player.Pay(GOODS_TYPE_KOLVA, Crafting.HurryPrice(SecondsLeft(player, job)));
         return Yield<ResMakingMakingImmediately>(player, job);
     }
@@ -105,9 +105,9 @@ static class MakingOperations
         return slot;
     }
 
-    /// <summary>The blanket of the lesson is free, for as long as the server knows the lesson to be open.</summary>
-    static bool IsLesson(Player player, bool claimed, int recipe) =>
-        claimed && recipe == CBaseItem.Blanket && player.Card.Tutorials.GetValueOrDefault(ReqTutorial.TUTORIAL_TYPE_MAKING) < LessonOver;
+    /// <summary>The blanket of the lesson is free: started once, and hurried once.</summary>
+    static bool TakeLesson(Player player, bool claimed, int recipe, int step) =>
+        claimed && recipe == CBaseItem.Blanket && Road.Reach(player, ReqTutorial.TUTORIAL_TYPE_MAKING, step);
 
     static AccountMakingVO Slot(Player player, int number) =>
         Slots(player).Find(slot => slot.idx == number) ?? throw new Refusal(eResult.NotExist);

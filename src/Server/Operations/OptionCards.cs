@@ -12,6 +12,7 @@ static class OptionCardOperations
         int type = TableManager.GetItem(card)?._item_type ?? throw new Refusal(eResult.NotExistItem);
         Refusal.If(!Player.Described(monster).Fits(slot, type) || Slot(monster, slot) == card);
         Slot(monster, slot) = card;
+        Road.Learn(player, EGrowthLesson.Card);
         return new() { voRoraz = monster, use_item_list = [player.TakeItem(card, 1)] };
     }
 

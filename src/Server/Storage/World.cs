@@ -9,6 +9,8 @@ namespace Server;
 /// </summary>
 sealed partial class World(Store store)
 {
+    public Lessons Lessons { get; init; }
+
     /// <summary>The documents of one kind that are in memory, by their owners.</summary>
     sealed class Shelf(Type type)
     {

@@ -5,11 +5,7 @@ namespace Game;
 /// <summary>The hub of the game. It fetches the player's lists first, one after another behind the loading screen.</summary>
 public class Scene_Lobby : SceneBase
 {
-    [KeyOf<QZO.TBL.table_world>] const int ShopLessonStage = 10020110;
-    const int ShopLesson = 1;
     [Text] const int LobbyBroken = 867;
-
-    static readonly ETutorialType[] lessons = [ETutorialType.NewRenew, ETutorialType.BrakkaKing_1, ETutorialType.HomeToBrakka];
 
     protected override void OnStart()
     {
@@ -47,7 +43,9 @@ public class Scene_Lobby : SceneBase
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 
-        bool bClaimed = OpenLesson();
+        m_UIMgr.m_bTutorial = false; // a lesson may have gone along into a battle
+        if (Tracks.DueInLobby() is { } eLesson) m_UIMgr.OpenLesson(eLesson);
+        bool bClaimed = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
@@ -95,15 +93,5 @@ public class Scene_Lobby : SceneBase
         yield return Need(net.RequestMyRecord);
 
         Wait Need(Func<ReqBase> ask) => StartRoutine(LoadList(ask));
-    }
-
-    /// <summary>Opens the lesson that waits, or the one about the shop, which comes before all others. True for the latter.</summary>
-    bool OpenLesson()
-    {
-        var progress = GameManagerContainer.Instance;
-        bool bShop = DataManager.Instance.GetStageData(ShopLessonStage) is { IsClear: true } && !progress.m_listEventTutorial.Contains(ShopLesson);
-        ETutorialType? eLesson = bShop ? ETutorialType.SHOP : lessons.Where(progress.IsCheckTutorial).Cast<ETutorialType?>().FirstOrDefault();
-        if (eLesson is not null) m_UIMgr.OpenLesson(eLesson.Value);
-        return bShop;
     }
 }

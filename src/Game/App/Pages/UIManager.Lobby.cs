@@ -88,7 +88,7 @@ public partial class UIManager
 
     // ---- guides
 
-    public void OpenLesson(ETutorialType eType) { if (Tracks.Of(eType) is { } track) UILobbyTutorial.Open(track); }
+    public void OpenLesson(ETutorialType eType) { if (UILobbyTutorial.Running?.Track.Progress != eType) UILobbyTutorial.Open(Tracks.Of(eType)); }
 
     public void ShowMessagePopup(int nTxtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(nTxtID, EGuideType.None);
 

@@ -25,11 +25,11 @@ static class FirstScene
                 >= 4 => eSCENE_TYPE.LOBBY,
                 _ => eSCENE_TYPE.TUTORIALBRAKKAGO,
             };
-        if (renewed && Waits(ETutorialType.BrakkaKing_1)) return eSCENE_TYPE.LOBBY;
+        if (Waits(ETutorialType.BrakkaKing_1) && (renewed || Waits(ETutorialType.BrakkaKing_2))) return eSCENE_TYPE.LOBBY;
         if (Waits(ETutorialType.BrakkaKing_2)) return eSCENE_TYPE.GOOGLEMAP;
         if (Waits(ETutorialType.NewBrakkaGo_1)) return eSCENE_TYPE.TUTORIALBRAKKAGO;
         if (Waits(ETutorialType.BrakkaKing_3)) return eSCENE_TYPE.GOOGLEMAP;
-        if (Waits(ETutorialType.NewBrakkaGo_2)) return eSCENE_TYPE.TUTORIALBRAKKAGO;
+        if (Waits(ETutorialType.NewBrakkaGo_2)) return Waits(ETutorialType.HomeToBrakka) ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.TUTORIALBRAKKAGO;
         return renewed ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.ATTACK;
 
         bool Waits(ETutorialType eType) => progress.IsCheckTutorial(eType);

@@ -156,10 +156,10 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     // ---- tutorials
 
     /// <summary>Counts at once, so that the next scene need not wait for the server.</summary>
-    public static void Report(ETutorialType eType, int nProgress)
+    public static ReqTutorial Report(ETutorialType eType, int nProgress)
     {
         Reach(eType, nProgress);
-        Net.RequestTutorialClear(Array.Find(tutorials, tutorial => tutorial.Type == eType).Number, nProgress);
+        return Net.RequestTutorialClear(Array.Find(tutorials, tutorial => tutorial.Type == eType).Number, nProgress);
     }
 
     static void Reach(ETutorialType eType, int nProgress)

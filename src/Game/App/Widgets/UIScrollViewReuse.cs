@@ -64,6 +64,14 @@ public class UIScrollViewReuse : ScrollView
     /// <summary>The cell that shows an item, while it is in or near the window.</summary>
     public Node? CellOf(int index) => cells.Find(cell => cell.Item == index).Node;
 
+    /// <summary>The cell of an item, brought into the window; none for the index -1.</summary>
+    public Node? Reveal(int index)
+    {
+        if (index < 0) return null;
+        ScrollTo(index);
+        return CellOf(index);
+    }
+
     Node AddCell()
     {
         cells.Add((PrefabLoader.GetPrefab(Cell)!.Instantiate(Content), -1));

@@ -9,7 +9,7 @@ public enum eSpiritGrade { none, good, perfect }
 public sealed class TimingCircle
 {
     public const float fDuration = 3, PerfectFrom = 0.405f, PerfectUntil = 0.445f;
-    const float LessonHint = 0.35f, LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
+    const float LessonAccuracy = 0.437f, BonusPerCombo = 0.05f;
     public const int LongestCombo = 5;
 
     float fAccumTime;
@@ -26,32 +26,21 @@ public sealed class TimingCircle
     /// <summary>What the combo adds to the damage and time of the skill that begins now.</summary>
     public float ComboBonus => nSpiritCombo * BonusPerCombo;
 
-    /// <summary>Opened by a lesson: it tells when the ring nears its mark and when it is on it, waits there, and its tap is perfect.</summary>
+    /// <summary>Opened by a lesson: the ring waits on its mark, and its tap is perfect.</summary>
     public bool IsUsedTutorial { get; private set; }
-    public event Action? LessonStep;
+    public bool IsOnMark => fAccumTime >= LessonAccuracy * fDuration;
 
     public void Open(bool bTutorial = false) => (IsOpen, IsUsedTutorial, fAccumTime, Grade) = (true, bTutorial, 0, eSpiritGrade.none);
 
     public void Step(float seconds)
     {
         if (!IsOpen) return;
-        float before = Progress;
         fAccumTime += seconds;
-        if (IsUsedTutorial)
-        {
-            fAccumTime = Math.Min(fAccumTime, PerfectUntil * fDuration);
-            if (before <= LessonHint && Progress > LessonHint) LessonStep?.Invoke();
-            if (before < Progress && fAccumTime == PerfectUntil * fDuration) LessonStep?.Invoke();
-        }
+        if (IsUsedTutorial) fAccumTime = Math.Min(fAccumTime, LessonAccuracy * fDuration);
         else if (fAccumTime > fDuration) SetAccuracy(0);
     }
 
-    public void OnClickSpirit()
-    {
-        if (!IsOpen) return;
-        SetAccuracy(IsUsedTutorial ? LessonAccuracy : Progress);
-        if (IsUsedTutorial) LessonStep?.Invoke();
-    }
+    public void OnClickSpirit() { if (IsOpen) SetAccuracy(IsUsedTutorial ? LessonAccuracy : Progress); }
 
     /// <summary>Without a grade: nobody is left to use the skill, or to use it on.</summary>
     public void Cancel() => IsOpen = false;

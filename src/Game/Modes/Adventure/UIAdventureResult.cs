@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>After an adventure stage; a victory also leads on to the next one.</summary>
 public class UIAdventureResult : StageResultPage
 {
-    const int LessonDone = 100;
+    public const int LessonDone = 100;
 
     [Linked] PriceButton m_BtnNextStage = null!;
     [Linked] Node m_goLessonMark = null!;
@@ -29,7 +29,7 @@ public class UIAdventureResult : StageResultPage
 
     protected override void OnClickGoLobby()
     {
-        if (m_UIManager.m_bTutorial) m_NetManager.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, LessonDone);
+        if (m_UIManager.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, LessonDone);
         base.OnClickGoLobby();
     }
 }

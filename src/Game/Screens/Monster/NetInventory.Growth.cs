@@ -114,6 +114,6 @@ public partial class NetInventory
 
     internal static void Learnt(EGrowthLesson eStep)
     {
-        if (Screens.m_bTutorial) Net.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, (int)eStep);
+        if (Screens.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, (int)eStep);
     }
 }

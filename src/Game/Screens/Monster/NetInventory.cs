@@ -28,7 +28,6 @@ public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
         if (!Succeeded(cEvent.data)) return;
         Data.UpdateDeck(cEvent.data.deckVo);
         Data.CheckInDeckRorazAll();
-        if (Screens.m_bTutorial) GalderEvent.EventManager.Instance.ExcuteEvent(new GalderEvent.CUIEventTutorialNext());
     }
 
     void OnRecvRemoveRorazInDeck(CResInvenRemoveDeck cEvent)

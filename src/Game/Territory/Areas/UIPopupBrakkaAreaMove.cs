@@ -7,7 +7,6 @@ namespace Game;
 public class UIPopupBrakkaAreaMove : TerritoryPopup
 {
     [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001;
-    const int MapLesson = 8;
 
     [Linked] Label m_txtAreaName = null!, m_txtMessage = null!;
     [Linked] AreaOwner owner = null!;
@@ -46,12 +45,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
         owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
     };
 
-    public void OnClickGPSOn()
-    {
-        if (m_UIManager.IsOpen(EUIPage.UILobbyTutorial) && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_2)) OnClickTutorialMove(0);
-        else Go(bPaid: false);
-    }
-
+    public void OnClickGPSOn() => Go(bPaid: false);
     public void OnClickGPSOff() => Go(bPaid: true);
 
     void Go(bool bPaid)
@@ -69,13 +63,5 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
         return Enumerable.Range(0, Across * Across)
             .Select(i => Geo.OfTile(area.X + (i % Across + 0.5) / Across, area.Y + (i / Across + 0.5) / Across, area.Zoom))
             .OrderBy(spot => origin.ToWorld(spot).LengthSquared()).FirstOrDefault(Country.Terrain.IsDry, place);
-    }
-
-    /// <param name="tutorialType">The server's number of the lesson that ends here; 0 for the map's first.</param>
-    public void OnClickTutorialMove(int tutorialType)
-    {
-        Show(false);
-        m_NetManager.RequestTutorialClear(tutorialType == 0 ? MapLesson : tutorialType, 1);
-        m_UIManager.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
     }
 }

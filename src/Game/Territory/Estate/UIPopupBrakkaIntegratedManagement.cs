@@ -20,13 +20,16 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     public static UIPopupBrakkaIntegratedManagement Page =>
         UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>(EUIPage.UIPopupBrakkaIntegratedManagement)!;
 
+    static bool IsLesson => GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_3);
+
     public ScrollView List => m_ScrollView;
 
     public void Open()
     {
         m_Sort.Chosen = (int)EOrder.Won;
-        UpdateGetCoin(0, 0, 0);
-        AskForTax(bCollect: false);
+        int nCoins = IsLesson ? SystemValues.TerritoryLessonReward : 0;
+        UpdateGetCoin(nCoins, nCoins, nCoins);
+        if (!IsLesson) AskForTax(bCollect: false);
         Show(true);
         m_ScrollView.ResetPosition();
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn) return;
@@ -38,7 +41,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     protected override void Refresh()
     {
-        var areas = GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_3)
+        var areas = IsLesson
             ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
             : m_DataManager.GetBrakkaAreaList().FindAll(static area => area.IsMine);
         m_Occupied.Show("icon-territory", $"{areas.Count}");

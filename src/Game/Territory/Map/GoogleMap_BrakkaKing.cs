@@ -103,6 +103,13 @@ public sealed class GoogleMap_BrakkaKing : Component
         Await(NetManager.Instance.RequestKingMainInfo(start, end), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
     }
 
+    /// <summary>For a lesson: a grid with this one area, whatever the server would say.</summary>
+    public void ShowInvented(KingAreaVO area)
+    {
+        MoveGrid(eGridLevel.normal, new(area.area_x, area.area_y));
+        DrawRect([area], []);
+    }
+
     /// <summary>Labels the areas of the grid.</summary>
     public void DrawRect(List<KingAreaVO> areaList, List<ZoneAreaVO> zoneAreaList)
     {

@@ -118,9 +118,7 @@ public partial class Scene_Game
         switch (Order)
         {
             case { Type: EBattleType.BrakkaGo }: FinishField(); break;
-            case { IsLesson: true }:
-                Report(m_NetMgr.RequestTutorialClear(ReqTutorial.TUTORIAL_TYPE_NEW_RENEW, 1), EUIPage.UILobbyTutorial);
-                break;
+            case { IsLesson: true }: NetLogin.Report(ETutorialType.NewRenew, 1); break;
             case { Type: EBattleType.Friendly }: Leave(); break;
             case { Type: EBattleType.PondMoon }: SavePond(); break;
             case { Type: EBattleType.CroudCastle }:

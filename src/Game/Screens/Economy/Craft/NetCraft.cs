@@ -1,5 +1,3 @@
-using GalderEvent;
-
 namespace Game;
 
 /// <summary>Handles the replies of crafting.</summary>
@@ -39,7 +37,6 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         Store(cEvent.data.makingVo);
         cEvent.data.use_item_list.Store();
         Net.RequestMissionList();
-        GoOnWithLesson();
     }
 
     static void OnRecvCraftComplete(ResMakingMakingFinish data)
@@ -49,7 +46,6 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         foreach (var made in data.item_list) made.update_list_item.Store();
         if (data.item_list is [var first, ..] && Data.GetBaseItem(first.item_key) is { } item)
             UIPopupCraftResult.Open(item, data.item_count, data.jackpot);
-        GoOnWithLesson();
     }
 
     /// <summary>After a refusal the slots are fetched again: another window or the clock may have changed them.</summary>
@@ -66,6 +62,4 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         if (slots.FindIndex(slot => slot.nIndex == vo.idx) is >= 0 and var nPosition) slots[nPosition] = new(vo);
         Data.WatchCraft();
     }
-
-    static void GoOnWithLesson() { if (Screens.m_bTutorial) EventManager.Instance.ExcuteEvent(new CUIEventTutorialNext()); }
 }

@@ -22,6 +22,7 @@ public class UIPopupCraftItem : UIBase
     static List<Recipe> Recipes => QZO.TBL.table_recipe.Data._list;
     Recipe Chosen => Recipes[m_nSelectIndex];
     EGoodsType CostGoods => CommonUtil.GetRewardGoods(Chosen._cost_type);
+    int Price => IsLesson ? 0 : Chosen._cost_value;
     bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
     /// <param name="nIndex">The position of the bench that waits for an order.</param>
@@ -52,8 +53,8 @@ public class UIPopupCraftItem : UIBase
         int nSeconds = Crafting.Duration(Chosen._make_time, Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(nSeconds));
         m_btnCraft.Ready = IsLesson || FirstLacking(Chosen) is null ? "gold" : "grey";
-        m_btnCraft.Show(CostGoods.ToString(), Chosen._cost_value,
-            () => IsLesson ? long.MaxValue : m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
+        m_btnCraft.Show(CostGoods.ToString(), Price,
+            () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
 
     CBaseItem Item(int nKey) => m_DataManager.GetBaseItem(nKey)!;
@@ -81,13 +82,11 @@ public class UIPopupCraftItem : UIBase
         EventManager.Instance.ExcuteEvent(new CUIEventCraftConfirm
         {
             nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count,
-            nType = (int)CostGoods, nCostValue = Chosen._cost_value,
+            nType = (int)CostGoods, nCostValue = Price,
         });
     }
 
     // ---- for a lesson
-
-    public Node? GetItemSlot(int nKey) => Recipes.FindIndex(recipe => recipe._key == nKey) is >= 0 and var nIndex ? m_Grid.CellOf(nIndex) : null;
 
     public void SetDriectSelectItem(int nKey)
     {

@@ -1,5 +1,4 @@
 using Engine;
-using GalderEvent;
 
 namespace Game;
 
@@ -7,6 +6,7 @@ namespace Game;
 public class UIShopRoraz : UIBase
 {
     [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577, Grade = 107006;
+    [Text] const int AskGift = 109002, Accept = 109003;
     [Text(Count = 3)] const int FirstChance = 107010;
     /// <summary>One premium egg, five, one normal egg, five.</summary>
     [KeyOf<QZO.TBL.table_shop>] static readonly int[] draws = [2001, 2002, 2003, 2004];
@@ -18,14 +18,14 @@ public class UIShopRoraz : UIBase
     static bool IsPremium(int nIndex) => nIndex < 2;
 
     /// <summary>The lesson gives its eggs away.</summary>
-    bool IsGift(int nIndex) => m_UIManager.m_bTutorial && IsPremium(nIndex);
+    bool IsGift(int nIndex) => m_UIManager.m_bTutorial && nIndex == 1;
 
     protected override void Refresh()
     {
         foreach (var (i, offer) in draws.Select(static nKey => new CShopItemData(nKey)).Index())
         {
-            m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), offer.nPriceValue,
-                () => IsGift(i) ? long.MaxValue : m_DataManager.GetGoodsCount(offer.eCvtPriceType),
+            m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), IsGift(i) ? 0 : offer.nPriceValue,
+                () => m_DataManager.GetGoodsCount(offer.eCvtPriceType),
                 () => m_UIManager.LoadPopupLackGoods(offer.eCvtPriceType));
             m_txtDraw[i].Text = CommonUtil.Format(IsPremium(i) ? PremiumEggs : NormalEggs, offer.nRewardValue);
             if (i % 2 == 0) ShowChances(i / 2, TableManager.GetReward(offer.nTblTypeKey)!.Prizes());
@@ -48,15 +48,10 @@ public class UIShopRoraz : UIBase
     {
         var offer = new CShopItemData(draws[nIndex]);
         string strQuestion = Purchase.Question(AskBuy, offer, offer.strName);
-        if (IsGift(nIndex)) Purchase.Ask(strQuestion, TakeGift);
+        if (IsGift(nIndex))
+            Purchase.Ask(TableManager.GetString(AskGift), () => m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5), Accept);
         else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, offer.nRewardValue - 1))
             m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, true), ToTheBag);
         else Purchase.Ask(offer, strQuestion);
-    }
-
-    void TakeGift()
-    {
-        m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5);
-        EventManager.Instance.ExcuteEvent(new CUIEventTutorialNext());
     }
 }

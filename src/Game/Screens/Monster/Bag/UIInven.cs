@@ -57,11 +57,6 @@ public class UIInven : BagPage
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
-    public Node? GetRorazSlotPos(int nKey)
-    {
-        int nIndex = m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == nKey);
-        if (Category != EItemCategory.Roraz || nIndex < 0) return null;
-        m_ScrollView.ScrollTo(nIndex);
-        return m_ScrollView.CellOf(nIndex);
-    }
+    public Node? GetRorazSlotPos(int nKey) =>
+        Category == EItemCategory.Roraz ? m_ScrollView.Reveal(m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == nKey)) : null;
 }

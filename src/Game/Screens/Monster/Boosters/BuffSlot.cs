@@ -12,10 +12,13 @@ public class BuffSlot : ListRow
 
     Action m_OnCallback = null!;
 
+    public int ItemKey { get; private set; }
+    public Node UseButton => m_btnUse.Node;
+
     public void SetData(CBaseItem cItem, int nVolume, int nRemainTime, Action OnCallback)
     {
         (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (cItem.strIcon, cItem.strName, cItem.strDesc, $"X{nVolume}");
-        m_OnCallback = OnCallback;
+        (m_OnCallback, ItemKey) = (OnCallback, cItem.nKey);
         m_btnUse.SetColour(nVolume > 0 ? "blue" : "grey");
         m_Timer.Show(nRemainTime);
         SetLook(golden: nRemainTime > 0);

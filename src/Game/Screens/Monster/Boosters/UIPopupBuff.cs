@@ -20,6 +20,9 @@ public class UIPopupBuff : UIBase
             row.SetData(item, Held(item), TimeLeft(item.eBoostType), () => OnCallbackUseItem(item)));
     }
 
+    /// <summary>For a lesson to point at.</summary>
+    public Node? GetUseButton(int nItemKey) => Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == nItemKey)?.UseButton;
+
     int TimeLeft(EBoostType eType) => eType == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(eType);
     int Held(CBaseItem item) => m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nKey);
 

@@ -33,6 +33,9 @@ public class UIPopupOptCardList : UIBase
         m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.ShowCardEquip(chosen, m_Place);
     }
 
+    /// <summary>For a lesson: the row of a card, brought into view.</summary>
+    public Node? GetCardRow(int nOptKey) => m_ScrollView.Reveal(m_Place.Candidates().FindIndex(card => card.nKey == nOptKey));
+
     void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>(EUIPage.UIPopupOptCardSort)!.OpenFilter(m_ScrollView.ResetPosition);
 
     public override void OnClickClose()

@@ -98,18 +98,7 @@ public class UIPopupRorazEntry : UIBase
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
-    public Node? GetSlotTranform(int nRorazKey)
-    {
-        int nIndex = m_listData.FindIndex(roraz => roraz.m_nKey == nRorazKey);
-        if (nIndex < 0) return null;
-        m_ScrollView.ScrollTo(nIndex);
-        return m_ScrollView.CellOf(nIndex);
-    }
-
-    public void TutorialDeckUpdate(int nRorazKey)
-    {
-        if (m_listData.Find(roraz => roraz.m_nKey == nRorazKey) is { } roraz) m_Place?.Put(roraz, this, OnClickClose);
-    }
+    public Node? GetSlotTranform(int nRorazKey) => m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == nRorazKey));
 
     // ---- for a mango
 

@@ -49,9 +49,7 @@ public class UIPopupBreakEgg : UIBase
     {
         bool bCloses = IsActivate && !bShow;
         base.Show(bShow);
-        if (!bCloses) return;
-        m_SoundManager.PlayMusic(GameMusic.bgm_lobby, 1);
-        if (m_UIManager.m_bTutorial) GalderEvent.EventManager.Instance.ExcuteEvent(new GalderEvent.CUIEventTutorialNext());
+        if (bCloses) m_SoundManager.PlayMusic(GameMusic.bgm_lobby, 1);
     }
 
     public override void OnClickClose()

@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Game;
+
+// The first battle: two skills with the timing circle, then the pupil fights on alone.
+public static partial class Tracks
+{
+    static BattleManager Battle => BattleManager.Instance;
+    static TimingCircle Circle => Battle.SkillUse.Circle;
+
+    static bool IsBattleOver() => Battle.CurrentStateID == eFSM_Battle_State.BattleEnding;
+
+    static Step[] FirstBattle() =>
+    [
+        Step.Await(static () => Battle.IsFighting),
+        Step.Tell(2000).Frozen(),
+        Step.Say(2700).Frozen(),
+        .. Skill(nSlot: 0, nReady: 2710, nRing: 2720),
+        .. Skill(nSlot: 3, nReady: 2740, nRing: 2750),
+        Step.Await(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 0).Open(),
+        Step.Say(2760).Unless(static () => !Scene_Game.Instance!.IsWon),
+        Step.Say(2765).Unless(static () => Scene_Game.Instance!.IsWon),
+        Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO)),
+    ];
+
+    static Step[] Skill(int nSlot, int nReady, int nRing)
+    {
+        Roraz? Unit() => Battle.Mine.GetRoraz(nSlot) is { IsAlive: true } unit ? unit : null;
+        bool IsReady() => Unit() is { } unit && Battle.SkillUse.IsEnforceSkill(unit);
+        Node? Portrait() => Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == Unit())?.Node;
+        return
+        [
+            Step.Await(() => IsReady() || Unit() is null || IsBattleOver()),
+            Step.Tap(Portrait, () => Battle.Controls.ClickActiveSkill(Unit()!, bTutorial: true)).Saying(nReady).Frozen().Unless(() => !IsReady()),
+            Step.Await(static () => !Circle.IsOpen || Circle.IsOnMark),
+            Step.Tap(static () => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring"), static () => Battle.Controls.OnClickSpirit())
+                .Saying(nRing).Frozen().Unless(static () => !Circle.IsOpen),
+        ];
+    }
+}

@@ -1,0 +1,109 @@
+using Engine;
+
+namespace Game;
+
+// The long lesson of the lobby: the first friend grows, two decks are filled, and the first stage begins.
+public static partial class Tracks
+{
+    [KeyOf<QZO.TBL.table_item>] const int FirstCard = 1150001, FirstBooster = 6100002;
+    const int Welcomed = 5;
+    const EUIPage Info = EUIPage.UIPopupRorazInfo;
+
+    static Step[] Home() =>
+    [
+        Step.Tell(2840),
+        TapTab(EMenuTab.Bag).Saying(2850),
+        Step.Report(ETutorialType.NewRenew, Welcomed),
+
+        Step.From(Welcomed, static () => Restore(EUIPage.UIInven)),
+        Step.Tap(static () => Spot.Open<UIInven>(EUIPage.UIInven)?.GetRorazSlotPos(Pupil(0)?.m_nKey ?? 0)).Saying(2860),
+        .. Grow(3130, "OnClickToggleGrowth", "OnClickGradeUp"),
+        Learn(EGrowthLesson.Grade, EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade"),
+        Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
+
+        WithFirstFriend(EGrowthLesson.Grade),
+        .. Grow(3120, "OnClickToggleGrowth", "OnClickExpUp"),
+        Learn(EGrowthLesson.Awakening, EUIPage.UIPopupConfirm, "OnClickConfirm"),
+        Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
+
+        WithFirstFriend(EGrowthLesson.Awakening),
+        .. Grow(3140, "OnClickToggleGrowth", "OnClickResetAwakeningScore"),
+        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIPopupResetAwakening)?.Node.GetInChildren<CInnerAwakening>()?.Node),
+        Step.Tap(EUIPage.UIPopupResetAwakening, "OnClickReset"),
+        Learn(EGrowthLesson.RollAgain, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
+        Step.Tap(EUIPage.UIPopupResetAwakeningComplete, OK).Bright(),
+
+        WithFirstFriend(EGrowthLesson.RollAgain),
+        .. Grow(3150, "OnClickToggleSkill", "OnClickActiveSkillUp"),
+        Learn(EGrowthLesson.Skill, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp"),
+        Step.Pause(0.8f),
+
+        WithFirstFriend(EGrowthLesson.Skill),
+        .. Grow(3170, "OnClickToggleSkill", "OnClickLeaderBuffUp"),
+        Learn(EGrowthLesson.LeaderSkill, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp"),
+        Step.Pause(0.8f),
+
+        WithFirstFriend(EGrowthLesson.LeaderSkill),
+        Step.Tap(Info, "Red slot").Saying(3160),
+        Step.Tap(static () => Spot.Open<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)?.GetCardRow(FirstCard)),
+        Learn(EGrowthLesson.Card, EUIPage.UIPopupItemInfo, "OnClickCardEquip"),
+        Step.Pause(0.8f),
+        Step.Tap(Info, "Close").Saying(3220),
+        TapTab(EMenuTab.Decks),
+
+        // the numbers of the decks count from 8 again, so the decks themselves say how far the player has come
+        Step.From((int)EGrowthLesson.Card, static () => Restore(EUIPage.UIDeckViewAll)),
+        .. Place(ERorazDeckType.Stage, 0, nReport: 8, nDialogue: 3230),
+        .. Place(ERorazDeckType.Stage, 1, nReport: 9),
+        .. Place(ERorazDeckType.Stage, 2, nReport: 10),
+        .. Place(ERorazDeckType.Stage, 3, nReport: 11),
+        .. Place(ERorazDeckType.Attack, 1, nReport: 12, nDialogue: 3240),
+        .. Place(ERorazDeckType.Attack, 2, nReport: 13),
+        .. Place(ERorazDeckType.Attack, 3, nReport: 14),
+        Step.Tap(EUIPage.UIMyInfo, "OnClickBuff").Saying(3250),
+        Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster)).Until(() => Has(EGrowthLesson.Booster)),
+        Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
+        TapTab(EMenuTab.Lobby),
+
+        Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
+        Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
+        Step.Tap(EUIPage.UIAdventure, "OnClickStageEnter").Saying(3270),
+        // the lesson goes along into the battle, whose result ends it
+        Step.Tap(EUIPage.UIAdventureReady, "Start").Saying(3290).Until(static () => false),
+    ];
+
+    /// <summary>A member of the lessons' team, at whatever grade.</summary>
+    static CRorazData? Pupil(int nSlot) =>
+        Data.GetInvenRorazList().Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[nSlot] / 10).MinBy(static roraz => roraz.m_nSID);
+
+    static bool Has(EGrowthLesson eLesson) => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= (int)eLesson;
+
+    /// <summary>Leaves only that page open, or the lobby.</summary>
+    static void Restore(EUIPage ePage)
+    {
+        Screens.HideAllPopup();
+        Screens.SetBackButtonProcess(Screens.GetCurrentPage());
+        if (ePage != EUIPage.MAX) Screens.ShowUIPage(ePage, true);
+    }
+
+    static Step WithFirstFriend(EGrowthLesson eReached) => Step.From((int)eReached, static () =>
+    {
+        Restore(EUIPage.UIInven);
+        if (Pupil(0) is { } friend) UIPopupRorazInfo.Open(friend, bHideButton: false);
+    });
+
+    static Step[] Grow(int nDialogue, string strDrawer, string strButton) => [Step.Tap(Info, strDrawer).Saying(nDialogue), Step.Tap(Info, strButton)];
+
+    /// <summary>The tap that asks the server; its reply reports the progress.</summary>
+    static Step Learn(EGrowthLesson eLesson, EUIPage ePage, string strButton) => Step.Tap(ePage, strButton).Until(() => Has(eLesson));
+
+    static IEnumerable<Step> Place(ERorazDeckType eDeck, int nSlot, int nReport, int nDialogue = 0)
+    {
+        bool IsFilled() => Data.GetDeck(eDeck, 0)?.Slots[nSlot] is not null;
+        Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(eDeck, nSlot);
+        Node? Tile() => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(nSlot)?.m_nKey ?? 0);
+        yield return Step.Tap(Slot).Saying(nDialogue).Unless(IsFilled);
+        yield return Step.Tap(Tile).Until(IsFilled).Unless(IsFilled);
+        yield return Step.Report(ETutorialType.NewRenew, nReport);
+    }
+}

@@ -1,0 +1,87 @@
+using Engine;
+using Game.Country;
+
+namespace Game;
+
+// On the map of the territory. The lands that these lessons show are invented.
+public static partial class Tracks
+{
+    [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
+    const EUIPage MapMenu = EUIPage.UIGoogleMapBottom, Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
+    const int Streets = 16;
+
+    static readonly Geo hill = MapCell.At(new(40.7710656970844, -74.0041980237583)).Middle, tower = MapCell.At(new(48.85875, 2.2935615)).Middle;
+    static readonly Geo farEast = new(6.92287727881018, 110.504281224348), halfway = new(30.988297, 35.866653);
+
+    static GoogleMap_BrakkaKing Map => GoogleMap_BrakkaKing.Inst!;
+
+    static KingAreaVO DorudsHill => Land(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
+
+    static Step[] ToTheHill() =>
+    [
+        Step.Say(3310).Bright(),
+        Fly(hill, MapCell.AreaZoom).After(static () => Map.ShowInvented(DorudsHill)),
+        Step.Say(3320).Showing(Label),
+        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo).Saying(3330),
+        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)!.Open(DorudsHill, hill, bHere: true)),
+        Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
+        Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
+    ];
+
+    static Step[] FirstTaxes() =>
+    [
+        Step.Say(3490).Showing(Label).After(static () =>
+        {
+            var me = Data.GetAccount();
+            Map.View.SetPosition(hill, MapCell.AreaZoom);
+            Map.ShowInvented(Land(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
+        }),
+        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement, static () => UIPopupBrakkaIntegratedManagement.Page.Open()).Saying(3500),
+        Step.Tap(Lands, "OnClickReward", static () =>
+        {
+            UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, 0, 0);
+            Screens.ShowActionMessage(CommonUtil.Format(Collected, SystemValues.TerritoryLessonReward.Value), isBrakkaKing: true);
+        }).Saying(3510),
+        Step.Tap(Lands, "Close").Bright(),
+        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.Home, static () => { }).Saying(3540),
+        Step.Do(static () => Leave(ETutorialType.BrakkaKing_3, eSCENE_TYPE.LOBBY)),
+    ];
+
+    static Step[] AroundTheWorld() =>
+    [
+        Step.Say(3600).Bright(),
+        Fly(farEast, MapView.Farthest),
+        Step.Say(3620).Bright(),
+        Fly(halfway, MapView.Farthest),
+        Step.Say(3630).Bright(),
+        Fly(tower, MapView.Farthest),
+        Fly(tower, Streets).After(static () => Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
+        Step.Tap(Label, static () => { }).Saying(3640),
+        Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
+    ];
+
+    static Step[] Farewell() =>
+    [
+        Step.Say(3680).Bright().After(static () =>
+        {
+            Map.View.SetPosition(tower, Streets);
+            Map.ShowInvented(Land(tower, Square, TableManager.GetString(Vez), EPlayerType.Vez));
+        }),
+        Step.Report(ETutorialType.Preview_4, 1),
+        Step.Pause(1.5f),
+        Step.Do(static () => NetManager.Instance.RequestLogout()),
+    ];
+
+    static Step Fly(Geo place, double zoom) => Step.Await(static () => !Map.View.IsFlying).After(() => Map.View.FlyTo(place, zoom));
+
+    static Step TapOnMap(UIGoogleMapBottom.EBottomMenuButtons eButton, Action? instead = null) =>
+        Step.Tap(MapMenu, $"OnClickMenuItem({(int)eButton})", instead);
+
+    static Node? Label() => Map.MyInfoUnits.GetInChildren<UIBrakkaKingInfo>()?.Node;
+
+    static KingAreaVO Land(Geo place, int nName, string strOwner, EPlayerType eOwner, long nOwnerSid = -1) => new()
+    {
+        area_x = MapCell.At(place).X, area_y = MapCell.At(place).Y, area_condition = (int)EAreaType.Private,
+        area_name = TableManager.GetString(nName), owner_account_sid = nOwnerSid, owner_account_name = strOwner, owner_avatar_key = (int)eOwner,
+    };
+}
