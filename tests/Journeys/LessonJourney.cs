@@ -17,20 +17,18 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void Battle()
+    public void The_first_battle_is_won()
     {
         Enrol();
         Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == 1);
         Assert.True(Scene_Game.Instance!.IsWon);
-        Console.WriteLine($"{Clock.RealTime} s {Taps}");
     }
 
     [Fact]
-    public void Home()
+    public void The_lobby_leads_to_the_map_and_the_map_back_to_the_lobby()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 4));
         Follow(static () => !Progress.IsCheckTutorial(ETutorialType.BrakkaKing_2));
-        Console.WriteLine($"{Clock.RealTime} s {Taps}");
         Arrange(static player => global::Server.Road.Reach(player, TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6));
         Pass(1);
         Restart();

@@ -11,5 +11,9 @@ sealed class LessonSamples : Samples
         Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
 
-    void Show(string variant, Step step) => Add(nameof(UILobbyTutorial), () => UILobbyTutorial.Open(new(ETutorialType.NewRenew, [step])), variant);
+    void Show(string variant, Step step) => Add(nameof(UILobbyTutorial), () =>
+    {
+        UILobbyTutorial.Open(new(ETutorialType.NewRenew, [step]));
+        Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+    }, variant);
 }

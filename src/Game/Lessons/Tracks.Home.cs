@@ -67,7 +67,7 @@ public static partial class Tracks
 
         Step.From((int)EGrowthLesson.Booster, static () => Restore(EUIPage.MAX)),
         Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)ELobbyContents.Stage})").Saying(3260),
-        Step.Tap(EUIPage.UIAdventure, "OnClickStageEnter").Saying(3270),
+        Step.Tap(static () => Spot.Open<UIBase>(EUIPage.UIAdventure)?.Node.GetInChildren<AdventureSlot>()?.EnterButton).Saying(3270),
         // the lesson goes along into the battle, whose result ends it
         Step.Tap(EUIPage.UIAdventureReady, "Start").Saying(3290).Until(static () => false),
     ];

@@ -48,20 +48,16 @@ public static partial class Tracks
     }
 
     /// <summary>Ends the road. The server fills the decks that the player would have filled.</summary>
-    public static Track SkipAll()
-    {
-        var inventory = new ReqInvenGetListAll();
-        return new(NewBrakkaGo_2, [Step.Run(Skip).Frozen()]);
+    public static Track SkipAll() => new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.ATTACK))]);
 
-        IEnumerator<Wait> Skip()
-        {
-            yield return Wait.For(NetLogin.Report(NewBrakkaGo_2, 1));
-            inventory.SendRequest();
-            yield return Wait.For(inventory);
-            if (inventory.Result == eResult.Success) Data.InitInventory(inventory.Reply.data); // not every scene listens for it
-            Progress.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
-            Screens.ChangeScene(eSCENE_TYPE.ATTACK);
-        }
+    static IEnumerator<Wait> EndRoad()
+    {
+        yield return Wait.For(NetLogin.Report(NewBrakkaGo_2, 1));
+        var decks = new ReqInvenGetDeckList();
+        decks.SendRequest();
+        yield return Wait.For(decks);
+        if (decks.Result == eResult.Success) Data.InitRorazDeck(decks.Reply.data.deck_list);
+        Progress.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
     }
 
     static void Leave(ETutorialType eDone, eSCENE_TYPE eScene)

@@ -80,7 +80,8 @@ public class UILobbyTutorial : UIBase
 
     protected override void OnUpdate()
     {
-        if (Current.IsOver?.Invoke() ?? m_Script is { Done: true }) OnClickNextStep();
+        if (Running != this) Node.SetActive(false); // the scene or the session is over
+        else if (Current.IsOver?.Invoke() ?? m_Script is { Done: true }) OnClickNextStep();
         else Present();
         if (m_fUnseen > Patience) Recover();
     }

@@ -5,6 +5,8 @@ namespace Server.Operations;
 /// <summary>Putting decks together.</summary>
 static class DeckOperations
 {
+    public static ResInvenGetDeckList List(Player player, ReqInvenGetDeckList request) => new() { deck_list = player.Read<Decks>().List };
+
     /// <summary>Puts a monster into a place. One that stands in the deck already changes places with whoever is there.</summary>
     public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)
     {

@@ -183,12 +183,12 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public void HideAllPopup() => HideAll(static page => page.Stands == EUILayer.Above);
 
-    /// <summary>What the system has to say stays until it is answered, and the connecting overlay until the server has answered.</summary>
+    /// <summary>What the system has to say stays until it is answered, the connecting overlay until the server has, and a lesson to its end.</summary>
     void HideAll(Func<UIBase, bool> which)
     {
         foreach (var page in m_dicUIPage.Values.Where(page => page != null && which(page)).ToArray())
             if (page is UIPopup popup) popup.HidePopup(EPopupID.Notice);
-            else if (page is not UIConnectServer) page.Show(false);
+            else if (page is not (UIConnectServer or UILobbyTutorial)) page.Show(false);
     }
 
     void ShowFrame(params ReadOnlySpan<EUIPage> pages)

@@ -19,6 +19,8 @@ public class AdventureSlot : ListRow, IPointerTarget
     CStageData stage = new();
     Action<CStageData> onEnter = null!;
 
+    public Node EnterButton => enter.Node;
+
     public void SetSlotData(CStageData stage, Action<CStageData> onEnter)
     {
         (this.stage, this.onEnter) = (stage, onEnter);
