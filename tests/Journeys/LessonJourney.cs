@@ -6,7 +6,6 @@ namespace Tests.Journeys;
 
 public sealed class LessonJourney : AtSchool
 {
-    static bool InScene(string name) => Stage.SceneName == name;
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static (int, int) Purse => (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Kolva));
 
@@ -89,8 +88,7 @@ public sealed class LessonJourney : AtSchool
         Assert.Equal((1, false), (Clock.Scale, Screens.m_bTutorial));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind => Assert.Equal(4, Data.GetDeck(kind, 0)!.Members.Count()));
         Restart();
-        See("Day");
-        Assert.True(InScene("Scene_Lobby") && Lesson is null);
+        Until(() => CanPress("Adventure"), "the free lobby");
     }
 
     [Fact]

@@ -21,6 +21,7 @@ public sealed class MapStartTests : OnScreen
         using var server = new ScriptedServer(fails, fails, works, works);
         WebAgent.url = server.Address;
 
+        Array.Fill(GameManagerContainer.Instance.m_nTutorialStep, 100); // past every lesson
         Screens.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
         WebAgentTests.StepUntil(() => server.Requests.Count == 3 && !Screens.IsOpen(EUIPage.UIConnectServer));
         Assert.Contains("king/main_info", server.Requests.Last());

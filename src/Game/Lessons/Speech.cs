@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The lines of a dialogue, with those who take part in it. Who is silent is dimmed and has no name.</summary>
 public class Speech : Component
 {
-    const float Low = -745, High = -55, Clearance = 270;
+    const float Low = -780, High = -55, Clearance = 240;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
 

@@ -17,9 +17,9 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched
     /// <summary>A page, while it is open.</summary>
     public static T? Open<T>(EUIPage page) where T : UIBase => UIManager.Instance.FindUI(page) is T { IsActivate: true } open ? open : null;
 
-    /// <summary>On an open page: the last button with that handler, such as "OnClickTab(2)", or the node of that name.</summary>
+    /// <summary>On an open page: the first button with that handler, such as "OnClickTab(2)", or the node of that name.</summary>
     public static Node? On(EUIPage page, string name) => Open<UIBase>(page)?.Node is not { } top ? null
-        : top.GetAllInChildren<Button>().FindLast(button => button.Handler == name)?.Node ?? top.FindBelow(name, inactive: false);
+        : top.GetAllInChildren<Button>().Find(button => button.Handler == name)?.Node ?? top.FindBelow(name, inactive: false);
 
     /// <summary>None while the target cannot be seen; one in a list is brought into view meanwhile.</summary>
     public static Spot? Of(Node? target, float height, Node overlay, bool mustTakeTouch)

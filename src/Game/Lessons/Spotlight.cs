@@ -41,7 +41,7 @@ public class Spotlight : Component
 
         // the hand comes from where there is room for it
         var way = new Vector2(middle.X > 380 ? -1 : 1, middle.Y < -760 ? -1 : 1);
-        hand.LocalPosition = new(middle + new Vector2(20, -20) * way, 0);
+        hand.LocalPosition = new(middle + Vector2.Min(spot.Value.Size * 0.32f, new(150, 60)) * way * new Vector2(1, -1), 0);
         hand.LocalEuler = new(0, 0, way switch { { X: > 0, Y: > 0 } => 0, { X: > 0 } => 110, { Y: > 0 } => -60, _ => 190 });
     }
 

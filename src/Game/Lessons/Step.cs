@@ -22,11 +22,12 @@ public sealed record Step
     internal Func<bool>? IsOver, IsNeedless;
     internal int Dialogue, Prologue;
     internal int? Reached;
-    internal float Height, Dim = 0.62f;
-    internal bool WantsTap, IsOpen, IsFrozen;
+    internal float Height;
+    internal bool WantsTap, IsOpen, IsBright, IsFrozen;
 
+    internal bool HasWords => Dialogue != 0 || Prologue != 0;
     /// <summary>Has nothing to wait for.</summary>
-    internal bool IsInstant => Dialogue == 0 && Prologue == 0 && !WantsTap && IsOver is null && Script is null;
+    internal bool IsInstant => !HasWords && !WantsTap && IsOver is null && Script is null;
 
     // ---- kinds
 
@@ -86,7 +87,7 @@ public sealed record Step
     public Step Open() => this with { IsOpen = true };
 
     /// <summary>What lies behind the speakers is not dimmed.</summary>
-    public Step Bright() => this with { Dim = 0 };
+    public Step Bright() => this with { IsBright = true };
 
     /// <summary>Game time stands still.</summary>
     public Step Frozen() => this with { IsFrozen = true };

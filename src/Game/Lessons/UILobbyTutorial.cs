@@ -9,6 +9,8 @@ public class UILobbyTutorial : UIBase
     const string Freeze = "lesson";
     /// <summary>Seconds for which a target may be missing, and for which a popup may cover it before the player gets to close that.</summary>
     const float Patience = 5, Courtesy = 0.7f;
+    /// <summary>Where nobody speaks, the page itself is to be read.</summary>
+    const float DimForWords = 0.55f, DimForTap = 0.22f;
     /// <summary>After so many taps that have brought nothing about, the lesson goes on.</summary>
     const int MostTaps = 3;
 
@@ -98,12 +100,11 @@ public class UILobbyTutorial : UIBase
 
         m_goBody.SetActive(!bMessage && !bCovered);
         m_goBlind.SetActive(!step.IsOpen);
-        bool bLit = bSeen && (AsksForTap || !step.WantsTap), bDark = !step.IsOpen && (step.Dialogue != 0 || step.Prologue != 0 || step.WantsTap);
-        m_Light.Show(bLit ? spot : null, bDark && (bLit || step.Dialogue != 0 || step.Prologue != 0) ? step.Dim : 0,
-            bFinger: AsksForTap || step.IsOpen, bTakesTap: AsksForTap && !step.IsOpen);
+        bool bLit = bSeen && (AsksForTap || !step.WantsTap);
+        float fDim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : bLit ? DimForTap : 0;
+        m_Light.Show(bLit ? spot : null, fDim, bFinger: AsksForTap || step.IsOpen, bTakesTap: AsksForTap && !step.IsOpen);
         m_Speech.Stand(bSeen ? spot : null, bGoesOn: !AsksForTap && !step.IsOpen);
-        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && (step.Dialogue != 0 || step.Prologue != 0)
-            && !(bLit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
+        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && step.HasWords && !(bLit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
     }
 
     /// <summary>The target does not come: the lesson repeats from its stored progress, and the next time goes on without the step.</summary>

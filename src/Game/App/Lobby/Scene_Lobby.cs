@@ -43,7 +43,6 @@ public class Scene_Lobby : SceneBase
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 
-        m_UIMgr.m_bTutorial = false; // a lesson may have gone along into a battle
         if (Tracks.DueInLobby() is { } eLesson) m_UIMgr.OpenLesson(eLesson);
         bool bClaimed = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();

@@ -34,14 +34,15 @@ public abstract class GrowthPopup : UIBase
             tile.SetNeed(m_DataManager.GetBaseItem(material.nItemKey)!, Held(material), material.nVolume,
                 () => UIPopupBasicOptionCard.Open(material.nItemKey)));
         m_btnConfirm.Ready = IsLacking ? "grey" : "gold";
-        m_btnConfirm.Show(cost.eGoodsType.ToString(), cost.nFee, HeldGoods, Confirm);
+        m_btnConfirm.Show(cost.eGoodsType.ToString(), Fee, HeldGoods, Confirm);
     }
 
     // a lesson provides all that it needs
     int Held((int nItemKey, int nVolume) material) =>
         m_UIManager.m_bTutorial ? material.nVolume : m_DataManager.GetInvenItemVolume(EItemCategory.Item, material.nItemKey);
 
-    long HeldGoods() => m_UIManager.m_bTutorial ? m_Cost!.nFee : m_DataManager.GetGoodsCount(m_Cost!.eGoodsType);
+    int Fee => m_UIManager.m_bTutorial ? 0 : m_Cost!.nFee;
+    long HeldGoods() => m_DataManager.GetGoodsCount(m_Cost!.eGoodsType);
 
     protected void Confirm()
     {
@@ -51,6 +52,6 @@ public abstract class GrowthPopup : UIBase
             return;
         }
         Show(false);
-        if (HeldGoods() < m_Cost!.nFee) m_UIManager.LoadPopupLackGoods(m_Cost.eGoodsType); else m_OnCallback!();
+        if (HeldGoods() < Fee) m_UIManager.LoadPopupLackGoods(m_Cost!.eGoodsType); else m_OnCallback!();
     }
 }

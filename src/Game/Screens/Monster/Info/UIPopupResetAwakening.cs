@@ -13,7 +13,7 @@ public class UIPopupResetAwakening : UIBase
     readonly SortedSet<int> m_listResetIndex = [];
     CRorazData m_cData = new();
 
-    int Fee => m_listResetIndex.Count * m_cData.AwakeningResetFee;
+    int Fee => m_UIManager.m_bTutorial ? 0 : m_listResetIndex.Count * m_cData.AwakeningResetFee;
 
     public void SetData(CRorazData cData)
     {
@@ -30,7 +30,7 @@ public class UIPopupResetAwakening : UIBase
         m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, HeldKolva, OnClickReset);
     }
 
-    long HeldKolva() => m_UIManager.m_bTutorial ? Fee : m_DataManager.GetGoodsCount(EGoodsType.Kolva);
+    long HeldKolva() => m_DataManager.GetGoodsCount(EGoodsType.Kolva);
 
     /// <param name="nIndex">The step, from 1.</param>
     public void OnClickTabAwakening(int nIndex)
