@@ -6,9 +6,6 @@ namespace Server;
 [Stored("pond")]
 sealed class Pond
 {
-    /// <summary>From so many battles on a run's coins count by the percentages of a long run.</summary>
-    const int LongRun = 6;
-
     /// <summary>Opponents gain so many points a round, and in one round they are a match for the player.</summary>
     const int PointsPerRound = 80, EvenRound = 7;
 
@@ -29,9 +26,6 @@ sealed class Pond
     public static List<AccountInventoryRorazVO> TeamOf(Rival rival, int round, int against, int places) =>
         rival.Team(Aim(against, round) - (places == 1 ? DuelHandicap : 0), places, variant: round);
 
-    /// <summary>The wins up to the last place to rest.</summary>
-    public static int Saved(int wins) => SystemValues.PondSaveInterval.Value is not 0 and var interval ? wins - wins % interval : 0;
-
     /// <summary>Keeps the chain of a run if it is the best ever, or of the day.</summary>
     public void Note(Player player, PondRun run)
     {
@@ -45,10 +39,7 @@ sealed class Pond
     {
         if (Run is not { } run) return 0;
         Note(player, run);
-        var (wins, percent) = run.State == PondState.Resting
-            ? (run.Wins, run.Wins < LongRun ? 100 : SystemValues.PondWonPercent)
-            : (Saved(run.Wins), run.Wins + 1 < LongRun ? 0 : SystemValues.PondLostPercent);
-        long coins = (long)wins * SystemValues.PondCoins * percent / 100;
+        long coins = PondRules.Coins(run.Wins, resting: run.State == PondState.Resting);
         player.Add(AccountGoodsVO.GOODS_TYPE_COIN, coins);
         (Run, Opponent) = (null, 0);
         return coins;

@@ -10,8 +10,6 @@ static class CroudRunOperations
     /// <summary>Kinds of items: potions and scrolls.</summary>
     const int FirstBattleItem = 80, LastBattleItem = 82;
 
-    static readonly int[] entryGoods = [GOODS_TYPE_BANANA, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_COIN];
-
     static table_world.Data.Values Arena =>
         table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.Croud) ?? throw new Refusal(eResult.TableError);
 
@@ -29,7 +27,7 @@ static class CroudRunOperations
     public static ResCrowdBattleStart Start(Player player, ReqCrowdBattleStart request)
     {
         Refusal.If(player.Read<Decks>().Castle[0] == 0);
-        player.Pay(entryGoods[SystemValues.CroudEntryGoods], SystemValues.CroudEntryPrice);
+        player.Pay(Player.Counter(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
         var castle = Castle.Of(player);
         castle.EndRun(player);
         return Enter<ResCrowdBattleStart>(player, castle.Run = new());

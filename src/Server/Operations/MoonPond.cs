@@ -5,8 +5,6 @@ namespace Server.Operations;
 /// <summary>The pond of moon as the lobby shows it: challenges, records and the mission of the day.</summary>
 static class MoonPondOperations
 {
-    const int NoMissionLeft = 99999;
-
     /// <summary>What the best of yesterday may have reached.</summary>
     static readonly int[] bestChains = [6, 7, 8, 9, 10];
 
@@ -35,7 +33,7 @@ static class MoonPondOperations
 
     /// <summary>The key of today's mission, as long as it is not done.</summary>
     public static int MissionKey(Player player) =>
-        player.Daily<PondDay>().IsMissionDone ? NoMissionLeft
+        player.Daily<PondDay>().IsMissionDone ? PondRules.NoMissionLeft
             : SystemValues.PondPresents[player.Today.DayOfYear % SystemValues.PondPresents.Length].Key;
 
     /// <summary>Gives the mission's present if today's best chain has just earned it.</summary>

@@ -100,7 +100,7 @@ static class MoonPondRunOperations
 
     static PondState StateAfterRound(Player player, PondRun run)
     {
-        if (run.Wins > run.Rested && run.Wins == Pond.Saved(run.Wins)) return PondState.Resting;
+        if (run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins)) return PondState.Resting;
         int limit = table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.PondMoon)?._game_time / 100 ?? 0;
         return player.CanHaveFought(limit - SecondsShort) ? PondState.TimeUp : PondState.Lost;
     }

@@ -9,11 +9,12 @@ public static class CroudRun
 
     static DataManager Data => DataManager.Instance;
 
+    public static EGoodsType EntryGoods => entryGoods[SystemValues.CroudEntryGoods];
     public static CRorazDeckData? Deck => Data.GetDeck(ERorazDeckType.Croud, 0);
 
     /// <summary>A saved run has been paid for.</summary>
     public static void ShowFee(PriceButton button) =>
-        button.Show(entryGoods[SystemValues.CroudEntryGoods], Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice);
+        button.Show(EntryGoods, Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice);
 
     /// <summary>What taking a run up again costs of its time: more, the more often it was saved.</summary>
     public static long Penalty(long nSaveCount) => SystemValues.CroudContinueSeconds

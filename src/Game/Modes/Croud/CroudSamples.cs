@@ -13,6 +13,7 @@ sealed class CroudSamples : Samples
         Page<UICroudMain>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand(nMembers: 0), variant: "empty");
+        Page<UIPopupCroudRanking>(static _ => Stand());
         Page<UIPopupCroudSetting>(static _ => Stand());
         Page<UIPopupCroudContinue>(static _ =>
         {

@@ -78,13 +78,10 @@ public abstract class RankingPage : UIBase
         m_Grid.ResetPosition();
     }
 
-    protected virtual void OpenDeck(CUserAccount cUser, Standing standing) =>
-        m_NetManager.RequestRankingSlotDeck(ReqRankingList.RANKING_TYPE_ALTAR, cUser.nSid, 0).Then(this, reply =>
-        {
-            if (!IsActivate || reply.data.deck_vo is not { } deck) return;
-            cUser.SetDeck(deck);
-            m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser, bHideGrade: standing.Grade == EAltarGrade.None);
-        });
+    protected virtual void OpenDeck(CUserAccount cUser, Standing standing) => cUser.WithDeck(this, () =>
+    {
+        if (IsActivate) m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser, bHideGrade: standing.Grade == EAltarGrade.None);
+    });
 
     /// <summary>Also when the season ends while the page is open.</summary>
     protected void OnClickRetry() => Ask();
