@@ -44,6 +44,7 @@ sealed partial class Player
     {
         EGoodsType.Coin => GOODS_TYPE_COIN,
         EGoodsType.Kolva => GOODS_TYPE_KOLVA,
+        EGoodsType.Banana => GOODS_TYPE_BANANA,
         EGoodsType.Heart => GOODS_TYPE_HART,
         EGoodsType.ManaPiece => GOODS_TYPE_MANABIT,
         EGoodsType.CroudCoin => GOODS_TYPE_CROWD_COIN,
