@@ -7,7 +7,7 @@ namespace Tests.Journeys;
 /// <summary>A new player who does what the lessons show: taps the light, reads on, and fights when nobody explains.</summary>
 public abstract class AtSchool : Journey
 {
-    static readonly string[] waysOn = ["Light", "Tap", "Next", "OK", "Lobby"];
+    static readonly string[] waysOn = ["Light", "Tap", "Next", "OK", "Lobby", "Go on"];
 
     protected static GameManagerContainer Progress => GameManagerContainer.Instance;
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
@@ -48,6 +48,8 @@ public abstract class AtSchool : Journey
     Widget? WayOn()
     {
         if (Stage.Find<Speech>() is { GoesOn: true } || Stage.Find<Prologue>() != null) return Stage.Find("Beside")?.Get<Widget>();
+        // on a walk the pointer reaches the game, and a tap on the lit goal leads there
+        if (Stage.Find("Glow") is { } glow && Stage.Find("Beside") == null) return glow.Get<Widget>();
         var pressable = Pressable().ToList();
         if (Lesson is null && Stage.SceneName != "Scene_Game") return null;
         return waysOn.Select(words => pressable.Find(widget => Bears(widget, words))).FirstOrDefault(static found => found != null)

@@ -6,7 +6,6 @@ namespace Game;
 public interface IAttackFieldReceiver
 {
     void OnEvent(eFieldEventType type);
-    void ShowFieldEffect(eFieldEffectType type, Node target);
 }
 
 public enum eFieldEventType

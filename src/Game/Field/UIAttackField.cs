@@ -139,7 +139,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
     }
 
-    public void ShowFieldEffect(eFieldEffectType type, Node target)
+    public static void ShowFieldEffect(eFieldEffectType type, Node target)
     {
         if (effects.TryGetValue(type, out var name)) ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(name), target)?.DestroyAfter(10);
     }

@@ -29,7 +29,7 @@ public static class SystemValues
     // Lessons
     [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);
     [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = Across(7, 1, 4), LessonOpponents = Across(8, 1, 4);
-    public static readonly SystemValue TerritoryLessonReward = new(5, 5);
+    public static readonly SystemValue CatchLessonHearts = new(5, 3), HarvestLessonKolva = new(5, 4), TerritoryLessonReward = new(5, 5);
 
     // Battle
     [AboveZero] public static readonly SystemValue MaxSP = new(10, 1), SPRegeneration = new(10, 3), FastSpeedPercent = new(31, 1);

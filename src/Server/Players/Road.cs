@@ -25,6 +25,14 @@ static class Road
     };
     static readonly Dictionary<int, int> byTheWay = new() { [TUTORIAL_TYPE_ALTAR] = 1, [TUTORIAL_TYPE_MAKING] = 3 };
     static readonly int[] tour = [TUTORIAL_PREVIEW_1, TUTORIAL_PREVIEW_2, TUTORIAL_PREVIEW_3, TUTORIAL_PREVIEW_4];
+    // what the staged catches, harvest and taxes show
+    static readonly Dictionary<(int Track, int Progress), (int Goods, SystemValue Amount)> earnings = new()
+    {
+        [(TUTORIAL_TYPE_NEW_RENEW, 2)] = (AccountGoodsVO.GOODS_TYPE_HART, SystemValues.CatchLessonHearts),
+        [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = (AccountGoodsVO.GOODS_TYPE_HART, SystemValues.CatchLessonHearts),
+        [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6)] = (AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.HarvestLessonKolva),
+        [(TUTORIAL_TYPE_KING_3, 1)] = (AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.TerritoryLessonReward),
+    };
 
     public static void Begin(Player player, Lessons lessons)
     {
@@ -48,7 +56,7 @@ static class Road
         var reached = player.Profile.Tutorials;
         if (reached.GetValueOrDefault(track) >= progress) return false;
         reached[track] = progress;
-        if (track == TUTORIAL_TYPE_KING_3 && progress == main[track]) player.Add(AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.TerritoryLessonReward);
+        if (earnings.TryGetValue((track, progress), out var earned)) player.Add(earned.Goods, earned.Amount);
         if (track == TUTORIAL_TYPE_NEW_BRAKKA_GO_2) Finish(player);
         return true;
     }

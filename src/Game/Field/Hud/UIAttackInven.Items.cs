@@ -29,9 +29,17 @@ public partial class UIAttackInven
 
     [Linked] Attack_Item[] itemObjects = [];
 
+    /// <summary>The numbers on the buttons are a lesson's, not the bag's.</summary>
+    bool isStaged;
+
     public Attack_Item Item(EFieldButton button) => itemObjects[(int)button];
 
-    public void UpdateItem() { foreach (var (i, key) in mArrItems.Index()) itemObjects[i].SetInfo(key); }
+    public void UpdateItem()
+    {
+        if (isStaged) return;
+        foreach (var (i, key) in mArrItems.Index()) itemObjects[i].SetInfo(key);
+    }
+
     public void StartItemCooltime(int type) { if (type == Attack_Item.Water) Item(EFieldButton.Water).StartCoolTime(); }
 
     public static void OpenMarket() => UIPopupBrakkaMarket.Page.Open();
@@ -119,6 +127,7 @@ public partial class UIAttackInven
 
     public void InitTutorialItemCnt()
     {
+        isStaged = true;
         foreach (var button in (EFieldButton[])[EFieldButton.Water, EFieldButton.Guide, EFieldButton.Seed]) Item(button).SetCount(0);
     }
 

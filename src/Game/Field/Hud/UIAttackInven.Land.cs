@@ -19,8 +19,8 @@ public partial class UIAttackInven
     [Linked] Sprite[] arrows = [];
     [Linked] Sparkle ownerSparkle = null!;
 
-    /// <summary>Takes the place of what the harvest button does.</summary>
-    public Action? eventKolvaHarvest;
+    /// <summary>Take the place of what the harvest button and the button that builds do.</summary>
+    public Action? eventKolvaHarvest, eventBuildOk;
 
     internal static IEnumerable<AccountZoneObjVO> OwnTrees =>
         Field.zoneObjList.Where(static one => one.deploy_type == Tree && one.account_sid == DataManager.Instance.GetAccount().nSid);
@@ -76,14 +76,19 @@ public partial class UIAttackInven
     public void UIBuildingBuild(bool isShow, bool isTutorial = false)
     {
         m_goBuildOk.SetActive(isShow);
-        m_goBuildCancel.SetActive(isShow);
-        m_goBuildArrow.SetActive(isShow && !isTutorial);
+        m_goBuildCancel.SetActive(isShow && !isTutorial);
+        m_goBuildArrow.SetActive(isShow);
         if (isShow) buildMessage.Text = TableManager.GetString(TurnAndConfirm);
     }
 
-    public void Click_BuildOk() => FieldPage?.RequestBuilding();
+    public void Click_BuildOk()
+    {
+        if (eventBuildOk is not null) eventBuildOk();
+        else FieldPage?.RequestBuilding();
+    }
+
     public void Click_BuildCancel() => FieldPage?.ObjectPlantFinish();
-    public void ClickZoom(int z) => FieldPage?.mCameraControl.Zoom(z);
+    public void ClickZoom(int z) => Stage.Find<GyroCamCtrl>()?.Zoom(z);
 
     void Press_LeftRotateAround(bool isDown) => Turn(1, arrows[0], "Rotation_Arrow_L", isDown);
     void Press_RightRotateAround(bool isDown) => Turn(2, arrows[1], "Rotation_Arrow_R", isDown);

@@ -30,7 +30,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         if (!bShow) return;
         UpdateARMode();
         UpdateGPSMode(false);
-        FieldPage?.mCameraControl.SetCompass(m_iconCompassNiddle.Node);
+        Stage.Find<GyroCamCtrl>()?.SetCompass(m_iconCompassNiddle.Node);
         ChangeWaterCount(Field.curStaminaPoint);
         OnEvent(UpdateAll);
     }

@@ -23,7 +23,7 @@ public class UIGoogleMap : ModeMenu
     {
         var progress = GameManagerContainer.Instance;
         bool bLesson = progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_1) || progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
-        m_UIManager.ChangeScene(bLesson && Templates.Find("Scenes/Scene_TutorialBrakkaGO") is not null ? eSCENE_TYPE.TUTORIALBRAKKAGO : eSCENE_TYPE.ATTACK);
+        m_UIManager.ChangeScene(bLesson ? eSCENE_TYPE.TUTORIALBRAKKAGO : eSCENE_TYPE.ATTACK);
     }
 
     void OpenAttackDeck()

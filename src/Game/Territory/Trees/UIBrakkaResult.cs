@@ -8,7 +8,7 @@ public class UIBrakkaResult : OutcomePage
     [Text(Count = 2)] const int FirstOutcome = 108017;
     [Text] const int Rank = 81104, BackIn = 105012, LessonZone = 81264;
     [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014, TowerWon = 81350, TowerLost = 81351;
-    const int Patience = 10, LessonNumber = 10, LessonStep = 5;
+    const int Patience = 10;
 
     [Linked] Standee m_Prize = null!;
     [Linked] Label m_txtRanking = null!, m_txtAreaName = null!, m_txtResult = null!, m_txtOK = null!;
@@ -29,7 +29,7 @@ public class UIBrakkaResult : OutcomePage
     public void Open_Tutorial(bool bWin)
     {
         m_isTutoriaMode = true;
-        m_NetManager.RequestTutorialClear(LessonNumber, LessonStep);
+        if (bWin) NetLogin.Report(ETutorialType.NewBrakkaGo_1, UIBrakkaGOTutorial.HillWon); // who has lost challenges again
         Open(bWin, TableManager.GetString(LessonZone), KolvaTree.Dark, bWin ? DarkTreeFell : DarkTreeStands, LessonTeams.Mine());
     }
 

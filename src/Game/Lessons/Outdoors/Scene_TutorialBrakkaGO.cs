@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>The field without its server, for the lessons that are held there.</summary>
+public class Scene_TutorialBrakkaGO : SceneBase
+{
+    protected override void OnStart()
+    {
+        if (!Session.IsHeld)
+        {
+            Stage.LoadScene("Scene_Loading");
+            return;
+        }
+        InitScene();
+        GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.TUTORIALBRAKKAGO;
+        BrakkaAttackContainer.Instance.Init();
+        m_UIMgr.GetUI(EUIPage.UIBrakkaGOTutorial)?.Show(true);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Engine;
+using QZO.TBL;
+
+namespace Game;
+
+// The first visit to the field: a catch, a walk to a box, and a drink.
+public partial class UIBrakkaGOTutorial
+{
+    [KeyOf<table_roraz>] const int FirstCatch = 1041232;
+    [KeyOf<table_decoopt>] const int TownHall = 10011, Observatory = 10017;
+    [Text] const int AskGpsOff = 81036;
+    const int Caught = 2, BoxOpened = 3, Refreshed = 4;
+    const int CatchScore = 2, FirstMileage = 75, WildPower = 300;
+    const string WildId = "1", BoxId = "2";
+    const float MarkerHeight = 2.5f, BoxArrival = 18;
+
+    [KeyOf<table_roraz>] static readonly int[] villagers = [1031535, 1051515, 1061524];
+    static readonly Vector3[] villagerPlaces = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
+    static readonly Vector3 wildPlace = new(-1, 0, 17), boxPlace = new(3, 0, 80);
+
+    Node? Marker(string uuid) => world.Markers.GetItem(uuid)?.objMarker;
+
+    void InitAttackRestore()
+    {
+        bool bCaught = Reached >= Caught, bOpened = Reached >= BoxOpened;
+        Clear(bOpened ? boxPlace - Vector3.UnitZ * BoxArrival : default, bGps: !bOpened, bCaught ? FullWater - 1 : FullWater,
+            bCaught ? FirstMileage : 0, nOwner: null);
+        BuildVillage();
+        if (!bCaught) AddWild(FirstCatch, FirstMileage);
+        if (bOpened) m_goAttackInven.SetTutorialWater(1);
+        else world.AddMarker(new() { uuid = BoxId, deploy_type = DeployVO.DEPLOY_TYPE_ITEM_RECOVERY }, boxPlace);
+    }
+
+    void BuildVillage()
+    {
+        world.Clearing(default, 14);
+        world.AddBuilding(TownHall, new(-27, 0, 72), -30);
+        world.AddBuilding(Observatory, new(26, 0, 112), 20);
+        foreach (var (nKey, place) in villagers.Zip(villagerPlaces)) world.AddCreature(nKey, place);
+    }
+
+    void AddWild(int nKey, int nPoints) => world.AddMarker(new()
+    {
+        uuid = WildId, deploy_type = DeployVO.DEPLOY_TYPE_RORAZ, deploy_key = nKey, roraz_point = nPoints, roraz_power_current = WildPower,
+    }, wildPlace);
+
+    Step[] AttackSteps() =>
+    [
+        From(0),
+        Step.Say(2770).Bright(),
+        .. Catch(nMeet: 2775, nFight: 2780, Caught, nMileage: FirstMileage),
+        Step.Do(() => m_goAttackInven.TutorialMilleage(FirstMileage)),
+
+        From(Caught),
+        Step.Say(2790).Bright(),
+        Step.Say(2800).Showing(() => Spot.On(Hud, "Stamina")),
+        Step.Tap(Hud, "GPS", () => Field.Ask(AskGpsOff, () => SetGps(false))).Saying(2810),
+        Agree(),
+        Step.Say(2815).Showing(() => m_goAttackInven.m_goMoveStick).After(() => DimStickIcon(false)),
+        .. Walk(() => Marker(BoxId), MarkerHeight, BoxArrival),
+        Step.Tap(() => Marker(BoxId), () => world.Markers.GetItem(BoxId)!.OpenMarker()).Above(MarkerHeight).Bright(),
+        Report(BoxOpened),
+        Step.Pause(0.8f).After(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),
+        ShowPopupResult(CatchResultType.GET_BRAKKA_WATER, 1).After(() => m_goAttackInven.SetTutorialWater(1)),
+
+        From(BoxOpened),
+        TapItem(EFieldButton.Water, Drink).Saying(2820),
+        Step.Pause(1.2f),
+        Step.Tap(Hud, nameof(UIAttackInven.Click_Menu)).Saying(2830),
+        Step.Tap(EUIPage.UIPopupAttackMenu, nameof(UIPopupAttackMenu.Click_Lobby), static () => { }),
+        Finish(Refreshed, eSCENE_TYPE.LOBBY),
+    ];
+
+    /// <summary>The real fight with its gauge; but this creature stays, however the player taps.</summary>
+    Step[] Catch(int nMeet, int nFight, int nProgress, int nMileage) =>
+    [
+        Step.Tap(() => Marker(WildId), () =>
+        {
+            Field.SetCurrentMarkerData(world.Markers.GetItem(WildId)!, isTouchOn: true);
+            m_UIManager.OpenPopup(EUIPage.UIPopupMarkerRorazInfo);
+        }).Above(MarkerHeight).Saying(nMeet).Bright(),
+        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight).Saying(nFight).Bright(),
+        Step.Await(() => !world.Fight.IsRunning).Open(),
+        Report(nProgress).After(() =>
+        {
+            world.Markers.RemoveMarkerData(Field.curMarkerData);
+            m_goAttackInven.Node.SetActive(true);
+            m_goAttackInven.ChangeWaterCount(FullWater - 1);
+            m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
+        }),
+        ShowPopupResult(CatchResultType.SUCCESS, CatchScore, nMileage, SystemValues.CatchLessonHearts.Value),
+    ];
+
+    void StartFight()
+    {
+        m_UIManager.HideUI(EUIPage.UIPopupMarkerRorazInfo);
+        m_goAttackInven.Node.SetActive(false);
+        world.Fight.StartFightField(Field.curMarkerData!.data, outing.Team.Select(static roraz => roraz.m_nKey));
+    }
+
+    Step ShowPopupResult(CatchResultType eType, params long[] values) => Step.Await(() => !m_UIManager.IsOpen(EUIPage.UIPopupCatchResult)).Open().After(() =>
+    {
+        var popup = m_UIManager.GetUI<UIPopupCatchResult>(EUIPage.UIPopupCatchResult)!;
+        popup.isTutorial = true;
+        popup.SetResult(new(eType, values) { Marker = Field.curMarkerData?.data }, null);
+        popup.Show(true);
+    });
+
+    void Drink()
+    {
+        m_goAttackInven.ChangeWaterCount(FullWater);
+        m_goAttackInven.SetTutorialWater(0);
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_item_water);
+        UIAttackField.ShowFieldEffect(eFieldEffectType.Recovery, world.Avatar.Lead!);
+    }
+}

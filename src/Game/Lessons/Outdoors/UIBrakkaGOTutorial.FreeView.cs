@@ -1,0 +1,59 @@
+using System.Numerics;
+using QZO.TBL;
+
+namespace Game;
+
+// Two looks at the field for those who have no name yet; Vez walks for them.
+public partial class UIBrakkaGOTutorial
+{
+    [KeyOf<table_roraz>] const int Thistlecat = 1331124;
+    [Text] const int Nobody = 81003, Vez = 3002, Henchman = 81299;
+    const float LandmarkHeight = 4, TowerArrival = 36;
+
+    void InitFreeViewRestore_1()
+    {
+        var stand = world.Location.RoomNear(default, 1);
+        Clear(stand, bGps: true, FullWater, 0, Nobody);
+        m_goTempBuilding = world.AddBuilding(TownHall, stand + Vector3.UnitZ * 42);
+        buildingNames.Spawn(m_goTempBuilding, Decorations.Name(TownHall));
+    }
+
+    Step[] FreeViewSteps_1() =>
+    [
+        From(0),
+        TapLandmark().Saying(3580),
+        LeaveForMap(3590),
+        Finish(1, eSCENE_TYPE.GOOGLEMAP),
+    ];
+
+    void InitFreeViewRestore_2()
+    {
+        Clear(default, bGps: false, FullWater, 0, Henchman);
+        world.Avatar.ShowLead(Thistlecat);
+        world.Clearing(default, 14);
+        m_goTempBuilding = world.AddBuilding(Observatory, new(6, 0, 110));
+        m_goTempBuilding.Node.SetActive(false);
+        world.AddBuilding(Cottage, new(-16, 0, 60), -30);
+    }
+
+    Step[] FreeViewSteps_2() =>
+    [
+        From(0),
+        Step.Say(3650).Bright(),
+        Step.Do(() => world.Avatar.ShowLead(0)),
+        .. SendGuide(Thistlecat, () => m_goTempBuilding, GameSoundManager.GameSound.ef_zz7),
+        Step.Say(3660).Bright(),
+        .. Walk(() => m_goTempBuilding.Node, LandmarkHeight, TowerArrival),
+        TapLandmark().Saying(3665),
+        LeaveForMap(3670).After(() => m_goAttackInven.TutorialKingNickNameShow(true, Vez)),
+        Finish(1, eSCENE_TYPE.GOOGLEMAP),
+    ];
+
+    Step TapLandmark() => Step.Tap(() => m_goTempBuilding.Node, () =>
+    {
+        m_goTempBuilding.Show("ef_kolvatreeon").DestroyAfter(2);
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_zz4);
+    }).Above(LandmarkHeight).Bright();
+
+    static Step LeaveForMap(int nDialogue) => TapItem(EFieldButton.Map, static () => { }).Saying(nDialogue).Bright();
+}

@@ -1,0 +1,224 @@
+using System.Numerics;
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using QZO.TBL;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+// Dorud's hill: a guide finds his tree, a cottage is built, he is beaten, and the player's own tree bears fruit.
+public partial class UIBrakkaGOTutorial
+{
+    public const int HillWon = 5;
+
+    [KeyOf<table_roraz>] const int Clovercat = 1221141;
+    [KeyOf<table_decoopt>] const int Cottage = 1032;
+    [Text] const int Dorud = 81259, SendCat = 81106, AskBuy = 205, CottageName = 83032;
+    [Text] const int DeckName = 81062, AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
+    const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
+    const string CottageAngle = "LessonCottageAngle";
+    const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
+    const float TreeHeight = 7, TreeArrival = 26;
+
+    static readonly Vector3 treePlace = new(4, 0, 88), camp = treePlace - Vector3.UnitZ * TreeArrival, cottagePlace = new(-6, 0, 76);
+
+    KolvaTree m_goKolvaTree = null!;
+    Building m_goTempBuilding = null!;
+    /// <summary>The ground on which the cottage and the tree will stand.</summary>
+    Node cottageSite = null!, treeSite = null!;
+
+    void InitKingRestore()
+    {
+        bool bCaught = Reached >= CatCaught;
+        Clear(Reached >= CottageBought ? camp : default, bGps: false, bCaught ? FullWater - 1 : FullWater, bCaught ? 0 : FirstMileage, Dorud);
+        BuildVillage();
+        (cottageSite, treeSite) = (world.Clearing(cottagePlace, 12), world.Clearing(treePlace, 14));
+        world.Clearing(camp, 14);
+        m_goKolvaTree = world.AddTree(treePlace, isDark: true);
+        m_goKolvaTree.Node.SetActive(Reached >= TreeFound);
+        m_goAttackInven.SetTutorialKolvaTree(bCaught ? 1 : 0);
+        m_goAttackInven.SetTutorialHawk(Reached == CatCaught ? 1 : 0);
+        if (!bCaught) AddWild(Clovercat, Field.MAILLEAGE_MAX - FirstMileage);
+        if (Reached >= CottageBuilt) world.AddBuilding(Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
+        if (Reached != TreeFound) return;
+        world.Guide.Target = () => m_goKolvaTree;
+        world.Guide.Begin(0, world.Avatar.Node, GameSound.ef_zz6, pause: 0);
+    }
+
+    Step[] KingSteps() =>
+    [
+        From(0),
+        .. Catch(nMeet: 3340, nFight: 0, CatCaught, nMileage: Field.MAILLEAGE_MAX - FirstMileage),
+        ShowPopupResult(CatchResultType.MILLEAGE).After(() =>
+        {
+            m_goAttackInven.TutorialMilleage(0);
+            m_goAttackInven.SetTutorialHawk(1);
+            m_goAttackInven.SetTutorialKolvaTree(1);
+        }),
+        From(CatCaught), .. SendClovercat(), Report(TreeFound),
+        From(TreeFound), .. MeetDorud(), .. BuyCottage(), Report(CottageBought),
+        From(CottageBought), .. PlaceCottage(),
+        From(CottageBuilt), .. Challenge(),
+        From(HillWon), .. PlantTree(), .. Harvest(),
+    ];
+
+    Step[] SendClovercat() =>
+    [
+        TapItem(EFieldButton.Guide, static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(Clovercat, TableManager.GetString(SendCat)))
+            .Saying(3350),
+        Step.Tap(static () => Tile(Clovercat), static () => UIPopupBrakkaSpecifiedRoraz.Page.SetData_Tutorial()),
+        Step.Tap(EUIPage.UIPopupBrakkaSpecifiedRoraz, "Click_KolvaUse", m_UIManager.HideAllPopup).Saying(3360),
+        Step.Do(() => m_goAttackInven.SetTutorialHawk(0)),
+        .. SendGuide(Clovercat, () => m_goKolvaTree, GameSound.ef_zz6),
+    ];
+
+    Step[] MeetDorud() =>
+    [
+        Step.Say(3370).Bright(),
+        .. Walk(() => m_goKolvaTree.Node, TreeHeight, TreeArrival),
+        TapDarkTree(),
+        Step.Pause(1),
+        Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3380).Bright(),
+    ];
+
+    Step TapDarkTree() => Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: true))
+        .Above(TreeHeight).Bright();
+
+    Step[] BuyCottage()
+    {
+        static Node? Market() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket)?.Node;
+        static PriceButton? Price() => Market()?.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
+        static void AskToBuy() =>
+            Purchase.Ask(CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(EGoodsType.Coin), 0, TableManager.GetString(CottageName)), static () => { });
+        return
+        [
+            TapItem(EFieldButton.Market, UIAttackInven.OpenMarket).Saying(3390),
+            Step.Tap(static () => Market()?.GetInChildren<Choice>()?.Node.Children[table_decoopt.Data.GetItem(Cottage)!._deco_group - 1]),
+            Step.Tap(static () => Price()?.Node, AskToBuy).Saying(3400).After(static () => Price()?.Show(EGoodsType.Coin, 0)),
+            Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup)),
+            Step.Do(m_UIManager.HideAllPopup),
+        ];
+    }
+
+    Step[] PlaceCottage() =>
+    [
+        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).Bright().After(() => ShowSite(cottagePlace)),
+        Step.Await(() => Reached >= CottageBuilt).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).Open(),
+        Step.Await(() => m_goTempBuilding.IsPickable),
+    ];
+
+    /// <summary>The HUD's arrows turn it, and its button builds it.</summary>
+    void ShowPlan()
+    {
+        world.Plan.DecoKey = Cottage;
+        world.Plan.MoveTo(cottagePlace);
+        m_goAttackInven.UIBuildingBuild(true, isTutorial: true);
+        m_goAttackInven.eventBuildOk = () =>
+        {
+            Prefs.Set(CottageAngle, world.Plan.Angle);
+            (m_goTempBuilding = world.AddBuilding(Cottage, cottagePlace, world.Plan.Angle)).Rise();
+            world.Plan.Clear();
+            ShowSite(null);
+            world.Face(cottagePlace);
+            NetLogin.Report(outing.Progress, CottageBuilt);
+        };
+    }
+
+    protected override void OnEnabled() => Handler.RegListner(OnEvent, eType.BrakkaFieldEvent);
+    protected override void OnDisabled() => Handler.RemoveListner(OnEvent);
+
+    void OnEvent(Base msg)
+    {
+        if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn) world.Plan.Turning = turn.arg1;
+    }
+
+    static Node? Tile(int nRorazKey) => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(nRorazKey);
+
+    /// <summary>The player has filled two decks by now, so only the leader is put in by hand.</summary>
+    Step[] Challenge()
+    {
+        static Node? FirstSlot() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(0);
+        Step Fill(int nMembers) => Step.Pause(0.35f).After(() =>
+        {
+            UIPopupBrakkaDeckList.Page.Open_Tutorial(nMembers);
+            m_SoundManager.PlaySFX(GameSound.snd_ui_slot);
+        });
+        return
+        [
+            Step.Say(3420).Bright(),
+            TapDarkTree().After(() => world.Face(treePlace)),
+            Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () =>
+            {
+                m_UIManager.HideUI(TreePopup);
+                UIPopupBrakkaDeckList.Page.Open_Tutorial(0);
+            }),
+            Step.Tap(FirstSlot, static () => LessonTeams.OpenPicker(TableManager.GetString(DeckName), 0)).Saying(3430),
+            Step.Tap(() => Tile(outing.Team[0].m_nKey), () => m_UIManager.HideUI(EUIPage.UIPopupRorazEntry)),
+            .. Enumerable.Range(1, outing.Team.Count).Select(Fill),
+            Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
+            Step.Do(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
+        ];
+    }
+
+    Step[] PlantTree() =>
+    [
+        Step.Say(3450).Bright().After(() => m_goKolvaTree.Sink()),
+        TapItem(EFieldButton.Seed, () =>
+        {
+            if (m_goKolvaTree != null) m_goKolvaTree.Node.Destroy();
+            ShowSite(treePlace);
+        }).Saying(3455),
+        Step.Tap(() => treeSite, static () => Field.Ask(AskPlantHere, static () => { })).Bright(),
+        Agree(),
+        Step.Await(() => m_goKolvaTree.IsPickable).After(() =>
+        {
+            ShowSite(null);
+            m_goAttackInven.SetTutorialKolvaTree(0);
+            m_goAttackInven.TutorialKingNickNameShow(true, 0);
+            (m_goKolvaTree = world.AddTree(treePlace, isDark: false)).Rise();
+        }),
+        Step.Pause(0.8f),
+        Step.Pause(1).After(() =>
+        {
+            UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: false);
+            m_SoundManager.PlaySFX(GameSound.ef_zz4);
+        }),
+        Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3460).Bright(),
+    ];
+
+    Step[] Harvest() =>
+    [
+        Step.Pause(1.2f).After(() =>
+        {
+            m_goKolvaTree.ShowFruit(true);
+            m_goAttackInven.m_goKolvaBtn.SetActive(true);
+            m_goAttackInven.KolvaHarvestEffect(true);
+        }),
+        Step.Tap(() => m_goAttackInven.m_goKolvaBtn, () =>
+        {
+            m_goKolvaTree.Harvest();
+            m_goAttackInven.m_goKolvaBtn.SetActive(false);
+            Announce(CommonUtil.Format(Picked, SystemValues.HarvestLessonKolva.Value));
+        }).Saying(3470).Bright(),
+        Report(Harvested),
+        Step.Pause(1.8f),
+        TapItem(EFieldButton.Map, static () => Field.Ask(AskMap, static () => { })).Saying(3480),
+        Agree(),
+        Step.Do(static () => FirstScene.Open(eSCENE_TYPE.GOOGLEMAP)),
+    ];
+
+    // ---- the farewell, where the player really is
+
+    void InitKingFinishRestore() => Clear(world.Location.RoomNear(default, 1), bGps: false, FullWater - 1, 0, nOwner: null);
+
+    Step[] KingFinishSteps() =>
+    [
+        From(0),
+        Step.Say(3560).Bright(),
+        Step.Say(3570).Bright(),
+        Report(1),
+        Step.Pause(3.5f).After(() => Announce(TableManager.GetString(Farewell))),
+        Step.Do(static () => FirstScene.Open(eSCENE_TYPE.ATTACK)),
+    ];
+}

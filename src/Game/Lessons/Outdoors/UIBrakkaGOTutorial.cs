@@ -1,0 +1,164 @@
+using System.Numerics;
+using Engine;
+using static Game.ETutorialType;
+
+namespace Game;
+
+/// <summary>
+/// Chooses the lesson of the field that waits, and hands it to the overlay. All that these lessons show is staged with the field's
+/// own parts: the server hears only of the progress, and the progress alone says how the scene is set.
+/// </summary>
+public partial class UIBrakkaGOTutorial : UIBase
+{
+    public enum EBrakkaTutorialType { Attack, King, KingFinish, FreeView_1, FreeView_2 }
+
+    /// <param name="Restore">Sets the scene for the progress that is stored, whatever stood there before.</param>
+    /// <param name="Team">The first of them walks at heel.</param>
+    sealed record Outing(ETutorialType Progress, Coordinates Place, List<CRorazData> Team, Action Restore, Func<Step[]> Steps);
+
+    const EUIPage Hud = EUIPage.UIAttackInven;
+    const int FullWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
+    const float RestingStick = 0.35f;
+
+    static readonly Coordinates village = new(40.74856, -73.98687), square = new(48.859642, 2.292376);
+
+    [Linked] UIBuildingNameSpawner buildingNames = null!;
+
+    Outing outing = null!;
+    LessonWorld world = null!;
+    UIAttackInven m_goAttackInven = null!;
+
+    public EBrakkaTutorialType m_eCurTutorial { get; private set; }
+
+    static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
+    static GameManagerContainer Progress => GameManagerContainer.Instance;
+
+    bool IsFreeView => m_eCurTutorial >= EBrakkaTutorialType.FreeView_1;
+    int Reached => Progress.m_nTutorialStep[(int)outing.Progress];
+
+    public static EBrakkaTutorialType CheckStep() =>
+        Progress.IsCheckTutorial(Preview_1) ? EBrakkaTutorialType.FreeView_1
+        : Progress.IsCheckTutorial(Preview_3) ? EBrakkaTutorialType.FreeView_2
+        : Progress.IsCheckTutorial(NewRenew) ? EBrakkaTutorialType.Attack
+        : Progress.IsCheckTutorial(NewBrakkaGo_1) ? EBrakkaTutorialType.King : EBrakkaTutorialType.KingFinish;
+
+    public override void Show(bool bShow)
+    {
+        base.Show(bShow);
+        if (bShow) StartRoutine(StartTutorial());
+    }
+
+    IEnumerator<Wait> StartTutorial()
+    {
+        outing = (m_eCurTutorial = CheckStep()) switch
+        {
+            EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)], InitAttackRestore, AttackSteps),
+            EBrakkaTutorialType.King => new(NewBrakkaGo_1, village, LessonTeams.Mine(), InitKingRestore, KingSteps),
+            EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(), InitKingFinishRestore, KingFinishSteps),
+            EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)], InitFreeViewRestore_1, FreeViewSteps_1),
+            _ => new(Preview_3, square, [new(Thistlecat, 0)], InitFreeViewRestore_2, FreeViewSteps_2),
+        };
+        Field.ShowGPSLoading(true);
+        outing.Team.ForEach(static roraz => roraz.UpdateAwakeningStat([])); // reckons its combat points
+        (Field.isFieldState, Field.curFightPoint) = (true, outing.Team.Sum(static roraz => roraz.m_nCombatPoint));
+        world = Stage.Find<LessonWorld>()!;
+        world.Open(outing.Place, IsFreeView ? EPlayerType.Vez : m_DataManager.GetAccount().ePlayerType, outing.Team[0].m_nKey);
+        m_goAttackInven = m_UIManager.GetUI<UIAttackInven>(Hud)!;
+        m_goAttackInven.Show(true);
+        yield return Wait.Frame;
+        outing.Restore();
+        yield return Wait.Until(() => world.Location.Ground.IsReady);
+        Device.Reclaim();
+        Field.ShowGPSLoading(false);
+        m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
+        UILobbyTutorial.Open(new(outing.Progress, outing.Steps()) { MaySkip = !IsFreeView });
+    }
+
+    // ---- setting the scene
+
+    /// <summary>An empty stage, and a HUD with nothing in its pockets.</summary>
+    /// <param name="nOwner">The text that names the land's holder; 0 is the player, and none hides the plate.</param>
+    void Clear(Vector3 stand, bool bGps, int nWater, int nMileage, int? nOwner)
+    {
+        m_UIManager.HideAllPopup();
+        buildingNames.DespawnAll();
+        world.Clear(stand);
+        SetGps(bGps);
+        ShowSite(null);
+        DimStickIcon(true);
+        var hud = m_goAttackInven;
+        hud.InitTutorialItemCnt();
+        hud.ChangeWaterCount(nWater);
+        hud.TutorialMilleage(nMileage);
+        hud.TutorialKingNickNameShow(nOwner is not null, nOwner ?? 0);
+        hud.TutorialNameIcon(isKing: !IsFreeView);
+        hud.TutorialItemLeftShow(m_eCurTutorial is EBrakkaTutorialType.King or EBrakkaTutorialType.KingFinish);
+        hud.TutorialItemRightShow(!IsFreeView);
+        hud.m_goKolvaBtn.SetActive(false);
+        if (!IsFreeView) return;
+        foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post), "Goods"]) Spot.On(Hud, name)?.SetActive(false);
+    }
+
+    void SetGps(bool bOn)
+    {
+        Progress.m_SettingInfo.IsAttackGPS = bOn;
+        CommonUtil.SaveSettingFile();
+        m_goAttackInven.UpdateGPSMode(false);
+    }
+
+    void DimStickIcon(bool isDim) => m_goAttackInven.m_goMoveStick.Get<Widget>()!.Alpha = isDim ? RestingStick : 1;
+
+    void ShowSite(Vector3? site)
+    {
+        world.ShowSite(site);
+        m_goAttackInven.UIFieldShow(site is null, hide_stick: site is not null);
+        m_goAttackInven.UIBuildingBuild(false);
+    }
+
+    void Announce(string strMessage) => m_UIManager.ShowActionMessage(strMessage, isBrakkaKing: true);
+
+    // ---- steps that the lessons share
+
+    Step From(int nProgress) => Step.From(nProgress, outing.Restore);
+    Step Report(int nProgress) => Step.Report(outing.Progress, nProgress);
+
+    static Step TapItem(EFieldButton eButton, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)eButton})", instead);
+    static Step Agree() => Step.Tap(EUIPage.UIPopupAttackDialog, nameof(UIPopupAttackDialog.Click_OK));
+
+    Step Finish(int nProgress, eSCENE_TYPE eScene) => Report(nProgress).After(() => FirstScene.Open(eScene));
+
+    /// <summary>The player walks freely until the goal is so near. Meanwhile the HUD is only its stick, for its buttons are the real ones.</summary>
+    Step[] Walk(Func<Node?> goal, float height, float arrival) =>
+    [
+        Step.Await(() => world.DistanceTo(goal()!) < arrival).Showing(goal).Above(height).Open().After(() =>
+        {
+            world.BeginWalk(goal()!);
+            m_goAttackInven.UIShow(false);
+            DimStickIcon(false);
+        }),
+        Step.Do(() =>
+        {
+            world.EndWalk();
+            world.Guide.End();
+            world.Face(goal()!.Position);
+            m_goAttackInven.UIShow(true);
+            DimStickIcon(true);
+        }),
+    ];
+
+    /// <summary>A cat looks around and runs off, and leaves its arrow. What was hidden appears.</summary>
+    Step[] SendGuide(int nCat, Func<GroundThing> hidden, GameSoundManager.GameSound call) =>
+    [
+        Step.Await(() => world.Guide.Arrow != null).After(() =>
+        {
+            world.Guide.Target = hidden;
+            world.Guide.Begin(nCat, world.Avatar.Node, call, pause: 0.5f);
+        }),
+        Step.Pause(0.8f).After(() =>
+        {
+            hidden().Node.SetActive(true);
+            Tween.Scale(hidden().Node, Vector3.One, 0.6f).From(new(0.01f)).With(Ease.OutBack);
+            m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_zz1);
+        }),
+    ];
+}

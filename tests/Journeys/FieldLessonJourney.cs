@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+using Game;
+using static Game.AccountGoodsVO;
+using static Game.ReqTutorial;
+
+namespace Tests.Journeys;
+
+public sealed class FieldLessonJourney : AtSchool
+{
+    static LessonWorld World => Stage.Find<LessonWorld>()!;
+    static bool InScene(string name) => Stage.SceneName == name;
+
+    (long Hearts, long Kolva, long Coins) Purse()
+    {
+        (long, long, long) purse = default;
+        Arrange(player => purse = (player.Count(GOODS_TYPE_HART), player.Count(GOODS_TYPE_KOLVA), player.Count(GOODS_TYPE_COIN)));
+        return purse;
+    }
+
+    void EnrolOnTheHill(int progress) =>
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, progress));
+
+    /// <summary>Quits once at the first tap after every progress that is stored, and tells where that was.</summary>
+    List<int> FollowAndQuit(ETutorialType track, string lastScene)
+    {
+        List<int> left = [];
+        Follow(() => InScene(lastScene), meanwhile: () =>
+        {
+            int reached = Progress.m_nTutorialStep[(int)track];
+            if (left.Contains(reached) || !Progress.IsCheckTutorial(track)) return false;
+            left.Add(reached);
+            Restart();
+            return true;
+        });
+        return left;
+    }
+
+    [Fact]
+    public void The_first_catch_is_made_without_a_location_and_pays_once_wherever_the_player_quits()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
+        var (hearts, kolva, coins) = Purse();
+        Assert.Equal([1, 2, 3], FollowAndQuit(ETutorialType.NewRenew, "Scene_Lobby"));
+        Assert.Equal((hearts + 4, kolva, coins), Purse());
+        Assert.False(Progress.m_SettingInfo.IsAttackGPS);
+    }
+
+    [Fact]
+    public void The_hill_is_won_for_nothing_and_pays_once_wherever_the_player_quits()
+    {
+        EnrolOnTheHill(0);
+        var (hearts, kolva, coins) = Purse();
+        Assert.Equal([0, 1, 2, 3, 4, 5], FollowAndQuit(ETutorialType.NewBrakkaGo_1, "Scene_GoogleMap"));
+        Assert.Equal((hearts + 4, kolva + 10, coins), Purse());
+    }
+
+    [Fact]
+    public void Who_loses_on_the_hill_challenges_again()
+    {
+        EnrolOnTheHill(4);
+        Follow(static () => BattleManager.Existing is { IsFighting: true });
+        for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
+        See("The black tree still stands");
+        See("With a CHIMNEY?");
+    }
+
+    [Fact]
+    public void A_walk_takes_keys_stays_near_its_goal_and_offers_no_way_out_of_the_lesson()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 2));
+        Until(static () => Lesson is not null, "the lesson");
+        Keys.Report(Key.S, true);
+        Pass(1);
+        Assert.Equal(default, World.Avatar.Node.Position);
+
+        Follow(static () => World.Avatar.IsSteered);
+        Pass(15);
+        Back();
+        Assert.InRange(Vector3.Distance(default, World.Avatar.Node.Position), 20, 30);
+        Assert.IsType<UIJoystick>(Assert.Single(Pressable()).Get<IPointerTarget>());
+        Keys.Report(Key.S, false);
+        Keys.Report(Key.W, true);
+        Until(() => CanPress("Light"), "the box");
+        Keys.Report(Key.W, false);
+    }
+
+    [Fact]
+    public void The_farewell_ends_all_lessons_in_the_real_field()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6),
+            (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
+        Follow(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
+        Assert.True(UIAttackField.Existing!.mLocationMgr.Place.DistanceTo(Game.Country.Geo.Start) < 100, "the lessons' places are not kept");
+    }
+
+    [Fact]
+    public void The_tour_shows_hall_and_tower_to_one_who_has_no_name()
+    {
+        Start(lessons: global::Server.Lessons.Tour);
+        Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_4);
+        Assert.False(Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));
+    }
+}
