@@ -63,11 +63,8 @@ public sealed class LessonWorld : Component
     public KolvaTree AddTree(Vector3 place, bool isDark) => KolvaTree.Create(props, place, isDark);
 
     /// <summary>One that lives there, and is not to be caught.</summary>
-    public void AddCreature(int nKey, Vector3 place)
-    {
-        var home = Clearing(place, 5);
-        WildCreature.Of(TableManager.GetRoraz(nKey)!, new("Home", home) { LocalScale = new(CreatureScale) });
-    }
+    public WildCreature AddCreature(int nKey, Vector3 place) =>
+        WildCreature.Of(TableManager.GetRoraz(nKey)!, new("Home", Clearing(place, 5)) { LocalScale = new(CreatureScale) });
 
     /// <summary>A place from which the scenery keeps away.</summary>
     public Node Clearing(Vector3 place, float radius)
@@ -91,6 +88,8 @@ public sealed class LessonWorld : Component
     }
 
     // ---- walking
+
+    public bool IsSettingOff => Pointer.Pressed || UIJoystick.Direction != default;
 
     public float DistanceTo(Node thing) => Vector3.Distance(Avatar.Node.Position, thing.Position);
 

@@ -19,6 +19,9 @@ public partial class UIBrakkaGOTutorial
     static readonly Vector3[] villagerPlaces = [new(-12, 0, 44), new(15, 0, 66), new(-16, 0, 92)];
     static readonly Vector3 wildPlace = new(-1, 0, 17), boxPlace = new(3, 0, 80);
 
+    /// <summary>Diri's creatures, who haunt the village until a green tree grows there.</summary>
+    List<WildCreature> m_goEffectRoraz = [];
+
     Node? Marker(string uuid) => world.Markers.GetItem(uuid)?.objMarker;
 
     void InitAttackRestore()
@@ -34,10 +37,10 @@ public partial class UIBrakkaGOTutorial
 
     void BuildVillage()
     {
-        world.Clearing(default, 14);
+        for (int ahead = 0; ahead < boxPlace.Z; ahead += 16) world.Clearing(new(0, 0, ahead), 12);
         world.AddBuilding(TownHall, new(-27, 0, 72), -30);
         world.AddBuilding(Observatory, new(26, 0, 112), 20);
-        foreach (var (nKey, place) in villagers.Zip(villagerPlaces)) world.AddCreature(nKey, place);
+        m_goEffectRoraz = [.. villagers.Zip(villagerPlaces, world.AddCreature)];
     }
 
     void AddWild(int nKey, int nPoints) => world.AddMarker(new()
@@ -57,8 +60,7 @@ public partial class UIBrakkaGOTutorial
         Step.Say(2800).Showing(() => Spot.On(Hud, "Stamina")),
         Step.Tap(Hud, "GPS", () => Field.Ask(AskGpsOff, () => SetGps(false))).Saying(2810),
         Agree(),
-        Step.Say(2815).Showing(() => m_goAttackInven.m_goMoveStick).After(() => DimStickIcon(false)),
-        .. Walk(() => Marker(BoxId), MarkerHeight, BoxArrival),
+        .. Walk(2815, () => Marker(BoxId), MarkerHeight, BoxArrival),
         Step.Tap(() => Marker(BoxId), () => world.Markers.GetItem(BoxId)!.OpenMarker()).Above(MarkerHeight).Bright(),
         Report(BoxOpened),
         Step.Pause(0.8f).After(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),

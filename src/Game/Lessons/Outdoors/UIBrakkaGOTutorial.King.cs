@@ -75,8 +75,7 @@ public partial class UIBrakkaGOTutorial
 
     Step[] MeetDorud() =>
     [
-        Step.Say(3370).Bright(),
-        .. Walk(() => m_goKolvaTree.Node, TreeHeight, TreeArrival),
+        .. Walk(3370, () => m_goKolvaTree.Node, TreeHeight, TreeArrival),
         TapDarkTree(),
         Step.Pause(1),
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3380).Bright(),
@@ -177,6 +176,7 @@ public partial class UIBrakkaGOTutorial
             m_goAttackInven.SetTutorialKolvaTree(0);
             m_goAttackInven.TutorialKingNickNameShow(true, 0);
             (m_goKolvaTree = world.AddTree(treePlace, isDark: false)).Rise();
+            m_goEffectRoraz.ForEach(static creature => creature.RunAway(then: creature.Node.Destroy));
         }),
         Step.Pause(0.8f),
         Step.Pause(1).After(() =>

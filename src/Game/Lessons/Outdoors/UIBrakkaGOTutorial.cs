@@ -123,19 +123,21 @@ public partial class UIBrakkaGOTutorial : UIBase
     Step Report(int nProgress) => Step.Report(outing.Progress, nProgress);
 
     static Step TapItem(EFieldButton eButton, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)eButton})", instead);
-    static Step Agree() => Step.Tap(EUIPage.UIPopupAttackDialog, nameof(UIPopupAttackDialog.Click_OK));
+    static Step Agree() => Step.Tap(EUIPage.UIPopupAttackDialog, nameof(UIPopupAttackDialog.Click_OK)).Bright();
 
     Step Finish(int nProgress, eSCENE_TYPE eScene) => Report(nProgress).After(() => FirstScene.Open(eScene));
 
     /// <summary>The player walks freely until the goal is so near. Meanwhile the HUD is only its stick, for its buttons are the real ones.</summary>
-    Step[] Walk(Func<Node?> goal, float height, float arrival) =>
+    /// <param name="nDialogue">One line, which stays until they set off.</param>
+    Step[] Walk(int nDialogue, Func<Node?> goal, float height, float arrival) =>
     [
-        Step.Await(() => world.DistanceTo(goal()!) < arrival).Showing(goal).Above(height).Open().After(() =>
+        Step.Await(() => world.IsSettingOff).Saying(nDialogue).Showing(() => m_goAttackInven.m_goMoveStick).Open().After(() =>
         {
             world.BeginWalk(goal()!);
             m_goAttackInven.UIShow(false);
             DimStickIcon(false);
         }),
+        Step.Await(() => world.DistanceTo(goal()!) < arrival).Showing(goal).Above(height).Open(),
         Step.Do(() =>
         {
             world.EndWalk();

@@ -1,0 +1,26 @@
+using Game;
+
+namespace Desktop;
+
+sealed class OutdoorSamples : Samples
+{
+    public OutdoorSamples()
+    {
+        Show("catch", ETutorialType.NewRenew, 1);
+        Show("hill", ETutorialType.NewBrakkaGo_1, 4);
+    }
+
+    void Show(string variant, ETutorialType eType, int nProgress) => Add(nameof(UIBrakkaGOTutorial), () =>
+    {
+        int[] progress = GameManagerContainer.Instance.m_nTutorialStep;
+        int before = progress[(int)eType];
+        progress[(int)eType] = nProgress;
+        Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
+        Player.Until(static () => UILobbyTutorial.Running is not null);
+        Afterwards = () =>
+        {
+            Screens.HideUI(EUIPage.UILobbyTutorial);
+            (progress[(int)eType], GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS) = (before, false);
+        };
+    }, variant);
+}
