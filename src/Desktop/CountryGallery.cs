@@ -52,7 +52,7 @@ static class CountryGallery
         var walker = new Node("Walker") { LocalEuler = new(0, looks, 0) };
         new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName = CommonUtil.GetModel((EPlayerType)1);
         var camera = new Node("Camera", walker) { LocalPosition = new(0, 15, -15), LocalEuler = new(25, 0, 0) }.Add<Camera>();
-        (camera.FieldOfView, camera.Near, camera.Far, camera.Outline) = (58, 1, 1200, 0.05f);
+        (camera.FieldOfView, camera.Near, camera.Far, camera.Outline) = (72, 1, 1200, 0.05f);
         var landscape = new Node("Landscape").Add<Landscape>();
         (landscape.Follows, landscape.Viewer) = (walker, camera);
         landscape.SetOrigin(place);

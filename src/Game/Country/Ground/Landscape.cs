@@ -12,6 +12,8 @@ public sealed class Landscape : Component
     const int PlansKept = 96;
 
     public Node? Follows;
+    /// <summary>Walks beside them, and is given room too.</summary>
+    public Node? Companion;
     /// <summary>Gets the sky; nothing tall stands between it and the walker.</summary>
     public Camera? Viewer;
 
@@ -32,6 +34,16 @@ public sealed class Landscape : Component
     }
 
     public bool IsDry(Vector3 at) => Terrain.IsDry(origin.ToGeo(at));
+
+    /// <summary>Water that no bridge crosses there.</summary>
+    public bool IsOpenWater(Vector3 at)
+    {
+        var place = origin.ToGeo(at);
+        var site = Cloth.Under(place);
+        if (new Terrain(site).Dry > 0) return false;
+        var shape = PlanOf(Block.At(site.U, site.V)).Shape;
+        return shape.ToRoad(shape.FromMap(place.ToTile(Cloth.Zoom))).Distance > 0;
+    }
 
     /// <summary>Dry so far around, and without trees, houses and the like. Roads and beds are free.</summary>
     public bool IsFree(Vector3 at, float radius)
@@ -55,13 +67,13 @@ public sealed class Landscape : Component
     }
 
     /// <summary>A free place as close as can be found; the same one when there is none within some 400 m.</summary>
-    public Vector3 NearestFree(Vector3 at, float radius)
+    public Vector3 NearestFree(Vector3 at, float radius, Predicate<Vector3>? isAllowed = null)
     {
         const float GoldenTurn = 0.381966f;
         for (int i = 0; i < 500; i++)
         {
             var tried = at + (Flat.Way(i * GoldenTurn) * (2 * MathF.Sqrt(i) + i * i / 700f)).Up(0);
-            if (IsFree(tried, radius)) return tried;
+            if (isAllowed?.Invoke(tried) != false && IsFree(tried, radius)) return tried;
         }
         return at;
     }
@@ -79,7 +91,8 @@ public sealed class Landscape : Component
     {
         if (!hasOrigin || Device.Audience == Audience.None) return;
         var walker = Follows != null ? Follows.Position with { Y = 0 } : default;
-        var sight = Sightline.Between(walker, Viewer != null ? Viewer.Node.Position : walker);
+        var companion = Companion != null && Companion.ActiveInTree ? Companion.Position : walker;
+        var sight = Sightline.Between(walker, companion, Viewer != null ? Viewer.Node.Position : walker);
         if (Viewer != null) (Viewer.SkyTop, Viewer.SkyBottom) = (Palette.Sky, Palette.Haze);
         bool wait = Device.Audience == Audience.Gallery;
         if (blocks.IsJump(walker)) horizon.Forget();

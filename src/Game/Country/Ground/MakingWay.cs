@@ -3,18 +3,23 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>The ground from the walker towards the camera, on which anything tall would hide them.</summary>
-readonly record struct Sightline(Vector2 Walker, Vector2 End)
+/// <summary>The ground from the walker and their companion towards the camera, on which anything tall would hide them.</summary>
+readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End)
 {
     const float Margin = 1.2f, DuckSeconds = 0.3f, Longest = 20;
 
-    public static Sightline Between(Vector3 walker, Vector3 eye)
+    public static Sightline Between(Vector3 walker, Vector3 companion, Vector3 eye)
     {
         var way = (eye - walker).Down() * 0.87f;
-        return new(walker.Down(), walker.Down() + way * Math.Min(1, Longest / Math.Max(way.Length(), 0.01f)));
+        return new(walker.Down(), companion.Down(), walker.Down() + way * Math.Min(1, Longest / Math.Max(way.Length(), 0.01f)));
     }
 
-    public bool Comes(Vector2 near, float radius) => Vector2.Distance(near, Flat.Nearest(near, Walker, End)) < radius + Margin;
+    public bool Comes(Vector2 near, float radius) => Math.Min(Off(near, Walker), Off(near, Companion)) < radius + Margin;
+
+    /// <summary>One of the two stands in it.</summary>
+    public bool Treads(Vector2 at, float radius) => Math.Min(Vector2.Distance(at, Walker), Vector2.Distance(at, Companion)) < radius + 0.5f;
+
+    float Off(Vector2 point, Vector2 from) => Vector2.Distance(point, Flat.Nearest(point, from, End));
 
     /// <summary>How far a thing has ducked after so many more seconds, from 0 to 1.</summary>
     public static float Duck(float ducked, bool inTheWay, float seconds) =>

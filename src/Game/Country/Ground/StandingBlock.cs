@@ -77,7 +77,7 @@ sealed class StandingBlock
             var thing = Plan.Things[i];
             var at = Middle + thing.At * node.LocalScale.Down();
             bool inTheWay = Clearing.Covers(at, thing.Radius)
-                || (thing.IsTall ? sight.Comes(at, thing.Radius) : thing.IsSolid && Vector2.Distance(at, sight.Walker) < thing.Radius + 0.5f);
+                || (thing.IsTall ? sight.Comes(at, thing.Radius) : thing.IsSolid && sight.Treads(at, thing.Radius));
             float now = Sightline.Duck(shrunk[i], inTheWay, seconds);
             anyShrunk |= now > 0;
             if (now == shrunk[i]) continue;

@@ -14,8 +14,8 @@ public partial class UIAttackField
 
     [Text] const int TreeIsHidden = 81028, TreeJoinedFamily = 81171, TreeGuideSetsOff = 81042, TowerGuideSetsOff = 81047;
 
-    /// <summary>In metres from what rises: who stands nearer steps back.</summary>
-    const float Elbowroom = 12;
+    /// <summary>In metres: who stands nearer to what rises steps back; and Diri's tree keeps so far from water and houses.</summary>
+    const float Elbowroom = 12, DarkTreeRoom = 4;
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
     [Linked] SeatSign seatSign = null!;
@@ -50,7 +50,7 @@ public partial class UIAttackField
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
         bool bDark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
-        Objects.Show(Field.zoneObjList, bDark ? DarkTreePlace() : null);
+        Objects.Show(Field.zoneObjList, bDark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
         seatSign.Target = Seat;
         WatchGuardTime();
         WatchHarvest();
@@ -64,17 +64,6 @@ public partial class UIAttackField
             case EAreaCall.KolvaButton: m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest); break;
             case EAreaCall.Landmark: Congratulate(); break;
         }
-    }
-
-    /// <summary>The middle of the zone, or where that is water, the nearest shore.</summary>
-    Vector3 DarkTreePlace()
-    {
-        const int Tries = 400;
-        const float GoldenAngle = 2.4f;
-        return Enumerable.Range(0, Tries)
-            .Select(turn => mLocationMgr.zoneCenterPos + new Vector3(MathF.Sin(turn * GoldenAngle), 0, MathF.Cos(turn * GoldenAngle))
-                * MathF.Sqrt((float)turn / Tries) * mLocationMgr._tileSize * 0.48f)
-            .FirstOrDefault(mLocationMgr.Ground.IsDry, mLocationMgr.zoneCenterPos);
     }
 
     void Announce(int nText) => m_UIManager.ShowActionMessage(TableManager.GetString(nText), isBrakkaKing: true);

@@ -10,6 +10,8 @@ public class Attack_Item : Component
     [KeyOf<table_item>] public const int Water = 5100001, Seed = 7000005;
     /// <summary>The key of the button that counts the two lines of guides.</summary>
     public const int Guides = -3;
+    /// <summary>Its button shows only if the table of items has this key.</summary>
+    public const int WideRing = -4;
     const float RestTime = 3;
 
     [Linked] Label labelCount = null!, labelCount_2 = null!, labelCool = null!;
@@ -23,6 +25,7 @@ public class Attack_Item : Component
     public void SetInfo(int itemKey)
     {
         mItemKey = itemKey;
+        if (itemKey == WideRing) Node.SetActive(table_item.Data._map.ContainsKey(itemKey));
         CheckUsing(true);
     }
 

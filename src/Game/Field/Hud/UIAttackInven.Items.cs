@@ -1,7 +1,6 @@
 using Engine;
 using EventSystem;
 using EventSystem.Msg;
-using QZO.TBL;
 using static Game.GameSoundManager;
 using static Game.UIPopupBrakkaSpecifiedRoraz;
 
@@ -12,12 +11,12 @@ public enum EFieldButton { Water, Guide, WideRing, Map, Seed, Market }
 // The six buttons of things to use and places to go.
 public partial class UIAttackInven
 {
-    [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, NothingWidensRing = 102001, AskMap = 81196;
+    [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
     [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108;
     [Text] const int NotOnSquares = 81257, AskPlant = 81019, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
-    static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, -4, -1, Attack_Item.Seed, -2];
+    static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];
 
     static readonly Dictionary<eAttackInvenEventType, EFieldButton> buttonOfEvent = new()
     {
@@ -81,9 +80,7 @@ public partial class UIAttackInven
     {
         m_SoundManager.PlaySFX(GameSound.ef_itembox);
         Item(EFieldButton.Water).IconShortTimeDimState();
-        int key = mArrItems[(int)EFieldButton.WideRing];
-        if (table_item.Data._map.ContainsKey(key)) m_NetManager.requestUseItem($"{key}");
-        else m_UIManager.ShowActionMessage(TableManager.GetString(NothingWidensRing), true);
+        m_NetManager.requestUseItem($"{Attack_Item.WideRing}");
     }
 
     void SendGuide()
@@ -100,9 +97,8 @@ public partial class UIAttackInven
     /// <summary>The owner's tree or tower stands in the field, or there is no owner and Diri's does.</summary>
     static bool IsFindFeildLandRover()
     {
-        var (kind, sid) = Field.IsPrivateZone
-            ? (Tree, Field.kingFieldZoneInfo?.owner_tree_sid ?? 0) : (Landmark, Field.kingAreaJoin?.deploy_sid ?? 0);
-        return sid <= 0 || Field.zoneObjList.Any(one => one.deploy_type == kind && one.sid == sid);
+        long seat = ZoneOwner.Here.Seat;
+        return seat <= 0 || Field.zoneObjList.Exists(one => one.sid == seat);
     }
 
     public static void GoToMap()
@@ -134,7 +130,7 @@ public partial class UIAttackInven
     public void SetTutorialWater(int count) => Item(EFieldButton.Water).SetCount(count);
     public void SetTutorialHawk(int count) => Item(EFieldButton.Guide).SetCount(count);
     public void SetTutorialKolvaTree(int count) => Item(EFieldButton.Seed).SetCount(count);
-    public void TutorialItemRightShow(bool isShow) { foreach (var item in itemObjects[..(int)EFieldButton.Map]) item.Node.SetActive(isShow); }
+    public void TutorialItemRightShow(bool isShow) { foreach (var item in itemObjects[..(int)EFieldButton.WideRing]) item.Node.SetActive(isShow); }
 
     public void TutorialItemLeftShow(bool isShow)
     {

@@ -33,7 +33,8 @@ public sealed partial class LocationManager : Component
         if (IsOriginSet) return;
         IsOriginSet = true;
         Coordinates.setWorldOrigin(Place);
-        (Ground.Follows, Ground.Viewer) = (BrakkaAttackContainer.Instance.transformAvatar, Stage.Find<GyroCamCtrl>()!.Get<Camera>());
+        var avatar = Stage.Find<FieldAvatar>()!;
+        (Ground.Follows, Ground.Companion, Ground.Viewer) = (avatar.Node, avatar.LeadBody, Stage.Find<GyroCamCtrl>()!.Get<Camera>());
         Ground.SetOrigin(Place);
         UpdateFieldZonePos();
         Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.LocationCheck));
@@ -42,8 +43,8 @@ public sealed partial class LocationManager : Component
     /// <summary>Whether a point of the world lies in the zone, as the server will see it.</summary>
     public bool IsCheckFieldZone(Vector3 pos) => IsOriginSet && ZoneOf(Coordinates.FromWorld(pos)) == Zone;
 
-    /// <summary>The nearest point with so much room around it, clear of houses, trees and water, as long as that lies in the zone.</summary>
-    public Vector3 RoomNear(Vector3 point, float radius) => Ground.NearestFree(point, radius) is var free && IsCheckFieldZone(free) ? free : point;
+    /// <summary>The nearest point of the zone with so much room around it, clear of houses, trees and water.</summary>
+    public Vector3 RoomNear(Vector3 point, float radius) => Ground.NearestFree(point, radius, IsCheckFieldZone);
 
     public static (int X, int Y) ZoneOf(Coordinates place) => place.OnMap.Rounded.Tile(_fieldZoneZoomLevel);
 

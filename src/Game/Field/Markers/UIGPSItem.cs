@@ -28,9 +28,8 @@ public sealed class UIGPSItem : Component, ITappable
 
     /// <summary>On the screen or just beside it. What is not, and is not near either, costs nothing.</summary>
     bool IsAhead => Camera.Main is { } eye && eye.Node.Position - Node.Position is var way
-        && Math.Abs(Vector3.Dot(way, eye.Node.Right)) < 10 - 0.4f * Vector3.Dot(way, eye.Node.Forward);
+        && Math.Abs(Vector3.Dot(way, eye.Node.Right)) < 10 - 0.45f * Vector3.Dot(way, eye.Node.Forward);
 
-    public string GetUUID() => data.uuid;
     public DeployVO.eType GetMarkerType() => data.type;
     public int GetRorazKey() => data.deploy_key;
     public bool isRoraz() => data.type == DeployVO.eType.Roraz;

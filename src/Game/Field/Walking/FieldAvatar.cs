@@ -12,7 +12,7 @@ public sealed class FieldAvatar : Component, ITappable
     const float GlideSeconds = 1;
 
     [Linked] Node mAvatarBox = null!, leadBox = null!, mDirectRangeEff = null!, goalMark = null!;
-    [Linked] Particles ripples = null!;
+    [Linked] Afloat boat = null!, leaf = null!;
 
     /// <summary>Follows the stick and the keys; otherwise it goes only where it is sent.</summary>
     public bool IsSteered = true;
@@ -21,31 +21,21 @@ public sealed class FieldAvatar : Component, ITappable
     SummonerAnimator? summoner;
     RorazAnimator? leadAnimator;
     SummonerAnimationType gait;
+    bool isMoving;
     Vector3? goal;
     Vector3 heading = -Vector3.UnitZ, leadPlace, leadSpeed, hopSpeed;
     float pace;
     int leadKey;
-    bool isWading;
 
     public Node? Lead { get; private set; }
     public bool IsUnderWay => goal is not null;
     /// <summary>The summoner's own node, which eases over a hop.</summary>
     public Node Body => mAvatarBox;
+    public Node LeadBody => leadBox;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
     protected override void OnCreate() => Field.transformAvatar = Node;
-
-    protected override void OnStart() => CallEvery(0, 0.25f, FeelGround);
-
-    /// <summary>Nothing stops a summoner: they wade.</summary>
-    void FeelGround()
-    {
-        bool was = isWading;
-        isWading = LocationManager.IsOriginSet && !Country.Terrain.IsDry(Coordinates.FromWorld(Node.Position));
-        if (isWading && !was) ripples.Play();
-        if (was && !isWading) ripples.Stop();
-    }
 
     public void Tapped() => Touched?.Invoke();
 
@@ -118,7 +108,8 @@ public sealed class FieldAvatar : Component, ITappable
         float length = way.Length(), stride = Math.Min(length, pace * Clock.Delta);
         if (length > 0) heading = way / length;
         if (!Move(heading * stride) || stride >= length) Stop();
-        Show(length == 0 ? SummonerAnimationType.idle : pace > 1 ? SummonerAnimationType.Move : SummonerAnimationType.walk);
+        isMoving = length > 0;
+        Show(!isMoving || boat.IsOnWater ? SummonerAnimationType.idle : pace > 1 ? SummonerAnimationType.Move : SummonerAnimationType.walk);
         BringLead();
     }
 
@@ -146,10 +137,10 @@ public sealed class FieldAvatar : Component, ITappable
     void BringLead()
     {
         if (leadAnimator == null || Camera.Main is not { } eye) return;
-        leadPlace = Smooth.Follow(leadPlace, AsSeen(new(3.7f, 0.8f), eye), ref leadSpeed, 0.2f, Clock.Delta);
+        leadPlace = Smooth.Follow(leadPlace, AsSeen(new(4.2f, 0.8f), eye), ref leadSpeed, 0.2f, Clock.Delta);
         leadBox.LocalPosition = mAvatarBox.LocalPosition + leadPlace;
-        bool isLeft = gait == SummonerAnimationType.idle && leadSpeed.Length() > 0.6f, isRunning = isLeft || gait != SummonerAnimationType.idle;
-        leadAnimator.KeepPlaying(isRunning ? RorazAnimationType.move : RorazAnimationType.idle);
+        bool isLeft = !isMoving && leadSpeed.Length() > 0.6f;
+        leadAnimator.KeepPlaying((isLeft || isMoving) && !leaf.IsOnWater ? RorazAnimationType.move : RorazAnimationType.idle);
         leadBox.TurnTowards(isLeft ? leadSpeed : heading);
     }
 }
