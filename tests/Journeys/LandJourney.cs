@@ -89,7 +89,7 @@ public sealed class LandJourney : InTheField
         Press("Yes");
         Read("You have to beat this land's tree first.");
         Challenge();
-        Decide(win: true, "The black tree is gone!");
+        Decide(win: true, "The dark tree is gone!");
         Read("You beat Diri!");
         Assert.Null(Page.Seat);
         PlantOwnTree();

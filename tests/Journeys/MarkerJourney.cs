@@ -123,10 +123,10 @@ public sealed class MarkerJourney : InTheField
     [Fact]
     public void A_zone_without_its_record_is_Diris()
     {
-        Field.SetZone(2, null, null, [], [new() { deploy_type = 1, sid = 7 }], [], []);
+        Field.SetZone(2, null, null, [new() { deploy_type = 1, sid = 7 }], [], []);
         Field.NameZone("12-34");
         Assert.Equal(("Diri's land", 0), (Field.fieldZoneName, Field.zoneObjList.Count));
         EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.welcomePopup));
-        See("Diri's black tree");
+        See("Diri's dark tree");
     }
 }

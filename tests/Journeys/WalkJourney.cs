@@ -112,6 +112,34 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
+    public void A_boat_carries_the_summoner_over_the_river_but_not_over_its_bridge()
+    {
+        EnterEmptyField();
+        var (boat, ground) = (Page.mAvatar.Body.GetInChildren<Afloat>()!, Page.mLocationMgr.Ground);
+        var crossing = Enumerable.Range(50, 200).Select(static north => new Vector3(0, 0, north)).Where(place => !ground.IsDry(place)).ToList();
+        var river = Enumerable.Range(-20, 40).Select(east => crossing[crossing.Count / 2] with { X = east }).ToList();
+        Assert.DoesNotContain(river, ground.IsDry);
+        var afloat = river.ConvertAll(place =>
+        {
+            Page.mAvatar.Jump(place);
+            Pass(0.15f);
+            return boat.IsOnWater;
+        });
+        Assert.InRange(afloat.Count(static isOnWater => !isOnWater), 6, 20);
+    }
+
+    [Theory]
+    [InlineData(37.63442, 127.00958)] // a river
+    [InlineData(-17.782, 179.9999)] // an island
+    public void Whatever_is_to_be_found_stands_clear_of_water_and_houses(double latitude, double longitude)
+    {
+        EnterField(new(latitude, longitude));
+        Assert.All(Page.mGPSItemBox.Markers.Select(static marker => marker.objMarker.Position).Append(Page.Seat!.Node.Position), static place =>
+            Assert.True(Page.mLocationMgr.IsCheckFieldZone(place) && Page.mLocationMgr.Ground.IsDry(place)));
+        Assert.All(Page.mGPSItemBox.Markers, static marker => Assert.True(Page.mLocationMgr.Ground.IsFree(marker.objMarker.Position, 2)));
+    }
+
+    [Fact]
     public void Nobody_walks_off_the_map_at_a_pole()
     {
         EnterEmptyField(new(90, 10));

@@ -53,14 +53,15 @@ public sealed class FieldTests : ServerTest
         var missed = Catch(wild, odds, rating);
         Assert.Equal((eResult.AttackFailCaptureRoraz, 9), (missed.result, missed.stamina));
         var caught = Catch(wild, odds - 1, rating);
-        Assert.Equal((wild.deploy_key, 8, 10), (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
+        Assert.Equal((wild.deploy_key, 8, wild.roraz_point), (caught.add_roraz!.roraz_key, caught.stamina, caught.mileage));
+        Assert.Equal((long)SystemValues.CatchPoints, Owned(GOODS_TYPE_DAILY_RANKING_POINT));
         Assert.Equal((eResult.NotExist, 8), (Catch(wild).result, Owned(GOODS_TYPE_ATTACK_STAMINA)));
     }
 
     [Fact]
     public void Ten_catches_fill_the_mileage_for_a_seed_and_leave_no_water_until_it_is_drunk()
     {
-        var wild = Scattered(eType.Roraz);
+        var wild = Scattered(eType.Roraz).Where(static one => one.roraz_point == 10).ToList();
         var caught = wild.Take(10).Select(one => Catch(one)).ToList();
         Assert.Equal([.. new long[9], SystemValues.MileagePresent], caught.Select(static reply => reply.reward_mileage_key));
         Assert.Equal(0, caught[^1].mileage);
@@ -120,6 +121,8 @@ public sealed class FieldTests : ServerTest
         int Report(int type) => Ask(new ReqAttackTodayMissionResult { complete_mission_type = type }).data.result_type;
         Assert.All(new[] { 1, 1, 1, 2, 2, 4 }.Select(Report), static result => Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, result));
         foreach (var wild in Scattered(eType.Roraz).Take(3)) Catch(wild);
+        foreach (var trap in Scattered(eType.Trap).Take(2)) Open(trap);
+        Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, Report(2));
         foreach (var box in Scattered(eType.ItemRecovery).Take(2)) Open(box);
         Assert.Equal([ResAttackTodayMissionInfo.RESULT_COMPLETE, ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE], [Report(2), Report(2)]);
         Arrange(static player => Assert.Equal(2,
@@ -130,9 +133,10 @@ public sealed class FieldTests : ServerTest
     public void A_new_field_costs_Kolva_only_while_the_clock_runs()
     {
         long kolva = Owned(GOODS_TYPE_KOLVA);
-        foreach (int seconds in (int[])[0, SystemValues.FieldResetSeconds - 1, SystemValues.FieldResetSeconds])
+        foreach (var (seconds, left) in ((int, int)[])[(0, 0), (SystemValues.FieldResetSeconds - 1, 1), (SystemValues.FieldResetSeconds, 0)])
         {
             Fight(seconds);
+            Assert.Equal(left, List(home).remain_reset_time);
             Ask(new ReqAttackResetList());
         }
         Assert.Equal(kolva - SystemValues.FieldResetPrice, Owned(GOODS_TYPE_KOLVA));

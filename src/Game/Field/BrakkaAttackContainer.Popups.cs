@@ -26,14 +26,4 @@ public partial class BrakkaAttackContainer
         curtain?.Show(bShow);
         return curtain;
     }
-
-    public void OpenNoticing(int titleTableCode, int noticeTableCode)
-    {
-        CloseNoticing();
-        var notice = UIManager.Instance.GetUI<UIPopupNoticing>(EUIPage.UIPopupNoticing);
-        notice?.SetNoticing(titleTableCode, noticeTableCode);
-        notice?.Show(true);
-    }
-
-    public void CloseNoticing() => UIManager.Instance.HideUI(EUIPage.UIPopupNoticing);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace Game;
@@ -9,13 +8,11 @@ public partial class BrakkaAttackContainer : Component
     public enum FieldState { Area_Start, Area_EnterLoading, Area_Enter, Area_Timeout, Area_UpdateLoading, Area_Getout }
 
     public const int BRAKKA_WATER_MAX_COUNT = 10;
-    const string PREFERENCE_NAME_LAND_ON = "PREFERENCE_NAME_LAND_ON";
-    const int PREFERENCE_NAME_LAND_FLAG_ON = 1, PREFERENCE_NAME_LAND_FLAG_OFF = 2;
 
     static BrakkaAttackContainer? instance;
 
     public int SEE_IN_METER = 1, TOUCH_IN_METER = 1, SPIRIT_MIN_DISTANCE = 70, MAILLEAGE_MAX = 100;
-    public int RESET_FIELD_TIME = 100, RESET_FIELD_USE_KOLVA = 100;
+    public int RESET_FIELD_USE_KOLVA = 100;
     public float ATTECH_SPEED = 8, MARKER_REMOVE_DELAY_TIME = 2;
 
     public FieldState fieldState;
@@ -82,7 +79,7 @@ public partial class BrakkaAttackContainer : Component
     {
         _ = GPSMgr;
         (SEE_IN_METER, TOUCH_IN_METER, SPIRIT_MIN_DISTANCE) = (SystemValues.SightRange, SystemValues.TouchRange, SystemValues.SpiritDistance);
-        (MAILLEAGE_MAX, RESET_FIELD_TIME, RESET_FIELD_USE_KOLVA) = (SystemValues.MostMileage, SystemValues.FieldResetSeconds, SystemValues.FieldResetPrice);
+        (MAILLEAGE_MAX, RESET_FIELD_USE_KOLVA) = (SystemValues.MostMileage, SystemValues.FieldResetPrice);
         GameManagerContainer.Instance.GPSDistanceRange = SystemValues.GpsRange;
         arrResultPopup.Clear();
         (nCountPopup, curStaminaPoint, curMarkerData) = (0, 0, null);
@@ -93,9 +90,6 @@ public partial class BrakkaAttackContainer : Component
 
     public void SetCurrentMarkerData(Attack_Marker marker, bool isTouchOn) => (curMarkerData, curMarkerIsTouchOn) = (marker, isTouchOn);
     public void ResetCurrentMarkerData() => curMarkerData = null;
-
-    public bool GetIsLandOn() => Prefs.GetInt(PREFERENCE_NAME_LAND_ON) == PREFERENCE_NAME_LAND_FLAG_ON;
-    public void SetIsLandOn(bool state) => Prefs.Set(PREFERENCE_NAME_LAND_ON, state ? PREFERENCE_NAME_LAND_FLAG_ON : PREFERENCE_NAME_LAND_FLAG_OFF);
 
     // ---- to the HUD, while there is one
 
@@ -108,6 +102,4 @@ public partial class BrakkaAttackContainer : Component
         curStaminaPoint = (int)count;
         lsnUpdateInventory?.ChangeWaterCount(curStaminaPoint);
     }
-
-    public static DateTime parseServerTime(string text) => DateTime.ParseExact(text, "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }

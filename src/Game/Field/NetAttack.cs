@@ -1,5 +1,4 @@
 using Engine;
-using QZO.TBL;
 using static Game.eAttackInvenEventType;
 
 namespace Game;
@@ -7,7 +6,6 @@ namespace Game;
 /// <summary>Handles the replies to the field's requests. Other screens send some of them too, and hear those themselves.</summary>
 public partial class NetAttack : NetBase
 {
-    [KeyOf<table_item>] const int Water = 5100001;
     [Text] const int MissionsDone = 81335, Gone = 101001, NoRoom = 101002, NoWater = 101003, WaterIsFull = 101004;
     [Text] static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
     {
@@ -36,8 +34,7 @@ public partial class NetAttack : NetBase
     {
         var (data, zone) = (cEvent.data, LocationManager.ZoneOf(new(cEvent.request.user_latitude, cEvent.request.user_longitude)));
         if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return; // the player may have walked on
-        Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.king_area_join_detail, data.accountAreaZoneObj,
-            data.userRoraz, data.aiRoraz);
+        Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(data.area_name);
         Field.findsLeft = data.info_list;
         Field.InitAttackVO(data.power, data.max_power);
@@ -51,6 +48,7 @@ public partial class NetAttack : NetBase
         if (Field.fieldState != BrakkaAttackContainer.FieldState.Area_Enter) Scatter.SendOneToMeet(markers, page.mOurFavor.Position, zone);
         page.mGPSItemBox.SetMarkerList(markers);
         Field.OnEventInventory(UpdateAll);
+        Field.curRemainFieldResetTime = data.remain_reset_time;
         Field.ResetRemainFieldResetTime();
         Net.RequestKingDeckList();
     }
@@ -63,9 +61,9 @@ public partial class NetAttack : NetBase
             return;
         }
         Field.WaterCountChange(cEvent.data.stamina);
-        if (cEvent.data.use_item_key != Water) return;
+        if (cEvent.data.use_item_key != Attack_Item.Water) return;
         Field.OnEventInventory(UpdateHealState);
-        Field.StartItemCooltime(Water);
+        Field.StartItemCooltime(Attack_Item.Water);
         Page?.PlayItemRecoveryEffect();
     }
 

@@ -36,7 +36,7 @@ public partial class UIAttackField
     {
         bool bGap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
         if (bGap || Settings.IsAttackGPS) ShowWarning(deck: bGap);
-        else if (Settings.IsAttackDailyMissionHide == Device.WallClock.GetLocalNow().Day) ShowWelcome();
-        else ShowDailyMission();
+        else if (Settings.IsAttackDailyMissionHide == Device.WallClock.GetLocalNow().Day) UIPopupFieldWelcome.Open();
+        else UIPopupFieldDailyMission.Open();
     }
 }

@@ -115,11 +115,8 @@ public partial class UIAttackField
     }
 
     /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>
-    void ResetField() => m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ =>
-    {
-        Field.curRemainFieldResetTime = Field.RESET_FIELD_TIME;
-        AskForList();
-    });
+    void ResetField() =>
+        m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ => AskForList());
 
     /// <summary>Whenever the player rests or leaves: then nobody sees the file being written.</summary>
     void KeepPlace()

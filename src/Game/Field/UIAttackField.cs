@@ -121,7 +121,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         switch (msg)
         {
             case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: ShowWelcome(); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: UIPopupFieldWelcome.Open(); break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }: BeginBuild(ZoneObjectType.eTree, 0); break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build: BeginBuild(ZoneObjectType.eBuilding, build.arg1); break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn: TurnBuilding(turn.arg1); break;

@@ -112,7 +112,7 @@ public static class SystemValues
     public static readonly SystemValue DailyCaptures = new(234, 1), DailyBoxes = new(234, 2), DailyTrees = new(234, 3);
     /// <summary>In metres.</summary>
     public static readonly SystemValue GpsRange = new(10001, 1), SightRange = new(10001, 2), TouchRange = new(10001, 3), SpiritDistance = new(10001, 5);
-    public static readonly SystemValue CatchMileage = new(10006, 1), CatchHearts = new(10006, 2), WaterOfBottle = new(10006, 3);
+    public static readonly SystemValue CatchPoints = new(10006, 1), CatchHearts = new(10006, 2), WaterOfBottle = new(10006, 3);
     [KeyOf<table_item>] public static readonly SystemValue MileagePresent = new(10004, 2);
     [KeyOf<table_reward>] public static readonly SystemValue TrapReward = new(10006, 4), DailyFieldReward = new(234, 4);
     /// <summary>How many a player can find in a day.</summary>
@@ -121,7 +121,7 @@ public static class SystemValues
     public static readonly SystemValue GuestGroup = new(10007, 4);
     public static readonly SystemValue FieldBonusPercent = new(10000, 4);
     /// <summary>By highest grade - 1.</summary>
-    public static readonly SystemValue[] FieldStartPoints = Down(10010, 2, 6, step: 10);
+    public static readonly SystemValue[] CatchMileage = Down(10010, 2, 6, step: 10);
 
     /// <summary>The rewards of a ranking, best places first. Each row has the first and last place before the reward, and Kolva after it.</summary>
     [KeyOf<table_reward>] public static readonly SystemValue[] AbsoluteRankRewards = Down(170, 4, 10), KingRankRewards = Down(206, 4, 5),

@@ -1,5 +1,4 @@
 using Game;
-using QZO.TBL;
 using static Game.AccountGoodsVO;
 using static Game.ResAttackTodayMissionInfo;
 
@@ -8,7 +7,7 @@ namespace Server.Operations;
 /// <summary>The field: what there is in a zone, catches, boxes and traps, water, and the missions of the day.</summary>
 static class FieldOperations
 {
-    [KeyOf<table_item>] const int Water = 5100001;
+    const int Water = Attack_Item.Water;
 
     public static ResAttackGetList List(Player player, ReqAttackGetList request)
     {
@@ -20,6 +19,7 @@ static class FieldOperations
         {
             roraz = deck, power = Power(deck), max_power = Power(deck), todayMissionInfo = Missions(player),
             stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE),
+            remain_reset_time = UntilFreeReset(player),
         };
         Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
@@ -34,11 +34,13 @@ static class FieldOperations
     /// <summary>Free once the last one is long enough ago.</summary>
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
-        var walk = player.Own<Walk>();
-        if (player.Now < walk.Reset.AddSeconds(SystemValues.FieldResetSeconds)) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
-        walk.Reset = player.Now;
+        if (UntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
+        player.Own<Walk>().Reset = player.Now;
         return new() { mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE), roraz = Deck(player) };
     }
+
+    static int UntilFreeReset(Player player) =>
+        (int)Math.Ceiling(Math.Max(0, (player.Read<Walk>().Reset.AddSeconds(SystemValues.FieldResetSeconds) - player.Now).TotalSeconds));
 
     public static ResAttackCaptureRoraz Catch(Player player, ReqAttackCaptureRoraz request) => Catch(player, request.data, 0);
 
@@ -61,10 +63,11 @@ static class FieldOperations
 
         var reply = new ResAttackCaptureRoraz
         {
-            add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key, reward_catch_point = wild.roraz_point,
-            reward_mileage = SystemValues.CatchMileage, reward_heart_point = SystemValues.CatchHearts,
+            add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key, reward_catch_point = SystemValues.CatchPoints,
+            reward_mileage = wild.roraz_point, reward_heart_point = SystemValues.CatchHearts,
         };
         player.Daily<FieldDay>().Catches++;
+        player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = reply.reward_catch_point);
         player.Add(GOODS_TYPE_HART, reply.reward_heart_point);
         player.Add(GOODS_TYPE_ATTACK_MILEAGE, reply.reward_mileage);
         if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MostMileage)
@@ -82,6 +85,7 @@ static class FieldOperations
         var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart, DeployVO.eType.ItemRecovery);
         var reply = new ResAttackCaptureItem();
         finds.Take(found);
+        if (found.type != DeployVO.eType.Trap) player.Daily<FieldDay>().Boxes++;
         switch (found.type)
         {
             case DeployVO.eType.Trap: reply.resReward = player.Reward(SystemValues.TrapReward); break;
@@ -139,7 +143,7 @@ static class FieldOperations
         {
             result = eResult.Success, today_mission_complete = day.IsPaid, result_type = day.IsPaid ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE,
             mission_capture_roraz = Math.Min(day.Catches, SystemValues.DailyCaptures),
-            mission_find_giftbox = Math.Min(day.Opened.Values.Sum(), SystemValues.DailyBoxes),
+            mission_find_giftbox = Math.Min(day.Boxes, SystemValues.DailyBoxes),
             mission_remove_tree = Math.Min(day.Trees, SystemValues.DailyTrees),
         };
     }

@@ -8,12 +8,11 @@ namespace Server.Operations;
 static class LandBuildingOperations
 {
     [KeyOf<table_item>] const int Hammer = 2200023;
-    const int FirstTower = 10000;
 
     public static ResKingObjectPlant Build(Player player, ReqKingObjectPlant request)
     {
         var land = new Land(player, AreaTile.At(request.lat, request.lon));
-        var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < FirstTower } sold ? sold : throw new Refusal(eResult.TableError);
+        var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < Building.FirstTower } sold ? sold : throw new Refusal(eResult.TableError);
         Refusal.If(!player.Card.HasName);
         Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
             eResult.NotLocationObjectOrTree);

@@ -19,7 +19,7 @@ sealed class FieldDay : Daily
     public List<string> Taken = [];
     /// <summary>Boxes and traps, by their kind.</summary>
     public Dictionary<int, int> Opened = [];
-    public int Catches, Trees;
+    public int Catches, Boxes, Trees;
     public bool IsPaid;
 }
 

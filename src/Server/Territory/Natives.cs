@@ -11,7 +11,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
     /// <summary>Things that are drawn are numbered below this.</summary>
     public const int Serials = 16;
 
-    const int FirstTower = 10000, Ornaments = 1;
+    const int Ornaments = 1;
 
     enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
 
@@ -45,7 +45,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
             return thing;
         }
         var (east, south) = DrySpot(tile, plot.IsPublic ? 0 : round);
-        if (plot.IsPublic) Add(Thing.Tower, 0, Pick(row => row._key >= FirstTower, Lasting(Lot.Kind)), east, south);
+        if (plot.IsPublic) Add(Thing.Tower, 0, Pick(row => row._key >= Building.FirstTower, Lasting(Lot.Kind)), east, south);
 
         int heldPercent = distance == 0 ? 0 : SystemValues.HeldPercents[Math.Min(distance, SystemValues.HeldPercents.Length) - 1];
         if (Chance(Lot.Held) * 100 >= heldPercent) return plot;

@@ -13,11 +13,9 @@ public partial class UIAttackField
 
     void ShowWarning(bool deck)
     {
+        var curtain = Field.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
         var warning = m_UIManager.GetUI<UIPopupFieldWarning>(EUIPage.UIPopupFieldWarning)!;
-        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, null);
+        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim);
         warning.Show(true);
     }
-
-    static void ShowDailyMission() => UIPopupFieldDailyMission.Open();
-    static void ShowWelcome() => UIPopupFieldWelcome.Open();
 }

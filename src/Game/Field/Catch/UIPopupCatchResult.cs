@@ -79,7 +79,7 @@ public class UIPopupCatchResult : FieldPopup
         card.SetData(roraz);
         card.ShowNewMark(isNew);
         summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
-        catchScore.Show("star-full", $"+{mCatchResult.Value(0)}");
+        catchScore.Show("icon-ranking", $"+{mCatchResult.Value(0)}");
         mileage.Show("icon-footprints", $"+{mCatchResult.Value(1)}");
         hearts.Show(nameof(EGoodsType.Heart), $"+{mCatchResult.Value(2)}");
         Rejoice();

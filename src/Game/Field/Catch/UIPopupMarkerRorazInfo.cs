@@ -10,7 +10,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     [Linked] ModelView view = null!;
     [Linked] Sprite m_srtElement = null!;
     [Linked] Stars stars = null!;
-    [Linked] Amount power = null!, points = null!;
+    [Linked] Amount power = null!, mileage = null!;
     [Linked] UICustomButton m_goCatch = null!;
     [Linked] Node m_goRorazInfo = null!, m_goUnknown = null!, walkUp = null!, newMark = null!;
     [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtActiveSkillName = null!, m_txtActiveSkillInfo = null!;
@@ -42,7 +42,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
         (txtTitle.Text, m_srtElement.Image) = (roraz.m_strName, CommonUtil.GetAttributeIcon(roraz.m_eAttribute));
         m_txtCatchPercent.Text = TextTint.Lacking($"{GetCatchPercent():N0}%", GetCatchPercent() <= 0);
         power.Show("icon-sword", $"{mData.roraz_power_current:N0}");
-        points.Show("star-full", $"+{mData.roraz_point:N0}");
+        mileage.Show("icon-footprints", $"+{mData.roraz_point:N0}");
         (m_txtActiveSkillName.Text, m_txtActiveSkillInfo.Text) = (roraz.m_strSkillName, roraz.m_strSkillDesc);
         (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
         (m_txtLeaderbuffName.Text, m_txtLeaderbuffInfo.Text) = (roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc);
@@ -52,6 +52,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
 
     public void Click_Catch()
     {
+        if (!SettingOut.HasRoom()) return;
         if (Field.curStaminaPoint > 0)
         {
             Show(false);

@@ -47,7 +47,7 @@ sealed class GroundsSamples : Samples
         tree.harvest_time = $"{now.AddDays(call == EAreaCall.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
         var area = new KingAreaVO { owner_account_sid = me.nSid, owner_account_name = me.strNickname, owner_tree_sid = Tree };
         if (Overfull) (area.owner_status, area.guard_end_time) = ((int)EAreaStatus.OwnerChange, $"{now.AddHours(20):yyyy-MM-dd HH:mm:ss}");
-        field.SetZone((int)EAreaType.Private, area, null, [], [tree, house], [], []);
+        field.SetZone((int)EAreaType.Private, area, null, [tree, house], [], []);
         page.BuildKingObject(call, Tree);
         return page;
     }

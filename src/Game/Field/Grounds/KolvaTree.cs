@@ -28,6 +28,8 @@ public class KolvaTree : GroundThing
         return tree;
     }
 
+    public static int SecondsToRipen(AccountZoneObjVO tree) => SystemValues.HarvestMinutes * 60 - CommonUtil.GetLastTime(tree.harvest_time);
+
     protected override void Arrived() => Show("ef_kolvatreeon").DestroyAfter(2);
 
     /// <summary>To its owner a hidden tree is a ghost in a haze.</summary>

@@ -47,8 +47,7 @@ public partial class NetAttack
     {
         var (data, zone) = (cEvent.data, cEvent.data.zoneArea);
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
-        Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.king_area_join_detail, data.accountAreaZoneObj,
-            data.userRoraz, data.aiRoraz);
+        Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(zone.area_name);
         if (Field.IsPrivateZone && data.kingarea is { } area) Data.UpdateBrakkaArea(area);
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);

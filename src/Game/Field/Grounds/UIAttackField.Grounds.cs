@@ -42,8 +42,7 @@ public partial class UIAttackField
     static AccountZoneObjVO? Record(long sid) => Field.zoneObjList.Find(record => record.sid == sid);
 
     /// <summary>What is fought for: the holder's tree or Diri's, and on a square its tower.</summary>
-    public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat
-        : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.zoneObjList.Find(static record => record.deploy_key >= Building.FirstTower)?.sid ?? 0];
+    public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
 
     /// <summary>Shows the zone as the last reply told it, and then what has just happened in it.</summary>
     /// <param name="objectSid">What has been planted or built.</param>

@@ -68,14 +68,14 @@ public partial class UIAttackField
     void TreePlantPopup(Coordinates cell)
     {
         var (lat, lon) = ((float)cell.latitude, (float)cell.longitude);
-        void Plant() => WithGuards(nDeck => m_NetManager.RequestKingTreePlant(lat, lon, nDeck, OwnTree?.sid ?? 0));
+        void Plant() => WithGuards(nDeck => m_NetManager.RequestKingTreePlant(lat, lon, nDeck, Field.OwnTree?.sid ?? 0));
 
         if (IsMyTurnToPlant) AskToPlant(AskPlantHere, Plant);
         else if (Owner.IsNobody && Field.isDiriBattleWin) AskToPlant(AskBecomeOwner, Plant);
         else if (Owner.IsNobody) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
-        else if (OwnTree is not null) Field.Tell(OnlyOneTree, ObjectPlantFinish);
+        else if (Field.OwnTree is not null) Field.Tell(OnlyOneTree, ObjectPlantFinish);
         else if (Field.kingFieldZoneInfo is not { use_family: true }) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
-        else if (!ZoneTrees.Contains(0)) Field.Tell(NoRoomForTree, ObjectPlantFinish);
+        else if (!Field.ZoneTrees.Contains(0)) Field.Tell(NoRoomForTree, ObjectPlantFinish);
         else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));
     }
 

@@ -33,13 +33,9 @@ public partial class UIAttackField
     {
         if (sid == ZoneObjects.DarkTree) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else if (sid == Owner.Seat && !Owner.IsMe) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, sid);
-        else if (Array.IndexOf(ZoneTrees, sid) is >= 0 and var nIndex) UIPopupBrakkaKolvaTree.Page.Init(nIndex);
+        else if (Array.IndexOf(Field.ZoneTrees, sid) is >= 0 and var nIndex) UIPopupBrakkaKolvaTree.Page.Init(nIndex);
         else Field.Tell(NotYourTree);
     }
-
-    /// <summary>The holder's tree and the four of the family; 0 in a free place.</summary>
-    static long[] ZoneTrees =>
-        Field.kingFieldZoneInfo is { } area ? [area.owner_tree_sid, area.tree_sid_1, area.tree_sid_2, area.tree_sid_3, area.tree_sid_4] : [];
 
     void TapLandmark(AccountZoneObjVO record)
     {

@@ -13,8 +13,6 @@ public partial class UIAttackField
 
     bool IsMyTurnToPlant => isGuardTreeFlantTime && Owner.Winner == m_DataManager.GetAccount().nSid;
 
-    static AccountZoneObjVO? OwnTree => UIAttackInven.OwnTrees.FirstOrDefault();
-
     void StopWatching()
     {
         StopRoutine(nameof(GuardTreeFlantTime));
@@ -26,13 +24,13 @@ public partial class UIAttackField
     void WatchHarvest()
     {
         StopRoutine(nameof(KolvaHarvestTime));
-        Hud.m_goKolvaBtn.SetActive(OwnTree is not null);
-        if (OwnTree is { } tree) StartRoutine(KolvaHarvestTime(tree));
+        Hud.m_goKolvaBtn.SetActive(Field.OwnTree is not null);
+        if (Field.OwnTree is { } tree) StartRoutine(KolvaHarvestTime(tree));
     }
 
     IEnumerator<Wait> KolvaHarvestTime(AccountZoneObjVO record)
     {
-        bool IsRipe() => CommonUtil.GetLastTime(record.harvest_time) >= SystemValues.HarvestMinutes * 60;
+        bool IsRipe() => KolvaTree.SecondsToRipen(record) <= 0;
         if (!IsRipe()) ShowKolvaHarvest(record, false);
         while (!IsRipe()) yield return Wait.RealSeconds(Tick);
         ShowKolvaHarvest(record, true);

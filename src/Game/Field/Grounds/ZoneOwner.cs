@@ -27,5 +27,5 @@ public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPri
 
     /// <summary>The model of what is fought for.</summary>
     public string SeatModel => IsPrivate ? Seat > 0 ? KolvaTree.Green : KolvaTree.Dark
-        : Decorations.Model(BrakkaAttackContainer.Instance.zoneObjList.Find(static one => one.deploy_key >= Building.FirstTower)?.deploy_key ?? 0);
+        : Decorations.Model(BrakkaAttackContainer.Instance.Tower?.deploy_key ?? 0);
 }

@@ -45,7 +45,6 @@ sealed class FieldHudSamples : Samples
     {
         Field.fieldZoneCondition = 2;
         Field.kingFieldZoneInfo = new() { owner_account_sid = 7, owner_account_name = Words("CloudBun", Visitor.LongestName) };
-        Field.fieldZoneNickName = Field.kingFieldZoneInfo.owner_account_name;
         Field.arrAttackDeck = [.. Data.GetInvenRorazList().Take(Overfull ? 4 : 3)
             .Select(static roraz => new AccountInventoryRorazVO { roraz_key = roraz.m_nKey })];
         Field.arrAttackDeck.Finish();

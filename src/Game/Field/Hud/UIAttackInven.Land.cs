@@ -9,7 +9,6 @@ namespace Game;
 public partial class UIAttackInven
 {
     [Text] const int PickPlace = 81207, TurnAndConfirm = 81208;
-    const int Tree = 1, Landmark = 3;
 
     [Linked] public Node m_goKolvaBtn = null!, m_goTimeBar = null!;
     [Linked] public Label m_txtTimeBarTitle = null!, m_txtKolvTreePlantLimitTime = null!;
@@ -21,9 +20,6 @@ public partial class UIAttackInven
 
     /// <summary>Take the place of what the harvest button and the button that builds do.</summary>
     public Action? eventKolvaHarvest, eventBuildOk;
-
-    internal static IEnumerable<AccountZoneObjVO> OwnTrees =>
-        Field.zoneObjList.Where(static one => one.deploy_type == Tree && one.account_sid == DataManager.Instance.GetAccount().nSid);
 
     public void UpdateKingNickName()
     {

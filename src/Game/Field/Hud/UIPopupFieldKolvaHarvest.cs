@@ -10,10 +10,8 @@ public class UIPopupFieldKolvaHarvest : FieldPopup
 
     protected override void Refresh()
     {
-        long[] family = Field.kingFieldZoneInfo is { } land ? [land.tree_sid_1, land.tree_sid_2, land.tree_sid_3, land.tree_sid_4] : [];
-        _txtKolvaCount.Text = $"X{SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * family.Count(static sid => sid > 0)}";
-        // of several trees the one that is ripe first
-        _txtHarvestTime.Show(UIAttackInven.OwnTrees
-            .Select(static tree => SystemValues.HarvestMinutes * 60 - CommonUtil.GetLastTime(tree.harvest_time)).DefaultIfEmpty().Min());
+        int family = Field.ZoneTrees.Skip(1).Count(static sid => sid > 0);
+        _txtKolvaCount.Text = $"X{SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * family}";
+        _txtHarvestTime.Show(Field.OwnTree is { } tree ? KolvaTree.SecondsToRipen(tree) : 0);
     }
 }

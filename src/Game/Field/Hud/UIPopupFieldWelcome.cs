@@ -13,7 +13,7 @@ public class UIPopupFieldWelcome : FieldPopup
     public static void Open()
     {
         int greeting = Field.IsOwnZone ? OwnLand
-            : Field.ZoneOwnerSid == 0 ? Field.IsPrivateZone ? FreeLand : FreeSquare
+            : ZoneOwner.Here.IsNobody ? Field.IsPrivateZone ? FreeLand : FreeSquare
             : Field.IsPrivateZone ? HeldLand : HeldSquare;
         UIManager.Instance.GetUI<UIPopupFieldWelcome>(EUIPage.UIPopupFieldWelcome)!
             .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, TableManager.GetString(greeting));

@@ -49,7 +49,6 @@ public readonly record struct Coordinates(double latitude, double longitude)
 
     // ---- the world: a unit is a metre, x goes east and z north
 
-    public static Coordinates getWorldOrigin() => origin.Place;
     public static void setWorldOrigin(Coordinates place) => origin = new(place);
 
     public Vector3 ToWorld() => origin.ToWorld(this);

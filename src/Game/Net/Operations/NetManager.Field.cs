@@ -19,6 +19,8 @@ public class ResAttackGetList : ResBase
     public string area_name = "";
     public int area_condition;
     public long power, max_power, stamina;
+    /// <summary>Seconds until a fresh field is free again.</summary>
+    public int remain_reset_time;
     public List<DeployInfoVO> info_list = [];
     public KingAreaJoinVO? king_area_join;
     public List<KingAreaJoinDetailVO> king_area_join_detail = [];

@@ -65,7 +65,7 @@ sealed class TreeSamples : Samples
     static void InZone(KingAreaVO area, Action open, bool isPublic = false)
     {
         var square = new KingAreaJoinVO { owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = 2, deploy_sid = Seat };
-        Field.SetZone(isPublic ? 1 : 2, area, square, [], [new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }], Team(), []);
+        Field.SetZone(isPublic ? 1 : 2, area, square, [new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }], Team(), []);
         Field.NameZone(TerritoryDialogSamples.AreaName);
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
         Data.SetBrakkaDeckIndex(1);
