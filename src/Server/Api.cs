@@ -45,10 +45,11 @@ sealed class Api(World world, TimeProvider clock)
 
     /// <param name="asked">Codes of the envelope's fields that the client wants.</param>
     /// <param name="number">What all attempts at one request share, "" when the client does not tell.</param>
-    public string Answer(string path, string session, string asked, string number, string body)
+    public string Answer(string path, string session, string asked, string number, string body, Language language)
     {
         lock (turn)
         {
+            world.Language = language;
             var now = clock.GetLocalNow().DateTime;
             Tidy(now);
             if (IsOpen(path)) return Answer(path, new Player(world, sessions, 0, now), asked, body);

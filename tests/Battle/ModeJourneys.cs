@@ -18,9 +18,12 @@ public sealed class ModeJourneys : BattleJourney
     [InlineData(false, "get_stagelist")]
     public void A_territory_is_fought_for_with_its_bonuses_and_reported_if_somebody_held_it(bool isHeld, string asked)
     {
+        Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home, which is always free, is somewhere else
         var land = Enumerable.Range(27930, 40).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data)
             .First(static info => info.kingArea is { owner_tree_sid: > 0, area_condition: 2 });
         var (area, field) = (land.kingArea, BrakkaAttackContainer.Instance);
+        var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
+        Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
         Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid });
         (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
         field.battleBuffs.oppDecoBuffDict["roraz_mspd_r"] = field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;

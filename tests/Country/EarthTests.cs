@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine;
 using Game.Country;
 
 namespace Tests.Country;
@@ -20,7 +21,7 @@ public sealed class EarthTests
         var (site, area) = (Cloth.Under(place), place.ToTile(PlaceName.AreaZoom));
         var (land, plan, name) = (new Terrain(site), new BlockPlan(Block.At(site.U, site.V)), PlaceName.OfArea((int)area.X, (int)area.Y));
         float fingerprint = plan.Things.Sum(static thing => thing.At.X * (int)thing.Toy);
-        string seen = string.Create(CultureInfo.InvariantCulture, $"{name.English} {name.Korean} {site.U:F2} {site.V:F2} "
+        string seen = string.Create(CultureInfo.InvariantCulture, $"{name.In(Language.English)} {name.In(Language.Korean)} {site.U:F2} {site.V:F2} "
             + $"dry {land.Dry:F0} warm {land.Warmth:F2} wet {land.Wet:F2} {plan.Use} {plan.Shape[Side.West]} {plan.Things.Count} {fingerprint:F0}");
         Assert.Equal(picture, seen);
     }

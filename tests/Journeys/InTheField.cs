@@ -42,5 +42,16 @@ public abstract class InTheField : OnTheRoad
     /// <summary>Taps where a point of the world is seen.</summary>
     protected void TapWorld(Vector3 point) => Tap((Camera.Main!.WorldToViewport(point).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
 
+    protected void Drag(Vector2 from, Vector2 to, float seconds)
+    {
+        for (int i = 0; i <= 4; i++)
+        {
+            Pointer.Report(Vector2.Lerp(from, to, i / 4f), true);
+            Pass(seconds / 5);
+        }
+        Pointer.Report(to, false);
+        Player.Step();
+    }
+
     protected void TapMarker(Attack_Marker marker) => TapWorld(marker.objMarker.Position + Vector3.UnitY * 2);
 }

@@ -178,6 +178,49 @@ public sealed class LandJourney : InTheField
         Assert.Equal(holder, Owner.Sid);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_challenge_goes_on_after_a_visit_to_the_bag(bool isHeld)
+    {
+        if (isHeld) Visit(static land => land is { Holder: not null, IsPublic: false });
+        var (zone, opponent) = (Field.ZoneArea, Owner.Name);
+        TapThing(Page.Seat);
+        Press("Fight");
+        Until(() => CanPress("Choose"), "the decks");
+        new DeckPlace(Data.GetBrakkaDeck(1)!, 1).Open();
+        Press("Grow in the bag");
+        Until(() => CanPress("Grow"), "the monster in the bag");
+        Press("Close");
+        Until(() => Screens.m_eCurScene == eSCENE_TYPE.ATTACK && CanPress("Swap"), "the monster in its slot", 30);
+        Back();
+        Press("Choose");
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
+        Assert.Equal((zone, opponent), (Field.ZoneArea, Data.GetMatchPlayer()!.strNickname));
+        Decide(win: true, "VICTORY");
+        ClosePopups();
+        PlantOwnTree();
+    }
+
+    [Theory]
+    [InlineData(1221141, 1)]
+    [InlineData(1021216, 0)]
+    public void A_deck_gives_its_bonus_while_its_members_fit_and_their_set_always_counts(int nLeader, int nBonuses)
+    {
+        const int LittleOnes = 1006;
+        var set = QZO.TBL.table_setdeck.Data._list[0];
+        var kin = QZO.TBL.table_roraz.Data._list.Where(row => row._grade < 4 && SDeckSetEffect.Belongs(new(row._key, 0), set)).Take(3);
+        Give(player => GuardDecks.SetMembers(GuardDecks.Add(player, LittleOnes), [player.AddMonster(nLeader).sid, .. kin.Select(row => player.AddMonster(row._key).sid)]));
+        Arrange(static player => GuardDecks.Of(player).List.RemoveAt(0));
+        TapThing(Page.Seat);
+        Press("Fight");
+        See(nBonuses > 0 ? "Up to grade 3." : "No bonus");
+        Press("Choose");
+        Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle", 60);
+        Assert.Equal(nBonuses, BattleManager.Instance.Order.Mine.DeckBonuses.Count());
+        Assert.NotEmpty(BattleManager.Instance.Order.Mine.SetEffects);
+    }
+
     [Fact]
     public void A_square_is_taken_by_its_tower()
     {

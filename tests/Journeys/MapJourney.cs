@@ -39,6 +39,8 @@ public sealed class MapJourney : InTheField
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
 
         ClosePopups();
+        Pass(1);
+        Assert.True(Camera.Main!.WorldToViewport(Page.Seat!.Top) is { Z: > 0, X: > 0.4f and < 0.6f }, "the visitor looks towards the tree");
         Press("Land map");
         Press("Yes");
         Until(() => CanPress("To the field"), "the map");
@@ -49,6 +51,9 @@ public sealed class MapJourney : InTheField
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
 
         Player.EnterMap();
+        Press("Menu");
+        Back();
+        Assert.False(Shows("back to the lobby?") || CanPress("Missions"));
         Back();
         Read("back to the lobby?");
         Until(static () => Stage.SceneName == "Scene_Lobby" && Screens.IsOpen(EUIPage.UILobby), "the lobby");
@@ -69,6 +74,16 @@ public sealed class MapJourney : InTheField
         TapArea(Home);
         Press("Go there");
         UntilInField(Home);
+    }
+
+    [Fact]
+    public void The_owners_follow_the_hand_that_slides_the_map()
+    {
+        Player.EnterMap();
+        for (int i = 0; i < 4; i++) Drag(new(-300, 0), new(500, 0), 0.5f);
+        Pass(2);
+        Assert.True(MapCell.At(Map.View.Centre).DistanceTo(Home) > 2 * AreaGrid.Reach);
+        Assert.Contains(Labels, static label => Math.Abs(label.Node.Position.X) < 540);
     }
 
     [Fact]

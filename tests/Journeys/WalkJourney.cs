@@ -31,17 +31,6 @@ public sealed class WalkJourney : InTheField
         return Here - from;
     }
 
-    void Drag(Vector2 from, Vector2 to, float seconds)
-    {
-        for (int i = 0; i <= 4; i++)
-        {
-            Pointer.Report(Vector2.Lerp(from, to, i / 4f), true);
-            Pass(seconds / 5);
-        }
-        Pointer.Report(to, false);
-        Player.Step();
-    }
-
     static void Near(Vector3 expected, Vector3 actual, float metres = 0.5f) =>
         Assert.True(Vector3.Distance(expected, actual) < metres, $"{actual} is not {expected}");
 

@@ -65,6 +65,30 @@ public sealed class LandChallengeTests : LandTest
     }
 
     [Fact]
+    public void Buildings_and_a_deck_that_still_fits_its_members_help_against_rivals()
+    {
+        const int Cottage = 1032, LittleOnes = 1006, OfGradeSix = 1021216;
+        int Bonus()
+        {
+            int points = 0;
+            Arrange(player => points = new Land(player, home).BonusPoints);
+            return points;
+        }
+        Arrange(player =>
+        {
+            var deck = player.Own<GuardDecks>().List[0];
+            deck.kingdeck_key = LittleOnes;
+            GuardDecks.SetMembers(deck, [player.AddMonster(1221141).sid, 0, 0, 0]);
+        });
+        Ask(Planting(home));
+        Assert.InRange(Bonus(), 590, 610);
+        Arrange(player => player.Monsters.List[^1].roraz_key = OfGradeSix);
+        Assert.Equal(0, Bonus());
+        Ask(new ReqKingObjectPlant { decoopt_key = Cottage, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon });
+        Assert.InRange(Bonus(), 120, 135);
+    }
+
+    [Fact]
     public void Nobody_challenges_a_hidden_tree()
     {
         HoldHomeWeakly();
@@ -96,8 +120,10 @@ public sealed class LandChallengeTests : LandTest
     public void A_tree_on_a_rivals_land_goes_when_the_land_is_drawn_anew()
     {
         var tile = Held(area => area.use_family);
+        StandIn(tile);
         Ask(new ReqKingNormalTreePlant { lat = tile.Spot(0, 0).Lat, lon = tile.Spot(0, 0).Lon, king_tree_sid = Area(tile).owner_tree_sid });
-        Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
+        Pass(8);
+        Assert.True(Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList).area_kolva_count > 0);
         Pass(24 * 29);
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.Equal(404, Assert.Single(LandMails(me)).mailbox_type);

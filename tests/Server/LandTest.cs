@@ -24,6 +24,7 @@ public abstract class LandTest : ServerTest
     {
         Join(name);
         Ask(new ReqKingDeckList());
+        StandIn(home);
     }
 
     protected ResKingMainInfo Look(int reach) =>
@@ -37,10 +38,20 @@ public abstract class LandTest : ServerTest
 
     private protected KingAreaVO Area(AreaTile tile) => Info(tile).kingarea!;
 
-    private protected static ReqKingTreePlant Planting(AreaTile tile, int deck = 1) =>
-        new() { deck_index = deck, latitude = tile.Spot(0.1, 0.1).Lat, longitude = tile.Spot(0.1, 0.1).Lon };
+    /// <summary>The player has been in that area for a long time.</summary>
+    private protected void StandIn(AreaTile tile) => Arrange(player => (player.Own<Walk>().X, player.Own<Walk>().Y) = tile);
 
-    private protected ReqKingBattleStart Challenge(AreaTile tile) => new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid };
+    private protected ReqKingTreePlant Planting(AreaTile tile, int deck = 1)
+    {
+        StandIn(tile);
+        return new() { deck_index = deck, latitude = tile.Spot(0.1, 0.1).Lat, longitude = tile.Spot(0.1, 0.1).Lon };
+    }
+
+    private protected ReqKingBattleStart Challenge(AreaTile tile)
+    {
+        StandIn(tile);
+        return new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid };
+    }
 
     private protected ReqKingBattleFinish End(AreaTile tile, bool win) =>
         new() { king_area_x = tile.X, king_area_y = tile.Y, zoneobj_sid = Area(tile).owner_tree_sid, win = win };

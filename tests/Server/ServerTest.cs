@@ -42,6 +42,8 @@ public abstract class ServerTest : TempFolder
     /// <summary>What the next requests are numbered; null gives each a number of its own, as the client does.</summary>
     protected string? number;
 
+    protected string language = "en";
+
     /// <summary>The envelope of the latest reply.</summary>
     protected ResData envelope = new ResData<ResSessionCheck>();
 
@@ -67,6 +69,7 @@ public abstract class ServerTest : TempFolder
         message.Content = new StringContent(body);
         message.Headers.Add("QUENVO_APV", request.Envelope);
         message.Headers.Add("session", session);
+        message.Headers.Add("Accept-Language", language);
         message.Headers.Add("exchange", number ?? Guid.NewGuid().ToString("N"));
         using var answer = http.Send(message);
         return answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().Result;

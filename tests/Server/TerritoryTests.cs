@@ -63,6 +63,7 @@ public sealed class TerritoryTests : LandTest
     public void A_challenge_needs_the_holders_tree_and_a_seed_but_a_square_only_its_tower()
     {
         Assert.Equal(eResult.KingNotZoneTree, Result(Challenge(home)));
+        StandIn(Held());
         Assert.Equal(eResult.KingNotEqualTree, Result(new ReqKingBattleStart { king_area_x = Held().X, king_area_y = Held().Y, zoneobj_sid = 1 }));
         Arrange(player => player.TakeItem(Seed, player.CountOf(Seed)));
         Assert.Equal((eResult.KingNotinventoryTree, 10000), (Result(Challenge(Held())), Goods(GOODS_TYPE_COIN)));
@@ -71,6 +72,7 @@ public sealed class TerritoryTests : LandTest
         var square = TileOf(around.kingArea.First(area => area.area_condition == 1));
         long tower = Assert.Single(Info(square).accountAreaZoneObj).sid;
         var taking = new ReqKingRandmarkPlant { deck_index = 1, area_x = square.X, area_y = square.Y, randmark_sid = tower };
+        StandIn(square);
         Assert.Equal(eResult.KingAlreadyZoneObject, Result(taking));
         Beat(square);
         Ask(taking);
@@ -78,6 +80,32 @@ public sealed class TerritoryTests : LandTest
         Ask(new ReqKingRandmarkDestroy { sid = tower });
         Assert.Equal((0, tower), (Info(square).king_area_join!.deploy_sid, Assert.Single(Info(square).accountAreaZoneObj).sid));
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
+    }
+
+    [Fact]
+    public void Land_is_won_and_built_on_only_by_who_stands_on_it_and_has_had_time_to_fight()
+    {
+        var (challenge, planting) = (Challenge(Held()), Planting(home));
+        void WalkTo(AreaTile tile) => Ask(new ReqAttackGetList { user_latitude = (float)tile.Spot(0.5, 0.5).Lat, user_longitude = (float)tile.Spot(0.5, 0.5).Lon });
+        WalkTo(home with { X = home.X + 40 });
+        Fight();
+        Assert.Equal((eResult.NotExist, eResult.NotExist), (Result(challenge), Result(planting)));
+        Assert.Equal(eResult.NotExist, Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = planting.latitude, lon = planting.longitude }));
+        WalkTo(home);
+        Assert.Equal(eResult.KingNotBattleStatusNormal, Result(planting));
+        Fight();
+        WalkTo(home); // back from the battle
+        Ask(planting);
+    }
+
+    [Fact]
+    public void Places_and_rivals_are_named_in_the_language_of_who_asks()
+    {
+        var english = Area(Held());
+        language = "ko-KR";
+        var korean = Area(Held());
+        Assert.Matches("^[A-Za-z ]+$", english.area_name + english.owner_account_name);
+        Assert.Matches("^[가-힣 ]+$", korean.area_name + korean.owner_account_name);
     }
 
     [Fact]

@@ -46,6 +46,8 @@ public partial class BrakkaAttackContainer : Component
 
     /// <summary>Where the map of territories opens.</summary>
     public SPos sPos;
+    /// <summary>The player comes from the map to see an area that they have picked.</summary>
+    public bool isVisit;
     /// <summary>The field opens at <see cref="sStartPos"/>, not where the player is.</summary>
     public bool IsStartPos;
     public SPos sStartPos;

@@ -16,10 +16,11 @@ public partial class UIAttackField
         Field.ShowGPSLoading(false);
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);
+        if ((Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null) && Seat is { } seat) Face(seat);
         if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
         else if (Field.isDeckBatteStart) ReturnFromBattle();
         else Greet();
-        Field.isDeckBatteStart = false;
+        Field.isDeckBatteStart = Field.isVisit = false;
     }
 
     void ReturnFromBattle()

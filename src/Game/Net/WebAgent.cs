@@ -120,6 +120,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
         var message = new HttpRequestMessage(HttpMethod.Post, url + path);
         message.Headers.Add("exchange", number);
+        message.Headers.Add("Accept-Language", CommonUtil.ByLanguage("ko", "en"));
         message.Headers.Add("os", "Android");
         if (envelope != "") message.Headers.Add("QUENVO_APV", envelope);
         if (Session.Login is { session: not "" } login) message.Headers.Add("session", login.session);

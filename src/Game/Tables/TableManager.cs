@@ -69,11 +69,13 @@ public static class TableManager
     }
 
     /// <summary>The text of a key in the player's language; "" when there is none.</summary>
-    public static string GetString(int tableKey)
+    public static string GetString(int tableKey) => GetString(tableKey, Device.Language);
+
+    public static string GetString(int tableKey, Language language)
     {
         if (table_string.Data.GetItem(tableKey) is not { } row)
             return "";
-        return Device.Language == Language.Korean ? row._ko_KR : row._en_US;
+        return language == Language.Korean ? row._ko_KR : row._en_US;
     }
 
     public static table_account_level.Data.Values? GetAccountLevel(int nLevel) => table_account_level.Data.GetItem(nLevel);

@@ -8,7 +8,7 @@ namespace Game;
 public class Scene_GoogleMap : SceneBase
 {
     [Text] const int AskLeave = 103000;
-    const float IntroDelay = 0.3f;
+    const float IntroDelay = 0.3f, PaintPatience = 3;
 
     static readonly ETutorialType[] lessons = [ETutorialType.Preview_2, ETutorialType.Preview_4, ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3];
 
@@ -38,6 +38,7 @@ public class Scene_GoogleMap : SceneBase
         BrakkaKingInst.DrawGPS(new(lat, lon));
         BrakkaKingInst.View.SetPosition(start, MapCell.AreaZoom);
 
+        m_UIMgr.ShowLoading(true);
         DataManager.Instance.CheckInDeckRorazAll();
         Device.Reclaim();
         m_UIMgr.ResetGoogleUI();
@@ -45,6 +46,8 @@ public class Scene_GoogleMap : SceneBase
         // a list that fails says so, and the map goes on with what is known
         yield return Wait.For(m_NetMgr.RequestKingDeckList());
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
+        for (double end = Clock.RealTime + PaintPatience; !BrakkaKingInst.IsPainted && Clock.RealTime < end;) yield return Wait.Frame;
+        m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
 
         if (Tutorial_BrakkaKing()) yield break;
@@ -69,20 +72,25 @@ public class Scene_GoogleMap : SceneBase
 
     protected override void OnUpdate()
     {
-        if (Keys.Pressed(Key.Back) && !BrakkaKingInst.IsShowPOPUP && m_UIMgr.ProcEscape())
+        if (!Keys.Pressed(Key.Back) || BrakkaKingInst.IsShowPOPUP || !m_UIMgr.ProcEscape()) return;
+        if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
             UIPopupBrakkaConfirm.Open(AskLeave, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
     }
 
     /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>
-    public static void LeaveForField(Geo place, bool bPaid)
+    /// <param name="bVisit">The player comes for the area, and will look at its tree first.</param>
+    public static void LeaveForField(Geo place, bool bPaid, bool bVisit)
     {
         if (GoogleMap_BrakkaKing.Inst is not { } map) return;
         // the field knows places in single precision, which must not carry one over the border of its area
         var area = MapCell.At(place);
         var (x, y) = place.ToTile(area.Zoom);
         var (lat, lon) = Geo.OfTile(area.X + Inside(x - Math.Floor(x)), area.Y + Inside(y - area.Y), area.Zoom);
-        NetManager.Instance.RequestKingMapViewMove(lon, lat, bPaid ? 1 : 0)
-            .Then(map, _ => UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)lat, nLon = (float)lon }));
+        NetManager.Instance.RequestKingMapViewMove(lon, lat, bPaid ? 1 : 0).Then(map, _ =>
+        {
+            BrakkaAttackContainer.Instance.isVisit = bVisit;
+            UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)lat, nLon = (float)lon });
+        });
 
         static double Inside(double share) => Math.Clamp(share, 0.01, 0.99);
     }

@@ -1,5 +1,4 @@
 using Game;
-using QZO.TBL;
 using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
@@ -7,8 +6,6 @@ namespace Server.Operations;
 /// <summary>Winning an area: the challenge, and the tree or tower that takes it. The battle against Diri on free land is not booked.</summary>
 static class LandConquestOperations
 {
-    [KeyOf<table_item>] const int TreeSeed = 7000005;
-
     public static ResKingInfo Guards(Player player, ReqKingInfo request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);
@@ -18,13 +15,13 @@ static class LandConquestOperations
     /// <summary>A challenge costs coins, and only who has a seed to plant afterwards may make it.</summary>
     public static ResKingBattleStart Start(Player player, ReqKingBattleStart request)
     {
-        var land = new Land(player, request.king_area_x, request.king_area_y);
+        var land = Land.Underfoot(player, new(request.king_area_x, request.king_area_y));
         var holder = land.Holder ?? throw new Refusal(eResult.KingNotZoneTree);
         Refusal.If(!player.Card.HasName);
         Refusal.If(land.Tenure.Seat != request.zoneobj_sid, eResult.KingNotEqualTree);
         Refusal.If(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
-        Refusal.If(!land.IsPublic && player.CountOf(TreeSeed) == 0, eResult.KingNotinventoryTree);
+        Refusal.If(!land.IsPublic && player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
         player.Pay(GOODS_TYPE_COIN, SystemValues.ChallengeCoins);
         player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
         var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
@@ -46,7 +43,7 @@ static class LandConquestOperations
 
     public static ResKingTreePlant Plant(Player player, ReqKingTreePlant request)
     {
-        var land = new Land(player, AreaTile.At(request.latitude, request.longitude));
+        var land = Land.Underfoot(player, AreaTile.At(request.latitude, request.longitude));
         Refusal.If(land.IsPublic, eResult.NotLocationObjectOrTree);
         Take(player, land, request.deck_index, request.latitude, request.longitude);
         return new()
@@ -57,7 +54,7 @@ static class LandConquestOperations
 
     public static ResKingRandmarkPlant TakeTower(Player player, ReqKingRandmarkPlant request)
     {
-        var land = new Land(player, request.area_x, request.area_y);
+        var land = Land.Underfoot(player, new(request.area_x, request.area_y));
         var tower = land.Find(request.randmark_sid) is { Kind: Thing.Tower } found ? found : throw new Refusal(eResult.KingNotZoneTree);
         Take(player, land, request.deck_index, tower.Lat, tower.Lon);
         return new() { kingAreaJoin = land.Square() };
@@ -73,7 +70,7 @@ static class LandConquestOperations
     /// <summary>A tree in another's area needs neither battle nor guards, so a player has only a few.</summary>
     public static ResKingNormalTreePlant Join(Player player, ReqKingNormalTreePlant request)
     {
-        var land = new Land(player, AreaTile.At(request.lat, request.lon));
+        var land = Land.Underfoot(player, AreaTile.At(request.lat, request.lon));
         Refusal.If(!player.Card.HasName);
         Refusal.If(land.Holder == null || land.Tenure.Seat != request.king_tree_sid, eResult.KingNotEqualTree);
         Refusal.If(player.Read<Holdings>().Joined.Count >= SystemValues.MostFamilyTrees, eResult.KingAreaAlreadyFamily);
@@ -82,8 +79,8 @@ static class LandConquestOperations
 
     static AccountInventoryVO Sow(Player player)
     {
-        Refusal.If(player.CountOf(TreeSeed) == 0, eResult.KingNotinventoryTree);
+        Refusal.If(player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
         player.Own<Record>().use_kolva_tree_count++;
-        return player.TakeItem(TreeSeed, 1);
+        return player.TakeItem(Attack_Item.Seed, 1);
     }
 }

@@ -72,7 +72,7 @@ static class LandMapOperations
         };
     }
 
-    /// <summary>A visit to a place where the player is not costs Kolva.</summary>
+    /// <summary>A visit to a place where the player is not costs Kolva. Where their device is, only the client knows.</summary>
     public static ResKingMapViewMove Move(Player player, ReqKingMapViewMove request)
     {
         var land = new Land(player, AreaTile.At(request.latitude, request.longitude));
@@ -83,9 +83,9 @@ static class LandMapOperations
     /// <summary>A guide shows the way to the tree or the tower, and does not come back.</summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
-        const int TreeGuide = 122, TowerGuide = 133;
         var (land, guide) = (new Land(player, request.king_area_x, request.king_area_y), player.Monster(request.roraz_inven_sid));
-        Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != (land.IsPublic ? TowerGuide : TreeGuide));
+        int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
+        Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
         Refusal.If(guide.lock_flag != 0 || player.MonstersOnDuty().Contains(guide.sid));
         player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
         player.Monsters.List.Remove(guide);

@@ -3,13 +3,13 @@ using static Game.DeployVO;
 
 namespace Server;
 
-/// <summary>The zone that the player last asked about, and when they last had it scattered anew.</summary>
+/// <summary>The zone that the player last asked about, since when, and when they last had it scattered anew.</summary>
 [Stored("walk")]
 sealed class Walk
 {
     public int X = -1, Y = -1;
     public bool IsPrivate;
-    public DateTime Reset;
+    public DateTime Entered, Reset;
 }
 
 [Stored("field-day")]
@@ -39,7 +39,11 @@ sealed class Finds(Player player)
     readonly FieldDay day = player.Daily<FieldDay>();
     readonly Walk walk = player.Own<Walk>();
 
-    public void Enter(int x, int y, bool isPrivate) => (walk.X, walk.Y, walk.IsPrivate) = (x, y, isPrivate);
+    public void Enter(int x, int y, bool isPrivate)
+    {
+        if ((x, y) != (walk.X, walk.Y)) walk.Entered = player.Now;
+        (walk.X, walk.Y, walk.IsPrivate) = (x, y, isPrivate);
+    }
 
     /// <summary>The rare creature that visits the zone today, unless the player has it.</summary>
     public List<DeployVO> Guests()

@@ -8,7 +8,7 @@ sealed partial class Player : IPerson
     /// <summary>Rivals leave somebody alone who has been away for longer.</summary>
     static readonly TimeSpan patience = TimeSpan.FromDays(3);
 
-    public Rivals Rivals => field ??= new(world.Glance<Calendar>(0), now);
+    public Rivals Rivals => field ??= new(world.Glance<Calendar>(0), now, world.Language);
 
     public bool IsAround => now < LastSeen + patience;
 

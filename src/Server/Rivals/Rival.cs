@@ -23,7 +23,7 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     public long Sid => FirstSid + number;
 
     /// <summary>Names that are alike stand together in their list, so it is walked in long steps.</summary>
-    public string Name => TableManager.GetString(FirstName + number * 37 % Rivals.Count);
+    public string Name => TableManager.GetString(FirstName + number * 37 % Rivals.Count, rivals.Language);
 
     public int Avatar => summoners[number % summoners.Length];
 

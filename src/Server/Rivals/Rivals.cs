@@ -19,7 +19,7 @@ sealed class Calendar
 }
 
 /// <summary>The players that the computer plays, as they are at one moment. Number, day and the world's seed give everything about them.</summary>
-sealed class Rivals(Calendar calendar, DateTime now)
+sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = default)
 {
     /// <summary>The settled ones stay as strong as they are. The companions began with the world, and grow.</summary>
     public const int SettledCount = 96, CompanionCount = 24, Count = SettledCount + CompanionCount;
@@ -32,6 +32,7 @@ sealed class Rivals(Calendar calendar, DateTime now)
     Rival[]? all;
 
     public DateTime Now => now;
+    public Engine.Language Language => language;
 
     /// <summary>The settled ones from the best on, then the companions from the slowest on.</summary>
     public Rival[] All => all ??= [.. Enumerable.Range(1, Count).Select(number => new Rival(this, number))];

@@ -11,6 +11,9 @@ sealed partial class World(Store store)
 {
     public Lessons Lessons { get; init; }
 
+    /// <summary>Of the player who is being answered: rivals and places are named in it.</summary>
+    public Engine.Language Language = Engine.Device.Language;
+
     /// <summary>The documents of one kind that are in memory, by their owners.</summary>
     sealed class Shelf(Type type)
     {

@@ -19,6 +19,18 @@ sealed partial class Land
         ? Strength.Points(new[] { deck.voRoraz1, deck.voRoraz2, deck.voRoraz3, deck.voRoraz4 }.Where(monster => monster.sid != 0))
         : Holder?.Power ?? 0;
 
+    /// <summary>What the holder's buildings and the kind of their deck add to the guards, as they do in a battle that is played.</summary>
+    public int BonusPoints
+    {
+        get
+        {
+            var (bonuses, deck) = (new CBrakkaKingBuff(), Guards());
+            foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder)) bonuses.AddDecoKey_Mine(thing.Key);
+            bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key, deck.Slots());
+            return Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
+        }
+    }
+
     AccountKingDeckVO Guards(Player holder)
     {
         var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.Glance<GuardDecks>()) ?? new()));

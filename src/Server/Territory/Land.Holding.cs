@@ -6,6 +6,9 @@ namespace Server;
 // How an area changes hands, and who comes and goes with it.
 sealed partial class Land
 {
+    /// <summary>In seconds: less than the shortest battle with its introduction and its result.</summary>
+    const int ShortestStay = 5;
+
     /// <summary>The holder's deck that guards the area, if a person holds it.</summary>
     AccountKingDeckVO? GuardDeck(GuardDecks decks) => decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
 
@@ -25,10 +28,15 @@ sealed partial class Land
         Tell(Holder!, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner);
     }
 
-    /// <summary>Free land goes to anybody, held land to who has just beaten its guards.</summary>
+    /// <summary>Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its guards.</summary>
     public void CheckClaim()
     {
-        if (Holder == null) return;
+        if (Holder == null)
+        {
+            var stay = viewer.Now - viewer.Read<Walk>().Entered;
+            Refusal.If(stay.TotalSeconds is >= 0 and < ShortestStay, eResult.KingNotBattleStatusNormal);
+            return;
+        }
         Refusal.If(Tenure.Winner == 0 || IsMine, eResult.KingAlreadyZoneObject);
         Refusal.If(Tenure.Winner != viewer.Sid, eResult.KingNotEqualNextAccountsid);
         Refusal.If(!IsBeaten, eResult.KingExceedTreetime);

@@ -6,7 +6,7 @@ namespace Server;
 // An area as replies tell it.
 sealed partial class Land
 {
-    public string Name => Tenure.Name != "" ? Tenure.Name : PlaceName.OfArea(Tile.X, Tile.Y).ToString();
+    public string Name => Tenure.Name != "" ? Tenure.Name : PlaceName.OfArea(Tile.X, Tile.Y).In(viewer.World.Language);
 
     int Condition => (int)(IsPublic ? EAreaType.Public : EAreaType.Private);
 
@@ -33,7 +33,7 @@ sealed partial class Land
         area.owner_harvest_count = area.owner_kolva_sum_count = seat.Earned.Kolva;
         area.owner_coin_sum_count = Taxpayers.Sum(thing => thing.Earned.Coins);
         area.owner_today_coin_count = Taxpayers.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
-        if (IsMine) (area.owner_coin_count, area.area_kolva_count) = (Tax, Ripe(TreeOf(viewer.Sid)));
+        (area.owner_coin_count, area.area_kolva_count) = (IsMine ? Tax : 0, Ripe(TreeOf(viewer.Sid)));
         area.owner_status = (int)(IsBeaten ? EAreaStatus.OwnerChange : EAreaStatus.Normal);
         if (IsBeaten)
             (area.next_owner_account_sid, area.guard_start_time, area.guard_end_time) =

@@ -37,6 +37,10 @@ sealed partial class Land
         return new(viewer, tile);
     }
 
+    /// <summary>For what is only done on the spot: the area must be the one that the field has last listed for the player.</summary>
+    public static Land Underfoot(Player viewer, AreaTile tile) =>
+        viewer.Read<Walk>() is var walk && tile == new AreaTile(walk.X, walk.Y) ? new(viewer, tile) : throw new Refusal(eResult.NotExist);
+
     /// <summary>The area in which a thing stands.</summary>
     public static Land Around(Player viewer, long thing) => new(viewer, Thing.TileOf(thing));
 

@@ -1,4 +1,4 @@
-using QZO.TBL;
+using Engine;
 
 namespace Game.Country;
 
@@ -23,9 +23,8 @@ public readonly record struct PlaceName(int Front, int Ending)
         return new(FirstFront + (front + Fronts) % Fronts, ground + Chance.Pick(x, y, Seeds.Name + 1, Endings));
     }
 
-    public string Korean => table_string.Data.GetItem(Front)?._ko_KR + table_string.Data.GetItem(Ending)?._ko_KR;
-    public string English => table_string.Data.GetItem(Front)?._en_US + table_string.Data.GetItem(Ending)?._en_US;
+    public string In(Language language) => TableManager.GetString(Front, language) + TableManager.GetString(Ending, language);
 
     /// <summary>In the player's language.</summary>
-    public override string ToString() => TableManager.GetString(Front) + TableManager.GetString(Ending);
+    public override string ToString() => In(Device.Language);
 }

@@ -35,11 +35,12 @@ public sealed class TilePainter : Component
     /// <summary>
     /// To be called in every frame in which a tile is seen, the most important first. Until it is painted, a coarser one stands in.
     /// </summary>
-    public void Show(Picture picture, int zoom, int x, int y)
+    /// <returns>There is nothing to wait for.</returns>
+    public bool Show(Picture picture, int zoom, int x, int y)
     {
         bool exists = y >= 0 && y < 1 << zoom;
         (picture.Bitmap, picture.Part) = (exists ? blank : beyond, new(0, 0, 1, 1));
-        if (!exists || Device.Audience == Audience.None) return;
+        if (!exists || Device.Audience == Audience.None) return true;
         var tile = new MapTile(zoom, x & (1 << zoom) - 1, y);
         if (Device.Audience == Audience.Gallery && !painted.ContainsKey(tile)) Keep(tile, Paint(tile));
         for (int steps = 0; steps <= Math.Min(zoom, 2 * Overview); steps++)
@@ -52,10 +53,11 @@ public sealed class TilePainter : Component
             int parts = 1 << steps;
             (picture.Bitmap, picture.Part, found.Shown) =
                 (found.Bitmap, new Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts, Clock.Frame);
-            return;
+            return steps == 0;
         }
         // one coarse tile fills the gaps of sixteen
         if (zoom >= Overview && !wanted.Contains(tile.Coarser(Overview))) wanted.Insert(0, tile.Coarser(Overview));
+        return false;
     }
 
     /// <summary>The settlements to label; none until the tile is painted.</summary>

@@ -6,6 +6,7 @@ namespace Game;
 public static class DeckTerms
 {
     const int Only = 0, AllBut = 1, AtLeast = 1, Below = 2;
+    const int LastPlainDeck = 1000;
 
     public static bool Admits(this table_deckshop.Data.Values kind, CBaseRoraz roraz) =>
         Keeps(kind._class_ctrl, kind._class_type, (int)roraz.m_eClass)
@@ -16,6 +17,19 @@ public static class DeckTerms
             Below => roraz.m_nGrade < kind._grade,
             _ => Keeps(kind._grade_ctrl, kind._grade, roraz.m_nGrade),
         };
+
+    /// <summary>Members can outgrow their deck. They may stay, but its bonus rests meanwhile.</summary>
+    public static bool Fits(this table_deckshop.Data.Values kind, IEnumerable<CRorazData?> slots)
+    {
+        List<CRorazData> members = [.. slots.OfType<CRorazData>()];
+        return members.TrueForAll(kind.Admits) && (kind._deck_cost == 0 || members.Sum(static roraz => roraz.GetDeckCost()) <= kind._deck_cost);
+    }
+
+    public static bool HasBonus(this table_deckshop.Data.Values kind) => kind._key > LastPlainDeck;
+
+    /// <summary>Who stands in each slot of another's deck.</summary>
+    public static List<CRorazData?> Slots(this AccountKingDeckVO deck) =>
+        [.. new[] { deck.voRoraz1, deck.voRoraz2, deck.voRoraz3, deck.voRoraz4 }.Select(CommonUtil.GetRorazInfo)];
 
     /// <summary>"Only 0" admits everybody; terms that make no sense admit nobody.</summary>
     static bool Keeps(int nTerms, int nNamed, int nValue) => nTerms switch

@@ -87,5 +87,4 @@ public partial class DataManager
     public List<CUserAccount> GetAbsoluteRankingList() => m_listAbsoluteRanking;
     public CUserAccount? FindAbsoluteRanker(long nSid) => m_listAbsoluteRanking.Find(user => user.nSid == nSid);
     public List<CUserAccount> GetBrakkaRankingList() => m_BrakkaRankingList;
-    public CUserAccount? FindBrakkaRanker(long nSid) => m_BrakkaRankingList.Find(user => user.nSid == nSid);
 }

@@ -61,16 +61,6 @@ public class CBrakkaArea
     }
 
     public void SetCoin(int nAccCoin, int nDailyCoin) => (nAccumulratedCoin, this.nDailyCoin) = (nAccCoin, nDailyCoin);
-
-    /// <summary>Lets the area's deck guard it.</summary>
-    public void UpdateGuardDeck()
-    {
-        var data = DataManager.Instance;
-        if (data.GetBrakkaDeck(nGuardDeckIndex) is not { } deck) return;
-        deck.strDeckName = strAreaName;
-        deck.bGuard = true;
-        data.SetBrakkaDeck(nGuardDeckIndex, bReset: false);
-    }
 }
 
 /// <summary>One family tree in an area, and its player.</summary>

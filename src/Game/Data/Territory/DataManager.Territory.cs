@@ -61,7 +61,6 @@ public partial class DataManager
     public CRorazDeckData? GetBrakkaDeck() => GetBrakkaDeck(m_curDeckIdx);
 
     /// <summary>The deck chosen in the field.</summary>
-    public int GetBrakkaDeckIndex() => m_curDeckIdx;
     public void SetBrakkaDeckIndex(int nDeckIndex) => m_curDeckIdx = nDeckIndex;
 
     public void UpdateBrakkaDeckGuard(int nDeckIndex)

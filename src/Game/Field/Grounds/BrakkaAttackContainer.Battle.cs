@@ -5,9 +5,6 @@ namespace Game;
 // What the field hands to a battle for a territory, and what it hears back.
 public partial class BrakkaAttackContainer
 {
-    /// <summary>Decks up to this key give no bonus.</summary>
-    const int LastPlainDeck = 1000;
-
     /// <summary>The guardian tree that is challenged, and its guards; null when they are Diri's.</summary>
     public long battleTreeSid;
     public AccountKingDeckVO? kingDeckVo;
@@ -29,8 +26,8 @@ public partial class BrakkaAttackContainer
     public void BattleBrakkaDeckBuffCalculation()
     {
         battleBrakkaDeckBuffs = new();
-        if (DataManager.Instance.GetBrakkaDeck() is { nKey: > LastPlainDeck } mine) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Mine(mine.nKey);
-        if (kingDeckVo is { kingdeck_key: > LastPlainDeck } theirs) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Opp(theirs.kingdeck_key);
+        if (DataManager.Instance.GetBrakkaDeck() is { } mine) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Mine(mine.nKey, mine.Slots);
+        if (kingDeckVo is { } theirs) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Opp(theirs.kingdeck_key, theirs.Slots());
     }
 }
 
@@ -41,17 +38,17 @@ public sealed class CBrakkaKingBuff
 
     public void AddDecoKey_Mine(int nDecoKey) => AddDeco(decoBuffDict, nDecoKey);
     public void AddDecoKey_Opp(int nDecoKey) => AddDeco(oppDecoBuffDict, nDecoKey);
-    public void AddBrakkaDeckKey_Mine(int nBrakkaDeckKey) => AddDeck(brakkaDeckBuffDict, nBrakkaDeckKey);
-    public void AddBrakkaDeckKey_Opp(int nBrakkaDeckKey) => AddDeck(oppBrakkaDeckBuffDict, nBrakkaDeckKey);
+    public void AddBrakkaDeckKey_Mine(int nBrakkaDeckKey, List<CRorazData?> slots) => AddDeck(brakkaDeckBuffDict, nBrakkaDeckKey, slots);
+    public void AddBrakkaDeckKey_Opp(int nBrakkaDeckKey, List<CRorazData?> slots) => AddDeck(oppBrakkaDeckBuffDict, nBrakkaDeckKey, slots);
 
     static void AddDeco(Dictionary<string, int> sums, int nKey)
     {
         if (table_decoopt.Data.GetItem(nKey) is { } row) Add(sums, row._use_key_1, row._use_value_1);
     }
 
-    static void AddDeck(Dictionary<string, int> sums, int nKey)
+    static void AddDeck(Dictionary<string, int> sums, int nKey, List<CRorazData?> slots)
     {
-        if (table_deckshop.Data.GetItem(nKey) is { } row) Add(sums, row._deck_opt, row._deck_opt_value);
+        if (table_deckshop.Data.GetItem(nKey) is { } row && row.HasBonus() && row.Fits(slots)) Add(sums, row._deck_opt, row._deck_opt_value);
     }
 
     static void Add(Dictionary<string, int> sums, string strBuff, int nValue)

@@ -50,7 +50,7 @@ public partial class UIAttackField
     {
         bool bDark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
         Objects.Show(Field.zoneObjList, bDark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
-        seatSign.Target = Seat;
+        seatSign.Target = Owner.IsMe || Record(Owner.Seat) is not { hidden_flag: 1 } ? Seat : null;
         WatchGuardTime();
         WatchHarvest();
         Hud.UpdateKingNickName();
@@ -88,8 +88,14 @@ public partial class UIAttackField
         var (place, way) = (thing.Node.Position, thing.Node.Position - mOurFavor.Position);
         if (way.Length() < 1) way = Vector3.UnitZ;
         if (way.Length() < Elbowroom && mAvatar.IsSteered) mAvatar.WalkTo(place - Vector3.Normalize(way) * Elbowroom);
-        mCameraControl.TurnTo(MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
+        Face(thing);
         return thing.Rise();
+    }
+
+    void Face(GroundThing thing)
+    {
+        var way = thing.Node.Position - mOurFavor.Position;
+        mCameraControl.TurnTo(way.Length() < 1 ? 0 : MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
     }
 
     void Congratulate()

@@ -183,7 +183,8 @@ public partial class NetManager
 
     public ReqKingGetTax RequestManagementReward(bool bGetReward) => Send(new ReqKingGetTax { request_flag = bGetReward ? 1 : 0 });
 
-    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 vStart, Vector2 vEnd) => Send(Block(new ReqKingMainInfo(), vStart, vEnd));
+    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 vStart, Vector2 vEnd, bool bCovered = true) =>
+        Send(Block(new ReqKingMainInfo(), vStart, vEnd), bCovered);
 
     public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 vStart, Vector2 vEnd) =>
         Send(Block(new ReqKingAreaSummeryInfo(), vStart, vEnd));

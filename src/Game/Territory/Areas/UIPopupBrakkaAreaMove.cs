@@ -51,7 +51,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     void Go(bool bPaid)
     {
         Show(false);
-        Scene_GoogleMap.LeaveForField(Ashore(place), bPaid);
+        Scene_GoogleMap.LeaveForField(Ashore(place), bPaid, bVisit: true);
     }
 
     /// <summary>The place itself, or the nearest dry one of its area.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A row of the list of territory decks: the card, what it guards and gives, and the button that sends it to a fight.</summary>
 public class BrakkaKnightDeck : Component
 {
-    [Text] const int PlainDeck = 81062, NoBonus = 81067;
+    [Text] const int PlainDeck = 81062, NoBonus = 81067, Outgrown = 115000;
     [KeyOf<QZO.TBL.table_roraz_leader_buff>] const int LessonLeaderBuff = 1021210;
     const int LessonLeaderCost = 48, LessonMemberCost = 16;
 
@@ -25,6 +25,8 @@ public class BrakkaKnightDeck : Component
         m_cDeckInfo.Init(cDeck);
         Show(cDeck.bGuard ? cDeck.strDeckName : null, select, nChallengeCost);
         (m_txtLeaderBuff.Text, m_txtSlotBuff.Text) = (DeckWords.LeaderEffect(cDeck.Slots[0]), DeckWords.Terms(cDeck.Kind));
+        if (cDeck.Kind is { } kind && kind.HasBonus() && !kind.Fits(cDeck.Slots))
+            m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");
         m_btnSelect.SetColour(cDeck.bGuard || cDeck.IsEmptyLeader() ? "grey" : "gold");
     }
 

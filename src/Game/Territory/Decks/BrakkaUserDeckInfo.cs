@@ -12,9 +12,7 @@ public class BrakkaUserDeckInfo : Component
     [Linked] Label m_txtTypeName = null!;
     [Linked] Layout m_Grid = null!;
 
-    public void Init(AccountKingDeckVO vo) =>
-        Show([.. new[] { vo.voRoraz1, vo.voRoraz2, vo.voRoraz3, vo.voRoraz4 }.Select(CommonUtil.GetRorazInfo)], vo.kingdeck_key);
-
+    public void Init(AccountKingDeckVO vo) => Show(vo.Slots(), vo.kingdeck_key);
     public void Init(IEnumerable<RorazVO> members) => Show([.. members.Select(CommonUtil.GetRorazInfo)]);
     public void Init(CRorazDeckData cDeck) => Show(cDeck.Slots, cDeck.nKey);
     public void Init_Toutorial(bool isDiri) => Show(isDiri ? LessonTeams.Diri() : LessonTeams.Mine());

@@ -7,7 +7,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 {
     enum EOrder { Won, Coins, Kolva }
 
-    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264;
+    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264, GuardsBeaten = 105002;
 
     [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!, m_txtRewardKolva = null!;
     [Linked] UICustomButton m_btnReward = null!;
@@ -45,7 +45,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
             ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
             : m_DataManager.GetBrakkaAreaList().FindAll(static area => area.IsMine);
         m_Occupied.Show("icon-territory", $"{areas.Count}");
-        m_txtRewardKolva.Text = $"{areas.Sum(static area => area.nHarvestableKolva):N0}";
+        m_txtRewardKolva.Text = $"{m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva):N0}"; // with the family trees
         m_ScrollView.Fill(Sorted(areas), (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
     }
 
@@ -58,6 +58,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     string Figure(CBrakkaArea area) => (EOrder)m_Sort.Chosen switch
     {
+        _ when area.eStatus == EAreaStatus.OwnerChange => TextTint.Of(TableManager.GetString(GuardsBeaten), "warning"),
         EOrder.Coins => CommonUtil.Format(CoinsEarned, area.nAccumulratedCoin),
         EOrder.Kolva => CommonUtil.Format(CoinsToday, area.nDailyCoin),
         _ => CommonUtil.Format(TimesDefended, area.nGuardCount),

@@ -7,10 +7,8 @@ namespace Game;
 /// <summary>The field's shop. Water and seeds are bought here; a decoration is only chosen, and paid when it is placed.</summary>
 public class UIPopupBrakkaMarket : TerritoryPopup
 {
-    [Text] const int AskBuy = 205, NotOnSquares = 81257;
-    [KeyOf<table_item>] const int Water = 5100001;
+    [Text] const int AskBuy = 205, NotOnSquares = 81257, NoMoreBuildings = 115001;
     [KeyOf<table_shop>] static readonly int[] shopKeys = [6999, 7000];
-    const int FirstLandmark = 10000;
 
     [Linked] Choice m_Groups = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
@@ -19,6 +17,9 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     public static UIPopupBrakkaMarket Page => UIManager.Instance.GetUI<UIPopupBrakkaMarket>(EUIPage.UIPopupBrakkaMarket)!;
 
     bool IsAdmin => m_DataManager.GetAccount().IsAdmin;
+
+    int OwnBuildings => BrakkaAttackContainer.Instance.zoneObjList
+        .Count(one => one.deploy_type == ZoneObjects.Decoration && one.account_sid == m_DataManager.GetAccount().nSid);
 
     public void Open()
     {
@@ -40,14 +41,14 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     List<CShopItemData> Wares(int nGroup) =>
     [
         .. (nGroup == 1 ? shopKeys : []).Select(static nKey => new CShopItemData(nKey)),
-        .. table_decoopt.Data._list.Where(row => row._deco_group == nGroup && (row._key < FirstLandmark || IsAdmin)).Select(Decoration),
+        .. table_decoopt.Data._list.Where(row => row._deco_group == nGroup && (row._key < Building.FirstTower || IsAdmin)).Select(Decoration),
     ];
 
     static CShopItemData Decoration(table_decoopt.Data.Values row) => new()
     {
         nKey = row._key, strImageName = row._md_icon, nPriceValue = row._price_value,
         eCvtPriceType = row._price_type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(row._price_type) : EGoodsType.Kolva,
-        strName = TableManager.GetString(row._name_key), strDesc = CommonUtil.Format(row._use_opt_desc_key, row._use_value_1 / 100),
+        strName = Decorations.Name(row._key), strDesc = Decorations.Effect(row._key),
     };
 
     void OnClickSelectGroup(int _)
@@ -59,7 +60,9 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     void OnCallbackBuyCheck(CShopItemData ware)
     {
         bool bOnSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
-        if (bOnSquare && ware.nTblTypeKey != Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
+        if (bOnSquare && ware.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
+        else if (!shopKeys.Contains(ware.nKey) && OwnBuildings >= SystemValues.MostBuildings)
+            UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MostBuildings.Value));
         else Purchase.Ask(Purchase.Question(AskBuy, ware, ware.strName), () => OnCallbackBuy(ware.nKey));
     }
 

@@ -18,6 +18,7 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     static GoogleMap_BrakkaKing? instance;
 
+    [Linked] GroundLayer ground = null!;
     [Linked] AreaGrid grid = null!;
     [Linked] OwnerLayer owners = null!;
     [Linked] MapMarker myLocationMarker = null!, myVirtualLocationMarker = null!, mapLongPressEffect = null!;
@@ -25,11 +26,14 @@ public sealed class GoogleMap_BrakkaKing : Component
     MapView map = null!;
     /// <summary>What was asked for last; the answer to anything before it is out of date.</summary>
     ReqBase? awaited;
+    /// <summary>The hand has moved the view since the grid was laid.</summary>
+    bool isGridBehind;
 
     /// <summary>None outside the map's scene.</summary>
     public static GoogleMap_BrakkaKing? Inst => instance != null ? instance : null;
 
     public MapView View => map;
+    public bool IsPainted => ground.IsPainted;
     /// <summary>Holds the labels of the owners.</summary>
     public Node MyInfoUnits => owners.Node;
     public eGridLevel gridLevel { get; private set; }
@@ -50,9 +54,15 @@ public sealed class GoogleMap_BrakkaKing : Component
         var gestures = Get<MapGestures>()!;
         gestures.Tapped += OnMapClick;
         gestures.Held += ProcessWarpBrakkaGo;
+        gestures.Moved += () => isGridBehind = true;
     }
 
-    protected override void OnUpdate() { if (awaited is { Done: true }) mapLongPressEffect.Place = null; }
+    protected override void OnUpdate()
+    {
+        if (awaited is { Done: false }) return;
+        if (awaited is not null) mapLongPressEffect.Place = null;
+        if (isGridBehind) FollowView();
+    }
 
     // ---- where the map stands
 
@@ -62,8 +72,6 @@ public sealed class GoogleMap_BrakkaKing : Component
         myLocationMarker.Place = fix;
         myVirtualLocationMarker.Place = VirtualPosition is { } from && new WorldOrigin(fix).ToWorld(from).Length() > SamePlaceMetres ? from : null;
     }
-
-    public void SetMapPosition(double lng, double lat, int zoom) => map.SetPosition(new(lat, lng), zoom);
 
     public void ReturnToMyPosition() => GoToGrid(MyPosition ?? map.Centre);
 
@@ -92,15 +100,24 @@ public sealed class GoogleMap_BrakkaKing : Component
     void MoveGrid(eGridLevel eLevel, MapCell centre)
     {
         (gridLevel, grid.Centre, awaited, mapLongPressEffect.Place) = (eLevel, centre, null, null);
+        isGridBehind = false;
         owners.KeepAround(centre);
     }
 
+    /// <summary>Near enough to tell areas apart, the grid keeps to the middle of the screen: one question at a time, and the hand goes on.</summary>
+    void FollowView()
+    {
+        isGridBehind = false;
+        var middle = MapCell.At(map.Centre);
+        if (!IsShowPOPUP && map.Zoom >= FarthestForAreas && middle != grid.Centre) RequestGrid(middle, bCovered: false);
+    }
+
     /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
-    public void RequestGrid(MapCell centre)
+    public void RequestGrid(MapCell centre, bool bCovered = true)
     {
         MoveGrid(eGridLevel.normal, centre);
         var (start, end) = Range(centre, AreaGrid.Reach);
-        Await(NetManager.Instance.RequestKingMainInfo(start, end), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
+        Await(NetManager.Instance.RequestKingMainInfo(start, end, bCovered), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
     }
 
     /// <summary>For a lesson: a grid with this one area, whatever the server would say.</summary>

@@ -11,6 +11,9 @@ public sealed class GroundLayer : MapLayer<Picture>
     readonly Picture unseen = new();
     Comparison<MapCell>? nearestFirst;
 
+    /// <summary>All that is on the screen is there in full.</summary>
+    public bool IsPainted { get; private set; }
+
     /// <summary>A picture is twice as wide as a cell of the view's zoom.</summary>
     public static int PictureZoom(MapView view) => (int)Math.Round(view.Zoom) - 1;
 
@@ -19,11 +22,12 @@ public sealed class GroundLayer : MapLayer<Picture>
         int zoom = PictureZoom(View);
         View.ListCells(zoom, 0, cells);
         cells.Sort(nearestFirst ??= (a, b) => View.ToScreen(a).LengthSquared().CompareTo(View.ToScreen(b).LengthSquared()));
+        IsPainted = true;
         foreach (var cell in cells)
         {
             var picture = Put(View.ToScreen(cell));
             picture.Size = new(View.SideOf(zoom) + 0.1f); // rounding must not open a seam
-            Painter.Show(picture, zoom, cell.X, cell.Y);
+            IsPainted &= Painter.Show(picture, zoom, cell.X, cell.Y);
         }
 
         // what will stand in when the view slides or rises is painted ahead

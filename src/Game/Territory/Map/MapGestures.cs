@@ -16,6 +16,7 @@ public sealed class MapGestures : Component, IPointerTarget
     bool dragging;
 
     public event Action<Geo>? Tapped, Held;
+    public event Action? Moved;
 
     public bool TakesDrag => true;
 
@@ -42,8 +43,10 @@ public sealed class MapGestures : Component, IPointerTarget
             Held?.Invoke(view.ToGeo(Pointer.Position));
         }
         if (view.IsFlying) (speed, levelsToGo) = (default, 0);
+        var before = (view.Centre, view.Zoom);
         Slide(delta);
         Zoom(delta);
+        if ((view.Centre, view.Zoom) != before) Moved?.Invoke();
     }
 
     void Slide(float delta)

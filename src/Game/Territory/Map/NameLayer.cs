@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The names of cities, towns and villages, except where the owners of areas stand.</summary>
 public sealed class NameLayer : MapLayer<Label>
 {
-    const float Widest = 300;
+    const float Widest = 300, PinHeight = 110, BelowPin = 70;
 
     readonly List<MapCell> cells = [];
     readonly Dictionary<PlaceName, string> words = [];
@@ -26,6 +26,9 @@ public sealed class NameLayer : MapLayer<Label>
         var place = View.ToScreen(name.Place);
         if (!View.Sees(place, Widest) || Owners.Hides(place, Widest / 2)) return;
         if (!words.TryGetValue(name.Name, out var text)) words[name.Name] = text = name.Name.ToString();
+        // the player's pin would stand on the name of their own village
+        if (GoogleMap_BrakkaKing.Inst?.MyPosition is { } me && place - View.ToScreen(me) is { X: > -Widest / 2 and < Widest / 2, Y: > -BelowPin and < PinHeight } off)
+            place.Y -= off.Y + BelowPin;
         Put(place).Text = text;
     }
 }

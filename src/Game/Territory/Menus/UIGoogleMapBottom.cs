@@ -30,7 +30,7 @@ public class UIGoogleMapBottom : UIBase
         Mark(LargeGrid, eGridLevel.large);
         WarpBrakkaGo.Image = map.IsMovableBrakkaGo ? "Btn_Move_On" : "Btn_Move";
         warpEffect.SetActive(map.IsMovableBrakkaGo);
-        if (Pointer.Pressed && ReferenceEquals(Pointer.Over, map.View)) m_goTopGroup.SetActive(false);
+        if (Pointer.Pressed && ReferenceEquals(Pointer.Over, map.View)) CloseDrawer();
 
         void Mark(Sprite button, eGridLevel eLevel) => (button.Grey, button.Alpha) = map.gridLevel == eLevel ? (false, 1) : (true, 0.6f);
     }
@@ -64,9 +64,26 @@ public class UIGoogleMapBottom : UIBase
 
     public void OnClickMenuToggle() => m_goTopGroup.SetActive(!m_goTopGroup.Active);
 
-    public void OnPressMenuItems(int nIndex) => UIMenuTop.OpenService(nIndex);
+    /// <summary>False when it was not open.</summary>
+    public bool CloseDrawer()
+    {
+        bool bOpen = m_goTopGroup.Active;
+        m_goTopGroup.SetActive(false);
+        return bOpen;
+    }
+
+    public void OnPressMenuItems(int nIndex)
+    {
+        CloseDrawer();
+        UIMenuTop.OpenService(nIndex);
+    }
 
     public void OnClickBrakkaDeckLIst() => UIPopupBrakkaDeckList.Page.Open();
     public void OnClickBrakkaRanking() => m_UIManager.OpenPopup(EUIPage.UIPopupBrakkaRanking);
-    public void OnClickBrakkaHelp() => m_UIManager.OpenPopup(EUIPage.UIPopupGoogleHelp);
+
+    public void OnClickBrakkaHelp()
+    {
+        CloseDrawer();
+        m_UIManager.OpenPopup(EUIPage.UIPopupGoogleHelp);
+    }
 }

@@ -19,6 +19,6 @@ public class UIGoogleMapTop : UIMenuBottom
 
     public void OnClickBrakkaGoFakie()
     {
-        if (GoogleMap_BrakkaKing.VirtualPosition is { } place) Scene_GoogleMap.LeaveForField(place, bPaid: false);
+        if (GoogleMap_BrakkaKing.VirtualPosition is { } place) Scene_GoogleMap.LeaveForField(place, bPaid: false, bVisit: false);
     }
 }

@@ -22,10 +22,6 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
         RankingHandlers();
     }
 
-    partial void DeckHandlers();
-    partial void ManagementHandlers();
-    partial void ObjectHandlers();
-
     /// <summary>How the handlers of the territory's pages begin: shows the player what failed.</summary>
     /// <param name="area">What the request was about; it leaves the player's list when it turns out to be somebody else's.</param>
     internal static bool Accepted(ResBase data, (int X, int Y)? area = null)

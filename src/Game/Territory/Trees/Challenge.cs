@@ -1,17 +1,14 @@
-using QZO.TBL;
-
 namespace Game;
 
 /// <summary>The way into a battle for the zone in which the player stands: a seed, a deck, the opponent.</summary>
 public static class Challenge
 {
-    [KeyOf<table_item>] const int Seed = 7000005;
     [Text] const int AskBuySeed = 81030;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static DataManager Data => DataManager.Instance;
 
-    public static int Seeds => Data.GetInvenItemVolume(EItemCategory.Item, Seed);
+    public static int Seeds => Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
 
     /// <summary>Only who can plant afterwards may fight for a tree.</summary>
     public static void Begin()

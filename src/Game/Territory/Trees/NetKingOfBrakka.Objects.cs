@@ -5,7 +5,7 @@ public partial class NetKingOfBrakka
 {
     [Text] const int CannotStandHere = 81056, HasNewName = 81115;
 
-    partial void ObjectHandlers()
+    void ObjectHandlers()
     {
         On<CResKingObjectPlant>(OnRecvBrakkaPlantObject);
         On<CResKingObjectDestroy>(OnRecvBrakkaDestroyObject);
