@@ -61,7 +61,7 @@ public sealed class FieldLessonJourney : AtSchool
         EnrolOnTheHill(4);
         Follow(static () => BattleManager.Existing is { IsFighting: true });
         for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
-        See("The black tree still stands");
+        See("The dark tree still stands");
         See("With a CHIMNEY?");
     }
 
