@@ -20,6 +20,7 @@ static class Bench
         ("exchange", ExchangeBench.Run),
         ("inventory", InventoryBench.Run),
         ("bag", BagBench.Run),
+        ("pages", PagesBench.Run),
         ("creature", CreatureBench.Run),
         ("server", ServerBench.Run),
         (BattleBench.OneCore, BattleBench.RunOnOneCore),

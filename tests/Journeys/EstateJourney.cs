@@ -59,7 +59,7 @@ public sealed class EstateJourney : AmongTheGuards
         Until(() => Area.nAccumulratedCoin > 0, "the land's share");
         See($"You collected {Held(EGoodsType.Coin) - coins:N0} Coins!");
         Press("Collect");
-        Read("no coins to collect");
+        Read("no Coins to collect");
 
         int ripe = Area.nHarvestableKolva;
         Press("Pick Kolva");

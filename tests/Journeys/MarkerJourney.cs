@@ -84,7 +84,7 @@ public sealed class MarkerJourney : InTheField
         StandBefore(box.objMarker.Position, 29);
         TapMarker(box);
         See($"+{box.data.deploy_key}");
-        See("last box of hearts");
+        See("last box of Hearts");
         Assert.Empty(Page.mGPSItemBox.Markers);
         Assert.Equal(hearts + box.data.deploy_key, Data.GetGoodsCount(EGoodsType.Heart));
         AgreeWithServer();

@@ -23,7 +23,7 @@ public abstract class Tile : Component
     }
 
     /// <summary>A free place; with a plus when a tap can fill it.</summary>
-    public void SetEmpty(Action? tap = null) => SetPlace("icon-paw", tap);
+    public void SetEmpty(Action? tap = null, string icon = "icon-paw") => SetPlace(icon, tap);
 
     /// <summary>A place that nobody can take.</summary>
     public void SetClosed() => SetPlace("icon-lock", null);

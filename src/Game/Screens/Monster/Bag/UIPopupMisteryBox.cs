@@ -37,7 +37,7 @@ public class UIPopupMisteryBox : UIBase
         m_Places.Fill(m_arrSelected.Index(), (ItemTile tile, (int Place, long Sid) one) =>
         {
             if (Card(one.Sid) is { } card) tile.SetData(card, 1, () => Put(one.Place, 0));
-            else tile.SetEmpty();
+            else tile.SetEmpty(icon: "icon-card");
         });
         var cards = m_DataManager.GetInvenItemList(EItemCategory.Card);
         m_ScrollView.Fill(cards, (ItemTile tile, CBaseItem card) =>
