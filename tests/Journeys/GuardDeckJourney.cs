@@ -62,7 +62,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
     void OpenDecks()
     {
         EnterMap();
-        Press("Land decks");
+        Press("Territory decks");
         See("Skylar's territory decks");
     }
 

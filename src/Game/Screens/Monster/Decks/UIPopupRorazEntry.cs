@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Picks one of the player's monsters: for a slot of a deck, to be given a super mango, or for whatever its caller offers.</summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, AskMango = 81314, OK = 128, NoFit = 81256;
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000, AskMango = 81314, OK = 128, NoFit = 81256;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
     [Linked] Node m_goCost = null!, m_goSets = null!, m_goSort = null!;
@@ -25,7 +25,7 @@ public class UIPopupRorazEntry : UIBase
     public ScrollView List => m_ScrollView;
 
     public void OpenEntry(DeckPlace place) => Open(DeckWords.Title(place.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, place), place);
-    public void OpenEntry(string strItemName) => Open(strItemName, "", null, ShowForMango);
+    public void OpenEntry(string strItemName) => Open(strItemName, TableManager.GetString(WhoEats), null, ShowForMango);
 
     /// <param name="offered">Only these, and in this order.</param>
     /// <param name="show">Fills a tile, and says what a tap on it does.</param>
