@@ -40,6 +40,12 @@ sealed class Visitor : IDisposable
 
     public bool Overfull { get; set; }
 
+    /// <summary>Seconds of a frame: longer on a slow machine.</summary>
+    public float Pace { get; set; } = FrameSeconds;
+
+    /// <summary>Called after every frame.</summary>
+    public Action? Stepped { get; set; }
+
     GameServer StartServer()
     {
         var server = GameServer.Start(0, Path.Combine(folder.FullName, "server"), Play.ContentFolder, clock: ServerClock, lessons: lessons);
@@ -121,14 +127,15 @@ sealed class Visitor : IDisposable
     public void Step()
     {
         Routine.AwaitWork();
-        ServerClock.Now += TimeSpan.FromSeconds(FrameSeconds);
-        frame(FrameSeconds);
+        ServerClock.Now += TimeSpan.FromSeconds(Pace);
+        frame(Pace);
+        Stepped?.Invoke();
     }
 
     /// <summary>Steps until something has happened; false when it has not within so many seconds of play.</summary>
     public bool Within(float seconds, Func<bool> happened)
     {
-        for (; !happened(); seconds -= FrameSeconds)
+        for (; !happened(); seconds -= Pace)
         {
             if (seconds < 0) return false;
             Step();

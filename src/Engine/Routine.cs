@@ -44,6 +44,8 @@ public sealed class Routine : IWaitable
     int frame;
     bool stepping;
 
+    internal static int Count => running.Count;
+
     public bool Done { get; private set; }
     /// <summary>It ended by an exception.</summary>
     public bool Failed { get; private set; }

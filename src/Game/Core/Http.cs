@@ -7,7 +7,8 @@ public static class Http
 {
     const int LongestReply = 1 << 26;
 
-    public static readonly HttpClient Client = new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { MaxResponseContentBufferSize = LongestReply };
+    public static HttpClient Client { get; internal set; } =
+        new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { MaxResponseContentBufferSize = LongestReply };
 
     /// <summary>The system's proxy, which cannot reach a server on this machine.</summary>
     sealed class ProxyForOthers : IWebProxy

@@ -12,6 +12,8 @@ public class EventManager : SingletonBehaviour<EventManager>
     readonly Dictionary<Type, EventDelegate> m_dicDelegate = [];
     readonly Dictionary<Delegate, EventDelegate> m_dicDelegateLookup = [];
 
+    internal int ListenerCount => m_dicDelegateLookup.Count;
+
     /// <param name="once">Hears one event only.</param>
     public void AddListener<T>(EventDelegate<T> Callback, bool once = false) where T : CBaseEvent
     {

@@ -26,6 +26,9 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     /// <summary>Longest wait for one attempt.</summary>
     internal static TimeSpan Patience = TimeSpan.FromSeconds(15);
 
+    /// <summary>When the game learns how a transfer has ended: as soon as it has, unless a slow line is played.</summary>
+    internal static Func<Task, Wait> Arrival = Wait.For;
+
     /// <summary>The requests for which the player waits.</summary>
     readonly List<ReqBase> covered = [];
 
@@ -58,7 +61,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
             var transfer = Task.Run(() => Transfer(path, envelope, body, number, reply));
-            yield return Wait.For(transfer);
+            yield return Arrival(transfer);
             if (session != Session.Number) yield break;
 
             var (answer, text, fault) = transfer.Result;

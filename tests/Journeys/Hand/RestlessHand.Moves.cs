@@ -1,0 +1,159 @@
+using System.Numerics;
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+// What the hand does, and what befalls it meanwhile.
+public sealed partial class RestlessHand
+{
+    /// <summary>To quit, to sign out and to link the account: the hand mostly says no.</summary>
+    static readonly int[] lastQuestions = [80038, 824, 81364];
+    static readonly string[] typings = ["Willow", "하늘", "a", "\n", "\b\b\b", "Fern7\n", "[FF0000]x[-]", "{0} %s\\\"'", "שלום 🙂", new('W', 40)];
+
+    /// <summary>For each kind of thing that it has touched, how many moves lay between that and something new.</summary>
+    readonly Dictionary<string, int> staleness = [];
+
+    static bool IsFighting => BattleManager.Existing is { IsFighting: true };
+    static bool IsInOpenField => UIAttackField.Existing != null && BrakkaAttackContainer.Instance.TakesTaps;
+
+    void Move()
+    {
+        Look();
+        if (Stage.Quitting || luck.Next(2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
+        else if (luck.Next(60) == 0) Befall();
+        else if (luck.Next(25) == 0 || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question)))) PressBack();
+        else if (TextInput.Focused != null && luck.Next(2) == 0) TypeSomething();
+        else if (IsFighting && luck.Next(3) == 0) Decide();
+        else if (IsInOpenField && luck.Next(2) == 0) Roam();
+        else if (luck.Next(Stage.SceneName == "Scene_GoogleMap" ? 4 : 20) == 0) Touch("anywhere", Anywhere());
+        else if (Pressable().GroupBy(Kind).MinBy(kind => Staleness(kind.Key) + 2 * luck.NextSingle()) is { } kind)
+        {
+            Touch(kind.Key, Middle(OneOf([.. kind])));
+            staleness[kind.Key] = 1 + Math.Max(Staleness(kind.Key) / 2, Pressable().Select(Kind).Select(Staleness).DefaultIfEmpty().Min());
+        }
+        else if (luck.Next(2) == 0) Touch("anywhere", Anywhere());
+        else Pass(0.5f);
+    }
+
+    void Look()
+    {
+        foreach (var page in Enum.GetValues<EUIPage>().Where(Screens.IsOpen)) reached.Add($"{page}");
+        Assert.False(!troubled && Shows("That did not work"), "a page has offered what the server refuses");
+    }
+
+    int Staleness(string kind) => staleness.GetValueOrDefault(kind);
+
+    /// <summary>All tiles of a list count as one thing, and so do words that differ in their numbers.</summary>
+    string Kind(Widget widget) => $"{widget.Node.GetInParents<UIBase>()?.Name}/{widget.Name} "
+        + (widget.Get<Tile>() is null ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter))) : "");
+
+    Vector2 Anywhere() => new(luck.Next(-540, 540), luck.Next(-960, 960));
+
+    void Touch(string what, Vector2 place)
+    {
+        var (how, times, held, way, wheel) = luck.Next(24) switch
+        {
+            0 => ("holds", 1, 1.2f, Vector2.Zero, 0),
+            1 or 2 => ("drags", 1, 0.1f, Anywhere(), 0),
+            3 => ("turns the wheel over", 0, 0, default, OneOf(-5, -1, 1, 5)),
+            4 or 5 => ("presses twice", 2, 0, default, 0),
+            _ => ("presses", 1, 0, default, 0),
+        };
+        moves.Add($"{how} {what}");
+        Pointer.Report(place, false, wheel);
+        for (; times > 0; times--)
+        {
+            Pointer.Report(place, true);
+            Pass(held / 2);
+            Pointer.Report(place + way / 2, true);
+            if (held > 0) Pass(held / 2);
+            if (luck.Next(80) == 0) PressBack(); // with the other hand
+            Pointer.Report(place + way, false);
+            Player.Step();
+        }
+        Pass(IsFighting ? OneOf(0, 0.5f, 2) : OneOf(0, 0.2f, 0.3f, 0.6f));
+    }
+
+    void PressBack()
+    {
+        moves.Add("the back key");
+        Back();
+    }
+
+    void TypeSomething()
+    {
+        string text = OneOf(typings);
+        moves.Add($"types {text.ReplaceLineEndings(" and enter")}");
+        foreach (char letter in text) Keys.Type(letter);
+        Pass(0.1f);
+    }
+
+    /// <summary>Walks by the keys, or stands before a marker, tree or building and taps it.</summary>
+    void Roam()
+    {
+        var things = Stage.FindAll<Shape>();
+        if (luck.Next(6) == 0 || things.Count == 0)
+        {
+            var key = OneOf(Enum.GetValues<Key>()[1..]);
+            moves.Add($"holds the key {key}");
+            Keys.Report(key, true);
+            Pass(OneOf(0, 1, 4));
+            Keys.Report(key, false);
+            return;
+        }
+        var thing = OneOf([.. OneOf([.. things.GroupBy(Sort)])]);
+        var (field, spot, sort) = (UIAttackField.Existing!, thing.Node.Position, Sort(thing));
+        field.mAvatar.Jump(spot - Vector3.UnitZ * OneOf(15, 20, 20, 60));
+        field.mCameraControl.degree = 0;
+        Pass(0.5f);
+        if (Camera.Main is { } eye) Touch($"a {sort}", (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
+
+        static string Sort(Shape shape) => shape.Node.GetInParents<Attack_Marker>()?.data.type.ToString() ?? shape.Node.GetInParents<GroundThing>()?.GetType().Name ?? "thing";
+    }
+
+    /// <summary>Its own taps would win few battles, and those slowly.</summary>
+    void Decide()
+    {
+        bool win = luck.Next(4) > 0;
+        moves.Add(win ? "wins the round" : "loses the round");
+        Pass(2);
+        if (!IsFighting || Clock.Scale == 0) return;
+        foreach (var unit in (win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+        Pass(OneOf(0, 3, 6));
+    }
+
+    void Befall()
+    {
+        var (what, happen) = OneOf<(string, Action)>(
+            ("the window is left and comes back", static () => { Stage.Focus(false); Stage.Focus(true); }),
+            ("waits", () => Pass(8)),
+            ("waits", () => Pass(8)),
+            ("the machine sleeps", () => Sleep(TimeSpan.FromMinutes(OneOf(2, 45, 400, 400, 800, 9000)))),
+            ("the day turns", () => Arrange(server => Sleep(server.DayLeft))));
+        moves.Add(what);
+        happen();
+    }
+
+    /// <summary>Mostly the session lasts through it, as when the game asks something now and then.</summary>
+    void Sleep(TimeSpan time)
+    {
+        troubled = true;
+        Player.ServerClock.Now += time;
+    }
+
+    void Restart(bool fromSplash)
+    {
+        moves.Add("restarts");
+        (double trouble, line.Trouble) = (line.Trouble, 0);
+        Player.Restart();
+        if (fromSplash)
+        {
+            Game.Session.End();
+            Stage.LoadScene("Scene_Splash");
+        }
+        else Player.EnterLobby();
+        Pass(1);
+        line.Trouble = trouble;
+    }
+}

@@ -1,0 +1,147 @@
+using Engine;
+using Game;
+using QZO.TBL;
+using Server;
+using static Game.AccountGoodsVO;
+
+namespace Tests.Journeys;
+
+/// <summary>
+/// A player whose hand presses, holds, drags and types whatever it finds, as a seed tells it, to find what only shows where
+/// pages meet. It goes on one outing after another, every other one over a bad line, and after each it must find home.
+/// <c>./test hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes.
+/// </summary>
+public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
+{
+    const int MovesOfAnOuting = 60, LastMoves = 70;
+
+    /// <summary>By itself it seldom gets far in: each outing begins with some presses, as far as they can be made.</summary>
+    static readonly string[][] outings =
+    [
+        [], ["Bag", "RorazSlot(Clone)", "Grow"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
+        ["Adventure", "Enter"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop"], ["Collection"], ["Decks"],
+        ["Mail"], ["Missions"], ["Friends"], ["Ranking"], ["Altar", "Search"], ["Altar", "Search", "Start"], ["Altar", "Challenge"],
+        ["Maha Clans", "Close"], ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
+        ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"],
+        ["Field"], ["Field"], ["Field"], ["Field"], ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
+    ];
+
+    readonly List<string> moves = [], complaints = [];
+    readonly HashSet<string> reached = [];
+    Random luck = null!;
+    BadLine line = null!;
+    double seconds;
+
+    /// <summary>Since it was last at home, something has happened that may make the server refuse what a page offers.</summary>
+    bool troubled;
+
+    public static TheoryData<int> Hands => [.. Seeds.AskedFor(usually: 1)];
+
+    [Theory, MemberData(nameof(Hands))]
+    public void Nothing_breaks_or_grows_there_is_always_a_way_home_and_the_server_agrees(int seed)
+    {
+        int minutes = int.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "3");
+        Begin(seed);
+        try
+        {
+            List<Footprint> footprints = [];
+            for (var left = new Stack<string[]>(); seconds < minutes * 60;)
+            {
+                if (left.Count == 0) left = new(outings.OrderBy(_ => luck.Next()));
+                GoOut(left.Pop());
+                if (seconds >= footprints.Count * 600) footprints.Add(Measure());
+            }
+            output.WriteLine($"seed {seed}: {seconds / 60:0} min, {moves.Count} moves and requests, from {footprints[0]} to {footprints[^1]}");
+            output.WriteLine("not reached: " + string.Join(' ', Everything().Except(reached)));
+            Footprint.AssertNoGrowth(footprints);
+        }
+        catch (Exception fault)
+        {
+            Assert.Fail($"./test hand 1 {seed}, after {seconds / 60:0} min\n{string.Join('\n', moves.TakeLast(LastMoves))}\n{fault}");
+        }
+    }
+
+    void Begin(int seed)
+    {
+        (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
+        Arrange(server => server.World.Edit<Calendar>(0).Seed = seed + 1);
+        line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
+        Journal.Write = text =>
+        {
+            if (!text.StartsWith("error") && !text.StartsWith("warning") || BadLine.Caused(text)) return;
+            lock (complaints) complaints.Add(text);
+        };
+        Player.Stepped = () =>
+        {
+            seconds += Player.Pace;
+            lock (complaints) if (complaints is [var first, ..]) Assert.Fail(first);
+        };
+        GrowRich();
+        Restart(fromSplash: false);
+    }
+
+    public override void Dispose()
+    {
+        Lots.Source = Random.Shared;
+        base.Dispose();
+        line?.Dispose();
+    }
+
+    /// <summary>Pages that have a template, and the operations of the server.</summary>
+    static IEnumerable<string> Everything() =>
+        [.. Templates.FindAll(Templates.Prefabs).Select(static template => template.Name).Intersect(Enum.GetNames<EUIPage>()), .. Operation.All.Keys];
+
+    void GoOut(string[] presses)
+    {
+        if (luck.Next(4) == 0) Refill();
+        line.Trouble = OneOf(0, 0, 0.15, 0.5);
+        troubled = line.Trouble > 0;
+        moves.Add($"goes out, trouble {line.Trouble}");
+        foreach (string words in presses) TryToPress(words);
+        for (int i = presses is ["Field"] ? -MovesOfAnOuting : 0; i < MovesOfAnOuting; i++) Move();
+        line.Trouble = 0;
+        GoHome();
+        DecksAgreeWithServer();
+    }
+
+    // ---- the account
+
+    /// <summary>Now much of a thing, now its last piece, now none.</summary>
+    void GrowRich() => Arrange(server =>
+    {
+        for (int i = OneOf(3, 20, 95); i > 0; i--) server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row => Data.GetBaseRoraz(row._key) != null)])._key);
+        foreach (var item in table_item.Data._list)
+            if (luck.Next(CommonUtil.GetItemCategory(item._item_type) == EItemCategory.Card ? 12 : 1) == 0 && luck.Next(10) > 0)
+                server.AddItem(item._key, OneOf(1, 7, 500, 500));
+        server.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, OneOf(0, SystemValues.WinsForRankingBattles.Value));
+        SetGoods(server);
+        if (luck.Next(3) == 0) return;
+        var land = new Land(server, AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude).X, AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude).Y);
+        Land.Arrive(server, land.Tile);
+        land = new Land(server, land.Tile);
+        var (lat, lon) = land.Tile.Spot(0.5, 0.5);
+        land.HandTo(server, 1, lat, lon);
+    });
+
+    void Refill() => Give(SetGoods);
+
+    void SetGoods(global::Server.Player server)
+    {
+        foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN])
+            server.Set(goods, OneOf(0, 100, 90_000, 90_000, 90_000));
+        if (server.Count(GOODS_TYPE_BANANA) < 20) server.Add(GOODS_TYPE_BANANA, OneOf(0, 500));
+    }
+
+    T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];
+
+    // ---- memory
+
+    /// <summary>In a lobby that has just been entered, so that no page is counted that merely waits for its next showing.</summary>
+    Footprint Measure()
+    {
+        Player.EnterLobby();
+        GoHome();
+        Pass(5);
+        return Footprint.Now();
+    }
+}
