@@ -174,7 +174,10 @@ sealed class Visitor : IDisposable
     /// <summary>The server counts the shelves in tens.</summary>
     public static int KindOf(table_item.Data.Values item) => 10 * (int)CommonUtil.GetItemCategory(item._item_type);
 
-    public static string LongestName => CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
+    /// <summary>Takes the place of the longest name, to see what pages make of a stranger one.</summary>
+    public static string? OddName { get; set; }
+
+    public static string LongestName => OddName ?? CommonUtil.ByLanguage("뾰족뾰족왕관을쓴소환사님", "Wilhelmina_W");
 
     public void Dispose()
     {

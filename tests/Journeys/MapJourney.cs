@@ -159,7 +159,7 @@ public sealed class MapJourney : InTheField
 
         Map.RequestGrid(Home);
         Pass(0.3f);
-        Map.DrawRect([Area(0, Marked, owner: 7), Area(1, "Unowned", owner: 0), Area(3, "Outside", owner: 7)], [Zone(0, "Covered"), Zone(-1, "Square")]);
+        Map.DrawRect([Area(0, TextMarks.Escape(Marked), owner: 7), Area(1, "Unowned", owner: 0), Area(3, "Outside", owner: 7)], [Zone(0, "Covered"), Zone(-1, "Square")]);
         Player.Step();
         var names = Labels.Select(static label => label.Node.GetInChildren<Label>()!).OrderBy(static name => name.Node.Position.X).ToList();
         Assert.Equal(["Square", Marked], names.Select(static name => string.Concat(name.Glyphs.Select(static glyph => (char)glyph.Rune))));

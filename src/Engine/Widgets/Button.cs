@@ -212,7 +212,8 @@ public class TextInput : Widget, IPointerTarget
     {
         if (Label == null) return;
         bool empty = value == "" && !IsFocused;
-        Label.Text = empty ? Hint : IsFocused ? value + (caretShown ? "|" : "[00000000]|[-]") : value; // a hidden caret keeps its place
+        string caret = !IsFocused ? "" : caretShown ? "|" : "[00000000]|[-]"; // a hidden one keeps its place
+        Label.Text = empty ? Hint : TextMarks.Escape(value) + caret;
         Label.Alpha = empty ? 0.5f : 1;
     }
 }

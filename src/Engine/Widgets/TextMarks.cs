@@ -2,9 +2,18 @@ using System.Text;
 
 namespace Engine;
 
-static class TextMarks
+/// <summary>The colour marks in the text of a label.</summary>
+public static class TextMarks
 {
-    public static List<(int Rune, Colour? Colour)> Read(string text)
+    /// <summary>An empty tint after a bracket keeps it from being read as a mark.</summary>
+    const string Bracket = "[[FFFFFF][-]";
+
+    /// <summary>For what a player wrote: a label shows it letter by letter.</summary>
+    public static string Escape(string text) => text.Replace("[", Bracket);
+
+    public static string Unescape(string text) => text.Replace(Bracket, "[");
+
+    internal static List<(int Rune, Colour? Colour)> Read(string text)
     {
         var runes = new List<(int, Colour?)>(text.Length);
         var colours = new Stack<Colour>();

@@ -5,6 +5,7 @@ using System.Reflection;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using Engine;
 
 namespace Game;
 
@@ -24,11 +25,12 @@ public static class Json
         return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
+    /// <param name="forLabels">Names and messages are made fit to be shown, whatever their authors have put into them.</param>
     /// <exception cref="JsonException">The text is not a JSON object.</exception>
-    public static T Read<T>(string text) where T : class, new()
+    public static T Read<T>(string text, bool forLabels = false) where T : class, new()
     {
         using var json = JsonDocument.Parse(text);
-        return (T?)ReadValue(json.RootElement, typeof(T)) ?? throw new JsonException("An object is expected.");
+        return (T?)ReadValue(json.RootElement, typeof(T), forLabels) ?? throw new JsonException("An object is expected.");
     }
 
     static FieldInfo[] FieldsOf(Type record) => fields.GetOrAdd(record, static type =>
@@ -87,13 +89,13 @@ public static class Json
     }
 
     /// <summary>The value as the wanted type, or null when it does not fit.</summary>
-    static object? ReadValue(JsonElement json, Type type)
+    static object? ReadValue(JsonElement json, Type type, bool forLabels)
     {
         switch (json.ValueKind)
         {
             case JsonValueKind.Null: return null;
-            case JsonValueKind.Object: return IsRecord(type) ? ReadRecord(json, type) : null;
-            case JsonValueKind.Array: return ElementOf(type) is { } element ? ReadList(json, type, element) : null;
+            case JsonValueKind.Object: return IsRecord(type) ? ReadRecord(json, type, forLabels) : null;
+            case JsonValueKind.Array: return ElementOf(type) is { } element ? ReadList(json, type, element, forLabels) : null;
         }
         if (TextOf(json) is not { } text) return null;
         if (type == typeof(string)) return text;
@@ -124,20 +126,23 @@ public static class Json
         return type.IsEnum ? Enum.ToObject(type, (int)value) : (int)value;
     }
 
-    static object ReadRecord(JsonElement json, Type type)
+    static object ReadRecord(JsonElement json, Type type, bool forLabels)
     {
         var record = Activator.CreateInstance(type)!;
         foreach (var field in FieldsOf(type))
-            if (json.TryGetProperty(field.Name, out var value) && ReadValue(value, field.FieldType) is { } read)
-                field.SetValue(record, read);
+            if (json.TryGetProperty(field.Name, out var value) && ReadValue(value, field.FieldType, forLabels) is { } read)
+                field.SetValue(record, forLabels && read is string text && HoldsWords(field.Name) ? TextMarks.Escape(text) : read);
         return record;
     }
 
-    static IList ReadList(JsonElement json, Type type, Type element)
+    /// <summary>Whether a field holds what a player may have written.</summary>
+    internal static bool HoldsWords(string field) => field.Contains("name", StringComparison.OrdinalIgnoreCase) || field == "message";
+
+    static IList ReadList(JsonElement json, Type type, Type element, bool forLabels)
     {
         var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(element))!;
         foreach (var item in json.EnumerateArray())
-            if (ReadValue(item, element) is { } read) list.Add(read);
+            if (ReadValue(item, element, forLabels) is { } read) list.Add(read);
         if (!type.IsArray) return list;
         var array = Array.CreateInstance(element, list.Count);
         list.CopyTo(array, 0);

@@ -94,7 +94,7 @@ public abstract class ResponseEvent<TRequest, T> : ResponseEvent where TRequest 
 
     internal override ResData Read(string text)
     {
-        var reply = Json.Read<ResData<T>>(text);
+        var reply = Json.Read<ResData<T>>(text, forLabels: true);
         data = reply.data;
         return reply;
     }

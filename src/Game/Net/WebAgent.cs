@@ -54,7 +54,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
     static IEnumerator<Wait> Exchange(ReqBase request, ResponseEvent reply)
     {
-        var (path, envelope, body) = (request.Path, request.Envelope, Json.Write(request));
+        var (path, envelope, body) = (request.Path, request.Envelope, TextMarks.Unescape(Json.Write(request)));
         int session = Session.Number;
         var number = Guid.NewGuid().ToString("N");
         for (int attempt = 0; attempt < Attempts; attempt++)

@@ -53,7 +53,7 @@ sealed class BadLine : DelegatingHandler
         if (fate is Fate.Doubled) (await base.SendAsync(request, cancel)).Dispose();
         using var response = await base.SendAsync(request, cancel);
         var answer = JsonNode.Parse(await response.Content.ReadAsStringAsync(cancel))!;
-        Carried(path, $"{(eResult)(int)answer["data"]!["result"]!}{(fate is Fate.Fine ? "" : $", {fate} {delay:0.0} s")}");
+        Carried(path, $"{((int)answer["error"]! != 0 ? "no session" : (eResult)(int)answer["data"]!["result"]!)}{(fate is Fate.Fine ? "" : $", {fate} {delay:0.0} s")}");
         if (fate is Fate.AnswerLost) throw new HttpRequestException(nameof(BadLine));
         if (fate is Fate.AnswerOverdue) throw new OperationCanceledException(nameof(BadLine));
         Forge(answer);

@@ -26,7 +26,8 @@ public sealed partial class RestlessHand
     void GoHome()
     {
         moves.Add("goes home");
-        for (int tries = 0; tries < 150 && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
+        Stage.Focus(true); // the game asks whether its session still holds
+        for (int tries = 0; tries < (IsAtSchool ? 3000 : 200) && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
         {
             Look();
             if (Stage.Quitting) Restart(fromSplash: false);
@@ -37,12 +38,35 @@ public sealed partial class RestlessHand
         Until(() => CanPress("Adventure") && CanPress("Bag") && Clock.Scale == 1, "a lobby that answers", 1);
     }
 
+    /// <summary>Mostly as the lesson shows it. It seldom skips, or it would see little of them.</summary>
+    void Learn()
+    {
+        if (IsFighting && UILobbyTutorial.Running == null) Decide();
+        else if (CanPress("Light") && luck.Next(4) > 0) TryToPress("Light");
+        else if (Pressable().Where(widget => !Bears(widget, "Skip") || luck.Next(40) == 0).ToArray() is [_, ..] offered)
+        {
+            var widget = OneOf(offered);
+            Touch(Kind(widget), Middle(widget));
+        }
+        else Touch("anywhere", Anywhere());
+    }
+
+    void GiveName()
+    {
+        if (TextInput.Focused == null && Stage.Find<TextInput>() is { } field) Tap(Middle(field));
+        foreach (char letter in new string('\b', 24) + "Mina") Keys.Type(letter);
+        Player.Step();
+        foreach (string words in (string[])["OK", "Check name", "Done"]) TryToPress(words);
+    }
+
     void StepHomeward(int tries)
     {
         if (Screens.FindUI(EUIPage.UIPopup) is UIPopup { IsActivate: true, Closable: false }) TryToPress(CanPress("Try again") ? "Try again" : "OK");
         else if (Stage.SceneName == "Scene_Loading" && CanPress("Try again")) TryToPress("Try again");
+        else if (Screens.IsOpen(EUIPage.UIPopupNickname)) GiveName();
+        else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK")) TryToPress(CanPress("Come along") ? "Come along" : "Ziro");
         else if (Shows("Leave the field?") || Shows("back to the lobby?")) TryToPress(CanPress("Yes") ? "Yes" : "OK");
-        else if (Screens.m_bTutorial && Pressable().ToArray() is [_, ..] lit) Touch("what the lesson offers", Middle(OneOf(lit)));
+        else if (Screens.m_bTutorial || IsAtSchool && Stage.SceneName != "Scene_Loading") Learn();
         else if ((Stage.SceneName is "Scene_Game" or "Scene_Loading" || tries % 8 == 7) && waysOut.FirstOrDefault(CanPress) is { } way) TryToPress(way);
         else if (Stage.SceneName is not ("Scene_Game" or "Scene_Loading") || tries % 8 == 7) PressBack();
     }

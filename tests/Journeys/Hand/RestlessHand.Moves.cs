@@ -15,6 +15,7 @@ public sealed partial class RestlessHand
     readonly Dictionary<string, int> staleness = [];
 
     static bool IsFighting => BattleManager.Existing is { IsFighting: true };
+    static bool IsAtSchool => GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
     static bool IsInOpenField => UIAttackField.Existing != null && BrakkaAttackContainer.Instance.TakesTaps;
 
     void Move()
@@ -22,6 +23,7 @@ public sealed partial class RestlessHand
         Look();
         if (Stage.Quitting || luck.Next(2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
         else if (luck.Next(60) == 0) Befall();
+        else if (Screens.m_bTutorial && luck.Next(8) > 0) Learn();
         else if (luck.Next(25) == 0 || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question)))) PressBack();
         else if (TextInput.Focused != null && luck.Next(2) == 0) TypeSomething();
         else if (IsFighting && luck.Next(3) == 0) Decide();
@@ -130,16 +132,28 @@ public sealed partial class RestlessHand
             ("waits", () => Pass(8)),
             ("waits", () => Pass(8)),
             ("the machine sleeps", () => Sleep(TimeSpan.FromMinutes(OneOf(2, 45, 400, 400, 800, 9000)))),
-            ("the day turns", () => Arrange(server => Sleep(server.DayLeft))));
+            ("the day turns", TurnDay));
         moves.Add(what);
         happen();
     }
 
-    /// <summary>Mostly the session lasts through it, as when the game asks something now and then.</summary>
     void Sleep(TimeSpan time)
     {
         troubled = true;
         Player.ServerClock.Now += time;
+    }
+
+    /// <summary>Up to a moment before midnight, with a look at the game halfway, which keeps the session alive.</summary>
+    void TurnDay()
+    {
+        var left = TimeSpan.Zero;
+        Player.Server.Act(0, nobody => left = nobody.DayLeft - TimeSpan.FromSeconds(OneOf(0, 3, 10)));
+        for (int half = 0; half < 2 && left > TimeSpan.Zero; half++)
+        {
+            Sleep(left / 2);
+            Stage.Focus(true);
+            Player.Step();
+        }
     }
 
     void Restart(bool fromSplash)
@@ -147,7 +161,7 @@ public sealed partial class RestlessHand
         moves.Add("restarts");
         (double trouble, line.Trouble) = (line.Trouble, 0);
         Player.Restart();
-        if (fromSplash)
+        if (fromSplash || Screens.bNoNickname || IsAtSchool)
         {
             Game.Session.End();
             Stage.LoadScene("Scene_Splash");

@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Game.Country;
 using QZO.TBL;
 using Server;
 using static Game.AccountGoodsVO;
@@ -9,6 +10,7 @@ namespace Tests.Journeys;
 /// <summary>
 /// A player whose hand presses, holds, drags and types whatever it finds, as a seed tells it, to find what only shows where
 /// pages meet. It goes on one outing after another, every other one over a bad line, and after each it must find home.
+/// Every fourth seed is a new player before the lessons, the others are rich.
 /// <c>./test hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes.
 /// </summary>
 public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
@@ -63,8 +65,14 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     void Begin(int seed)
     {
+        bool isNew = seed % 4 == 3;
+        if (isNew)
+        {
+            Player.Dispose();
+            Start(lessons: seed % 8 == 3 ? Lessons.All : Lessons.Tour);
+        }
         (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
-        Arrange(server => server.World.Edit<Calendar>(0).Seed = seed + 1);
+        Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
         Journal.Write = text =>
         {
@@ -76,6 +84,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             seconds += Player.Pace;
             lock (complaints) if (complaints is [var first, ..]) Assert.Fail(first);
         };
+        if (isNew) return;
         GrowRich();
         Restart(fromSplash: false);
     }
@@ -93,7 +102,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     void GoOut(string[] presses)
     {
-        if (luck.Next(4) == 0) Refill();
+        if (IsHome && luck.Next(4) == 0) Give(SetGoods);
         line.Trouble = OneOf(0, 0, 0.15, 0.5);
         troubled = line.Trouble > 0;
         moves.Add($"goes out, trouble {line.Trouble}");
@@ -115,15 +124,16 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
                 server.AddItem(item._key, OneOf(1, 7, 500, 500));
         server.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, OneOf(0, SystemValues.WinsForRankingBattles.Value));
         SetGoods(server);
+        if (luck.Next(3) == 0) // the short lessons are still to come
+        {
+            server.Profile.EventTutorials.Clear();
+            server.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_ALTAR] = server.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_MAKING] = 0;
+        }
         if (luck.Next(3) == 0) return;
-        var land = new Land(server, AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude).X, AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude).Y);
-        Land.Arrive(server, land.Tile);
-        land = new Land(server, land.Tile);
-        var (lat, lon) = land.Tile.Spot(0.5, 0.5);
-        land.HandTo(server, 1, lat, lon);
+        var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
+        Land.Arrive(server, home);
+        new Land(server, home).HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
     });
-
-    void Refill() => Give(SetGoods);
 
     void SetGoods(global::Server.Player server)
     {

@@ -11,9 +11,6 @@ public static class TextTint
         return $"[{tint.R:X2}{tint.G:X2}{tint.B:X2}]{text}[-]";
     }
 
-    /// <summary>For what a player wrote: an empty tint after every bracket keeps it from being read as a mark.</summary>
-    public static string Plain(string text) => text.Replace("[", "[[FFFFFF][-]");
-
     public static string Lacking(string text, bool lacking, bool onNavy = false) => lacking ? Of(text, onNavy ? "lack" : "warning") : text;
 
     /// <summary>Green for a gain, red for a loss.</summary>

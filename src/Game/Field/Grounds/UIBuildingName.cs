@@ -14,7 +14,7 @@ public class UIBuildingName : Component
 
     public void SetLabelName(string sName, GroundThing target)
     {
-        (labelName.Text, this.target) = (TextTint.Plain(sName), target);
+        (labelName.Text, this.target) = (sName, target);
         OnLateUpdate();
     }
 

@@ -19,7 +19,7 @@ public class AreaOwner : Component
     public void Show(KingAreaVO area)
     {
         bool bOwned = area.owner_account_name != "";
-        m_txtOwnerName.Text = bOwned ? TextTint.Plain(area.owner_account_name) : TableManager.GetString(Nobody);
+        m_txtOwnerName.Text = bOwned ? area.owner_account_name : TableManager.GetString(Nobody);
         m_sprCharIcon.Show(bOwned ? (EPlayerType)area.owner_avatar_key : EPlayerType.Diri);
 
         int nLevel = area.owner_account_level;

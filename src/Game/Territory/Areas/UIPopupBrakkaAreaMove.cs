@@ -28,7 +28,7 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     {
         this.place = place;
         bool bMine = AreaOwner.IsMine(area), bOwned = area.owner_account_name != "";
-        (m_txtAreaName.Text, m_txtAreaName.MayCut) = (TextTint.Plain(area.area_name), true);
+        (m_txtAreaName.Text, m_txtAreaName.MayCut) = (area.area_name, true);
         owner.Show(area);
         m_txtMessage.Text = bMine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
             : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? bOwned ? OwnedSquare : FreeSquare : bOwned ? Owned : Free);

@@ -44,7 +44,7 @@ public class BrakkaKnightDeck : Component
 
     void Show(string? strGuarded, Action? select, int nChallengeCost)
     {
-        (m_txtAreaName.Text, m_OnSelect) = (TextTint.Plain(strGuarded ?? ""), select);
+        (m_txtAreaName.Text, m_OnSelect) = (strGuarded ?? "", select);
         m_goGuard.SetActive(strGuarded is not null);
         m_goWait.SetActive(strGuarded is null);
         m_btnSelect.Node.SetActive(select is not null);

@@ -29,7 +29,7 @@ public partial class UIPopupAreaName : TerritoryPopup
     void Open(int nTitle, int nQuestion, int nAboutFee, string strName, int nCost, Action<string> send)
     {
         this.send = send;
-        (m_txtTitle.Text, m_txtName.Text) = (TableManager.GetString(nTitle), TextTint.Plain(strName));
+        (m_txtTitle.Text, m_txtName.Text) = (TableManager.GetString(nTitle), strName);
         m_btnFee.Show(nameof(EGoodsType.Kolva), nCost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
         SetView(bEdit: false, nQuestion, nAboutFee);
         m_btnFee.Node.SetActive(nCost > 0);

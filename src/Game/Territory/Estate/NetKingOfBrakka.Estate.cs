@@ -45,7 +45,7 @@ public partial class NetKingOfBrakka
     {
         int nSlot = cEvent.request.family_index;
         if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is not { } area) return;
-        if (area.aFamily[nSlot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, TextTint.Plain(family.strName)));
+        if (area.aFamily[nSlot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
         area.aFamily[nSlot] = null;
         NetAttack.AskAgain(EAreaCall.Refresh);
     }

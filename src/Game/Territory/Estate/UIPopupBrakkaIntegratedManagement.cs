@@ -112,7 +112,7 @@ public class BrakkaAreaSlot : Component
 
     public void Init(CBrakkaArea cArea, string strFigure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
     {
-        (m_txtAreaName.Text, m_txtFigure.Text) = (TextTint.Plain(cArea.strAreaName), strFigure);
+        (m_txtAreaName.Text, m_txtFigure.Text) = (cArea.strAreaName, strFigure);
         (m_OnManage, m_OnMove) = (() => manage(cArea), () => move(cArea));
     }
 

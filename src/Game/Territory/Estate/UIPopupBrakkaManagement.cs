@@ -46,7 +46,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
             Show(false);
             return;
         }
-        (m_cAreaData, m_txtAreaName.Text) = (area, TextTint.Plain(area.strAreaName));
+        (m_cAreaData, m_txtAreaName.Text) = (area, area.strAreaName);
         m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
         var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
@@ -92,7 +92,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         else Ask(TableManager.GetString(AskCloseGate), area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
     }
 
-    void OnClickReleaseFamily(int nSlot) => Ask(CommonUtil.Format(AskSendOff, TextTint.Plain(m_cAreaData.aFamily[nSlot]!.strName)),
+    void OnClickReleaseFamily(int nSlot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[nSlot]!.strName),
         area => m_NetManager.RequestKingFamilyRelease(nSlot, area.AREA_X, area.AREA_Y));
 
     void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>(EUIPage.UIPopupBrakkaFamily)!.Open(m_cAreaData);
@@ -108,7 +108,7 @@ public class CFamilySlot : Component
 
     public void Show(CAreaFamily? family, Action sendOff)
     {
-        (txtName.Text, this.sendOff) = (TextTint.Plain(family?.strName ?? ""), sendOff);
+        (txtName.Text, this.sendOff) = (family?.strName ?? "", sendOff);
         goFamily.SetActive(family is { nSID: not 0 });
         goEmpty.SetActive(!goFamily.Active);
     }

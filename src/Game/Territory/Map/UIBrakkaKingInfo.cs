@@ -22,7 +22,7 @@ public class UIBrakkaKingInfo : Component
     {
         if (ReferenceEquals(area, shown)) return;
         shown = area;
-        m_txtAreaName.Text = TextTint.Plain(area.area_name);
+        m_txtAreaName.Text = area.area_name;
         corners.Image = area.area_condition == (int)EAreaType.Public ? "land-public" : AreaOwner.IsMine(area) ? "land-mine" : "land-other";
         body.Node.SetActive(area.owner_account_name != "");
         body.Show(area);

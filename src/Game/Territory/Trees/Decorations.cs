@@ -14,7 +14,7 @@ static class Decorations
         table_decoopt.Data.GetItem(nDecoKey) is { } row ? CommonUtil.Format(row._use_opt_desc_key, row._use_value_1 / 100) : "";
 
     /// <summary>The name that its owner gave it, or else that of its kind.</summary>
-    public static string Title(this AccountZoneObjVO thing) => thing.deploy_name != "" ? TextTint.Plain(thing.deploy_name) : Name(thing.deploy_key);
+    public static string Title(this AccountZoneObjVO thing) => thing.deploy_name != "" ? thing.deploy_name : Name(thing.deploy_key);
 
     public static SPos Place(this AccountZoneObjVO thing) => new() { nLat = (float)thing.deploy_lat, nLon = (float)thing.deploy_lon };
 }

@@ -24,7 +24,7 @@ public class OwnerLine : Component
     public void Show(EPlayerType ePlayer, int nLevel, string strName)
     {
         face.Show(ePlayer);
-        (level.Text, nickname.Text) = ($"LV. {nLevel}", TextTint.Plain(strName));
+        (level.Text, nickname.Text) = ($"LV. {nLevel}", strName);
     }
 
     public void Show(AccountZoneObjVO thing) => Show((EPlayerType)thing.avatar_key, thing.account_level, thing.account_name);

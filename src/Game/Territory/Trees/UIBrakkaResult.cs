@@ -37,7 +37,7 @@ public class UIBrakkaResult : OutcomePage
     {
         ShowOutcome(bWin, TableManager.GetString(FirstOutcome + (bWin ? 1 : 0)), members);
         m_Prize.Show(strPrize);
-        (m_txtAreaName.Text, m_txtResult.Text) = (TextTint.Plain(strAreaName), TableManager.GetString(nResult));
+        (m_txtAreaName.Text, m_txtResult.Text) = (strAreaName, TableManager.GetString(nResult));
         StartRoutine(TimeCheck());
     }
 

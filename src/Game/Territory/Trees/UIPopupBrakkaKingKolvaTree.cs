@@ -49,7 +49,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     void Open(string strZone, EPlayerType eHolder, int nLevel, string strName, string strSeat, int nMessage, int nButton)
     {
-        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (TextTint.Plain(strZone), $"LV. {nLevel}", TextTint.Plain(strName));
+        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (strZone, $"LV. {nLevel}", strName);
         (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(nMessage, _txtUserName.Text), TableManager.GetString(nButton));
         _txtCaption.MayCut = true; // a player may have written it
         _txtUserLv.Node.SetActive(nLevel > 0);

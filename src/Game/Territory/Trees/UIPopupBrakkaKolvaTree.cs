@@ -47,7 +47,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
 
     void Open(int nAvatar, int nLevel, string strName, string strModel, int nNote)
     {
-        (_txtCaption.Text, _txtNote.Text) = (TextTint.Plain(Field.fieldZoneName), CommonUtil.Format(nNote, SystemValues.HiddenHours.Value));
+        (_txtCaption.Text, _txtNote.Text) = (Field.fieldZoneName, CommonUtil.Format(nNote, SystemValues.HiddenHours.Value));
         _txtCaption.MayCut = true; // a player may have written it
         _owner.Show((EPlayerType)nAvatar, nLevel, strName);
         _tree.Show(strModel);

@@ -18,7 +18,7 @@ public partial class UIPopupRorazInfo
         m_goBtnLock.SetActive(m_goButtons.Active);
         m_goToBag.SetActive(bOutdoors);
         m_goArea.SetActive(m_cData.m_bInGuardDeck);
-        m_txtArea.Text = TextTint.Plain(m_DataManager.GetBrakkaDeck(m_cData.m_nBrakkaDeckIndex)?.strDeckName ?? "");
+        m_txtArea.Text = m_DataManager.GetBrakkaDeck(m_cData.m_nBrakkaDeckIndex)?.strDeckName ?? "";
         m_goRecall.SetActive(m_Place is { Deck.bGuard: true });
         if (!bOutdoors || m_Place is not { } place) return;
 

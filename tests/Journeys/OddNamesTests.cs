@@ -1,0 +1,81 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Desktop;
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>Our server takes only letters and digits for a name; another one may hand out anything.</summary>
+public sealed class OddNamesTests : Journey
+{
+    const string Head = "Ж[-][FF0000]";
+    static readonly string odd = Head + "{0}{#128 שלום مرحبا \u202E🙂👩‍👩‍👧 e\u0301\u0301 <b>\\n%s" + new string('W', 200);
+
+    /// <summary>Some of each feature: the name has to get there, or nothing is proved.</summary>
+    static readonly EUIPage[] pagesWithNames =
+    [
+        EUIPage.UILobby, EUIPage.UICommunity, EUIPage.UIMailBox, EUIPage.UIPopupRanking, EUIPage.UIAltarReady, EUIPage.UICastellanOfCroud, EUIPage.UIPopupPondMatchList,
+        EUIPage.UIPopupFieldWelcome, EUIPage.UIPopupBrakkaAreaMove, EUIPage.UIPopupBrakkaIntegratedManagement, EUIPage.UIPopupAreaName,
+    ];
+
+    readonly UiList screen = new();
+    readonly SortedSet<string> faults = [], seenOn = [];
+
+    [Fact]
+    public void On_every_page_a_name_is_shown_as_written_and_stays_in_its_box()
+    {
+        using var line = new BadLine { Forge = Rename };
+        StartInLobby();
+        (Player.Overfull, Visitor.OddName, Player.Pace) = (true, TextMarks.Escape(odd), 0.1f);
+        foreach (var sample in Samples.All)
+        {
+            Samples.Show(sample, Player);
+            Pass(sample.Seconds > 1 ? 1 : 0.3f);
+            Look(sample.Template);
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.Empty(pagesWithNames.Select(static page => $"{page}").Except(seenOn));
+    }
+
+    [Fact]
+    public void What_is_typed_is_shown_as_typed()
+    {
+        StartInLobby();
+        Press("Friends");
+        Press("Find a friend");
+        Type(Head);
+        Assert.StartsWith(Head, Letters(TextInput.Focused!.Label!));
+    }
+
+    public override void Dispose()
+    {
+        Visitor.OddName = null;
+        base.Dispose();
+    }
+
+    static void Rename(JsonNode? answer)
+    {
+        if (answer is JsonArray list) foreach (var item in list) Rename(item);
+        if (answer is not JsonObject record) return;
+        foreach (var (key, value) in record.ToArray())
+            if (value is not JsonValue leaf) Rename(value);
+            else if (leaf.TryGetValue(out string? text) && text != "" && key.Contains("name")) record[key] = odd;
+    }
+
+    void Look(string page)
+    {
+        screen.Fill(~0ul);
+        foreach (var label in screen.Items.Select(static item => item.What).OfType<Label>().Where(static label => label.Text.Contains(Head[0])))
+        {
+            string owner = label.Node.GetInParents<UIBase>()?.Number.ToString() ?? page, shown = Letters(label).TrimEnd('…');
+            seenOn.Add(owner);
+            int start = shown.IndexOf(Head[0]);
+            if (start >= 0 && !shown[start..].StartsWith(Head) && !Head.StartsWith(shown[start..])) faults.Add($"{owner}/{label.Name} shows {shown}");
+            if (label.TextSize.X > Math.Min(label.Width + 1, 1080) || label.TextSize.Y > Math.Max(label.Height, label.FittedSize * Fonts.LineHeight) + 1)
+                faults.Add($"{owner}/{label.Name} takes {label.TextSize}");
+        }
+    }
+
+    static string Letters(Label label) => string.Concat(label.Glyphs.Select(static glyph => new Rune(glyph.Rune)));
+}
