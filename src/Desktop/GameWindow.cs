@@ -87,7 +87,14 @@ sealed class GameWindow : IDisposable
     /// <summary>Frames until the player closes the window or the game ends.</summary>
     public void Run()
     {
-        while (!Raylib.WindowShouldClose() && !Stage.Quitting) Frame(Math.Min(Raylib.GetFrameTime(), 0.1f));
+        var longestFrame = TimeSpan.FromSeconds(0.1);
+        for (var last = DateTime.UtcNow; !Raylib.WindowShouldClose() && !Stage.Quitting;)
+        {
+            var passed = DateTime.UtcNow - last; // by the wall's clock, the only one that runs while the machine sleeps
+            last += passed;
+            if (passed > longestFrame) Clock.Skip(passed - longestFrame);
+            Frame(Math.Min(Raylib.GetFrameTime(), (float)longestFrame.TotalSeconds));
+        }
     }
 
     /// <summary>One frame with input, logic, picture and sound.</summary>

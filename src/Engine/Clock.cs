@@ -52,6 +52,9 @@ public static class Clock
         foreach (var (_, scale) in requests) Scale = Math.Clamp(scale, 0, Scale);
     }
 
+    /// <summary>Real time has passed without a frame, as when the machine slept: countdowns know it, and nothing moves by it.</summary>
+    public static void Skip(TimeSpan time) => RealTime += time.TotalSeconds;
+
     internal static void Advance(float seconds)
     {
         Frame++;

@@ -60,10 +60,11 @@ sealed class Api(World world, TimeProvider clock)
                 ? (path + number, repeatPatience, known.Answers)
                 : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
             if (answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
-            Settle(new Player(world, sessions, known.Account, now));
+            bool isEventful = Settle(new Player(world, sessions, known.Account, now));
+            if (isEventful) asked += "|g"; // a rival may have been at the purse
             int version = world.Version;
             var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);
-            if (world.Version == version) return answer;
+            if (world.Version == version && !isEventful) return answer;
             known.Answers.Enqueue(new(request, answer, now));
             if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
             return answer;
@@ -71,14 +72,16 @@ sealed class Api(World world, TimeProvider clock)
     }
 
     /// <summary>What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again with the next.</summary>
-    void Settle(Player player)
+    bool Settle(Player player)
     {
         try
         {
-            Timeline.Visit(player);
+            bool isEventful = Timeline.Visit(player);
             world.Save();
+            return isEventful;
         }
         catch (Exception fault) { Undo("time passing", fault); }
+        return false;
     }
 
     /// <summary>What one may ask without being logged in.</summary>

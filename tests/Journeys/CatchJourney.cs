@@ -32,6 +32,16 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
+    public void The_egg_of_a_trap_lies_in_the_bag_at_once()
+    {
+        var trap = Nearest(DeployVO.eType.Trap);
+        StandBefore(trap.objMarker.Position);
+        Page.Take(trap);
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the egg");
+        AgreeWithServer();
+    }
+
+    [Fact]
     public void A_fast_finger_catches_a_new_creature_and_gives_the_field_back()
     {
         var wild = Meet().data;

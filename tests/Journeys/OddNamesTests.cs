@@ -15,7 +15,7 @@ public sealed class OddNamesTests : Journey
     /// <summary>Some of each feature: the name has to get there, or nothing is proved.</summary>
     static readonly EUIPage[] pagesWithNames =
     [
-        EUIPage.UILobby, EUIPage.UICommunity, EUIPage.UIMailBox, EUIPage.UIPopupRanking, EUIPage.UIAltarReady, EUIPage.UICastellanOfCroud, EUIPage.UIPopupPondMatchList,
+        EUIPage.UILobby, EUIPage.UICommunity, EUIPage.UIMailBox, EUIPage.UIPopupRanking, EUIPage.UIAltarReady, EUIPage.UICastellanOfCroud, EUIPage.UIAbsoluteRanking,
         EUIPage.UIPopupFieldWelcome, EUIPage.UIPopupBrakkaAreaMove, EUIPage.UIPopupBrakkaIntegratedManagement, EUIPage.UIPopupAreaName,
     ];
 

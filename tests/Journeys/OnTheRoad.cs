@@ -84,8 +84,8 @@ public abstract class OnTheRoad : Journey
                 .Select(static stack => (stack.nKey, stack.nVolume)).Order());
         var decks = server.Read<global::Server.Decks>().List;
         Assert.All(decks, static deck => Assert.Equal(global::Server.Decks.Members(deck), Data.GetDeck(deck.sid)!.listRorazSid));
-        Assert.All(Data.GetInvenRorazList(), roraz =>
-            Assert.Equal(decks.Exists(deck => global::Server.Decks.Members(deck).Contains(roraz.m_nSID)), roraz.m_bInsertDeck));
+        long[] inDecks = [.. decks.SelectMany(global::Server.Decks.Members), .. server.Read<global::Server.Decks>().Castle];
+        Assert.All(Data.GetInvenRorazList(), roraz => Assert.Equal(inDecks.Contains(roraz.m_nSID), roraz.m_bInsertDeck));
 
         static string Figures(CRorazData one) => $"{one.m_nSID} {one.m_nKey} {one.Snapshot()} {one.m_nCurExp} {one.m_nSkillLevel} "
             + $"{one.m_nLeaderSkillLevel} {one.m_bLocked} {string.Join(' ', one.m_OptCard!.Select(static card => card.nKey))}";

@@ -11,7 +11,7 @@ static class AdventureOperations
     const int DailyPoints = 10, DailyPointsPerStar = 5;
 
     [Stored("adventure")]
-    sealed class Journey
+    internal sealed class Journey
     {
         public List<AccountStageVO> Stages = [];
         public bool TookStarReward;

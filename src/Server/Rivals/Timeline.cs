@@ -28,18 +28,19 @@ static class Timeline
     /// <summary>A visit is written down no more often than this, so that merely looking seldom writes.</summary>
     static readonly TimeSpan grain = TimeSpan.FromMinutes(1);
 
-    /// <summary>Comes before each request of a player who has a name.</summary>
-    public static void Visit(Player player)
+    /// <summary>Comes before each request of a player who has a name. True when something has happened since the last.</summary>
+    public static bool Visit(Player player)
     {
-        if (!player.Card.HasName) return;
+        if (!player.Card.HasName) return false;
         if (player.World.Read<Calendar>(0).DaysPlayed == 0) CountWorldsDay(player);
-        Settle(player);
+        bool isEventful = Settle(player);
         var visits = player.Read<Visits>();
         bool isNewDay = visits.DaysPlayed == 0 || player.Today > Player.DayOf(visits.Last);
-        if (!isNewDay && player.Now < visits.Last + grain) return;
+        if (!isNewDay && player.Now < visits.Last + grain) return isEventful;
         CountWorldsDay(player);
         player.Own<Visits>().Last = player.Now;
         if (isNewDay) Company.Greet(player, ++visits.DaysPlayed);
+        return isEventful;
     }
 
     static void CountWorldsDay(Player player)
@@ -50,7 +51,7 @@ static class Timeline
     }
 
     /// <summary>A clock that was set back settles nothing until it has caught up.</summary>
-    public static void Settle(Player player)
+    public static bool Settle(Player player)
     {
         Ladder.Settle(player);
         var visits = player.Read<Visits>();
@@ -67,6 +68,7 @@ static class Timeline
                 foreach (var happening in happenings) happening.Happen(player.At(moment));
             }
         if (isEventful || player.Now >= visits.Settled + grain) player.Own<Visits>().Settled = player.Now;
+        return isEventful;
     }
 
     /// <summary>All that happens at the next moment of a day at which anything does.</summary>

@@ -17,7 +17,7 @@ public sealed partial class RestlessHand
     {
         if (Pressable().Where(widget => Bears(widget, words)).ToArray() is not [_, ..] found) return;
         moves.Add($"presses {words}");
-        Tap(Middle(words == "Enter" ? found[^1] : OneOf(found))); // of the stages only the first is open
+        Tap(Middle(OneOf(found)));
         Pass(0.4f);
         Player.Within(5, static () => !Screens.IsOpen(EUIPage.UIConnectServer) && !Screens.IsOpen(EUIPage.UILoading));
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine;
 using Game;
 
@@ -13,6 +14,9 @@ public sealed partial class RestlessHand
 
     /// <summary>For each kind of thing that it has touched, how many moves lay between that and something new.</summary>
     readonly Dictionary<string, int> staleness = [];
+
+    /// <summary>The share of its moves that press on into what is open.</summary>
+    double eagerness;
 
     static bool IsFighting => BattleManager.Existing is { IsFighting: true };
     static bool IsAtSchool => GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
@@ -29,18 +33,35 @@ public sealed partial class RestlessHand
         else if (IsFighting && luck.Next(3) == 0) Decide();
         else if (IsInOpenField && luck.Next(2) == 0) Roam();
         else if (luck.Next(Stage.SceneName == "Scene_GoogleMap" ? 4 : 20) == 0) Touch("anywhere", Anywhere());
-        else if (Pressable().GroupBy(Kind).MinBy(kind => Staleness(kind.Key) + 2 * luck.NextSingle()) is { } kind)
+        else if (Choose() is { } kind)
         {
             Touch(kind.Key, Middle(OneOf([.. kind])));
             staleness[kind.Key] = 1 + Math.Max(Staleness(kind.Key) / 2, Pressable().Select(Kind).Select(Staleness).DefaultIfEmpty().Min());
         }
-        else if (luck.Next(2) == 0) Touch("anywhere", Anywhere());
-        else Pass(0.5f);
+        else
+        {
+            Touch("anywhere", Anywhere());
+            Player.Within(OneOf(0, 1, 5), () => Clock.Frame % 4 == 0 && Pressable().Any());
+        }
     }
+
+    /// <summary>What promises something new; when it is eager, among what does not lead away.</summary>
+    IGrouping<string, Widget>? Choose()
+    {
+        var kinds = Pressable().GroupBy(Kind).ToList();
+        if (luck.NextDouble() >= eagerness) return kinds.MinBy(kind => Staleness(kind.Key) + 2 * luck.NextSingle());
+        var onward = kinds.Where(static kind => kind.First().Get<ScrollView>() is null && !Aside().IsMatch(kind.Key)).ToArray();
+        return onward is [] ? kinds.MinBy(_ => luck.Next()) : OneOf(onward);
+    }
+
+    [GeneratedRegex(@"Close|Back|Cancel|\bNo\b|Empty|Sort|Tab|Help|Skill order|Lobby|Give up|ModelView|UIMyInfo|UIMenu")]
+    private static partial Regex Aside();
 
     void Look()
     {
         foreach (var page in Enum.GetValues<EUIPage>().Where(Screens.IsOpen)) reached.Add($"{page}");
+        if (Screens.FindUI(EUIPage.UIPopup) is { IsActivate: true } popup)
+            moves.Add($"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
         Assert.False(!troubled && Shows("That did not work"), "a page has offered what the server refuses");
     }
 
@@ -48,7 +69,7 @@ public sealed partial class RestlessHand
 
     /// <summary>All tiles of a list count as one thing, and so do words that differ in their numbers.</summary>
     string Kind(Widget widget) => $"{widget.Node.GetInParents<UIBase>()?.Name}/{widget.Name} "
-        + (widget.Get<Tile>() is null ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter))) : "");
+        + (widget.Get<Tile>() is null && widget.Name != "Radio" ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter))) : "");
 
     Vector2 Anywhere() => new(luck.Next(-540, 540), luck.Next(-960, 960));
 
@@ -74,7 +95,7 @@ public sealed partial class RestlessHand
             Pointer.Report(place + way, false);
             Player.Step();
         }
-        Pass(IsFighting ? OneOf(0, 0.5f, 2) : OneOf(0, 0.2f, 0.3f, 0.6f));
+        Pass(IsFighting ? OneOf(0, 0.5f, 2) : OneOf(0, 0.2f, 0.5f, 0.5f));
     }
 
     void PressBack()
@@ -94,8 +115,20 @@ public sealed partial class RestlessHand
     /// <summary>Walks by the keys, or stands before a marker, tree or building and taps it.</summary>
     void Roam()
     {
-        var things = Stage.FindAll<Shape>();
-        if (luck.Next(6) == 0 || things.Count == 0)
+        var field = UIAttackField.Existing!;
+        (string Sort, Vector3 Spot)[] things =
+        [
+            .. field.mGPSItemBox.Markers.Select(static marker => ($"marker {marker.data.type}", marker.objMarker.Position)),
+            .. Stage.FindAll<GroundThing>().Select(static thing => (thing.GetType().Name, thing.Node.Position)), ("summoner", field.mOurFavor.Position),
+        ];
+        if (luck.Next(12) == 0)
+        {
+            moves.Add("comes to another area");
+            field.mAvatar.Jump(field.mOurFavor.Position + new Vector3(luck.Next(-1000, 1000), 0, luck.Next(-1000, 1000)));
+            Pass(OneOf(0, 2));
+            return;
+        }
+        if (luck.Next(8) == 0)
         {
             var key = OneOf(Enum.GetValues<Key>()[1..]);
             moves.Add($"holds the key {key}");
@@ -104,14 +137,11 @@ public sealed partial class RestlessHand
             Keys.Report(key, false);
             return;
         }
-        var thing = OneOf([.. OneOf([.. things.GroupBy(Sort)])]);
-        var (field, spot, sort) = (UIAttackField.Existing!, thing.Node.Position, Sort(thing));
-        field.mAvatar.Jump(spot - Vector3.UnitZ * OneOf(15, 20, 20, 60));
+        var (sort, spot) = OneOf([.. OneOf([.. things.GroupBy(static thing => thing.Sort)])]);
+        if (sort != "summoner") field.mAvatar.Jump(spot - Vector3.UnitZ * OneOf(15, 20, 20, 60));
         field.mCameraControl.degree = 0;
         Pass(0.5f);
         if (Camera.Main is { } eye) Touch($"a {sort}", (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
-
-        static string Sort(Shape shape) => shape.Node.GetInParents<Attack_Marker>()?.data.type.ToString() ?? shape.Node.GetInParents<GroundThing>()?.GetType().Name ?? "thing";
     }
 
     /// <summary>Its own taps would win few battles, and those slowly.</summary>
@@ -141,6 +171,7 @@ public sealed partial class RestlessHand
     {
         troubled = true;
         Player.ServerClock.Now += time;
+        Clock.Skip(time);
     }
 
     /// <summary>Up to a moment before midnight, with a look at the game halfway, which keeps the session alive.</summary>

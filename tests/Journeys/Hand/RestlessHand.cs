@@ -3,6 +3,7 @@ using Game;
 using Game.Country;
 using QZO.TBL;
 using Server;
+using Server.Operations;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -21,9 +22,10 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     static readonly string[][] outings =
     [
         [], ["Bag", "RorazSlot(Clone)", "Grow"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
-        ["Adventure", "Enter"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop"], ["Collection"], ["Decks"],
+        ["Adventure"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop"], ["Collection"], ["Decks"],
         ["Mail"], ["Missions"], ["Friends"], ["Ranking"], ["Altar", "Search"], ["Altar", "Search", "Start"], ["Altar", "Challenge"],
-        ["Maha Clans", "Close"], ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
+        ["Maha Clans", "Close"], ["Maha Clans", "Close", "MahaClanMainSlot(Clone)", "Choose", "Start", "OK"], ["Menu", "Options"],
+        ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
         ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"],
         ["Field"], ["Field"], ["Field"], ["Field"], ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
     ];
@@ -102,12 +104,16 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     void GoOut(string[] presses)
     {
-        if (IsHome && luck.Next(4) == 0) Give(SetGoods);
-        line.Trouble = OneOf(0, 0, 0.15, 0.5);
+        if (IsHome && luck.Next(2) == 0) Give(Provide);
+        Data.CheckInDeckRorazAll();
+        (line.Trouble, eagerness) = (OneOf(0, 0, 0.15, 0.5), OneOf(0, 0.5, 0.8));
         troubled = line.Trouble > 0;
         moves.Add($"goes out, trouble {line.Trouble}");
-        foreach (string words in presses) TryToPress(words);
-        for (int i = presses is ["Field"] ? -MovesOfAnOuting : 0; i < MovesOfAnOuting; i++) Move();
+        for (int i = presses is ["Field"] ? -MovesOfAnOuting : 0; i < MovesOfAnOuting; i++)
+        {
+            if (IsHome && luck.Next(8) > 0) Array.ForEach(presses, TryToPress);
+            Move();
+        }
         line.Trouble = 0;
         GoHome();
         DecksAgreeWithServer();
@@ -118,12 +124,15 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     /// <summary>Now much of a thing, now its last piece, now none.</summary>
     void GrowRich() => Arrange(server =>
     {
-        for (int i = OneOf(3, 20, 95); i > 0; i--) server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row => Data.GetBaseRoraz(row._key) != null)])._key);
+        for (int i = OneOf(3, 20, 20, 40, 40, 92); i > 0; i--) server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row => Data.GetBaseRoraz(row._key) != null)])._key);
         foreach (var item in table_item.Data._list)
             if (luck.Next(CommonUtil.GetItemCategory(item._item_type) == EItemCategory.Card ? 12 : 1) == 0 && luck.Next(10) > 0)
                 server.AddItem(item._key, OneOf(1, 7, 500, 500));
         server.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, OneOf(0, SystemValues.WinsForRankingBattles.Value));
-        SetGoods(server);
+        server.Profile.Level = OneOf(1, 20, 45);
+        server.Own<AdventureOperations.Journey>().Stages.AddRange(table_world.Data._list.Where(static stage => stage._type_1 <= (int)EWorldType.Maniac)
+            .Take(OneOf(0, 9, 25, 1000)).Select(stage => new AccountStageVO { stage_key = stage._key, clear_flag = 1, star = OneOf(1, 3, 3), score = 60 }));
+        Provide(server);
         if (luck.Next(3) == 0) // the short lessons are still to come
         {
             server.Profile.EventTutorials.Clear();
@@ -135,11 +144,15 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         new Land(server, home).HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
     });
 
-    void SetGoods(global::Server.Player server)
+    /// <summary>The hand squanders its goods and empties its decks, and would soon get nowhere.</summary>
+    void Provide(global::Server.Player server)
     {
         foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN])
-            server.Set(goods, OneOf(0, 100, 90_000, 90_000, 90_000));
+            server.Set(goods, OneOf(0, 100, 90_000, 90_000, 90_000, 9_000_000));
         if (server.Count(GOODS_TYPE_BANANA) < 20) server.Add(GOODS_TYPE_BANANA, OneOf(0, 500));
+        long[] team = [.. server.Monsters.List.Select(static monster => monster.sid).Order().Take(Decks.Size)];
+        foreach (var deck in server.Own<Decks>().List.Where(deck => deck.roraz1_inven_sid == 0 && luck.Next(4) > 0)) Decks.Fill(deck, team);
+        Data.InitRorazDeck(Json.Read<ResInvenGetDeckList>(Json.Write(new ResInvenGetDeckList { deck_list = server.Read<Decks>().List })).deck_list);
     }
 
     T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];

@@ -5,12 +5,10 @@ namespace Game;
 /// <summary>A stopwatch that no pause stops.</summary>
 public class CRealTimer
 {
-    float m_fStartTime = Now, m_fCurTime;
-
-    static float Now => (float)Clock.RealTime;
+    double m_fStartTime = Clock.RealTime;
 
     /// <param name="fTime">Seconds that count as passed already.</param>
-    public void ResetTime(float fTime) => (m_fStartTime, m_fCurTime) = (Now, fTime);
+    public void ResetTime(float fTime) => m_fStartTime = Clock.RealTime - fTime;
 
-    public float GetTime() => Now - m_fStartTime + m_fCurTime;
+    public float GetTime() => (float)(Clock.RealTime - m_fStartTime);
 }

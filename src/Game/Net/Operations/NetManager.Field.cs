@@ -163,7 +163,7 @@ public class ResAttackCaptureItem : ResBase
 
     public override void finishDeserialize()
     {
-        resReward?.finishDeserialize();
+        resReward?.item_list.ForEach(static item => item.update_list_item.Store());
         add_item?.update_list_item.Store();
     }
 }

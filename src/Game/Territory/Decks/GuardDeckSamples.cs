@@ -11,8 +11,8 @@ sealed class GuardDeckSamples : Samples
     public const int Plain = 1, Fire = 2, Guarding = 3;
 
     /// <summary>The server allows 24 letters.</summary>
-    public static string LandName => Overfull
-        ? CommonUtil.ByLanguage("마을끝커다란느티나무아래에있는우리들의비밀놀이터", "UnderTheBigOldElmAtWorld") : CommonUtil.ByLanguage("하늘이네마당", "SkylarsYard");
+    public static string LandName => Visitor.OddName ?? (Overfull
+        ? CommonUtil.ByLanguage("마을끝커다란느티나무아래에있는우리들의비밀놀이터", "UnderTheBigOldElmAtWorld") : CommonUtil.ByLanguage("하늘이네마당", "SkylarsYard"));
 
     /// <summary>A full deck, one without a leader and one on guard; when overfull every kind besides.</summary>
     public static void GiveDecks()
