@@ -15,6 +15,7 @@ public sealed class AbsenceJourney : OnTheRoad
         {
             server.Set(GOODS_TYPE_COIN, Coins);
             server.Set(GOODS_TYPE_BANANA, 0);
+            server.Set(GOODS_TYPE_ALTAR_POINT, 2000); // among far stronger rivals
         });
         for (int hours = 0; hours < 24 * 7 && Data.GetGoodsCount(EGoodsType.Coin) == Coins; hours++)
         {

@@ -63,7 +63,7 @@ public sealed class RivalTests : ServerTest
             while (clock.Time < start.AddDays(10))
             {
                 clock.Time = clock.Time.AddHours(hoursApart);
-                Arrange(Timeline.Settle);
+                Arrange(static player => Timeline.Settle(player));
             }
             return State();
         }
@@ -75,7 +75,7 @@ public sealed class RivalTests : ServerTest
         foreach (int days in new[] { -9, 5, 4 })
         {
             clock.Time = clock.Time.AddDays(days);
-            Arrange(Timeline.Settle);
+            Arrange(static player => Timeline.Settle(player));
             Assert.Equal(once, State());
         }
     }

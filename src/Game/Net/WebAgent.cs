@@ -54,13 +54,13 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
     static IEnumerator<Wait> Exchange(ReqBase request, ResponseEvent reply)
     {
-        var (path, envelope, body) = (request.Path, request.Envelope, TextMarks.Unescape(Json.Write(request)));
+        var (path, body) = (request.Path, TextMarks.Unescape(Json.Write(request)));
         int session = Session.Number;
-        var number = Guid.NewGuid().ToString("N");
+        var compose = Letter(request, body);
         for (int attempt = 0; attempt < Attempts; attempt++)
         {
             if (Log.isDebug) Log.Info($"Api({path}) request = {WithoutSecrets(path, body)}");
-            var transfer = Task.Run(() => Transfer(path, envelope, body, number, reply));
+            var transfer = Task.Run(() => Transfer(compose, reply));
             yield return Arrival(transfer);
             if (session != Session.Number) yield break;
 
@@ -115,29 +115,37 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         INetScreen.Current?.SetLogout(message);
     }
 
-    /// <param name="number">Shared by all attempts, so that the server knows a request that it has already carried out.</param>
-    static HttpRequestMessage Compose(string path, string envelope, string body, string number)
+    /// <summary>
+    /// Makes the message of each attempt. Address and session are those of this moment: a transfer may begin
+    /// much later on a busy machine, and must not travel under the next login.
+    /// </summary>
+    static Func<HttpRequestMessage> Letter(ReqBase request, string body)
     {
-        if (path == "check_maintenance.do") return new(HttpMethod.Get, maintenanceUrl);
-        if (path == "check_bundle_url.do") return new(HttpMethod.Get, bundle_server_url);
+        if (request.Path switch { "check_maintenance.do" => maintenanceUrl, "check_bundle_url.do" => bundle_server_url, _ => null } is { } file)
+            return () => new(HttpMethod.Get, file);
 
-        var message = new HttpRequestMessage(HttpMethod.Post, url + path);
-        message.Headers.Add("exchange", number);
-        message.Headers.Add("Accept-Language", CommonUtil.ByLanguage("ko", "en"));
-        message.Headers.Add("os", "Android");
-        if (envelope != "") message.Headers.Add("QUENVO_APV", envelope);
-        if (Session.Login is { session: not "" } login) message.Headers.Add("session", login.session);
-        message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
-        message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
-        return message;
+        var (address, session) = (url + request.Path, Session.Login?.session ?? "");
+        string number = Guid.NewGuid().ToString("N"); // by it the server knows a request that it has already carried out
+        return () =>
+        {
+            var message = new HttpRequestMessage(HttpMethod.Post, address);
+            message.Headers.Add("exchange", number);
+            message.Headers.Add("Accept-Language", CommonUtil.ByLanguage("ko", "en"));
+            message.Headers.Add("os", "Android");
+            if (request.Envelope != "") message.Headers.Add("QUENVO_APV", request.Envelope);
+            if (session != "") message.Headers.Add("session", session);
+            message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
+            message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+            return message;
+        };
     }
 
     /// <summary>One attempt: the envelope and its text, or what went wrong.</summary>
-    static async Task<(ResData? Answer, string Text, Exception? Fault)> Transfer(string path, string envelope, string body, string number, ResponseEvent reply)
+    static async Task<(ResData? Answer, string Text, Exception? Fault)> Transfer(Func<HttpRequestMessage> compose, ResponseEvent reply)
     {
         try
         {
-            using var message = Compose(path, envelope, body, number);
+            using var message = compose();
             using var patience = new CancellationTokenSource(Patience);
             using var response = await Http.Client.SendAsync(message, patience.Token).ConfigureAwait(false);
             response.EnsureSuccessStatusCode();

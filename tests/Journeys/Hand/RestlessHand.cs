@@ -16,7 +16,7 @@ namespace Tests.Journeys;
 /// </summary>
 public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
 {
-    const int MovesOfAnOuting = 60, LastMoves = 70;
+    const int MovesOfAnOuting = 60, LastMoves = 250;
 
     /// <summary>By itself it seldom gets far in: each outing begins with some presses, as far as they can be made.</summary>
     static readonly string[][] outings =
