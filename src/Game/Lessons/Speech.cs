@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The lines of a dialogue, with those who take part in it. Who is silent is dimmed and has no name.</summary>
 public class Speech : Component
 {
-    const float Low = -780, High = -55, Clearance = 240;
+    const float Low = -780, High = -55, Clearance = 240, Heads = -260;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
 
@@ -58,7 +58,7 @@ public class Speech : Component
         if (!Node.Active) return;
         m_BtnNext.SetActive(bGoesOn && !IsCallToArms);
         m_SpecialBtnNext.SetActive(bGoesOn && IsCallToArms);
-        float y = spot is { Bottom: < Low + Clearance } low ? Math.Max(High, low.Top + Clearance) : Low;
+        float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
         Node.LocalPosition = new(0, y, 0);
         bool bMirrored = spot is { Middle.X: < 0 } left && left.Top > y && left.Bottom < y + 700;
         if (bMirrored == m_bMirrored) return;
