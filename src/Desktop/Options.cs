@@ -23,7 +23,7 @@ sealed record Options
     /// <summary>The local server is to go back to its copy of the accounts.</summary>
     public bool Restore { get; private init; }
     /// <summary>What a new account on the local server has before it.</summary>
-    public Lessons Lessons { get; private init; } = Lessons.None;
+    public Lessons Lessons { get; private init; } = Lessons.All;
 
     public static Options? Read(string[] args)
     {

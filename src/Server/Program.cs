@@ -4,7 +4,7 @@ using Server;
 ushort port = 18080;
 string data = "server-data", content = "";
 IPAddress? listen = null;
-var lessons = Lessons.None;
+var lessons = Lessons.All;
 bool restore = args.Contains("--restore");
 args = [.. args.Where(word => word != "--restore")];
 for (int i = 0; i + 1 < args.Length; i += 2)

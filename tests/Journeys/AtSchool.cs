@@ -12,8 +12,6 @@ public abstract class AtSchool : Journey
     protected static GameManagerContainer Progress => GameManagerContainer.Instance;
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
 
-    protected int Taps { get; private set; }
-
     /// <summary>An account with a name, which has come so far.</summary>
     protected void Enrol(params (int Track, int Progress)[] reached)
     {
@@ -40,7 +38,6 @@ public abstract class AtSchool : Journey
             Until(() => arrived() || Clock.Frame % 6 == 0 && (way = WayOn()) != null, $"a way on from {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
             if (way == null) return;
             if (meanwhile?.Invoke() == true) continue;
-            Taps++;
             Tap(Middle(way));
         }
     }

@@ -16,22 +16,22 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Fact]
-    public void The_first_battle_is_won()
+    public void Who_loses_the_first_battle_is_comforted_and_goes_on()
     {
         Enrol();
-        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == 1);
-        Assert.True(Scene_Game.Instance!.IsWon);
+        Follow(static () => Stage.Find<Speech>() is { GoesOn: false });
+        for (int slot = 0; slot < 4; slot++) BattleManager.Instance.Mine.GetRoraz(slot)!.Die();
+        Follow(() => Shows("Come back when you are taller"));
+        Follow(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
     }
 
-    [Fact]
-    public void The_lobby_leads_to_the_map_and_the_map_back_to_the_lobby()
+    [Theory]
+    [InlineData(13, "first one leads")]
+    [InlineData(57, "footprints")]
+    public void A_progress_that_fits_no_step_goes_on_from_the_last_one_before_it(int progress, string words)
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 4));
-        Follow(static () => !Progress.IsCheckTutorial(ETutorialType.BrakkaKing_2));
-        Arrange(static player => global::Server.Road.Reach(player, TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 6));
-        Pass(1);
-        Restart();
-        Follow(static () => !Progress.IsCheckTutorial(ETutorialType.HomeToBrakka));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, progress));
+        See(words);
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public static partial class Tracks
         return
         [
             Step.Await(() => IsReady() || Unit() is null || IsBattleOver()),
-            Step.Tap(Portrait, () => Battle.Controls.ClickActiveSkill(Unit()!, bTutorial: true)).Saying(nReady).Frozen().Unless(() => !IsReady()),
+            Step.Tap(Portrait, () => Battle.Controls.ClickActiveSkill(Unit()!, bTutorial: true)).Saying(nReady).Frozen()
+                .Until(() => !IsReady()).Unless(() => !IsReady()),
             Step.Await(static () => !Circle.IsOpen || Circle.IsOnMark),
             Step.Tap(static () => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring"), static () => Battle.Controls.OnClickSpirit())
                 .Saying(nRing).Frozen().Unless(static () => !Circle.IsOpen),
