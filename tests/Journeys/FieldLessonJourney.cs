@@ -66,6 +66,19 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
+    public void Who_loses_the_session_while_building_comes_back_to_the_site()
+    {
+        EnrolOnTheHill(3);
+        Follow(() => CanPress("Put it here"));
+        Player.Server.EndSessions();
+        Press("Put it here");
+        Press("OK");
+        Press("Tap to play");
+        See("Right under Dorud's nose");
+        Follow(() => Shows("With a CHIMNEY?"));
+    }
+
+    [Fact]
     public void A_walk_takes_keys_stays_near_its_goal_and_offers_no_way_out_of_the_lesson()
     {
         Enrol((TUTORIAL_TYPE_NEW_RENEW, 2));
@@ -74,7 +87,12 @@ public sealed class FieldLessonJourney : AtSchool
         Pass(1);
         Assert.Equal(default, World.Avatar.Node.Position);
 
+        Keys.Report(Key.S, false);
         Follow(static () => World.Avatar.IsSteered);
+        Press("Skip");
+        See("Skip all");
+        Press("Close");
+        Keys.Report(Key.S, true);
         Pass(15);
         Back();
         Assert.InRange(Vector3.Distance(default, World.Avatar.Node.Position), 20, 30);

@@ -60,7 +60,7 @@ public class Speech : Component
         m_SpecialBtnNext.SetActive(bGoesOn && IsCallToArms);
         float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
         Node.LocalPosition = new(0, y, 0);
-        bool bMirrored = spot is { Middle.X: < 0 } left && left.Top > y && left.Bottom < y + 700;
+        bool bMirrored = spot is { Middle.X: < -100 } left && left.Top > y && left.Bottom < y + 700;
         if (bMirrored == m_bMirrored) return;
         m_bMirrored = bMirrored;
         SetText(bNew: false);

@@ -39,7 +39,8 @@ public class FightField : Component
         if (IsRunning) return;
         (enemy, Gauge, mArriveRorazCount, Field.isRorazFightMode) = (wild, new(), 0, true);
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
-        if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR && Stage.Find<UIGPSItemPackage>() is { } markers && markers.GetItem(wild.uuid) is { } marker)
+        if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR
+            && Stage.Find<UIGPSItemPackage>() is { } markers && markers.GetItem(wild.uuid) is { } marker)
             stage.SetUpOutside(marker.objMarker.Position, Stage.Find<GyroCamCtrl>()!.Get<Camera>()!, Field.transformAvatar!, markers.Node);
         else stage.SetUpOnMeadow();
         var friends = stage.Fill(wild.table_values, team.Select(QZO.TBL.table_roraz.Data.GetItem));

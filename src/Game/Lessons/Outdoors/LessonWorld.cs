@@ -89,7 +89,7 @@ public sealed class LessonWorld : Component
 
     // ---- walking
 
-    public bool IsSettingOff => Pointer.Pressed || UIJoystick.Direction != default;
+    public bool IsSettingOff => Pointer.Pressed && Pointer.Over is not Button || UIJoystick.Direction != default;
 
     public float DistanceTo(Node thing) => Vector3.Distance(Avatar.Node.Position, thing.Position);
 

@@ -12,6 +12,7 @@ public partial class UIBrakkaGOTutorial
     [Text] const int AskGpsOff = 81036;
     const int Caught = 2, BoxOpened = 3, Refreshed = 4;
     const int CatchScore = 2, FirstMileage = 75, WildPower = 300;
+    const EUIPage Result = EUIPage.UIPopupCatchResult;
     const string WildId = "1", BoxId = "2";
     const float MarkerHeight = 2.5f, BoxArrival = 18;
 
@@ -101,9 +102,9 @@ public partial class UIBrakkaGOTutorial
         world.Fight.StartFightField(Field.curMarkerData!.data, outing.Team.Select(static roraz => roraz.m_nKey));
     }
 
-    Step ShowPopupResult(CatchResultType eType, params long[] values) => Step.Await(() => !m_UIManager.IsOpen(EUIPage.UIPopupCatchResult)).Open().After(() =>
+    Step ShowPopupResult(CatchResultType eType, params long[] values) => Step.Await(() => !m_UIManager.IsOpen(Result)).Open().After(() =>
     {
-        var popup = m_UIManager.GetUI<UIPopupCatchResult>(EUIPage.UIPopupCatchResult)!;
+        var popup = m_UIManager.GetUI<UIPopupCatchResult>(Result)!;
         popup.isTutorial = true;
         popup.SetResult(new(eType, values) { Marker = Field.curMarkerData?.data }, null);
         popup.Show(true);

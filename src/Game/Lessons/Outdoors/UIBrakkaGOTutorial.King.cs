@@ -88,8 +88,8 @@ public partial class UIBrakkaGOTutorial
     {
         static Node? Market() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket)?.Node;
         static PriceButton? Price() => Market()?.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
-        static void AskToBuy() =>
-            Purchase.Ask(CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(EGoodsType.Coin), 0, TableManager.GetString(CottageName)), static () => { });
+        static void AskToBuy() => Purchase.Ask(
+            CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(EGoodsType.Coin), 0, TableManager.GetString(CottageName)), static () => { });
         return
         [
             TapItem(EFieldButton.Market, UIAttackInven.OpenMarket).Saying(3390),
