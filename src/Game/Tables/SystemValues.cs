@@ -103,6 +103,7 @@ public static class SystemValues
     public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);
     public static readonly SystemValue FarGuards = new(264, 4), StrongestGuards = new(264, 5);
     public static readonly SystemValue KeeperHandicap = new(265, 1), HillDeckFrom = new(265, 2), RoyalDeckFrom = new(265, 3);
+    public static readonly SystemValue FirstLandHandicap = new(265, 4);
     public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2), LandGraceDays = new(266, 3);
     public static readonly SystemValue LandsLostAway = new(266, 4), FamilyMovePercent = new(266, 5);
 

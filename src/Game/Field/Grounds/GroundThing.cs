@@ -16,7 +16,7 @@ public abstract class GroundThing : Component
     public long Sid;
 
     protected Figure figure = null!;
-    Shape shape = null!;
+    readonly List<Shape> shapes = [];
 
     protected abstract GameSound Arrival { get; }
 
@@ -24,7 +24,7 @@ public abstract class GroundThing : Component
     public Vector3 Top => Node.Position + Vector3.UnitY * Height;
 
     /// <summary>Taps find it.</summary>
-    public bool IsPickable { get => shape.Enabled; set => shape.Enabled = value; }
+    public bool IsPickable { get => shapes[0].Enabled; set => shapes.ForEach(shape => shape.Enabled = value); }
 
     protected static T Create<T>(Node? parent, Vector3 place, string model, float scale) where T : GroundThing, new()
     {
@@ -35,11 +35,16 @@ public abstract class GroundThing : Component
         var size = thing.figure.Size;
         float across = Math.Max(size.X, size.Z);
         thing.figure.Shadow = across / scale * 0.6f;
-        node.Add(thing.shape = new BoxShape { Size = new(across * 0.8f, size.Y, across * 0.8f), Centre = new(0, size.Y / 2, 0) });
+        thing.AddShapes(across * 0.8f);
         node.Add<Clearing>().Radius = across / 2 + 5;
         body.Parent!.Add<GivesWay>().Radius = across / 4;
         return thing;
     }
+
+    protected virtual void AddShapes(float across) => AddBox(across, 0, Height);
+
+    protected void AddBox(float across, float bottom, float top) =>
+        shapes.Add((Shape)Node.Add(new BoxShape { Size = new(across, top - bottom, across), Centre = new(0, (bottom + top) / 2, 0) }));
 
     /// <summary>The ground smokes, then it comes up and stretches.</summary>
     public Routine? Rise() => StartRoutine(Rising());

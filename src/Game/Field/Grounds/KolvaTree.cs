@@ -30,6 +30,13 @@ public class KolvaTree : GroundThing
 
     public static int SecondsToRipen(AccountZoneObjVO tree) => SystemValues.HarvestMinutes * 60 - CommonUtil.GetLastTime(tree.harvest_time);
 
+    /// <summary>Trunk and crown: what is seen beside the trunk can be tapped too.</summary>
+    protected override void AddShapes(float across)
+    {
+        AddBox(across / 3, 0, Height / 2);
+        AddBox(across, Height / 2, Height);
+    }
+
     protected override void Arrived() => Show("ef_kolvatreeon").DestroyAfter(2);
 
     /// <summary>To its owner a hidden tree is a ghost in a haze.</summary>

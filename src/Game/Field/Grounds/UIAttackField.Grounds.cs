@@ -15,7 +15,7 @@ public partial class UIAttackField
     [Text] const int TreeIsHidden = 81028, TreeJoinedFamily = 81171, TreeGuideSetsOff = 81042, TowerGuideSetsOff = 81047;
 
     /// <summary>In metres: who stands nearer to what rises steps back; and Diri's tree keeps so far from water and houses.</summary>
-    const float Elbowroom = 12, DarkTreeRoom = 4;
+    const float Elbowroom = 12, DarkTreeRoom = 6;
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
     [Linked] SeatSign seatSign = null!;
@@ -92,11 +92,7 @@ public partial class UIAttackField
         return thing.Rise();
     }
 
-    void Face(GroundThing thing)
-    {
-        var way = thing.Node.Position - mOurFavor.Position;
-        mCameraControl.TurnTo(way.Length() < 1 ? 0 : MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
-    }
+    void Face(GroundThing thing) => mCameraControl.LookAlong(thing.Node.Position - mOurFavor.Position);
 
     void Congratulate()
     {

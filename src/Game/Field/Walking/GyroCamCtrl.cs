@@ -45,6 +45,8 @@ public sealed class GyroCamCtrl : Component
 
     public void TurnTo(float wanted) => (goal, spin) = (wanted, 0);
 
+    public void LookAlong(Vector3 way) => TurnTo(way.Length() < 1 ? 0 : MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
+
     public void SetBuildCameraMode(bool isBuildMode)
     {
         if (isBuildMode == Field.isBuildCamMode) return;

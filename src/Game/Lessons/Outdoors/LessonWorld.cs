@@ -96,7 +96,7 @@ public sealed class LessonWorld : Component
     public void Face(Vector3 place)
     {
         var way = place - Avatar.Node.Position;
-        Eye.TurnTo(MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
+        Eye.LookAlong(way);
     }
 
     /// <summary>Stick, keys and taps move the player, but not far astray.</summary>
