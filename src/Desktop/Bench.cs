@@ -22,6 +22,7 @@ static class Bench
         ("bag", BagBench.Run),
         ("pages", PagesBench.Run),
         ("creature", CreatureBench.Run),
+        ("cards", CardBench.Run),
         ("server", ServerBench.Run),
         (BattleBench.OneCore, BattleBench.RunOnOneCore),
         ("battle", BattleBench.Run),

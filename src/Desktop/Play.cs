@@ -87,6 +87,7 @@ static class Play
         Journal.Try("theme.xml", static () => Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml"))));
         Journal.Try("models.bin", static () => Models = ModelStore.Open(Path.Combine(ContentFolder, "models.bin")));
         Figure.Find = FindModel;
+        MARCam.Sight = new Cards.CardSight();
         Fonts.Advance = Ui.Typefaces.Advance;
     }
 

@@ -114,6 +114,16 @@ sealed class Visitor : IDisposable
         return GoogleMap_BrakkaKing.Inst!;
     }
 
+    /// <summary>Until the first picture of the card summon has been searched, without its guide.</summary>
+    public Panel_SummonCard EnterCards()
+    {
+        UIManager.Instance.SetGuideOpened(EGuideType.PlaySummon, true);
+        UIManager.Instance.ChangeScene(eSCENE_TYPE.SUMMON_CARD);
+        Until(static () => Stage.Find<MARCam>() is { Found.Count: > 0 } or { Trouble: not ESightTrouble.None });
+        Step();
+        return Stage.Find<Panel_SummonCard>()!;
+    }
+
     /// <summary>Until the battle of that order has been set up in its scene.</summary>
     public void EnterBattle(BattleOrder order)
     {

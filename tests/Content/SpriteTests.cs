@@ -12,7 +12,6 @@ public sealed class SpriteTests : IDisposable
         Write("sprites/colours.csv", "name,light,main,dark,deep\ngold,#ff0,#fa0,#a60,#630");
         Write("sprites/names.csv", "name,kind,colour");
         Write("design/item_icons.csv", "name,kind,colour");
-        Write("pictures/Marker/Roraz/cards.csv", "name,kind,colour");
         Write("pictures/sea.svg", Svg("width='700' height='20'", "<rect width='700' height='20' fill='#00f'/>"));
     }
 

@@ -16,7 +16,7 @@ static class SpriteList
     static readonly (string File, string Drawings)[] Lists =
     [
         ("sprites/names.csv", "sprites"), ("design/item_icons.csv", "sprites/item_icon"),
-        ("pictures/Marker/Roraz/cards.csv", "pictures/Marker/Roraz"), ("pictures/eggs/eggs.csv", "pictures/eggs"),
+        ("pictures/eggs/eggs.csv", "pictures/eggs"),
     ];
 
     public static List<Sprite> Load(string content)

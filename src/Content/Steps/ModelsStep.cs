@@ -1,9 +1,14 @@
+using Content.Cards;
 using Content.Models;
 
 namespace Content;
 
-/// <summary>Makes every model and clip into models.bin.</summary>
+/// <summary>Makes every model and clip into models.bin, and paints the cards that show them.</summary>
 sealed class ModelsStep : IStep
 {
-    public void Run(Build build) => ModelsBuild.Run(build);
+    public void Run(Build build)
+    {
+        ModelsBuild.Run(build);
+        CardsBuild.Run(build);
+    }
 }

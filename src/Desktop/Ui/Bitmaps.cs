@@ -8,13 +8,15 @@ sealed class Bitmaps : IDisposable
 {
     const int FramesKept = 20;
 
-    readonly Dictionary<Bitmap, (uint Texture, int Shown)> textures = [];
+    readonly Dictionary<Bitmap, (uint Texture, int Shown, int Version)> textures = [];
     int frame;
 
-    public Pictures.Region RegionOf(Bitmap bitmap)
+    public unsafe Pictures.Region RegionOf(Bitmap bitmap)
     {
         uint texture = textures.TryGetValue(bitmap, out var known) ? known.Texture : Load(bitmap);
-        textures[bitmap] = (texture, frame);
+        if (texture == known.Texture && known.Version != bitmap.Version)
+            fixed (Colour* pixels = bitmap.Pixels) Rlgl.UpdateTexture(texture, 0, 0, bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+        textures[bitmap] = (texture, frame, bitmap.Version);
         return new(texture, 0, 0, 1, 1, bitmap.Width, bitmap.Height, default, 0, 0);
     }
 
@@ -32,7 +34,7 @@ sealed class Bitmaps : IDisposable
 
     void DropBefore(int oldest)
     {
-        foreach (var (bitmap, (texture, shown)) in textures)
+        foreach (var (bitmap, (texture, shown, _)) in textures)
             if (shown < oldest && textures.Remove(bitmap)) Rlgl.UnloadTexture(texture);
     }
 

@@ -82,6 +82,7 @@ public static class SystemValues
     // Summoning with cards
     public static readonly SystemValue SummonSeconds = new(159, 1), SummonLeastCoins = new(159, 2), SummonMostCoins = new(159, 3);
     public static readonly SystemValue SummonAddedEnemies = new(159, 5), SummonLevelInterval = new(161, 1), SummonClockChance = new(161, 2);
+    public static readonly SystemValue SummonDailyCoins = new(159, 4);
     public static readonly SystemValue[] SummonClockSeconds = Across(161, 3, 3);
 
     // Territory

@@ -1,0 +1,72 @@
+using Engine.Models;
+using Game;
+using SkiaSharp;
+
+namespace Content.Cards;
+
+/// <summary>Paints every card to compare with, to print and on a table, unless nothing that they are made from has changed.</summary>
+static class CardsBuild
+{
+    /// <summary>By <see cref="ECardType"/>.</summary>
+    static readonly string[] colours = ["blue", "red", "green", "pink"];
+
+    public static void Run(Build build)
+    {
+        string colourFile = Path.Combine(build.Content, "sprites/colours.csv"), mark = Path.Combine(build.Output, "cards/made-from");
+        string now = Build.CodeState("src/Content/Cards") + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
+            + File.ReadAllText(colourFile) + string.Concat(MARData.All);
+        if (File.Exists(mark) && File.ReadAllText(mark) == now) return;
+
+        var palette = new Palette(colourFile);
+        var store = ModelStore.Open(Path.Combine(build.Output, "models.bin"));
+        var names = build.Design["table_roraz"].Rows.ToDictionary(static row => row.Int("key"), static row => row["model"]);
+        var cards = MARData.All.Select(card => (card, model: store.Find(names.GetValueOrDefault(card.MarkerId, ""))
+            ?? throw new ContentException($"card {card.Number} shows {card.MarkerId}, which has no model"))).ToList();
+        Parallel.ForEach(cards, one =>
+        {
+            var card = one.card;
+            using var creature = new Likeness(side: 800).Paint(one.model);
+            var painter = new CardPainter(card.Number, palette.Shades(colours[(int)card.CardType], colourFile), creature,
+                mirrored: MARData.All.First(first => first.MarkerId == card.MarkerId) != card);
+            using SKImage marker = painter.Paint(288, 403, withFace: false), print = painter.Paint(750, 1050, withFace: true);
+            using var table = Tabletop.Paint(print, card.Number);
+            Save(marker, Path.Combine(build.Output, card.MarkerResource));
+            Save(print, Path.Combine(build.Output, card.Print));
+            Save(table, Path.Combine(build.Output, card.OnTable));
+        });
+        PrintSheets(build.Output);
+        File.WriteAllText(mark, now);
+    }
+
+    static void Save(SKImage image, string path)
+    {
+        using var sheet = SKSurface.Create(new SKImageInfo(image.Width, image.Height));
+        sheet.Canvas.Clear(SKColors.White);
+        sheet.Canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
+        using var pixels = sheet.PeekPixels();
+        using var bytes = pixels.Encode(path.EndsWith(".png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 92)!;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, bytes.ToArray());
+    }
+
+    /// <summary>Nine cards of 63 × 88 mm to a sheet, within what A4 and Letter both have, and a line to cut along.</summary>
+    static void PrintSheets(string output)
+    {
+        const float Millimetre = 72 / 25.4f;
+        using var document = SKDocument.CreatePdf(Path.Combine(output, "cards/cards.pdf"));
+        using var line = new SKPaint { IsStroke = true, StrokeWidth = 0.1f, Color = SKColors.Silver };
+        foreach (var nine in MARData.All.OrderBy(static card => card.CardType).Chunk(9))
+        {
+            var page = document.BeginPage(210 * Millimetre, 279 * Millimetre);
+            page.Scale(Millimetre);
+            foreach (var (i, card) in nine.Index())
+            {
+                using var print = SKImage.FromEncodedData(Path.Combine(output, card.Print));
+                var place = SKRect.Create(10.5f + i % 3 * 63, 7.5f + i / 3 * 88, 63, 88);
+                page.DrawImage(print, place, SKSamplingOptions.Default);
+                page.DrawRect(place, line);
+            }
+            document.EndPage();
+        }
+    }
+}

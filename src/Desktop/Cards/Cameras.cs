@@ -1,0 +1,88 @@
+using Engine;
+using Game;
+using OpenCvSharp;
+
+namespace Desktop.Cards;
+
+sealed class DeviceCamera(VideoCapture device) : ICameraSource
+{
+    readonly Mat frame = new();
+
+    /// <summary>Not every device that calls itself a camera gives pictures.</summary>
+    public static DeviceCamera OpenFirst(IEnumerable<int> numbers)
+    {
+        foreach (int number in numbers)
+        {
+            var device = new VideoCapture(number, OperatingSystem.IsLinux() ? VideoCaptureAPIs.V4L2 : VideoCaptureAPIs.ANY);
+            if (device.IsOpened())
+            {
+                device.Set(VideoCaptureProperties.FourCC, VideoWriter.FourCC("MJPG")); // unpacked, few send more than ten pictures a second
+                device.Set(VideoCaptureProperties.FrameWidth, Frames.Long);
+                device.Set(VideoCaptureProperties.FrameHeight, Frames.Short);
+                if (device.Grab()) return new(device);
+            }
+            device.Dispose();
+        }
+        throw new SightException(ESightTrouble.NoCamera);
+    }
+
+    public Bitmap Next(Bitmap? spare) =>
+        device.Read(frame) && !frame.Empty() ? Frames.ToBitmap(frame, spare) : throw new SightException(ESightTrouble.CameraLost);
+
+    public void Dispose()
+    {
+        device.Dispose();
+        frame.Dispose();
+    }
+}
+
+/// <summary>A camera that sees one picture file.</summary>
+sealed class PictureCamera(string file) : ICameraSource
+{
+    bool given;
+
+    public Bitmap? Next(Bitmap? spare)
+    {
+        if (given) return null;
+        given = true;
+        try
+        {
+            using var picture = Cv2.ImRead(file);
+            return picture.Empty() ? throw new SightException(ESightTrouble.NoPicture) : Frames.ToBitmap(picture, spare);
+        }
+        catch (OpenCVException error) { throw new SightException(ESightTrouble.NoPicture, error); }
+    }
+
+    public void Dispose() { }
+}
+
+/// <summary>Pictures between OpenCV and the game.</summary>
+static unsafe class Frames
+{
+    /// <summary>The size at which cards are found best; larger pictures are made smaller.</summary>
+    public const int Long = 1280, Short = 720;
+
+    public static Bitmap ToBitmap(Mat bgr, Bitmap? spare = null)
+    {
+        double scale = Math.Min(1, (double)Long / Math.Max(bgr.Width, bgr.Height));
+        using var fitted = bgr.Resize(new(Math.Max(1, bgr.Width * scale), Math.Max(1, bgr.Height * scale)), interpolation: InterpolationFlags.Area);
+        var (width, height) = (fitted.Width, fitted.Height);
+        var bitmap = spare is not null && (spare.Width, spare.Height) == (width, height) ? spare : new(width, height, new Colour[width * height]);
+        fixed (Colour* pixels = bitmap.Pixels)
+        {
+            using var rgba = Mat.FromPixelData(height, width, MatType.CV_8UC4, (nint)pixels);
+            Cv2.CvtColor(fitted, rgba, ColorConversionCodes.BGR2RGBA);
+        }
+        bitmap.Version++;
+        return bitmap;
+    }
+
+    public static void ToGray(Bitmap bitmap, Mat gray)
+    {
+        fixed (Colour* pixels = bitmap.Pixels)
+        {
+            using var rgba = Mat.FromPixelData(bitmap.Height, bitmap.Width, MatType.CV_8UC4, (nint)pixels);
+            Cv2.CvtColor(rgba, gray, ColorConversionCodes.RGBA2GRAY);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using OpenCvSharp;
+
+namespace Desktop.Cards;
+
+/// <summary>The strongest corners of a picture: where each is, and 256 bits that tell how it looks.</summary>
+sealed class Corners
+{
+    const int Words = 4;
+
+    readonly Point2d[] places;
+    readonly ulong[] looks;
+
+    /// <param name="scale">Of the picture in which their places count, to this one.</param>
+    public Corners(ORB detector, Mat gray, double scale = 1)
+    {
+        using var bits = new Mat();
+        detector.DetectAndCompute(gray, null, out var points, bits);
+        places = Array.ConvertAll(points, point => new Point2d(point.Pt.X * scale, point.Pt.Y * scale));
+        looks = points.Length == 0 ? [] : MemoryMarshal.Cast<byte, ulong>(bits.AsSpan<byte>()).ToArray();
+    }
+
+    /// <summary>Gives each corner the one of the card that is most like it, if the next is half as far again.</summary>
+    /// <remarks>The library's matcher finds the same pairs, and takes four times as long.</remarks>
+    public (List<Point2d> OnCard, List<Point2d> Here) Pair(Corners card)
+    {
+        List<Point2d> onCard = [], here = [];
+        var theirs = MemoryMarshal.Cast<ulong, (ulong A, ulong B, ulong C, ulong D)>(card.looks);
+        for (int i = 0; i < places.Length && theirs.Length > 1; i++)
+        {
+            var (a, b, c, d) = (looks[i * Words], looks[i * Words + 1], looks[i * Words + 2], looks[i * Words + 3]);
+            int nearest = 0, least = 256, second = 256;
+            for (int k = 0; k < theirs.Length; k++)
+            {
+                ref readonly var other = ref theirs[k];
+                int apart = BitOperations.PopCount(a ^ other.A) + BitOperations.PopCount(b ^ other.B)
+                    + BitOperations.PopCount(c ^ other.C) + BitOperations.PopCount(d ^ other.D);
+                if (apart >= second) continue;
+                if (apart < least) (nearest, least, second) = (k, apart, least); else second = apart;
+            }
+            if (least * 3 >= second * 2) continue;
+            onCard.Add(card.places[nearest]);
+            here.Add(places[i]);
+        }
+        return (onCard, here);
+    }
+}

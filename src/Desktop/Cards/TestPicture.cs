@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine;
+using Game;
+using OpenCvSharp;
+
+namespace Desktop.Cards;
+
+enum Hardship { Ordinary, Tilted, Small, Near, Blurred, Noisy, Dim, Glaring, Covered, Print }
+
+/// <summary>What a camera might see: a card, turned anyhow, on a busy ground. The same seed gives the same picture.</summary>
+sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDisposable
+{
+    const int Width = Frames.Long, Height = Frames.Short;
+    const float Lens = 1100;
+
+    readonly Random random = new(seed);
+
+    public Mat Picture { get; } = new(Height, Width, MatType.CV_8UC3);
+
+    float Any(float least, float most) => float.Lerp(least, most, random.NextSingle());
+    Scalar AnyColour() => new(random.Next(256), random.Next(256), random.Next(256));
+    Point AnyPoint() => new(random.Next(Width), random.Next(Height));
+
+    public TestPicture Ground()
+    {
+        Picture.SetTo(AnyColour());
+        if (hardship == Hardship.Print) Letters();
+        else new Action[] { Shapes, Shapes, Chequers, Stripes, Clouds }[random.Next(5)]();
+        return this;
+    }
+
+    void Shapes()
+    {
+        for (int left = random.Next(100, 500); left > 0; left--)
+        {
+            var (at, size) = (AnyPoint(), random.Next(8, 110));
+            Point Near() => at + new Point(random.Next(-size, size), random.Next(-size, size));
+            if (left % 3 == 0) Picture.Circle(at, size / 2, AnyColour(), -1, LineTypes.AntiAlias);
+            else if (left % 3 == 1) Picture.Rectangle(at, Near(), AnyColour(), -1);
+            else Picture.FillConvexPoly([at, Near(), Near()], AnyColour(), LineTypes.AntiAlias);
+        }
+    }
+
+    void Chequers()
+    {
+        var (side, colour) = (random.Next(14, 90), AnyColour());
+        for (int y = 0; y * side < Height; y++)
+            for (int x = y % 2; x * side < Width; x += 2) Picture.Rectangle(new Rect(x * side, y * side, side, side), colour, -1);
+    }
+
+    void Stripes()
+    {
+        var (step, slant, colour) = (random.Next(12, 80), random.Next(-Height, Height), AnyColour());
+        for (int x = -Height; x < Width + Height; x += step) Picture.Line(new(x, 0), new(x + slant, Height), colour, step / 3, LineTypes.AntiAlias);
+    }
+
+    void Clouds()
+    {
+        int rows = random.Next(4, 60);
+        using var few = new Mat(rows, rows * 2, MatType.CV_8UC3);
+        random.NextBytes(few.AsSpan<byte>());
+        Cv2.Resize(few, Picture, new(Width, Height), interpolation: InterpolationFlags.Cubic);
+    }
+
+    void Letters()
+    {
+        Picture.SetTo(Scalar.All(Any(215, 255)));
+        float size = Any(0.5f, 1.3f);
+        for (float y = 20; y < Height + 20; y += 34 * size)
+            Picture.PutText(random.GetString("abcdefghiklmnoprstuwy  AEMRT .", 170), new(4, y), HersheyFonts.HersheyComplex, size,
+                Scalar.All(25), size < 0.9f ? 1 : 2, LineTypes.AntiAlias);
+    }
+
+    /// <summary>Lays a card down, and tells where its corners are.</summary>
+    /// <param name="at">Its middle; anywhere unless told.</param>
+    /// <param name="foreign">In a mirror its glass is that of no card.</param>
+    public Vector2[] Lay(MARMarker card, Vector2? at = null, bool foreign = false)
+    {
+        float height = Height * hardship switch { Hardship.Small => Any(0.25f, 0.4f), Hardship.Near => Any(0.9f, 1), _ => Any(0.4f, 0.9f) };
+        float tilt = (hardship == Hardship.Tilted ? Any(25, 40) : Any(0, 25)) * Turns.ToRadians;
+        var (sin, cos) = MathF.SinCos(Any(0, MathF.Tau));
+        var lies = Matrix4x4.CreateRotationZ(Any(0, MathF.Tau)) * Matrix4x4.CreateFromAxisAngle(new(cos, sin, 0), tilt);
+        var room = Vector2.Max(default, new Vector2(Width, Height) / 2 - new Vector2(height * 0.6f));
+        var middle = at ?? new Vector2(Width / 2 + Any(-room.X, room.X), Height / 2 + Any(-room.Y, room.Y));
+
+        using var file = Cv2.ImRead(Path.Combine(Play.ContentFolder, card.Print));
+        using var print = file.Resize(new(height * 63 / 88, height), interpolation: InterpolationFlags.Area);
+        if (foreign) Cv2.Flip(print, print, FlipMode.Y);
+        if (hardship == Hardship.Glaring) Glare(print);
+        if (hardship == Hardship.Covered) Cover(print);
+        var (wide, high) = (print.Width, print.Height);
+        Point2f[] flat = [new(0, 0), new(wide, 0), new(wide, high), new(0, high)];
+        var corners = Array.ConvertAll(flat, corner =>
+        {
+            var turned = Vector3.Transform(new(corner.X - wide / 2f, corner.Y - high / 2f, 0), lies);
+            return middle + turned.AsVector2() * Lens / (Lens + turned.Z);
+        });
+
+        using var way = Cv2.GetPerspectiveTransform(flat, corners.Select(static corner => new Point2f(corner.X, corner.Y)));
+        using var paper = new Mat(high, wide, MatType.CV_8UC1, Scalar.Black);
+        int round = wide * 64 / 480;
+        Point[] inner = [new(round, round), new(wide - round, round), new(wide - round, high - round), new(round, high - round)];
+        paper.FillConvexPoly(inner, Scalar.White);
+        paper.Polylines([inner], true, Scalar.White, round * 2 - 2);
+        using Mat seen = print.WarpPerspective(way, Picture.Size()), where = paper.WarpPerspective(way, Picture.Size(), InterpolationFlags.Nearest);
+        seen.CopyTo(Picture, where);
+        return corners;
+    }
+
+    /// <summary>A lamp is mirrored in it.</summary>
+    void Glare(Mat print)
+    {
+        var (wide, high) = (print.Width, print.Height);
+        var (lamp, reach) = (new Vector2(Any(0.2f, 0.8f) * wide, Any(0.2f, 0.8f) * high), Any(0.2f, 0.4f) * wide);
+        var pixels = print.AsSpan<byte>();
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            float light = 1.2f * MathF.Exp(-Vector2.DistanceSquared(new(i / 3 % wide, i / 3 / wide), lamp) / (reach * reach));
+            pixels[i] = (byte)float.Lerp(pixels[i], 255, Math.Min(1, light));
+        }
+    }
+
+    /// <summary>Thumbs come over its edge until 15 to 35 % are hidden.</summary>
+    void Cover(Mat print)
+    {
+        var (wide, high) = (print.Width, print.Height);
+        using var thumbs = new Mat(high, wide, MatType.CV_8UC1, Scalar.Black);
+        for (float hidden = Any(0.15f, 0.35f) * wide * high; thumbs.CountNonZero() < hidden;)
+        {
+            int side = random.Next(2);
+            thumbs.Line(new(side * wide, Any(0, high)), new(wide * (0.25f + side * 0.5f), Any(0.1f, 0.9f) * high), Scalar.White, wide / 5);
+        }
+        print.SetTo(new Scalar(130, 160, 215), thumbs);
+    }
+
+    /// <summary>Through a cheap camera: blur, exposure, noise and packing.</summary>
+    public Bitmap Take()
+    {
+        if (hardship != Hardship.Blurred) Cv2.GaussianBlur(Picture, Picture, default, Any(0.4f, 0.9f));
+        else if (random.Next(2) == 0) Cv2.GaussianBlur(Picture, Picture, default, Any(1.5f, 3));
+        else
+        {
+            int moved = random.Next(5, 14);
+            Cv2.Blur(Picture, Picture, random.Next(2) == 0 ? new(moved, 1) : new(1, moved));
+        }
+        using var noise = new Mat(Height, Width, MatType.CV_16SC3);
+        Cv2.SetTheRNG((ulong)random.Next());
+        noise.Randn(Scalar.All(0), Scalar.All(hardship switch { Hardship.Noisy => Any(12, 25), Hardship.Dim => Any(3, 6), _ => Any(1, 5) }));
+        Cv2.AddWeighted(Picture, hardship == Hardship.Dim ? Any(0.15f, 0.35f) : Any(0.7f, 1.1f), noise, 1, 0, Picture, MatType.CV_8U);
+        using var packed = Cv2.ImDecode(Picture.ImEncode(".jpg", new ImageEncodingParam(ImwriteFlags.JpegQuality, random.Next(70, 93))), ImreadModes.Color);
+        return Frames.ToBitmap(packed);
+    }
+
+    public void Dispose() => Picture.Dispose();
+}

@@ -1,0 +1,82 @@
+using System.Collections.Concurrent;
+using System.Threading.Channels;
+using Engine;
+
+namespace Game;
+
+/// <summary>Two workers: one takes pictures, the other searches the newest of them. A picture is in one hand at a time.</summary>
+public sealed class CardWatch : IDisposable
+{
+    /// <summary>A picture and what is in it.</summary>
+    public sealed record Look(Bitmap Picture, List<Sighting> Found);
+
+    readonly ConcurrentQueue<Bitmap> spare = [];
+    readonly Channel<Bitmap> taken;
+    readonly TaskCompletionSource first = new();
+    volatile bool stopping;
+    volatile ESightTrouble trouble;
+    Look? newest, shown;
+
+    public CardWatch(Func<ICameraSource> open, Func<ICardFinder> learn)
+    {
+        taken = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest }, spare.Enqueue);
+        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(learn)));
+        Answered = Task.WhenAny(first.Task, Ended);
+    }
+
+    /// <summary>There is a first look, or there will be none.</summary>
+    public Task Answered { get; }
+    /// <summary>Both workers are gone, and have let go of all that they held.</summary>
+    public Task Ended { get; }
+    public ESightTrouble Trouble => trouble;
+
+    /// <summary>The newest look, if there is a new one. The picture of the one before must no longer be used.</summary>
+    public Look? Take()
+    {
+        if (Interlocked.Exchange(ref newest, null) is not { } look) return null;
+        if (shown is not null) spare.Enqueue(shown.Picture);
+        return shown = look;
+    }
+
+    /// <summary>Asks the workers to end after the picture that they have in hand.</summary>
+    public void Stop()
+    {
+        stopping = true;
+        taken.Writer.TryComplete();
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        Ended.Wait();
+    }
+
+    Task Start(Action work) => Task.Factory.StartNew(() =>
+    {
+        try { work(); }
+        catch (Exception fault)
+        {
+            trouble = (fault as SightException)?.Trouble ?? ESightTrouble.CameraLost;
+            if (fault is SightException) Journal.Warning("cards: " + fault.Message); else Journal.Error("cards: " + fault);
+            Stop();
+        }
+    }, TaskCreationOptions.LongRunning);
+
+    void TakePictures(Func<ICameraSource> open)
+    {
+        using var source = open();
+        while (!stopping && source.Next(spare.TryDequeue(out var free) ? free : null) is { } picture) taken.Writer.TryWrite(picture);
+        taken.Writer.TryComplete();
+    }
+
+    void Search(Func<ICardFinder> learn)
+    {
+        using var finder = learn();
+        while (taken.Reader.WaitToReadAsync().AsTask().Result && !stopping)
+        {
+            if (!taken.Reader.TryRead(out var picture)) continue;
+            if (Interlocked.Exchange(ref newest, new(picture, finder.Search(picture))) is { } unseen) spare.Enqueue(unseen.Picture);
+            first.TrySetResult();
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>What lies over the camera's picture: the choice of cards and pictures, hints, the stick, and the figures of a battle.</summary>
+public sealed class Panel_SummonCard : Panel_Base
+{
+    [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022, TwoCards = 111023;
+    /// <summary>By <see cref="ECardType"/>.</summary>
+    [Text(Count = 4)] const int FirstPrompt = 111000;
+    [Text] static readonly Dictionary<ESightTrouble, int> troubles = new()
+    {
+        [ESightTrouble.NoLibrary] = 111030, [ESightTrouble.NoCamera] = 111031, [ESightTrouble.CameraLost] = 111032, [ESightTrouble.NoPicture] = 111033,
+    };
+
+    static readonly ECardType[] tabs = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
+
+    [Linked] Node _goBackBtn = null!, _goChoice = null!, _goAttackInfo = null!, _goFrame = null!, msgDetectedObj = null!;
+    [Linked] Node btnSkillObj = null!, btnStartObj = null!, joystick = null!;
+    [Linked] Label title = null!, _txtSource = null!, _txtCount = null!, _txtHint = null!, _txtLevel = null!, _txtGold = null!, _txtTime = null!;
+    [Linked] Sprite _imgSwitch = null!;
+
+    public Action? eventStartClick, eventSkillClick, eventCameraClick;
+    public Action<ECardType>? eventTypeClick;
+    /// <summary>With the step, -1 or 1.</summary>
+    public Action<int>? eventPictureClick;
+
+    bool showsCamera, lacksCard;
+    int shownSeconds = -1;
+
+    protected override void OnCreate()
+    {
+        foreach (var type in (eType[])[eType.SommonPlay_LevelUp, eType.SommonPlay_EnemyKill, eType.SommonPlay_ItemTime]) Handler.RegListner(OnEvent, type);
+        title.Text = TableManager.GetString(FirstPrompt + (int)tabs[0]);
+    }
+
+    protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
+
+    public void ShowState(ESummonState state, bool isSummoned)
+    {
+        bool looks = state == ESummonState.Looking, fights = state is ESummonState.Starting or ESummonState.Battle;
+        lacksCard = looks && !isSummoned;
+        _goChoice.SetActive(looks);
+        _goAttackInfo.SetActive(state == ESummonState.Battle);
+        _goBackBtn.SetActive(state != ESummonState.Battle);
+        btnStartObj.SetActive(looks && isSummoned);
+        btnSkillObj.SetActive(fights);
+        joystick.SetActive(isSummoned);
+    }
+
+    /// <param name="picture">Its name; none for the camera.</param>
+    public void ShowSource(string? picture, int number, int count)
+    {
+        showsCamera = picture is null;
+        (_txtSource.Text, _txtCount.Text) = (picture ?? TableManager.GetString(CameraName), $"{number}/{count}");
+        _txtCount.Node.SetActive(!showsCamera);
+        _imgSwitch.Image = showsCamera ? "icon-card" : "icon-camera";
+    }
+
+    /// <summary>Tells what keeps a creature away, and what to do about it.</summary>
+    public void ShowSight(ESightTrouble trouble, bool isLoading, int cardsFound)
+    {
+        int hint = trouble != ESightTrouble.None ? troubles[trouble]
+            : cardsFound > 1 ? TwoCards
+            : !lacksCard ? 0
+            : isLoading ? Looking
+            : showsCamera ? PutCard : NoCard;
+        _goFrame.SetActive(hint is PutCard or Looking);
+        msgDetectedObj.SetActive(hint != 0);
+        if (hint != 0) _txtHint.Text = TableManager.GetString(hint);
+    }
+
+    public void ShowBattleUI() => (_txtLevel.Text, _txtGold.Text) = (CommonUtil.Format(Level, 1), "X0");
+
+    public void TimeTxt(int seconds) { if (seconds != shownSeconds) _txtTime.Text = $"{shownSeconds = seconds:D2}"; }
+
+    void OnEvent(Base msg)
+    {
+        switch (msg)
+        {
+            case SommonPlay_LevelUp wave:
+                _txtLevel.Text = CommonUtil.Format(Level, wave.level);
+                Pulse(_txtLevel, GameSound.ef_popup, 1.2f, 0.35f);
+                break;
+            case SommonPlay_EnemyKill kill:
+                _txtGold.Text = $"X{kill.gold}";
+                Pulse(_txtGold, GameSound.ef_coin, 1.32f, 0.45f);
+                break;
+            case SommonPlay_ItemTime:
+                Pulse(_txtTime, GameSound.ef_lock, 1.2f, 0.35f);
+                break;
+        }
+    }
+
+    static void Pulse(Label label, GameSound sound, float peak, float seconds)
+    {
+        GameSoundManager.Instance.PlaySFX(sound);
+        Tween.Stop(label.Node);
+        Tween.Scale(label.Node, new(peak), seconds).From(Vector3.One).With(Ease.OutCubic)
+            .Then(() => Tween.Scale(label.Node, Vector3.One, seconds - 0.1f).With(Ease.InCubic));
+    }
+
+    public void OnClickType(int tab)
+    {
+        title.Text = TableManager.GetString(FirstPrompt + (int)tabs[tab]);
+        eventTypeClick?.Invoke(tabs[tab]);
+    }
+
+    public void Click_Previous() => eventPictureClick?.Invoke(-1);
+    public void Click_Next() => eventPictureClick?.Invoke(1);
+    public void Click_Camera() => eventCameraClick?.Invoke();
+    public void Click_BattleStart() => eventStartClick?.Invoke();
+    public void Click_SkillPlay() => eventSkillClick?.Invoke();
+    public void Click_Back() => Leave();
+
+    public static void Leave() => UIManager.Instance.ChangeScene(eSCENE_TYPE.LOBBY);
+}

@@ -1,0 +1,94 @@
+using Engine;
+using static Game.RorazAnimationType;
+using static Game.SummonBuffType;
+
+namespace Game;
+
+// What a play shows, and how an enemy takes it.
+public sealed partial class PlayActiveSkill
+{
+    const string Aura = "ef_autospirit", Hit = "ef_Allhit_big_001", Teleport = "ef_teleport_in_001", Gone = "ef_battle_gone";
+    const string Heal = "ef_Allhill_001", Buff = "ef_Allbuff_001", Debuff = "ef_Alldebuff_001";
+
+    /// <summary>The effects of the running play.</summary>
+    readonly List<Node> mArrSkillEffect = [];
+
+    static void Play(string sound) { if (!Skills.IsNone(sound)) GameSoundManager.Instance.PlaySFX(sound); }
+
+    /// <summary>At somebody's feet, and measured by them.</summary>
+    static Node? Place(string name, Node at)
+    {
+        if (Skills.IsNone(name) || ResourceManager.LoadEffectPrefab(name)?.Instantiate(new Node(name)).Parent is not { } effect) return null;
+        (effect.Position, effect.LocalScale) = (at.Position, at.Parent!.WorldScale);
+        return effect;
+    }
+
+    /// <summary>An effect that belongs to no play.</summary>
+    static void Flash(string name, Node at) => Place(name, at)?.DestroyAfter(0.8f);
+
+    void DestroySkillEffects(float after)
+    {
+        foreach (var effect in mArrSkillEffect)
+            if (after > 0) effect.DestroyAfter(after); else effect.Destroy();
+        mArrSkillEffect.Clear();
+    }
+
+    void StartSkillEffect(Node? enemy)
+    {
+        var row = mSkillEffectData;
+        Flash(Element.Of((EAttribute)mRorazData._attribute).Burst, Creature);
+        Run(CoSkillAction(row._start_time_1, row._position_1, skill.FirstEffect ?? row._invoke_effect_1, enemy));
+        Run(CoSkillAction(row._start_time_2, row._position_2, row._invoke_effect_2, enemy));
+        Run(CoSkillAction(row._start_time_3, row._position_3, row._invoke_effect_3, enemy));
+    }
+
+    /// <summary>A skill's own thing is made for the battlefield; its gesture tells where it belongs here.</summary>
+    IEnumerator<Wait> CoSkillAction(float start, string part, string name, Node? enemy)
+    {
+        if (start < 0) yield break;
+        if (start > 0) yield return Wait.Seconds(start);
+        if (Place(name, Creature) is not { } effect) yield break;
+        mArrSkillEffect.Add(effect);
+        var gesture = effect.GetInChildren<Gesture>();
+        if (gesture is not null) Play(gesture.Sound);
+        if (gesture is RunGesture or StompGesture or null) yield break;
+
+        effect.LocalScale = System.Numerics.Vector3.One;
+        effect.Position = (Creature.FindBelow(part) is { } found ? found : Creature).Position;
+        effect.Rotation = Creature.Rotation * Turns.FromEuler(new(0, -90, 0)); // it is drawn facing right
+        if (enemy == null || skill.Shoots || gesture is GiftGesture or WaveGesture) yield break;
+        var goal = enemy.Position with { Y = effect.Position.Y };
+        if (gesture is ChargeGesture) effect.Position = goal; else Tween.Move(effect, goal, mAttackTime).With(Ease.InCubic);
+    }
+
+    IEnumerator<Wait> CoHitEffect(RorazAnimator enemy, float after)
+    {
+        yield return Wait.Seconds(after);
+        if (enemy == null || Place(Hit, enemy.Node) is not { } hit) yield break;
+        hit.Position = enemy.Node.ToWorld(new(0, 0.7f, 0));
+        hit.DestroyAfter(0.8f);
+        Flash(Element.Of((EAttribute)mRorazData._attribute).Strike, enemy.Node);
+    }
+
+    /// <summary>It is over when the enemy may fall.</summary>
+    IEnumerator<Wait> PlayEnemyDamage(RorazAnimator enemy)
+    {
+        const int KnocksDown = 1, Pushes = 2, PushesFar = 3;
+        int action = mSkillData._hit_action;
+        Run(CoHitEffect(enemy, after: 0));
+        Play(mSkillData._hit_sound);
+        if (action == KnocksDown) GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.battle_down);
+        enemy.PlayAnimation(action == KnocksDown ? dam2 : dam);
+        var shown = ShowBuffs(enemy, 0.8f);
+        yield return action is Pushes or PushesFar
+            ? Run(Slide(-enemy.Node.Forward, mAttechSpd / 2, action == Pushes ? 2 : 4, step => enemy.Node.Position += step)) : shown;
+    }
+
+    Wait ShowBuffs(RorazAnimator enemy, float seconds)
+    {
+        var on = skill.Target switch { SummonTargetType.Enemy => enemy.Node, SummonTargetType.PartyAll or SummonTargetType.Me => Creature, _ => null };
+        foreach (var buff in (ReadOnlySpan<SummonBuffType>)[skill.Buff1, skill.Buff2])
+            if (on != null && buff != NONE && Place(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, on) is { } effect) mArrSkillEffect.Add(effect);
+        return Wait.Seconds(seconds);
+    }
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using static Game.RorazAnimationType;
+using static Game.SummonSkillType;
+
+namespace Game;
+
+// Each kind of skill as a row of moves and waits: at an enemy, or by the button at nothing.
+public sealed partial class PlayActiveSkill
+{
+    /// <summary>Seconds from the beginning of a skill's clip to its blow.</summary>
+    const float mAttackTime = 0.6f;
+    /// <summary>Units a second of a shot; an enemy is pushed half as fast.</summary>
+    const float mAttechSpd = 10;
+
+    readonly List<Routine?> mArrSkillRoutine = [];
+
+    float mMoveSpd => mRorazData._base_mspd_r * 0.02f;
+    float SkillLength => mRorazAnimator.GetAnimLength(skilla);
+    float ChargeSeconds => mSkillData._hc_value_2 * 0.01f;
+
+    /// <summary>Starts something that ends with the play.</summary>
+    Wait Run(IEnumerator<Wait> steps)
+    {
+        var routine = StartRoutine(steps);
+        mArrSkillRoutine.Add(routine);
+        return routine;
+    }
+
+    /// <summary>Breaks off the running play.</summary>
+    public void Stop()
+    {
+        mArrSkillRoutine.ForEach(StopRoutine);
+        mArrSkillRoutine.Clear();
+        DestroySkillEffects(0);
+        (mIsPlayingSkill, mEnemyAnimator) = (false, null);
+    }
+
+    void EndPlay()
+    {
+        DestroySkillEffects(0.1f);
+        mRorazAnimator.PlayAnimation(idle);
+        (mIsPlayingSkill, mEnemyAnimator) = (false, null);
+        mCallbackFinish?.Invoke();
+    }
+
+    void Play(RorazAnimator enemy)
+    {
+        Stop();
+        (mIsPlayingSkill, mEnemyAnimator) = (true, enemy);
+        enemy.Node.LookAt(Creature.Position);
+        Creature.LookAt(enemy.Node.Position);
+        Run(CoAttackPlayAnimation(enemy));
+    }
+
+    IEnumerator<Wait> CoAttackPlayAnimation(RorazAnimator enemy)
+    {
+        yield return Wait.Frame;
+        enemy.PlayAnimation(atk);
+        BeginSkill(enemy.Node);
+        if (skill.TakesTheWholeClip) Run(CoHitEffect(enemy, after: 0.55f));
+        yield return Run(skill.Kind switch
+        {
+            _ when skill.Shoots => CoShoot(enemy),
+            SummonSkillType.Dash or DashReturn => CoDash(enemy),
+            Charge => CoCharge(enemy),
+            AllBuff => CoAllBuff(enemy),
+            _ => CoStrike(enemy),
+        });
+        FinishPlaySkill(enemy);
+    }
+
+    void BeginSkill(Node? enemy)
+    {
+        Flash(Aura, Creature);
+        Play(mRorazData._roraz_sound);
+        Play(mSkillData._skill_sound);
+        mRorazAnimator.PlayAnimation(skilla);
+        StartSkillEffect(enemy);
+    }
+
+    IEnumerator<Wait> CoShoot(RorazAnimator enemy)
+    {
+        yield return Wait.Seconds(mAttackTime);
+        mRorazAnimator.PlayAnimation(idle);
+        yield return Run(Advance(mAttechSpd, Gap(enemy) - 1, withCreature: false));
+        DestroySkillEffects(0);
+        yield return Run(PlayEnemyDamage(enemy));
+    }
+
+    IEnumerator<Wait> CoDash(RorazAnimator enemy)
+    {
+        var start = Creature.Position;
+        yield return Run(Advance(mMoveSpd * 2.5f, Gap(enemy) - 1.5f, withCreature: true));
+        DestroySkillEffects(0);
+        if (skill.Kind == DashReturn) Creature.Position = start;
+        mRorazAnimator.PlayAnimation(idle);
+        yield return Run(PlayEnemyDamage(enemy));
+    }
+
+    IEnumerator<Wait> CoCharge(RorazAnimator enemy)
+    {
+        yield return Wait.Seconds(SkillLength);
+        mRorazAnimator.PlayAnimation(move);
+        yield return Run(Advance(mMoveSpd, Gap(enemy) - 3, withCreature: true));
+        Play(mRorazData._skill_sound);
+        mRorazAnimator.PlayAnimation(atk);
+        yield return Wait.Seconds(ChargeSeconds * 0.4f);
+        Run(CoHitEffect(enemy, after: 0));
+        Play(mRorazData._hit_sound);
+        enemy.PlayAnimation(dam);
+        DestroySkillEffects(1);
+        yield return ShowBuffs(enemy, 0.8f);
+    }
+
+    IEnumerator<Wait> CoAllBuff(RorazAnimator enemy)
+    {
+        yield return Wait.Seconds(SkillLength);
+        mRorazAnimator.PlayAnimation(idle);
+        DestroySkillEffects(1);
+        yield return ShowBuffs(enemy, 2);
+    }
+
+    IEnumerator<Wait> CoStrike(RorazAnimator enemy)
+    {
+        yield return Wait.Seconds(mAttackTime);
+        mRorazAnimator.PlayAnimation(idle);
+        if (skill.Kind == Normal) DestroySkillEffects(1);
+        if (skill.Kind == Normal && mSkillData._buff_type_1 == "roraz_hp_r")
+        {
+            Run(CoHitEffect(enemy, after: 0));
+            yield return ShowBuffs(enemy, 0.8f);
+        }
+        else yield return Run(PlayEnemyDamage(enemy));
+    }
+
+    /// <summary>An enemy that comes within reach breaks it off.</summary>
+    public void Play_Manual()
+    {
+        Stop();
+        mIsPlayingSkill = true;
+        Run(CoAttackPlayAnimation_Manual());
+    }
+
+    IEnumerator<Wait> CoAttackPlayAnimation_Manual()
+    {
+        BeginSkill(null);
+        yield return Wait.Seconds(skill.TakesTheWholeClip ? SkillLength : mAttackTime);
+        if (skill.Shoots) yield return Run(Advance(mAttechSpd, 4, withCreature: false));
+        else if (skill.Kind == Charge)
+        {
+            Play(mRorazData._skill_sound);
+            mRorazAnimator.PlayAnimation(atk);
+            yield return Wait.Seconds(ChargeSeconds * 0.5f);
+        }
+        EndPlay();
+    }
+
+    float Gap(RorazAnimator enemy) => Vector3.Distance(enemy.Node.Position, Creature.Position);
+
+    /// <summary>The skill's effects go where the creature looks, with it or ahead of it.</summary>
+    IEnumerator<Wait> Advance(float speed, float distance, bool withCreature) => Slide(Creature.Forward, speed, distance, step =>
+    {
+        if (withCreature) Creature.Position += step;
+        foreach (var effect in mArrSkillEffect) if (effect != null) effect.Position += step;
+    });
+
+    /// <summary>By the way that is left rather than by what is near, so that a long frame cannot carry anybody past the goal.</summary>
+    static IEnumerator<Wait> Slide(Vector3 way, float speed, float distance, Action<Vector3> move)
+    {
+        for (; distance > 0; distance -= speed * Clock.Delta)
+        {
+            yield return Wait.Frame;
+            move(way * Math.Min(distance, speed * Clock.Delta));
+        }
+    }
+}

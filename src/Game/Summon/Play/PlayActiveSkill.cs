@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine;
+using EventSystem;
+using EventSystem.Msg;
+using QZO.TBL;
+
+namespace Game;
+
+/// <summary>
+/// The battle on a card: waves of enemies, clocks and gold. The player only walks; the creature plays its skill on whoever
+/// comes within reach, and every such play is the end of one enemy.
+/// </summary>
+public sealed partial class PlayActiveSkill : Component
+{
+    /// <summary>How far from the card enemies and clocks appear, in the creatures' own measure; and how near a clock is picked up.</summary>
+    const float EnemySpread = 3.2f, ClockSpread = 0.85f, ClockReach = 2;
+
+    [KeyOf<table_roraz>] static readonly int[] m_arrRandomParty = [1231516, 1441116, 1241435, 1421525, 1431126];
+
+    [Linked] Node objEnemy = null!;
+    [Linked] UIDamageSpawner numbers = null!;
+
+    readonly List<RorazAnimator> mEnemyList = [];
+    RorazAnimator mRorazAnimator = null!;
+    /// <summary>At whom the running play is aimed.</summary>
+    RorazAnimator? mEnemyAnimator;
+    table_roraz.Data.Values mRorazData = null!;
+    table_roraz_skill.Data.Values mSkillData = null!;
+    table_roraz_skill_action.Data.Values mSkillEffectData = null!;
+    SummonSkill skill = null!;
+    Action? mCallbackFinish;
+    Node? clock;
+    int m_todayGold, m_enemyCnt;
+
+    /// <summary>Written by the scene, which has the clock.</summary>
+    public bool m_isBattleStart { get; set; }
+    public bool mIsPlayingSkill { get; private set; }
+    /// <summary>Waves begun, and gold won, in this battle.</summary>
+    public int m_curLevel { get; private set; }
+    public int m_curGold { get; private set; }
+    public int m_todayMaxGold { get; private set; }
+
+    public Node Creature => mRorazAnimator.Node;
+    public IReadOnlyList<RorazAnimator> Enemies => mEnemyList;
+
+    /// <param name="callbackFinish">Hears of the end of every play.</param>
+    public void Initialize(Action callbackFinish)
+    {
+        mCallbackFinish = callbackFinish;
+        Handler.RegListner(OnEvent, eType.SommonPlay_BattleStarted);
+        Handler.RegListner(OnEvent, eType.SommonPlay_BattleFinished);
+    }
+
+    protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
+
+    void OnEvent(Base msg)
+    {
+        (m_curLevel, m_curGold) = (0, 0);
+        if (msg is SommonPlay_BattleStarted start) (m_todayMaxGold, m_todayGold, m_enemyCnt) = (start.today_max_gold, start.today_gold, 1);
+    }
+
+    /// <summary>Another creature takes over, also in the middle of a battle.</summary>
+    public void SetDetectedData1(table_roraz.Data.Values rorazData, RorazAnimator rorazAnimator)
+    {
+        Stop();
+        (mRorazData, mRorazAnimator) = (rorazData, rorazAnimator);
+        mSkillData = table_roraz_skill.Data.GetItem(rorazData._skill_key)!;
+        mSkillEffectData = table_roraz_skill_action.Data.GetItem(rorazData._skill_key)!;
+        skill = SummonSkill.Of(mSkillData);
+        Flash(Teleport, Creature);
+        Play(rorazData._roraz_sound);
+    }
+
+    /// <summary>Nothing stays of plays and waves.</summary>
+    public void Clear()
+    {
+        Stop();
+        StopAllRoutines();
+        objEnemy.DestroyChildren();
+        mEnemyList.Clear();
+    }
+
+    protected override void OnUpdate() { if (Keys.Pressed(Key.One) && mRorazAnimator != null) ShowSeconds(10); }
+
+    public void CreateEnemy() => StartRoutine(CoCreateEnemy());
+
+    IEnumerator<Wait> CoCreateEnemy()
+    {
+        while (m_isBattleStart)
+        {
+            Handler.Broadcast(new SommonPlay_LevelUp(++m_curLevel));
+            int interval = SystemValues.SummonLevelInterval;
+            if (m_curLevel > 1 && interval > 0 && (m_curLevel - 1) % interval == 0) m_enemyCnt += SystemValues.SummonAddedEnemies;
+            SetItemTime();
+            for (int i = 0; i < m_enemyCnt; i++) mEnemyList.Add(PlaceEnemy());
+            GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_teleport_2);
+            yield return Wait.Seconds(0.7f);
+
+            foreach (var enemy in mEnemyList) enemy.Node.SetActive(true);
+            while (m_isBattleStart && mEnemyList.Count > 0)
+            {
+                FindItemTime();
+                FindEnemy();
+                yield return Wait.Frame;
+            }
+        }
+    }
+
+    static Vector3 Anywhere(float spread) => new(Dice.Roll(-spread, spread), 0, Dice.Roll(-spread, spread));
+
+    RorazAnimator PlaceEnemy()
+    {
+        var enemy = ResourceManager.LoadRoraz(m_arrRandomParty[Dice.Roll(0, m_arrRandomParty.Length)], objEnemy, shadow: true)!;
+        var place = Anywhere(EnemySpread);
+        enemy.LocalPosition = place * Math.Min(1, EnemySpread / place.Length()); // a corner would be off the screen when the card is turned
+        enemy.LocalScale = new(0.8f);
+        enemy.LookAt(Creature.Position);
+        Flash(Teleport, enemy);
+        var animator = enemy.Add<RorazAnimator>();
+        enemy.SetActive(false);
+        return animator;
+    }
+
+    void SetItemTime()
+    {
+        if (clock != null) clock.Destroy();
+        if (Dice.Roll(0, 100) >= SystemValues.SummonClockChance) return;
+        clock = ResourceManager.LoadAttackOfBrakkaResources("item_clock001", objEnemy)!;
+        (clock.LocalPosition, clock.LocalEuler) = (Anywhere(ClockSpread), new(0, 180, 0));
+    }
+
+    void FindItemTime()
+    {
+        if (clock == null || Vector3.Distance(clock.Position, Creature.Position) >= ClockReach) return;
+        int seconds = SystemValues.SummonClockSeconds[Dice.Roll(0, SystemValues.SummonClockSeconds.Length)];
+        ShowSeconds(seconds);
+        Handler.Broadcast(new SommonPlay_ItemTime(seconds));
+        clock.Destroy();
+    }
+
+    void ShowSeconds(int seconds)
+    {
+        var over = Camera.Main!.WorldToViewport(Creature.ToWorld(new(0, 1.5f, 0)));
+        numbers.Spawn(Camera.Ui!.ViewportToWorld(over).AsVector2(), seconds);
+    }
+
+    /// <summary>The first within reach, not the nearest.</summary>
+    void FindEnemy()
+    {
+        for (int i = 0; i < mEnemyList.Count && mEnemyAnimator == null; i++)
+            if (Vector3.Distance(mEnemyList[i].Node.Position, Creature.Position) < skill.Range) Play(mEnemyList[i]);
+    }
+
+    /// <summary>What falls after the time is up brings nothing: the server has been told already.</summary>
+    void FinishPlaySkill(RorazAnimator enemy)
+    {
+        Flash(Gone, enemy.Node);
+        mEnemyList.Remove(enemy);
+        enemy.Node.Destroy();
+        EndPlay();
+        if (!m_isBattleStart) return;
+        int gold = Dice.Roll(SystemValues.SummonLeastCoins, SystemValues.SummonMostCoins + 1);
+        if ((long)m_todayGold + m_curGold + gold <= m_todayMaxGold) m_curGold += gold;
+        Handler.Broadcast(new SommonPlay_EnemyKill(m_curGold));
+    }
+}

@@ -1,0 +1,110 @@
+using Engine;
+using EventSystem.Msg;
+using static Game.GameSoundManager;
+
+namespace Game;
+
+/// <summary>For a card; from the start button until the first wave; while the clock runs and the server is told; the result.</summary>
+public enum ESummonState { Looking, Starting, Battle, Result }
+
+// The battle against the clock.
+public sealed partial class Scene_SummonCard
+{
+    [Text(Count = 9)] const int FirstComment = 9110;
+    const string BestLevel = "SUMMONPLAY_LEVEL";
+    const float LastSeconds = 5;
+
+    ESummonState state;
+    float m_battleTime;
+    bool m_isImminentTime;
+
+    static GameSoundManager Sound => GameSoundManager.Instance;
+
+    IEnumerator<Wait> Evt_BattleStart()
+    {
+        state = ESummonState.Starting;
+        var request = m_NetMgr.RequestSummonPlayBattleStart();
+        yield return Wait.For(request);
+        if (request.Result != eResult.Success) state = ESummonState.Looking;
+    }
+
+    void OnEvent(Base msg)
+    {
+        if (msg is SommonPlay_BattleStarted && state == ESummonState.Starting) StartRoutine(CoBattleStart());
+        else if (msg is SommonPlay_ItemTime clock) m_battleTime += clock.sec;
+        else if (msg is SommonPlay_BattleFinished end && state == ESummonState.Battle) ShowResult(end.today_gold);
+    }
+
+    IEnumerator<Wait> CoBattleStart()
+    {
+        var play = m_mgrActiveSkill;
+        play.m_isBattleStart = true;
+        Sound.PlaySFX(GameSound.startsong);
+        var popup = LoadPanel("UIPopupSummonCardStart")!.Get<UIPopupSummonCardStart>()!;
+        yield return Wait.Seconds(2);
+        yield return StartRoutine(popup.CloseEffect());
+
+        (state, m_battleTime) = (ESummonState.Battle, SystemValues.SummonSeconds);
+        m_panelSummonCard.ShowBattleUI();
+        m_panelSummonCard.TimeTxt((int)m_battleTime);
+        play.CreateEnemy();
+        Sound.PlayMusic(GameMusic.bgm_stage_light, 1);
+        yield return Wait.Seconds(0.5f);
+        while ((m_battleTime -= Clock.Delta) > 0)
+        {
+            m_panelSummonCard.TimeTxt((int)m_battleTime);
+            if (m_isImminentTime != m_battleTime <= LastSeconds) SetImminent(!m_isImminentTime);
+            yield return Wait.Frame;
+        }
+
+        m_panelSummonCard.TimeTxt(0);
+        play.m_isBattleStart = false;
+        SetImminent(false);
+        mArCam.StopSearch();
+        var request = m_NetMgr.RequestSummonPlayBattleResult(play.m_curGold);
+        yield return Wait.For(request);
+        if (request.Result != eResult.Success) LookAgain();
+    }
+
+    void SetImminent(bool imminent)
+    {
+        m_isImminentTime = imminent;
+        Sound.DestroySound(GameSound.lastsong);
+        if (imminent) Sound.PlaySFX(GameSound.lastsong, loop: true);
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!m_mgrActiveSkill.m_isBattleStart || m_battleTime <= 0) return;
+        if (focused)
+        {
+            Sound.PlayMusic(GameMusic.bgm_stage_light, 1);
+            SetImminent(m_battleTime <= LastSeconds);
+            return;
+        }
+        Sound.StopMusic();
+        Sound.DestroySound(GameSound.lastsong);
+    }
+
+    void ShowResult(int todayGold)
+    {
+        var play = m_mgrActiveSkill;
+        state = ESummonState.Result;
+        if (Prefs.GetInt(BestLevel) < play.m_curLevel) Prefs.Set(BestLevel, play.m_curLevel);
+        Sound.PlaySFX(GameSound.ef_attain);
+        Sound.StopMusic();
+        var popup = LoadPanel("UIPopupSummonCardResult")!.Get<UIPopupSummonCardResult>()!;
+        popup.SetUserInfo(DataManager.Instance.GetAccount(), TableManager.GetRoraz(currentMarker!.MarkerId)!._model, play.m_curLevel,
+            Prefs.GetInt(BestLevel), TableManager.GetString(FirstComment + Dice.Roll(0, 9)));
+        popup.SetCoins(Math.Min(play.m_curGold, todayGold), todayGold, play.m_todayMaxGold);
+        popup.eventClick_Close = LookAgain;
+        Dismiss();
+    }
+
+    void LookAgain()
+    {
+        state = ESummonState.Looking;
+        Sound.StopMusic();
+        Load();
+    }
+}

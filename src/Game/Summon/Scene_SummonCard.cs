@@ -1,0 +1,167 @@
+using System.Numerics;
+using Engine;
+using EventSystem;
+using static Game.RorazAnimationType;
+
+namespace Game;
+
+/// <summary>The creature of a card that the camera sees stands on it, and can be walked about.</summary>
+public sealed partial class Scene_SummonCard : SceneBase
+{
+    const float FarthestSquared = 120;
+    /// <summary>Beside its enemies.</summary>
+    const float Larger = 1.35f;
+
+    [Linked] CardView ARCamera = null!;
+    [Linked] MARCam mArCam = null!;
+    [Linked] PlayActiveSkill m_mgrActiveSkill = null!;
+    [Linked] Node placeMainObject = null!, m_goGround = null!, m_goRays = null!;
+
+    public float mspdSpeed = 0.1f;
+
+    Panel_SummonCard m_panelSummonCard = null!;
+    List<MARMarker> listMarker = [];
+    List<(string File, string Name)> pictures = [];
+    int picture;
+    bool usesCamera;
+    MARMarker? currentMarker;
+    RorazAnimator? m_RorazAnimator;
+    float nMoveSpeed;
+    Routine? loading;
+
+    /// <summary>Where the player may put pictures of their own.</summary>
+    public static string OwnPictures => Path.Combine(Device.DataFolder, "cards");
+
+    protected override void OnStart()
+    {
+        if (!Session.IsHeld)
+        {
+            Stage.LoadScene("Scene_Loading");
+            return;
+        }
+        InitScene();
+        GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.SUMMON_CARD;
+        Device.Reclaim();
+        // before the engine, which forgets the level when it hears of the end
+        foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished, eType.SommonPlay_ItemTime])
+            Handler.RegListner(OnEvent, type);
+        m_mgrActiveSkill.Initialize(SkillPlayFinish);
+        m_NetMgr.InitSummonPlay();
+
+        var panel = m_panelSummonCard = LoadPanel("Panel_SummonCard")!.Get<Panel_SummonCard>()!;
+        (panel.eventStartClick, panel.eventSkillClick) = (() => StartRoutine(Evt_BattleStart()), Evt_SkillPlay);
+        (panel.eventTypeClick, panel.eventPictureClick, panel.eventCameraClick) = (SetType, TurnPicture, SwitchCamera);
+        usesCamera = MARCam.Sight.HasCamera;
+        SetType(ECardType.Melee);
+        m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
+    }
+
+    protected override void OnDestroy()
+    {
+        Handler.RemoveListner(OnEvent);
+        if (NetManager.Existing is { } net) net.RemoveSummonPlay();
+        if (m_isImminentTime) SetImminent(false);
+    }
+
+    // ---- where the player looks for a card
+
+    void SetType(ECardType type)
+    {
+        listMarker = MARData.GetRorazMarkerData(type);
+        var own = Directory.Exists(OwnPictures) ? Directory.EnumerateFiles(OwnPictures, "*", new EnumerationOptions()) : [];
+        pictures =
+        [
+            .. own.Order(StringComparer.Ordinal).Select(static file => (file, Path.GetFileName(file))),
+            .. listMarker.Select(static card => (Path.Combine(Templates.Folder, card.OnTable), TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
+        ];
+        picture = 0;
+        Load(keepCreature: usesCamera);
+    }
+
+    void TurnPicture(int step)
+    {
+        if (!usesCamera) picture = (picture + step + pictures.Count) % pictures.Count;
+        usesCamera = false;
+        Load();
+    }
+
+    void SwitchCamera()
+    {
+        usesCamera = !usesCamera;
+        Load();
+    }
+
+    void Load(bool keepCreature = false)
+    {
+        if (!keepCreature) Dismiss();
+        m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
+        StopRoutine(loading);
+        loading = StartRoutine(mArCam.SetMarkers(listMarker, usesCamera ? null : pictures[picture].File));
+    }
+
+    // ---- the creature
+
+    protected override void OnUpdate()
+    {
+        if (loading is null) return;
+        if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Panel_SummonCard.Leave();
+        Detect();
+        m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
+        m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, mArCam.Found.Count);
+        m_goRays.SetActive(state == ESummonState.Looking);
+        ARCamera.ShowsArena = state != ESummonState.Looking;
+        Move();
+    }
+
+    /// <summary>A creature stays when its card leaves the picture, until another card comes.</summary>
+    void Detect()
+    {
+        var found = mArCam.Found;
+        for (int i = 0; i < found.Count; i++)
+        {
+            if (found[i].Card.MarkerId != currentMarker?.MarkerId) continue;
+            ARCamera.Follow(mArCam.Place(found[i]));
+            return;
+        }
+        if (found is not [var first, ..]) return;
+        ARCamera.Follow(mArCam.Place(first), atOnce: true);
+        Summon(first.Card);
+    }
+
+    void Summon(MARMarker card)
+    {
+        if (m_RorazAnimator != null) m_RorazAnimator.Node.Destroy();
+        var row = TableManager.GetRoraz(card.MarkerId)!;
+        var creature = ResourceManager.LoadRoraz(card.MarkerId, placeMainObject, shadow: true)!;
+        creature.LocalEuler = new(0, 180, 0);
+        Tween.Scale(creature, new(Larger), 0.45f).From(new(0.05f)).With(Ease.OutBack);
+        (currentMarker, m_RorazAnimator, nMoveSpeed) = (card, creature.Add<RorazAnimator>(), mspdSpeed * row._base_mspd_r);
+        m_mgrActiveSkill.SetDetectedData1(row, m_RorazAnimator);
+        m_goGround.SetActive(true);
+    }
+
+    void Dismiss()
+    {
+        m_mgrActiveSkill.Clear();
+        placeMainObject.DestroyChildren();
+        m_goGround.SetActive(false);
+        (currentMarker, m_RorazAnimator) = (null, null);
+    }
+
+    void Move()
+    {
+        if (m_RorazAnimator == null || m_mgrActiveSkill.mIsPlayingSkill || m_RorazAnimator.GetCurrentAnimType() is not (idle or move)) return;
+        var stick = UIJoystick.Direction;
+        m_RorazAnimator.KeepPlaying(stick == default ? idle : move);
+        if (stick == default) return;
+        var creature = m_RorazAnimator.Node;
+        creature.Euler = new(0, ARCamera.Node.Euler.Y + MathF.Atan2(stick.X, stick.Y) * Turns.ToDegrees, 0);
+        SkillPlayFinish();
+        creature.Position += creature.Forward * (nMoveSpeed * Clock.Delta);
+    }
+
+    void Evt_SkillPlay() { if (m_RorazAnimator != null && !m_mgrActiveSkill.mIsPlayingSkill) m_mgrActiveSkill.Play_Manual(); }
+
+    /// <summary>Who has strayed too far is put back on the card.</summary>
+    void SkillPlayFinish() { if (m_RorazAnimator!.Node.Position.LengthSquared() > FarthestSquared) m_RorazAnimator.Node.Position = Vector3.Zero; }
+}

@@ -1,0 +1,32 @@
+using Engine;
+using Game;
+
+namespace Desktop;
+
+sealed class SummonSamples : Samples
+{
+    const string Hud = "Panel_SummonCard";
+
+    public SummonSamples()
+    {
+        Add(Hud, static () => Player.EnterCards());
+        Add(Hud, static () => Player.EnterCards().Click_BattleStart(), "battle", seconds: 4.2f);
+        Look("search", ESightTrouble.None, picture: null);
+        Look("no-card", ESightTrouble.None, "kitchen.jpg");
+        Look("two-cards", ESightTrouble.None, picture: null, cards: 2);
+        foreach (var trouble in Enum.GetValues<ESightTrouble>().Skip(1)) Look(trouble.ToString(), trouble, picture: null);
+        Panel<UIPopupSummonCardStart>(nameof(UIPopupSummonCardStart));
+        Panel<UIPopupSummonCardResult>(nameof(UIPopupSummonCardResult), static popup =>
+        {
+            popup.SetUserInfo(Data.GetAccount(), "emberfox_1", Overfull ? 99 : 7, Overfull ? 99 : 9, Words(Enumerable.Range(9110, 9)));
+            popup.SetCoins(Overfull ? 9999 : 124, Overfull ? 9999 : 312, Overfull ? 9999 : SystemValues.SummonDailyCoins);
+        });
+    }
+
+    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0) => Panel<Panel_SummonCard>(Hud, panel =>
+    {
+        panel.ShowSource(picture, 1, 20);
+        panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
+        panel.ShowSight(trouble, isLoading: false, cards);
+    }, variant);
+}

@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>How far a summoned creature has come, and what it has earned.</summary>
+public sealed class UIPopupSummonCardResult : Panel_Base
+{
+    [Text] const int Level = 5006;
+
+    [Linked] Label _txtAchieveLevel = null!, _txtAchieveCoin = null!, _txtRockyComment = null!, _txtBestLevel = null!;
+    [Linked] Label _txtLevel = null!, _txtName = null!, _txtToday = null!;
+    [Linked] Standee creature = null!;
+    [Linked] FaceTile face = null!;
+
+    public Action? eventClick_Close;
+
+    protected override void OnStart() => Show(true, autoDestroy: false);
+
+    public void SetUserInfo(CPlayerAccount account, string model, int level, int bestLevel, string comment)
+    {
+        face.Show(account.ePlayerType);
+        creature.Show(model);
+        (_txtLevel.Text, _txtName.Text) = ($"LV.{account.nLevel}", account.strNickname);
+        (_txtAchieveLevel.Text, _txtBestLevel.Text) = (CommonUtil.Format(Level, level), CommonUtil.Format(Level, bestLevel));
+        _txtRockyComment.Text = comment;
+    }
+
+    public void SetCoins(int won, int today, int most) => (_txtAchieveCoin.Text, _txtToday.Text) = ($"+{won:N0}", $"{today:N0} / {most:N0}");
+
+    public void Click_Close()
+    {
+        eventClick_Close?.Invoke();
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Engine;
+using Game;
+
+namespace QizoUtilities;
+
+public enum eImageTargetType { None = 0, Roraz = 2 }
+
+/// <summary>What a recognised card stands for.</summary>
+public sealed record CardInfo(eImageTargetType _cardType, int _tableKey, bool _use_in_inventory);
+
+/// <summary>The same on the node of a card.</summary>
+public sealed class ImgTargetInfo : Component
+{
+    public eImageTargetType CardType { get; private set; } = eImageTargetType.Roraz;
+    public int TableKey { get; private set; }
+
+    public void Init() => CopyFrom(eImageTargetType.None, 0);
+    public void CopyFrom(eImageTargetType cardType, int tableKey) => (CardType, TableKey) = (cardType, tableKey);
+    public void CopyFrom(CardInfo card) => CopyFrom(card._cardType, card._tableKey);
+    public void CopyFrom(ImgTargetInfo other) => CopyFrom(other.CardType, other.TableKey);
+    public CardInfo ToCardInfo() => new(CardType, TableKey, false);
+    public bool IsEqual(ImgTargetInfo? other) => IsEqual(other != null ? other.ToCardInfo() : null);
+
+    public bool IsEqual(CardInfo? card)
+    {
+        if (card is null) Log.Error("WHY THE NULL");
+        return (card?._cardType, card?._tableKey) == (CardType, TableKey);
+    }
+}
+
+/// <summary>Keeps the card that somebody else has detected, and clears away what stands on it.</summary>
+public sealed class ImgTargetDetector : Component
+{
+    public Node? _detectedImgTarget;
+    public Action? callbackImgTargetLost;
+
+    public bool IsStarted { get; private set; }
+
+    protected override void OnStart() => IsStarted = true;
+
+    public void StartDetect(eImageTargetType cardType) => StopDetect();
+
+    public void StopDetect()
+    {
+        ClearDetectedInfo();
+        StopAllRoutines();
+    }
+
+    public void ClearDetectedInfo()
+    {
+        if (_detectedImgTarget == null) return;
+        _detectedImgTarget.DestroyChildren();
+        _detectedImgTarget = null;
+        callbackImgTargetLost?.Invoke();
+    }
+}
+
+/// <summary>Turns with the device for as long as no card of a map is seen, and keeps its camera on the middle of the world.</summary>
+public sealed class ExtARCamCtrl : Component
+{
+    /// <summary>How the device is held; a computer stands still.</summary>
+    public Quaternion gyro = Quaternion.Identity;
+    public Node? arcam;
+
+    public bool isLostMap { get; private set; } = true;
+
+    public void OnMapCardLost() => isLostMap = true;
+    public void OnMapCardFound() => isLostMap = false;
+
+    protected override void OnUpdate()
+    {
+        if (!isLostMap) return;
+        Node.LocalRotation = new(gyro.Y, -gyro.Z, -gyro.X, gyro.W);
+        if (arcam == null) return;
+        (arcam.LocalPosition, arcam.LocalRotation) = (default, Quaternion.Identity);
+        arcam.LookAt(default);
+    }
+}
+
+/// <summary>Silences the music while a summoning is shown. A tap ends it early.</summary>
+public sealed class SummonDirector : Singleton<SummonDirector>
+{
+    public Action? _eventFinish;
+
+    Node? _effect;
+    float _musicVolume;
+
+    public bool IsFinished { get; private set; } = true;
+
+    /// <param name="effect">Has an <see cref="OpenEffectCtrl"/>, and ends with the direction.</param>
+    public void StartDirection(int summonerKey, int rorazKey, Node? effect)
+    {
+        if (IsFinished) _musicVolume = GameSoundManager.Instance.GetMusicVolume();
+        GameSoundManager.Instance.SetMusicVolume(0);
+        if (_effect != null) _effect.Destroy();
+        (_effect, IsFinished) = (effect, false);
+        if (effect != null && effect.GetInChildren<OpenEffectCtrl>() is { } opening)
+        {
+            (opening._summonerTableKey, opening._rorazTableKey, opening.eventFinish) = (summonerKey, rorazKey, StopDirection);
+            return;
+        }
+        Log.Error("Effect_Summon was not found");
+        StopDirection();
+    }
+
+    protected override void OnUpdate() { if (Pointer.Pressed) StopDirection(); }
+
+    public void StopDirection()
+    {
+        if (IsFinished) return;
+        IsFinished = true;
+        GameSoundManager.Instance.SetMusicVolume(_musicVolume);
+        if (_effect != null) _effect.Destroy();
+        _eventFinish?.Invoke();
+    }
+}

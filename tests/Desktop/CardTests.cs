@@ -1,0 +1,56 @@
+using System.Numerics;
+using Content.Cards;
+using Desktop;
+using Desktop.Cards;
+using Game;
+using OpenCvSharp;
+
+namespace Tests;
+
+public sealed class CardTests : TempFolder
+{
+    static readonly List<MARMarker> melee = MARData.GetRorazMarkerData(ECardType.Melee);
+
+    [Fact]
+    public void The_glass_of_printed_cards_stays_as_it_is() => Assert.Equal(0,
+        Enumerable.Range(1, 60).SelectMany(static number => new Glass(number).Break()).SelectMany(static pane => pane.Corners).Sum(static at => (double)at.X + at.Y), 5.0);
+
+    [Fact]
+    public void Every_card_is_found_on_its_table() => Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData), static cards =>
+    {
+        using var finder = new CardSight().CreateFinder(cards);
+        Assert.Equal(cards, cards.SelectMany(card => finder.Search(new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!))
+            .Select(static seen => seen.Card));
+    });
+
+    [Fact]
+    public void Two_cards_are_found_where_they_lie_and_a_foreign_one_is_not()
+    {
+        using var finder = new CardSight().CreateFinder(melee);
+        using var two = new TestPicture(3, Hardship.Small);
+        two.Picture.SetTo(Scalar.Tan);
+        Vector2[] corners = [.. two.Lay(melee[2], new(950, 360)), .. two.Lay(melee[7], new(330, 360))];
+        var found = finder.Search(two.Take());
+        Assert.Equal([melee[2], melee[7]], found.Select(static seen => seen.Card));
+        Assert.All(found.SelectMany(static seen => seen.Corners).Zip(corners, Vector2.Distance), static off => Assert.InRange(off, 0, 12));
+
+        using var foreign = new TestPicture(4).Ground();
+        foreign.Lay(melee[2], foreign: true);
+        Assert.Empty(finder.Search(foreign.Take()));
+    }
+
+    [Fact]
+    public void A_device_gives_its_pictures_until_it_is_gone()
+    {
+        string film = Path.Combine(folder, "film.avi");
+        using (var picture = Cv2.ImRead(Path.Combine(Play.ContentFolder, melee[0].OnTable)))
+        using (var writer = new VideoWriter(film, VideoCaptureAPIs.OPENCV_MJPEG, FourCC.MJPG, 30, picture.Size()))
+            writer.Write(picture);
+
+        using var finder = new CardSight().CreateFinder(melee);
+        using var camera = new DeviceCamera(new(film));
+        var frame = camera.Next(null);
+        Assert.Equal(melee[0], Assert.Single(finder.Search(frame)).Card);
+        Assert.Equal(ESightTrouble.CameraLost, Assert.Throws<SightException>(() => camera.Next(frame)).Trouble);
+    }
+}

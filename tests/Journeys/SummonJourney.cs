@@ -1,0 +1,192 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using Desktop;
+using Engine;
+using Game;
+using QZO.TBL;
+
+namespace Tests.Journeys;
+
+public sealed class SummonJourney : OnTheRoad
+{
+    static PlayActiveSkill Battle => Stage.Find<PlayActiveSkill>()!;
+    static string Summoned => Battle.Creature.Name;
+    static string ModelOf(MARMarker card) => TableManager.GetRoraz(card.MarkerId)!._model;
+
+    /// <summary>Holds the keys that lead to the first enemy.</summary>
+    void Chase(Func<bool> until, string what, float patience)
+    {
+        Until(() =>
+        {
+            var way = Battle.Enemies is [var enemy, ..] ? (enemy.Node.Position - Battle.Creature.Position) : default;
+            Steer(new(Vector3.Dot(way, Camera.Main!.Node.Right), Vector3.Dot(way, Camera.Main.Node.Forward)));
+            return until();
+        }, what, patience);
+        Steer(default);
+
+        static void Steer(Vector2 way)
+        {
+            foreach (var (key, far) in new[] { (Key.D, way.X), (Key.A, -way.X), (Key.W, way.Y), (Key.S, -way.Y) }) Keys.Report(key, far > 1);
+        }
+    }
+
+    [Fact]
+    public void A_card_is_shown_its_creature_fights_and_the_gold_is_collected()
+    {
+        int coins = Data.GetGoodsCount(EGoodsType.Coin);
+        Stage.Find<UILobby>()!.SetSummon();
+        Read("out of its card");
+        Read("limit to the coins");
+        Press("Ranged");
+        Press("Next");
+        Press("Start!");
+        Assert.Equal(ModelOf(MARData.GetRorazMarkerData(ECardType.Ranged)[1]), Summoned);
+        See("Level 1");
+        Assert.False(CanPress("Melee") || CanPress("Back"));
+        Chase(static () => !Battle.m_isBattleStart, "the end of the time", patience: 120);
+        var (gold, level) = (Battle.m_curGold, Battle.m_curLevel);
+        Assert.InRange(gold, 50, 300);
+
+        See($"{gold} / 500");
+        Assert.True(Shows($"+{gold}") && Shows($"Level {level}"));
+        Assert.Equal((coins + gold, level), (Data.GetGoodsCount(EGoodsType.Coin), Prefs.GetInt("SUMMONPLAY_LEVEL")));
+        Press("OK");
+        Until(() => CanPress("Start!"), "the same card again");
+        Back();
+        See("Adventure");
+    }
+
+    [Fact]
+    public void Every_creature_plays_its_skill_and_wins_gold_up_to_the_limit()
+    {
+        var hand = Hand.HoldUp(MARData.All[0]);
+        Arrange(static player => player.Daily<global::Server.Operations.SummonDay>().Gold = SystemValues.SummonDailyCoins - 40);
+        Player.EnterCards();
+        Press("Start!");
+        Press("Skill");
+        Assert.True(Battle.mIsPlayingSkill);
+        See("Level 1");
+        foreach (var card in MARData.All.DistinctBy(static card => SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
+        {
+            EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(8));
+            Chase(static () => Battle.mIsPlayingSkill, "a play to break off", patience: 8);
+            Show(hand, card);
+            Assert.Equal(ModelOf(card), Summoned);
+            var enemies = Battle.Enemies.ToList();
+            Chase(() => enemies.Exists(static enemy => enemy == null), $"a kill by {Summoned}", patience: 8);
+        }
+        Assert.InRange(Battle.m_curGold, 35, 40);
+        Assert.False(CanPress("Start!"));
+    }
+
+    [Fact]
+    public void A_creature_follows_its_card_calmly_and_stays_when_the_camera_goes()
+    {
+        var (card, other) = (MARData.All[1], MARData.All[3]);
+        var hand = Hand.HoldUp(card, other);
+        Player.EnterCards();
+        See("Only one card");
+        Assert.Equal(ModelOf(card), Summoned);
+
+        Vector2 Feet() => Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(default)).AsVector2();
+        hand.Shift = new(-4, 8); // a pixel is ten units, and the screen is a mirror
+        Show(hand, card);
+        Pass(1.5f);
+        Assert.InRange(Vector2.Distance(new(40, -80), Feet()), 0, 2);
+        for (int frame = 0; frame < 20; frame++)
+        {
+            hand.Shift = new(frame % 2 == 0 ? -3.5f : -4.5f, 8);
+            Show(hand, card);
+            Assert.InRange(Feet().X, 38, 42);
+        }
+
+        Show(hand);
+        Assert.True(CanPress("Start!"));
+        hand.Pictures.CompleteAdding();
+        Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera has gone")), 5000));
+        Assert.True(CanPress("Start!"));
+        Back();
+        See("Adventure");
+        Assert.Equal(2, hand.Disposed);
+    }
+
+    [Fact]
+    public void Whatever_shows_no_card_is_named_and_the_arrows_lead_on()
+    {
+        Directory.CreateDirectory(Scene_SummonCard.OwnPictures);
+        File.WriteAllText(Path.Combine(Scene_SummonCard.OwnPictures, "a.jpg"), "no picture");
+        File.Copy(Path.Combine(Play.ContentFolder, MARData.All[0].OnTable), Path.Combine(Scene_SummonCard.OwnPictures, "b.jpg"));
+        Player.EnterCards();
+        Read("not a picture", "Next");
+        Read("No card of this kind", "Camera");
+        Read("No camera was found", "Next");
+        Read("No card of this kind", "Next");
+        Until(() => CanPress("Start!"), "a creature");
+
+        MARCam.Sight = new Hand { Lacks = true };
+        Press("Next");
+        Read("apt-get install libgtk-3-0", "Back");
+        See("Adventure");
+    }
+
+    [Fact]
+    public void A_battle_that_the_server_does_not_know_ends_with_a_way_on()
+    {
+        Player.EnterCards();
+        Press("Start!");
+        See("Level 1");
+        Arrange(static player => player.Own<global::Server.Operations.SummonBattle>().Begun = null);
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
+        Press("OK");
+        Press("Start!");
+        See("X0");
+    }
+
+    /// <summary>Until the scene has the next picture.</summary>
+    void Show(Hand hand, params MARMarker[] cards)
+    {
+        var before = Stage.Find<MARCam>()!.Found;
+        hand.Cards = cards;
+        hand.Pictures.Add(new(108, 192, []));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Thread.Sleep(1);
+            Player.Step();
+            return Stage.Find<MARCam>()!.Found != before;
+        }, 5000));
+        Player.Step();
+    }
+
+    /// <summary>A camera that takes a picture when it is told to, and sees what it is told.</summary>
+    sealed class Hand : ICardSight, ICameraSource, ICardFinder
+    {
+        public readonly BlockingCollection<Bitmap> Pictures = [];
+        public MARMarker[] Cards = [];
+        public Vector2 Shift;
+        public bool Lacks;
+        public int Disposed;
+
+        public static Hand HoldUp(params MARMarker[] cards)
+        {
+            var hand = new Hand { Cards = cards, Pictures = { new(108, 192, []) } };
+            MARCam.Sight = hand;
+            return hand;
+        }
+
+        public bool HasCamera => true;
+        public ICameraSource OpenCamera() => this;
+        public ICameraSource OpenPicture(string file) => throw new SightException(ESightTrouble.NoLibrary);
+        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
+        public Bitmap Next(Bitmap? spare) => Pictures.TryTake(out var picture, 60_000) ? picture : throw new SightException(ESightTrouble.CameraLost);
+        public void Dispose() => Interlocked.Increment(ref Disposed);
+
+        public List<Sighting> Search(Bitmap picture) =>
+            [.. Cards.Select(card => new Sighting(card, [Shift + new Vector2(34, 68), Shift + new Vector2(74, 68), Shift + new Vector2(74, 124), Shift + new Vector2(34, 124)]))];
+    }
+
+    public override void Dispose()
+    {
+        (MARCam.Sight as Hand)?.Pictures.CompleteAdding();
+        base.Dispose();
+    }
+}

@@ -1,0 +1,47 @@
+using Game;
+
+namespace Tests.Server;
+
+public sealed class SummonTests : ServerTest
+{
+    public SummonTests() => Join("Mara");
+
+    long Coins()
+    {
+        long coins = 0;
+        Arrange(player => coins = player.Count(AccountGoodsVO.GOODS_TYPE_COIN));
+        return coins;
+    }
+
+    long Play(long claimed)
+    {
+        Ask(new ReqAttackArBattleStart());
+        Fight(SystemValues.SummonSeconds);
+        return Ask(new ReqAttackArBattleFinish { reward_gold = claimed }).data.today_rewardgold;
+    }
+
+    [Fact]
+    public void Gold_is_paid_up_to_the_limit_of_the_day()
+    {
+        long before = Coins(), limit = SystemValues.SummonDailyCoins;
+        Assert.Equal([120, limit, limit], new[] { Play(120), Play(long.MaxValue), Play(5) });
+        Assert.Equal(before + limit, Coins());
+
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        var start = Ask(new ReqAttackArBattleStart()).data;
+        Assert.Equal((0, limit), (start.today_rewardgold, start.today_max_rewardgold));
+    }
+
+    [Fact]
+    public void Only_a_battle_that_has_run_its_time_is_paid_and_only_once()
+    {
+        eResult Claim(long gold) => Result(new ReqAttackArBattleFinish { reward_gold = gold });
+        Assert.Equal(eResult.Failed, Claim(10));
+        Ask(new ReqAttackArBattleStart());
+        Fight(SystemValues.SummonSeconds - 1);
+        Assert.Equal(eResult.Failed, Claim(10));
+        Fight(1);
+        Assert.Equal([eResult.Failed, eResult.Success, eResult.Failed], new[] { Claim(-10), Claim(10), Claim(10) });
+    }
+}
