@@ -12,7 +12,7 @@ public sealed class CardTests : TempFolder
     static readonly List<MARMarker> melee = MARData.GetRorazMarkerData(ECardType.Melee);
 
     [Fact]
-    public void The_glass_of_printed_cards_stays_as_it_is() => Assert.Equal(0,
+    public void The_glass_of_printed_cards_stays_as_it_is() => Assert.Equal(15_083_581,
         Enumerable.Range(1, 60).SelectMany(static number => new Glass(number).Break()).SelectMany(static pane => pane.Corners).Sum(static at => (double)at.X + at.Y), 5.0);
 
     [Fact]

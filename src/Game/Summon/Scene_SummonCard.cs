@@ -10,12 +10,12 @@ public sealed partial class Scene_SummonCard : SceneBase
 {
     const float FarthestSquared = 120;
     /// <summary>Beside its enemies.</summary>
-    const float Larger = 1.35f;
+    const float Larger = 1.55f;
 
     [Linked] CardView ARCamera = null!;
     [Linked] MARCam mArCam = null!;
     [Linked] PlayActiveSkill m_mgrActiveSkill = null!;
-    [Linked] Node placeMainObject = null!, m_goGround = null!, m_goRays = null!;
+    [Linked] Node placeMainObject = null!, m_goGround = null!, m_goRays = null!, m_goArena = null!;
 
     public float mspdSpeed = 0.1f;
 
@@ -109,7 +109,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
         m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, mArCam.Found.Count);
         m_goRays.SetActive(state == ESummonState.Looking);
-        ARCamera.ShowsArena = state != ESummonState.Looking;
+        m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
         Move();
     }
 

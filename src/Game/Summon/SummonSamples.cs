@@ -25,6 +25,8 @@ sealed class SummonSamples : Samples
 
     void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0) => Panel<Panel_SummonCard>(Hud, panel =>
     {
+        var table = new Node("Table", panel.Node).Add<Sprite>();
+        (table.Image, table.Colour, table.Size, table.Depth) = ("white", new(201, 154, 102), new(1080, 1920), -1);
         panel.ShowSource(picture, 1, 20);
         panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
         panel.ShowSight(trouble, isLoading: false, cards);

@@ -26,7 +26,7 @@ public sealed class CardView : Component
 {
     const float Pitch = 32, Distance = 60, HalfScreen = 960;
     /// <summary>The world's units across a card; and the interface units that one of them may take, or a battle would leave the screen.</summary>
-    const float Span = 4.6f, BattleUnit = 58;
+    const float Span = 5, BattleUnit = 58;
     /// <summary>Seconds by which it trails a card that trembles, and one that has moved by a tenth of its width or more.</summary>
     const float CalmLag = 0.3f, QuickLag = 0.03f;
 

@@ -113,7 +113,6 @@ public sealed partial class PlayActiveSkill : Component
         var enemy = ResourceManager.LoadRoraz(m_arrRandomParty[Dice.Roll(0, m_arrRandomParty.Length)], objEnemy, shadow: true)!;
         var place = Anywhere(EnemySpread);
         enemy.LocalPosition = place * Math.Min(1, EnemySpread / place.Length()); // a corner would be off the screen when the card is turned
-        enemy.LocalScale = new(0.8f);
         enemy.LookAt(Creature.Position);
         Flash(Teleport, enemy);
         var animator = enemy.Add<RorazAnimator>();
