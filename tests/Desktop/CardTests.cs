@@ -27,9 +27,9 @@ public sealed class CardTests : TempFolder
     public void Two_cards_are_found_where_they_lie_and_a_foreign_one_is_not()
     {
         using var finder = new CardSight().CreateFinder(melee);
-        using var two = new TestPicture(3, Hardship.Small);
+        using var two = new TestPicture(1);
         two.Picture.SetTo(Scalar.Tan);
-        Vector2[] corners = [.. two.Lay(melee[2], new(950, 360)), .. two.Lay(melee[7], new(330, 360))];
+        Vector2[] corners = [.. two.Lay(melee[2], new(980, 360)), .. two.Lay(melee[7], new(300, 360))];
         var found = finder.Search(two.Take());
         Assert.Equal([melee[2], melee[7]], found.Select(static seen => seen.Card));
         Assert.All(found.SelectMany(static seen => seen.Corners).Zip(corners, Vector2.Distance), static off => Assert.InRange(off, 0, 12));

@@ -12,10 +12,12 @@ namespace Desktop.Cards;
 sealed class CardFinder : ICardFinder
 {
     const int MostCorners = 300, LeastPairs = 9;
+    /// <summary>Each card is also known as it looks out of focus, by so many of its pixels.</summary>
+    const double Blur = 2.2;
 
     readonly ORB detector = ORB.Create(MostCorners);
     readonly Mat gray = new(), half = new(), straight = new();
-    readonly List<(MARMarker Card, Size Size, Corners Corners)> known = [];
+    readonly List<(MARMarker Card, Size Size, Corners Sharp, Corners Soft)> known = [];
 
     public CardFinder(IReadOnlyList<MARMarker> cards)
     {
@@ -23,7 +25,11 @@ sealed class CardFinder : ICardFinder
         {
             using var picture = Cv2.ImRead(Path.Combine(Play.ContentFolder, card.MarkerResource), ImreadModes.Grayscale);
             if (picture.Empty()) Journal.Warning($"{card.MarkerResource} cannot be read");
-            else known.Add((card, picture.Size(), new(detector, picture)));
+            else
+            {
+                using var blurred = picture.GaussianBlur(default, Blur);
+                known.Add((card, picture.Size(), new(detector, picture), new(detector, blurred)));
+            }
         }
     }
 
@@ -32,21 +38,23 @@ sealed class CardFinder : ICardFinder
         const int Smallest = 64;
         if (Math.Min(picture.Width, picture.Height) < Smallest) return [];
         Frames.ToGray(picture, gray);
-        if (Search(new Corners(detector, gray)) is [_, ..] found) return found;
+        if (Search(new(detector, gray), soft: false) is [_, ..] found) return found;
         // at half the size a blurred card is sharp again, and letters around it no longer take all the corners
         Cv2.PyrDown(gray, half);
-        return Search(new Corners(detector, half, scale: 2));
+        Corners coarse = new(detector, half, scale: 2);
+        return Search(coarse, soft: false) is [_, ..] small ? small : Search(coarse, soft: true);
     }
 
-    List<Sighting> Search(Corners seen)
+    List<Sighting> Search(Corners seen, bool soft)
     {
         List<Sighting> found = [];
-        foreach (var (card, size, corners) in known)
+        foreach (var (card, size, sharp, blurred) in known)
         {
-            using var rough = Fit(seen, corners, agreeing: 4);
+            using var rough = Fit(seen, soft ? blurred : sharp, agreeing: 4);
             if (rough is null) continue;
             Cv2.WarpPerspective(gray, straight, rough, size, InterpolationFlags.Cubic | InterpolationFlags.WarpInverseMap);
-            using var fine = Fit(new(detector, straight), corners, agreeing: LeastPairs);
+            Corners again = new(detector, straight);
+            using var fine = Fit(again, sharp, agreeing: LeastPairs) ?? Fit(again, blurred, agreeing: LeastPairs);
             if (fine is null) continue;
             Point2d[] outline = [new(0, 0), new(size.Width, 0), new(size.Width, size.Height), new(0, size.Height)];
             var lies = Array.ConvertAll(Cv2.PerspectiveTransform(Cv2.PerspectiveTransform(outline, fine), rough), static p => new Vector2((float)p.X, (float)p.Y));
