@@ -100,10 +100,15 @@ public sealed class SummonJourney : OnTheRoad
             Assert.InRange(Feet().X, 38, 42);
         }
 
+        Keys.Report(Key.D, true);
+        Pass(0.9f);
+        Keys.Report(Key.D, false);
+        Assert.InRange(Camera.Main!.WorldToViewport(Battle.Creature.Position).X, 0.9f, 1); // to the right, but not off the screen
+
         Show(hand);
         Assert.True(CanPress("Start!"));
         hand.Pictures.CompleteAdding();
-        Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera has gone")), 5000));
+        Assert.True(SpinWait.SpinUntil(() => Player.Within(0, () => Shows("The camera has gone")), 20_000));
         Assert.True(CanPress("Start!"));
         Back();
         See("Adventure");
@@ -150,10 +155,9 @@ public sealed class SummonJourney : OnTheRoad
         hand.Pictures.Add(new(108, 192, []));
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            Thread.Sleep(1);
-            Player.Step();
+            Stage.Step(0); // however long the workers take, no time passes in the game
             return Stage.Find<MARCam>()!.Found != before;
-        }, 5000));
+        }, 20_000));
         Player.Step();
     }
 

@@ -11,7 +11,7 @@ namespace Desktop.Cards;
 /// </summary>
 sealed class CardFinder : ICardFinder
 {
-    const int MostCorners = 300, LeastPairs = 9;
+    const int MostCorners = 300, LeastPairs = 9, HintingPairs = 5;
     /// <summary>Each card is also known as it looks out of focus, by so many of its pixels.</summary>
     const double Blur = 2.2;
 
@@ -48,13 +48,17 @@ sealed class CardFinder : ICardFinder
     List<Sighting> Search(Corners seen, bool soft)
     {
         List<Sighting> found = [];
-        foreach (var (card, size, sharp, blurred) in known)
+        var paired = known.ConvertAll(card => seen.Pair(soft ? card.Soft : card.Sharp));
+        int most = paired.Select(static pairs => pairs.Here.Count).DefaultIfEmpty().Max();
+        int likeliest = most < HintingPairs ? -1 : paired.FindIndex(pairs => pairs.Here.Count == most);
+        foreach (var (i, (card, size, sharp, blurred)) in known.Index())
         {
-            using var rough = Fit(seen, soft ? blurred : sharp, agreeing: 4);
+            // the likeliest card may also use doubtful pairs to tell where to look again
+            using var rough = Fit(i == likeliest ? seen.Pair(soft ? blurred : sharp, share: 0.78f) : paired[i], agreeing: HintingPairs);
             if (rough is null) continue;
             Cv2.WarpPerspective(gray, straight, rough, size, InterpolationFlags.Cubic | InterpolationFlags.WarpInverseMap);
             Corners again = new(detector, straight);
-            using var fine = Fit(again, sharp, agreeing: LeastPairs) ?? Fit(again, blurred, agreeing: LeastPairs);
+            using var fine = Fit(again.Pair(sharp), agreeing: LeastPairs) ?? Fit(again.Pair(blurred), agreeing: LeastPairs);
             if (fine is null) continue;
             Point2d[] outline = [new(0, 0), new(size.Width, 0), new(size.Width, size.Height), new(0, size.Height)];
             var lies = Array.ConvertAll(Cv2.PerspectiveTransform(Cv2.PerspectiveTransform(outline, fine), rough), static p => new Vector2((float)p.X, (float)p.Y));
@@ -64,9 +68,9 @@ sealed class CardFinder : ICardFinder
     }
 
     /// <summary>What carries a point of the card into the picture, if enough pairs agree on it.</summary>
-    static Mat? Fit(Corners seen, Corners card, int agreeing)
+    static Mat? Fit((List<Point2d> OnCard, List<Point2d> Here) pairs, int agreeing)
     {
-        var (onCard, here) = seen.Pair(card);
+        var (onCard, here) = pairs;
         if (here.Count < LeastPairs) return null;
         using var agree = new Mat();
         var way = Cv2.FindHomography(onCard, here, HomographyMethods.Ransac, 3, agree, maxIters: 2000, confidence: 0.955);

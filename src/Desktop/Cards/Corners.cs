@@ -21,9 +21,9 @@ sealed class Corners
         looks = points.Length == 0 ? [] : MemoryMarshal.Cast<byte, ulong>(bits.AsSpan<byte>()).ToArray();
     }
 
-    /// <summary>Gives each corner the one of the card that is most like it, if the next is half as far again.</summary>
+    /// <summary>Gives each corner the one of the card that is most like it, if its distance is below that share of the next one's.</summary>
     /// <remarks>The library's matcher finds the same pairs, and takes four times as long.</remarks>
-    public (List<Point2d> OnCard, List<Point2d> Here) Pair(Corners card)
+    public (List<Point2d> OnCard, List<Point2d> Here) Pair(Corners card, float share = 2 / 3f)
     {
         List<Point2d> onCard = [], here = [];
         var theirs = MemoryMarshal.Cast<ulong, (ulong A, ulong B, ulong C, ulong D)>(card.looks);
@@ -39,7 +39,7 @@ sealed class Corners
                 if (apart >= second) continue;
                 if (apart < least) (nearest, least, second) = (k, apart, least); else second = apart;
             }
-            if (least * 3 >= second * 2) continue;
+            if (least >= second * share) continue;
             onCard.Add(card.places[nearest]);
             here.Add(places[i]);
         }

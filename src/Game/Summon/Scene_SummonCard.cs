@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The creature of a card that the camera sees stands on it, and can be walked about.</summary>
 public sealed partial class Scene_SummonCard : SceneBase
 {
-    const float FarthestSquared = 120;
+    const float FarthestSquared = 120, ScreenEdge = 0.88f;
     /// <summary>Beside its enemies.</summary>
     const float Larger = 1.55f;
 
@@ -41,7 +41,6 @@ public sealed partial class Scene_SummonCard : SceneBase
         }
         InitScene();
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.SUMMON_CARD;
-        Device.Reclaim();
         // before the engine, which forgets the level when it hears of the end
         foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished, eType.SommonPlay_ItemTime])
             Handler.RegListner(OnEvent, type);
@@ -95,6 +94,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         if (!keepCreature) Dismiss();
         m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
+        Device.Reclaim(); // pictures are large, and the player waits anyway
         StopRoutine(loading);
         loading = StartRoutine(mArCam.SetMarkers(listMarker, usesCamera ? null : pictures[picture].File));
     }
@@ -157,7 +157,15 @@ public sealed partial class Scene_SummonCard : SceneBase
         var creature = m_RorazAnimator.Node;
         creature.Euler = new(0, ARCamera.Node.Euler.Y + MathF.Atan2(stick.X, stick.Y) * Turns.ToDegrees, 0);
         SkillPlayFinish();
-        creature.Position += creature.Forward * (nMoveSpeed * Clock.Delta);
+        var next = creature.Position + creature.Forward * (nMoveSpeed * Clock.Delta);
+        if (Aside(next) <= Math.Max(ScreenEdge, Aside(creature.Position))) creature.Position = next;
+    }
+
+    /// <summary>0 in the middle of the screen, 1 at its edge.</summary>
+    float Aside(Vector3 place)
+    {
+        var seen = Vector2.Abs(ARCamera.Get<Camera>()!.WorldToViewport(place).AsVector2() * 2 - Vector2.One);
+        return Math.Max(seen.X, seen.Y);
     }
 
     void Evt_SkillPlay() { if (m_RorazAnimator != null && !m_mgrActiveSkill.mIsPlayingSkill) m_mgrActiveSkill.Play_Manual(); }

@@ -24,7 +24,7 @@ public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
 /// </summary>
 public sealed class CardView : Component
 {
-    const float Pitch = 32, Distance = 60, HalfScreen = 960;
+    const float Pitch = 28, BattlePitch = 40, Distance = 60, HalfScreen = 960;
     /// <summary>The world's units across a card; and the interface units that one of them may take, or a battle would leave the screen.</summary>
     const float Span = 5, BattleUnit = 58;
     /// <summary>Seconds by which it trails a card that trembles, and one that has moved by a tenth of its width or more.</summary>
@@ -54,7 +54,7 @@ public sealed class CardView : Component
 
         float unit = float.Lerp(place.Z / Span, Math.Min(place.Z / Span, BattleUnit), wide);
         Get<Camera>()!.Size = HalfScreen / unit;
-        Node.Euler = new(Pitch, turn, 0);
+        Node.Euler = new(float.Lerp(Pitch, BattlePitch, wide), turn, 0);
         Node.Position = -(Node.Right * place.X + Node.Up * place.Y) / unit - Node.Forward * Distance;
     }
 }

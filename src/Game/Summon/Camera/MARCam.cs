@@ -70,7 +70,8 @@ public sealed class MARCam : Component
     }
 
     /// <summary>Where a card that was found lies on the screen.</summary>
-    public CardPose Place(Sighting card) => CardPose.Of(OnScreen(card.Corners[0]), OnScreen(card.Corners[1]), OnScreen(card.Corners[2]), OnScreen(card.Corners[3]));
+    public CardPose Place(Sighting card) =>
+        CardPose.Of(OnScreen(card.Corners[0]), OnScreen(card.Corners[1]), OnScreen(card.Corners[2]), OnScreen(card.Corners[3]));
 
     Vector2 OnScreen(Vector2 pixel) => slide + new Vector2(pixel.X / picture.Bitmap!.Width - 0.5f, 0.5f - pixel.Y / picture.Bitmap.Height)
         * picture.Size * picture.Node.LocalScale.AsVector2();

@@ -108,11 +108,14 @@ public sealed partial class PlayActiveSkill : Component
 
     static Vector3 Anywhere(float spread) => new(Dice.Roll(-spread, spread), 0, Dice.Roll(-spread, spread));
 
+    /// <summary>Not inside of anybody; nor in a corner, which is off the screen when the card is turned.</summary>
+    bool IsFree(Vector3 place) => place.Length() <= EnemySpread
+        && mEnemyList.Append(mRorazAnimator).All(other => Vector3.Distance(other.Node.LocalPosition, place) > 1.3f);
+
     RorazAnimator PlaceEnemy()
     {
         var enemy = ResourceManager.LoadRoraz(m_arrRandomParty[Dice.Roll(0, m_arrRandomParty.Length)], objEnemy, shadow: true)!;
-        var place = Anywhere(EnemySpread);
-        enemy.LocalPosition = place * Math.Min(1, EnemySpread / place.Length()); // a corner would be off the screen when the card is turned
+        enemy.LocalPosition = Enumerable.Range(0, 12).Select(static _ => Anywhere(EnemySpread)).FirstOrDefault(IsFree, new(0, 0, EnemySpread));
         enemy.LookAt(Creature.Position);
         Flash(Teleport, enemy);
         var animator = enemy.Add<RorazAnimator>();
