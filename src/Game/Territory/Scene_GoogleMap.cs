@@ -8,7 +8,7 @@ namespace Game;
 public class Scene_GoogleMap : SceneBase
 {
     [Text] const int AskLeave = 103000;
-    const float IntroDelay = 0.3f, PaintPatience = 3;
+    const float IntroDelay = 0.3f, PaintPatience = 6;
 
     static readonly ETutorialType[] lessons = [ETutorialType.Preview_2, ETutorialType.Preview_4, ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3];
 

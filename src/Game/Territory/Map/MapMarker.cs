@@ -3,10 +3,13 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Keeps its node on a place of the map. It is not seen while it has none.</summary>
+/// <summary>Keeps its node on a place of the map. It is not seen while it has none, and small on the label of an owner.</summary>
 public sealed class MapMarker : Component
 {
+    const float OverLabel = 0.55f;
+
     MapView view = null!;
+    OwnerLayer owners = null!;
 
     public Geo? Place
     {
@@ -21,8 +24,14 @@ public sealed class MapMarker : Component
     protected override void OnCreate()
     {
         view = Node.GetInParents<MapView>()!;
+        owners = view.Node.GetInChildren<OwnerLayer>(inactive: true)!;
         Place = null;
     }
 
-    protected override void OnLateUpdate() { if (Place is { } place) Node.LocalPosition = new(view.ToScreen(place), 0); }
+    protected override void OnLateUpdate()
+    {
+        if (Place is not { } place) return;
+        var spot = view.ToScreen(place);
+        (Node.LocalPosition, Node.LocalScale) = (new(spot, 0), new(owners.Hides(spot, 0) ? OverLabel : 1));
+    }
 }
