@@ -22,6 +22,7 @@ public sealed partial class Scene_SummonCard
 
     IEnumerator<Wait> Evt_BattleStart()
     {
+        if (state != ESummonState.Looking || currentMarker is null) yield break;
         state = ESummonState.Starting;
         var request = m_NetMgr.RequestSummonPlayBattleStart();
         yield return Wait.For(request);
