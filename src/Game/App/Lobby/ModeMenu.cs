@@ -50,8 +50,8 @@ public abstract class ModeMenu : UIBase
 
     public void SetSummon()
     {
-        if (m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD))
-            m_UIManager.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)!.Open(StartingCamera);
+        m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD);
+        m_UIManager.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)!.Open(StartingCamera);
     }
 
     public virtual void SetBrakkaRaid() => m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);

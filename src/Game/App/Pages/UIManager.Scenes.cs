@@ -16,18 +16,9 @@ public partial class UIManager
         [eSCENE_TYPE.SUMMON_CARD] = "Scene_SummonCard",
     };
 
-    /// <summary>False for a scene that is still to come, and the player is told so.</summary>
-    public bool CheckScene(eSCENE_TYPE eType)
+    /// <summary>Leaves for another scene. The call returns first; the scene changes after this frame.</summary>
+    public void ChangeScene(eSCENE_TYPE eType)
     {
-        if (!scenes.TryGetValue(eType, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
-        Notice(TableManager.GetString(TextStillToCome));
-        return false;
-    }
-
-    /// <summary>Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after this frame.</summary>
-    public bool ChangeScene(eSCENE_TYPE eType)
-    {
-        if (!CheckScene(eType)) return false;
         var scene = scenes.GetValueOrDefault(eType);
         Clear();
         var net = NetManager.Instance;
@@ -56,7 +47,6 @@ public partial class UIManager
             CallAfter(1, () => Stage.LoadScene(scene!)); // the popup over it is seen for a while
         }
         else if (scene is not null) Stage.LoadScene(scene);
-        return true;
     }
 
     /// <summary>Leaves for the lobby, which opens its shop where those goods are sold.</summary>

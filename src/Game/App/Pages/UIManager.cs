@@ -77,16 +77,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public UIBase? GetUI(EUIPage eUIPage) => FindUI(eUIPage) ?? LoadUI(eUIPage);
     public T? GetUI<T>(EUIPage eUIPage) where T : UIBase => GetUI(eUIPage) as T;
 
-    /// <summary>The page that the player asks for. One that is still to come says so.</summary>
-    public UIBase? GetUIOrNotice(EUIPage eUIPage)
-    {
-        var page = GetUI(eUIPage);
-        if (page is null) Notice(TableManager.GetString(TextStillToCome));
-        return page;
-    }
-
     /// <summary>Opens a popup from a menu.</summary>
-    public void OpenPopup(EUIPage eUIPage) => GetUIOrNotice(eUIPage)?.Show(true);
+    public void OpenPopup(EUIPage eUIPage) => GetUI(eUIPage)?.Show(true);
 
     /// <summary>The page if the scene has it already.</summary>
     public UIBase? FindUI(EUIPage eUIPage) => m_dicUIPage.TryGetValue(eUIPage, out var page) && page != null ? page : null;
@@ -141,7 +133,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
     public void ShowUIPage(EUIPage eUIPage, bool bStack)
     {
-        if (LeftMapFor(eUIPage) || GetUIOrNotice(eUIPage) is not { } page) return;
+        if (LeftMapFor(eUIPage) || GetUI(eUIPage) is not { } page) return;
         HideUI();
         m_eCurrentPage = eUIPage;
         page.Show(true);

@@ -20,6 +20,7 @@ public partial class UIManager
     {
         if (m_eCurScene != eSCENE_TYPE.GOOGLEMAP || NetManager.Instance.InitCraftItem) return false;
         SetReservePage(eUIPage);
-        return ChangeScene(eSCENE_TYPE.LOBBY);
+        ChangeScene(eSCENE_TYPE.LOBBY);
+        return true;
     }
 }

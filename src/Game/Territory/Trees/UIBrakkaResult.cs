@@ -54,7 +54,11 @@ public class UIBrakkaResult : OutcomePage
 
     public void OnClickOK()
     {
-        if (m_isTutoriaMode && m_UIManager.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO)) Show(false);
-        else Leave();
+        if (!m_isTutoriaMode) Leave();
+        else
+        {
+            Show(false);
+            m_UIManager.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
+        }
     }
 }

@@ -102,7 +102,11 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     /// <summary>Back to where the battle's mode was entered.</summary>
     public void Leave()
     {
-        if (Order.Type == EBattleType.BrakkaGo && m_UIMgr.ChangeScene(eSCENE_TYPE.ATTACK)) return;
+        if (Order.Type == EBattleType.BrakkaGo)
+        {
+            m_UIMgr.ChangeScene(eSCENE_TYPE.ATTACK);
+            return;
+        }
         m_UIMgr.SetReservePage(Order.IsLesson ? EUIPage.MAX : Order.Type switch
         {
             EBattleType.Adventure => EUIPage.UIAdventure,
