@@ -21,6 +21,17 @@ sealed class NamedKeysExist : ICheck
             : Lacking(design, field, Convert.ToInt32(value)).Select(lack => $"{type.Name}.{field.Name} is {lack}")
         select mistake;
 
+    /// <summary>All keys of a table that game and server name.</summary>
+    public static IEnumerable<int> Keys(Design design, string table) =>
+        from type in typeof(SystemValues).Assembly.GetTypes().Concat(typeof(Server.GameServer).Assembly.GetTypes())
+        from field in type.GetFields(Statics)
+        from mark in field.GetCustomAttributes<KeyOfAttribute>()
+        where mark.Table == table
+        from value in Each(field.GetValue(null)!)
+        let first = value is SystemValue cell ? design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0 : Convert.ToInt32(value)
+        from key in Enumerable.Range(first, mark.Count)
+        select key;
+
     static IEnumerable<object> Each(object value) => value switch
     {
         IDictionary map => Each(map.Values),

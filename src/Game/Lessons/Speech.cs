@@ -5,14 +5,17 @@ namespace Game;
 /// <summary>The lines of a dialogue, with those who take part in it. Who is silent is dimmed and has no name.</summary>
 public class Speech : Component
 {
+    [Text] const int Vez = 3002, Ravarude = 3004, Dorud = 81259, Diri = 108032530;
+    [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
+
     const float Low = -780, High = -55, Clearance = 240, Heads = -260;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
 
     static readonly Talker[] talkers =
     [
-        new(1, 3, 3002, "vez"), new(2, 4, 3004, "ravarude"), new(5, 7, 81259, "dorud"), new(6, 8, 108032530, "diri"),
-        new(9, 10, 81301, "derov"), new(11, 12, 81298, "maha_horns"), new(13, 14, 81299, "henchman"), new(15, 16, 81300, "maha_fins"),
+        new(1, 3, Vez, "vez"), new(2, 4, Ravarude, "ravarude"), new(5, 7, Dorud, "dorud"), new(6, 8, Diri, "diri"),
+        new(9, 10, Derov, "derov"), new(11, 12, MahaChief, "maha_horns"), new(13, 14, Henchman, "henchman"), new(15, 16, LittleMaha, "maha_fins"),
     ];
 
     /// <summary>Left and right.</summary>

@@ -5,6 +5,8 @@ namespace Game;
 // The first battle: two skills with the timing circle, then the pupil fights on alone.
 public static partial class Tracks
 {
+    [Text] const int MorningTale = 2000;
+
     static BattleManager Battle => BattleManager.Instance;
     static TimingCircle Circle => Battle.SkillUse.Circle;
 
@@ -13,7 +15,7 @@ public static partial class Tracks
     static Step[] FirstBattle() =>
     [
         Step.Await(static () => Battle.IsFighting),
-        Step.Tell(2000).Frozen(),
+        Step.Tell(MorningTale).Frozen(),
         Step.Say(2700).Frozen(),
         .. Skill(nSlot: 0, nReady: 2710, nRing: 2720),
         .. Skill(nSlot: 3, nReady: 2740, nRing: 2750),

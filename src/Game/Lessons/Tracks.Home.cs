@@ -5,13 +5,15 @@ namespace Game;
 // The long lesson of the lobby: the first friend grows, two decks are filled, and the first stage begins.
 public static partial class Tracks
 {
+    [Text] const int ManaTale = 2840;
+
     [KeyOf<QZO.TBL.table_item>] const int FirstCard = 1150001, FirstBooster = 6100002;
     const int Welcomed = 5;
     const EUIPage Info = EUIPage.UIPopupRorazInfo;
 
     static Step[] Home() =>
     [
-        Step.Tell(2840),
+        Step.Tell(ManaTale),
         TapTab(EMenuTab.Bag).Saying(2850),
         Step.Report(ETutorialType.NewRenew, Welcomed),
 

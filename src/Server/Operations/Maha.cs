@@ -7,7 +7,8 @@ namespace Server.Operations;
 /// <summary>The maha clans. Some have their days or hours; the player opens some with hearts.</summary>
 static class MahaOperations
 {
-    const int FirstTitle = 8000;
+    [Text(Count = 5)] const int FirstTitle = 8101;
+    const int FirstClan = 101;
 
     [Stored("maha")]
     sealed class Opened
@@ -31,7 +32,7 @@ static class MahaOperations
     /// <summary>When a clan is there now, or next.</summary>
     static MahaVO Schedule(table_mahatribe.Data.Values clan, DateTime now)
     {
-        var title = table_string.Data.GetItem(FirstTitle + clan._key);
+        var title = table_string.Data.GetItem(FirstTitle + clan._key - FirstClan);
         var day = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days)).First(day => IsThere(clan, day == now.Date ? now : day));
         var entry = new MahaVO { id = clan._key, maha_key = clan._key, title = title?._ko_KR ?? "", title_en = title?._en_US ?? "" };
         if (clan._open_days != "") (entry.week_flag, entry.week) = (1, (int)day.DayOfWeek + 1);

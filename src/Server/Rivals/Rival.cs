@@ -9,7 +9,8 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     /// <summary>Far above the numbers that are given out one by one.</summary>
     public const long FirstSid = 2_000_000_000;
 
-    public const int FirstName = 209000001, LeastPower = 700, MostPower = 5100;
+    [Text(Count = 120)] public const int FirstName = 209000001;
+    public const int LeastPower = 700, MostPower = 5100;
 
     /// <summary>The points shown lie up to so many beside the power, and find a new aim every few days.</summary>
     const int Form = 60, FormDays = 6;

@@ -7,8 +7,9 @@ public readonly record struct PlaceName(int Front, int Ending)
 {
     public const int AreaZoom = 15;
     const int Fronts = 40, Endings = 5;
-    [Text] const int FirstFront = 100000;
-    [Text] const int BySea = 100100, ByWater = 100110, OnHeights = 100120, InWood = 100130, OnSand = 100140, OnMeadow = 100150;
+    [Text(Count = Fronts)] const int FirstFront = 100000;
+    [Text(Count = Endings)]
+    const int BySea = 100100, ByWater = 100110, OnHeights = 100120, InWood = 100130, OnSand = 100140, OnMeadow = 100150;
 
     public static PlaceName OfArea(int x, int y)
     {

@@ -1,0 +1,79 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Game;
+using QZO.TBL;
+
+namespace Content;
+
+/// <summary>
+/// No text, template, effect, sprite or sound lies there that nothing names. A name that is put together at run time
+/// counts by its beginning.
+/// </summary>
+sealed partial class EverythingIsUsed : ICheck
+{
+    public IEnumerable<string> Run(Design design)
+    {
+        var code = Path.GetFullPath(Path.Combine(design.Folder, "../src"));
+        if (!Directory.Exists(code)) return [];
+        var templates = Directory.GetFiles(design.Folder, "*.xml", SearchOption.AllDirectories);
+        // the list of all sounds is no use of them
+        var program = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories)
+            .Where(file => !file.StartsWith(Path.Combine(code, "Content"))).Select(file => SoundLists().Replace(File.ReadAllText(file), ""));
+        var cells = from type in TableFormat.RowTypes
+                    from field in TableFormat.Fields(type)
+                    where field.FieldType == typeof(string) && type != typeof(table_string.Data.Values)
+                    from row in design[TableFormat.TableName(type)].Rows
+                    select row[field.Name[1..]];
+        var all = string.Join('\n', program.Concat(templates.Select(File.ReadAllText)).Concat(cells));
+        var words = Words().Matches(all).Select(word => word.Value).ToHashSet();
+        var beginnings = Beginnings().Matches(all).Select(name => name.Groups[1].Value).ToHashSet();
+        bool IsNamed(string name) => words.Contains(name) || words.Contains(Endings().Replace(name, "")) || beginnings.Any(name.StartsWith);
+
+        return
+        [
+            .. from file in templates
+               where !IsNamed(Path.GetFileNameWithoutExtension(file)) && !file.Contains("/Gallery/")
+               select $"content/{Path.GetRelativePath(design.Folder, file)}: nothing uses this template",
+            .. from sprite in SpriteList.Load(design.Folder)
+               where !IsNamed(sprite.Name)
+               select $"{sprite.File}: nothing shows the sprite {sprite.Name}",
+            .. from sound in Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds")).Order()
+               where !IsNamed(sound) && !sound.StartsWith("skill_") // every gesture is ready for every element
+               select $"content/sounds: nothing plays {sound}",
+            .. UnusedTexts(design, all),
+        ];
+    }
+
+    static IEnumerable<string> UnusedTexts(Design design, string all)
+    {
+        HashSet<int> used =
+        [
+            .. TextMarks().Matches(all).Select(mark => int.Parse(mark.Groups[1].Value)),
+            .. NamedKeysExist.Keys(design, nameof(table_string)),
+            .. GuidesEnd.Pages,
+            .. from type in TableFormat.RowTypes
+               from field in TableFormat.Fields(type)
+               where field.IsDefined(typeof(TextAttribute))
+               from row in design[TableFormat.TableName(type)].Rows
+               select row.Int(field.Name[1..]),
+        ];
+        return design["table_string"].Rows.Where(text => text.Source.Contains("texts/") && !used.Contains(text.Int("key")))
+            .Select(text => text.Problem("is shown by nothing"));
+    }
+
+    [GeneratedRegex(@"enum Game(Sound|Music)\s*\{[^}]*\}")]
+    private static partial Regex SoundLists();
+
+    [GeneratedRegex(@"[\w-]+")]
+    private static partial Regex Words();
+
+    // "Grade_{grade}", "Grade_" + grade, "tile-$colour"
+    [GeneratedRegex("""["/]([A-Za-z][\w-]{4,}|big-)(?:\{|"\s*\+|\$)""")]
+    private static partial Regex Beginnings();
+
+    [GeneratedRegex("(_En|_banner)$")]
+    private static partial Regex Endings();
+
+    [GeneratedRegex("\"#(\\d+)\"")]
+    private static partial Regex TextMarks();
+}
