@@ -9,7 +9,11 @@ static class Envelope
     {
         if (player.Sid == 0) return;
         var codes = asked.Split('|');
-        if (player.HasTraded || codes.Contains("g")) reply.accountGoodsList = player.AllGoods();
+        if (player.HasTraded || codes.Contains("g"))
+        {
+            reply.accountGoodsList = player.AllGoods();
+            codes = [.. codes, "t", "bt", "at", "st"]; // or the client would add again what has grown since it last heard these times
+        }
         foreach (var code in codes)
             switch (code)
             {
