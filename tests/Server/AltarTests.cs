@@ -62,6 +62,18 @@ public sealed class AltarTests : ServerTest
         Assert.True(Ask(new ReqAltarGetInfo()).data.is_exist_opponent);
     }
 
+    [Fact]
+    public void Closing_the_game_during_a_battle_loses_it_once()
+    {
+        Ask(new ReqAltarFindOpponent());
+        Ask(new ReqAltarBattleStart());
+        Login("id of Mara");
+        long points = Owned(GOODS_TYPE_ALTAR_POINT);
+        Assert.InRange(points, 960, 999);
+        Login("id of Mara");
+        Assert.Equal(points, Owned(GOODS_TYPE_ALTAR_POINT));
+    }
+
     [Theory]
     [InlineData(1000, 1000, 1, 1020)]
     [InlineData(1000, 1000, -3, 960)]

@@ -18,6 +18,7 @@ static partial class AccountOperations
         var session = player.LogIn(AccountOf(player.World, login) ?? player.World.NewGuest());
         if (player.Profile.Login == "") Beginning.Create(player, login);
         Timeline.Visit(player);
+        AltarOperations.BookAbandoned(player);
 
         var profile = player.Profile;
         var before = profile.LastLogin;

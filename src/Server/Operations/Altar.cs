@@ -109,6 +109,12 @@ static class AltarOperations
         return new();
     }
 
+    /// <summary>A battle that was left by closing the game is lost, like one that is given up.</summary>
+    internal static void BookAbandoned(Player player)
+    {
+        if (player.Read<Battle>() is { Type: EBattleType.Altar } battle && player.Read<Duels>().Opponent == 0) Book(player, battle.Key, won: false);
+    }
+
     static ResAltarBattleFinish Book(Player player, long opponent, bool won)
     {
         player.EndBattle(EBattleType.Altar, opponent, won ? 1 : 0);
