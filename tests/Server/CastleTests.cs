@@ -31,6 +31,21 @@ public sealed class CastleTests : ServerTest
     }
 
     [Fact]
+    public void The_shops_of_a_run_sell_only_between_its_rooms_and_after_it()
+    {
+        Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 1000));
+        bool Sells(int offer) => Result(new ReqShopBuy { shop_key = offer, buy_count = 1 }) == eResult.Success;
+        (bool, bool, bool) Open() => (Sells(3007), Sells(3101), Sells(3201));
+
+        Assert.Equal((true, false, false), Open());
+        Ask(new ReqCrowdBattleStart());
+        WinRoom();
+        Assert.Equal((true, true, false), Open());
+        Ask(new ReqCrowdBattleFinish());
+        Assert.Equal((true, false, true), Open());
+    }
+
+    [Fact]
     public void A_whole_run_meets_the_list_from_its_end_and_then_the_bosses()
     {
         var keepers = Ask(new ReqCrowdMatchList()).data.match_list.OrderByDescending(keeper => keeper.ranking).ToList();

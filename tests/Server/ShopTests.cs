@@ -65,6 +65,7 @@ public sealed class ShopTests : ServerTest
     {
         MakeRich();
         var shelves = Ask(new ReqShopGetItemList()).data.item_list.ConvertAll(shelf => shelf.shop_key);
+        Assert.All(SystemValues.ShelfStaples, staple => Assert.Contains(staple.Value, shelves));
         Assert.Equal(eResult.NotExist, Result(Buy(Enumerable.Range(1001, 24).Except(shelves).First())));
         int limit = TableManager.GetShopItem(shelves[0])!._max_count;
         for (int bought = 1; bought <= limit; bought++) Assert.Equal(bought, Ask(Buy(shelves[0])).data.shopItemVo.buy_count);

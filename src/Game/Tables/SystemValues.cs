@@ -11,6 +11,8 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue BananaInterval = new(3, 1), AltarTicketInterval = new(110, 2);
     public static readonly SystemValue BananaRefillPrice = new(3, 2), BananaRefillDoublings = new(3, 3), AltarTicketPrice = new(110, 3);
     public static readonly SystemValue ShelfRefreshPrice = new(3, 4), ShelfRefreshDoublings = new(3, 5);
+    /// <summary>The offers that are on the shelves every day.</summary>
+    [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = Across(30, 1, 2);
     public static readonly SystemValue FriendHearts = new(130, 1), HelperHearts = new(130, 2);
 
     // Workshop: finishing at once costs the price for each started step of seconds.

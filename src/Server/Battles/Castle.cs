@@ -54,6 +54,14 @@ sealed class Castle
             Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
     }
 
+    /// <summary>Two of its shops open only between the rooms, and after a run.</summary>
+    public bool Sells(ECroudShop shop) => shop switch
+    {
+        ECroudShop.Battle => Run is { Rooms: > 0, IsInterrupted: false },
+        ECroudShop.BattleEnd => Run == null && Runs > 0,
+        _ => true,
+    };
+
     int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
 
     /// <summary>0 without a won room.</summary>

@@ -34,7 +34,8 @@ static class ShopOperations
     {
         var offers = TableManager.GetShopItemList(CShopItemData.FirstOfShelves, int.MaxValue).ToArray();
         Lots.Source.Shuffle(offers);
-        shelves.Offers = [.. offers.Take(ShelfPlaces).OrderBy(offer => offer._key)
+        shelves.Offers = [.. offers.OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
+            .Take(ShelfPlaces).OrderBy(offer => offer._key)
             .Select(offer => new AccountShopItemVO { account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now) })];
     }
 
@@ -54,6 +55,7 @@ static class ShopOperations
         var offer = TableManager.GetShopItem(request.shop_key) ?? throw new Refusal(eResult.NotExist);
         int count = request.buy_count;
         Refusal.If(count < 1 || count > offer._max_count);
+        Refusal.If(!player.Read<Castle>().Sells((ECroudShop)offer._sell_type), eResult.NotExist);
         var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
         if (CShopItemData.IsOfShelves(offer._key))
         {
