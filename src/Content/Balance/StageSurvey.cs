@@ -39,7 +39,7 @@ sealed class StageSurvey(Career career) : ISurvey
             var name = $"world {(int)stage.eType}, {stage.nChapter}-{stage.nStage}{(stage.IsExistBoss ? " boss" : "")}";
             var beside = idle != null ? $"  without a tap {idle}" : ungrown != null ? $"  without growth{ungrown}" : "";
             Console.WriteLine($"{name,-22}{party} {trial} {trial.ClockUsed,5:0%}{beside}");
-            strays.AddRange(Check(name, stage, trial));
+            strays.AddRange(Check(name, stage, trial, number == lines.Count - 1 ? Aim.LastBossWins : null));
             if (number <= Gentle)
                 strays.AddRange((number < Gentle ? Aim.Unharmed : Aim.Felt).Check(name, trial.Health));
             if (idle != null)
@@ -51,10 +51,10 @@ sealed class StageSurvey(Career career) : ISurvey
     }
 
     /// <summary>The aims of every battle of waves.</summary>
-    public static IEnumerable<string> Check(string name, CStageData stage, Trial trial) =>
+    public static IEnumerable<string> Check(string name, CStageData stage, Trial trial, Aim? wins = null) =>
     [
         .. (stage.IsExistBoss ? Aim.BossLength : Aim.Length).Check(name, trial.Seconds),
-        .. (stage.IsExistBoss ? Aim.BossWins : Aim.Wins).Check(name, trial.Wins),
+        .. (wins ?? (stage.IsExistBoss ? Aim.BossWins : Aim.Wins)).Check(name, trial.Wins),
         .. (stage.nStage is > 0 and <= Restful ? Aim.ClockUsed with { Least = 0 } : Aim.ClockUsed).Check(name, trial.ClockUsed),
     ];
 }
