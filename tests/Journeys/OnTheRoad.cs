@@ -73,10 +73,10 @@ public abstract class OnTheRoad : Journey
     protected void AgreeWithServer() => Arrange(server =>
     {
         Assert.Equal((server.Profile.Level, server.Profile.Exp), (Account.nLevel, Account.nCurrExp));
-        Assert.Equal(
-            new[] { GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART }.Select(goods => (int)server.Count(goods)),
-            new[] { EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart }.Select(Data.GetGoodsCount));
-        Assert.InRange(server.Count(GOODS_TYPE_BANANA) - Bananas, -1, 1); // one may be growing just now
+        EGoodsType[] purse = [EGoodsType.Coin, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.CroudCoin];
+        Assert.Equal(purse.Select(goods => (int)server.Count(global::Server.Player.Counter(goods))), purse.Select(Data.GetGoodsCount));
+        int untilNext = 0;
+        Assert.InRange(server.Count(GOODS_TYPE_BANANA) - Account.GetCalcBananaValue(ref untilNext), -1, 1); // one may be growing just now
         Assert.Equal(server.Monsters.List.Select(global::Server.Player.Described).Select(Figures).Order(),
             Data.GetInvenRorazList().Select(Figures).Order());
         Assert.Equal(server.Bag.List.Select(static stack => (stack.item_key, stack.count)).Order(),
@@ -84,6 +84,10 @@ public abstract class OnTheRoad : Journey
                 .Select(static stack => (stack.nKey, stack.nVolume)).Order());
         var decks = server.Read<global::Server.Decks>().List;
         Assert.All(decks, static deck => Assert.Equal(global::Server.Decks.Members(deck), Data.GetDeck(deck.sid)!.listRorazSid));
+        Assert.Equal(server.Read<global::Server.Decks>().Castle, CroudRun.Deck!.listRorazSid);
+        Assert.Equal(
+            server.Read<global::Server.GuardDecks>().List.Select(static deck => (deck.use_deck, string.Join(' ', global::Server.GuardDecks.Members(deck)))),
+            Data.GetBrakkaDeckList().Select(static deck => (deck.bGuard, string.Join(' ', deck.listRorazSid))));
         long[] inDecks = [.. decks.SelectMany(global::Server.Decks.Members), .. server.Read<global::Server.Decks>().Castle];
         Assert.All(Data.GetInvenRorazList(), roraz => Assert.Equal(inDecks.Contains(roraz.m_nSID), roraz.m_bInsertDeck));
 

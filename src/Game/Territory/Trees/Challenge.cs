@@ -25,7 +25,7 @@ public static class Challenge
     }
 
     /// <summary>A holder is fought with the server's leave, Diri without.</summary>
-    static void OnEventDeckSelect(int deckIdx, long _)
+    internal static void OnEventDeckSelect(int deckIdx, long _)
     {
         Data.SetBrakkaDeckIndex(deckIdx);
         if (ZoneOwner.Here.Seat is > 0 and var seat) NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);

@@ -1,0 +1,52 @@
+using Game;
+
+namespace Tests.Month;
+
+// The altar until its missions are done, the next place of the absolute ranking, a run through the castle, a chain at the pond.
+public partial class MonthOfPlay
+{
+    const int MoreTries = 3;
+
+    static int CastleFee => SystemValues.CroudEntryPrice;
+
+    void Altar()
+    {
+        for (int battle = 0, wins = 0; battle < temper.AltarBattles + (wins == 0 ? MoreTries : 0); battle++)
+        {
+            ToLobby();
+            Do(Net.RequestAltarInfo());
+            Net.RequestAltarFindUser(Account.nAltarFindCount);
+            Await(static () => Screens.IsOpen(EUIPage.UIAltarReady), 0.25f, patience: 30);
+            if (Fight(static () => Net.RequestAltarBattleStart(), EUIPage.UIAltarResult)) wins++;
+        }
+        for (int battle = 0; battle < temper.RankBattles && AltarRules.WinsMissing <= 0; battle++)
+        {
+            ToLobby();
+            var rival = Data.GetAbsoluteRankingList().Find(static user => AltarRules.Reaches(Account.nAbsoluteRank, user.nAbsoluteRank));
+            if (rival is null) return;
+            Exchange(() => rival.WithDeck(Screens, static () => { }));
+            UIAltarReady.Open(EBattleType.RankBattle, rival);
+            Fight(() => Net.RequestAbsBattleStart(rival.nSid), EUIPage.UIAltarResult);
+        }
+    }
+
+    void Castle()
+    {
+        if (Bananas >= CastleFee) Fight(static () => CroudRun.SetOut(Screens), EUIPage.UICroudResult);
+    }
+
+    /// <summary>On from every place to rest, until a round is lost.</summary>
+    void Pond()
+    {
+        for (int run = 0; run < temper.PondRuns; run++)
+        {
+            ToLobby();
+            for (bool won = Fight(static () => Net.RequestPondFindMatchList(0, 0), EUIPage.UIPondMoonResult); won; won = FightOn(EUIPage.UIPondMoonResult))
+            {
+                Screens.HideUI(EUIPage.UIPondMoonResult);
+                Scene_Game.Instance!.OnChallengeSavePoint();
+            }
+            Do(Net.RequestPondBattleFinish(2, BattleManager.Instance.nCurrWave));
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Engine;
+using Game;
+
+namespace Tests.Month;
+
+// Battles run in their own scene, which reports them: on auto, at double speed, unwatched, and never revived.
+public partial class MonthOfPlay
+{
+    const float Frame = 1 / 30f, ReadingTheResult = 8, LongestBattle = 7200;
+
+    /// <summary>Until the page of its result stands, or the lobby after a stage that was given up. True for a win.</summary>
+    bool Fight(Action setOut, EUIPage result)
+    {
+        var before = BattleManager.Existing;
+        (Terrain.Instance.IsAutoBattle, Terrain.Instance.IsSpeedUp) = (true, true);
+        if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay is built upon it
+        setOut();
+        Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, before), 0.25f, patience: 30);
+        Stage.DestroyNow(Stage.Find<Panel_battle_Hud>()!.Node);
+        Stage.DestroyNow(Stage.Find<BattleView>()!.Node);
+        diary.Battles++;
+        return FightOn(result);
+    }
+
+    bool FightOn(EUIPage result)
+    {
+        var scene = Scene_Game.Instance!;
+        Await(() =>
+        {
+            if (Screens.IsOpen(EUIPage.UICroudShop)) Screens.FindUI(EUIPage.UICroudShop)!.OnClickClose();
+            return Screens.IsOpen(result) || scene.IsShowMsgBox();
+        }, Frame, LongestBattle);
+        bool won = scene.IsWon;
+        if (scene.IsShowMsgBox())
+        {
+            Press("Give up");
+            Await(() => Screens.IsOpen(result) || scene == null && Net.bInitialized, Frame, patience: 30);
+        }
+        diary.Seconds += ReadingTheResult;
+        Look();
+        return won;
+    }
+
+    void Await(Func<bool> happened, float frame, float patience)
+    {
+        for (double end = diary.Seconds + patience; !happened(); Spend(frame))
+            if (diary.Seconds > end) Until(happened, $"{habit} to go on, on day {diary.Today},", patience: 0);
+    }
+}

@@ -1,0 +1,48 @@
+using Game;
+using Server;
+
+namespace Tests.Month;
+
+// One team for everything: the strongest of each class that the deck can afford.
+public partial class MonthOfPlay
+{
+    const int TeamSize = global::Server.Decks.Size;
+
+    static List<CRorazData> Team => [.. Deck.Members];
+    static IEnumerable<CRorazData> ByMight => Data.GetInvenRorazList().OrderByDescending(Might);
+
+    static double Might(CRorazData roraz) => Strength.Of(roraz).Strength;
+
+    void Decks()
+    {
+        foreach (var (slot, member) in Team.Index())
+            if (ByMight.First(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)) is var best && Might(best) > Might(member))
+                Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
+
+        Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Team);
+        Line(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);
+        for (int index = 0; index < TeamSize; index++) Line(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
+
+        List<long> castle = [.. Team.Concat(ByMight).DistinctBy(static one => (one.m_nBase, one.m_eAttribute)).Select(static one => one.m_nSID)
+            .Concat(Enumerable.Repeat(0L, global::Server.Decks.CastleSize)).Take(global::Server.Decks.CastleSize)];
+        if (!castle.SequenceEqual(CroudRun.Deck!.listRorazSid)) Do(Net.RequestCroudDeckUpdate(castle));
+    }
+
+    void Line(CRorazDeckData deck, List<CRorazData> members)
+    {
+        if (deck.Members.SequenceEqual(members)) return;
+        Do(Net.RequestInvenDeckClear(deck.nSID));
+        foreach (var (slot, member) in members.Index()) Do(Net.RequestInvenDeckUpdate(deck.nSID, member.m_nSID, slot));
+    }
+
+    /// <summary>Of those who may come, leaving room for the cheapest in the places that are still free.</summary>
+    static List<CRorazData> Strongest(Func<CRorazData, bool> admitted, int mostCost)
+    {
+        const int Cheapest = 4;
+        List<CRorazData> party = [];
+        foreach (var one in ByMight.Where(admitted))
+            if (party.Count < TeamSize && party.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - party.Count - 1) <= mostCost)
+                party.Add(one);
+        return [.. party.OrderBy(static member => member.m_eClass)];
+    }
+}

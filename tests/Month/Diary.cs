@@ -1,0 +1,39 @@
+namespace Tests.Month;
+
+/// <summary>What a player has earned, spent and reached, as it happens.</summary>
+sealed class Diary
+{
+    public sealed record Entry(Standing Standing, Dictionary<string, int> Earned, int Battles, double Seconds);
+
+    Standing? last;
+
+    /// <summary>At the end of each day.</summary>
+    public List<Entry> Days { get; } = [];
+    public Entry? FirstHour { get; private set; }
+    public int Today => Days.Count + 1;
+
+    /// <summary>Of play, without the pauses.</summary>
+    public double Seconds;
+    public int Battles;
+
+    /// <summary>By what it is and by the habit that has brought or taken it.</summary>
+    public Dictionary<(string What, string Habit), int> Earned { get; } = [];
+    public Dictionary<(string What, string Habit), int> Spent { get; } = [];
+
+    /// <summary>Each mission once for each evening on which it was not done.</summary>
+    public List<string> MissionsLeft { get; } = [];
+
+    public void Note(string habit, Standing now)
+    {
+        foreach (var (what, count) in now.Purse)
+            if (count - last?.Purse[what] is not 0 and { } change && (change > 0 ? Earned : Spent) is var column)
+                column[(what, habit)] = column.GetValueOrDefault((what, habit)) + Math.Abs(change);
+        last = now;
+        if (Seconds >= 3600) FirstHour ??= Now();
+    }
+
+    public void EndDay() => Days.Add(Now());
+
+    Entry Now() => new(last!, last!.Purse.Keys.ToDictionary(static what => what, what => Earned.Where(one => one.Key.What == what).Sum(static one => one.Value)),
+        Battles, Seconds);
+}

@@ -1,0 +1,37 @@
+using Game;
+
+namespace Tests.Month;
+
+// The fortresses of the day in turn, each one difficulty higher after a clear win and one lower after a defeat.
+public partial class MonthOfPlay
+{
+    readonly Dictionary<int, EDifficulty> dared = [];
+
+    void Fortresses()
+    {
+        foreach (var clan in Data.GetMahaClanList().FindAll(static clan => clan is { IsThere: true, m_bOpen: false }))
+            if (Held(clan.GetOpenGoods()) >= clan.m_nOpenFee) Do(Net.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
+
+        for (int visit = 0, wins = 0; visit < temper.Fortresses || wins == 0 && visit == temper.Fortresses; visit++)
+        {
+            ToLobby();
+            var open = from clan in Data.GetMahaClanList()
+                       where clan is { IsThere: true, m_bOpen: true } and ({ m_bCountdown: false } or { m_nCount: > 0 })
+                       let stage = Fortress(clan.m_nTableKey, dared.GetValueOrDefault(clan.m_nTableKey))!
+                       let team = Strongest(EntryLimit.Of(stage).Admits, Account.nMaxDeckCost)
+                       where Held(stage.nAdmissionItem) >= stage.nAdmissionFee && team.Count == TeamSize
+                       orderby clan.m_nCount descending, team.Sum(Might) descending
+                       select (stage, team);
+            if (open.FirstOrDefault() is not ({ } fortress, { } party)) return;
+
+            Line(Data.GetCurrentDeck(ERorazDeckType.MahaClan)!, party);
+            Account.cMahaStage = fortress;
+            bool won = Fight(() => new Admission(fortress).Start(Helper()), EUIPage.UIMahaClanResult);
+            var next = fortress.eDifficulty + (!won ? -1 : BattleManager.Instance.Mine.HealthShare() > 0.6f ? 1 : 0);
+            if (next >= 0 && Fortress(fortress.nKey, next) is not null) dared[fortress.nKey] = next;
+            if (won) wins++;
+        }
+    }
+
+    static CStageData? Fortress(int clan, EDifficulty difficulty) => new CStageData() is var stage && stage.InitMahaClan(clan, difficulty, "") ? stage : null;
+}

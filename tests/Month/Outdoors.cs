@@ -1,0 +1,40 @@
+using System.Numerics;
+using Game;
+using Server;
+using static Game.DeployVO;
+
+namespace Tests.Month;
+
+// Each day a walk in one of the nine areas around home: a few catches and boxes, and a tree if the land can be had.
+public partial class MonthOfPlay
+{
+    const int Boxes = 3, UsualRating = CatchOdds.BestRating / 2, MetresASecond = 12;
+
+    void Outdoors()
+    {
+        if (temper.Catches == 0) return;
+        var home = AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude);
+        int turn = diary.Today + 3;
+        var (lat, lon) = new AreaTile(home.X + turn % 3 - 1, home.Y + turn / 3 % 3 - 1).Spot(0.4, 0.4);
+        Player.EnterField(new(lat, lon));
+
+        for (int tries = 0; tries < temper.Catches && HasRoomFor(1) && WalkTo(eType.Roraz) is { } wild; tries++)
+            Exchange(() => Net.requestCapture2(wild.uuid, wild, UsualRating));
+        for (int box = 0; box < Boxes && WalkTo(eType.ItemHeart, eType.ItemRecovery, eType.Trap) is { } found; box++)
+            Exchange(() => (found.type == eType.Trap ? (Action<string, DeployVO>)Net.requestCaptureTrap : Net.requestCaptureItemBox)(found.uuid, found));
+        Do(Net.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX));
+
+        habit = "territory";
+        Settle((float)lat, (float)lon);
+        Page.LeaveForLobby();
+        Player.Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized);
+    }
+
+    DeployVO? WalkTo(params eType[] kinds)
+    {
+        Field.curMarkerData = Page.mGPSItemBox.Markers.Where(marker => kinds.Contains(marker.data.type)).MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here));
+        if (Field.curMarkerData is not { } marker) return null;
+        diary.Seconds += Vector3.Distance(marker.objMarker.Position, Here) / MetresASecond;
+        return marker.data;
+    }
+}

@@ -1,0 +1,31 @@
+using Game;
+
+namespace Tests.Month;
+
+// Whatever waits is fetched: the mail with the calendar's present, the missions' prizes, the book's.
+public partial class MonthOfPlay
+{
+    const int CraftMission = 3;
+
+    void Mail()
+    {
+        Do(Net.RequestMailList(0, 0, true)!);
+        foreach (var asking in Data.GetMailList().FindAll(static mail => mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST))
+            Do(Net.RequestMailFriendAgree(asking.m_nSID));
+        foreach (var category in Data.GetMailList().Select(static mail => mail.m_eCategory).Distinct().ToList()) Do(Net.RequestMailRecvAll((int)category));
+    }
+
+    void Missions()
+    {
+        for (Do(Net.RequestMissionList()); Data.GetDailyMissionList().Find(static one => one is { bSuccess: true, bRecvReward: false }) is { } done; Do(Net.RequestMissionList()))
+            Do(Net.RequestMissionAcquire(done.nType));
+        diary.MissionsLeft.AddRange(Data.GetDailyMissionList().Where(static one => !one.bSuccess).Select(static one => one.strDesc));
+    }
+
+    void Book()
+    {
+        Do(Net.RequestArchiveRorazList());
+        foreach (var page in Data.GetArchiveList())
+            foreach (int reward in Enumerable.Range(0, page.arrReward.Length).Where(page.IsPending)) Do(Net.RequestArchiveRorazReward(page.nKey, reward + 1));
+    }
+}

@@ -1,0 +1,87 @@
+using Content;
+
+namespace Tests.Month;
+
+/// <summary>The tables of a diary, and what in it strays from the aims.</summary>
+sealed class Review(Temper temper, Diary diary)
+{
+    const int Week = 7, Month = 30, AllStages = 90;
+
+    static readonly Aim Standstill = new("days in a row without a new stage or a stronger team", 0, 3, "0");
+    static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
+    static readonly Aim Saving = new("days of saving", 0.5f, 45, "0.#");
+    static readonly Aim Missed = new("of the days left undone", 0, 0.25f);
+
+    readonly List<Diary.Entry> days = diary.Days;
+
+    Diary.Entry Last => days[^1];
+
+    public IEnumerable<string> Tables()
+    {
+        List<(string Title, Diary.Entry Entry)> columns = [.. new[] { 1, 2, Week, 2 * Week, 3 * Week, Month, days.Count }.Distinct().Where(day => day <= days.Count)
+            .Select(day => ($"day {day}", days[day - 1]))];
+        if (diary.FirstHour is { } hour) columns.Insert(0, ("an hour", hour));
+        string Row(string name, Func<Diary.Entry, object> cell) => $"{name,-20}{string.Concat(columns.Select(column => $"{cell(column.Entry),12:N0}"))}";
+
+        yield return $"{temper.Name,-20}{string.Concat(columns.Select(static column => $"{column.Title,12}"))}        held";
+        foreach (var (what, held) in Last.Standing.Purse) yield return $"{Row($"{what} earned", entry => entry.Earned[what])}{held,12:N0}";
+        yield return Row("stages won", static entry => entry.Standing.Stages);
+        yield return Row("level", static entry => entry.Standing.Level);
+        yield return Row("team: points", static entry => entry.Standing.Points);
+        yield return Row("team: grades", static entry => string.Join(' ', entry.Standing.Grades));
+        yield return Row("team: skills", static entry => string.Join(' ', entry.Standing.Skills));
+        yield return Row("team: cards", static entry => entry.Standing.Cards);
+        yield return Row("altar points", static entry => entry.Standing.AltarPoints);
+        yield return Row("areas", static entry => entry.Standing.Areas);
+        yield return Row("battles", static entry => entry.Battles);
+        yield return Row("minutes played", static entry => entry.Seconds / 60);
+
+        yield return "";
+        foreach (string what in Last.Earned.Keys) yield return $"{what,-13}from {Shares(diary.Earned, what)}; for {Shares(diary.Spent, what)}";
+
+        yield return "";
+        foreach (var wish in Wish.Great) yield return $"{wish.Name,-20}{DaysFor(wish),5:0.#} days for {wish.Price} {Standing.Goods[wish.Goods]}";
+        yield return FirstDay("team in grade 5", static reached => reached.Grades.Min() >= 5);
+        yield return FirstDay("one in grade 6", static reached => reached.Grades.Max() >= 6);
+        yield return FirstDay("a skill at 10", static reached => reached.Skills.Max() >= 10);
+        yield return FirstDay("the last boss", static reached => reached.Stages == AllStages);
+        yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
+    }
+
+    static string Shares(Dictionary<(string What, string Habit), int> column, string what)
+    {
+        var parts = column.Where(one => one.Key.What == what).OrderByDescending(static one => one.Value).ToList();
+        float all = parts.Sum(static one => one.Value);
+        return all == 0 ? "nothing" : string.Join(", ", parts.Where(one => one.Value >= all / 50).Select(one => $"{one.Key.Habit} {one.Value / all:0%}"));
+    }
+
+    float DaysFor(Wish wish) => (float)wish.Price * days.Count / Last.Earned[Standing.Goods[wish.Goods]];
+
+    string FirstDay(string what, Predicate<Standing> reached) =>
+        $"{what,-20}{(days.FindIndex(day => reached(day.Standing)) is >= 0 and var index ? $"on day {index + 1}" : "not yet")}";
+
+    /// <summary>Only a whole month is judged.</summary>
+    public IEnumerable<string> Strays() => days.Count < Month ? [] :
+    [
+        .. StagesWon(temper.StagesOfWeek).Check("after a week", days[Week - 1].Standing.Stages),
+        .. StagesWon(temper.StagesOfMonth).Check("after a month", days[Month - 1].Standing.Stages),
+        .. Standstill.Check(temper.Name, LongestStandstill()),
+        .. Standing.Goods.SelectMany(goods => Unused.Check(goods.Value, LeftOver(goods.Key))),
+        .. Wish.Great.SelectMany(wish => Saving.Check(wish.Name, DaysFor(wish))),
+        .. diary.MissionsLeft.CountBy(static mission => mission).SelectMany(left => Missed.Check(left.Key, (float)left.Value / days.Count)),
+    ];
+
+    static Aim StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");
+
+    /// <summary>Beyond what is being saved for the dearest wish.</summary>
+    float LeftOver(Game.EGoodsType goods) =>
+        Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0)) / Last.Earned[Standing.Goods[goods]];
+
+    int LongestStandstill()
+    {
+        int longest = 0, still = 0;
+        foreach (var (before, after) in days.Zip(days.Skip(1), static (one, next) => (one.Standing, next.Standing)))
+            longest = Math.Max(longest, still = after.Stages > before.Stages || after.Points > before.Points ? 0 : still + 1);
+        return longest;
+    }
+}

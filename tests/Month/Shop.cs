@@ -1,0 +1,35 @@
+using Game;
+
+namespace Tests.Month;
+
+// From the shelves what is lacking and cards; eggs for Kolva and hearts; the castle's coins are saved for King Mango.
+public partial class MonthOfPlay
+{
+    const int CardBox = 8300005, CoinsKept = 150_000;
+
+    void Shop()
+    {
+        foreach (var offer in Data.GetShopItemList().ToList())
+            while (offer.nRemainCount > 0 && IsWanted(offer) && Buy(offer.nKey)) { }
+
+        Buy(Wish.KingMango);
+        while (Buy(Wish.BasketOfKolva, keeping: CoinsKept)) { }
+        while (HasRoomFor(5) && (Buy(Wish.FivePremiumEggs) || Buy(Wish.FiveNormalEggs))) { }
+    }
+
+    bool IsWanted(CShopItemData offer) => offer.nTblTypeKey switch
+    {
+        CardBox => true,
+        MoreRoom.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench && Held(MoreRoom.Ticket) < bench._extend_cost,
+        var item => offer.eCvtPriceType == EGoodsType.Coin && Lacking().ContainsKey(item),
+    };
+
+    /// <summary>False when it cannot be paid.</summary>
+    bool Buy(int key, int keeping = 0)
+    {
+        var offer = new CShopItemData(key);
+        if (Held(offer.eCvtPriceType) < offer.nPriceValue + keeping) return false;
+        Do(Net.RequestShopBuy(key, 1));
+        return true;
+    }
+}

@@ -1,0 +1,41 @@
+using Game;
+using QZO.TBL;
+
+namespace Tests.Month;
+
+// Forward for as long as it goes; after two defeats back to the stages that bring what is lacking.
+public partial class MonthOfPlay
+{
+    const int DefeatsADay = 2;
+
+    int defeatsAtTheFront;
+
+    void Stages(int count)
+    {
+        for (; count > 0; count--)
+        {
+            var front = defeatsAtTheFront < DefeatsADay ? Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) : null;
+            var stage = front ?? Data.GetStageList().Where(static stage => stage.IsClear).MaxBy(Worth(Lacking()))!;
+            if (Bananas < stage.nAdmissionFee + CastleFee) return;
+            bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
+            if (front is not null && !won) defeatsAtTheFront++;
+            Do(Net.RequestStageList());
+        }
+        if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForPresent) Do(Net.RequestStageReward());
+    }
+
+    /// <summary>The share of each lack that a win makes good; among equals the later stage.</summary>
+    static Func<CStageData, (double, int)> Worth(Dictionary<int, int> lacking) => stage =>
+        (table_reward.Data.GetItem(table_world.Data.GetItem(stage.nKey)!._clear_reward_key)!.Prizes()
+            .Sum(prize => lacking.TryGetValue(prize.Key, out int lack) ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0),
+            stage.nKey);
+
+    /// <summary>Somebody always comes along, for the hearts.</summary>
+    long Helper()
+    {
+        Do(Net.RequestHelperList());
+        var helper = Data.GetHelperList().MaxBy(static user => user.cAgentRoraz!.m_nGrade)!;
+        Exchange(() => Helpers.Choose(helper, Screens, static () => { }));
+        return helper.nSid;
+    }
+}

@@ -1,0 +1,53 @@
+using Game;
+
+namespace Tests.Month;
+
+// Land is fought for while there are guards to spare, and a family is joined where it is not won. Tax and fruit are fetched from afar.
+public partial class MonthOfPlay
+{
+    static List<CBrakkaArea> OwnAreas => Data.GetBrakkaAreaList().FindAll(static area => area.IsMine);
+
+    int familyTrees;
+
+    void Settle(float lat, float lon)
+    {
+        var owner = ZoneOwner.Here;
+        if (owner.IsMe || !owner.IsPrivate || owner.GuardSeconds > 0 || Held(Seed) == 0 || Field.zoneObjList.Exists(static thing => thing.account_sid == Account.nSid)) return;
+        if (OwnAreas.Count < temper.Areas && Held(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards && Conquer(owner, guards))
+            Do(Net.RequestKingTreePlant(lat, lon, guards, 0));
+        else if (familyTrees < SystemValues.MostFamilyTrees && !owner.IsNobody && Field.kingFieldZoneInfo is { use_family: true })
+        {
+            Do(Net.RequestKingNormalTreePlant(lat, lon, owner.Seat));
+            familyTrees++;
+        }
+    }
+
+    /// <summary>The index of a deck that guards nothing, bought if need be, and filled with the best who are free.</summary>
+    int? FreeGuards()
+    {
+        if (Data.GetBrakkaDeckList().TrueForAll(static deck => deck.bGuard) && !Buy(Wish.HillDeck, keeping: SpareCoins)) return null;
+        Do(Net.RequestKingDeckList());
+        var deck = Data.GetBrakkaDeckList().Find(static deck => !deck.bGuard)!;
+        foreach (var (slot, sid) in deck.listRorazSid.Index().Where(static place => place.Item != 0).ToList()) Do(Net.RequestKingDeckReleaseRoraz(deck.nIndex, sid, slot));
+        var guards = Strongest(static one => !Data.IsCheckGuardian(one.m_nSID), deck.CostLimit);
+        foreach (var (slot, guard) in guards.Index()) Do(Net.RequestKingDeckUpdate(deck.nIndex, guard.m_nSID, slot));
+        return guards.Count > 0 ? deck.nIndex : null;
+    }
+
+    bool Conquer(ZoneOwner owner, int guards)
+    {
+        if (!owner.IsNobody) Do(Net.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, owner.Seat));
+        bool won = Fight(() => Challenge.OnEventDeckSelect(guards, 0), EUIPage.UIBrakkaResult);
+        if (Scene_Game.Instance is { } scene) scene.Leave();
+        Player.Until(static () => Screens.m_eCurScene == eSCENE_TYPE.ATTACK && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        return won;
+    }
+
+    void Estate()
+    {
+        if (temper.Areas == 0) return;
+        Do(Net.RequestManagementReward(bGetReward: true));
+        Do(Net.RequestKingTreeAllHarvest());
+        Do(Net.RequestKingAreaList());
+    }
+}
