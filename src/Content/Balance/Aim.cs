@@ -9,8 +9,8 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     // With the team that a player has there.
     public static readonly Aim Wins = new("wins", 0.75f, 1), BossWins = Wins with { Least = 0.5f }, RivalWins = new("wins", 0.3f, 0.9f);
 
-    /// <summary>Who tries every day gets by with a far weaker team, and the last boss is to be the wish of weeks.</summary>
-    public static readonly Aim LastBossWins = new("wins", 0.12f, 0.4f);
+    /// <summary>Without a helper. Who brings one and tries every day needs far less, and the last boss is to be the wish of weeks.</summary>
+    public static readonly Aim LastBossWins = new("wins", 0.05f, 0.3f);
 
     /// <summary>Of a new account at the altar.</summary>
     public static readonly Aim FirstMatches = new("wins", 0.42f, 0.62f);
