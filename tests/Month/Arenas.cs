@@ -41,7 +41,8 @@ public partial class MonthOfPlay
         for (int run = 0; run < temper.PondRuns; run++)
         {
             ToLobby();
-            for (bool won = Fight(static () => Net.RequestPondFindMatchList(0, 0), EUIPage.UIPondMoonResult); won; won = FightOn(EUIPage.UIPondMoonResult))
+            bool won = Fight(static () => Net.RequestPondFindMatchList(0, 0), EUIPage.UIPondMoonResult);
+            for (; won; won = FightOn(EUIPage.UIPondMoonResult))
             {
                 Screens.HideUI(EUIPage.UIPondMoonResult);
                 Scene_Game.Instance!.OnChallengeSavePoint();

@@ -15,7 +15,8 @@ public partial class MonthOfPlay
             Do(Net.RequestItemUse(box.nKey, box.nSID));
         while (Things.Find(static thing => thing.eSubType == EItemSubType.OnlySell) is { } treasure)
             Do(Net.RequestItemSellList([new() { inven_item_key = treasure.nKey, count = treasure.nVolume }]));
-        while (HasRoomFor(1) && Data.GetInvenItemList(EItemCategory.Egg).Where(static egg => egg.nGrade <= Held(CBaseItem.Blanket)).MaxBy(static egg => egg.nGrade) is { } egg)
+        while (HasRoomFor(1) && Data.GetInvenItemList(EItemCategory.Egg).Where(static egg => egg.nGrade <= Held(CBaseItem.Blanket))
+            .MaxBy(static egg => egg.nGrade) is { } egg)
             Do(Net.RequestHatchEgg(egg.nSID, egg.nKey));
     }
 
@@ -23,7 +24,8 @@ public partial class MonthOfPlay
     {
         var kept = ByMight.Take(TeamSize + Reserves).Concat(CroudRun.Deck!.Members)
             .Concat(ByMight.GroupBy(static one => one.m_eClass).Select(static kind => kind.MaxBy(Promise)!));
-        long[] leaving = [.. ByMight.Except(kept).Where(static one => one is { m_bInsertDeck: false, m_nBrakkaDeckIndex: < 0 } && one.m_nSID != Account.nAgentRorazSID)
+        long[] leaving = [.. ByMight.Except(kept).Where(static one => one is { m_bInsertDeck: false, m_nBrakkaDeckIndex: < 0 }
+            && one.m_nSID != Account.nAgentRorazSID)
             .Select(static one => one.m_nSID)];
         if (leaving.Length > 0) Do(Net.RequestInvenRorazReturn(leaving));
     }

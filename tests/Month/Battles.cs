@@ -3,7 +3,7 @@ using Game;
 
 namespace Tests.Month;
 
-// Battles run in their own scene, which reports them: on auto, at double speed, unwatched, and never revived.
+// Battles run in their own scene, which reports them: on auto, at high speed, unwatched, and never revived.
 public partial class MonthOfPlay
 {
     const float Frame = 1 / 30f, ReadingTheResult = 8, LongestBattle = 7200;

@@ -16,7 +16,8 @@ public partial class MonthOfPlay
     void Decks()
     {
         foreach (var (slot, member) in Team.Index())
-            if (ByMight.First(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)) is var best && Might(best) > Might(member))
+            if (ByMight.First(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)) is var best
+                && Might(best) > Might(member))
                 Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
 
         Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Team);
@@ -41,7 +42,8 @@ public partial class MonthOfPlay
         const int Cheapest = 4;
         List<CRorazData> party = [];
         foreach (var one in ByMight.Where(admitted))
-            if (party.Count < TeamSize && party.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - party.Count - 1) <= mostCost)
+            if (party.Count < TeamSize
+                && party.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - party.Count - 1) <= mostCost)
                 party.Add(one);
         return [.. party.OrderBy(static member => member.m_eClass)];
     }

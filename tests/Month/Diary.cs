@@ -34,6 +34,7 @@ sealed class Diary
 
     public void EndDay() => Days.Add(Now());
 
-    Entry Now() => new(last!, last!.Purse.Keys.ToDictionary(static what => what, what => Earned.Where(one => one.Key.What == what).Sum(static one => one.Value)),
+    Entry Now() => new(last!,
+        last!.Purse.Keys.ToDictionary(static what => what, what => Earned.Where(one => one.Key.What == what).Sum(static one => one.Value)),
         Battles, Seconds);
 }

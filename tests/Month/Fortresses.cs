@@ -33,5 +33,6 @@ public partial class MonthOfPlay
         }
     }
 
-    static CStageData? Fortress(int clan, EDifficulty difficulty) => new CStageData() is var stage && stage.InitMahaClan(clan, difficulty, "") ? stage : null;
+    static CStageData? Fortress(int clan, EDifficulty difficulty) =>
+        new CStageData() is var stage && stage.InitMahaClan(clan, difficulty, "") ? stage : null;
 }

@@ -11,7 +11,8 @@ public partial class MonthOfPlay
 
     sealed record Step(CRorazData Roraz, GrowthCost Cost, ESkillKind? Skill = null);
 
-    static double Promise(CRorazData roraz) => Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skill: 1).Strength;
+    static double Promise(CRorazData roraz) =>
+        Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skill: 1).Strength;
 
     /// <summary>For each member that can rise no further, the best of its class that can reach a higher grade.</summary>
     static IEnumerable<CRorazData> Hopefuls => Team.Where(static member => member.m_nGrade == member.m_nMaxGrade)
@@ -20,7 +21,8 @@ public partial class MonthOfPlay
 
     static IEnumerable<Step> NextSteps() =>
         Team.Concat(Hopefuls).OrderBy(static one => one.m_nGrade).Select(GradeStep)
-            .Concat(Team.Where(static one => one.m_nGrade == one.m_nMaxGrade).OrderBy(static one => one.m_nSkillLevel).Select(static one => SkillStep(one, ESkillKind.Active)))
+            .Concat(Team.Where(static one => one.m_nGrade == one.m_nMaxGrade).OrderBy(static one => one.m_nSkillLevel)
+                .Select(static one => SkillStep(one, ESkillKind.Active)))
             .Append(Team[0].m_nGrade == Team[0].m_nMaxGrade ? SkillStep(Team[0], ESkillKind.Leader) : null).OfType<Step>();
 
     static Step? GradeStep(CRorazData roraz) => GrowthCost.OfGrade(roraz) is { } cost && Fits(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
@@ -30,7 +32,8 @@ public partial class MonthOfPlay
     static bool Fits(CRorazData roraz, int grade) => !Team.Contains(roraz)
         || Deck.Cost - roraz.m_nDeckCost + new CBaseRoraz(roraz.m_nKey + grade - roraz.m_nGrade).m_nDeckCost <= Deck.CostLimit;
 
-    static bool CanPay(Step step) => Held(step.Cost.eGoodsType) >= step.Cost.nFee && step.Cost.listMaterial.TrueForAll(static one => Held(one.nItemKey) >= one.nVolume);
+    static bool CanPay(Step step) => Held(step.Cost.eGoodsType) >= step.Cost.nFee
+        && step.Cost.listMaterial.TrueForAll(static one => Held(one.nItemKey) >= one.nVolume);
 
     static bool CanSpare(Step step) => CanPay(step) && Held(EGoodsType.Coin) >= SpareCoins + step.Cost.nFee
         && !Team.Concat(Hopefuls).Any(one => one.m_nBase == step.Roraz.m_nBase)
@@ -38,12 +41,14 @@ public partial class MonthOfPlay
 
     void Growth()
     {
-        while ((NextSteps().FirstOrDefault(CanPay) ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>().FirstOrDefault(CanSpare)) is { } step)
+        while ((NextSteps().FirstOrDefault(CanPay) ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>()
+            .FirstOrDefault(CanSpare)) is { } step)
         {
             if (step.Skill is { } kind) Do(Net.RequestSkillLevelUp(step.Roraz.m_nSID, (int)kind));
             else Do(Net.RequestUpgradeRoraz(step.Roraz.m_nSID));
         }
-        while (Held(CRorazData.AwakeningFruit) > 0 && Team.Concat(ByMight).FirstOrDefault(static one => one.m_nAwakeningCount < one.m_nGrade) is { } sleeper)
+        while (Held(CRorazData.AwakeningFruit) > 0
+            && Team.Concat(ByMight).FirstOrDefault(static one => one.m_nAwakeningCount < one.m_nGrade) is { } sleeper)
             Do(Net.RequestAwakeningLevelUp(sleeper.m_nSID));
         if (Held(CRorazData.SuperMango) > 0 && Team.Concat(Hopefuls).Where(static one => !one.IsFullyGrown && Fits(one, one.m_nMaxGrade))
                 .MaxBy(static one => Promise(one) - Might(one)) is { } chosen)
@@ -56,7 +61,8 @@ public partial class MonthOfPlay
     {
         foreach (var member in Team.Union(ByMight.Take(TeamSize + Reserves)).ToList())
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
-                if (Data.GetInvenItemList(EItemCategory.Card).Where(card => member.Fits(slot, card.nType)).MaxBy(static card => card.nGrade) is { } best
+                if (Data.GetInvenItemList(EItemCategory.Card).Where(card => member.Fits(slot, card.nType))
+                    .MaxBy(static card => card.nGrade) is { } best
                     && best.nGrade > (Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0))
                     Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
     }

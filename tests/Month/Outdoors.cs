@@ -21,7 +21,8 @@ public partial class MonthOfPlay
         for (int tries = 0; tries < temper.Catches && HasRoomFor(1) && WalkTo(eType.Roraz) is { } wild; tries++)
             Exchange(() => Net.requestCapture2(wild.uuid, wild, UsualRating));
         for (int box = 0; box < Boxes && WalkTo(eType.ItemHeart, eType.ItemRecovery, eType.Trap) is { } found; box++)
-            Exchange(() => (found.type == eType.Trap ? (Action<string, DeployVO>)Net.requestCaptureTrap : Net.requestCaptureItemBox)(found.uuid, found));
+            Exchange(() => (found.type == eType.Trap
+                ? (Action<string, DeployVO>)Net.requestCaptureTrap : Net.requestCaptureItemBox)(found.uuid, found));
         Do(Net.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX));
 
         habit = "territory";
@@ -32,7 +33,8 @@ public partial class MonthOfPlay
 
     DeployVO? WalkTo(params eType[] kinds)
     {
-        Field.curMarkerData = Page.mGPSItemBox.Markers.Where(marker => kinds.Contains(marker.data.type)).MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here));
+        Field.curMarkerData = Page.mGPSItemBox.Markers.Where(marker => kinds.Contains(marker.data.type))
+            .MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here));
         if (Field.curMarkerData is not { } marker) return null;
         diary.Seconds += Vector3.Distance(marker.objMarker.Position, Here) / MetresASecond;
         return marker.data;

@@ -12,12 +12,14 @@ public partial class MonthOfPlay
         Do(Net.RequestMailList(0, 0, true)!);
         foreach (var asking in Data.GetMailList().FindAll(static mail => mail.m_nMailType == AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST))
             Do(Net.RequestMailFriendAgree(asking.m_nSID));
-        foreach (var category in Data.GetMailList().Select(static mail => mail.m_eCategory).Distinct().ToList()) Do(Net.RequestMailRecvAll((int)category));
+        foreach (var category in Data.GetMailList().Select(static mail => mail.m_eCategory).Distinct().ToList())
+            Do(Net.RequestMailRecvAll((int)category));
     }
 
     void Missions()
     {
-        for (Do(Net.RequestMissionList()); Data.GetDailyMissionList().Find(static one => one is { bSuccess: true, bRecvReward: false }) is { } done; Do(Net.RequestMissionList()))
+        Do(Net.RequestMissionList());
+        while (Data.GetDailyMissionList().Find(static one => one is { bSuccess: true, bRecvReward: false }) is { } done)
             Do(Net.RequestMissionAcquire(done.nType));
         diary.MissionsLeft.AddRange(Data.GetDailyMissionList().Where(static one => !one.bSuccess).Select(static one => one.strDesc));
     }
@@ -26,6 +28,7 @@ public partial class MonthOfPlay
     {
         Do(Net.RequestArchiveRorazList());
         foreach (var page in Data.GetArchiveList())
-            foreach (int reward in Enumerable.Range(0, page.arrReward.Length).Where(page.IsPending)) Do(Net.RequestArchiveRorazReward(page.nKey, reward + 1));
+            foreach (int reward in Enumerable.Range(0, page.arrReward.Length).Where(page.IsPending))
+                Do(Net.RequestArchiveRorazReward(page.nKey, reward + 1));
     }
 }

@@ -18,10 +18,12 @@ sealed class Review(Temper temper, Diary diary)
 
     public IEnumerable<string> Tables()
     {
-        List<(string Title, Diary.Entry Entry)> columns = [.. new[] { 1, 2, Week, 2 * Week, 3 * Week, Month, days.Count }.Distinct().Where(day => day <= days.Count)
+        List<(string Title, Diary.Entry Entry)> columns = [.. new[] { 1, 2, Week, 2 * Week, 3 * Week, Month, days.Count }.Distinct()
+            .Where(day => day <= days.Count)
             .Select(day => ($"day {day}", days[day - 1]))];
         if (diary.FirstHour is { } hour) columns.Insert(0, ("an hour", hour));
-        string Row(string name, Func<Diary.Entry, object> cell) => $"{name,-20}{string.Concat(columns.Select(column => $"{cell(column.Entry),12:N0}"))}";
+        string Row(string name, Func<Diary.Entry, object> cell) =>
+            $"{name,-20}{string.Concat(columns.Select(column => $"{cell(column.Entry),12:N0}"))}";
 
         yield return $"{temper.Name,-20}{string.Concat(columns.Select(static column => $"{column.Title,12}"))}        held";
         foreach (var (what, held) in Last.Standing.Purse) yield return $"{Row($"{what} earned", entry => entry.Earned[what])}{held,12:N0}";
@@ -52,7 +54,8 @@ sealed class Review(Temper temper, Diary diary)
     {
         var parts = column.Where(one => one.Key.What == what).OrderByDescending(static one => one.Value).ToList();
         float all = parts.Sum(static one => one.Value);
-        return all == 0 ? "nothing" : string.Join(", ", parts.Where(one => one.Value >= all / 50).Select(one => $"{one.Key.Habit} {one.Value / all:0%}"));
+        return all == 0 ? "nothing" : string.Join(", ", parts.Where(one => one.Value >= all / 50)
+            .Select(one => $"{one.Key.Habit} {one.Value / all:0%}"));
     }
 
     float DaysFor(Wish wish) => (float)wish.Price * days.Count / Last.Earned[Standing.Goods[wish.Goods]];
@@ -75,7 +78,8 @@ sealed class Review(Temper temper, Diary diary)
 
     /// <summary>Beyond what is being saved for the dearest wish.</summary>
     float LeftOver(Game.EGoodsType goods) =>
-        Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0)) / Last.Earned[Standing.Goods[goods]];
+        Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0))
+            / Last.Earned[Standing.Goods[goods]];
 
     int LongestStandstill()
     {

@@ -20,7 +20,8 @@ public partial class MonthOfPlay
     bool IsWanted(CShopItemData offer) => offer.nTblTypeKey switch
     {
         CardBox => true,
-        MoreRoom.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench && Held(MoreRoom.Ticket) < bench._extend_cost,
+        MoreRoom.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench
+            && Held(MoreRoom.Ticket) < bench._extend_cost,
         var item => offer.eCvtPriceType == EGoodsType.Coin && Lacking().ContainsKey(item),
     };
 

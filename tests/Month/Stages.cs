@@ -14,7 +14,8 @@ public partial class MonthOfPlay
     {
         for (; count > 0; count--)
         {
-            var front = defeatsAtTheFront < DefeatsADay ? Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) : null;
+            var front = defeatsAtTheFront < DefeatsADay
+                ? Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) : null;
             var stage = front ?? Data.GetStageList().Where(static stage => stage.IsClear).MaxBy(Worth(Lacking()))!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
@@ -27,7 +28,8 @@ public partial class MonthOfPlay
     /// <summary>The share of each lack that a win makes good; among equals the later stage.</summary>
     static Func<CStageData, (double, int)> Worth(Dictionary<int, int> lacking) => stage =>
         (table_reward.Data.GetItem(table_world.Data.GetItem(stage.nKey)!._clear_reward_key)!.Prizes()
-            .Sum(prize => lacking.TryGetValue(prize.Key, out int lack) ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0),
+            .Sum(prize => lacking.TryGetValue(prize.Key, out int lack)
+                ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0),
             stage.nKey);
 
     /// <summary>Somebody always comes along, for the hearts.</summary>

@@ -6,7 +6,8 @@ namespace Tests.Month;
 /// <summary>What the client holds at one moment, as far as the economy is judged by it.</summary>
 /// <param name="Purse">Goods, and blocks of all lines together.</param>
 /// <param name="Points">The team's strength on the altar's scale.</param>
-sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills, int Cards, int AltarPoints, int Areas)
+sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
+    int Cards, int AltarPoints, int Areas)
 {
     public static readonly Dictionary<EGoodsType, string> Goods = new()
     {
@@ -20,8 +21,9 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
         var team = data.GetCurrentDeck(ERorazDeckType.Stage)!.Members.ToList();
         var purse = Goods.ToDictionary(static goods => goods.Value, goods => data.GetGoodsCount(goods.Key));
         purse["blocks"] = data.GetInvenItemList(EItemCategory.Item).Where(static item => item.LineIcon is not null).Sum(static item => item.nVolume);
-        return new(purse, data.GetStageList().Count(static stage => stage.IsClear), data.GetAccount().nLevel, Strength.Points(team.ConvertAll(Strength.Of)),
-            [.. team.Select(static one => one.m_nGrade)], [.. team.Select(static one => one.m_nSkillLevel)],
+        return new(purse, data.GetStageList().Count(static stage => stage.IsClear), data.GetAccount().nLevel,
+            Strength.Points(team.ConvertAll(Strength.Of)), [.. team.Select(static one => one.m_nGrade)],
+            [.. team.Select(static one => one.m_nSkillLevel)],
             team.Sum(static one => one.m_OptCard!.Count(static card => card.nKey != 0)), data.GetAccount().nAltarPoint,
             data.GetBrakkaDeckList().Count(static deck => deck.bGuard));
     }

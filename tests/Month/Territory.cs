@@ -12,8 +12,10 @@ public partial class MonthOfPlay
     void Settle(float lat, float lon)
     {
         var owner = ZoneOwner.Here;
-        if (owner.IsMe || !owner.IsPrivate || owner.GuardSeconds > 0 || Held(Seed) == 0 || Field.zoneObjList.Exists(static thing => thing.account_sid == Account.nSid)) return;
-        if (OwnAreas.Count < temper.Areas && Held(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards && Conquer(owner, guards))
+        if (owner.IsMe || !owner.IsPrivate || owner.GuardSeconds > 0 || Held(Seed) == 0
+            || Field.zoneObjList.Exists(static thing => thing.account_sid == Account.nSid)) return;
+        if (OwnAreas.Count < temper.Areas && Held(EGoodsType.Coin) >= SystemValues.ChallengeCoins && FreeGuards() is { } guards
+            && Conquer(owner, guards))
             Do(Net.RequestKingTreePlant(lat, lon, guards, 0));
         else if (familyTrees < SystemValues.MostFamilyTrees && !owner.IsNobody && Field.kingFieldZoneInfo is { use_family: true })
         {
@@ -28,7 +30,8 @@ public partial class MonthOfPlay
         if (Data.GetBrakkaDeckList().TrueForAll(static deck => deck.bGuard) && !Buy(Wish.HillDeck, keeping: SpareCoins)) return null;
         Do(Net.RequestKingDeckList());
         var deck = Data.GetBrakkaDeckList().Find(static deck => !deck.bGuard)!;
-        foreach (var (slot, sid) in deck.listRorazSid.Index().Where(static place => place.Item != 0).ToList()) Do(Net.RequestKingDeckReleaseRoraz(deck.nIndex, sid, slot));
+        foreach (var (slot, sid) in deck.listRorazSid.Index().Where(static place => place.Item != 0).ToList())
+            Do(Net.RequestKingDeckReleaseRoraz(deck.nIndex, sid, slot));
         var guards = Strongest(static one => !Data.IsCheckGuardian(one.m_nSID), deck.CostLimit);
         foreach (var (slot, guard) in guards.Index()) Do(Net.RequestKingDeckUpdate(deck.nIndex, guard.m_nSID, slot));
         return guards.Count > 0 ? deck.nIndex : null;

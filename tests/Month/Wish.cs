@@ -7,16 +7,16 @@ namespace Tests.Month;
 sealed record Wish(string Name, EGoodsType Goods, int Price)
 {
     // Offers of the shops.
-    public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, GoldenEgg = 3001, KingMango = 3005, SpecialCard = 3010, CardBox = 1017;
-    const int TownHall = 10011;
+    public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, KingMango = 3005;
+    const int CardBox = 1017, GoldenEgg = 3001, SpecialCard = 3010, TownHall = 10011;
 
     public static int HillDeck => DeckOffer(2);
     static int RoyalDeck => DeckOffer(1008);
 
     public static IEnumerable<Wish> Great =>
     [
-        Offer("five normal eggs", FiveNormalEggs), Offer("five premium eggs", FivePremiumEggs), Offer("Card Box", CardBox), Offer("Golden Egg", GoldenEgg),
-        Offer("special card", SpecialCard), Offer("King Mango", KingMango), Offer("Royal Deck", RoyalDeck),
+        Offer("five normal eggs", FiveNormalEggs), Offer("five premium eggs", FivePremiumEggs), Offer("Card Box", CardBox),
+        Offer("Golden Egg", GoldenEgg), Offer("special card", SpecialCard), Offer("King Mango", KingMango), Offer("Royal Deck", RoyalDeck),
         new("Town Hall", EGoodsType.Kolva, table_decoopt.Data.GetItem(TownHall)!._price_value),
     ];
 

@@ -6,7 +6,7 @@ namespace Tests.Month;
 // What is lacking is made, and what is lacking for that.
 public partial class MonthOfPlay
 {
-    const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Water = 5100001, Seed = 7000005;
+    const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Seed = 7000005;
 
     /// <summary>By item, the most urgent first.</summary>
     Dictionary<int, int> Lacking()
@@ -29,7 +29,8 @@ public partial class MonthOfPlay
 
     void Workshop()
     {
-        foreach (var job in Data.GetCraftList().FindAll(static slot => slot.nItemID != 0 && slot.GetRemainTime() < 0)) Do(Net.RequestCraftComplete(job.nIndex));
+        foreach (var job in Data.GetCraftList().FindAll(static slot => slot.nItemID != 0 && slot.GetRemainTime() < 0))
+            Do(Net.RequestCraftComplete(job.nIndex));
 
         if (Crafting.NextSlot(Data.GetCraftList().Count) is { } bench && (EGoodsType)bench._cost_type switch
             {
@@ -40,9 +41,12 @@ public partial class MonthOfPlay
 
         foreach (var slot in Data.GetCraftList().FindAll(static slot => slot.nItemID == 0))
         {
-            var wishes = Lacking().Where(static lack => lack.Value > Data.GetCraftList().Count(job => job.nItemID == lack.Key)).Select(static lack => lack.Key);
-            if (Data.FindDailyMission(CraftMission) is { bSuccess: false }) wishes = wishes.Append(Held(GoldenMask) == 0 ? GoldenMask : 0).Append(CBaseItem.Blanket);
-            if (wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake) is { } recipe) Do(Net.RequestCraftStart(slot.nIndex, recipe._key, 1));
+            var wishes = Lacking().Where(static lack => lack.Value > Data.GetCraftList().Count(job => job.nItemID == lack.Key))
+                .Select(static lack => lack.Key);
+            if (Data.FindDailyMission(CraftMission) is { bSuccess: false })
+                wishes = wishes.Append(Held(GoldenMask) == 0 ? GoldenMask : 0).Append(CBaseItem.Blanket);
+            if (wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake) is { } recipe)
+                Do(Net.RequestCraftStart(slot.nIndex, recipe._key, 1));
         }
     }
 
