@@ -1,12 +1,41 @@
 using Engine;
 using Game;
+using Game.Country;
+using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
 /// <summary>The game stays open while the player is away.</summary>
-public sealed class AbsenceJourney : OnTheRoad
+public sealed class AbsenceJourney : AmongTheGuards
 {
+    void Away(int hours)
+    {
+        Player.ServerClock.Now += TimeSpan.FromHours(hours);
+        Clock.Skip(TimeSpan.FromHours(hours));
+        Pass(0.6f);
+    }
+
+    [Fact]
+    public void The_guards_of_a_land_that_is_lost_meanwhile_are_free_again()
+    {
+        var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
+        Arrange(server =>
+        {
+            Land.Arrive(server, home);
+            new Land(server, home).HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
+        });
+        Player.EnterLobby();
+        Assert.True(Guards(1).bGuard);
+        for (int looks = 0; looks < 400 && Guards(1).bGuard; looks++)
+        {
+            Away(hours: 8);
+            Player.Ask(new ReqSessionCheck());
+            DecksAgreeWithServer();
+        }
+        Assert.False(Guards(1).bGuard);
+    }
+
     [Fact]
     public void Bananas_have_grown_and_what_rivals_took_is_gone_when_the_player_is_back()
     {
@@ -19,9 +48,7 @@ public sealed class AbsenceJourney : OnTheRoad
         });
         for (int hours = 0; hours < 24 * 7 && Data.GetGoodsCount(EGoodsType.Coin) == Coins; hours++)
         {
-            Player.ServerClock.Now += TimeSpan.FromHours(1);
-            Clock.Skip(TimeSpan.FromHours(1));
-            Pass(0.6f);
+            Away(hours: 1);
             Assert.NotEqual(0, Bananas);
             Player.Ask(new ReqSessionCheck());
             AgreeWithServer();

@@ -46,6 +46,7 @@ sealed class BadLine : DelegatingHandler
         if (request.Method != HttpMethod.Post) return await base.SendAsync(request, cancel);
         string path = request.RequestUri!.AbsoluteUri[WebAgent.url.Length..];
         var fate = Draw();
+        if (fate is Fate.Refused && path == "check_version.do") fate = Fate.Fine; // that would say the game is too old
         if (fate is Fate.RequestLost or Fate.ServerDown or Fate.Refused) Carried(path, $"{fate}");
         if (fate is Fate.RequestLost or Fate.ServerDown) throw new HttpRequestException(nameof(BadLine));
         if (fate is Fate.Refused) return Answer("""{"data":{"result":-1}}""");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Game;
 
@@ -42,6 +43,11 @@ public sealed partial class RestlessHand
     void Learn()
     {
         if (IsFighting && UILobbyTutorial.Running == null) Decide();
+        else if (Stage.Find("Glow") is { } goal && Stage.Find("Beside") == null && luck.Next(2) == 0) // a walk
+        {
+            Touch("the lit goal", goal.Position.AsVector2());
+            Pass(2);
+        }
         else if (CanPress("Light") && luck.Next(4) > 0) TryToPress("Light");
         else if (Pressable().Where(widget => !Bears(widget, "Skip") || luck.Next(40) == 0).ToArray() is [_, ..] offered)
         {
@@ -67,6 +73,7 @@ public sealed partial class RestlessHand
         else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK")) TryToPress(CanPress("Come along") ? "Come along" : "Ziro");
         else if (Shows("Leave the field?") || Shows("back to the lobby?")) TryToPress(CanPress("Yes") ? "Yes" : "OK");
         else if (Screens.m_bTutorial || IsAtSchool && Stage.SceneName != "Scene_Loading") Learn();
+        else if (IsFighting && Clock.Scale > 0 && tries < 30 && eagerness > 0) Decide();
         else if ((Stage.SceneName is "Scene_Game" or "Scene_Loading" || tries % 8 == 7) && waysOut.FirstOrDefault(CanPress) is { } way) TryToPress(way);
         else if (Stage.SceneName is not ("Scene_Game" or "Scene_Loading") || tries % 8 == 7) PressBack();
     }

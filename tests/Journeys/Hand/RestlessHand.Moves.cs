@@ -25,7 +25,7 @@ public sealed partial class RestlessHand
     void Move()
     {
         Look();
-        if (Stage.Quitting || luck.Next(2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
+        if (Stage.Quitting || luck.Next(Stage.SceneName == "Scene_Game" ? 200 : 2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
         else if (luck.Next(60) == 0) Befall();
         else if (Screens.m_bTutorial && luck.Next(8) > 0) Learn();
         else if (luck.Next(25) == 0 || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question)))) PressBack();
@@ -62,6 +62,11 @@ public sealed partial class RestlessHand
         foreach (var page in Enum.GetValues<EUIPage>().Where(Screens.IsOpen)) reached.Add($"{page}");
         if (Screens.FindUI(EUIPage.UIPopup) is { IsActivate: true } popup)
             moves.Add($"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
+        if (Stage.Find<TextInput>() == null)
+        {
+            texts.Look($"{Stage.SceneName} {Enum.GetValues<EUIPage>().LastOrDefault(page => page != EUIPage.UIAlarm && Screens.IsOpen(page))}");
+            Assert.False(Shows("{0}") || Shows("{1}"), "a text has not been filled in");
+        }
         Assert.False(!troubled && Shows("That did not work"), "a page has offered what the server refuses");
     }
 

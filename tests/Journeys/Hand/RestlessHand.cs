@@ -1,3 +1,4 @@
+using Desktop;
 using Engine;
 using Game;
 using Game.Country;
@@ -22,16 +23,18 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     static readonly string[][] outings =
     [
         [], ["Bag", "RorazSlot(Clone)", "Grow"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
-        ["Adventure"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop"], ["Collection"], ["Decks"],
+        ["Adventure"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop", "Craft"], ["Workshop"], ["Collection"], ["Decks"],
         ["Mail"], ["Missions"], ["Friends"], ["Ranking"], ["Altar", "Search"], ["Altar", "Search", "Start"], ["Altar", "Challenge"],
         ["Maha Clans", "Close"], ["Maha Clans", "Close", "MahaClanMainSlot(Clone)", "Choose", "Start", "OK"], ["Menu", "Options"],
         ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
         ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"],
-        ["Field"], ["Field"], ["Field"], ["Field"], ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
+        ["Field"], ["Field"], ["Field", "OK", "OK", "OK", "Seed", "Yes"], ["Field", "OK", "OK", "OK", "Market"],
+        ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
     ];
 
     readonly List<string> moves = [], complaints = [];
     readonly HashSet<string> reached = [];
+    readonly TextFit texts = new();
     Random luck = null!;
     BadLine line = null!;
     double seconds;
@@ -58,6 +61,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             output.WriteLine($"seed {seed}: {seconds / 60:0} min, {moves.Count} moves and requests, from {footprints[0]} to {footprints[^1]}");
             output.WriteLine("not reached: " + string.Join(' ', Everything().Except(reached)));
             Footprint.AssertNoGrowth(footprints);
+            Assert.True(texts.Report is [], string.Join('\n', texts.Report));
         }
         catch (Exception fault)
         {
@@ -109,7 +113,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         (line.Trouble, eagerness) = (OneOf(0, 0, 0.15, 0.5), OneOf(0, 0.5, 0.8));
         troubled = line.Trouble > 0;
         moves.Add($"goes out, trouble {line.Trouble}");
-        for (int i = presses is ["Field"] ? -MovesOfAnOuting : 0; i < MovesOfAnOuting; i++)
+        for (double made = 0; made < MovesOfAnOuting; made += Stage.SceneName == "Scene_Lobby" ? 1 : 0.35) // the world is wider
         {
             if (IsHome && luck.Next(8) > 0) Array.ForEach(presses, TryToPress);
             Move();
@@ -117,6 +121,8 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         line.Trouble = 0;
         GoHome();
         DecksAgreeWithServer();
+        Arrange(server => Assert.Equal((server.Count(GOODS_TYPE_MANABIT), server.Count(GOODS_TYPE_CROWD_COIN)),
+            (Data.GetGoodsCount(EGoodsType.ManaPiece), Data.GetGoodsCount(EGoodsType.CroudCoin))));
     }
 
     // ---- the account
@@ -141,7 +147,13 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         if (luck.Next(3) == 0) return;
         var home = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
         Land.Arrive(server, home);
-        new Land(server, home).HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
+        var land = new Land(server, home);
+        land.HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
+        var (kin, building) = (server.Rivals.All[0], table_decoopt.Data._list[0]._key);
+        land.Tenure.AllowsFamily = true;
+        land.Admit(kin, home.Spot(0.3, 0.3).Lat, home.Spot(0.3, 0.3).Lon);
+        foreach (var (owner, east) in new[] { (server.Sid, 0.3), (kin.Sid, 0.7) })
+            land.SetUp(global::Server.Thing.Building, owner, home.Spot(east, 0.7).Lat, home.Spot(east, 0.7).Lon).Key = building;
     });
 
     /// <summary>The hand squanders its goods and empties its decks, and would soon get nowhere.</summary>

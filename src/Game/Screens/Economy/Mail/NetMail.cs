@@ -18,11 +18,15 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Succeeded(cEvent.data)) return;
         var mails = Data.GetMailList();
+        if (cEvent.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized) Net.RequestKingDeckList(); // its guards are free again
         mails.Clear();
         mails.AddRange(cEvent.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
         Net.ResetDayRefreshType(EDayRefreshType.MAIL);
     }
+
+    static bool IsNewsOfLostLand(AccountMailboxVO mail) =>
+        mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && Data.FindMailbox(mail.sid) is null;
 
     /// <summary>A mail that another window has taken, or that has expired, is gone here too.</summary>
     static bool Accepted(ResBase data, long nMailSid, string strArg = "")
