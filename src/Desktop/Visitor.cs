@@ -166,7 +166,7 @@ sealed class Visitor : IDisposable
         account.strNickname = LongestName;
         account.UpdateLevel(account.nMaxLevel - 1, TableManager.GetAccountLevel(account.nMaxLevel - 1)!._next_exp - 1);
         for (var goods = EGoodsType.Coin; goods < EGoodsType.MAX; goods++)
-            account.UpdateGoods(goods, goods switch { EGoodsType.Coin => 1_499_999_999, EGoodsType.Kolva => 999_999, _ => 9_999 });
+            account.UpdateGoods(goods, goods switch { EGoodsType.Coin => 1_499_999_999, EGoodsType.Kolva or EGoodsType.Heart => 999_999, _ => 9_999 });
         data.Changed(EData.Account | EData.Goods);
 
         const long First = 1_000_000_000;

@@ -42,7 +42,7 @@ public sealed partial class RestlessHand
     /// <summary>Mostly as the lesson shows it. It seldom skips, or it would see little of them.</summary>
     void Learn()
     {
-        if (IsFighting && UILobbyTutorial.Running == null) Decide();
+        if (IsFighting && Clock.Scale > 0 && UILobbyTutorial.Running == null) Decide();
         else if (Stage.Find("Glow") is { } goal && Stage.Find("Beside") == null && luck.Next(2) == 0) // a walk
         {
             Touch("the lit goal", goal.Position.AsVector2());
@@ -67,7 +67,8 @@ public sealed partial class RestlessHand
 
     void StepHomeward(int tries)
     {
-        if (Screens.FindUI(EUIPage.UIPopup) is UIPopup { IsActivate: true, Closable: false }) TryToPress(CanPress("Try again") ? "Try again" : "OK");
+        if (CanPress("Light")) Learn();
+        else if (Screens.FindUI(EUIPage.UIPopup) is UIPopup { IsActivate: true, Closable: false }) TryToPress(CanPress("Try again") ? "Try again" : "OK");
         else if (Stage.SceneName == "Scene_Loading" && CanPress("Try again")) TryToPress("Try again");
         else if (Screens.IsOpen(EUIPage.UIPopupNickname)) GiveName();
         else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK")) TryToPress(CanPress("Come along") ? "Come along" : "Ziro");

@@ -64,8 +64,11 @@ public class UIMyInfo : UIBase
         int nFrom = m_nGoods[(int)eGoods], nTo = m_nGoods[(int)eGoods] = Account.GetGoodsValue(eType);
         Tween.Stop(label.Node);
         if (nTo > nFrom && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
-        if (nFrom == nTo || label.Text == "") label.Text = $"{nTo:N0}";
-        else Tween.Value(label.Node, 0, 1, 0.6f, fDone => label.Text = $"{nFrom + (long)((nTo - (double)nFrom) * fDone):N0}");
+        if (nFrom == nTo || label.Text == "") label.Text = Written(nTo);
+        else Tween.Value(label.Node, 0, 1, 0.6f, fDone => label.Text = Written(nFrom + (long)((nTo - (double)nFrom) * fDone)));
+
+        // the box of the hearts holds four digits
+        string Written(long n) => eGoods != EUIMyGoods.Heart || n < 10_000 ? $"{n:N0}" : n < 1_000_000 ? $"{n / 1000}K" : $"{n / 1_000_000}M";
     }
 
     // ---- boosts

@@ -26,7 +26,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     }
 
     static bool IsNewsOfLostLand(AccountMailboxVO mail) =>
-        mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && Data.FindMailbox(mail.sid) is null;
+        mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD && Data.FindMailbox(mail.sid) is null;
 
     /// <summary>A mail that another window has taken, or that has expired, is gone here too.</summary>
     static bool Accepted(ResBase data, long nMailSid, string strArg = "")
