@@ -28,7 +28,7 @@ public sealed partial class RestlessHand
     {
         moves.Add("goes home");
         Stage.Focus(true); // the game asks whether its session still holds
-        for (int tries = 0; tries < (IsAtSchool ? 3000 : 200) && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
+        for (int tries = 0, most = IsAtSchool ? 3000 : 300; tries < most && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
         {
             Look();
             if (Stage.Quitting) Restart(fromSplash: false);

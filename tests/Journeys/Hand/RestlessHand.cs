@@ -27,7 +27,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         ["Mail"], ["Missions"], ["Friends"], ["Ranking"], ["Altar", "Search"], ["Altar", "Search", "Start"], ["Altar", "Challenge"],
         ["Maha Clans", "Close"], ["Maha Clans", "Close", "MahaClanMainSlot(Clone)", "Choose", "Start", "OK"], ["Menu", "Options"],
         ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
-        ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"],
+        ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"], ["Cards"],
         ["Field"], ["Field"], ["Field", "OK", "OK", "OK", "Seed", "Yes"], ["Field", "OK", "OK", "OK", "Market"],
         ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
     ];
@@ -80,9 +80,10 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
         Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
+        MARCam.Sight = new NoCamera();
         Journal.Write = text =>
         {
-            if (!text.StartsWith("error") && !text.StartsWith("warning") || BadLine.Caused(text)) return;
+            if (!text.StartsWith("error") && !text.StartsWith("warning") || BadLine.Caused(text) || text.Contains(nameof(NoCamera))) return;
             lock (complaints) complaints.Add(text);
         };
         Player.Stepped = () =>
@@ -168,6 +169,15 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     }
 
     T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];
+
+    /// <summary>The machine's own camera is left alone: creatures are summoned by the buttons.</summary>
+    sealed class NoCamera : ICardSight
+    {
+        public bool HasCamera => false;
+        public ICameraSource OpenCamera() => throw new SightException(ESightTrouble.NoCamera);
+        public ICameraSource OpenPicture(string file) => OpenCamera();
+        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => throw new SightException(ESightTrouble.NoCamera);
+    }
 
     // ---- memory
 
