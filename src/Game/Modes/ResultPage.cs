@@ -74,7 +74,9 @@ public abstract class ResultPage : OutcomePage
         ways.SetActive(true);
     }
 
-    void OnClickSkip() => hurried = true;
+    protected bool IsTelling => skip.Active;
+
+    protected void OnClickSkip() => hurried = true;
 
     /// <summary>Lets time pass, unless the player hurries, and tells how much of it has: 1 at the end in any case.</summary>
     Wait Over(float seconds, Action<float>? show = null)

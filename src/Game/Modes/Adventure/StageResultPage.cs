@@ -20,6 +20,12 @@ public abstract class StageResultPage : ResultPage
 
     protected virtual void OnClickGoLobby() => AfterHelper(Leave);
 
+    public override void OnClickBack()
+    {
+        if (IsTelling) OnClickSkip();
+        else OnClickGoLobby();
+    }
+
     protected void SetOut(CStageData stage)
     {
         var admission = new Admission(stage);

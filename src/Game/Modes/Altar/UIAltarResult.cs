@@ -75,6 +75,7 @@ public class UIAltarResult : OutcomePage
     }
 
     void OnClickOK() => Leave();
+    public override void OnClickBack() => Leave();
 
     void OnClickGoAbsolute()
     {

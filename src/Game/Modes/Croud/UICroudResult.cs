@@ -35,7 +35,7 @@ public class UICroudResult : OutcomePage
         m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), nCroudCoin);
         m_Ranking.ShowPlace(nRanking == 0 ? "-" : CommonUtil.Format(Rank, nRanking), nBefore, nRanking);
         m_txtPrevRanking.Text = nBefore == 0 ? "" : CommonUtil.Format(LastRank, nBefore);
-        m_listPlayData = listPlayData;
+        (Account.nCroudRanking, m_listPlayData) = (nRanking, listPlayData); // the next run may begin without a visit to the lobby
         OnClickInfo(m_Tabs.Chosen = 0);
     }
 
@@ -43,6 +43,7 @@ public class UICroudResult : OutcomePage
         (CroudPlayLine line, CPlayData one) => line.Show(one.cRoraz.m_strName, one[(ECroudPlayData)nIndex]));
 
     void OnClickOpenShop() => UICroudShop.Open(ECroudShop.BattleEnd);
+    public override void OnClickBack() => OnClickOpenShop();
 }
 
 public class CroudPlayLine : Component

@@ -52,6 +52,8 @@ public class UIBrakkaResult : OutcomePage
         OnClickOK();
     }
 
+    public override void OnClickBack() => OnClickOK();
+
     public void OnClickOK()
     {
         if (!m_isTutoriaMode) Leave();

@@ -4,6 +4,7 @@ namespace Game;
 public partial class Scene_Game
 {
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167;
+    const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
 
@@ -20,12 +21,15 @@ public partial class Scene_Game
     public void ShowMessageBox_Save() =>
         Ask("Panel_SaveMsgBox", AskSave, Menu, Yes, No, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
 
+    /// <summary>The offer of a revival stays: its "no" gives the battle up.</summary>
+    void CloseMenu() { if (!quitPopup!.Node.Name.StartsWith(RevivalBox)) quitPopup.Click_Cancel(); }
+
     void IBattleHost.OfferRevival() => ShowMessageBox_Lose();
 
     /// <summary>All have fallen: get up again for a price, or give up.</summary>
     public void ShowMessageBox_Lose()
     {
-        if (Ask("Panel_ExterminatedMsgBox", AskRevival, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
+        if (Ask(RevivalBox, AskRevival, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
         var eGoods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
         box.SetGoodsSprite(eGoods.ToString());
         box.SetValueData(Battle.nAddedReviveCost);

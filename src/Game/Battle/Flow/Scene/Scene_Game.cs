@@ -121,8 +121,13 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     protected override void OnUpdate()
     {
+        if (!Keys.Released(Key.Back) || Order.IsLesson) return;
         // a page or a message over the field has the key first
-        if (!Keys.Released(Key.Back) || _GUIRoot.Active || m_UIMgr.IsOpen(EUIPage.UIPopup) || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)) return;
-        if (Battle.IsUnderWay && !Order.IsLesson) ShowMessageBox_Draw();
+        if (_GUIRoot.Active || m_UIMgr.IsAnyPopupOpen)
+        {
+            if (!m_UIMgr.m_bTutorial) m_UIMgr.ProcEscape();
+        }
+        else if (IsShowMsgBox()) CloseMenu();
+        else if (Battle.IsUnderWay) ShowMessageBox_Draw();
     }
 }
