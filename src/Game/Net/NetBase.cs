@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
-    [Text] const int RivalIsBusy = 185, DidNotWork = 840;
+    [Text] const int RivalIsBusy = 185, DidNotWork = 840, ListFailed = 829, TryAgain = 827;
     [Text] static readonly Dictionary<eResult, int> reasons = new()
     {
         [eResult.NotEnoughCoin] = 116, [eResult.NotEnoughKolva] = 111, [eResult.NotEnoughBanana] = 106, [eResult.NotEnoughHeart] = 334,
@@ -61,6 +61,14 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     {
         if (data.result != eResult.Success) INetScreen.Current?.ShowError(ErrorText(data.result, strArg));
         return data.result == eResult.Success;
+    }
+
+    /// <summary>The same for a list: the player is offered to ask for it again.</summary>
+    protected static bool Arrived(ResponseEvent list)
+    {
+        var eResult = list.Payload.result;
+        if (eResult != eResult.Success) Screens.Confirm(CommonUtil.Format(ListFailed, (int)eResult), list.Request!.SendRequest, TryAgain);
+        return eResult == eResult.Success;
     }
 
     internal static string ErrorText(eResult eResult, string strArg)

@@ -49,6 +49,7 @@ public class Scene_GoogleMap : SceneBase
         for (double end = Clock.RealTime + PaintPatience; !BrakkaKingInst.IsPainted && Clock.RealTime < end;) yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
         m_NetMgr.bInitialized = true;
+        StartRoutine(FollowDays());
 
         if (Tutorial_BrakkaKing()) yield break;
         BrakkaKingInst.RequestGrid(MapCell.At(start));

@@ -57,6 +57,7 @@ public class Scene_Lobby : SceneBase
         }
         bClaimed = bClaimed || m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
+        StartRoutine(FollowDays());
         if (!bClaimed) m_UIMgr.ShowArasGuide();
         if (m_UIMgr.m_eDirectGoodsShop != EGoodsType.None)
         {

@@ -60,7 +60,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     void OnRecvMahaList(CResMahaList cEvent)
     {
         var data = cEvent.data;
-        if (Succeeded(data)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
+        if (Arrived(cEvent)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
     }
 
     // ---- setting out

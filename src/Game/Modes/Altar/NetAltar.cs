@@ -96,7 +96,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
 
     void OnRecvAbsRankList(CResAbsRankList cEvent)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Arrived(cEvent)) return;
         Account.nAbsoluteRank = (int)cEvent.data.my_ranking;
         Data.InitAbsoluteRankingList(cEvent.data.grandmaster_point, cEvent.data.rank_list);
     }

@@ -20,7 +20,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudInitialize(CResCrowdGetInfo cEvent)
     {
-        if (Succeeded(cEvent.data)) Data.InitCroudInfo(cEvent.data);
+        if (Arrived(cEvent)) Data.InitCroudInfo(cEvent.data);
     }
 
     void OnRecvCroudMatchingList(CResCrowdMatchList cEvent)
@@ -38,7 +38,11 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudBattleContinue(CResCrowdBattleContinue cEvent)
     {
-        if (cEvent.data.result == eResult.CrowdSeasonError) Screens.Notice(TableManager.GetString(SeasonOver));
+        if (cEvent.data.result == eResult.CrowdSeasonError)
+        {
+            Screens.Notice(TableManager.GetString(SeasonOver));
+            cEvent.request.Sequel = Net.RequestCroudInitialize(); // which closes the run, so that a new one can begin
+        }
         else if (Succeeded(cEvent.data))
         {
             SetOpponent(cEvent.data);

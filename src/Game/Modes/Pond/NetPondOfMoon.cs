@@ -17,7 +17,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 
     void OnRecvPondInfo(CResMoonPondGetInfo cEvent)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Arrived(cEvent)) return;
         Data.InitPondOfMoonData(cEvent.data);
         cEvent.request.Sequel = Net.RequestPondMission();
     }

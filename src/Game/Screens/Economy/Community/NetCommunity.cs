@@ -44,7 +44,7 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 
     void OnRecvFriendList(CResCommunityFriendList cEvent)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Arrived(cEvent)) return;
         var (friends, account) = (cEvent.data, Data.GetAccount());
         (account.nRorazUsedCount, account.nAgentRorazSID) = (friends.used_count, friends.inven_sid);
         account.SetAltarPointWithGrandPoint(friends.grandmaster_point, friends.my_point);

@@ -16,7 +16,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
 
     void OnRecvMailList(CResMailboxGetMailboxList cEvent)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Arrived(cEvent)) return;
         var mails = Data.GetMailList();
         if (cEvent.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized) Net.RequestKingDeckList(); // its guards are free again
         mails.Clear();

@@ -15,7 +15,7 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
 
     void OnRecvMissionList(CResMissionList cEvent)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Arrived(cEvent)) return;
         bool bFirst = Data.InitMissionList();
         foreach (var mission in Data.GetDailyMissionList())
             if (cEvent.data.map_mission.TryGetValue(mission.nKey, out var news) && mission.UpdateInfo(news) && !bFirst)
@@ -34,7 +34,7 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
 
     void OnRecvArchiveRorazList(CResDictionaryList cEvent)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Arrived(cEvent)) return;
         Data.InitArchiveRoraz(cEvent.data.dictionary_list);
     }
 
