@@ -10,6 +10,7 @@ public sealed class UI_StageLoading : Component
     [Linked] Sprite dimObj = null!;
     [Linked] Label titleLabel = null!;
     [Linked] Node enterStage = null!, enterAltar = null!, enterAltarRank = null!, enterMoon = null!, enterMaha = null!, enterBrakkaGo = null!;
+    [Linked] Node enterCastle = null!;
 
     /// <summary>The battle may begin.</summary>
     public bool bCompleteLoadingAction { get; private set; }
@@ -41,7 +42,7 @@ public sealed class UI_StageLoading : Component
     void ShowBanner(Node? shown)
     {
         dimObj.Alpha = Get<Panel>()!.Alpha = 1;
-        foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo])
+        foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo, enterCastle])
             banner.SetActive(banner == shown);
     }
 
@@ -59,6 +60,7 @@ public sealed class UI_StageLoading : Component
         (EWorldType.BrakkaGo, _) => enterBrakkaGo,
         (EWorldType.PondMoon, _) => enterMoon,
         (EWorldType.RankBattle, _) => enterAltarRank,
+        (EWorldType.Croud, _) => enterCastle,
         _ => enterStage,
     };
 

@@ -131,10 +131,10 @@ public class CStageData
     public CRorazData? Boss => IsExistBoss ? LastWave[^1] : null;
 
     /// <summary>The picture behind the pages that lead to it.</summary>
-    public string Scenery => "rawtextures/" + eMapAttribute switch
+    public string Scenery => "rawtextures/" + strMapPath switch
     {
-        EAttribute.Fire => "Kiln_Bg",
-        EAttribute.Dark => "BattleMode_Bg_02",
+        "Fieldmap_Sun" => "Kiln_Bg",
+        "Fieldmap_Dark" => "BattleMode_Bg_02",
         _ => "Main_Bg",
     };
 

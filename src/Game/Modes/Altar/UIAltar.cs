@@ -83,11 +83,14 @@ public class GradeSlot : ListRow
 
     [Linked] Sprite emblem = null!;
     [Linked] Label title = null!, points = null!;
+    [Linked] Amount prize = null!;
 
     public void Show(table_pvp_altar.Data.Values row, EAltarGrade eMine)
     {
         var eGrade = (EAltarGrade)row._rank;
         (emblem.Image, title.Text, points.Text) = (eGrade.Emblem(), eGrade.Title(), row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "");
+        var present = RankPrize.Altar.First(one => one.Grade == eGrade).Goods[0];
+        prize.Show(present.strIconName, $"x{present.nValue:N0}");
         SetLook(golden: eGrade == eMine);
     }
 }

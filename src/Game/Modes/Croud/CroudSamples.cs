@@ -10,6 +10,13 @@ sealed class CroudSamples : Samples
     {
         Page<UICastellanOfCroud>(static _ => Stand());
         Page<UICastellanOfCroud>(static _ => Stand(), static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
+        Page<UICastellanOfCroud>(static _ =>
+        {
+            Stand();
+            List<CCastellanCroud> masters = [.. Data.GetCastellanList()];
+            Data.GetCastellanList().Clear();
+            Afterwards = () => Data.GetCastellanList().AddRange(masters);
+        }, variant: "empty");
         Page<UICroudMain>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand(nMembers: 0), variant: "empty");

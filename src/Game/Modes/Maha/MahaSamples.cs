@@ -12,5 +12,11 @@ sealed class MahaSamples : Samples
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             page.Node.FindBelow("Enter")!.Get<UICustomButton>()!.Click();
         }, "entered");
+        Page<UIMahaClanMain>(static _ => Screens.SetGuideOpened(EGuideType.MahaClan, true), static _ =>
+        {
+            Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
+            Data.InitMahaClanList([], [], []);
+            Afterwards = static () => Player.Ask(new ReqMahaList());
+        }, "empty");
     }
 }

@@ -51,5 +51,5 @@ public class UIPondOfMoonMain : ReadyPage
     }
 
     void OnClickChargeChallenge() =>
-        m_UIManager.Confirm(CommonUtil.Format(AskRecharge, SystemValues.PondRechargePrice.Value), () => m_NetManager.RequestPondChallengeReset(), Refill);
+        Purchase.Ask(CommonUtil.Format(AskRecharge, SystemValues.PondRechargePrice.Value), () => m_NetManager.RequestPondChallengeReset(), Refill);
 }

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>One of the player's decks, to be changed: its slots, what it gives and what it costs, and the buttons that empty and order it.</summary>
 public abstract class DeckView : Component
 {
-    [Text] const int AskEmpty = 104;
+    [Text] const int AskEmpty = 104, NoLeaderEffect = 116000;
     const string ChangeEffect = "ef_ui_003_2";
 
     [Linked] protected Choice tabs = null!;
@@ -32,7 +32,8 @@ public abstract class DeckView : Component
         var sets = DeckWords.Sets(deck.Slots, deck.eDeckType);
         setLine.SetActive(sets.Count > 0);
         setEffect.Text = DeckWords.Describe(sets);
-        leaderEffect.Text = DeckWords.LeaderEffect(deck.Slots[0]);
+        leaderEffect.Text = deck is { eDeckType: ERorazDeckType.PondMoon, Slots: [not null, ..] } ? TableManager.GetString(NoLeaderEffect)
+            : DeckWords.LeaderEffect(deck.Slots[0]);
         ShowSlots(deck, limit);
         int nMost = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
