@@ -78,7 +78,7 @@ public sealed class ModeJourneys : BattleJourney
         Until(static () => BattleManager.Existing is { IsUnderWay: true }, "the battle");
         Back();
         Box.OnClickSaveBtn();
-        See("Save your run and leave?");
+        See("Save your run and quit");
         Box.Click_Cancel();
         See("Leave this battle?");
         Assert.Equal(0, Clock.Scale);

@@ -8,7 +8,7 @@ public sealed class StageBannerTests : OnScreen
 {
     [Theory]
     [InlineData(EWorldType.Normal, "enterStage 2-7")]
-    [InlineData(EWorldType.Croud, "enterStage 2-7")]
+    [InlineData(EWorldType.Croud, "enterCastle")]
     [InlineData(EWorldType.None, "")]
     [InlineData(EWorldType.None, "enterMaha", EStageDataType.MahaClan)]
     [InlineData(EWorldType.Normal, "", EStageDataType.MahaClan)]

@@ -58,6 +58,72 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void The_back_key_closes_the_menu_of_a_battle_then_what_lies_on_its_result_then_the_result()
+    {
+        Search();
+        Press("Start");
+        UntilFighting();
+        Back();
+        See("Leave this battle?");
+        Back();
+        Assert.Equal((false, false), (Scene.IsShowMsgBox(), Battle.TimeScaler.IsPaused));
+        Decide(win: true);
+        Press(static widget => widget.Get<RorazSlot>() != null, "a monster");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupRorazInfo), "its popup");
+        Back();
+        Assert.Equal((false, true), (Screens.IsOpen(EUIPage.UIPopupRorazInfo), Screens.IsOpen(EUIPage.UIAltarResult)));
+        Back();
+        Assert.Equal(EUIPage.UIAltar, UntilLobby(patience: 1));
+    }
+
+    [Fact]
+    public void A_double_click_on_the_search_starts_no_battle_and_one_on_the_start_only_one()
+    {
+        void DoubleClick(string button)
+        {
+            Pass(1);
+            var place = Middle(Pressable().First(widget => Bears(widget, button)));
+            Tap(place);
+            Pass(0.15f);
+            Tap(place);
+        }
+        Press("Altar");
+        int tickets = Tickets;
+        DoubleClick("Search");
+        Pass(1);
+        Assert.Equal(tickets, Tickets);
+        DoubleClick("Start");
+        UntilFighting();
+        Assert.Equal((tickets - 1, false), (Tickets, Screens.IsAnyPopupOpen));
+    }
+
+    [Fact]
+    public void A_rival_who_is_gone_costs_no_ticket_and_another_can_be_found()
+    {
+        Search();
+        int tickets = Tickets;
+        Arrange(static player => player.Own<global::Server.Duels>().Opponent = long.MaxValue);
+        Press("Start");
+        Press("OK");
+        Press("Another rival");
+        Press("Start");
+        UntilFighting();
+        Assert.Equal(tickets - 1, Tickets);
+    }
+
+    [Fact]
+    public void A_list_that_fails_says_so_and_is_asked_for_again()
+    {
+        Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
+        Pass(0.1f);
+        Data.InitAbsoluteRankingList(0, []);
+        GalderEvent.EventManager.Instance.ExcuteEvent(new CResAbsRankList { request = new() });
+        See("Nobody is ranked yet.");
+        Press("Try again");
+        Until(static () => Data.GetAbsoluteRankingList().Count == AltarRules.Places, "the list");
+    }
+
+    [Fact]
     public void A_second_search_costs_mana_and_tickets_are_bought_at_their_price()
     {
         Give(GOODS_TYPE_ALTAR_TICKET, 0);

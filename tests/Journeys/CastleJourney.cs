@@ -79,6 +79,54 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void An_answer_that_fails_between_two_rooms_leads_out_and_the_run_is_still_there_tomorrow()
+    {
+        Press("Start");
+        WinRoom();
+        Arrange(static player => player.BeginBattle(EBattleType.Friendly, 0)); // the server forgets the room
+        Decide(win: true);
+        Press("OK", patience: 60);
+        See("Rooms cleared so far: 1", patience: 60);
+
+        Player.ServerClock.Now += TimeSpan.FromDays(1);
+        Restart();
+        int bananas = Data.GetGoodsCount(EGoodsType.Banana);
+        Press("Go on");
+        UntilFighting();
+        Assert.Equal((2, bananas), (Battle.nCurrWave, Data.GetGoodsCount(EGoodsType.Banana)));
+    }
+
+    [Fact]
+    public void A_season_that_ends_lets_a_running_fight_count_and_closes_a_saved_run()
+    {
+        void NearTheEnd()
+        {
+            Player.ServerClock.Now += TimeSpan.FromSeconds(ESeason.Week.SecondsLeft() - 600);
+            Restart();
+        }
+        NearTheEnd();
+        CroudRun.SetOut(Screens);
+        WinRoom();
+        Player.ServerClock.Now += TimeSpan.FromSeconds(600);
+        WinRoom();
+        GiveUp();
+        See("Rooms cleared: 2", patience: 60);
+
+        Restart();
+        NearTheEnd();
+        CroudRun.SetOut(Screens);
+        WinRoom();
+        Restart();
+        Player.ServerClock.Now += TimeSpan.FromSeconds(600);
+        Press("Go on");
+        See(TableManager.GetString(714));
+        Press("OK");
+        CroudRun.SetOut(Screens);
+        UntilFighting();
+        Assert.Equal(1, Battle.nCurrWave);
+    }
+
+    [Fact]
     public void The_deck_is_emptied_and_filled_by_the_servers_word()
     {
         Press("Empty");

@@ -58,6 +58,17 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
+    public void A_day_that_turns_over_the_open_page_brings_its_challenges()
+    {
+        Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 8);
+        Arrange(static player => player.Daily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
+        Restart();
+        Press("Moon Pond");
+        See("Challenges 0 / 3");
+        See("Challenges 3 / 3");
+    }
+
+    [Fact]
     public void A_new_day_ends_the_chain()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 300);

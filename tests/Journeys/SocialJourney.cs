@@ -48,6 +48,17 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void A_full_bag_loses_no_present()
+    {
+        int key = Data.GetInvenRorazList()[0].m_nKey, room = Data.GetMaxInvenSlot(EItemCategory.Roraz), held = Data.GetInvenRorazList().Count;
+        OpenMail(player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_RORAZ, key, room));
+        Press("Receive");
+        See("You received");
+        Restart();
+        Assert.Equal(held + room, Data.GetInvenRorazList().Count);
+    }
+
+    [Fact]
     public void A_request_is_accepted_and_a_lost_defence_is_avenged()
     {
         long stranger = Data.GetHelperList().Find(static user => user.bHelper)!.nSid;

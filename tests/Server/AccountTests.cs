@@ -33,6 +33,9 @@ public sealed class AccountTests : ServerTest
     [InlineData("xADMINx", eResult.NicknameBan)]
     [InlineData("a b", eResult.NicknameBan)]
     [InlineData("a'--", eResult.NicknameBan)]
+    [InlineData("[FF0000]a", eResult.NicknameBan)]
+    [InlineData("a\u202Eb", eResult.NicknameBan)]
+    [InlineData("a\U0001F600", eResult.NicknameBan)]
     [InlineData("", eResult.NicknameBan)]
     [InlineData("averyveryverylongname", eResult.NicknameBan)]
     public void A_name_is_refused_at_the_check_and_at_the_creation(string name, eResult result)

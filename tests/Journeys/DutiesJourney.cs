@@ -1,0 +1,81 @@
+using Game;
+using Server;
+using Tests.Battle;
+
+namespace Tests.Journeys;
+
+/// <summary>A day's missions, each done in its own mode.</summary>
+public sealed class DutiesJourney : BattleJourney
+{
+    /// <summary>Does it until the lobby knows the mission of that kind to be done.</summary>
+    void Fulfil(Deed deed, Action once)
+    {
+        for (int left = Data.FindDailyMission((int)deed)!.nEndCount; !Data.FindDailyMission((int)deed)!.bSuccess; left--)
+        {
+            Assert.True(left > 0, $"{deed} is not counted");
+            once();
+        }
+    }
+
+    void Home()
+    {
+        Player.EnterLobby();
+        Screens.HideAllPopup();
+    }
+
+    void Clear(CStageData stage)
+    {
+        new Admission(stage).Start(Data.GetHelperList()[0].nSid);
+        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
+        Until(() => CanPress("Lobby"), "the result", 60);
+        Home();
+    }
+
+    [Fact]
+    public void All_are_done_and_paid_and_so_is_the_one_for_doing_all()
+    {
+        Account.nSelectStageKey = FirstStage;
+        Fulfil(Deed.StageCleared, () => Clear(Data.GetStageData(FirstStage)!));
+        Fulfil(Deed.FortressBeaten, () => Clear(Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0]));
+        Fulfil(Deed.AltarBattle, () =>
+        {
+            foreach (string button in (string[])["Altar", "Search", "Start"]) Press(button);
+            Decide(win: true);
+            See("To the altar", patience: 60);
+            Home();
+        });
+        Fulfil(Deed.CroudRoom, () =>
+        {
+            CroudRun.SetOut(Screens);
+            Decide(win: true);
+            Until(static () => Account.nCroudPoint > 0, "the next room", 60);
+            Home();
+            Done(Net.RequestCroudContinueCancel(0));
+        });
+        Press("Workshop");
+        Fulfil(Deed.Crafted, () =>
+        {
+            Press("Craft");
+            foreach (string question in (string[])["What shall we make?", "Craft 1 ×"])
+            {
+                See(question);
+                Press("Craft");
+            }
+            Pass(1);
+        });
+        Back();
+
+        var missions = Data.GetDailyMissionList();
+        int Prizes(EGoodsType goods) => missions.Where(mission => mission.eGoods == goods).Sum(static mission => mission.nGoodsCount);
+        var kinds = missions.Select(static mission => mission.eGoods).Distinct().ToList();
+        var expected = kinds.ConvertAll(goods => Data.GetGoodsCount(goods) + Prizes(goods));
+        Press("Missions");
+        for (int row = 0; row < missions.Count; row++)
+        {
+            Screens.FindUI(EUIPage.UIPopupMission)!.Node.GetInChildren<UIScrollViewReuse>()!.ScrollTo(row);
+            Press("Receive");
+        }
+        Until(static () => !Data.IsMissionReward(), "the last prize");
+        Assert.Equal(expected, kinds.ConvertAll(Data.GetGoodsCount));
+    }
+}
