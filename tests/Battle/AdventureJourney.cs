@@ -52,7 +52,7 @@ public sealed class AdventureJourney : BattleJourney
         Start();
         Until(static () => BattleManager.Existing is { TimeScaler.IsWindingUp: true }, "a skill", 60);
         Back();
-        Back();
+        Scene.ShowMessageBox_Draw();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
         var before = (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
         Pass(3);

@@ -70,12 +70,13 @@ public sealed class DutiesJourney : BattleJourney
         var kinds = missions.Select(static mission => mission.eGoods).Distinct().ToList();
         var expected = kinds.ConvertAll(goods => Data.GetGoodsCount(goods) + Prizes(goods));
         Press("Missions");
-        for (int row = 0; row < missions.Count; row++)
+        foreach (var _ in missions)
         {
-            Screens.FindUI(EUIPage.UIPopupMission)!.Node.GetInChildren<UIScrollViewReuse>()!.ScrollTo(row);
+            Screens.FindUI(EUIPage.UIPopupMission)!.Node.GetInChildren<UIScrollViewReuse>()!.ScrollTo(missions.FindIndex(static one => !one.bRecvReward));
             Press("Receive");
+            Pass(0.1f);
         }
-        Until(static () => !Data.IsMissionReward(), "the last prize");
+        Assert.False(Data.IsMissionReward());
         Assert.Equal(expected, kinds.ConvertAll(Data.GetGoodsCount));
     }
 }

@@ -18,8 +18,8 @@ public partial class DataManager
     /// <summary>Seconds to the daily reset; below 0 between the reset and the next reply.</summary>
     public int DAY_REMAIN_TIME => m_nDayRemainTime - (int)m_ChkTimerDayRemain.GetTime();
 
-    /// <summary>The date of the day that is being played, which lasts until the daily reset.</summary>
-    public DateTime Today => CommonUtil.GetNowDate().AddSeconds(-ResetAt).Date;
+    /// <summary>The number of the day that is being played, which lasts until the daily reset.</summary>
+    public long Today => (CommonUtil.GetNowDate().Ticks / TimeSpan.TicksPerSecond - ResetAt) / DaySeconds;
 
     // Whole seconds since each of these last grew by one.
     public int BANANA_LAST_TIME => (int)m_ChkTimerBanana.GetTime();

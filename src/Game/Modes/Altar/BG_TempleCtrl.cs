@@ -8,5 +8,7 @@ public class BG_TempleCtrl : Component
     public string Effect = "";
     public float Delay;
 
-    protected override void OnStart() => CallAfter(Delay, () => ResourceManager.LoadEffectPrefab(Effect)?.Instantiate(Node));
+    /// <summary>The scenery has been painted by then, so the light stands among what moves.</summary>
+    protected override void OnStart() =>
+        CallAfter(Delay, () => ResourceManager.LoadEffectPrefab(Effect)?.Instantiate(Node).SetLayer(Layers.Default));
 }

@@ -30,6 +30,7 @@ public class UIAbsoluteRanking : UIBase
     {
         var rankers = m_DataManager.GetAbsoluteRankingList();
         m_goThrone.SetActive(rankers.Count > 0);
+        m_txtMsgNotice.Node.SetActive(rankers.Count > 0);
         if (rankers is [var first, ..])
         {
             m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)}  {first.strNickname}";

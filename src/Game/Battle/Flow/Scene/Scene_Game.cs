@@ -125,7 +125,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         // a page or a message over the field has the key first
         if (_GUIRoot.Active || m_UIMgr.IsAnyPopupOpen)
         {
-            if (!m_UIMgr.m_bTutorial) m_UIMgr.ProcEscape();
+            if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<OutcomePage>() is { } outcome) outcome.OnClickBack();
         }
         else if (IsShowMsgBox()) CloseMenu();
         else if (Battle.IsUnderWay) ShowMessageBox_Draw();
