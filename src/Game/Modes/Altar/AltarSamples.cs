@@ -29,7 +29,7 @@ sealed class AltarSamples : Samples
             if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = Visitor.LongestName;
             Data.Changed(EData.Rankings);
         }, variant: "ranked");
-        Page<UIAbsoluteRanking>(static _ => Stand(0, 0, 0), static _ =>
+        Page<UIAbsoluteRanking>(static _ => Stand(57, 1940, 0), static _ =>
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             Data.InitAbsoluteRankingList(0, []);
