@@ -12,12 +12,6 @@ public sealed class CameraShake : Component
     public void Shake(float shake, float shakeAmount, float decreaseFactor) =>
         (this.shake, this.shakeAmount, this.decreaseFactor) = (shake, shakeAmount, decreaseFactor);
 
-    public void ResetPositonDestroy()
-    {
-        Node.LocalPosition = originalPos;
-        Destroy();
-    }
-
     protected override void OnEnabled() => originalPos = Node.LocalPosition;
 
     protected override void OnUpdate()

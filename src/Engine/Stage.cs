@@ -207,8 +207,6 @@ public static class Stage
         return all;
     }
 
-    public static Node? FindTag(string tag) => FindAllTagged(tag).FirstOrDefault();
-
     public static List<Node> FindAllTagged(string tag)
     {
         var all = new List<Node>();

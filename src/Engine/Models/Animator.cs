@@ -40,7 +40,6 @@ public sealed class Animator : Component
         }
     }
 
-    public bool IsInitialized => Clips is not null;
     /// <summary>Name of the state that plays; during a change the one it comes from.</summary>
     public string Current => current?.Clip.Name ?? "";
     public string Next => next?.Clip.Name ?? "";
@@ -65,7 +64,6 @@ public sealed class Animator : Component
 
     /// <summary>Asks for a state; the change begins with the next update.</summary>
     public void SetTrigger(string state) => trigger = state;
-    public void ResetTriggers() => trigger = null;
 
     /// <summary>Shows a state from its beginning at once.</summary>
     public void Play(string state)

@@ -223,13 +223,6 @@ public sealed class GameSoundManager : Component
         return mAudioData[source] = AudioSource.ClipLength(clip) > 0 ? clip : null;
     }
 
-    /// <summary>To be called when the player has moved a volume slider.</summary>
-    public void ChangeMusicVolume() => SetMusicVolume(Options().musicVolume * 0.01f);
-    public void ChangeEffectVolume() => Each(EffectTag, static source => source.Volume = Options().soundVolume * 0.01f);
-
-    public void SetMusicTempo(float ratio) => Each(MusicTag, source => source.Pitch = ratio + 1);
-    public void SetEffectTempo(float ratio) => Each(EffectTag, source => source.Pitch = ratio + 1);
-
     static void Each(string tag, Action<AudioSource> change)
     {
         foreach (var node in Stage.FindAllTagged(tag))

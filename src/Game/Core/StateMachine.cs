@@ -45,7 +45,6 @@ namespace Game
             next.Enter(param1, param2, param3);
         }
 
-        public TState? GetCurrentState() => _currentState;
         public T GetCurrentStateID() => _currentState!.Id;
 
         public TState? GetState(T Id)
@@ -54,13 +53,6 @@ namespace Game
             Log.Error($"FSM ERROR: Failed GetState = {Id}");
             return null;
         }
-
-        public void RemoveState(T Id)
-        {
-            if (!_stateList.Remove(Id)) Log.Error($"FSM ERROR: Impossible to delete state '{Id}'. It was not on the list of stateList");
-        }
-
-        public void RemoveAllState() => _stateList.Clear();
     }
 
     public abstract class FSMState<T, TState> : Component, Listener where T : struct, Enum where TState : FSMState<T, TState>

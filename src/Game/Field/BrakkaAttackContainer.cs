@@ -91,7 +91,6 @@ public partial class BrakkaAttackContainer : Component
     public void InitAttackVO(long power, long maxPower) => (curFightPoint, curMaxFightPoint) = ((int)power, (int)maxPower);
 
     public void SetCurrentMarkerData(Attack_Marker marker, bool isTouchOn) => (curMarkerData, curMarkerIsTouchOn) = (marker, isTouchOn);
-    public void ResetCurrentMarkerData() => curMarkerData = null;
 
     // ---- to the HUD, while there is one
 

@@ -84,7 +84,6 @@ public static class TableManager
     public static table_system_value.Data.Values? GetSystemTable(int nIndex) => table_system_value.Data.GetItem(nIndex);
     public static table_pvp_altar.Data.Values? GetAltarGrade(int nIndex) => table_pvp_altar.Data.GetItem(nIndex);
     public static table_roraz.Data.Values? GetRoraz(int nIndex) => table_roraz.Data.GetItem(nIndex);
-    public static table_preview_reward.Data.Values? GetPreviewReward(int nIndex) => table_preview_reward.Data.GetItem(nIndex);
     public static table_reward.Data.Values? GetReward(int nKey) => table_reward.Data.GetItem(nKey);
     public static table_dialog.Data.Values? GetTutorial(int nKey) => table_dialog.Data.GetItem(nKey);
 

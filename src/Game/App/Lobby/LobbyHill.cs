@@ -30,13 +30,6 @@ public class LobbyHill : Component
     protected override void OnUpdate() =>
         Node.LocalEuler = new(0, (0.5f - value) * Reach + Sway * MathF.Sin((float)Clock.Time * 0.4f), 0);
 
-    public void TurnTo(float to, float seconds)
-    {
-        if (to == value) return;
-        Tween.Stop(Node);
-        Tween.Value(Node, value, to, seconds, now => Value = now);
-    }
-
     public void ShowSummoner(string model)
     {
         if (model == "" || summoner != null && summoner.Name == model) return;

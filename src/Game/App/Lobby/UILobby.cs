@@ -8,9 +8,6 @@ public class UILobby : ModeMenu, IPointerTarget
 {
     const string IconEffect = "ef_lobby_icons";
 
-    /// <summary>Where the hill is looked at from, for each mode.</summary>
-    static readonly float[] m_ScrollValue = [0.41f, 0.86f, 0.56f, 0.25f, 0, 0.24f, 0.64f, 0.76f];
-
     [Linked] Node m_goTopRanker = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtStage = null!;
 
@@ -55,12 +52,6 @@ public class UILobby : ModeMenu, IPointerTarget
     public void SetEffectToggle(bool bOn) { if (m_goEffGroup != null) m_goEffGroup.SetActive(bOn); }
 
     // ---- the hill
-
-    /// <summary>Turns to the side of the hill that belongs to a mode.</summary>
-    public void SetScrollMove(int nIndex, float fMoveTime)
-    {
-        if (m_Hill != null && CommonUtil.CheckIndex(m_ScrollValue.Length, nIndex)) m_Hill.TurnTo(m_ScrollValue[nIndex], fMoveTime);
-    }
 
     bool IPointerTarget.TakesDrag => true;
     void IPointerTarget.Drag(Vector2 way) { if (m_Hill != null) m_Hill.Value -= way.X / 1600; }

@@ -12,7 +12,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
     readonly List<EUIPage> m_listUIPage = [];
     Node? m_goRootPage, m_goRootAbove, m_goRootTop;
-    Camera? m_UICam;
     UIPopup? m_uiPopup;
     UIAlarm? m_uiAlarm;
     UIConnectServer? m_uiConnect;
@@ -66,7 +65,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         m_uiConnect = GetUI<UIConnectServer>(EUIPage.UIConnectServer);
         m_uiLoading = GetUI<UILoading>(EUIPage.UILoading);
         if (m_uiLoading != null) m_uiLoading.Show(false);
-        m_UICam = Camera.Ui;
         m_goRootAbove?.SetLayer(Layers.TopUI);
         m_goRootTop?.SetLayer(Layers.TopUI);
     }
@@ -192,10 +190,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public EUIPage GetCurrentPage() => m_eCurrentPage;
     public eSCENE_TYPE GetCurrentScene() => m_eCurScene;
-
-    // ---- places on the screen
-
-    public Vector3 GetTargetViewPort(Vector3 point) => m_UICam!.WorldToViewport(point);
 
     // ---- for the data and the network
 

@@ -12,8 +12,6 @@ public class UICustomToggle : Component
     bool m_bToggle;
     float m_fTime;
 
-    public void SetAction(bool bActive) => m_bActive = bActive;
-
     protected override void OnUpdate()
     {
         if (!m_bActive) return;

@@ -21,10 +21,4 @@ public sealed class RorazPool : Component
     {
         if (standbyRorazList.Remove(roraz)) target.Add(roraz);
     }
-
-    public void RemoveAllStandbyRorazList()
-    {
-        foreach (var roraz in standbyRorazList) roraz.Node.Destroy();
-        standbyRorazList.Clear();
-    }
 }

@@ -43,10 +43,6 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
         return effect;
     }
 
-    /// <summary>Where the page effects' camera sees what the interface camera sees at a place.</summary>
-    public Vector3 GetUIPageCamViewPortToWorldPoint(Vector3 viewport) =>
-        m_EffCamUIPage != null ? m_EffCamUIPage.ViewportToWorld(viewport) : viewport;
-
     static Vector3 Through(Camera? camera, Vector3 target) =>
         camera != null && Camera.Ui is { } ui ? camera.ViewportToWorld(ui.WorldToViewport(target)) : target;
 

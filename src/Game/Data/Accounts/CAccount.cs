@@ -50,12 +50,6 @@ public class CAccount
 
     public void SetGrandMaster() => eAltarGrade = EAltarGrade.Grandmaster;
 
-    public void SetCroudPoint(int nRank, int nPoint, bool bPrevSeason)
-    {
-        if (bPrevSeason) (nCroudPrevRanking, nCroudPrevPoint) = (nRank, nPoint);
-        else (nCroudRanking, nCroudPoint) = (nRank, nPoint);
-    }
-
     /// <param name="nAddMP">What the monsters of the deck add.</param>
     public void InitMP(int nAddMP, int nAddRecovery)
     {

@@ -86,8 +86,6 @@ public class CGameEventList
         return m_listAddShopPackage;
     }
 
-    public int GetGachaMileage() => IsLive(m_GachaMileage) ? m_GachaMileage!.nAddVolume : 0;
-
     // ---- seconds for one unit
 
     public int GetBananaChargeTime() => IsLive(m_BananaTime) ? m_BananaTime!.nTime : SystemValues.BananaInterval / 100;

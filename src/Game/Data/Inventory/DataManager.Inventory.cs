@@ -103,7 +103,6 @@ public partial class DataManager
     /// <param name="bChkInDeck">Counts only the monsters that are free.</param>
     public int GetInvenRorazVolume(int nRorazKey, bool bChkInDeck) => m_Inventory.GetRorazCount(nRorazKey, bChkInDeck);
     public int GetInvenBaseRorazVolume(int nBaseKey, bool bChkInDeck) => m_Inventory.GetBaseRorazCount(nBaseKey, bChkInDeck);
-    public CRorazData? GetInvenNotUseRoraz(int nRorazBase) => m_Inventory.GetNotUseRoraz(nRorazBase);
 
     public void UpdateInvenRoraz(CRorazData? cRoraz, AccountInventoryRorazVO? voRoraz)
     {

@@ -22,6 +22,4 @@ public class CAchievement(table_achievement.Data.Values row)
         nCurCount = nCount;
         bComplete = nCount >= nCompleteCount;
     }
-
-    public void SetRecvReward() => (bComplete, bRewardAble) = (true, false);
 }

@@ -38,9 +38,6 @@ public partial class DataManager
         m_listAchievement.AddRange(table_achievement.Data._list.Select(static row => new CAchievement(row)).OrderBy(static one => one.nType));
     }
 
-    public List<CAchievement> GetAchievementList() => m_listAchievement;
-    public CAchievement? FindAchievement(int nKey) => m_listAchievement.Find(one => one.nKey == nKey);
-
     /// <summary>Whether a reward of the collection book or an achievement waits.</summary>
     public bool IsArchiveReward() =>
         m_dicArchiveRoraz.Values.Any(static vo =>

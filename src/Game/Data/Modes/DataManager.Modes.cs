@@ -53,7 +53,6 @@ public partial class DataManager
 
     public List<CCastellanCroud> GetCastellanList() => m_listCastellan;
     public CCastellanCroud? GetCastellan(int nPosition) => m_listCastellan.ElementAtOrDefault(nPosition);
-    public CCastellanCroud? FindCastellan(long nSid) => m_listCastellan.Find(master => master.nSID == nSid);
 
     public void InitCroudMatchUserList(List<AccountCrowdMatchVO> opponents)
     {

@@ -13,7 +13,6 @@ public partial class DataManager
     public Dictionary<int, int> GetShopDisablePackage() => m_dicShopDisablePackage;
 
     public List<CCraftSlotData> GetCraftList() => m_listCraftSlot;
-    public CCraftSlotData? GetCraftSlotIndex(int nIndex) => m_listCraftSlot.Find(slot => slot.nIndex == nIndex);
     public CCraftSlotData? GetCraftSlot(int nPosition) => m_listCraftSlot.ElementAtOrDefault(nPosition);
 
     public bool IsCraftComplete() => m_listCraftSlot.Exists(static slot =>

@@ -85,6 +85,5 @@ public partial class DataManager
     }
 
     public List<CUserAccount> GetAbsoluteRankingList() => m_listAbsoluteRanking;
-    public CUserAccount? FindAbsoluteRanker(long nSid) => m_listAbsoluteRanking.Find(user => user.nSid == nSid);
     public List<CUserAccount> GetBrakkaRankingList() => m_BrakkaRankingList;
 }

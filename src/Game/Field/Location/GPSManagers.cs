@@ -7,17 +7,12 @@ namespace Game;
 public abstract class GPSManager : Component
 {
     /// <summary>While a lesson tells where the player is, the device is not heard.</summary>
-    bool mIsTutorialMode;
-
     /// <summary>The last fix.</summary>
     public float realCharLat { get; private set; }
     public float realCharLng { get; private set; }
 
     public void startAttackMgr() => Stage.Find<SensorManager>()?.startUpdate();
     public void stopAttackMgr() => Stage.Find<SensorManager>()?.stopUpdate();
-
-    public void setTutorialMode() => mIsTutorialMode = true;
-    public void tutorialStop() => mIsTutorialMode = false;
 
     protected abstract EventSystem.Msg.Base PassedOn(GPSEvent fix);
 
@@ -26,7 +21,7 @@ public abstract class GPSManager : Component
 
     void OnEvent(EventSystem.Msg.Base msg)
     {
-        if (mIsTutorialMode || msg is not GPSEvent { eventType: eGPSEventType.GPSLocationUpdate } fix) return;
+        if (msg is not GPSEvent { eventType: eGPSEventType.GPSLocationUpdate } fix) return;
         (realCharLat, realCharLng) = (fix.gpsLocationInfo.latitude, fix.gpsLocationInfo.longitude);
         Handler.Broadcast(PassedOn(fix));
     }

@@ -36,8 +36,6 @@ public partial class UIPopupItemInfo : UIBase
         m_goBtnUse.Parent.SetActive(shown.Length > 0);
     }
 
-    public void DisableButton() => ShowButtons();
-
     protected override EData Shows => EData.Items;
 
     protected override void Refresh()
