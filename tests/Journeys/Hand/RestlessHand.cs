@@ -184,8 +184,11 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     /// <summary>In a lobby that has just been entered, so that no page is counted that merely waits for its next showing.</summary>
     Footprint Measure()
     {
-        Player.EnterLobby();
-        GoHome();
+        for (int visit = 0; visit < 2; visit++) // the first of a day brings its calendar
+        {
+            Player.EnterLobby();
+            GoHome();
+        }
         Pass(5);
         return Footprint.Now();
     }

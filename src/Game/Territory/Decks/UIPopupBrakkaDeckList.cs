@@ -52,7 +52,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     protected override void Refresh()
     {
-        m_txtTitle.Text = CommonUtil.Format(Title, m_DataManager.GetAccount().strNickname);
+        (m_txtTitle.Text, m_txtTitle.MayCut) = (CommonUtil.Format(Title, m_DataManager.GetAccount().strNickname), true); // a player wrote it
         if (m_nLessonMembers is { } nMembers)
         {
             m_ScrollView.Fill([nMembers], static (BrakkaKnightDeck row, int nFilled) => row.InitViewDeck_Tutorial(nFilled));
