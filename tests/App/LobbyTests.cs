@@ -73,7 +73,9 @@ public sealed class LobbyTests : OnScreen
         Question.OnButtonPress(0);
         WebAgentTests.StepUntil(() => server.Requests.Count == 3 && Question is { IsActivate: true, Closable: false });
         Assert.Equal(start[1], Asked(server).Last());
+        Screens.SetReservePage(EUIPage.UIAltarReady); // its opponent goes with the login
         Question.OnButtonPress(1);
+        Assert.Equal(EUIPage.MAX, Screens.m_eReservePage);
         Assert.Equal((false, eSCENE_TYPE.LOADING), (Session.IsHeld, Screens.GetCurrentScene()));
     }
 

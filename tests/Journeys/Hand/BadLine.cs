@@ -15,6 +15,7 @@ sealed class BadLine : DelegatingHandler
 
     readonly (HttpClient, Func<Task, Wait>) before = (Http.Client, WebAgent.Arrival);
     readonly Random luck;
+    readonly HashSet<string> unanswered = [];
     float delay;
     int outage;
 
@@ -46,7 +47,10 @@ sealed class BadLine : DelegatingHandler
         if (request.Method != HttpMethod.Post) return await base.SendAsync(request, cancel);
         string path = request.RequestUri!.AbsoluteUri[WebAgent.url.Length..];
         var fate = Draw();
-        if (fate is Fate.Refused && path == "check_version.do") fate = Fate.Fine; // that would say the game is too old
+        // no server refuses what it has carried out already, and to refuse the version would say that the game is too old
+        string number = request.Headers.GetValues("exchange").Single();
+        if (fate is Fate.Refused && (unanswered.Contains(number) || path == "check_version.do")) fate = Fate.Fine;
+        if (fate is Fate.AnswerLost or Fate.AnswerOverdue) unanswered.Add(number);
         if (fate is Fate.RequestLost or Fate.ServerDown or Fate.Refused) Carried(path, $"{fate}");
         if (fate is Fate.RequestLost or Fate.ServerDown) throw new HttpRequestException(nameof(BadLine));
         if (fate is Fate.Refused) return Answer("""{"data":{"result":-1}}""");

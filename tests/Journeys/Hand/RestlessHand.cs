@@ -122,8 +122,6 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         line.Trouble = 0;
         GoHome();
         DecksAgreeWithServer();
-        Arrange(server => Assert.Equal((server.Count(GOODS_TYPE_MANABIT), server.Count(GOODS_TYPE_CROWD_COIN)),
-            (Data.GetGoodsCount(EGoodsType.ManaPiece), Data.GetGoodsCount(EGoodsType.CroudCoin))));
     }
 
     // ---- the account

@@ -86,6 +86,7 @@ public partial class UIManager
         if (DataManager.Existing is { } data) data.Clear();
         if (EffectManager.Existing is { } effects) effects.ClearEffectObject();
         RankNews = new();
+        (m_eReservePage, m_eOpeningPopup, m_eDirectGoodsShop, m_cSceneReturn) = (EUIPage.MAX, EUIPage.MAX, EGoodsType.None, null);
         Clear();
     }
 }
