@@ -16,6 +16,7 @@ public partial class UIAttackField
         Field.ShowGPSLoading(false);
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);
+        while (m_UIManager.IsOpen(EUIPage.UIPopupKingAttend)) yield return Wait.Frame; // one greeting at a time
         if ((Field.isVisit || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null) && Seat is { } seat) Face(seat);
         if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
         else if (Field.isDeckBatteStart) ReturnFromBattle();

@@ -66,8 +66,12 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         ForgetRun();
         if (Scene_Game.Instance is not { } scene) Screens.Notice(CommonUtil.Format(CoinsReceived, data.receive_CrowdCoin));
         else
+        {
+            // of a run that was taken up again, only what was done since is known
+            float fSeconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Order.CroudLostSeconds;
             Screens.GetUI<UICroudResult>(EUIPage.UICroudResult)!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
-                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, scene.Battle.Clock.AccumConsumeTime))]);
+                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, fSeconds))]);
+        }
     }
 
     /// <summary>The rooms that were won still pay and count, which only the server can tell.</summary>
