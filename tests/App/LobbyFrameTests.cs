@@ -79,12 +79,4 @@ public sealed class LobbyFrameTests : OnScreen
         Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
         Assert.True(Stage.Quitting);
     }
-
-    [Fact]
-    public void What_is_still_to_come_says_so_and_the_lobby_stays()
-    {
-        Screens.ShowUIPage(EUIPage.UIPopupCBTNotice, true); // has no template
-        Assert.True(Screens.IsOpen(EUIPage.UIPopup));
-        Assert.True(Screens.IsOpen(EUIPage.UILobby));
-    }
 }

@@ -7,7 +7,7 @@ public partial class UIManager
 {
     [Text] const int TextTryAgain = 827, TextSignOut = 857, TextGoThere = 127, TextPurseTitle = 61, TextPurseFull = 60;
     const int GoodsCaution = 1_500_000_000;
-    [Text] const int TextListFailed = 829;
+    [Text] const int TextFileDamaged = 826, TextListFailed = 829;
 
     public void LoadPopup(SPopupInfo info)
     {

@@ -16,9 +16,18 @@ public partial class UIManager
         [eSCENE_TYPE.SUMMON_CARD] = "Scene_SummonCard",
     };
 
-    /// <summary>Leaves for another scene. The call returns first; the scene changes after this frame.</summary>
+    /// <summary>False for a scene whose file is damaged, and the player is told so.</summary>
+    public bool CheckScene(eSCENE_TYPE eType)
+    {
+        if (!scenes.TryGetValue(eType, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
+        Notice(TableManager.GetString(TextFileDamaged));
+        return false;
+    }
+
+    /// <summary>Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after this frame.</summary>
     public void ChangeScene(eSCENE_TYPE eType)
     {
+        if (!CheckScene(eType)) return;
         var scene = scenes.GetValueOrDefault(eType);
         Clear();
         var net = NetManager.Instance;

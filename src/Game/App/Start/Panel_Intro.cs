@@ -5,12 +5,12 @@ namespace Game;
 /// <summary>Waits for the tap that begins the game.</summary>
 public sealed class Panel_Intro : Component
 {
-    public Action? eventTapToPlay;
+    /// <summary>Answers whether the game goes on; if not, the panel waits for another tap.</summary>
+    public Func<bool>? eventTapToPlay;
 
     public void Click_TapToPlay()
     {
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_ui_title);
-        eventTapToPlay?.Invoke();
-        Node.Destroy();
+        if (eventTapToPlay?.Invoke() != false) Node.Destroy();
     }
 }

@@ -173,14 +173,16 @@ public sealed class Scene_Loading : SceneBase
         if (m_UIMgr.bNoNickname) m_UIMgr.ShowUIPage(EUIPage.UICharacterSelect, false);
     }
 
-    void OnTapToPlay()
+    bool OnTapToPlay()
     {
         var eScene = FirstScene.Choose(Container);
+        if (!m_UIMgr.CheckScene(eScene)) return false;
         morning.FlyThroughGate();
         Tween.Alpha(title, 0, 0.3f);
         dazzle.SetActive(true);
         Tween.Alpha(dazzle, 1, 0.4f).After(0.35f);
         CallAfter(Morning.FlightSeconds, () => FirstScene.Open(eScene));
+        return true;
     }
 
     protected override void OnLateUpdate()
