@@ -14,6 +14,12 @@ public sealed partial class RestlessHand
     static bool IsHome => Stage.SceneName == "Scene_Lobby" && Screens.m_eCurScene == eSCENE_TYPE.LOBBY && NetManager.Instance.bInitialized
         && Enum.GetValues<EUIPage>().Where(static page => page != EUIPage.UIAlarm).All(static page => Screens.IsOpen(page) == lobby.Contains(page));
 
+    void WaitAndPress(string words)
+    {
+        for (int looks = 0; looks < 4 && !CanPress(words); looks++) Pass(0.4f);
+        TryToPress(words);
+    }
+
     void TryToPress(string words)
     {
         if (Pressable().Where(widget => Bears(widget, words)).ToArray() is not [_, ..] found) return;

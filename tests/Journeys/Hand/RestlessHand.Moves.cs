@@ -20,7 +20,7 @@ public sealed partial class RestlessHand
 
     static bool IsFighting => BattleManager.Existing is { IsFighting: true };
     static bool IsAtSchool => GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
-    static bool IsInOpenField => UIAttackField.Existing != null && BrakkaAttackContainer.Instance.TakesTaps;
+    static bool IsInOpenField => UIAttackField.Existing != null && Field.TakesTaps;
 
     void Move()
     {
@@ -31,6 +31,7 @@ public sealed partial class RestlessHand
         else if (luck.Next(25) == 0 || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question)))) PressBack();
         else if (TextInput.Focused != null && luck.Next(2) == 0) TypeSomething();
         else if (IsFighting && luck.Next(3) == 0) Decide();
+        else if (IsInOpenField && (Field.isBuildCamMode || Field.isDiriBattleWin) && luck.Next(3) == 0) Plant();
         else if (IsInOpenField && luck.Next(2) == 0) Roam();
         else if (luck.Next(Stage.SceneName == "Scene_GoogleMap" ? 4 : 20) == 0) Touch("anywhere", Anywhere());
         else if (Choose() is { } kind)
@@ -100,6 +101,7 @@ public sealed partial class RestlessHand
             Pointer.Report(place + way, false);
             Player.Step();
         }
+        if (Stage.Find<PlayActiveSkill>() is { m_isBattleStart: true }) Pass(OneOf(0, 5)); // its time must run out
         Pass(IsFighting ? OneOf(0, 0.5f, 2) : OneOf(0, 0.2f, 0.5f, 0.5f));
     }
 
@@ -147,6 +149,14 @@ public sealed partial class RestlessHand
         field.mCameraControl.degree = 0;
         Pass(0.5f);
         if (Camera.Main is { } eye) Touch($"a {sort}", (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
+    }
+
+    void Plant()
+    {
+        if (!Field.isBuildCamMode) Array.ForEach(["Seed", "Yes"], WaitAndPress);
+        Pass(1);
+        Touch("the ground", Anywhere() / 3);
+        Array.ForEach(["Put it here", "Yes"], WaitAndPress);
     }
 
     /// <summary>Its own taps would win few battles, and those slowly.</summary>

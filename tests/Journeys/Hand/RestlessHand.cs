@@ -25,10 +25,10 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         [], ["Bag", "RorazSlot(Clone)", "Grow"], ["Bag", "Eggs", "ItemTile(Clone)"], ["Bag", "Items", "ItemTile(Clone)"],
         ["Adventure"], ["Adventure", "Enter", "Start!", "OK"], ["Shop"], ["Workshop", "Craft"], ["Workshop"], ["Collection"], ["Decks"],
         ["Mail"], ["Missions"], ["Friends"], ["Ranking"], ["Altar", "Search"], ["Altar", "Search", "Start"], ["Altar", "Challenge"],
-        ["Maha Clans", "Close"], ["Maha Clans", "Close", "MahaClanMainSlot(Clone)", "Choose", "Start", "OK"], ["Menu", "Options"],
+        ["Maha Clans", "Close"], ["Maha Clans", "Close", "Enter", "Choose", "Start", "OK"], ["Menu", "Options"],
         ["Moon Pond", "Close"], ["Moon Pond", "Close", "Start", "Start"], ["Croud Castle", "Close", "To the castle"],
-        ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"], ["Cards"],
-        ["Field"], ["Field"], ["Field", "OK", "OK", "OK", "Seed", "Yes"], ["Field", "OK", "OK", "OK", "Market"],
+        ["Croud Castle", "Close", "To the castle", "Get ready", "Start"], ["Cards"], ["Cards", "OK", "OK", "Ranged", "Start!"],
+        ["Field"], ["Field"], ["Field", "OK", "OK", "OK", "Seed", "Yes"], ["Field", "OK", "OK", "OK", "Market", "Price", "OK"],
         ["Territory"], ["Territory", "OK", "My lands", "Look after"], ["Territory", "OK", "Land decks"],
     ];
 
@@ -116,7 +116,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         moves.Add($"goes out, trouble {line.Trouble}");
         for (double made = 0; made < MovesOfAnOuting; made += Stage.SceneName == "Scene_Lobby" ? 1 : 0.35) // the world is wider
         {
-            if (IsHome && luck.Next(8) > 0) Array.ForEach(presses, TryToPress);
+            if (IsHome && luck.Next(8) > 0) Array.ForEach(presses, WaitAndPress);
             Move();
         }
         line.Trouble = 0;
