@@ -168,13 +168,18 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];
 
-    /// <summary>The machine's own camera is left alone: creatures are summoned by the buttons.</summary>
-    sealed class NoCamera : ICardSight
+    /// <summary>The machine's own camera is left alone, and every picture shows the first card.</summary>
+    sealed class NoCamera(MARMarker? card = null) : ICardSight, ICameraSource, ICardFinder
     {
+        int shown;
+
         public bool HasCamera => false;
         public ICameraSource OpenCamera() => throw new SightException(ESightTrouble.NoCamera);
-        public ICameraSource OpenPicture(string file) => OpenCamera();
-        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => throw new SightException(ESightTrouble.NoCamera);
+        public ICameraSource OpenPicture(string file) => new NoCamera();
+        public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => new NoCamera(cards[0]);
+        public Bitmap? Next(Bitmap? spare) => shown++ == 0 ? new(108, 192, []) : null;
+        public List<Sighting> Search(Bitmap picture) => [new(card!, [new(36, 80), new(72, 80), new(78, 124), new(30, 124)])];
+        public void Dispose() { }
     }
 
     // ---- memory
