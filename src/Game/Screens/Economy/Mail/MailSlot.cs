@@ -72,6 +72,7 @@ public class MailSlot : ListRow
     {
         sender.Show(mail.m_ePlayer);
         title.Text = $"Lv.{mail.m_nAttackerLevel} {mail.m_strAttackerName}";
+        message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
         if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
         bool bWon = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Image = mail.m_nMailType >= MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? "" : bWon ? "TxtWin" : "TxtLose";
