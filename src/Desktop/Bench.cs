@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Desktop.Benches;
 using Engine;
@@ -9,7 +10,8 @@ static class Bench
 {
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
-        ("lobby", LobbyBench.Run), // first: it tells how much memory the game takes
+        ("lobby", LobbyBench.Run),
+        ("tour", TourBench.Run),
         ("map", MapBench.Run),
         ("view", BattleViewBench.Run),
         ("field", FieldBench.Run),
@@ -30,12 +32,23 @@ static class Bench
 
     public static int Run(Options options)
     {
-        foreach (var (name, measure) in all)
+        if (options.Name == "") return all.Max(static bench => RunApart(bench.Name));
+        if (Array.Find(all, bench => bench.Name == options.Name).Measure is not { } measure)
         {
-            Device.Audience = Audience.Player; // though the window is hidden, no frame may wait for the background
-            if (options.Name == "" || options.Name == name) measure(options, Print);
+            Console.Error.WriteLine($"There is no bench \"{options.Name}\", only {string.Join(", ", all.Select(static bench => bench.Name))}.");
+            return 2;
         }
+        Device.Audience = Audience.Player; // though the window is hidden, no frame may wait for the background
+        measure(options, Print);
         return 0;
+    }
+
+    /// <summary>In a process of its own, so that the memory and the compiled code of one bench do not count for the next.</summary>
+    static int RunApart(string name)
+    {
+        using var process = Process.Start(Cores.Again([.. Environment.GetCommandLineArgs()[1..], name]))!;
+        process.WaitForExit();
+        return process.ExitCode;
     }
 
     static void Print(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###}"));

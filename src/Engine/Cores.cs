@@ -21,13 +21,17 @@ public static class Cores
         return [.. cores.SelectMany(static printed => printed.Result.Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries))];
     }
 
-    static async Task<string> Run(int core, string[] arguments)
+    /// <summary>How to start this program once more.</summary>
+    public static ProcessStartInfo Again(params string[] arguments)
     {
         var (program, assembly) = (Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]);
-        ProcessStartInfo start = new(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [assembly, .. arguments] : arguments)
-        {
-            RedirectStandardOutput = true, Environment = { [Variable] = $"{core}" },
-        };
+        return new(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [assembly, .. arguments] : arguments);
+    }
+
+    static async Task<string> Run(int core, string[] arguments)
+    {
+        var start = Again(arguments);
+        (start.RedirectStandardOutput, start.Environment[Variable]) = (true, $"{core}");
         using var process = Process.Start(start)!;
         string printed = await process.StandardOutput.ReadToEndAsync();
         await process.WaitForExitAsync();

@@ -54,13 +54,16 @@ static class FieldBench
 
         void Walk()
         {
-            if (!avatar.IsUnderWay)
-            {
-                UIManager.Instance.HideAllPopup();
-                BrakkaAttackContainer.Instance.ResetPopupCnt();
-                avatar.WalkTo(avatar.Node.Position + Vector3.UnitX * 100);
-            }
+            KeepWalking(avatar);
             visitor.Step();
         }
+    }
+
+    public static void KeepWalking(FieldAvatar avatar)
+    {
+        if (avatar.IsUnderWay) return;
+        UIManager.Instance.HideAllPopup();
+        BrakkaAttackContainer.Instance.ResetPopupCnt();
+        avatar.WalkTo(avatar.Node.Position + Vector3.UnitX * 100);
     }
 }

@@ -9,7 +9,8 @@ namespace Desktop.Benches;
 /// <summary>The map of a player with 5,000 areas among 25 labels, slid all the time and zoomed from the streets to the world and back.</summary>
 static class MapBench
 {
-    const int Areas = 5000, Second = 60, Seconds = 20;
+    public const int Seconds = 20;
+    const int Areas = 5000, Second = 60;
 
     public static void Run(Options options, Report report)
     {
@@ -46,7 +47,7 @@ static class MapBench
         report("map-logic-ms", Stopwatch.GetElapsedTime(before).TotalMilliseconds / (Seconds * Second));
     }
 
-    static void Move(MapView view, double time)
+    public static void Move(MapView view, double time)
     {
         const float Circle = 400;
         double height = (1 - Math.Cos(Math.Tau * time / Seconds)) / 2;
