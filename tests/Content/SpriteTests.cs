@@ -31,7 +31,10 @@ public sealed class SpriteTests : IDisposable
         using var page = SkiaSharp.SKBitmap.Decode(Path.Combine(_folder, "out", button.Page));
         Assert.Equal(SkiaSharp.SKColor.Parse("#fa0"), page.GetPixel(button.Rect.X, button.Rect.Y));
         Assert.Equal(SkiaSharp.SKColor.Parse("#fa0"), page.GetPixel(button.Rect.X - 1, button.Rect.Y));
-        Assert.Equal("pictures/sea.png", small.Find("Bundle/rawtextures/sea")!.Page);
+        var sea = small.Find("Bundle/rawtextures/sea")!;
+        using var picture = SkiaSharp.SKBitmap.Decode(Path.Combine(_folder, "out", sea.Page));
+        Assert.Equal((700, 350, 350), (sea.Width, sea.Rect.Width, picture.Width));
+        Assert.Equal("pictures/sea.png", SpriteIndex.Load(Path.Combine(_folder, "out/sprites/large.txt")).Find("sea")!.Page);
         Assert.Null(small.Find("button"));
     }
 

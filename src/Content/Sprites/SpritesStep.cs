@@ -16,30 +16,32 @@ sealed class SpritesStep : IStep
     {
         var stamps = new Stamps(Path.Combine(build.Output, "sprites/built.txt"));
         var all = SpriteList.Load(build.Content).ToLookup(s => s.IsPicture);
-        var pictures = all[true].AsParallel().Select(p => Picture(p, build.Output, stamps)).ToList();
-        RemoveOthers(Path.Combine(build.Output, "pictures"), pictures.Select(p => Path.Combine(build.Output, p.Page)));
+        var pictures = Sizes.ToDictionary(size => size.Name, size => all[true].AsParallel().Select(p => Picture(p, size, build.Output, stamps)).ToList());
+        RemoveOthers(Path.Combine(build.Output, "pictures"), pictures.Values.SelectMany(list => list).Select(p => Path.Combine(build.Output, p.Page)));
 
-        var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}")));
+        var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}"))
+            + string.Concat(pictures.Values.SelectMany(list => list).Select(p => p.Page).Order()));
         foreach (var (name, scale) in Sizes)
         {
             var index = Path.Combine(build.Output, $"sprites/{name}.txt");
             if (stamps.Keeps(index, state))
                 continue;
-            new SpriteIndex([.. new Atlas(all[false], scale).Save(build.Output, $"sprites/{name}"), .. pictures]).Save(index);
+            new SpriteIndex([.. new Atlas(all[false], scale).Save(build.Output, $"sprites/{name}"), .. pictures[name]]).Save(index);
         }
         stamps.Save();
     }
 
-    static SpriteInfo Picture(Sprite picture, string output, Stamps stamps)
+    static SpriteInfo Picture(Sprite picture, (string Name, float Scale) size, string output, Stamps stamps)
     {
-        var page = Path.Combine("pictures", picture.Folder, $"{picture.Name}.png");
+        var page = Path.Combine("pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png");
         var path = Path.Combine(output, page);
         if (!stamps.Keeps(path, Hash(picture.Svg)))
         {
-            using var pixels = Painter.Paint(picture, 1, 0);
+            using var pixels = Painter.Paint(picture, size.Scale, 0);
             Png.Save(pixels, path);
         }
-        return new(picture.Name, page, new(0, 0, picture.Width, picture.Height), picture.Width, picture.Height, picture.Slice);
+        var (width, height) = Painter.Size(picture, size.Scale);
+        return new(picture.Name, page, new(0, 0, width, height), picture.Width, picture.Height, picture.Slice);
     }
 
     static void RemoveOthers(string folder, IEnumerable<string> kept)
