@@ -31,7 +31,7 @@ sealed class Backdrop(Quads quads) : IDisposable
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * Finer / 128) * 128), width = height * 9 / 16;
         if (ReferenceEquals(what, subject) && picture.Texture.Height >= height) return;
         Dispose();
-        (picture, subject) = (LoadFlat(width, height), what);
+        (picture, subject) = (FlatTarget.Load(width, height), what);
         Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
         var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
@@ -52,16 +52,6 @@ sealed class Backdrop(Quads quads) : IDisposable
         eye.Position = place;
         Raylib.UnloadRenderTexture(layer);
         untilTrim = DriverKeeps;
-    }
-
-    /// <summary>A picture to draw into that has no depth, and so half the size.</summary>
-    static unsafe RenderTexture2D LoadFlat(int width, int height)
-    {
-        const PixelFormat format = PixelFormat.UncompressedR8G8B8A8;
-        var texture = new Texture2D { Id = Rlgl.LoadTexture(null, width, height, format, 1), Width = width, Height = height, Mipmaps = 1, Format = format };
-        uint frame = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(frame, texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        return new() { Id = frame, Texture = texture };
     }
 
     /// <summary>Fills the view, in the camera's light.</summary>

@@ -68,7 +68,8 @@ sealed class GameWindow : IDisposable
         portraits = new(toon, Figure.Find);
         portraits.Suit(height);
         pictures.Own = portraits.Find;
-        Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + Memory.Reclaim;
+        Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + pictures.DropPictures + portraits.DropSurplus
+            + SceneryMesh.DropSpares + Memory.Reclaim;
         if (Device.Audience == Audience.None) Device.Audience = visible ? Audience.Player : Audience.Gallery;
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };

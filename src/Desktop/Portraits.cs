@@ -37,6 +37,12 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         return known[path] = on.RegionOf(cell);
     }
 
+    /// <summary>Begins anew when more have gathered than a scene usually shows.</summary>
+    public void DropSurplus()
+    {
+        if (heads.Count + figures.Count > 3) Dispose();
+    }
+
     public bool IsBehind => waiting.Count > 0;
 
     /// <summary>Draws what was asked for since the last frame. Call it outside of other drawing.</summary>

@@ -161,6 +161,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     {
         foreach (var texture in targets.Values) Raylib.UnloadRenderTexture(texture);
         targets.Clear();
+        if (!Camera.All.Any(static camera => camera.Painter != null)) backdrop.Dispose();
     }
 
     public void Dispose()

@@ -82,6 +82,14 @@ public sealed class Pictures : IDisposable
         return regions[path] = new(texture.Id, 0, 0, 1, 1, texture.Width, texture.Height, default, 0, 0);
     }
 
+    /// <summary>Keeps only the pages of sprites; a picture that is still shown comes back by itself.</summary>
+    public void DropPictures()
+    {
+        foreach (var (file, page) in pages)
+            if (!file.StartsWith("sprites", StringComparison.Ordinal) && pages.Remove(file)) Raylib.UnloadTexture(page);
+        regions.Clear();
+    }
+
     void Unload()
     {
         foreach (var page in pages.Values) Raylib.UnloadTexture(page);

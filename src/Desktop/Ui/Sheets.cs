@@ -14,12 +14,13 @@ sealed class Sheets(int pixels, int columns) : IDisposable
     int taken;
 
     public int Cell => pixels;
+    public int Count => sheets.Count;
     int PerSheet => columns * columns;
 
     /// <summary>The number of a new, empty cell.</summary>
     public int Take()
     {
-        if (taken % PerSheet == 0) sheets.Add(Smooth(pixels * columns));
+        if (taken % PerSheet == 0) sheets.Add(Smooth(FlatTarget.Load(pixels * columns, pixels * columns)));
         return taken++;
     }
 
@@ -33,7 +34,7 @@ sealed class Sheets(int pixels, int columns) : IDisposable
     /// <summary>What is drawn from now on is drawn twice as large: its edges get smooth on the way to its cell.</summary>
     public void Begin()
     {
-        if (easel.Id == 0) easel = Smooth(pixels * 2);
+        if (easel.Id == 0) easel = Smooth(Raylib.LoadRenderTexture(pixels * 2, pixels * 2));
         Raylib.BeginTextureMode(easel);
         Raylib.ClearBackground(new Color(0, 0, 0, 0));
     }
@@ -50,16 +51,18 @@ sealed class Sheets(int pixels, int columns) : IDisposable
         Raylib.EndTextureMode();
     }
 
-    static RenderTexture2D Smooth(int side)
+    static RenderTexture2D Smooth(RenderTexture2D sheet)
     {
-        var sheet = Raylib.LoadRenderTexture(side, side);
         Raylib.SetTextureFilter(sheet.Texture, TextureFilter.Bilinear);
         return sheet;
     }
 
+    /// <summary>Cells can be taken again afterwards.</summary>
     public void Dispose()
     {
         if (easel.Id != 0) Raylib.UnloadRenderTexture(easel);
         sheets.ForEach(Raylib.UnloadRenderTexture);
+        sheets.Clear();
+        (easel, taken) = (default, 0);
     }
 }

@@ -16,15 +16,18 @@ public struct MeshCorner(Vector3 place, Vector3 normal, Colour colour, float swa
 /// <summary>A mesh that is made while the game runs, on any thread. Many come and go, so its memory is borrowed until it is disposed.</summary>
 public sealed class SceneryMesh : IDisposable
 {
-    readonly MeshCorner[] corners;
-    readonly ushort[] triangles;
+    static ArrayPool<MeshCorner> spareCorners = ArrayPool<MeshCorner>.Create();
+    static ArrayPool<ushort> spareTriangles = ArrayPool<ushort>.Create();
+
+    MeshCorner[] corners;
+    ushort[] triangles;
     int cornerCount, indexCount;
 
     public SceneryMesh(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<ushort> triangles)
     {
         (cornerCount, indexCount) = (corners.Length, triangles.Length);
-        corners.CopyTo(this.corners = ArrayPool<MeshCorner>.Shared.Rent(cornerCount));
-        triangles.CopyTo(this.triangles = ArrayPool<ushort>.Shared.Rent(indexCount));
+        corners.CopyTo(this.corners = spareCorners.Rent(cornerCount));
+        triangles.CopyTo(this.triangles = spareTriangles.Rent(indexCount));
         foreach (ref readonly var corner in corners) Bounds = Bounds.With(corner.Place);
     }
 
@@ -42,9 +45,13 @@ public sealed class SceneryMesh : IDisposable
     {
         if (IsDisposed) return;
         (IsDisposed, cornerCount, indexCount) = (true, 0, 0);
-        ArrayPool<MeshCorner>.Shared.Return(corners);
-        ArrayPool<ushort>.Shared.Return(triangles);
+        spareCorners.Return(corners);
+        spareTriangles.Return(triangles);
+        (corners, triangles) = ([], []);
     }
+
+    /// <summary>Lets go of the memory that waits for further meshes.</summary>
+    public static void DropSpares() => (spareCorners, spareTriangles) = (ArrayPool<MeshCorner>.Create(), ArrayPool<ushort>.Create());
 }
 
 /// <summary>In the order of drawing: what hides comes before what is hidden, and shade shines through.</summary>

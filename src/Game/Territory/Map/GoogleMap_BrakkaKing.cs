@@ -57,6 +57,11 @@ public sealed class GoogleMap_BrakkaKing : Component
         gestures.Moved += () => isGridBehind = true;
     }
 
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this)) instance = null; // or all its tiles would stay
+    }
+
     protected override void OnUpdate()
     {
         if (awaited is { Done: false }) return;
