@@ -84,6 +84,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         Journal.Write = text =>
         {
             if (!text.StartsWith("error") && !text.StartsWith("warning") || BadLine.Caused(text) || text.Contains(nameof(NoCamera))) return;
+            if (troubled && text.Contains("does not find its target")) return; // a lesson repeats the step that was refused
             lock (complaints) complaints.Add(text);
         };
         Player.Stepped = () =>
