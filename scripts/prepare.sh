@@ -5,8 +5,6 @@ PATH=$PATH:/usr/sbin:/sbin
 
 # without these the C library hands memory back between frames, which costs a software renderer two thirds of its speed
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000 MALLOC_TOP_PAD_=67108864
-# with a heap for each thread it would keep for ever what the workers of a scene have freed
-export MALLOC_ARENA_MAX=1
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 command -v dotnet > /dev/null || { echo "Roraz needs the .NET SDK 10: https://dot.net" >&2; exit 1; }
@@ -52,6 +50,7 @@ fi
 
 # on_screen COMMAND...: on the display, or on a virtual one
 on_screen() {
+  local -x MALLOC_ARENA_MAX=1 # with a heap for each thread, the C library keeps for ever what the workers of a scene have freed
   if [ $virtual = yes ]; then xvfb-run -a -s "-screen 0 2200x4000x24" "$@"; else "$@"; fi
 }
 
