@@ -34,12 +34,13 @@ static class Gallery
                 }
         }
         CastGallery.Draw(Play.Models, options.Name, folder);
-        FilmGallery.Draw(window, options.Name, folder);
+        var faults = FilmGallery.Draw(window, options.Name, folder);
         CountryGallery.Draw(window, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
-        foreach (string fault in texts.Report) Console.Error.WriteLine(fault);
+        faults.AddRange(texts.Report);
+        faults.ForEach(Console.Error.WriteLine);
         Console.WriteLine(folder);
-        return texts.Report.Count == 0 ? 0 : 1;
+        return faults.Count == 0 ? 0 : 1;
 
         void Picture(string name, float seconds = 0.8f)
         {

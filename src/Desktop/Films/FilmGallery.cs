@@ -11,17 +11,21 @@ static class FilmGallery
     const float Patience = 200;
     const int Gap = 4, Caption = 24;
 
-    public static void Draw(GameWindow window, string wanted, string folder)
+    /// <returns>What went wrong.</returns>
+    public static List<string> Draw(GameWindow window, string wanted, string folder)
     {
-        if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase) && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)) return;
+        List<string> faults = [];
+        if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase) && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)) return faults;
         Stage.Reset();
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         foreach (var film in Films.Everything.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)))
         {
             visitor.EnterBattle(film.Order);
+            UIManager.Instance.HideUI(EUIPage.UILobbyTutorial); // a lesson would stop the battle and wait for a tap
             if (Shoot(film, window, visitor) is { } pictures) GameWindow.Save(Sheet(film, pictures), Path.Combine(folder, Folder, film.Name + ".png"));
-            else Console.Error.WriteLine($"{Folder}{film.Name}: its event did not come");
+            else faults.Add($"{Folder}{film.Name}: its event did not come");
         }
+        return faults;
     }
 
     static List<Image>? Shoot(Film film, GameWindow window, Visitor visitor)
