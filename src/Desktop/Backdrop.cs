@@ -2,6 +2,7 @@ using System.Numerics;
 using Desktop.Ui;
 using Engine;
 using Raylib_cs;
+using Model = Engine.Models.Model;
 
 namespace Desktop;
 
@@ -21,17 +22,17 @@ sealed class Backdrop(Quads quads) : IDisposable
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
     RenderTexture2D picture;
-    object? subject;
+    (Model? Scenery, float Size) subject;
     int untilTrim;
 
-    /// <summary>Paints anew, unless the picture shows that subject already and is fine enough.</summary>
-    public void Paint(Camera painter, object? what, int viewHeight, Action<Camera> draw)
+    /// <summary>Paints anew, unless the picture shows as much of that scenery already and is fine enough.</summary>
+    public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
         if (untilTrim > 0 && --untilTrim == 0) Memory.Trim();
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * Finer / 128) * 128), width = height * 9 / 16;
-        if (ReferenceEquals(what, subject) && picture.Texture.Height >= height) return;
+        if (subject == (scenery, painter.Size) && picture.Texture.Height >= height) return;
         Dispose();
-        (picture, subject) = (FlatTarget.Load(width, height), what);
+        (picture, subject) = (FlatTarget.Load(width, height), (scenery, painter.Size));
         Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
         var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
@@ -74,6 +75,6 @@ sealed class Backdrop(Quads quads) : IDisposable
     public void Dispose()
     {
         if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
-        (picture, subject) = (default, null);
+        (picture, subject) = (default, default);
     }
 }

@@ -23,6 +23,7 @@ public class UIAltarResult : OutcomePage
     [Linked] Amount m_Mana = null!, m_Gold = null!;
     [Linked] Node m_goRankingRoot = null!, m_goAbsGroup = null!;
     [Linked] Node[] m_goGlory = [];
+    [Linked] UICustomButton m_BtnOK = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
     /// <summary>Once the new standing has been booked.</summary>
@@ -58,6 +59,7 @@ public class UIAltarResult : OutcomePage
         foreach (var glory in m_goGlory) glory.SetActive(false);
         m_BtnReplay.Node.SetActive(bForPoints && !bWon);
         m_goAbsGroup.SetActive(!bForPoints || bWon && AltarRules.WinsMissing <= 0);
+        m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "blue" : "gold");
         StartRoutine(TimeCheck());
     }
 
