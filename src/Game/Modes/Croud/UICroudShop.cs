@@ -9,7 +9,8 @@ public enum ECroudShop { Lobby = 7, Battle, BattleEnd }
 public class UICroudShop : UIBase
 {
     [Linked] UIScrollViewReuse m_Shelves = null!;
-    [Linked] Amount m_CroudCoin = null!, m_Coin = null!, m_Kolva = null!, m_Heart = null!;
+    [Linked] Amount m_CroudCoin = null!;
+    [Linked] Purse m_Purse = null!;
     [Linked] Countdown m_Timer = null!;
     [Linked] Node m_goMyGoods = null!, m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
     [Linked] PriceButton m_BtnReplay = null!;
@@ -29,9 +30,8 @@ public class UICroudShop : UIBase
 
     protected override void Refresh()
     {
-        foreach (var (pill, eGoods) in (ReadOnlySpan<(Amount, EGoodsType)>)
-            [(m_CroudCoin, EGoodsType.CroudCoin), (m_Coin, EGoodsType.Coin), (m_Kolva, EGoodsType.Kolva), (m_Heart, EGoodsType.Heart)])
-            pill.Show(eGoods, m_DataManager.GetGoodsCount(eGoods));
+        m_CroudCoin.Show(EGoodsType.CroudCoin, m_DataManager.GetGoodsCount(EGoodsType.CroudCoin));
+        m_Purse.Show();
         m_goMyGoods.SetActive(!m_UIManager.IsOpen(EUIPage.UIMyInfo)); // the lobby shows them itself
         m_goFooter.SetActive(m_eMode != ECroudShop.Lobby);
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
