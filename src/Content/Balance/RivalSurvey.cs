@@ -31,7 +31,8 @@ sealed class RivalSurvey : ISurvey
 
         var starters = Party.Starters;
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
-            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.FirstPoints)[seed % 8].Team()));
+            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.FirstPoints)[seed % 8].Team()),
+            matches: 5 * Matches); // its aim is narrow
         Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
             (starters.Team(ERorazDeckType.Altar), World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
             EBattleType.RankBattle);
@@ -61,8 +62,8 @@ sealed class RivalSurvey : ISurvey
     static Aim Expected(float wins) => new("wins", Math.Max(0, wins - Tolerance), Math.Min(1, wins + Tolerance));
 
     void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides,
-        EBattleType type = EBattleType.Altar) =>
-        lines.Add(new(heading, name, [.. Enumerable.Range(0, Matches).Select(seed =>
+        EBattleType type = EBattleType.Altar, int matches = Matches) =>
+        lines.Add(new(heading, name, [.. Enumerable.Range(0, matches).Select(seed =>
             new Trial(() => sides(seed) is var (mine, theirs) ? BattleOrder.Versus(mine, Of(theirs), type) : null!, seeds: 1, firstSeed: seed))],
             aim, outcome => outcome.Won ? 1 : 0));
 
