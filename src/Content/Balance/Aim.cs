@@ -9,7 +9,10 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     // With the team that a player has there.
     public static readonly Aim Wins = new("wins", 0.75f, 1), BossWins = Wins with { Least = 0.5f }, RivalWins = new("wins", 0.3f, 0.9f);
 
-    /// <summary>Without a helper. Who brings one and tries every day needs far less, and the last boss is to be the wish of weeks.</summary>
+    /// <summary>Against a boss that ends a chapter and asks for growth, with a helper: some are meant to hold a player up for days.</summary>
+    public static readonly Aim WallWins = new("wins", 0.15f, 0.9f);
+
+    /// <summary>With all skills mastered. Who tries every day needs no more, and the last boss is to be the wish of weeks.</summary>
     public static readonly Aim LastBossWins = new("wins", 0.05f, 0.3f);
 
     /// <summary>Of a new account at the altar.</summary>

@@ -33,6 +33,13 @@ sealed record Party(IReadOnlyList<Member> Members)
     /// <summary>The first deck of a new account.</summary>
     public static Party Starters => new([.. table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => new Member(row._roraz_key))]);
 
+    /// <summary>The same with every skill at its highest level.</summary>
+    public Party Mastered =>
+        new([.. Members.Select(member => member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);
+
+    /// <summary>Helpers are about as far as the player: this one is like the leader, with a leader skill as high as its other.</summary>
+    public Member Helper => Members[0] with { LeaderSkill = Members[0].Skill };
+
     public Team Team(ERorazDeckType deck = ERorazDeckType.Stage) => new Team([.. Members.Select(member => member.Hatch())]).WithSets(deck);
 
     public override string ToString() =>

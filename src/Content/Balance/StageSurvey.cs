@@ -23,11 +23,14 @@ sealed class StageSurvey(Career career) : ISurvey
         // The first chapter of a world is a rest. The others end in a battle whose outcome is open, which takes more seeds to tell.
         var asksForGrowth = stage.nChapter > 1 && stage.nStage == career.ChapterLength;
         var seeds = Trial.Seeds * (asksForGrowth ? 4 : 1);
+        if (number == career.Stages.Count - 1) party = party.Mastered;
         return new(stage, party, new(With(party), seeds),
             Idle: number < Gentle ? new(With(party)) { Untouched = true } : null,
             Ungrown: asksForGrowth ? new(With(career.AtEndOf(number / career.ChapterLength)), seeds) : null);
 
-        Func<BattleOrder> With(Party mine) => () => BattleOrder.Adventure(stage.nKey, mine.Team());
+        // nobody goes alone to an open battle, and a helper's leader skill counts even on auto
+        Func<BattleOrder> With(Party mine) => () =>
+            BattleOrder.Adventure(stage.nKey, mine.Team()) with { Helper = asksForGrowth ? mine.Helper.Hatch() : null };
     }
 
     public IEnumerable<string> Report()
@@ -39,7 +42,7 @@ sealed class StageSurvey(Career career) : ISurvey
             var name = $"world {(int)stage.eType}, {stage.nChapter}-{stage.nStage}{(stage.IsExistBoss ? " boss" : "")}";
             var beside = idle != null ? $"  without a tap {idle}" : ungrown != null ? $"  without growth{ungrown}" : "";
             Console.WriteLine($"{name,-22}{party} {trial} {trial.ClockUsed,5:0%}{beside}");
-            strays.AddRange(Check(name, stage, trial, number == lines.Count - 1 ? Aim.LastBossWins : null));
+            strays.AddRange(Check(name, stage, trial, number == lines.Count - 1 ? Aim.LastBossWins : ungrown != null ? Aim.WallWins : null));
             if (number <= Gentle)
                 strays.AddRange((number < Gentle ? Aim.Unharmed : Aim.Felt).Check(name, trial.Health));
             if (idle != null)

@@ -5,7 +5,8 @@ namespace Content;
 /// <summary>What awakening, raising the grade and raising skills cost, and what sending a monster off pays.</summary>
 sealed class GrowthRule : IRule
 {
-    const int MaxSkillLevel = 10, AnyBlocks = 2, SendOffCoins = 100;
+    public const int MaxSkillLevel = 10;
+    const int AnyBlocks = 2, SendOffCoins = 100;
     static readonly string[] attributes = ["fire", "water", "wood", "light", "dark"];
     public static readonly string[] Stones = ["shard", "crystal", "gem"];
 
