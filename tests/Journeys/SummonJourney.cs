@@ -13,21 +13,26 @@ public sealed class SummonJourney : OnTheRoad
     static string Summoned => Battle.Creature.Name;
     static string ModelOf(MARMarker card) => TableManager.GetRoraz(card.MarkerId)!._model;
 
-    /// <summary>Holds the keys that lead to the first enemy.</summary>
     void Chase(Func<bool> until, string what, float patience)
     {
         Until(() =>
         {
-            var way = Battle.Enemies is [var enemy, ..] ? (enemy.Node.Position - Battle.Creature.Position) : default;
-            Steer(new(Vector3.Dot(way, Camera.Main!.Node.Right), Vector3.Dot(way, Camera.Main.Node.Forward)));
+            SteerAtEnemy();
             return until();
         }, what, patience);
         Steer(default);
+    }
 
-        static void Steer(Vector2 way)
-        {
-            foreach (var (key, far) in new[] { (Key.D, way.X), (Key.A, -way.X), (Key.W, way.Y), (Key.S, -way.Y) }) Keys.Report(key, far > 1);
-        }
+    /// <summary>Holds the keys that lead to the first enemy.</summary>
+    internal static void SteerAtEnemy()
+    {
+        var way = Battle.Enemies is [var enemy, ..] ? (enemy.Node.Position - Battle.Creature.Position) : default;
+        Steer(new(Vector3.Dot(way, Camera.Main!.Node.Right), Vector3.Dot(way, Camera.Main.Node.Forward)));
+    }
+
+    internal static void Steer(Vector2 way)
+    {
+        foreach (var (key, far) in new[] { (Key.D, way.X), (Key.A, -way.X), (Key.W, way.Y), (Key.S, -way.Y) }) Keys.Report(key, far > 1);
     }
 
     [Fact]

@@ -2,9 +2,12 @@ using Game;
 
 namespace Tests.Month;
 
-// Boxes are opened, treasures sold and eggs hatched at once; whoever has no place and no future is sent off.
+// Boxes are opened, treasures sold and eggs hatched at once; whoever has no place and no future is sent off, and what piles up is sold.
 public partial class MonthOfPlay
 {
+    /// <summary>So much of each material is kept: of blocks enough to take a newcomer to grade 4.</summary>
+    const int Stock = 35;
+
     static List<CBaseItem> Things => Data.GetInvenItemList(EItemCategory.Item);
 
     static bool HasRoomFor(int creatures) => Data.GetInvenCount(EItemCategory.Roraz) + creatures + 10 < Data.GetMaxInvenSlot(EItemCategory.Roraz);
@@ -20,9 +23,25 @@ public partial class MonthOfPlay
             Do(Net.RequestHatchEgg(egg.nSID, egg.nKey));
     }
 
+    /// <summary>One of each kind as the sitting begins.</summary>
+    void Boosters()
+    {
+        foreach (var booster in Things.FindAll(static thing => thing.eBoostType != EBoostType.MAX))
+            Do(Net.RequestUseBuffItem(booster.nKey, 1));
+    }
+
+    void Sales()
+    {
+        var raised = Team.Concat(Hopefuls).Select(BlockOf).ToList();
+        List<ReqSalesItem> surplus = [.. Things
+            .Where(thing => thing is { eSubType: EItemSubType.Material, nVolume: > Stock } && !raised.Contains(thing.nKey))
+            .Select(static thing => new ReqSalesItem { inven_item_key = thing.nKey, count = thing.nVolume - Stock })];
+        if (surplus.Count > 0) Do(Net.RequestItemSellList(surplus));
+    }
+
     void Farewells()
     {
-        var kept = ByMight.Take(TeamSize + Reserves).Concat(CroudRun.Deck!.Members)
+        var kept = ByMight.Take(TeamSize + Reserves).Concat(CroudRun.Deck!.Members).Concat(Hopefuls)
             .Concat(ByMight.GroupBy(static one => one.m_eClass).Select(static kind => kind.MaxBy(Promise)!));
         long[] leaving = [.. ByMight.Except(kept).Where(static one => one is { m_bInsertDeck: false, m_nBrakkaDeckIndex: < 0 }
             && one.m_nSID != Account.nAgentRorazSID)

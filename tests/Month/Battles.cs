@@ -25,14 +25,19 @@ public partial class MonthOfPlay
     bool FightOn(EUIPage result)
     {
         var scene = Scene_Game.Instance!;
+        var (round, begun) = (0, diary.Seconds);
         Await(() =>
         {
+            if (BattleManager.Existing is { } battle && battle.nCurrWave != round) (round, begun) = (battle.nCurrWave, diary.Seconds);
+            if (diary.Seconds - begun > diary.Longest.Seconds) diary.Longest = new(diary.Today, habit, round, diary.Seconds - begun);
             if (Screens.IsOpen(EUIPage.UICroudShop)) Screens.FindUI(EUIPage.UICroudShop)!.OnClickClose();
             return Screens.IsOpen(result) || scene.IsShowMsgBox();
         }, Frame, LongestBattle);
         bool won = scene.IsWon;
         if (scene.IsShowMsgBox())
         {
+            // these go straight to the lobby, which says so when it has fetched its lists
+            if (result is EUIPage.UIAdventureResult or EUIPage.UIMahaClanResult) Net.bInitialized = false;
             Press("Give up");
             Await(() => Screens.IsOpen(result) || scene == null && Net.bInitialized, Frame, patience: 30);
         }

@@ -5,6 +5,12 @@ sealed class Diary
 {
     public sealed record Entry(Standing Standing, Dictionary<string, int> Earned, int Battles, double Seconds);
 
+    /// <summary>A wave, a room or a match.</summary>
+    public sealed record Round(int Day, string Habit, int Number, double Seconds)
+    {
+        public override string ToString() => $"day {Day}, {Habit}, round {Number}";
+    }
+
     Standing? last;
 
     /// <summary>At the end of each day.</summary>
@@ -15,10 +21,17 @@ sealed class Diary
     /// <summary>Of play, without the pauses.</summary>
     public double Seconds;
     public int Battles;
+    public Round Longest = new(0, "", 0, 0);
+
+    /// <summary>The kind of each request that the player has chosen to make.</summary>
+    public List<Type> Requests { get; } = [];
 
     /// <summary>By what it is and by the habit that has brought or taken it.</summary>
     public Dictionary<(string What, string Habit), int> Earned { get; } = [];
     public Dictionary<(string What, string Habit), int> Spent { get; } = [];
+
+    /// <summary>All that has ever come into the bag, by item.</summary>
+    public Dictionary<int, int> Found { get; } = [];
 
     /// <summary>Each mission once for each evening on which it was not done.</summary>
     public List<string> MissionsLeft { get; } = [];
@@ -28,6 +41,8 @@ sealed class Diary
         foreach (var (what, count) in now.Purse)
             if (count - last?.Purse[what] is not 0 and { } change && (change > 0 ? Earned : Spent) is var column)
                 column[(what, habit)] = column.GetValueOrDefault((what, habit)) + Math.Abs(change);
+        foreach (var (item, count) in now.Bag)
+            Found[item] = Found.GetValueOrDefault(item) + Math.Max(0, count - (last?.Bag.GetValueOrDefault(item) ?? 0));
         last = now;
         if (Seconds >= 3600) FirstHour ??= Now();
     }

@@ -7,16 +7,21 @@ namespace Tests.Month;
 // Grades before skills, the team before those who may one day outgrow it, and the reserves with what is left over.
 public partial class MonthOfPlay
 {
-    const int Reserves = 12, SpareCoins = 30_000, SpareMaterials = 8;
+    const int Reserves = 12, SpareCoins = 30_000, SpareMaterials = 8, PoorRoll = 50;
 
     sealed record Step(CRorazData Roraz, GrowthCost Cost, ESkillKind? Skill = null);
+
+    static int BlockOf(CRorazData roraz) => Content.Monster.BlockOf(roraz.m_nBase);
 
     static double Promise(CRorazData roraz) =>
         Strength.Of(TableManager.GetRoraz(roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade)!, skill: 1).Strength;
 
-    /// <summary>For each member that can rise no further, the best of its class that can reach a higher grade.</summary>
-    static IEnumerable<CRorazData> Hopefuls => Team.Where(static member => member.m_nGrade == member.m_nMaxGrade)
-        .Select(static member => ByMight.Where(other => other.m_eClass == member.m_eClass && other.m_nMaxGrade > member.m_nMaxGrade).MaxBy(Promise))
+    static bool IsEasyToRaise(CRorazData roraz) => Plentiful.Value.Contains(BlockOf(roraz));
+
+    /// <summary>For each member that is fully raised or hard to raise, the best of its class that can rise above it; first the easy ones.</summary>
+    static IEnumerable<CRorazData> Hopefuls => Team.Where(static member => member.m_nGrade == member.m_nMaxGrade || !IsEasyToRaise(member))
+        .Select(static member => ByMight.Where(other => other != member && other.m_eClass == member.m_eClass && other.m_nMaxGrade > member.m_nGrade)
+            .MaxBy(static other => (IsEasyToRaise(other), Promise(other))))
         .OfType<CRorazData>();
 
     static IEnumerable<Step> NextSteps() =>
@@ -53,17 +58,15 @@ public partial class MonthOfPlay
         if (Held(CRorazData.SuperMango) > 0 && Team.Concat(Hopefuls).Where(static one => !one.IsFullyGrown && Fits(one, one.m_nMaxGrade))
                 .MaxBy(static one => Promise(one) - Might(one)) is { } chosen)
             Do(Net.RequestSuperMango(chosen.m_nSID));
-        WearCards();
+        RollAgain();
     }
 
-    /// <summary>A card of a higher grade takes the place of the one that is worn.</summary>
-    void WearCards()
+    /// <summary>The poor awakenings of those who have reached their last grade, before the Kolva goes into eggs.</summary>
+    void RollAgain()
     {
-        foreach (var member in Team.Union(ByMight.Take(TeamSize + Reserves)).ToList())
-            for (int slot = 0; slot < CRorazData.CardSlots; slot++)
-                if (Data.GetInvenItemList(EItemCategory.Card).Where(card => member.Fits(slot, card.nType))
-                    .MaxBy(static card => card.nGrade) is { } best
-                    && best.nGrade > (Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0))
-                    Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
+        foreach (var member in Team.Where(static one => one.m_nGrade == one.m_nMaxGrade))
+            if (Enumerable.Range(1, member.m_nAwakeningCount).Where(step => member.GetAwakeningScore(step) < PoorRoll)
+                .Take(Held(EGoodsType.Kolva) / member.AwakeningResetFee).ToList() is [_, ..] poor)
+                Do(Net.RequestAwakeningReset(member.m_nSID, poor));
     }
 }

@@ -53,14 +53,14 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     void PlayADay()
     {
         defeatsAtTheFront = 0;
-        InLobby(Mail, Shop);
+        InLobby(Mail, Friends, Shop, Workshop, Boosters);
         for (int left = temper.Stages; left > 0; left -= StagesInARow)
         {
-            InLobby(Eggs, Growth, Decks, Workshop);
+            InLobby(Eggs, Growth, Decks, Cards, Workshop);
             InLobby(() => Stages(Math.Min(left, StagesInARow)), nameof(Stages));
         }
-        InLobby(Growth, Decks, Workshop, Fortresses, Altar, Castle, Pond, Outdoors, Estate);
-        InLobby(Missions, Book, Mail, Shop, Eggs, Farewells, Growth, Decks, Workshop);
+        InLobby(Growth, Decks, Workshop, Fortresses, Altar, Castle, Pond, Outdoors, Estate, Summoning);
+        InLobby(Missions, Book, Mail, Shop, Eggs, Farewells, Sales, Growth, Decks, Cards, Workshop);
     }
 
     void InLobby(params Action[] habits)
@@ -87,6 +87,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     {
         Player.Until(() => request.Done);
         Assert.True(request.Result == eResult.Success, $"day {diary.Today}, {habit}: {request.Path} {Json.Write(request)} came to {request.Result}");
+        diary.Requests.Add(request.GetType());
         Look();
         return request;
     }
@@ -104,6 +105,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     {
         Spend(Thought);
         Player.Step();
+        Player.Step(); // news in the mail may call for another list
         Screens.HideAllPopup();
         try { AgreeWithServer(); }
         catch (Exception fault) { throw new InvalidOperationException($"day {diary.Today}, {habit}: client and server disagree", fault); }

@@ -15,7 +15,8 @@ public partial class MonthOfPlay
         if (temper.Catches == 0) return;
         var home = AreaTile.At(Game.Country.Geo.Start.Latitude, Game.Country.Geo.Start.Longitude);
         int turn = diary.Today + 3;
-        var (lat, lon) = new AreaTile(home.X + turn % 3 - 1, home.Y + turn / 3 % 3 - 1).Spot(0.4, 0.4);
+        var tile = new AreaTile(home.X + turn % 3 - 1, home.Y + turn / 3 % 3 - 1);
+        var (lat, lon) = tile.Spot(0.4, 0.4);
         Player.EnterField(new(lat, lon));
 
         for (int tries = 0; tries < temper.Catches && HasRoomFor(1) && WalkTo(eType.Roraz) is { } wild; tries++)
@@ -27,6 +28,7 @@ public partial class MonthOfPlay
 
         habit = "territory";
         Settle((float)lat, (float)lon);
+        Build(tile);
         Page.LeaveForLobby();
         Player.Until(static () => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized);
     }

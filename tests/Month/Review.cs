@@ -1,16 +1,30 @@
 using Content;
+using Game;
 
 namespace Tests.Month;
 
 /// <summary>The tables of a diary, and what in it strays from the aims.</summary>
 sealed class Review(Temper temper, Diary diary)
 {
-    const int Week = 7, Month = 30, AllStages = 90;
+    const int Week = 7, Month = 30, AllStages = 90, ChapterLength = 10;
 
     static readonly Aim Standstill = new("days in a row without a new stage or a stronger team", 0, 3, "0");
     static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
     static readonly Aim Saving = new("days of saving", 0.5f, 45, "0.#");
     static readonly Aim Missed = new("of the days left undone", 0, 0.25f);
+
+    static readonly Aim Blocks = Unused with { Most = 0.5f };
+    static readonly Aim Round = new("seconds", 0, 300, "0");
+    static readonly Aim Used = new("times in a month", 1, float.PositiveInfinity, "0");
+
+    /// <summary>What goods and items are good for. A keen player comes to each of these.</summary>
+    static readonly (string Name, Type Request)[] Uses =
+    [
+        ("grades", typeof(ReqInvenUpgradeGradeRoraz)), ("skills", typeof(ReqInvenUpgradeRorazSkill)),
+        ("awakenings rolled again", typeof(ReqInvenReplayAwakeningRoraz)), ("cards put on", typeof(ReqInvenUpdateRorazOptionCard)),
+        ("cubes", typeof(ReqInvenMysteryCube)), ("boosters", typeof(ReqAccountUseBooster)), ("buildings", typeof(ReqKingObjectPlant)),
+        ("prizes of the book", typeof(ReqDictionaryReceive)), ("friends asked", typeof(ReqCommunityRequestFriend)),
+    ];
 
     readonly List<Diary.Entry> days = diary.Days;
 
@@ -41,12 +55,18 @@ sealed class Review(Temper temper, Diary diary)
         yield return "";
         foreach (string what in Last.Earned.Keys) yield return $"{what,-13}from {Shares(diary.Earned, what)}; for {Shares(diary.Spent, what)}";
 
+        yield return $"the team's blocks: {TeamsBlocks(Last.Standing.Bag):N0} held of {TeamsBlocks(diary.Found):N0}";
+        yield return $"uses: {string.Join(", ", Uses.Select(use => $"{use.Name} {diary.Requests.Count(use.Request.Equals)}"))}";
+
         yield return "";
         foreach (var wish in Wish.Great) yield return $"{wish.Name,-20}{DaysFor(wish),5:0.#} days for {wish.Price} {Standing.Goods[wish.Goods]}";
         yield return FirstDay("team in grade 5", static reached => reached.Grades.Min() >= 5);
         yield return FirstDay("one in grade 6", static reached => reached.Grades.Max() >= 6);
         yield return FirstDay("a skill at 10", static reached => reached.Skills.Max() >= 10);
         yield return FirstDay("the last boss", static reached => reached.Stages == AllStages);
+        yield return $"longest round: {diary.Longest.Seconds:0} s ({diary.Longest})";
+        yield return "chapters won on day (and meant to be): "
+            + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
     }
 
@@ -60,24 +80,37 @@ sealed class Review(Temper temper, Diary diary)
 
     float DaysFor(Wish wish) => (float)wish.Price * days.Count / Last.Earned[Standing.Goods[wish.Goods]];
 
+    int TeamsBlocks(Dictionary<int, int> items) => Last.Standing.OwnBlocks.Distinct().Sum(items.GetValueOrDefault);
+
+    /// <summary>Null while its last stage is not won.</summary>
+    int? DayOfChapter(int index) =>
+        days.FindIndex(day => day.Standing.Stages >= (index + 1) * ChapterLength) is >= 0 and var found ? found + 1 : null;
+
     string FirstDay(string what, Predicate<Standing> reached) =>
         $"{what,-20}{(days.FindIndex(day => reached(day.Standing)) is >= 0 and var index ? $"on day {index + 1}" : "not yet")}";
 
-    /// <summary>Only a whole month is judged.</summary>
-    public IEnumerable<string> Strays() => days.Count < Month ? [] :
+    /// <summary>The economy is judged only after a whole month.</summary>
+    public IEnumerable<string> Strays() => Round.Check($"{diary.Longest}", (float)diary.Longest.Seconds).Concat(days.Count < Month ? [] :
     [
         .. StagesWon(temper.StagesOfWeek).Check("after a week", days[Week - 1].Standing.Stages),
         .. StagesWon(temper.StagesOfMonth).Check("after a month", days[Month - 1].Standing.Stages),
+        .. temper.ChapterDays.SelectMany(CheckChapter),
         .. Standstill.Check(temper.Name, LongestStandstill()),
         .. Standing.Goods.SelectMany(goods => Unused.Check(goods.Value, LeftOver(goods.Key))),
+        .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag) / TeamsBlocks(diary.Found)),
+        .. temper.Areas == 0 ? [] : Uses.SelectMany(use => Used.Check(use.Name, diary.Requests.Count(use.Request.Equals))),
         .. Wish.Great.SelectMany(wish => Saving.Check(wish.Name, DaysFor(wish))),
         .. diary.MissionsLeft.CountBy(static mission => mission).SelectMany(left => Missed.Check(left.Key, (float)left.Value / days.Count)),
-    ];
+    ]);
+
+    /// <summary>Luck may halve the days or double them. A chapter that is still ahead is late only when that time is over.</summary>
+    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 2 - 1, meant * 2 + 1, "0")
+        .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
 
     static Aim StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");
 
     /// <summary>Beyond what is being saved for the dearest wish.</summary>
-    float LeftOver(Game.EGoodsType goods) =>
+    float LeftOver(EGoodsType goods) =>
         Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0))
             / Last.Earned[Standing.Goods[goods]];
 
@@ -85,7 +118,10 @@ sealed class Review(Temper temper, Diary diary)
     {
         int longest = 0, still = 0;
         foreach (var (before, after) in days.Zip(days.Skip(1), static (one, next) => (one.Standing, next.Standing)))
-            longest = Math.Max(longest, still = after.Stages > before.Stages || after.Points > before.Points ? 0 : still + 1);
+        {
+            bool moved = after.Stages > before.Stages || after.Points > before.Points || after.Steps > before.Steps;
+            longest = Math.Max(longest, still = moved ? 0 : still + 1);
+        }
         return longest;
     }
 }

@@ -2,7 +2,7 @@ using Game;
 
 namespace Tests.Month;
 
-// From the shelves what is lacking and cards; eggs for Kolva and hearts; the castle's coins are saved for King Mango.
+// From the shelves what is lacking, cards and experience; eggs for Kolva and hearts; the castle's coins are saved for King Mango.
 public partial class MonthOfPlay
 {
     const int CardBox = 8300005, CoinsKept = 150_000;
@@ -20,6 +20,7 @@ public partial class MonthOfPlay
     bool IsWanted(CShopItemData offer) => offer.nTblTypeKey switch
     {
         CardBox => true,
+        ExpBooster => Held(ExpBooster) == 0 && Team.Exists(static one => one.m_nAwakeningCount < one.m_nGrade),
         MoreRoom.Ticket => Crafting.NextSlot(Data.GetCraftList().Count) is { _cost_type: (int)EGoodsType.Craft } bench
             && Held(MoreRoom.Ticket) < bench._extend_cost,
         var item => offer.eCvtPriceType == EGoodsType.Coin && Lacking().ContainsKey(item),

@@ -8,6 +8,10 @@ public partial class MonthOfPlay
 {
     const int DefeatsADay = 2;
 
+    /// <summary>The first prize of each stage: the blocks of its first enemy.</summary>
+    static readonly Lazy<HashSet<int>> Plentiful = new(static () => [.. table_world.Data._list
+        .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Prizes().Take(1) ?? []).Select(static prize => prize.Key)]);
+
     int defeatsAtTheFront;
 
     void Stages(int count)
@@ -31,13 +35,4 @@ public partial class MonthOfPlay
             .Sum(prize => lacking.TryGetValue(prize.Key, out int lack)
                 ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0),
             stage.nKey);
-
-    /// <summary>Somebody always comes along, for the hearts.</summary>
-    long Helper()
-    {
-        Do(Net.RequestHelperList());
-        var helper = Data.GetHelperList().MaxBy(static user => user.cAgentRoraz!.m_nGrade)!;
-        Exchange(() => Helpers.Choose(helper, Screens, static () => { }));
-        return helper.nSid;
-    }
 }

@@ -5,9 +5,11 @@ namespace Tests.Month;
 
 /// <summary>What the client holds at one moment, as far as the economy is judged by it.</summary>
 /// <param name="Purse">Goods, and blocks of all lines together.</param>
+/// <param name="Steps">What the team has gained beside its points: the levels of its leader's skill and the grades of its cards.</param>
+/// <param name="OwnBlocks">The items that raise the team.</param>
 /// <param name="Points">The team's strength on the altar's scale.</param>
 sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int Points, int[] Grades, int[] Skills,
-    int Cards, int AltarPoints, int Areas)
+    int Cards, int AltarPoints, int Areas, int Steps, Dictionary<int, int> Bag, int[] OwnBlocks)
 {
     public static readonly Dictionary<EGoodsType, string> Goods = new()
     {
@@ -25,6 +27,10 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
             Strength.Points(team.ConvertAll(Strength.Of)), [.. team.Select(static one => one.m_nGrade)],
             [.. team.Select(static one => one.m_nSkillLevel)],
             team.Sum(static one => one.m_OptCard!.Count(static card => card.nKey != 0)), data.GetAccount().nAltarPoint,
-            data.GetBrakkaDeckList().Count(static deck => deck.bGuard));
+            data.GetBrakkaDeckList().Count(static deck => deck.bGuard),
+            team[0].m_nLeaderSkillLevel + team.Sum(one => one.m_OptCard!.Sum(card => data.GetBaseItem(card.nKey)?.nGrade ?? 0)),
+            new[] { EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item }.SelectMany(data.GetInvenItemList)
+                .ToDictionary(static item => item.nKey, static item => item.nVolume),
+            [.. team.Select(static one => Content.Monster.BlockOf(one.m_nBase))]);
     }
 }

@@ -2,13 +2,17 @@ namespace Tests.Month;
 
 /// <summary>How much somebody plays in the one sitting of each day.</summary>
 /// <param name="Areas">How many they would like to hold.</param>
+/// <param name="SummonEvery">Days from one card summon to the next; 0 for never.</param>
 /// <param name="StagesOfWeek">Between which bounds the stages won should lie after a week, and after a month.</param>
+/// <param name="ChapterDays">On which day each chapter's last stage is meant to be won, through all worlds.</param>
 sealed record Temper(string Name, int Stages, int Fortresses, int AltarBattles, int RankBattles, int PondRuns, int Catches, int Areas,
-    Range StagesOfWeek, Range StagesOfMonth)
+    int SummonEvery, Range StagesOfWeek, Range StagesOfMonth, int[] ChapterDays)
 {
     public static readonly Temper[] All =
     [
-        new("beginner", Stages: 10, Fortresses: 1, AltarBattles: 3, RankBattles: 0, PondRuns: 0, Catches: 0, Areas: 0, 22..49, 60..89),
-        new("keen", Stages: 18, Fortresses: 3, AltarBattles: 3, RankBattles: 1, PondRuns: 1, Catches: 5, Areas: 5, 38..65, 89..90),
+        new("beginner", Stages: 10, Fortresses: 1, AltarBattles: 3, RankBattles: 0, PondRuns: 0, Catches: 0, Areas: 0, SummonEvery: 0,
+            22..49, 60..89, ChapterDays: [1, 3, 8, 9, 17, 26, 27, 33, 100]),
+        new("keen", Stages: 18, Fortresses: 3, AltarBattles: 3, RankBattles: 1, PondRuns: 1, Catches: 5, Areas: 5, SummonEvery: 7,
+            38..65, 89..90, ChapterDays: [1, 2, 5, 5, 10, 14, 14, 15, 42]),
     ];
 }

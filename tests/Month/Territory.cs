@@ -1,10 +1,17 @@
 using Game;
+using QZO.TBL;
+using Server;
 
 namespace Tests.Month;
 
 // Land is fought for while there are guards to spare, and a family is joined where it is not won. Tax and fruit are fetched from afar.
 public partial class MonthOfPlay
 {
+    const int BuildingsAVisit = 2;
+
+    /// <summary>Cottage, Flower Bed, Picket Fence, Street Lamp, Forge, Windmill.</summary>
+    static readonly int[] Buildings = [1032, 1001, 1002, 1004, 1036, 1033];
+
     static List<CBrakkaArea> OwnAreas => Data.GetBrakkaAreaList().FindAll(static area => area.IsMine);
 
     int familyTrees;
@@ -21,6 +28,20 @@ public partial class MonthOfPlay
         {
             Do(Net.RequestKingNormalTreePlant(lat, lon, owner.Seat));
             familyTrees++;
+        }
+    }
+
+    /// <summary>In an area of one's own, two on each visit: the next that are missing and can be spared.</summary>
+    void Build(AreaTile tile)
+    {
+        for (int built = 0; built < BuildingsAVisit && ZoneOwner.Here.IsMe; built++)
+        {
+            var standing = Field.zoneObjList.FindAll(static thing => thing.account_sid == Account.nSid && Buildings.Contains(thing.deploy_key));
+            if (Buildings.Except(standing.Select(static thing => thing.deploy_key)).Select(table_decoopt.Data.GetItem)
+                .FirstOrDefault(static row => row!._price_value * 3 <= Held(CommonUtil.GetRewardGoods(row._price_type))) is not { } plan) return;
+            var (lat, lon) = tile.Spot(0.1 + 0.05 * Array.IndexOf(Buildings, plan._key), 0.2);
+            long sid = Do(Net.RequestPlantObject(plan._key, 0, 0, (float)lat, (float)lon, 0)).Reply.data.object_sid;
+            Await(() => Field.zoneObjList.Exists(thing => thing.sid == sid), Frame, patience: 30);
         }
     }
 

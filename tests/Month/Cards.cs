@@ -1,0 +1,38 @@
+using Game;
+
+namespace Tests.Month;
+
+// The team wears the best cards, and those that nobody wears go into the mystery cube.
+public partial class MonthOfPlay
+{
+    const int CubeOffer = 3004;
+
+    /// <summary>Each as often as it is held, the worst first.</summary>
+    static List<CBaseItem> SpareCards => [.. Data.GetInvenItemList(EItemCategory.Card).OrderBy(static card => card.nGrade)
+        .SelectMany(static card => Enumerable.Repeat(card, card.nVolume))];
+
+    static CBaseItem? Cube => Things.Find(static thing => thing.nType == CBaseItem.Cube);
+
+    void Cards()
+    {
+        WearCards();
+        while (SpareCards is [var a, var b, var c, var d, var e, ..] && (Cube is not null || Buy(CubeOffer)))
+        {
+            Do(Net.RequestUseMisteryCube(Cube!.nSID, a.nKey, b.nKey, c.nKey, d.nKey, e.nKey));
+            WearCards();
+        }
+    }
+
+    /// <summary>A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers.</summary>
+    void WearCards()
+    {
+        foreach (var member in Team)
+            for (int slot = 0; slot < CRorazData.CardSlots; slot++)
+            {
+                var (best, worn) = (SpareCards.FindLast(card => member.Fits(slot, card.nType)), Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0);
+                if (best is null || best.nGrade <= worn) continue;
+                if (worn > 0 && Held(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
+                Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
+            }
+    }
+}
