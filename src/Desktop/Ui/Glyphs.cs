@@ -8,7 +8,7 @@ public sealed unsafe class Glyphs : IDisposable
 {
     public readonly record struct Place(short X, short Y, short Width, short Height, short Left, short Top);
 
-    const int LargestSide = 2048;
+    const int FirstSide = 1024, LargestSide = 2048;
     readonly Dictionary<(int Rune, bool Bold, int Size, int Outline, int Phase), Place> places = [];
     readonly Quads quads;
     int side, shelfX, shelfY, shelfHeight;
@@ -20,7 +20,21 @@ public sealed unsafe class Glyphs : IDisposable
     public Glyphs(Quads quads)
     {
         this.quads = quads;
-        SetSide(1024);
+        Forget();
+    }
+
+    /// <summary>Not while letters wait to be drawn.</summary>
+    public void Forget()
+    {
+        Clear();
+        SetSide(FirstSide);
+        SKGraphics.PurgeFontCache();
+    }
+
+    void Clear()
+    {
+        places.Clear();
+        (shelfX, shelfY, shelfHeight) = (0, 0, 0);
     }
 
     /// <summary>Begins an empty texture.</summary>
@@ -53,8 +67,7 @@ public sealed unsafe class Glyphs : IDisposable
         if (shelfY + height > side)
         {
             quads.Flush(); // what waits to be drawn still needs the old letters
-            places.Clear();
-            (shelfX, shelfY, shelfHeight) = (0, 0, 0);
+            Clear();
             if (side < LargestSide) SetSide(side * 2);
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));

@@ -44,15 +44,15 @@ public sealed class Clearing : Component
     protected override void OnDisabled() => all.Remove(this);
 }
 
-/// <summary>Its node ducks while it would hide the walker. It stays in sight, low, so that it can still be found and tapped.</summary>
+/// <summary>Its node shrinks while it would hide the walker. It stays in sight, small, so that it can still be found and tapped.</summary>
 public sealed class GivesWay : Component
 {
-    const float Lowest = 0.25f;
+    const float Smallest = 0.3f;
     static readonly List<GivesWay> all = [];
 
     public float Radius = 3;
 
-    float ducked, height = 1;
+    float ducked;
 
     internal static void StepAll(in Sightline sight, float seconds)
     {
@@ -62,9 +62,8 @@ public sealed class GivesWay : Component
     void Duck(float share)
     {
         if (share == ducked) return;
-        if (ducked == 0) height = Node.LocalScale.Y;
         ducked = share;
-        Node.LocalScale = Node.LocalScale with { Y = height * float.Lerp(Lowest, 1, StandingBlock.Spring(1 - share)) };
+        Node.LocalScale = new(float.Lerp(Smallest, 1, StandingBlock.Spring(1 - share)));
     }
 
     protected override void OnEnabled() => all.Add(this);
