@@ -15,20 +15,16 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>Times the height of the view, for cameras that come closer than the painter.</summary>
     const float Finer = 2.1f;
     const int Tallest = 4096;
-    /// <summary>Frames after which the driver has let go of what the painting took.</summary>
-    const int DriverKeeps = 10;
 
     /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
     RenderTexture2D picture;
     (Model? Scenery, float Size) subject;
-    int untilTrim;
 
     /// <summary>Paints anew, unless the picture shows as much of that scenery already and is fine enough.</summary>
     public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
-        if (untilTrim > 0 && --untilTrim == 0) Memory.Trim();
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * Finer / 128) * 128), width = height * 9 / 16;
         if (subject == (scenery, painter.Size) && picture.Texture.Height >= height) return;
         Dispose();
@@ -52,7 +48,7 @@ sealed class Backdrop(Quads quads) : IDisposable
         }
         eye.Position = place;
         Raylib.UnloadRenderTexture(layer);
-        untilTrim = DriverKeeps;
+        Memory.TrimSoon();
     }
 
     /// <summary>Fills the view, in the camera's light.</summary>

@@ -32,7 +32,7 @@ sealed class GameWindow : IDisposable
     readonly Speaker? speaker;
     readonly List<Camera> cameras = [];
     readonly RenderTexture2D? picture;
-    double shapedAt, tidyAt;
+    double shapedAt;
     int tall;
     bool focused = true;
 
@@ -104,6 +104,7 @@ sealed class GameWindow : IDisposable
         Listen();
         Stage.Step(seconds, draw);
         speaker?.Update();
+        Memory.CountFrame();
     }
 
     void Listen()
@@ -131,24 +132,17 @@ sealed class GameWindow : IDisposable
     /// <summary>Gives the window itself the picture's shape once the player has let go of its border.</summary>
     void KeepShape()
     {
-        if (Raylib.IsWindowResized()) (shapedAt, tidyAt) = (Raylib.GetTime() + 0.4, Raylib.GetTime() + 1.4);
-        if (IsDue(ref tidyAt)) Memory.Reclaim(); // every size on the way has left its buffers behind
-        if (!IsDue(ref shapedAt)) return;
+        if (Raylib.IsWindowResized()) shapedAt = Raylib.GetTime() + 0.4;
+        if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
+        shapedAt = 0;
         pictures.Suit((int)View.Height);
         portraits.Suit((int)View.Height);
         glyphs.Forget();
+        Memory.Reclaim(); // every size on the way has left its letters and buffers behind
         if (Raylib.IsWindowFullscreen() || Raylib.IsWindowMaximized()) return;
         // the side that was moved decides
         int width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
         Shape(Math.Abs(width - tall * 9 / 16) * 16 / 9 > Math.Abs(height - tall) ? width * 16 / 9 : height);
-    }
-
-    /// <summary>Once, when that time has come.</summary>
-    static bool IsDue(ref double time)
-    {
-        if (time == 0 || Raylib.GetTime() < time) return false;
-        time = 0;
-        return true;
     }
 
     /// <summary>As tall as wished, or as the screen allows: below it the menus would be hidden.</summary>
