@@ -1,0 +1,29 @@
+using Game;
+using Server;
+
+namespace Tests.Server;
+
+public sealed class InterfaceTests
+{
+    /// <summary>Messages that no page sends. Whoever gives one a sender gives it an operation, and takes it from here.</summary>
+    static readonly Type[] neverSent =
+    [
+        typeof(ReqAttackBattleStart), typeof(ReqAttackBattleFinish), typeof(ReqAttackGetUserDeck), typeof(ReqCrowdBattleDraw),
+        typeof(ReqInvenGetRorazList), typeof(ReqInvenGetOptionCardList), typeof(ReqInvenGetItemList), typeof(ReqInvenGetEggList),
+        typeof(ReqKingDeckReset), typeof(ReqKingGetReward), typeof(ReqKingMainSumInfo),
+    ];
+
+    /// <summary>Files of the content server answer these.</summary>
+    static readonly Type[] fetched = [typeof(ReqSystemCheckMaintenance), typeof(ReqSystemBundleUrl)];
+
+    [Fact]
+    public void The_server_knows_every_request_that_the_game_sends()
+    {
+        var unknown = typeof(ReqBase).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(ReqBase)) && !type.IsAbstract && type.GetConstructor([]) is not null)
+            .Where(static type => ((ReqBase)Activator.CreateInstance(type)!).Path is { Length: > 0 } path && !Operation.All.ContainsKey(path));
+        Assert.Equal(Names(neverSent), Names(unknown.Except(fetched)));
+    }
+
+    static string Names(IEnumerable<Type> types) => string.Join('\n', types.Select(static type => type.Name).Order());
+}
