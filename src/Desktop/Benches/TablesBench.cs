@@ -10,9 +10,12 @@ static class TablesBench
     public static void Run(Options options, Report report)
     {
         using var bundle = new Bundle(Path.Combine(Play.ContentFolder, "bundles", BundleManifest.Folder, TableManager.BundleName));
-        var watch = Stopwatch.StartNew();
-        TableManager.Load(bundle.Load);
-        report("tables-ms", watch.Elapsed.TotalMilliseconds);
+        foreach (string figure in (string[])["tables-first-ms", "tables-ms"]) // the first time, their readers are compiled as well
+        {
+            var watch = Stopwatch.StartNew();
+            TableManager.Load(bundle.Load);
+            report(figure, watch.Elapsed.TotalMilliseconds);
+        }
 
         var monsters = table_roraz.Data._list;
         int found = LookUp(monsters);
