@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Game.Country;
 using Server;
 
 namespace Tests.Journeys;
@@ -49,13 +50,13 @@ public sealed class GuardDeckJourney : AmongTheGuards
     const int FireDeck = 1001, WeakMight = 1110001;
 
     /// <summary>Puts one into the first deck who can be told from all others by its picture.</summary>
-    CRorazData Member(EAttribute attribute)
+    CRorazData Member(EAttribute attribute, int slot = 3)
     {
         long sid = 0;
         var kind = QZO.TBL.table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key))
             .First(roraz => roraz.m_eAttribute == attribute && !Data.GetInvenRorazList().Exists(owned => owned.m_strIconName == roraz.m_strIconName));
         Give(server => sid = server.AddMonster(kind.m_nKey).sid);
-        Player.Ask(new ReqKingUpdateDeck { deck_index = 1, roraz_position = 3, roraz_inven_sid = sid });
+        Player.Ask(new ReqKingUpdateDeck { deck_index = 1, roraz_position = slot, roraz_inven_sid = sid });
         return Data.GetInvenRoraz(sid)!;
     }
 
@@ -183,5 +184,25 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Choose();
         Press("Go there");
         Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "the lobby's shop");
+    }
+
+    [Fact]
+    public void Guards_are_free_as_soon_as_their_land_is_lost_even_with_no_tax_due()
+    {
+        var tile = AreaTile.At(Geo.Start.Latitude, Geo.Start.Longitude);
+        var (lat, lon) = tile.Spot(0.5, 0.5);
+        Member(EAttribute.Fire, slot: 0);
+        Arrange(server => new Land(server, tile).HandTo(server, 1, lat, lon));
+        Player.EnterLobby();
+        Assert.True(Guards(1).bGuard);
+
+        Arrange(server =>
+        {
+            var land = new Land(server, tile);
+            land.CollectTax();
+            land.HandTo(server.Rivals.All[0], 0, lat, lon);
+        });
+        NetManager.Instance.RequestMissionList(); // any answer tells of new mail
+        Until(static () => !Guards(1).bGuard, "the guards to be free");
     }
 }

@@ -45,8 +45,8 @@ sealed partial class Land
     /// <summary>Gives the area to a new holder, whose tree grows at a place; a square has its tower instead.</summary>
     public void HandTo(IPerson next, int deckIndex, double lat, double lon)
     {
-        if (Holder is Player last && Tax is > 0 and var owed)
-            last.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: owed);
+        // no other mail tells of the loss, so this one brings a coin even when no tax is due
+        if (Holder is Player last) last.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: Math.Max(1, Tax));
         Vacate(next);
         var seat = IsPublic ? plot.Things[0] : SetUp(Thing.Tree, next.Sid, lat, lon);
         (seat.Taxed, seat.Earned) = (viewer.Now, new());
