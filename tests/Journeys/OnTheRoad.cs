@@ -5,7 +5,7 @@ using static Game.AccountGoodsVO;
 namespace Tests.Journeys;
 
 /// <summary>A new player between lobby, stages and results.</summary>
-public abstract class OnTheRoad : Journey
+public abstract class OnTheRoad : AtSchool
 {
     protected OnTheRoad()
     {

@@ -28,7 +28,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         temper = Temper.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
         if (Setting("DAYS") is null) temper = temper with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
         (Dice.Source, Lots.Source) = (new(seed), new(seed));
-        Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
+        TakeLessons(seed);
 
         for (var morning = Player.ServerClock.Now; diary.Days.Count < days; morning += TimeSpan.FromDays(1))
         {
@@ -48,6 +48,17 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     {
         Lots.Source = Random.Shared;
         base.Dispose();
+    }
+
+    /// <summary>By pointer, as everybody begins: what the lessons give belongs to the first hour.</summary>
+    void TakeLessons(int seed)
+    {
+        Player.Dispose();
+        Enrol();
+        Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
+        Player.Stepped = () => diary.Seconds += Player.Pace;
+        Follow(static () => Stage.SceneName == "Scene_BrakkaAttack");
+        Player.Stepped = null;
     }
 
     void PlayADay()

@@ -15,6 +15,8 @@ sealed class Career
     const int BattlesPerCard = 30, CardSlots = 4;
     /// <summary>By the last chapter the Kolva of first clears has bought a dozen premium eggs. One held Inkpaw, who reaches grade 6.</summary>
     const int Recruit = 1421522;
+    /// <summary>So many chapters are fitted to a player who has skipped the lessons; the later ones reckon with what those give.</summary>
+    const int UntaughtChapters = 2;
     /// <summary>In the bag, among the keys of items.</summary>
     const int Coins = 0;
 
@@ -39,6 +41,8 @@ sealed class Career
         {
             if (number == stages.Count - ChapterLength)
                 team.Add(new(Recruit));
+            if (number == UntaughtChapters * ChapterLength)
+                team[0] = team[0].AtGrade(team[0].Kind._max_grade) with { Skill = 2, LeaderSkill = 2 };
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
             {
                 var lacking = Lacking(Price(NextStep()));

@@ -25,8 +25,10 @@ sealed class RivalSurvey : ISurvey
                 Duels("rivals among themselves", $"{points + lead} against {points}", Expected((float)Strength.Chance(lead + Edge, 0)),
                     seed => (Of(Anybody(-1 - seed).Team(points + lead)), Anybody(seed).Team(points)));
 
+        // the last of them has recruited one of the best, and the scale does not see which skill a creature has
         foreach (var party in Enumerable.Range(0, career.Stages.Count / career.ChapterLength + 1).Select(career.AtEndOf))
-            Duels("teams of the adventure against their like", $"{party} {Points(party),5}", Aim.RivalWins,
+            Duels("teams of the adventure against their like", $"{party} {Points(party),5}",
+                party == career.Stages[^1].Party ? Aim.RivalWins with { Most = 0.97f } : Aim.RivalWins,
                 seed => (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party))));
 
         var starters = Party.Starters;
