@@ -31,7 +31,7 @@ sealed class GameWindow : IDisposable
     readonly Action draw;
     readonly Speaker? speaker;
     readonly List<Camera> cameras = [];
-    readonly RenderTexture2D? picture;
+    RenderTexture2D? picture;
     double shapedAt;
     int tall;
     bool focused = true;
@@ -135,14 +135,27 @@ sealed class GameWindow : IDisposable
         if (Raylib.IsWindowResized()) shapedAt = Raylib.GetTime() + 0.4;
         if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
         shapedAt = 0;
-        pictures.Suit((int)View.Height);
-        portraits.Suit((int)View.Height);
-        glyphs.Forget();
-        Memory.Reclaim(); // every size on the way has left its letters and buffers behind
+        SuitSize();
         if (Raylib.IsWindowFullscreen() || Raylib.IsWindowMaximized()) return;
         // the side that was moved decides
         int width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
         Shape(Math.Abs(width - tall * 9 / 16) * 16 / 9 > Math.Abs(height - tall) ? width * 16 / 9 : height);
+    }
+
+    /// <summary>For a hidden window, which has no border to drag.</summary>
+    public void Resize(int width, int height)
+    {
+        Raylib.UnloadRenderTexture(picture!.Value);
+        picture = Raylib.LoadRenderTexture(width, height);
+        SuitSize();
+    }
+
+    void SuitSize()
+    {
+        pictures.Suit((int)View.Height);
+        portraits.Suit((int)View.Height);
+        glyphs.Forget();
+        Memory.Reclaim(); // every size on the way has left its letters and buffers behind
     }
 
     /// <summary>As tall as wished, or as the screen allows: below it the menus would be hidden.</summary>

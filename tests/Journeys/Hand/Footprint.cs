@@ -4,10 +4,10 @@ using GalderEvent;
 namespace Tests.Journeys;
 
 /// <summary>How much the running game holds of what could pile up.</summary>
-sealed record Footprint(int Nodes, int Listeners, int Routines, long Megabytes)
+sealed record Footprint(int Nodes, int Listeners, int Routines, long Megabytes, long ProcessMegabytes)
 {
     public static Footprint Now() => new(Stage.TopNodes.Sum(Count), EventManager.Instance.ListenerCount + EventSystem.Handler.ListenerCount,
-        Routine.Count, GC.GetTotalMemory(forceFullCollection: true) >> 20);
+        Routine.Count, GC.GetTotalMemory(forceFullCollection: true) >> 20, Environment.WorkingSet >> 20);
 
     /// <summary>Of those taken at one place over a long time. Caches of templates and models fill in its first half.</summary>
     public static void AssertNoGrowth(List<Footprint> all)
@@ -19,5 +19,5 @@ sealed record Footprint(int Nodes, int Listeners, int Routines, long Megabytes)
 
     static int Count(Node node) => 1 + node.Children.Sum(Count);
 
-    public override string ToString() => $"{Nodes} nodes, {Listeners} listeners, {Routines} routines, {Megabytes} MB";
+    public override string ToString() => $"{Nodes} nodes, {Listeners} listeners, {Routines} routines, {Megabytes} MB of {ProcessMegabytes}";
 }

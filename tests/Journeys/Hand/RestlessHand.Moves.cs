@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
+using Desktop;
 using Engine;
 using Game;
 
@@ -25,6 +26,7 @@ public sealed partial class RestlessHand
     void Move()
     {
         Look();
+        if (window != null && luck.Next(100) == 0) Resize(window);
         if (Stage.Quitting || luck.Next(Stage.SceneName == "Scene_Game" ? 200 : 2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
         else if (luck.Next(60) == 0) Befall();
         else if (Screens.m_bTutorial && luck.Next(8) > 0) Learn();
@@ -60,6 +62,7 @@ public sealed partial class RestlessHand
 
     void Look()
     {
+        window?.DrawWhole();
         foreach (var page in Enum.GetValues<EUIPage>().Where(Screens.IsOpen)) reached.Add($"{page}");
         if (Screens.FindUI(EUIPage.UIPopup) is { IsActivate: true } popup)
             moves.Add($"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
@@ -168,6 +171,14 @@ public sealed partial class RestlessHand
         if (!IsFighting || Clock.Scale == 0) return;
         foreach (var unit in (win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
         Pass(OneOf(0, 3, 6));
+    }
+
+    /// <summary>To any shape, as while its border is dragged.</summary>
+    void Resize(GameWindow dragged)
+    {
+        var (width, height) = (luck.Next(180, 900), luck.Next(320, 1400));
+        moves.Add($"resizes the window to {width} x {height}");
+        dragged.Resize(width, height);
     }
 
     void Befall()

@@ -12,7 +12,8 @@ namespace Tests.Journeys;
 /// <summary>
 /// A player whose hand presses, holds, drags and types whatever it finds, as a seed tells it, to find what only shows where
 /// pages meet. It goes on one outing after another, every other one over a bad line, and after each it must find home.
-/// Every fourth seed is a new player before the lessons, the others are rich.
+/// Every fourth seed is a new player before the lessons, the others are rich. Two of each four are drawn after every move,
+/// in a window that changes its size.
 /// <c>./test hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes.
 /// </summary>
 public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
@@ -37,6 +38,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     readonly TextFit texts = new();
     Random luck = null!;
     BadLine line = null!;
+    GameWindow? window;
     double seconds;
 
     /// <summary>Since it was last at home, something has happened that may make the server refuse what a page offers.</summary>
@@ -80,6 +82,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
         Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
+        if (seed % 4 is 0 or 3) window = new(Play.ContentFolder, 360, 640, visible: false, sound: false);
         MARCam.Sight = new NoCamera();
         Journal.Write = text =>
         {
@@ -100,6 +103,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     public override void Dispose()
     {
         Lots.Source = Random.Shared;
+        window?.Dispose();
         base.Dispose();
         line?.Dispose();
     }
