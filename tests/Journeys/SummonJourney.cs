@@ -62,6 +62,25 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
+    public void Who_leaves_for_the_cards_before_the_lobby_has_all_its_answers_is_told_of_no_fault()
+    {
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Player.Step();
+        Until(() => Stage.Find<UILobby>() != null, "the lobby");
+        Stage.Find<UILobby>()!.SetSummon();
+        Assert.False(Player.Within(0.9f, () => Shows("Try again")));
+    }
+
+    [Fact]
+    public void A_change_of_scene_during_the_wait_for_the_camera_holds()
+    {
+        Stage.Find<UILobby>()!.SetSummon();
+        Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Pass(2);
+        Assert.Equal("Scene_Lobby", Stage.SceneName);
+    }
+
+    [Fact]
     public void Every_creature_plays_its_skill_and_wins_gold_up_to_the_limit()
     {
         var hand = Hand.HoldUp(MARData.All[0]);

@@ -67,7 +67,8 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         }
         catch (Exception fault)
         {
-            Assert.Fail($"./test hand 1 {seed}, after {seconds / 60:0} min\n{string.Join('\n', moves.TakeLast(LastMoves))}\n{fault}");
+            var told = moves.Where((move, i) => i < 3 || moves[(i - 3)..i].Exists(before => before != move)); // vain repeats would hide the cause
+            Assert.Fail($"./test hand 1 {seed}, after {seconds / 60:0} min\n{string.Join('\n', told.TakeLast(LastMoves))}\n{fault}");
         }
     }
 

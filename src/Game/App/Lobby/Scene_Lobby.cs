@@ -27,7 +27,8 @@ public class Scene_Lobby : SceneBase
         var step = StartRoutine(Lists());
         yield return step;
         if (step is { Failed: false }) yield return step = StartRoutine(ProcLobbyInit());
-        if (step is { Failed: false } && m_UIMgr.FindUI(EUIPage.UILobby) is not null) yield break;
+        bool bLeft = m_UIMgr.m_eCurScene != eSCENE_TYPE.LOBBY; // and its pages are forgotten
+        if (bLeft || step is { Failed: false } && m_UIMgr.FindUI(EUIPage.UILobby) is not null) yield break;
         m_UIMgr.AskRetry(TableManager.GetString(LobbyBroken), () =>
         {
             Templates.Clear(); // a damaged file may have been replaced

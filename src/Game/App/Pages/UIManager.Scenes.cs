@@ -29,6 +29,7 @@ public partial class UIManager
     {
         if (!CheckScene(eType)) return;
         var scene = scenes.GetValueOrDefault(eType);
+        CancelCalls(); // a change that is still waiting
         Clear();
         var net = NetManager.Instance;
         switch (eType)
