@@ -10,10 +10,10 @@ sealed class Api(World world, TimeProvider clock)
     const int SessionExpired = 9999, LoggedInElsewhere = 1;
 
     /// <summary>
-    /// How long the answer to what changed something is kept for a client that did not get it. One that does not number
-    /// its requests is known by saying the same again at once.
+    /// The answer to what changed something is kept for a client that did not get it, however long its machine has slept since.
+    /// One that does not number its requests is known by saying the same again at once.
     /// </summary>
-    static readonly TimeSpan repeatPatience = TimeSpan.FromMinutes(1), sameBodyPatience = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan sameBodyPatience = TimeSpan.FromSeconds(2);
 
     /// <summary>What nobody has asked for between two sweeps leaves the memory.</summary>
     static readonly TimeSpan sweepInterval = TimeSpan.FromMinutes(10);
@@ -57,7 +57,7 @@ sealed class Api(World world, TimeProvider clock)
             if (known.IsReplaced) return Ended(LoggedInElsewhere);
 
             var (request, patience, answers) = number != ""
-                ? (path + number, repeatPatience, known.Answers)
+                ? (path + number, TimeSpan.MaxValue, known.Answers)
                 : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
             if (answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
             bool isEventful = Settle(new Player(world, sessions, known.Account, now));
@@ -127,6 +127,6 @@ sealed class Api(World world, TimeProvider clock)
         if ((now - swept).Duration() < sweepInterval) return;
         swept = now;
         world.Sweep();
-        sessions.Sweep(now, repeatPatience);
+        sessions.Sweep(now);
     }
 }

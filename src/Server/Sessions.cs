@@ -34,12 +34,11 @@ sealed class Sessions
 
     public void EndAll() => sessions.Clear();
 
-    /// <summary>Lets go of the sessions that are over, and of the answers kept for those that have been silent for a while.</summary>
-    public void Sweep(DateTime now, TimeSpan silence)
+    /// <summary>Lets go of the sessions that are over.</summary>
+    public void Sweep(DateTime now)
     {
         foreach (var (text, session) in sessions)
             if (session.IsOver(now)) sessions.Remove(text);
-            else if (now - session.Used > silence) session.Answers.Clear();
     }
 }
 

@@ -46,15 +46,16 @@ public sealed class SessionTests : ServerTest
     }
 
     [Theory]
-    [InlineData("7", "7", "8")]
-    [InlineData("", "", "8")]
-    public void A_request_that_comes_again_counts_once(string first, string again, string next)
+    [InlineData("7", "7", "8", 0)]
+    [InlineData("7", "7", "8", 25)]
+    [InlineData("", "", "8", 0)]
+    public void A_request_that_comes_again_counts_once(string first, string again, string next, int minutesAsleep)
     {
         Join("Mara");
         number = first;
         Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
-        number = again;
+        (number, clock.Time) = (again, clock.Time.AddMinutes(minutesAsleep));
         for (int i = 0; i < 2; i++)
         {
             Ask(new ReqSessionCheck());
