@@ -176,11 +176,21 @@ public static class Stage
     {
         var name = nextScene!;
         nextScene = null;
-        foreach (var root in Roots.ToArray()) if (!root.Kept) Destroy(root);
+        var ended = Roots.FindAll(static root => !root.Kept);
+        ended.ForEach(Destroy);
         Bury();
+        ended.ForEach(TakeApart);
         Clock.ReleaseAll(); // a pause of the old scene must not freeze the new one
         SceneName = name;
         BuildScene(name);
+    }
+
+    /// <summary>Who still holds one node of an old scene must not keep all of it in memory.</summary>
+    static void TakeApart(Node node)
+    {
+        node.ChildList.ForEach(TakeApart);
+        node.ChildList.Clear();
+        node.ComponentList.Clear();
     }
 
     // ---- finding, in the whole scene
