@@ -91,6 +91,20 @@ public sealed class CatchJourney : InTheField
     }
 
     [Fact]
+    public void Who_has_nobody_to_send_is_led_to_the_deck()
+    {
+        Player.EnterLobby();
+        NetManager.Instance.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.Attack, 0)!.nSID);
+        Pass(0.1f);
+        EnterField();
+        var wild = Nearest(DeployVO.eType.Roraz);
+        StandBefore(wild.objMarker.Position);
+        TapMarker(wild);
+        Press("Edit deck");
+        Until(static () => Screens.IsOpen(EUIPage.UIDeckViewAll), "the decks");
+    }
+
+    [Fact]
     public void A_slow_finger_earns_next_to_nothing()
     {
         Meet();

@@ -9,6 +9,7 @@ public partial class UIAttackField
         Field.SetCurrentMarkerData(marker, isTouchOn);
         switch (marker.data.type)
         {
+            case DeployVO.eType.Roraz or DeployVO.eType.Attack when Field.arrAttackDeck is []: ShowWarning(deck: true); break;
             case DeployVO.eType.Roraz: Meet(EUIPage.UIPopupMarkerRorazInfo); break;
             case DeployVO.eType.DeckBattle: Meet(EUIPage.UIPopupMarkerRorazDeckInfo); break;
             case DeployVO.eType.Attack:
