@@ -12,8 +12,6 @@ namespace Desktop;
 /// </summary>
 sealed class Backdrop(Quads quads) : IDisposable
 {
-    /// <summary>Times the height of the view, for cameras that come closer than the painter.</summary>
-    const float Finer = 2.1f;
     const int Tallest = 4096;
 
     /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
@@ -29,7 +27,7 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// </summary>
     public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
-        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * Finer / 128) * 128), width = height * 9 / 16;
+        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = height * 9 / 16;
         if (subject != (scenery, painter.Size) || picture.Texture.Height < height)
         {
             Dispose();
