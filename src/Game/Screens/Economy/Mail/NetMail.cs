@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>Handles the replies of the mailbox.</summary>
@@ -18,7 +20,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Arrived(cEvent)) return;
         var mails = Data.GetMailList();
-        if (cEvent.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized) Net.RequestKingDeckList(); // its guards are free again
+        if (cEvent.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized && Stage.Find<SceneBase>() is { } scene)
+            scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList)); // its guards are free again
         mails.Clear();
         mails.AddRange(cEvent.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
