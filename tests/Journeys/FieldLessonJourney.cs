@@ -120,4 +120,18 @@ public sealed class FieldLessonJourney : AtSchool
         Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_4);
         Assert.False(Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));
     }
+
+    [Fact]
+    public void The_tour_ends_at_the_choice_of_a_name_even_when_its_sign_out_is_refused()
+    {
+        string path = "";
+        using var line = new BadLine
+        {
+            Carried = (carried, _) => path = carried,
+            Forge = answer => { if (path == new ReqAccountLogout().Path) answer["data"]!["result"] = (int)eResult.Failed; },
+        };
+        Start(lessons: global::Server.Lessons.Tour);
+        Follow(static () => !Progress.IsCheckTutorial(ETutorialType.Preview_4) && Stage.SceneName == "Scene_GoogleMap");
+        See("Ziro");
+    }
 }

@@ -69,8 +69,16 @@ public static partial class Tracks
         }),
         Step.Report(ETutorialType.Preview_4, 1),
         Step.Pause(1.5f),
-        Step.Do(static () => NetManager.Instance.RequestLogout()),
+        Step.Run(SignOut),
     ];
+
+    /// <summary>Also when the server refuses: nobody may stay without a name.</summary>
+    static IEnumerator<Wait> SignOut()
+    {
+        var logout = NetManager.Instance.RequestLogout();
+        yield return Wait.For(logout);
+        if (logout.Result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
+    }
 
     static Step Fly(Geo place, double zoom) => Step.Await(static () => !Map.View.IsFlying).After(() => Map.View.FlyTo(place, zoom));
 
