@@ -17,6 +17,13 @@ public abstract class SceneBase : Component
         m_UIMgr.SetRoot();
     }
 
+    /// <summary>For scenes that need a login. Without one it leads back to the beginning, and is false.</summary>
+    protected bool InitSceneInSession()
+    {
+        if (Session.IsHeld) InitScene(); else Stage.LoadScene("Scene_Loading");
+        return Session.IsHeld;
+    }
+
     /// <summary>The parent of panels that come and go, above the pages and below the popups.</summary>
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 

@@ -11,12 +11,7 @@ public class Scene_BrakkaAttack : SceneBase
 
     protected override void OnStart()
     {
-        if (!Session.IsHeld)
-        {
-            Stage.LoadScene("Scene_Loading");
-            return;
-        }
-        InitScene();
+        if (!InitSceneInSession()) return;
         Field.Init();
         m_NetMgr.InitNetAttack();
         Field.ShowGPSLoading(true);

@@ -34,12 +34,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     protected override void OnStart()
     {
-        if (!Session.IsHeld)
-        {
-            Stage.LoadScene("Scene_Loading");
-            return;
-        }
-        InitScene();
+        if (!InitSceneInSession()) return;
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.SUMMON_CARD;
         // before the engine, which forgets the level when it hears of the end
         foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished, eType.SommonPlay_ItemTime])

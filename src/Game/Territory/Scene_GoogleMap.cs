@@ -16,12 +16,7 @@ public class Scene_GoogleMap : SceneBase
 
     protected override void OnStart()
     {
-        if (!Session.IsHeld)
-        {
-            Stage.LoadScene("Scene_Loading");
-            return;
-        }
-        InitScene();
+        if (!InitSceneInSession()) return;
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.GOOGLEMAP;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);

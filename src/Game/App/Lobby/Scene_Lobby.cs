@@ -9,12 +9,7 @@ public class Scene_Lobby : SceneBase
 
     protected override void OnStart()
     {
-        if (!Session.IsHeld)
-        {
-            Stage.LoadScene("Scene_Loading");
-            return;
-        }
-        InitScene();
+        if (!InitSceneInSession()) return;
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.LOBBY;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         m_UIMgr.ShowLoading(true);

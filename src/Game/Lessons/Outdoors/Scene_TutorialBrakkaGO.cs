@@ -7,12 +7,7 @@ public class Scene_TutorialBrakkaGO : SceneBase
 {
     protected override void OnStart()
     {
-        if (!Session.IsHeld)
-        {
-            Stage.LoadScene("Scene_Loading");
-            return;
-        }
-        InitScene();
+        if (!InitSceneInSession()) return;
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.TUTORIALBRAKKAGO;
         BrakkaAttackContainer.Instance.Init();
         m_UIMgr.GetUI(EUIPage.UIBrakkaGOTutorial)?.Show(true);
