@@ -44,12 +44,22 @@ public sealed class FirstEveningJourney : OnTheRoad
         Pick(Data.GetInvenRorazList().MinBy(static roraz => roraz.m_cStat.nHP)!);
         StartAlone();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
-        Press("Revive", patience: 200);
+        Fall();
+        Press("Revive");
         Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
-        Press("Give up", patience: 200);
+        Fall();
+        Press("Give up");
         See("Collect stars");
         Assert.Equal([true, true, true, false], Data.GetStageList().Take(4).Select(static stage => stage.IsClear));
         AgreeWithServer();
+    }
+
+    /// <summary>With much luck even the weakest would win alone.</summary>
+    void Fall()
+    {
+        Pass(3);
+        Until(static () => BattleManager.Instance.IsFighting, "the fight");
+        foreach (var unit in BattleManager.Instance.Mine.Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
     }
 
     [Fact]
