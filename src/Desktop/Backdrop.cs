@@ -17,49 +17,35 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
-    RenderTexture2D picture, layer;
+    RenderTexture2D picture;
     (Model? Scenery, float Size) subject;
-    int coats;
 
-    /// <summary>
-    /// Paints anew, unless the picture shows as much of that scenery already and is fine enough.
-    /// A player does not wait for all coats: each frame adds one.
-    /// </summary>
+    /// <summary>Paints anew, unless the picture shows as much of that scenery already and is fine enough.</summary>
     public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = height * 9 / 16;
-        if (subject != (scenery, painter.Size) || picture.Texture.Height < height)
+        if (subject == (scenery, painter.Size) && picture.Texture.Height >= height) return;
+        Dispose();
+        (picture, subject) = (FlatTarget.Load(width, height), (scenery, painter.Size));
+        Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
+        var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
+        var place = eye.Position;
+        foreach (var (i, shift) in shifts.Index())
         {
-            Dispose();
-            (picture, layer, subject) = (FlatTarget.Load(width, height), Raylib.LoadRenderTexture(width, height), (scenery, painter.Size));
-            Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
-            Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
+            eye.Position = place + (eye.Right * shift.X + eye.Up * shift.Y) * (2 * painter.Size / height);
+            Raylib.BeginTextureMode(layer);
+            Raylib.ClearBackground(Color.Black);
+            Rlgl.ColorMask(true, true, true, false); // what shines through must not leave the picture thin
+            draw(painter);
+            Raylib.EndTextureMode();
+            Rlgl.ColorMask(true, true, true, true);
+            Raylib.BeginTextureMode(picture);
+            Raylib.DrawTextureRec(layer.Texture, new(0, 0, width, -height), default, Raylib.Fade(Color.White, 1f / (i + 1)));
+            Raylib.EndTextureMode();
         }
-        while (coats < shifts.Length)
-        {
-            AddCoat(painter, draw);
-            if (Device.Audience == Audience.Player) break;
-        }
-    }
-
-    void AddCoat(Camera painter, Action<Camera> draw)
-    {
-        var (eye, place, shift) = (painter.Node, painter.Node.Position, shifts[coats++]);
-        int width = picture.Texture.Width, height = picture.Texture.Height;
-        eye.Position = place + (eye.Right * shift.X + eye.Up * shift.Y) * (2 * painter.Size / height);
-        Raylib.BeginTextureMode(layer);
-        Raylib.ClearBackground(Color.Black);
-        Rlgl.ColorMask(true, true, true, false); // what shines through must not leave the picture thin
-        draw(painter);
-        Raylib.EndTextureMode();
-        Rlgl.ColorMask(true, true, true, true);
         eye.Position = place;
-
-        Raylib.BeginTextureMode(picture);
-        Raylib.DrawTextureRec(layer.Texture, new(0, 0, width, -height), default, Raylib.Fade(Color.White, 1f / coats));
-        Raylib.EndTextureMode();
-        if (coats < shifts.Length) return;
-        Unload(ref layer);
+        Raylib.UnloadRenderTexture(layer);
         Memory.TrimSoon();
     }
 
@@ -82,14 +68,7 @@ sealed class Backdrop(Quads quads) : IDisposable
 
     public void Dispose()
     {
-        Unload(ref picture);
-        Unload(ref layer);
-        (subject, coats) = (default, 0);
-    }
-
-    static void Unload(ref RenderTexture2D target)
-    {
-        if (target.Id != 0) Raylib.UnloadRenderTexture(target);
-        target = default;
+        if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
+        (picture, subject) = (default, default);
     }
 }
