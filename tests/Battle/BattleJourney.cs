@@ -77,7 +77,7 @@ public abstract class BattleJourney : Journey
         Pass(1);
         Until(() =>
         {
-            foreach (var unit in (win ? Battle.Opponent : Battle.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+            EndRound(win);
             return !Battle.IsFighting || Scene.IsShowMsgBox();
         }, "the decision");
     }

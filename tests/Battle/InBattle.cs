@@ -54,9 +54,9 @@ public abstract class InBattle : StoreTest
     /// <summary>Lets real seconds pass.</summary>
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60), Bout.FrameTime);
 
-    protected static void Fell(Summoner side)
+    internal static void Fell(Summoner side)
     {
-        foreach (var unit in side.Igrases.ToArray()) unit.Die(bForce: true);
+        foreach (var unit in side.Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
     }
 
     /// <summary>Changes a constant of the game for this test.</summary>

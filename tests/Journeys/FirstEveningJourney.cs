@@ -59,7 +59,7 @@ public sealed class FirstEveningJourney : OnTheRoad
     {
         Pass(3);
         Until(static () => BattleManager.Instance.IsFighting, "the fight");
-        foreach (var unit in BattleManager.Instance.Mine.Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+        EndRound(win: false);
     }
 
     [Fact]

@@ -9,12 +9,7 @@ public sealed class FirstStartJourney : Journey
     public void A_new_player_comes_to_the_lobby_turns_the_music_off_and_goes_back()
     {
         Start();
-        Press("Ziro");
-        Press("Come along");
-        Type("Mina");
-        Press("Check name");
-        Press("Done");
-        Press("Tap to play");
+        TakeANameAndPlay();
         See("Day 1");
         Press("OK");
 

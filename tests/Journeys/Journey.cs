@@ -55,6 +55,9 @@ public abstract partial class Journey : OnStage
     /// <summary>Changes the account on the server, where playing up to that point would be another journey.</summary>
     private protected void Arrange(Action<global::Server.Player> change) => Player.Server.Act(Data.GetAccount().nSid, change);
 
+    /// <summary>Decides a round that is not to be left to luck.</summary>
+    protected static void EndRound(bool win) => Battle.InBattle.Fell(win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine);
+
     /// <summary>What was logged so far was meant to go wrong.</summary>
     protected void ForgetErrors()
     {
@@ -95,6 +98,17 @@ public abstract partial class Journey : OnStage
         Press(static widget => widget is TextInput, "a field to type in");
         foreach (char letter in text) Keys.Type(letter);
         Player.Step();
+    }
+
+    /// <summary>From the choice of a summoner through the gate.</summary>
+    protected void TakeANameAndPlay()
+    {
+        Press("Ziro");
+        Press("Come along");
+        Type("Mina");
+        Press("Check name");
+        Press("Done");
+        Press("Tap to play");
     }
 
     protected void Back()

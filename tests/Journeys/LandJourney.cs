@@ -49,8 +49,7 @@ public sealed class LandJourney : InTheField
         Pass(1);
         Until(() =>
         {
-            var battle = BattleManager.Instance;
-            foreach (var unit in (win ? battle.Opponent : battle.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+            EndRound(win);
             return Screens.IsOpen(EUIPage.UIBrakkaResult);
         }, "the result", 60);
         See(result);

@@ -15,12 +15,7 @@ public sealed class NewPlayerJourney : AtSchool
     public void A_new_player_is_led_from_the_first_start_to_the_free_lobby()
     {
         Start(lessons: global::Server.Lessons.All);
-        Press("Ziro");
-        Press("Come along");
-        Type("Mina");
-        Press("Check name");
-        Press("Done");
-        Press("Tap to play");
+        TakeANameAndPlay();
         Follow(() => Shows("footnote"));
         Follow(IsInTheField);
 

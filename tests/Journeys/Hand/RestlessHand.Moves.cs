@@ -169,7 +169,7 @@ public sealed partial class RestlessHand
         moves.Add(win ? "wins the round" : "loses the round");
         Pass(2);
         if (!IsFighting || Clock.Scale == 0) return;
-        foreach (var unit in (win ? BattleManager.Instance.Opponent : BattleManager.Instance.Mine).Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+        EndRound(win);
         Pass(OneOf(0, 3, 6));
     }
 
