@@ -2,33 +2,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    readonly List<CMahaClan> m_listMahaClan = [];
     readonly List<CCastellanCroud> m_listCastellan = [];
     readonly List<CUserAccount> m_listCroudMatchList = [];
-    readonly CPondOfMoon m_cPondInfo = new();
-
-    // ---- maha clans
-
-    public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
-    {
-        m_listMahaClan.Clear();
-        m_listMahaClan.AddRange(clans.Select(static vo => new CMahaClan(vo)));
-        CheckMahaClanList(opened, daily);
-    }
-
-    /// <summary>Opens the clans that the player has paid for and takes off today's entries.</summary>
-    public void CheckMahaClanList(List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
-    {
-        Changed(EData.Modes);
-        foreach (var vo in opened) GetMahaClan(vo.maha_id)?.SetEnable(true);
-        foreach (var vo in daily)
-            if (m_listMahaClan.Find(clan => clan.m_nTableKey == vo.maha_key) is { } clan) clan.m_nCount -= vo.count;
-    }
-
-    public List<CMahaClan> GetMahaClanList() => m_listMahaClan;
-    public CMahaClan? GetMahaClan(long nSid) => m_listMahaClan.Find(clan => clan.m_nSID == nSid);
-
-    // ---- croud castle
 
     /// <summary>Takes the player's standing, deck and the masters of all seasons. The deck of the master now comes with them.</summary>
     public void InitCroudInfo(ResCrowdGetInfo info)
@@ -66,20 +41,4 @@ public partial class DataManager
 
     /// <summary>Who waits behind so many cleared rooms: the list is met from its end, and after it come the bosses.</summary>
     public CUserAccount? GetCroudOpponent(int nCleared) => GetCroudMatchUser(m_listCroudMatchList.Count - 1 - nCleared);
-
-    // ---- pond of moon
-
-    public void InitPondOfMoonData(ResMoonPondGetInfo info)
-    {
-        Changed(EData.Modes);
-        var pond = m_cPondInfo;
-        (pond.nMyHighScore, pond.nMyMaxHighScore) = (info.moonpond_chainPoint, info.moonpond_maxChainPoint);
-        pond.nMaxChallengeCount = SystemValues.PondChallenges;
-        pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - info.moonpond_today_gameCount);
-        pond.eWinnerAvata = (EPlayerType)info.mbackday_avatar_key;
-        (pond.nWinnerLevel, pond.nWinnerScore) = (info.mbackday_account_level, (int)info.mbackday_maxChainCount);
-        pond.strWinnerNickname = info.mbackday_account_name;
-    }
-
-    public CPondOfMoon GetPondInfo() => m_cPondInfo;
 }

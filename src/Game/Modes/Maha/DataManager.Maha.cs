@@ -1,0 +1,25 @@
+namespace Game;
+
+public partial class DataManager
+{
+    readonly List<CMahaClan> m_listMahaClan = [];
+
+    public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
+    {
+        m_listMahaClan.Clear();
+        m_listMahaClan.AddRange(clans.Select(static vo => new CMahaClan(vo)));
+        CheckMahaClanList(opened, daily);
+    }
+
+    /// <summary>Opens the clans that the player has paid for and takes off today's entries.</summary>
+    public void CheckMahaClanList(List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
+    {
+        Changed(EData.Modes);
+        foreach (var vo in opened) GetMahaClan(vo.maha_id)?.SetEnable(true);
+        foreach (var vo in daily)
+            if (m_listMahaClan.Find(clan => clan.m_nTableKey == vo.maha_key) is { } clan) clan.m_nCount -= vo.count;
+    }
+
+    public List<CMahaClan> GetMahaClanList() => m_listMahaClan;
+    public CMahaClan? GetMahaClan(long nSid) => m_listMahaClan.Find(clan => clan.m_nSID == nSid);
+}
