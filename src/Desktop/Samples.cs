@@ -45,7 +45,7 @@ abstract class Samples
         if (Stage.Find(Stand) is { } stand) stand.DestroyNow();
         Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.HideAllPopup();
         Screens.ShowConnect(false);
-        Screens.HideAllUI(bStackClear: true);
+        Screens.HideAllUI(stackClear: true);
         if (Overfull) visitor.Overfill();
         Screens.ResetLobbyUI();
         sample.Open();

@@ -7,9 +7,9 @@ public static class CSystem
     /// <summary>Centimetres in metres.</summary>
     public static float CM(float cm) => cm / 100;
 
-    public static short MakeWord(byte bLow, byte bHigh) => (short)(bLow | bHigh << 8);
+    public static short MakeWord(byte low, byte high) => (short)(low | high << 8);
     /// <summary>A negative low half fills the high half too.</summary>
-    public static long MakeLong(int bLow, int bHigh) => bLow < 0 ? bLow : (uint)bLow | (long)bHigh << 32;
+    public static long MakeLong(int low, int high) => low < 0 ? low : (uint)low | (long)high << 32;
     public static byte LoByte(short val) => (byte)val;
     public static byte HiByte(short val) => (byte)(val >> 8);
     public static short LoWord(long val) => (short)val;

@@ -57,13 +57,13 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
 
     protected override bool IsLost => base.IsLost || Math.Abs(Node.Position.X) >= 50;
 
-    /// <param name="fArriveTime">The share of the way to the target that it makes in its first step.</param>
-    /// <param name="bDestroy">When it is lost; else it is only switched off.</param>
-    public void SetDesc(Node owner, Node? dest, float fArriveTime, bool bDestroy, eDirection eDir)
+    /// <param name="arriveTime">The share of the way to the target that it makes in its first step.</param>
+    /// <param name="destroy">When it is lost; else it is only switched off.</param>
+    public void SetDesc(Node owner, Node? dest, float arriveTime, bool destroy, eDirection dir)
     {
-        (this.owner, destTarget, speed, this.bDestroy, this.eDir, bEnforce) = (owner, dest, fArriveTime, bDestroy, eDir, true);
+        (this.owner, destTarget, speed, this.bDestroy, this.eDir, bEnforce) = (owner, dest, arriveTime, destroy, dir, true);
         fOwnerAttackPower = owner.Get<Roraz>()?.AttackPower ?? 0;
-        vVel = eDir switch { eDirection.straight => owner.Forward * 10, eDirection.down => new(0, -0.01f, 0), _ => default };
+        vVel = dir switch { eDirection.straight => owner.Forward * 10, eDirection.down => new(0, -0.01f, 0), _ => default };
         if (dest != null) Node.Position = owner.Position + Chest;
     }
 

@@ -20,19 +20,19 @@ public sealed class SummonerAvatar : Component
     public eFSM_Summoner_State State { get; private set; }
 
     /// <summary>Stands at its side's start and faces the other side.</summary>
-    public void Init(EPlayerType eCharacter, ePlayerType playerType)
+    public void Init(EPlayerType character, ePlayerType playerType)
     {
-        if (ResourceManager.LoadSummoner((int)eCharacter, Node, shadow: true) is not { } model) return;
+        if (ResourceManager.LoadSummoner((int)character, Node, shadow: true) is not { } model) return;
         (_animator, _playerType) = (model.GetOrAdd<SummonerAnimator>(), playerType);
         Node.Position = Terrain.Instance.GetRorazStartPosition(playerType);
         Face(-Node.Position);
         ChangeState(eFSM_Summoner_State.Idle);
     }
 
-    public void ChangeState(eFSM_Summoner_State eState)
+    public void ChangeState(eFSM_Summoner_State state)
     {
-        State = eState;
-        if (_animator != null) _animator.PlayAnimation((SummonerAnimationType)eState);
+        State = state;
+        if (_animator != null) _animator.PlayAnimation((SummonerAnimationType)state);
     }
 
     protected override void OnUpdate()

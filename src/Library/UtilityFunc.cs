@@ -21,12 +21,12 @@ public sealed partial class UtilityFunc : Component
     }
 
     /// <summary>The first node of that name in the tree of root, root and inactive ones included; without a root, in the helper's own tree.</summary>
-    public static Node? GetChildObj(string strName, Node? root) => (root == null ? Inst.Node : root).FindBelow(strName);
+    public static Node? GetChildObj(string name, Node? root) => (root == null ? Inst.Node : root).FindBelow(name);
 
     /// <summary>The same; with bContained a part of the name is enough.</summary>
-    public static Node? GetChildObj(Node? root, string strName, bool bContained) => bContained
-        ? Tree(root == null ? Inst.Node : root).FirstOrDefault(node => node.Name.Contains(strName))
-        : GetChildObj(strName, root);
+    public static Node? GetChildObj(Node? root, string name, bool contained) => contained
+        ? Tree(root == null ? Inst.Node : root).FirstOrDefault(node => node.Name.Contains(name))
+        : GetChildObj(name, root);
 
     /// <summary>A node and all below it, parents before children.</summary>
     static IEnumerable<Node> Tree(Node root) => root.Children.SelectMany(Tree).Prepend(root);
@@ -56,7 +56,7 @@ public sealed partial class UtilityFunc : Component
     public static string getEucKrString(string text) => text;
 
     /// <summary>False when the name is there already.</summary>
-    public bool AddSpawnList(string strName) => spawnList.Add(strName);
-    public bool IsExistSpawnList(string strName) => spawnList.Contains(strName);
+    public bool AddSpawnList(string name) => spawnList.Add(name);
+    public bool IsExistSpawnList(string name) => spawnList.Contains(name);
     public void ClearSpawnList() => spawnList.Clear();
 }

@@ -47,7 +47,7 @@ public sealed class DialogTests : OnScreen
     public void What_is_on_a_message_box_when_it_starts_stays_there()
     {
         var box = Box();
-        box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", strYes: "Aye", strNo: "Nay");
+        box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", yes: "Aye", no: "Nay");
         box.labelYes.Text = "Revive";
         Frames();
         Assert.Equal(["Really?\n\n[E63C21]No way back", "Nay", "Revive", "Notice"], Texts(box));

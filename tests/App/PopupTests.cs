@@ -49,7 +49,7 @@ public class PopupTests : OnScreen
         Screens.Notice("notice");
         Screens.SetSystemCheck(true, "", "closed");
         Screens.HideAllPopup();
-        Screens.HideAllUI(bStackClear: true);
+        Screens.HideAllUI(stackClear: true);
         Screens.AskRetry("failed", static () => { });
         Assert.Equal("closed", Shown);
     }

@@ -55,14 +55,14 @@ public class BuffLifeTests : OnField
     {
         Roraz unit = Mine(), enemy = Theirs();
         SpyBuff.On(unit, unit, Always, stacks: true);
-        SpyBuff.On(unit, unit, stacks: true).Saves = () => { unit.Revive(bOneTime: false, bCoAttackTime: true); return true; };
+        SpyBuff.On(unit, unit, stacks: true).Saves = () => { unit.Revive(oneTime: false, coAttackTime: true); return true; };
         SpyBuff.On(unit, unit, stacks: true).Saves = () => throw new InvalidOperationException("asked too");
         unit.SetDamage(enemy, 5000, IsPureDamage: true);
         unit.ResetSkills();
         Assert.Equal((1000, 0, false), (unit.Hp, unit.fAddedDefense, unit.IsDying));
 
         SpyBuff.On(unit, unit).Saves = () => true;
-        unit.Die(bForce: true);
+        unit.Die(force: true);
         Assert.True(unit.IsDying);
     }
 

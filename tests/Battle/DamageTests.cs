@@ -92,7 +92,7 @@ public class DamageTests : OnField
         SpyPassive.On(a, a.passiveSkillList, hook => heard.Add("attacker " + hook));
         SpyPassive.On(d, d.passiveSkillList, hook => heard.Add("defender " + hook));
         SpyBuff.On(a, a).Heard = hook => heard.Add("buff " + hook);
-        if (kind == "normal") d.SetDamage(a); else d.SetDamage(a, 1, bDot: kind == "tick");
+        if (kind == "normal") d.SetDamage(a); else d.SetDamage(a, 1, dot: kind == "tick");
         Assert.Equal(order, string.Join(", ", heard));
         Assert.Equal(kind == "normal" ? eFSM_Roraz_State.KnockBack : eFSM_Roraz_State.Idle, d.State);
     }

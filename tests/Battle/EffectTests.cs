@@ -105,7 +105,7 @@ public class EffectTests : OnField
     {
         var unit = Mine();
         Give("roraz_atk_r", unit, 1000, float.PositiveInfinity);
-        unit.RepositionRoraz(bRounding: true);
+        unit.RepositionRoraz(rounding: true);
         Give("roraz_atk_r", unit, 3000, time);
         Assert.Equal(rate, unit.fAddedDamageRate, 0.0001f);
     }
@@ -159,7 +159,7 @@ public class EffectTests : OnField
         Roraz a = Mine(), d = Theirs();
         a.fCurrHealth = 500;
         Give("roraz_dmg_ratio_hp_r", a, 2500);
-        d.SetDamage(a, 1f, bDot: true);
+        d.SetDamage(a, 1f, dot: true);
         d.SetDamage(a, 2f);
         d.SetDamage(a);
         Assert.Equal(550, a.fCurrHealth, 0.01f);

@@ -102,7 +102,7 @@ public sealed class HudJourney : BattleJourney
     {
         Enter(Match(EBattleType.CroudCastle) with { Mine = Lasting(Team.Of(1021215, 1041232, 1181322, 1161442, 1021216)) });
         var fallen = Battle.Mine.Lineup[1];
-        fallen.Die(bForce: true);
+        fallen.Die(force: true);
         Until(() => !Battle.Mine.Lineup.Contains(fallen), "the reserve");
         int blows = 0;
         BattleView.Instance.Shown += (e, _) => blows += e.Kind == BattleEventKind.Blow ? 1 : 0;

@@ -56,7 +56,7 @@ public abstract class InBattle : StoreTest
 
     internal static void Fell(Summoner side)
     {
-        foreach (var unit in side.Igrases.ToArray()) if (unit.IsAlive) unit.Die(bForce: true);
+        foreach (var unit in side.Igrases.ToArray()) if (unit.IsAlive) unit.Die(force: true);
     }
 
     /// <summary>Changes a constant of the game for this test.</summary>

@@ -45,7 +45,7 @@ public sealed class ModeJourneys : BattleJourney
         Done(Net.RequestPondFindMatchList(0, 0));
         Decide(win: true);
         UntilFighting();
-        Battle.Opponent.Lineup[1].Die(bForce: true);
+        Battle.Opponent.Lineup[1].Die(force: true);
         Battle.Clock.Step(9999);
         Player.ServerClock.Now += TimeSpan.FromMinutes(3);
         Until(static () => !Battle.IsFighting, "the end of the round");

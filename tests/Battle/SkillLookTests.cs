@@ -118,7 +118,7 @@ public sealed class SkillLookTests : InBattle
         DeBuff.Give(nameof(buff_slow), unit, null, 0, time: 900);
         Assert.Equal(("shrink slow", 0.7f), After(0.5f));
         Assert.Equal(("weaken slow", 1), After(1));
-        unit.Die(bForce: true);
+        unit.Die(force: true);
         Assert.Equal(("", 1), After(0.1f));
 
         (string, float) After(float seconds)

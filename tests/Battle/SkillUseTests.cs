@@ -228,7 +228,7 @@ public sealed class SkillUseTests : InBattle
     {
         var bout = new Bout(BattleOrder.FirstBattle());
         bout.Run(() => Battle.Mine.GetRoraz(0) is { } unit && Battle.SkillUse.IsEnforceSkill(unit));
-        Assert.True(Controls.ClickActiveSkill(First, bTutorial: true));
+        Assert.True(Controls.ClickActiveSkill(First, tutorial: true));
         Seconds(5);
         Assert.True(Circle is { IsOpen: true, IsOnMark: true });
         Controls.OnClickSpirit();

@@ -162,13 +162,13 @@ public class UnitTests : OnField
         unit.Fsm.ChangeState(Charmed);
         Assert.Equal(1.5f, SecondsUntil(() => !unit.Node.Active), 0.02f);
         Assert.Equal((-1, false), (unit.Position.X, unit.HasBody));
-        unit.Revive(bOneTime: true, bCoAttackTime: false);
+        unit.Revive(oneTime: true, coAttackTime: false);
         Assert.Equal((1000, true, true), (unit.Hp, unit.IsAlive, unit.HasBody));
         unit.Die();
-        unit.Revive(bOneTime: true, bCoAttackTime: false);
+        unit.Revive(oneTime: true, coAttackTime: false);
         Assert.False(unit.IsAlive);
 
-        unit.Revive(bOneTime: false, bCoAttackTime: false); // while it still lies there
+        unit.Revive(oneTime: false, coAttackTime: false); // while it still lies there
         Seconds(2);
         Assert.True(unit.IsAlive);
     }

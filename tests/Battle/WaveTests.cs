@@ -55,7 +55,7 @@ public sealed class WaveTests : InBattle
         var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
         Assert.Equal("01:55", Battle.Clock.strRemainedTime);
         Seconds(2);
-        Battle.Mine.GetRoraz(1)!.Die(bForce: true);
+        Battle.Mine.GetRoraz(1)!.Die(force: true);
         Fell(Battle.Opponent);
         Seconds(0.2f);
         float left = Battle.Clock.RemainedTime;

@@ -107,8 +107,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.AddInvenRoraz(new() { sid = 2, roraz_key = 1012 }); // raised to the next grade
         Assert.Equal("6g 6g 7", Marks());
 
-        Data.UpdateBrakkaDeck(Deck(6, true, 1, 0), bSkillOrder: false);
-        Data.UpdateBrakkaDeck(Deck(9, true, 3, 0), bSkillOrder: false);
+        Data.UpdateBrakkaDeck(Deck(6, true, 1, 0), skillOrder: false);
+        Data.UpdateBrakkaDeck(Deck(9, true, 3, 0), skillOrder: false);
         Assert.Equal("6g -1 7", Marks());
         Data.InitBrakkaDeck([Deck(7, false, 1, 0)]);
         Assert.Equal("7 -1 -1", Marks());

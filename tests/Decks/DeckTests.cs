@@ -81,10 +81,10 @@ public sealed class DeckTests : StoreTest
     public void A_new_skill_order_leaves_the_members_of_a_territory_deck()
     {
         decks.AddBrakkaDeck(new() { deck_index = 4, kingdeck_key = 1001, deck_name = "Hill", roraz1_inven_sid = 6 });
-        decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 }, bSkillOrder: true);
+        decks.UpdateBrakkaDeck(new() { deck_index = 4, deck_name = "Dale", use_deck = true, skill_order1 = 2 }, skillOrder: true);
         var deck = decks.GetBrakkaDeck(4)!;
         Assert.Equal(("Dale", 1001, true, 2, 6), (deck.strDeckName, deck.nKey, deck.bGuard, deck.listSkillOrder[0], deck.listRorazSid[0]));
-        decks.UpdateBrakkaDeck(new() { deck_index = 4 }, bSkillOrder: false);
+        decks.UpdateBrakkaDeck(new() { deck_index = 4 }, skillOrder: false);
         Assert.True(deck.IsEmpty());
         Assert.Null(decks.GetBrakkaDeck(5));
     }

@@ -295,7 +295,7 @@ public sealed class CreatureWordsTests : Journey
         foreach (var row in QZO.TBL.table_roraz.Data._list.Where(static row => row._grade == 1))
         {
             var roraz = new CRorazData(row._key, 0) { m_nSkillLevel = 10, m_nLeaderSkillLevel = 10 };
-            UIPopupRorazInfo.Open(roraz, bHideButton: true).SetDeckData(new(Data.GetDeck(ERorazDeckType.Stage, 0)!, 0));
+            UIPopupRorazInfo.Open(roraz, hideButton: true).SetDeckData(new(Data.GetDeck(ERorazDeckType.Stage, 0)!, 0));
             Player.Step();
             texts.Look(roraz.m_strName);
         }

@@ -165,7 +165,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         (int Deck, long Sid) chosen = default;
         void Choose(bool costs = true)
         {
-            UIPopupBrakkaDeckList.Page.Open((deck, sid) => chosen = (deck, sid), 7, costs, bShowSelect: true);
+            UIPopupBrakkaDeckList.Page.Open((deck, sid) => chosen = (deck, sid), 7, costs, showSelect: true);
             PressIn<BrakkaKnightDeck>("Field Deck", "Choose");
         }
 

@@ -52,7 +52,7 @@ public sealed class ShowpieceTests : InBattle
         var (owner, target) = (Battle.Mine.Igrases[0], Battle.Opponent.Igrases[0]);
         var missile = new Node("missile") { Position = owner.LaunchPoint }.Add<SimpleProjectile>();
         if (!homing) missile.Node.Add(new SphereShape { Sensor = true });
-        missile.SetDesc(owner.Node, homing ? target.Node : null, 0.1f, bDestroy: true, SimpleProjectile.eDirection.straight);
+        missile.SetDesc(owner.Node, homing ? target.Node : null, 0.1f, destroy: true, SimpleProjectile.eDirection.straight);
         Seconds(1.5f);
         Assert.True(missile == null);
         Assert.InRange(Assert.Single(Told(BattleEventKind.Blow)).Amount, owner.AttackPower / 2, owner.AttackPower);

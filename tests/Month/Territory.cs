@@ -70,7 +70,7 @@ public partial class MonthOfPlay
     void Estate()
     {
         if (temper.Areas == 0) return;
-        Do(Net.RequestManagementReward(bGetReward: true));
+        Do(Net.RequestManagementReward(getReward: true));
         Do(Net.RequestKingTreeAllHarvest());
         Do(Net.RequestKingAreaList());
     }

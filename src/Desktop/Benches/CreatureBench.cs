@@ -17,7 +17,7 @@ static class CreatureBench
         var times = DataManager.Instance.GetInvenRorazList().ConvertAll(roraz =>
         {
             long start = Stopwatch.GetTimestamp();
-            UIPopupRorazInfo.Open(roraz, bHideButton: false);
+            UIPopupRorazInfo.Open(roraz, hideButton: false);
             visitor.Step();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         });

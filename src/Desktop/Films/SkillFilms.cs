@@ -100,7 +100,7 @@ sealed class SkillFilms : Films
             {
                 (unit.activeSkill!.fCurrCoolTime, unit.Position) = (Forever, battle.Terrain.GetRorazTerrainPos(unit));
                 if (!isDue) continue;
-                unit.SubtractAll_Debuff(bClearAll: true);
+                unit.SubtractAll_Debuff(clearAll: true);
                 DeBuff.Give(buffs[(round * 4 + i) % buffs.Length], unit, unit, value: 0, Forever);
             }
             if (isDue) round++;

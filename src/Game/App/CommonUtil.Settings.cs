@@ -20,21 +20,21 @@ public static partial class CommonUtil
     }
 
     /// <summary>Writes a record as a whole or not at all.</summary>
-    public static void SaveSerializableObject<T>(string strFileName, T data)
+    public static void SaveSerializableObject<T>(string fileName, T data)
     {
-        try { Device.WriteFile(strFileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
+        try { Device.WriteFile(fileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error(e.Message); }
     }
 
     /// <summary>The record in a file, null when there is none that can be read.</summary>
-    public static T? LoadSerializableObject<T>(string strFileName) where T : class
+    public static T? LoadSerializableObject<T>(string fileName) where T : class
     {
-        if (!File.Exists(strFileName))
+        if (!File.Exists(fileName))
         {
-            Log.Error($"{strFileName} File not exist.");
+            Log.Error($"{fileName} File not exist.");
             return null;
         }
-        try { return JsonSerializer.Deserialize<T>(File.ReadAllBytes(strFileName)); }
+        try { return JsonSerializer.Deserialize<T>(File.ReadAllBytes(fileName)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
             Log.Error(e.Message);

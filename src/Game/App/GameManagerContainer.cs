@@ -35,25 +35,25 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
         GameOption.Load();
         CommonUtil.LoadSettingFile();
         GameSoundManager.Options = () => (m_SettingInfo.IsBGM, GameOption.musicVolume, m_SettingInfo.IsSFX, GameOption.soundVolume);
-        DataManager.LastDeckIndex = eType => m_SettingInfo.GetLastDeck(eType);
+        DataManager.LastDeckIndex = type => m_SettingInfo.GetLastDeck(type);
         PrefabLoader.Init();
         ResourceManager = Add<ResourceManager>();
     }
 
     /// <summary>Whether a tutorial still waits to be finished.</summary>
-    public bool IsCheckTutorial(ETutorialType eType) => eType < ETutorialType.MAX && m_nTutorialStep[(int)eType] < done[(int)eType];
+    public bool IsCheckTutorial(ETutorialType type) => type < ETutorialType.MAX && m_nTutorialStep[(int)type] < done[(int)type];
 
     /// <summary>Ends the main tutorials, whatever step they are at.</summary>
     public void CompulsionTutorialComplete()
     {
-        foreach (var eType in (ReadOnlySpan<ETutorialType>)[
+        foreach (var type in (ReadOnlySpan<ETutorialType>)[
             ETutorialType.Normal, ETutorialType.BrakkaGo, ETutorialType.Renew, ETutorialType.NewRenew, ETutorialType.BrakkaKing_1,
             ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3, ETutorialType.NewBrakkaGo_1, ETutorialType.NewBrakkaGo_2, ETutorialType.HomeToBrakka])
-            m_nTutorialStep[(int)eType] = done[(int)eType];
+            m_nTutorialStep[(int)type] = done[(int)type];
     }
 
     /// <summary>Ends the program; bound to the button of a popup.</summary>
-    public void ProcessShutdown(int nIndex)
+    public void ProcessShutdown(int index)
     {
         Journal.Info("Shutdown");
         Stage.Quit();

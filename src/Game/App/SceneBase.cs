@@ -35,9 +35,9 @@ public abstract class SceneBase : Component
             var request = ask();
             yield return Wait.For(request);
             if (request.Result is eResult.Success) yield break;
-            bool bAgain = false;
-            m_UIMgr.AskRetry(NetBase.ErrorText(request.Result!.Value, ""), () => bAgain = true);
-            yield return Wait.Until(() => bAgain);
+            bool again = false;
+            m_UIMgr.AskRetry(NetBase.ErrorText(request.Result!.Value, ""), () => again = true);
+            yield return Wait.Until(() => again);
         }
     }
 
@@ -62,10 +62,10 @@ public abstract class SceneBase : Component
 
     /// <param name="name">One of the templates of message boxes.</param>
     public Panel_MessageDialog? ShowMessage(string message, MessageType type, MessageDialogCallBack? okYes = null, MessageDialogCallBack? noCancel = null,
-        string strYes = "", string strNo = "", string name = "Panel_MessageDialog")
+        string yes = "", string no = "", string name = "Panel_MessageDialog")
     {
         var box = LoadPanel(name)?.Get<Panel_MessageDialog>();
-        box?.SetMessage(message, type, okYes, noCancel, strYes: strYes, strNo: strNo);
+        box?.SetMessage(message, type, okYes, noCancel, yes: yes, no: no);
         return box;
     }
 

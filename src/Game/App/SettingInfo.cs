@@ -42,13 +42,13 @@ public sealed class SettingInfo
 
     public void SetFirstLogin() => IsFirstLogin = true;
 
-    public void SetAgreeTerms(bool bAgree)
+    public void SetAgreeTerms(bool agree)
     {
-        IsAgreeTerms = bAgree;
+        IsAgreeTerms = agree;
         CommonUtil.SaveSettingFile();
     }
 
-    public int GetLastDeck(ERorazDeckType eType) => eType switch
+    public int GetLastDeck(ERorazDeckType type) => type switch
     {
         ERorazDeckType.Stage => LastStageDeckIndex,
         ERorazDeckType.Altar => LastAltarDeckIndex,
@@ -56,51 +56,51 @@ public sealed class SettingInfo
         _ => 0,
     };
 
-    public void SetLastDeck(ERorazDeckType eType, int nIndex)
+    public void SetLastDeck(ERorazDeckType type, int index)
     {
-        switch (eType)
+        switch (type)
         {
-            case ERorazDeckType.Stage: LastStageDeckIndex = nIndex; break;
-            case ERorazDeckType.Altar: LastAltarDeckIndex = nIndex; break;
-            case ERorazDeckType.Attack: LastAttackDeckIndex = nIndex; break;
+            case ERorazDeckType.Stage: LastStageDeckIndex = index; break;
+            case ERorazDeckType.Altar: LastAltarDeckIndex = index; break;
+            case ERorazDeckType.Attack: LastAttackDeckIndex = index; break;
         }
     }
 
-    public void SetToggleOption(EOptionToggle eType, bool bOn)
+    public void SetToggleOption(EOptionToggle type, bool on)
     {
-        switch (eType)
+        switch (type)
         {
-            case EOptionToggle.BGM: SetBGM(bOn); break;
-            case EOptionToggle.SFX: IsSFX = bOn; break;
-            case EOptionToggle.PUSH: IsAllowPushNotify = bOn; break;
-            case EOptionToggle.AttackAR: IsAttackAR = bOn; break;
-            case EOptionToggle.AttackGPS: IsAttackGPS = bOn; break;
+            case EOptionToggle.BGM: SetBGM(on); break;
+            case EOptionToggle.SFX: IsSFX = on; break;
+            case EOptionToggle.PUSH: IsAllowPushNotify = on; break;
+            case EOptionToggle.AttackAR: IsAttackAR = on; break;
+            case EOptionToggle.AttackGPS: IsAttackGPS = on; break;
         }
     }
 
     /// <summary>Switches the music and stops or starts it at once.</summary>
-    public void SetBGM(bool bOn)
+    public void SetBGM(bool on)
     {
-        IsBGM = bOn;
-        if (!bOn) GameSoundManager.Instance.StopMusic();
+        IsBGM = on;
+        if (!on) GameSoundManager.Instance.StopMusic();
         else GameSoundManager.Instance.PlayMusic(GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.ATTACK
             ? GameSoundManager.GameMusic.bgm_explore : GameSoundManager.GameMusic.bgm_lobby, 1);
     }
 
-    public void SetSFX(bool bOn) => IsSFX = bOn;
-    public void SetAllowPushNotification(bool bOn) => IsAllowPushNotify = bOn;
-    public void SetAttackAR(bool bOn) => IsAttackAR = bOn;
-    public void SetAttackGPS(bool bOn) => IsAttackGPS = bOn;
+    public void SetSFX(bool on) => IsSFX = on;
+    public void SetAllowPushNotification(bool on) => IsAllowPushNotify = on;
+    public void SetAttackAR(bool on) => IsAttackAR = on;
+    public void SetAttackGPS(bool on) => IsAttackGPS = on;
 
-    public void SetToggleCroudSetting(bool bMagicScroll, bool bPotion) => (IsAutoMagicScroll, IsAutoPotion) = (bMagicScroll, bPotion);
-    public void SetPotionHPRate(float fRate) => PotionHPRate = fRate;
+    public void SetToggleCroudSetting(bool magicScroll, bool potion) => (IsAutoMagicScroll, IsAutoPotion) = (magicScroll, potion);
+    public void SetPotionHPRate(float rate) => PotionHPRate = rate;
     public void SetAutoMagicScroll(List<int> listOrder) => m_arrMagicScrOrder = listOrder.Count == 0 ? null : [.. listOrder];
 
-    public void SetAttackDailyMissionHide(int nDay) => IsAttackDailyMissionHide = nDay;
-    public void SetBrakkaTodayPopupHide(int nDay) => IsBrakkaTodayPopupHide = nDay;
-    public void SetBannerHideDay(int nDay) => BannerHideDay = nDay;
+    public void SetAttackDailyMissionHide(int day) => IsAttackDailyMissionHide = day;
+    public void SetBrakkaTodayPopupHide(int day) => IsBrakkaTodayPopupHide = day;
+    public void SetBannerHideDay(int day) => BannerHideDay = day;
 
-    public bool IsGuideHide(EGuideType eType) => eType switch
+    public bool IsGuideHide(EGuideType type) => type switch
     {
         EGuideType.Croud => IsGuideCroudHide,
         EGuideType.PondMoon => IsGuidePondMoonHide,
@@ -109,15 +109,15 @@ public sealed class SettingInfo
         _ => IsGuideRavarudeHide,
     };
 
-    public void SetGuideHide(EGuideType eType, bool bHide)
+    public void SetGuideHide(EGuideType type, bool hide)
     {
-        switch (eType)
+        switch (type)
         {
-            case EGuideType.Croud: IsGuideCroudHide = bHide; break;
-            case EGuideType.PondMoon: IsGuidePondMoonHide = bHide; break;
-            case EGuideType.MahaClan: IsGuideMahaClanHide = bHide; break;
-            case EGuideType.PlaySummon: IsGuideSummonHide = bHide; break;
-            case EGuideType.Ravarude: IsGuideRavarudeHide = bHide; break;
+            case EGuideType.Croud: IsGuideCroudHide = hide; break;
+            case EGuideType.PondMoon: IsGuidePondMoonHide = hide; break;
+            case EGuideType.MahaClan: IsGuideMahaClanHide = hide; break;
+            case EGuideType.PlaySummon: IsGuideSummonHide = hide; break;
+            case EGuideType.Ravarude: IsGuideRavarudeHide = hide; break;
         }
     }
 

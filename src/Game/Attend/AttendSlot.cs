@@ -13,16 +13,16 @@ public class AttendSlot : Component
 
     CItemIcon m_cPresent = null!;
 
-    public void Show(CItemIcon present, int nDay, int nToday)
+    public void Show(CItemIcon present, int day, int today)
     {
         StopAllRoutines();
         m_cPresent = present;
-        m_sprFace.Image = nDay == nToday ? "row-on" : "row";
+        m_sprFace.Image = day == today ? "row-on" : "row";
         m_sprIcon.Image = present.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + present.strIconName : present.strIconName;
-        m_sprIcon.Alpha = nDay < nToday ? 0.45f : 1;
-        (m_txtDay.Text, m_txtValue.Text) = (CommonUtil.Format(Day, nDay), $"x{present.nValue}");
+        m_sprIcon.Alpha = day < today ? 0.45f : 1;
+        (m_txtDay.Text, m_txtValue.Text) = (CommonUtil.Format(Day, day), $"x{present.nValue}");
         m_sprStamp.Image = CommonUtil.ByLanguage("Stamp", "Stamp_En");
-        m_sprStamp.Node.SetActive(nDay <= nToday);
+        m_sprStamp.Node.SetActive(day <= today);
     }
 
     public void ActiveStamp() => StartRoutine(Stamp());

@@ -11,20 +11,20 @@ public abstract class CalendarPopup : UIBase
     [Linked] UIScrollViewReuse m_Grid = null!;
 
     /// <summary>Stamps the day before the player's eyes. An unknown calendar stays shut.</summary>
-    public void Open(int nTableKey, int nRecvIndex)
+    public void Open(int tableKey, int recvIndex)
     {
-        if (table_attend.Data.GetItem(nTableKey) is not { } calendar) return;
-        Fill(calendar, nRecvIndex);
-        m_Grid.CellOf(nRecvIndex - 1)?.Get<AttendSlot>()!.ActiveStamp();
+        if (table_attend.Data.GetItem(tableKey) is not { } calendar) return;
+        Fill(calendar, recvIndex);
+        m_Grid.CellOf(recvIndex - 1)?.Get<AttendSlot>()!.ActiveStamp();
     }
 
-    protected void Fill(table_attend.Data.Values calendar, int nToday)
+    protected void Fill(table_attend.Data.Values calendar, int today)
     {
         var rewards = calendar.Rewards();
         Show(true);
         m_Grid.Columns = rewards.Length > Week ? 5 : 4;
         m_Grid.Resize(new(m_Grid.Width, (rewards.Length + m_Grid.Columns - 1) / m_Grid.Columns * RowHeight + m_Grid.Pad.X + m_Grid.Pad.Y));
         m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int Reward) day) =>
-            slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, nToday));
+            slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, today));
     }
 }

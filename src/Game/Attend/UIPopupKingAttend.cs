@@ -5,11 +5,11 @@ public class UIPopupKingAttend : CalendarPopup
 {
     [Text] const int AskToMailbox = 81266;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow && !m_bShow) BrakkaAttackContainer.Instance.AddPopupOpen();
-        else if (!bShow && m_bShow) BrakkaAttackContainer.Instance.RemovePopup();
-        base.Show(bShow);
+        if (show && !m_bShow) BrakkaAttackContainer.Instance.AddPopupOpen();
+        else if (!show && m_bShow) BrakkaAttackContainer.Instance.RemovePopup();
+        base.Show(show);
     }
 
     void OnClickPost() => m_UIManager.Confirm(AskToMailbox, () =>

@@ -24,9 +24,9 @@ public abstract class BagPage : UIBase
     protected override EData Shows => EData.Creatures | EData.Items | EData.Decks | EData.Account;
 
     /// <summary>Shows a tab from its top.</summary>
-    public virtual void UpdateList(EItemCategory eCategory)
+    public virtual void UpdateList(EItemCategory category)
     {
-        m_Tabs.Chosen = (int)eCategory;
+        m_Tabs.Chosen = (int)category;
         Refresh();
         m_ScrollView.ResetPosition();
     }
@@ -51,9 +51,9 @@ public abstract class BagPage : UIBase
     protected virtual void ShowSpare(Tile tile) { }
 
     /// <summary>Held of room.</summary>
-    protected string Possession(bool bWarn) =>
-        $"{TextTint.Lacking($"{Count:N0}", bWarn, onNavy: true)} / {m_DataManager.GetMaxInvenSlot(Category):N0}";
+    protected string Possession(bool warn) =>
+        $"{TextTint.Lacking($"{Count:N0}", warn, onNavy: true)} / {m_DataManager.GetMaxInvenSlot(Category):N0}";
 
-    protected void OnClickTab(int nIndex) => UpdateList((EItemCategory)nIndex);
+    protected void OnClickTab(int index) => UpdateList((EItemCategory)index);
     protected void OnClickSort() => m_UIManager.GetUI<SortPopup>(sortPopups[m_Tabs.Chosen])!.OpenFilter(() => UpdateList(Category));
 }

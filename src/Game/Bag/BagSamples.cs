@@ -22,7 +22,7 @@ sealed class BagSamples : Samples
         Page<UIPopupMisteryBox>(static page => page.Open(0), static page => Tap(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
 
         Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0])]), variant: "one");
-        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. Things.Take(2)], bPack: true),
+        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. Things.Take(2)], pack: true),
             variant: "pack");
         Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(Overfull ? 30 : 4)], Overfull ? 9_999_999 : 300),
             variant: "list", seconds: 2.8f);

@@ -22,10 +22,10 @@ public class CBaseItem
 
     public CBaseItem() { }
 
-    public CBaseItem(int nItemID, long nSid)
+    public CBaseItem(int itemID, long sid)
     {
-        if (TableManager.GetItem(nItemID) is not { } row) return;
-        (nSID, nKey, nType) = (nSid, nItemID, row._item_type);
+        if (TableManager.GetItem(itemID) is not { } row) return;
+        (nSID, nKey, nType) = (sid, itemID, row._item_type);
         (nSellGoodsType, nSellCost, nGrade, nLinkID) = (row._sell_type, row._sell_value, row._item_group, row._type_key);
         (strName, strDesc, strIcon) = (TableManager.GetString(row._name_key), TableManager.GetString(row._desc_key), row._icon);
         eCategory = CommonUtil.GetItemCategory(nType);
@@ -48,7 +48,7 @@ public class CBaseItem
     public string? LineIcon => table_roraz.Data._list.Find(row => row._base_roraz == nKey - CRorazData.FirstBlock)?._icon;
 
     public CBaseItem Clone() => (CBaseItem)MemberwiseClone();
-    public void SetVolume(int nVolume) => this.nVolume = nVolume;
+    public void SetVolume(int volume) => this.nVolume = volume;
 }
 
 public enum EItemSubType { Egg = 1, RedCard = 11, YellowCard, BlueCard, SpecialCard, OnlySell = 21, Material, Consume = 51, Useable = 101, MAX }
@@ -56,7 +56,7 @@ public enum EItemSubType { Egg = 1, RedCard = 11, YellowCard, BlueCard, SpecialC
 public static partial class CommonUtil
 {
     /// <summary>The shelf on which items of this type lie.</summary>
-    public static EItemCategory GetItemCategory(int nItemType) => nItemType switch
+    public static EItemCategory GetItemCategory(int itemType) => itemType switch
     {
         >= 1 and <= 10 => EItemCategory.Egg,
         >= 11 and <= 20 => EItemCategory.Card,

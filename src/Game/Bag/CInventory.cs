@@ -53,19 +53,19 @@ public class CInventory
         m_dicRoraz[roraz.m_nSID] = roraz;
     }
 
-    public void UpdateRoraz(CRorazData cRoraz, AccountInventoryRorazVO voRoraz) => cRoraz.Update(voRoraz);
-    public void DelRoraz(long nSid) => m_dicRoraz.Remove(nSid);
-    public CRorazData? GetRoraz(long nSid) => m_dicRoraz.GetValueOrDefault(nSid);
+    public void UpdateRoraz(CRorazData roraz, AccountInventoryRorazVO voRoraz) => roraz.Update(voRoraz);
+    public void DelRoraz(long sid) => m_dicRoraz.Remove(sid);
+    public CRorazData? GetRoraz(long sid) => m_dicRoraz.GetValueOrDefault(sid);
     public List<CRorazData> GetRorazList() => [.. m_dicRoraz.Values];
 
-    public int GetRorazCount(int nRorazKey, bool bChkInDeck) =>
-        m_dicRoraz.Values.Count(roraz => roraz.m_nKey == nRorazKey && (!bChkInDeck || IsFree(roraz)));
+    public int GetRorazCount(int rorazKey, bool chkInDeck) =>
+        m_dicRoraz.Values.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
 
-    /// <param name="bChkInDeck">Counts only the monsters that may be given away.</param>
-    public int GetBaseRorazCount(int nBaseKey, bool bChkInDeck) =>
-        m_dicRoraz.Values.Count(roraz => roraz.m_nBase == nBaseKey && (!bChkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
+    /// <param name="chkInDeck">Counts only the monsters that may be given away.</param>
+    public int GetBaseRorazCount(int baseKey, bool chkInDeck) =>
+        m_dicRoraz.Values.Count(roraz => roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
 
-    public CRorazData? GetNotUseRoraz(int nRorazBase) => m_dicRoraz.Values.FirstOrDefault(roraz => roraz.m_nBase == nRorazBase && IsFree(roraz));
+    public CRorazData? GetNotUseRoraz(int rorazBase) => m_dicRoraz.Values.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
 
     static bool IsFree(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
 
@@ -95,11 +95,11 @@ public class CInventory
     }
 
     public void DelItem(AccountInventoryVO voItem) => Shelf(voItem)?.Remove(voItem.sid);
-    public CBaseItem? GetItem(EItemCategory eCategory, long nSid) => Shelf(eCategory)?.GetValueOrDefault(nSid);
-    public List<CBaseItem> GetItemList(EItemCategory eCategory) => Shelf(eCategory) is { } shelf ? [.. shelf.Values] : [];
+    public CBaseItem? GetItem(EItemCategory category, long sid) => Shelf(category)?.GetValueOrDefault(sid);
+    public List<CBaseItem> GetItemList(EItemCategory category) => Shelf(category) is { } shelf ? [.. shelf.Values] : [];
 
-    public int GetItemVolume(EItemCategory eCategory, int nKey) =>
-        (int)Math.Min(MostShown, GetItemList(eCategory).Where(item => item.nKey == nKey).Sum(static item => (long)item.nVolume));
+    public int GetItemVolume(EItemCategory category, int key) =>
+        (int)Math.Min(MostShown, GetItemList(category).Where(item => item.nKey == key).Sum(static item => (long)item.nVolume));
 
     Stacks? Shelf(AccountInventoryVO vo) => vo.item_type switch
     {
@@ -109,7 +109,7 @@ public class CInventory
         _ => null,
     };
 
-    Stacks? Shelf(EItemCategory eCategory) => eCategory switch
+    Stacks? Shelf(EItemCategory category) => category switch
     {
         EItemCategory.Egg => m_dicEgg,
         EItemCategory.Card => m_dicCard,
@@ -119,42 +119,42 @@ public class CInventory
 
     // ---- room
 
-    public int GetCurCount(EItemCategory eCategory) => eCategory == EItemCategory.Roraz ? m_dicRoraz.Count : Shelf(eCategory)?.Count ?? 0;
+    public int GetCurCount(EItemCategory category) => category == EItemCategory.Roraz ? m_dicRoraz.Count : Shelf(category)?.Count ?? 0;
 
     /// <summary>Whether a shelf is full after adding so many: the last place counts as taken.</summary>
-    public bool IsCheckFull(EItemCategory eItemType, int nAddCount) =>
-        HasRoom(eItemType) && GetCurCount(eItemType) + nAddCount >= m_nMaxSlot[(int)eItemType];
+    public bool IsCheckFull(EItemCategory itemType, int addCount) =>
+        HasRoom(itemType) && GetCurCount(itemType) + addCount >= m_nMaxSlot[(int)itemType];
 
-    public int GetSlotKey(EItemCategory eCategory) => HasRoom(eCategory) ? m_nSlotKey[(int)eCategory] : 0;
-    public int GetMaxSlotCount(EItemCategory eCategory) => HasRoom(eCategory) ? m_nMaxSlot[(int)eCategory] : 0;
+    public int GetSlotKey(EItemCategory category) => HasRoom(category) ? m_nSlotKey[(int)category] : 0;
+    public int GetMaxSlotCount(EItemCategory category) => HasRoom(category) ? m_nMaxSlot[(int)category] : 0;
 
-    /// <param name="nNum">How many times the shelf has been extended.</param>
-    public void UpdateInvenSlot(EItemCategory eCategory, int nNum, int nMax)
+    /// <param name="num">How many times the shelf has been extended.</param>
+    public void UpdateInvenSlot(EItemCategory category, int num, int max)
     {
-        if (HasRoom(eCategory)) (m_nSlotKey[(int)eCategory], m_nMaxSlot[(int)eCategory]) = (nNum, nMax);
+        if (HasRoom(category)) (m_nSlotKey[(int)category], m_nMaxSlot[(int)category]) = (num, max);
     }
 
-    static bool HasRoom(EItemCategory eCategory) => eCategory is >= EItemCategory.Roraz and < EItemCategory.MAX;
+    static bool HasRoom(EItemCategory category) => category is >= EItemCategory.Roraz and < EItemCategory.MAX;
 
     // ---- order
 
-    public void SetRorazSort(ERorazSortMenu eSortType, ESortOrder eOrder) =>
-        Sort(m_dicRoraz, new CRorazComparer { eMenu = eSortType, eOrder = eOrder });
+    public void SetRorazSort(ERorazSortMenu sortType, ESortOrder order) =>
+        Sort(m_dicRoraz, new CRorazComparer { eMenu = sortType, eOrder = order });
 
-    /// <param name="eFirstType">Comes before all others, however they are sorted; MAX for none.</param>
-    public void SetItemSort(EItemSortMenu eSortType, ESortOrder eOrder, EItemSubType eFirstType) =>
-        Sort(m_dicItem, new CItemComparer { eMenu = eSortType, eOrder = eOrder }, item => item.eSubType == eFirstType);
+    /// <param name="firstType">Comes before all others, however they are sorted; MAX for none.</param>
+    public void SetItemSort(EItemSortMenu sortType, ESortOrder order, EItemSubType firstType) =>
+        Sort(m_dicItem, new CItemComparer { eMenu = sortType, eOrder = order }, item => item.eSubType == firstType);
 
-    public void SetCardSort(ECardSortMenu eSortType, ESortOrder eOrder, EItemSubType eFirstType) =>
-        Sort(m_dicCard, new COptCardComparer { eMenu = eSortType, eOrder = eOrder }, card => card.eSubType == eFirstType);
+    public void SetCardSort(ECardSortMenu sortType, ESortOrder order, EItemSubType firstType) =>
+        Sort(m_dicCard, new COptCardComparer { eMenu = sortType, eOrder = order }, card => card.eSubType == firstType);
 
-    public void SetEggSlot(EEggSortMenu eSortType, ESortOrder eOrder) =>
-        Sort(m_dicEgg, new CEggComparer { eMenu = eSortType, eOrder = eOrder });
+    public void SetEggSlot(EEggSortMenu sortType, ESortOrder order) =>
+        Sort(m_dicEgg, new CEggComparer { eMenu = sortType, eOrder = order });
 
     static void Sort<T>(OrderedDictionary<long, T> shelf, IComparer<T> comparer, Func<T, bool>? first = null)
     {
         var sorted = shelf.OrderByDescending(entry => first?.Invoke(entry.Value)).ThenBy(static entry => entry.Value, comparer).ToList();
         shelf.Clear();
-        foreach (var (nSid, value) in sorted) shelf.Add(nSid, value);
+        foreach (var (sid, value) in sorted) shelf.Add(sid, value);
     }
 }

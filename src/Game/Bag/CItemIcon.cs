@@ -6,8 +6,8 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
     /// <summary>An entry of the reward table; a question mark for what is only drawn later.</summary>
     public static CItemIcon Of(QZO.TBL.Prize prize) => prize.Type switch
     {
-        _ when CommonUtil.GetRewardGoods(prize.Type) is not EGoodsType.None and var eType =>
-            new(EItemIconType.Goods, eType.ToString(), prize.Amount, 0),
+        _ when CommonUtil.GetRewardGoods(prize.Type) is not EGoodsType.None and var type =>
+            new(EItemIconType.Goods, type.ToString(), prize.Amount, 0),
         AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM when TableManager.GetItem(prize.Key) is { } item =>
             new(EItemIconType.Item, item._icon, prize.Amount, item._key),
         AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ when TableManager.GetRoraz(prize.Key) is { } roraz =>
@@ -23,8 +23,8 @@ public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue,
             (EGoodsType.AltarTicket, reward.altar_ticket), (EGoodsType.Banana, reward.banana), (EGoodsType.Coin, reward.coin),
             (EGoodsType.Kolva, reward.kolva), (EGoodsType.Heart, reward.heart), (EGoodsType.ManaPiece, reward.manabit),
         ];
-        foreach (var (eType, nAmount) in goods)
-            if (nAmount != 0) yield return new(EItemIconType.Goods, eType.ToString(), (int)nAmount, 0);
+        foreach (var (type, amount) in goods)
+            if (amount != 0) yield return new(EItemIconType.Goods, type.ToString(), (int)amount, 0);
         foreach (var vo in reward.item_list)
             if (TableManager.GetItem(vo.item_key) is { } item) yield return new(EItemIconType.Item, item._icon, vo.add_count, item._key);
         foreach (var vo in reward.roraz_list)

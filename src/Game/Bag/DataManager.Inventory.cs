@@ -19,7 +19,7 @@ public partial class DataManager
     void MarkDecks()
     {
         CheckInDeckRorazAll();
-        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, bReset: false);
+        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, reset: false);
     }
 
     public CBaseItem? AddInvenItem(AccountInventoryVO voItem)
@@ -36,43 +36,43 @@ public partial class DataManager
         m_Inventory.DelItem(voItem);
     }
 
-    public CBaseItem? GetInvenItem(EItemCategory eCategory, long nSid) => m_Inventory.GetItem(eCategory, nSid);
-    public List<CBaseItem> GetInvenItemList(EItemCategory eCategory) => m_Inventory.GetItemList(eCategory);
-    public int GetInvenItemVolume(EItemCategory eCategory, int nKey) => m_Inventory.GetItemVolume(eCategory, nKey);
+    public CBaseItem? GetInvenItem(EItemCategory category, long sid) => m_Inventory.GetItem(category, sid);
+    public List<CBaseItem> GetInvenItemList(EItemCategory category) => m_Inventory.GetItemList(category);
+    public int GetInvenItemVolume(EItemCategory category, int key) => m_Inventory.GetItemVolume(category, key);
 
-    public bool IsCheckInventoryFull(EItemCategory eCategory, int nAddCount) => m_Inventory.IsCheckFull(eCategory, nAddCount);
-    public int GetSlotExtendKey(EItemCategory eCategory) => m_Inventory.GetSlotKey(eCategory);
-    public int GetMaxInvenSlot(EItemCategory eCategory) => m_Inventory.GetMaxSlotCount(eCategory);
-    public int GetInvenCount(EItemCategory eCategory) => m_Inventory.GetCurCount(eCategory);
+    public bool IsCheckInventoryFull(EItemCategory category, int addCount) => m_Inventory.IsCheckFull(category, addCount);
+    public int GetSlotExtendKey(EItemCategory category) => m_Inventory.GetSlotKey(category);
+    public int GetMaxInvenSlot(EItemCategory category) => m_Inventory.GetMaxSlotCount(category);
+    public int GetInvenCount(EItemCategory category) => m_Inventory.GetCurCount(category);
 
-    public void UpdateInvenSlot(EItemCategory eCategory, int nNum, int nMax)
+    public void UpdateInvenSlot(EItemCategory category, int num, int max)
     {
         Changed(EData.Creatures | EData.Items);
-        m_Inventory.UpdateInvenSlot(eCategory, nNum, nMax);
+        m_Inventory.UpdateInvenSlot(category, num, max);
     }
 
-    public void SetInvenItemSort(EItemSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType)
+    public void SetInvenItemSort(EItemSortMenu menu, ESortOrder order, EItemSubType firstType)
     {
         Changed(EData.Items);
-        m_Inventory.SetItemSort(eMenu, eOrder, eFirstType);
+        m_Inventory.SetItemSort(menu, order, firstType);
     }
 
-    public void SetInvenCardSort(ECardSortMenu eMenu, ESortOrder eOrder, EItemSubType eFirstType)
+    public void SetInvenCardSort(ECardSortMenu menu, ESortOrder order, EItemSubType firstType)
     {
         Changed(EData.Items);
-        m_Inventory.SetCardSort(eMenu, eOrder, eFirstType);
+        m_Inventory.SetCardSort(menu, order, firstType);
     }
 
-    public void SetInvenEggSort(EEggSortMenu eMenu, ESortOrder eOrder)
+    public void SetInvenEggSort(EEggSortMenu menu, ESortOrder order)
     {
         Changed(EData.Items);
-        m_Inventory.SetEggSlot(eMenu, eOrder);
+        m_Inventory.SetEggSlot(menu, order);
     }
 
-    public void SetInvenRorazSort(ERorazSortMenu eMenu, ESortOrder eOrder)
+    public void SetInvenRorazSort(ERorazSortMenu menu, ESortOrder order)
     {
         Changed(EData.Creatures);
-        m_Inventory.SetRorazSort(eMenu, eOrder);
+        m_Inventory.SetRorazSort(menu, order);
     }
 
     /// <summary>Adds a monster, or one that was raised to another kind and stays where it stood.</summary>
@@ -91,23 +91,23 @@ public partial class DataManager
         return [.. reward.roraz_list.Select(roraz => GetInvenRoraz(roraz.sid)).OfType<CRorazData>()];
     }
 
-    public void RemoveInvenRoraz(long nSid)
+    public void RemoveInvenRoraz(long sid)
     {
         Changed(EData.Creatures);
-        m_Inventory.DelRoraz(nSid);
+        m_Inventory.DelRoraz(sid);
     }
 
-    public CRorazData? GetInvenRoraz(long nSid) => m_Inventory.GetRoraz(nSid);
+    public CRorazData? GetInvenRoraz(long sid) => m_Inventory.GetRoraz(sid);
     public List<CRorazData> GetInvenRorazList() => m_Inventory.GetRorazList();
 
-    /// <param name="bChkInDeck">Counts only the monsters that are free.</param>
-    public int GetInvenRorazVolume(int nRorazKey, bool bChkInDeck) => m_Inventory.GetRorazCount(nRorazKey, bChkInDeck);
-    public int GetInvenBaseRorazVolume(int nBaseKey, bool bChkInDeck) => m_Inventory.GetBaseRorazCount(nBaseKey, bChkInDeck);
+    /// <param name="chkInDeck">Counts only the monsters that are free.</param>
+    public int GetInvenRorazVolume(int rorazKey, bool chkInDeck) => m_Inventory.GetRorazCount(rorazKey, chkInDeck);
+    public int GetInvenBaseRorazVolume(int baseKey, bool chkInDeck) => m_Inventory.GetBaseRorazCount(baseKey, chkInDeck);
 
-    public void UpdateInvenRoraz(CRorazData? cRoraz, AccountInventoryRorazVO? voRoraz)
+    public void UpdateInvenRoraz(CRorazData? roraz, AccountInventoryRorazVO? voRoraz)
     {
         Changed(EData.Creatures);
-        if (cRoraz is not null && voRoraz is not null) m_Inventory.UpdateRoraz(cRoraz, voRoraz);
+        if (roraz is not null && voRoraz is not null) m_Inventory.UpdateRoraz(roraz, voRoraz);
     }
 
     // ---- kinds, made once for all the lists that show them
@@ -115,9 +115,9 @@ public partial class DataManager
     public CBaseItem? GetBaseItem(int nKey) => Kind(m_dicBaseItem, nKey, static key => table_item.Data._map.ContainsKey(key), static key => new(key, 0));
     public CBaseRoraz? GetBaseRoraz(int nKey) => Kind(m_dicUIRoraz, nKey, static key => table_roraz.Data._map.ContainsKey(key), static key => new(key));
 
-    static T? Kind<T>(Dictionary<int, T> kinds, int nKey, Func<int, bool> exists, Func<int, T> make) where T : class
+    static T? Kind<T>(Dictionary<int, T> kinds, int key, Func<int, bool> exists, Func<int, T> make) where T : class
     {
-        if (!kinds.TryGetValue(nKey, out var kind) && exists(nKey)) kinds.Add(nKey, kind = make(nKey));
+        if (!kinds.TryGetValue(key, out var kind) && exists(key)) kinds.Add(key, kind = make(key));
         return kind;
     }
 }

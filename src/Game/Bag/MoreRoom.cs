@@ -11,30 +11,30 @@ public static class MoreRoom
     /// <summary>The groups of the table of extensions, by <see cref="EItemCategory"/>.</summary>
     static readonly int[] groups = [1, 4, 2, 3];
 
-    public static void Offer(EItemCategory eCategory)
+    public static void Offer(EItemCategory category)
     {
         var (data, screens) = (DataManager.Instance, UIManager.Instance);
-        int nNext = data.GetSlotExtendKey(eCategory) + 1, nRoom = data.GetMaxInvenSlot(eCategory);
-        if (TableManager.GetInvenSlotList(groups[(int)eCategory]).Find(row => row._slot_number == nNext) is not { } step)
+        int next = data.GetSlotExtendKey(category) + 1, room = data.GetMaxInvenSlot(category);
+        if (TableManager.GetInvenSlotList(groups[(int)category]).Find(row => row._slot_number == next) is not { } step)
         {
             UIPopupInvenConfirm.Notice(TableManager.GetString(Largest));
             return;
         }
-        var eGoods = (EGoodsType)step._cost_type;
-        if ((eGoods == EGoodsType.Craft ? data.GetInvenItemVolume(EItemCategory.Item, Ticket) : data.GetGoodsCount(eGoods)) < step._extend_cost)
+        var goods = (EGoodsType)step._cost_type;
+        if ((goods == EGoodsType.Craft ? data.GetInvenItemVolume(EItemCategory.Item, Ticket) : data.GetGoodsCount(goods)) < step._extend_cost)
         {
-            screens.LoadPopupLackGoods(eGoods);
+            screens.LoadPopupLackGoods(goods);
             return;
         }
         var confirm = screens.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
         confirm.SetTitle(TableManager.GetString(Title));
         confirm.SetConfirmName(TableManager.GetString(Title));
         confirm.SetConfirmState(true);
-        confirm.SetItemIcon(eGoods == EGoodsType.Craft ? data.GetBaseItem(Ticket)!.strIcon : eGoods.ToString());
+        confirm.SetItemIcon(goods == EGoodsType.Craft ? data.GetBaseItem(Ticket)!.strIcon : goods.ToString());
         confirm.SetValue(step._extend_cost);
         confirm.SetMessage(TableManager.GetString(Question).Replace("%$", $"{step._extend_cost}")
-            + "\n" + CommonUtil.Format(Places, nRoom, nRoom + step._extend_count));
-        confirm.SetCallbackFunc(0, _ => NetManager.Instance.RequestInvenBuySlot(eCategory));
+            + "\n" + CommonUtil.Format(Places, room, room + step._extend_count));
+        confirm.SetCallbackFunc(0, _ => NetManager.Instance.RequestInvenBuySlot(category));
         confirm.Show(true);
     }
 }

@@ -14,7 +14,7 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
         On<CResInvenUseItem>(OnRecvUseItem);
         On<CResInvenHatchEgg>(OnRecvHatchEgg);
         On<CResInvenMysteryCube>(OnRecvMisteryCube);
-        On<CResInvenGetListAll>(static cEvent => { if (Succeeded(cEvent.data)) Data.InitInventory(cEvent.data); });
+        On<CResInvenGetListAll>(static reply => { if (Succeeded(reply.data)) Data.InitInventory(reply.data); });
     }
 
     /// <summary>Books what was taken. When the server misses something that the bag shows, the bag is read anew.</summary>
@@ -26,46 +26,46 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
         return true;
     }
 
-    void OnRecvBuyInvenSlot(CResInvenAddBox cEvent)
+    void OnRecvBuyInvenSlot(CResInvenAddBox reply)
     {
-        if (!Took(cEvent.data, cEvent.data.use_item_list)) return;
-        Data.UpdateInvenSlot(cEvent.request.Category, cEvent.data.box_slot_number, cEvent.data.box_max_cnt);
+        if (!Took(reply.data, reply.data.use_item_list)) return;
+        Data.UpdateInvenSlot(reply.request.Category, reply.data.box_slot_number, reply.data.box_max_cnt);
         UIPopupInvenConfirm.Notice(TableManager.GetString(RoomAdded));
     }
 
-    void OnRecvItemSell(CResInvenSalesItem cEvent)
+    void OnRecvItemSell(CResInvenSalesItem reply)
     {
-        var data = cEvent.data;
+        var data = reply.data;
         if (!Took(data, data.sales_item_list)) return;
         Screens.HideUI(EUIPage.UIPopupItemSell);
         (EGoodsType Goods, int Amount)[] proceeds =
             [(EGoodsType.Coin, data.coin), (EGoodsType.Kolva, data.kolva), (EGoodsType.ManaPiece, data.manabit), (EGoodsType.Heart, data.heart)];
-        if (Array.Find(proceeds, static one => one.Amount != 0) is not (var eGoods, > 0 and var nAmount)) return;
+        if (Array.Find(proceeds, static one => one.Amount != 0) is not (var goods, > 0 and var amount)) return;
         GameSoundManager.Instance.PlaySFX(GameSound.ef_coin);
-        UIPopupInvenConfirm.Notice(CommonUtil.Format(Received, CommonUtil.GetGoodsString(eGoods), nAmount));
+        UIPopupInvenConfirm.Notice(CommonUtil.Format(Received, CommonUtil.GetGoodsString(goods), amount));
     }
 
-    void OnRecvUseItem(CResInvenUseItem cEvent)
+    void OnRecvUseItem(CResInvenUseItem reply)
     {
-        var reward = cEvent.data.resReward;
-        if (!Took(cEvent.data, cEvent.data.use_item_list) || reward.result != eResult.Success) return;
+        var reward = reply.data.resReward;
+        if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
         Data.AddReward(reward);
-        UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, bPack: true).SetReservedItemInfo(EItemCategory.Item, cEvent.request.StackSid);
+        UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true).SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);
     }
 
-    void OnRecvHatchEgg(CResInvenHatchEgg cEvent)
+    void OnRecvHatchEgg(CResInvenHatchEgg reply)
     {
-        var reward = cEvent.data.resReward;
-        if (!Took(cEvent.data, cEvent.data.use_item_list) || reward.result != eResult.Success) return;
-        UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)cEvent.request.egg_item_key), then: () =>
-            UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin).SetReservedItemInfo(EItemCategory.Egg, cEvent.request.StackSid));
+        var reward = reply.data.resReward;
+        if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
+        UIPopupBreakEgg.Open(Data.AddReward(reward), Data.GetBaseItem((int)reply.request.egg_item_key), then: () =>
+            UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin).SetReservedItemInfo(EItemCategory.Egg, reply.request.StackSid));
     }
 
-    void OnRecvMisteryCube(CResInvenMysteryCube cEvent)
+    void OnRecvMisteryCube(CResInvenMysteryCube reply)
     {
-        if (!Took(cEvent.data, cEvent.data.use_item_list)) return;
-        var reward = new ResReward { item_list = [cEvent.data.add_item] };
+        if (!Took(reply.data, reply.data.use_item_list)) return;
+        var reward = new ResReward { item_list = [reply.data.add_item] };
         Data.AddReward(reward);
-        UIPopupItemRecv.Open(CItemIcon.Of(reward)).SetReservedItemInfo(EItemCategory.Item, cEvent.request.StackSid);
+        UIPopupItemRecv.Open(CItemIcon.Of(reward)).SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);
     }
 }

@@ -358,73 +358,73 @@ public partial class NetManager
 {
     public ReqInvenResetAllDeck RequestInvenDeckClearAll() => Send(new ReqInvenResetAllDeck());
 
-    public ReqInvenResetDeck RequestInvenDeckClear(long nDeckSid) => Send(new ReqInvenResetDeck { deck_sid = nDeckSid });
+    public ReqInvenResetDeck RequestInvenDeckClear(long deckSid) => Send(new ReqInvenResetDeck { deck_sid = deckSid });
 
-    public ReqInvenUpdateDeck RequestInvenDeckUpdate(long nDeckSid, long nRorazSid, int nIndex) =>
-        Send(new ReqInvenUpdateDeck { deck_sid = nDeckSid, roraz_position = nIndex, roraz_inven_sid = nRorazSid });
+    public ReqInvenUpdateDeck RequestInvenDeckUpdate(long deckSid, long rorazSid, int index) =>
+        Send(new ReqInvenUpdateDeck { deck_sid = deckSid, roraz_position = index, roraz_inven_sid = rorazSid });
 
-    public ReqInvenRemoveDeck RequestInvenRemoveRorazInDeck(long nDeckSid, long nRorazSid, int nIndex, bool bDeckRorazRemoveAll) =>
-        Send(new ReqInvenRemoveDeck { deck_sid = nDeckSid, roraz_position = nIndex, roraz_inven_sid = nRorazSid, is_removeall = bDeckRorazRemoveAll });
+    public ReqInvenRemoveDeck RequestInvenRemoveRorazInDeck(long deckSid, long rorazSid, int index, bool deckRorazRemoveAll) =>
+        Send(new ReqInvenRemoveDeck { deck_sid = deckSid, roraz_position = index, roraz_inven_sid = rorazSid, is_removeall = deckRorazRemoveAll });
 
-    public ReqInvenUpdateDeckSkillOrder RequestSkillOrder(long nDeckSid, int[] arrSkillOrder, bool bRepeat) => Send(new ReqInvenUpdateDeckSkillOrder
+    public ReqInvenUpdateDeckSkillOrder RequestSkillOrder(long deckSid, int[] arrSkillOrder, bool repeat) => Send(new ReqInvenUpdateDeckSkillOrder
     {
-        deck_sid = nDeckSid,
+        deck_sid = deckSid,
         skill_order1 = arrSkillOrder[0],
         skill_order2 = arrSkillOrder[1],
         skill_order3 = arrSkillOrder[2],
         skill_order4 = arrSkillOrder[3],
-        repeat = bRepeat,
+        repeat = repeat,
     });
 
-    public ReqInvenToggleLockRoraz RequestInvenRorazLock(long nSid) => Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = nSid });
+    public ReqInvenToggleLockRoraz RequestInvenRorazLock(long sid) => Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = sid });
 
     public ReqInvenReturnRoraz RequestInvenRorazReturn(long[] arrRorazSid) =>
         Send(new ReqInvenReturnRoraz { inven_roraz_sid_list = arrRorazSid });
 
-    public ReqInvenUpgradeRorazExpWithItem RequestAwakeningLevelUp(long nSid) =>
-        Send(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = nSid, tutorial = Tutorial });
+    public ReqInvenUpgradeRorazExpWithItem RequestAwakeningLevelUp(long sid) =>
+        Send(new ReqInvenUpgradeRorazExpWithItem { inven_roraz_sid = sid, tutorial = Tutorial });
 
-    public ReqInvenDownAwakeningRoraz RequestAwakeningLevelDown(long nSid) =>
-        Send(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = nSid });
+    public ReqInvenDownAwakeningRoraz RequestAwakeningLevelDown(long sid) =>
+        Send(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = sid });
 
-    public ReqInvenReplayAwakeningRoraz RequestAwakeningReset(long nSid, List<int> listIndex) =>
-        Send(new ReqInvenReplayAwakeningRoraz { inven_roraz_sid = nSid, awakening_list = [.. listIndex], tutorial = Tutorial });
+    public ReqInvenReplayAwakeningRoraz RequestAwakeningReset(long sid, List<int> listIndex) =>
+        Send(new ReqInvenReplayAwakeningRoraz { inven_roraz_sid = sid, awakening_list = [.. listIndex], tutorial = Tutorial });
 
-    public ReqInvenUpgradeGradeRoraz RequestUpgradeRoraz(long nSid) =>
-        Send(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = nSid, tutorial_flag = Tutorial ? 1 : 0 });
+    public ReqInvenUpgradeGradeRoraz RequestUpgradeRoraz(long sid) =>
+        Send(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = sid, tutorial_flag = Tutorial ? 1 : 0 });
 
-    public ReqInvenUpgradeRorazSkill RequestSkillLevelUp(long nSid, int nSkillType) =>
-        Send(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = nSid, skill_gubun = nSkillType, tutorial = Tutorial });
+    public ReqInvenUpgradeRorazSkill RequestSkillLevelUp(long sid, int skillType) =>
+        Send(new ReqInvenUpgradeRorazSkill { inven_roraz_sid = sid, skill_gubun = skillType, tutorial = Tutorial });
 
-    public ReqSuperMango RequestSuperMango(long nRorazSid) => Send(new ReqSuperMango { roraz_inven_sid = nRorazSid });
+    public ReqSuperMango RequestSuperMango(long rorazSid) => Send(new ReqSuperMango { roraz_inven_sid = rorazSid });
 
-    public ReqInvenUpdateRorazOptionCard RequestEquipCard(long nRorazSid, int nOptCardIndex, int nOptCardKey) =>
-        Send(new ReqInvenUpdateRorazOptionCard { roraz_inven_sid = nRorazSid, option_index = nOptCardIndex, option_item_key = nOptCardKey });
+    public ReqInvenUpdateRorazOptionCard RequestEquipCard(long rorazSid, int optCardIndex, int optCardKey) =>
+        Send(new ReqInvenUpdateRorazOptionCard { roraz_inven_sid = rorazSid, option_index = optCardIndex, option_item_key = optCardKey });
 
-    public ReqInvenRemoveRorazOptionCard RequestUnequipCard(long nRorazSid, int nOptCardIndex) =>
-        Send(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = nRorazSid, option_index = nOptCardIndex });
+    public ReqInvenRemoveRorazOptionCard RequestUnequipCard(long rorazSid, int optCardIndex) =>
+        Send(new ReqInvenRemoveRorazOptionCard { inven_roraz_sid = rorazSid, option_index = optCardIndex });
 
     public ReqInvenSalesItem RequestItemSellList(List<ReqSalesItem> listSellItem) =>
         Send(new ReqInvenSalesItem { sales_item_list = listSellItem });
 
-    public ReqInvenUseItem RequestItemUse(long itemKey, long nItemSID) =>
-        Send(new ReqInvenUseItem { inven_item_key = itemKey, StackSid = nItemSID });
+    public ReqInvenUseItem RequestItemUse(long itemKey, long itemSID) =>
+        Send(new ReqInvenUseItem { inven_item_key = itemKey, StackSid = itemSID });
 
-    public ReqInvenHatchEgg RequestHatchEgg(long nSID, long nKey) => Send(new ReqInvenHatchEgg { egg_item_key = nKey, StackSid = nSID });
+    public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) => Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
 
-    public ReqInvenMysteryCube RequestUseMisteryCube(long nUseItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5) => Send(new ReqInvenMysteryCube
+    public ReqInvenMysteryCube RequestUseMisteryCube(long useItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5) => Send(new ReqInvenMysteryCube
     {
         option_card_1 = optCard1,
         option_card_2 = optCard2,
         option_card_3 = optCard3,
         option_card_4 = optCard4,
         option_card_5 = optCard5,
-        StackSid = nUseItemSID,
+        StackSid = useItemSID,
     });
 
-    public void RequestInvenBuySlot(EItemCategory eCategory)
+    public void RequestInvenBuySlot(EItemCategory category)
     {
-        ReqInvenAddBox.eBoxType? box = eCategory switch
+        ReqInvenAddBox.eBoxType? box = category switch
         {
             EItemCategory.Roraz => ReqInvenAddBox.eBoxType.RORAZ,
             EItemCategory.Egg => ReqInvenAddBox.eBoxType.EGG,
@@ -433,6 +433,6 @@ public partial class NetManager
             _ => null,
         };
         if (box == null) return;
-        Send(new ReqInvenAddBox { inven_type = box.Value, Category = eCategory });
+        Send(new ReqInvenAddBox { inven_type = box.Value, Category = category });
     }
 }

@@ -9,18 +9,18 @@ public static class Sale
     [Text] static readonly Dictionary<EItemCategory, int> warnings = new() { [EItemCategory.Egg] = 602, [EItemCategory.Card] = 599, [EItemCategory.Item] = 592 };
     [Text] static readonly Dictionary<EItemCategory, int> forGood = new() { [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593 };
 
-    public static long Price(CBaseItem item, int nCount) => (long)item.nSellCost * nCount;
+    public static long Price(CBaseItem item, int count) => (long)item.nSellCost * count;
     public static int Coins(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => roraz.PartingGift.nCoins);
     public static int Blocks(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => roraz.PartingGift.nBlocks);
 
     /// <param name="lines">Of one shelf, and at least one.</param>
     public static void Offer(List<(CBaseItem Item, int Count)> lines, Action? sent = null)
     {
-        var eCategory = lines[0].Item.eCategory;
+        var category = lines[0].Item.eCategory;
         var proceeds = lines.GroupBy(static line => line.Item.eCvtSellType, static line => Price(line.Item, line.Count))
             .Select(static goods => CommonUtil.Format(YouGet, CommonUtil.GetGoodsString(goods.Key), goods.Sum()));
-        int nQuestion = lines.Exists(static line => line.Item.nGrade >= PreciousGrade) ? warnings[eCategory] : AskSell;
-        Ask(nQuestion, string.Join('\n', proceeds), forGood[eCategory], Sell, () =>
+        int question = lines.Exists(static line => line.Item.nGrade >= PreciousGrade) ? warnings[category] : AskSell;
+        Ask(question, string.Join('\n', proceeds), forGood[category], Sell, () =>
         {
             NetManager.Instance.RequestItemSellList([.. lines.Select(static line => new ReqSalesItem { inven_item_key = line.Item.nKey, count = line.Count })]);
             sent?.Invoke();
@@ -29,18 +29,18 @@ public static class Sale
 
     public static void Offer(List<CRorazData> leaving, Action? sent = null)
     {
-        int nQuestion = leaving.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
-        Ask(nQuestion, CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving)), RorazAreGone, SendOff, () =>
+        int question = leaving.Exists(static roraz => roraz.m_nGrade >= PreciousGrade) ? PreciousRoraz : AskSendOff;
+        Ask(question, CommonUtil.Format(YouGetBlocks, Blocks(leaving), Coins(leaving)), RorazAreGone, SendOff, () =>
         {
             NetManager.Instance.RequestInvenRorazReturn([.. leaving.Select(static roraz => roraz.m_nSID)]);
             sent?.Invoke();
         });
     }
 
-    static void Ask(int nQuestion, string strProceeds, int nWarning, int nButton, Action agreed)
+    static void Ask(int question, string proceeds, int warning, int button, Action agreed)
     {
         var confirm = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
         confirm.SetFrame(true, _ => agreed(), 0);
-        confirm.SetConfirmMsg(TableManager.GetString(nQuestion), $"{strProceeds}\n{TableManager.GetString(nWarning)}", TableManager.GetString(nButton));
+        confirm.SetConfirmMsg(TableManager.GetString(question), $"{proceeds}\n{TableManager.GetString(warning)}", TableManager.GetString(button));
     }
 }

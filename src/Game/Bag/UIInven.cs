@@ -34,7 +34,7 @@ public class UIInven : BagPage
     protected override int SpareTiles => Category == EItemCategory.Roraz || IsTight ? m_ScrollView.Columns - Count % m_ScrollView.Columns : 0;
     protected override void ShowSpare(Tile tile) => tile.SetAdd(OnClickPossession);
 
-    static UIPopupRorazInfo OpenRoraz(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, bHideButton: false);
+    static UIPopupRorazInfo OpenRoraz(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, hideButton: false);
 
     void OnClickPossession() => MoreRoom.Offer(Category);
 
@@ -57,6 +57,6 @@ public class UIInven : BagPage
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
-    public Node? GetRorazSlotPos(int nKey) =>
-        Category == EItemCategory.Roraz ? m_ScrollView.Reveal(m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == nKey)) : null;
+    public Node? GetRorazSlotPos(int key) =>
+        Category == EItemCategory.Roraz ? m_ScrollView.Reveal(m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == key)) : null;
 }

@@ -17,19 +17,19 @@ public class UIInvenBatchSell : BagPage
     List<CRorazData> PickedRoraz => [.. m_listSellSid.Select(m_DataManager.GetInvenRoraz).OfType<CRorazData>()];
 
     List<(CBaseItem Item, int Count)> PickedStacks =>
-        [.. m_listSellSid.Select(nSid => m_DataManager.GetInvenItem(Category, nSid)).OfType<CBaseItem>().Select(static item => (item, item.nVolume))];
+        [.. m_listSellSid.Select(sid => m_DataManager.GetInvenItem(Category, sid)).OfType<CBaseItem>().Select(static item => (item, item.nVolume))];
 
-    public override void UpdateList(EItemCategory eCategory)
+    public override void UpdateList(EItemCategory category)
     {
         m_listSellSid.Clear();
-        base.UpdateList(eCategory);
+        base.UpdateList(category);
     }
 
     protected override void Refresh()
     {
         bool bRoraz = Category == EItemCategory.Roraz;
-        m_listSellSid.RemoveAll(nSid => bRoraz ? m_DataManager.GetInvenRoraz(nSid) is not { } roraz || IsNeeded(roraz)
-            : m_DataManager.GetInvenItem(Category, nSid) is null);
+        m_listSellSid.RemoveAll(sid => bRoraz ? m_DataManager.GetInvenRoraz(sid) is not { } roraz || IsNeeded(roraz)
+            : m_DataManager.GetInvenItem(Category, sid) is null);
         base.Refresh();
         (m_txtTitle.Text, m_txtAction.Text) = (TableManager.GetString(bRoraz ? TitleRoraz : TitleItems), TableManager.GetString(bRoraz ? SendOff : Sell));
         m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
@@ -59,13 +59,13 @@ public class UIInvenBatchSell : BagPage
         tile.DisplaySelected(m_listSellSid.Contains(item.nSID));
     }
 
-    void Toggle(long nSid)
+    void Toggle(long sid)
     {
-        if (!m_listSellSid.Remove(nSid)) m_listSellSid.Add(nSid);
+        if (!m_listSellSid.Remove(sid)) m_listSellSid.Add(sid);
         Refresh();
     }
 
-    void Hint(int nText) => m_UIManager.ShowActionMessage(TableManager.GetString(nText));
+    void Hint(int text) => m_UIManager.ShowActionMessage(TableManager.GetString(text));
 
     void OnClickSell()
     {

@@ -15,20 +15,20 @@ public partial class UIPopupItemInfo : UIBase
 
     CBaseItem m_cItem = new();
 
-    public void Open(CBaseItem cItem)
+    public void Open(CBaseItem item)
     {
-        (m_cItem, m_txtTitleName.Text, m_txtDesc.Text) = (cItem, cItem.strName, cItem.strDesc);
-        m_Tile.SetData(cItem, count: 1);
-        m_Price.Show(cItem.eCvtSellType, cItem.nSellCost);
-        Need(m_goBtnHatch, CBaseItem.Blanket, cItem.nGrade, NoBlankets);
-        if (cItem.eCategory == EItemCategory.Egg) ShowButtons(m_goBtnSell, m_goBtnHatch.Node);
-        else if (cItem.IsUseableItem()) ShowButtons(m_goBtnSell, m_goBtnUse);
+        (m_cItem, m_txtTitleName.Text, m_txtDesc.Text) = (item, item.strName, item.strDesc);
+        m_Tile.SetData(item, count: 1);
+        m_Price.Show(item.eCvtSellType, item.nSellCost);
+        Need(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);
+        if (item.eCategory == EItemCategory.Egg) ShowButtons(m_goBtnSell, m_goBtnHatch.Node);
+        else if (item.IsUseableItem()) ShowButtons(m_goBtnSell, m_goBtnUse);
         else ShowButtons(m_goBtnSell);
         Show(true);
     }
 
-    void Need(PriceButton button, int nItemKey, int nCount, int nLackText) => button.Show(m_DataManager.GetBaseItem(nItemKey)!.strIcon, nCount,
-        () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, nItemKey), () => UIPopupInvenConfirm.Notice(TableManager.GetString(nLackText)));
+    void Need(PriceButton button, int itemKey, int count, int lackText) => button.Show(m_DataManager.GetBaseItem(itemKey)!.strIcon, count,
+        () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, itemKey), () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackText)));
 
     void ShowButtons(params Node[] shown)
     {

@@ -14,10 +14,10 @@ public class UIPopupItemSell : UIBase
 
     CBaseItem? Held => m_DataManager.GetInvenItem(m_Stack.Category, m_Stack.Sid);
 
-    public void SetData(CBaseItem cItem)
+    public void SetData(CBaseItem item)
     {
-        (m_Stack, m_txtName.Text, m_txtDesc.Text) = ((cItem.eCategory, cItem.nSID), cItem.strName, cItem.strDesc);
-        m_Count.Show(1, 1, cItem.nVolume);
+        (m_Stack, m_txtName.Text, m_txtDesc.Text) = ((item.eCategory, item.nSID), item.strName, item.strDesc);
+        m_Count.Show(1, 1, item.nVolume);
         Show(true);
     }
 

@@ -16,15 +16,15 @@ public class UIPopupMisteryBox : UIBase
     readonly long[] m_arrSelected = new long[5];
     long m_nUseItemSID;
 
-    public void Open(long nUseItemSID)
+    public void Open(long useItemSID)
     {
-        m_nUseItemSID = nUseItemSID;
+        m_nUseItemSID = useItemSID;
         Array.Clear(m_arrSelected);
         Show(true);
         m_ScrollView.ResetPosition();
     }
 
-    CBaseItem? Card(long nSid) => m_DataManager.GetInvenItem(EItemCategory.Card, nSid);
+    CBaseItem? Card(long sid) => m_DataManager.GetInvenItem(EItemCategory.Card, sid);
     int Left(CBaseItem card) => card.nVolume - m_arrSelected.Count(card.nSID);
 
     protected override EData Shows => EData.Items;
@@ -45,21 +45,21 @@ public class UIPopupMisteryBox : UIBase
             tile.SetData(card, Left(card), () => OnCallbackItemSlot(card));
             tile.SetDim(Left(card) == 0);
         });
-        int nRoom = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
-        m_Count.Show("icon-card", $"{TextTint.Lacking($"{cards.Count:N0}", cards.Count >= nRoom, onNavy: true)} / {nRoom:N0}");
+        int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
+        m_Count.Show("icon-card", $"{TextTint.Lacking($"{cards.Count:N0}", cards.Count >= room, onNavy: true)} / {room:N0}");
         m_btnConfirm.SetColour(m_arrSelected.Contains(0) ? "grey" : "gold");
     }
 
     void OnCallbackItemSlot(CBaseItem card)
     {
-        int nPlace = Array.IndexOf(m_arrSelected, 0L);
-        if (nPlace < 0) UIPopupInvenConfirm.Notice(TableManager.GetString(FiveAtMost));
-        else if (Left(card) > 0) Put(nPlace, card.nSID);
+        int place = Array.IndexOf(m_arrSelected, 0L);
+        if (place < 0) UIPopupInvenConfirm.Notice(TableManager.GetString(FiveAtMost));
+        else if (Left(card) > 0) Put(place, card.nSID);
     }
 
-    void Put(int nPlace, long nSid)
+    void Put(int place, long sid)
     {
-        m_arrSelected[nPlace] = nSid;
+        m_arrSelected[place] = sid;
         Refresh();
     }
 
@@ -73,7 +73,7 @@ public class UIPopupMisteryBox : UIBase
 
     void OnCallbackUseMisteryBox()
     {
-        var keys = Array.ConvertAll(m_arrSelected, nSid => Card(nSid)?.nKey ?? -1);
+        var keys = Array.ConvertAll(m_arrSelected, sid => Card(sid)?.nKey ?? -1);
         m_NetManager.RequestUseMisteryCube(m_nUseItemSID, keys[0], keys[1], keys[2], keys[3], keys[4]);
         Show(false);
     }

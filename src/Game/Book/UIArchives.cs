@@ -19,11 +19,11 @@ public class UIArchives : UIBase
     /// <summary>0 for all, else a class of monsters or a colour of cards.</summary>
     int Filter => m_TabFilter[(int)Category].Chosen;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         m_TabCategory.Chosen = (int)ECategory.RORAZ;
-        base.Show(bShow);
-        if (bShow) OnClickTabCategory(0);
+        base.Show(show);
+        if (show) OnClickTabCategory(0);
     }
 
     protected override EData Shows => EData.Book;
@@ -85,11 +85,11 @@ public class UIPopupArchiveCard : UIBase
     List<CBaseItem> m_listCards = [];
     int m_nGradeIndex;
 
-    /// <param name="nItemKey">Of its best grade.</param>
-    public void InitData(int nItemKey)
+    /// <param name="itemKey">Of its best grade.</param>
+    public void InitData(int itemKey)
     {
-        m_listCards = [.. Enumerable.Range(1 - Grades, Grades).Select(nStep => nItemKey + nStep * KeysPerGrade)
-            .Where(static nKey => TableManager.GetItem(nKey) is not null).Select(nKey => m_DataManager.GetBaseItem(nKey)!)];
+        m_listCards = [.. Enumerable.Range(1 - Grades, Grades).Select(step => itemKey + step * KeysPerGrade)
+            .Where(static key => TableManager.GetItem(key) is not null).Select(key => m_DataManager.GetBaseItem(key)!)];
         m_nGradeIndex = m_listCards.Count - 1;
         Show(true);
     }
@@ -103,9 +103,9 @@ public class UIPopupArchiveCard : UIBase
         m_BtnNext.SetEnable(m_nGradeIndex < m_listCards.Count - 1);
     }
 
-    void OnClickGrade(int nStep)
+    void OnClickGrade(int step)
     {
-        m_nGradeIndex = Math.Clamp(m_nGradeIndex + nStep, 0, m_listCards.Count - 1);
+        m_nGradeIndex = Math.Clamp(m_nGradeIndex + step, 0, m_listCards.Count - 1);
         Refresh();
     }
 }

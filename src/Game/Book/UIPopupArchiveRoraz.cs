@@ -21,9 +21,9 @@ public class UIPopupArchiveRoraz : UIBase
     /// <summary>By <see cref="EStep"/>; the grade is a place among the group's members.</summary>
     readonly int[] m_nStep = new int[4];
 
-    public void SetRorazData(CArchiveRoraz cGroup)
+    public void SetRorazData(CArchiveRoraz group)
     {
-        m_cGroup = cGroup;
+        m_cGroup = group;
         Array.Fill(m_nStep, int.MaxValue); // it opens at its best
         m_texRender.Clear();
         ShowDetails(false);
@@ -39,9 +39,9 @@ public class UIPopupArchiveRoraz : UIBase
         foreach (var (i, reward) in m_Rewards.Index()) reward.Show(group, i);
 
         var roraz = new CRorazData(group.listRorazKey[Step(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
-        int nBest = (int)roraz.m_fRandomCount, nAwakening = Step(EStep.Awakening, 0, roraz.m_nGrade);
-        List<CRorazAwakening> rolls = [.. Enumerable.Repeat(new CRorazAwakening(nBest, nBest, nBest), nAwakening)];
-        roraz.UpdateAwakeningScore(nAwakening, rolls, 0);
+        int best = (int)roraz.m_fRandomCount, awakening = Step(EStep.Awakening, 0, roraz.m_nGrade);
+        List<CRorazAwakening> rolls = [.. Enumerable.Repeat(new CRorazAwakening(best, best, best), awakening)];
+        roraz.UpdateAwakeningScore(awakening, rolls, 0);
         roraz.UpdateAwakeningStat(rolls);
         roraz.SetSkillLevel(Step(EStep.Skill, 1, roraz.m_nMaxSkillLevel), Step(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
 
@@ -50,26 +50,26 @@ public class UIPopupArchiveRoraz : UIBase
         (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
         m_GridGrade.Show(roraz);
         m_Stats.Show(roraz);
-        m_Skills.Show(roraz, bActiveSkill: true);
+        m_Skills.Show(roraz, activeSkill: true);
         m_Details.Show(roraz);
     }
 
     /// <summary>Holds a step within what the shown monster allows, and tells it.</summary>
-    int Step(EStep eStep, int nLeast, int nMost)
+    int Step(EStep step, int least, int most)
     {
-        int nNow = m_nStep[(int)eStep] = Math.Clamp(m_nStep[(int)eStep], nLeast, Math.Max(nLeast, nMost));
-        m_Steps[(int)eStep].Show(nNow > nLeast, nNow < nMost, nBy =>
+        int now = m_nStep[(int)step] = Math.Clamp(m_nStep[(int)step], least, Math.Max(least, most));
+        m_Steps[(int)step].Show(now > least, now < most, by =>
         {
-            m_nStep[(int)eStep] += nBy;
+            m_nStep[(int)step] += by;
             Refresh();
         });
-        return nNow;
+        return now;
     }
 
-    void ShowDetails(bool bShow)
+    void ShowDetails(bool show)
     {
-        m_Details.Node.SetActive(bShow);
-        m_Skills.Node.SetActive(!bShow);
+        m_Details.Node.SetActive(show);
+        m_Skills.Node.SetActive(!show);
     }
 
     void OnClickDetailInfo() => ShowDetails(m_Skills.Node.Active);
@@ -90,7 +90,7 @@ public class ArchiveStep : Component
         more.SetColour(bMore ? "blue" : "grey");
     }
 
-    void OnClickStep(int nBy) => step(nBy);
+    void OnClickStep(int by) => step(by);
 }
 
 /// <summary>One reward of a line: still to be earned, waiting, or received.</summary>
@@ -101,14 +101,14 @@ public class ArchiveReward : ListRow
 
     Action? receive;
 
-    public void Show(CArchiveRoraz group, int nReward)
+    public void Show(CArchiveRoraz group, int reward)
     {
-        bool bPending = group.IsPending(nReward);
-        SetLook(golden: bPending, faded: !bPending);
-        kolva.Show(EGoodsType.Kolva, group.arrReward[nReward]);
-        received.SetActive(group.bRecvReward[nReward]);
-        waiting.SetActive(bPending);
-        receive = bPending ? () => NetManager.Instance.RequestArchiveRorazReward(group.nKey, nReward + 1) : null;
+        bool pending = group.IsPending(reward);
+        SetLook(golden: pending, faded: !pending);
+        kolva.Show(EGoodsType.Kolva, group.arrReward[reward]);
+        received.SetActive(group.bRecvReward[reward]);
+        waiting.SetActive(pending);
+        receive = pending ? () => NetManager.Instance.RequestArchiveRorazReward(group.nKey, reward + 1) : null;
     }
 
     void OnClickReward() => receive?.Invoke();

@@ -15,13 +15,13 @@ public class BuffSlot : ListRow
     public int ItemKey { get; private set; }
     public Node UseButton => m_btnUse.Node;
 
-    public void SetData(CBaseItem cItem, int nVolume, int nRemainTime, Action OnCallback)
+    public void SetData(CBaseItem item, int volume, int remainTime, Action OnCallback)
     {
-        (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (cItem.strIcon, cItem.strName, cItem.strDesc, $"X{nVolume}");
-        (m_OnCallback, ItemKey) = (OnCallback, cItem.nKey);
-        m_btnUse.SetColour(nVolume > 0 ? "blue" : "grey");
-        m_Timer.Show(nRemainTime);
-        SetLook(golden: nRemainTime > 0);
+        (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (item.strIcon, item.strName, item.strDesc, $"X{volume}");
+        (m_OnCallback, ItemKey) = (OnCallback, item.nKey);
+        m_btnUse.SetColour(volume > 0 ? "blue" : "grey");
+        m_Timer.Show(remainTime);
+        SetLook(golden: remainTime > 0);
     }
 
     void OnFinished() => SetLook(golden: false);

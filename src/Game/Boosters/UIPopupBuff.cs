@@ -21,9 +21,9 @@ public class UIPopupBuff : UIBase
     }
 
     /// <summary>For a lesson to point at.</summary>
-    public Node? GetUseButton(int nItemKey) => Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == nItemKey)?.UseButton;
+    public Node? GetUseButton(int itemKey) => Node.GetAllInChildren<BuffSlot>().Find(row => row.ItemKey == itemKey)?.UseButton;
 
-    int TimeLeft(EBoostType eType) => eType == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(eType);
+    int TimeLeft(EBoostType type) => type == EBoostType.MAX ? 0 : m_DataManager.GetAccount().CheckBoostRemainTime(type);
     int Held(CBaseItem item) => m_DataManager.GetInvenItemVolume(EItemCategory.Item, item.nKey);
 
     void OnCallbackUseItem(CBaseItem item)

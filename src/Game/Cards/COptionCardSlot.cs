@@ -10,10 +10,10 @@ public class COptionCardSlot : Component
     [Linked] Stars gridGrade = null!;
     [Linked] Sparkle sparkle = null!;
 
-    public void Show(CBaseItem? card, bool bCanFill)
+    public void Show(CBaseItem? card, bool canFill)
     {
         goFrame.SetActive(card is null);
-        goEmpty.SetActive(card is null && bCanFill);
+        goEmpty.SetActive(card is null && canFill);
         texCard.Image = card?.strIcon ?? "";
         gridGrade.Show(card?.nGrade ?? 0, 0);
     }

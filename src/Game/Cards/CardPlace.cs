@@ -8,9 +8,9 @@ public readonly record struct CardPlace(CRorazData Roraz, int Slot)
     /// <summary>The held cards that could go there, in the order of the bag.</summary>
     public List<CBaseItem> Candidates()
     {
-        var (roraz, nSlot) = this;
+        var (roraz, slot) = this;
         return DataManager.Instance.GetInvenItemList(EItemCategory.Card)
-            .FindAll(card => roraz.Fits(nSlot, card.nType) && card.nKey != roraz.CardIn(nSlot));
+            .FindAll(card => roraz.Fits(slot, card.nType) && card.nKey != roraz.CardIn(slot));
     }
 
     /// <summary>What a tap on the slot does: a closer look at the card in it, else the list of those that fit.</summary>

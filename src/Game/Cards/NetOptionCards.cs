@@ -11,17 +11,17 @@ public class NetOptionCards : NetBase
         On<CResInvenRemoveRorazOptionCard>(OnRecvUnequipOptCard);
     }
 
-    void OnRecvEquipOptCard(CResInvenUpdateRorazOptionCard cEvent)
+    void OnRecvEquipOptCard(CResInvenUpdateRorazOptionCard reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        NetInventory.Take(cEvent.data.use_item_list, cEvent.data.voRoraz);
+        if (!Succeeded(reply.data)) return;
+        NetInventory.Take(reply.data.use_item_list, reply.data.voRoraz);
         NetInventory.Learnt(EGrowthLesson.Card);
     }
 
-    void OnRecvUnequipOptCard(CResInvenRemoveRorazOptionCard cEvent)
+    void OnRecvUnequipOptCard(CResInvenRemoveRorazOptionCard reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        NetInventory.Take(cEvent.data.use_item_list, cEvent.data.voRoraz);
+        if (!Succeeded(reply.data)) return;
+        NetInventory.Take(reply.data.use_item_list, reply.data.voRoraz);
         UIPopupInvenConfirm.Notice(TableManager.GetString(CardIsOff));
     }
 }

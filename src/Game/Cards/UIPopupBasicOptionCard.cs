@@ -10,18 +10,18 @@ public class UIPopupBasicOptionCard : UIBase
     [Linked] Amount m_txtVolume = null!;
 
     /// <summary>Stays shut for an unknown key, and shows no count of 0.</summary>
-    public static void Open(int nItemKey, int nVolume = 0)
+    public static void Open(int itemKey, int volume = 0)
     {
-        if (DataManager.Instance.GetBaseItem(nItemKey) is { } item)
-            UIManager.Instance.GetUI<UIPopupBasicOptionCard>(EUIPage.UIPopupBasicOptionCard)!.SetData(item, nVolume);
+        if (DataManager.Instance.GetBaseItem(itemKey) is { } item)
+            UIManager.Instance.GetUI<UIPopupBasicOptionCard>(EUIPage.UIPopupBasicOptionCard)!.SetData(item, volume);
     }
 
-    void SetData(CBaseItem item, int nVolume)
+    void SetData(CBaseItem item, int volume)
     {
         (m_txtOptCardName.Text, m_txtOptCardInfo.Text) = (item.strName, item.strDesc);
         m_iconOptCard.SetData(item, count: 1);
-        m_txtVolume.Show("icon-chest", $"X{nVolume:N0}");
-        m_txtVolume.Node.SetActive(nVolume > 0);
+        m_txtVolume.Show("icon-chest", $"X{volume:N0}");
+        m_txtVolume.Node.SetActive(volume > 0);
         Show(true);
     }
 }

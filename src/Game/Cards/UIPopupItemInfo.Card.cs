@@ -22,9 +22,9 @@ public partial class UIPopupItemInfo
 
     // ---- a card that could go into a slot
 
-    public void ShowCardEquip(CBaseItem cCard, CardPlace place)
+    public void ShowCardEquip(CBaseItem card, CardPlace place)
     {
-        Open(cCard);
+        Open(card);
         m_Place = place;
         ShowButtons(m_goBtnEquip);
     }
@@ -60,5 +60,5 @@ public partial class UIPopupItemInfo
     void OnClickCardRelease() =>
         Ask(AskRelease, Release, () => m_NetManager.RequestUnequipCard(m_Place.Roraz.m_nSID, m_Place.Slot).Then(this, _ => OnClickClose()));
 
-    void Ask(int nQuestion, int nButton, Action yes) => m_UIManager.Confirm(nQuestion, yes, nButton);
+    void Ask(int question, int button, Action yes) => m_UIManager.Confirm(question, yes, button);
 }

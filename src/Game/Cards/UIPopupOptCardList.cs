@@ -26,15 +26,15 @@ public class UIPopupOptCardList : UIBase
     protected override void Refresh() =>
         m_ScrollView.Fill(m_Place.Candidates(), (OptionCardRow row, CBaseItem card) => row.Show(card, () => SelectOptCard(card.nKey)));
 
-    public void SelectOptCard(int nOptKey)
+    public void SelectOptCard(int optKey)
     {
-        if (m_Place.Candidates().Find(card => card.nKey == nOptKey) is not { } chosen) return;
+        if (m_Place.Candidates().Find(card => card.nKey == optKey) is not { } chosen) return;
         m_bFromCard = false;
         m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.ShowCardEquip(chosen, m_Place);
     }
 
     /// <summary>For a lesson: the row of a card, brought into view.</summary>
-    public Node? GetCardRow(int nOptKey) => m_ScrollView.Reveal(m_Place.Candidates().FindIndex(card => card.nKey == nOptKey));
+    public Node? GetCardRow(int optKey) => m_ScrollView.Reveal(m_Place.Candidates().FindIndex(card => card.nKey == optKey));
 
     void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>(EUIPage.UIPopupOptCardSort)!.OpenFilter(m_ScrollView.ResetPosition);
 

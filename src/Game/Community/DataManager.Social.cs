@@ -11,28 +11,28 @@ public partial class DataManager
     /// <summary>Who helps in the next adventure battle.</summary>
     public CUserAccount? m_cHelper;
 
-    public void InitFriendList(long nGrandMasterPoint, List<AccountFriendVO> friends)
+    public void InitFriendList(long grandMasterPoint, List<AccountFriendVO> friends)
     {
         Changed(EData.Friends);
-        GRAND_MASTER_POINT = nGrandMasterPoint;
+        GRAND_MASTER_POINT = grandMasterPoint;
         m_listFriend.Clear();
         m_listFriend.AddRange(friends.Select(static vo => new CUserAccount(vo)));
     }
 
     public List<CUserAccount> GetFriendList() => m_listFriend;
 
-    public void AddFriend(CUserAccount cUser)
+    public void AddFriend(CUserAccount user)
     {
         Changed(EData.Friends);
-        m_listFriend.Add(cUser);
+        m_listFriend.Add(user);
     }
 
-    public CUserAccount? FindFriend(long nSid) => m_listFriend.Find(user => user.nSid == nSid);
+    public CUserAccount? FindFriend(long sid) => m_listFriend.Find(user => user.nSid == sid);
 
-    public void DeleteFriend(long nSid)
+    public void DeleteFriend(long sid)
     {
         Changed(EData.Friends);
-        if (FindFriend(nSid) is { } friend) m_listFriend.Remove(friend);
+        if (FindFriend(sid) is { } friend) m_listFriend.Remove(friend);
     }
 
     /// <summary>Friends come first; nobody helps without a monster.</summary>
@@ -48,18 +48,18 @@ public partial class DataManager
 
     public List<CUserAccount> GetHelperList() => m_listHelper;
     public CUserAccount? GetHelper() => m_cHelper;
-    public CUserAccount? GetHelper(long nSid) => m_listHelper.Find(user => user.nSid == nSid);
-    public CUserAccount? GetHelperFromRoraz(long nRorazSid) => m_listHelper.Find(user => user.cAgentRoraz?.m_nSID == nRorazSid);
+    public CUserAccount? GetHelper(long sid) => m_listHelper.Find(user => user.nSid == sid);
+    public CUserAccount? GetHelperFromRoraz(long rorazSid) => m_listHelper.Find(user => user.cAgentRoraz?.m_nSID == rorazSid);
     public long GetHelperRorazID() => m_cHelper?.cAgentRoraz?.m_nSID ?? 0;
     public long GetHelperUserID() => m_cHelper?.nSid ?? 0;
 
-    public void SetHelper(CUserAccount? cUser)
+    public void SetHelper(CUserAccount? user)
     {
         Changed(EData.Friends);
-        m_cHelper = cUser;
+        m_cHelper = user;
     }
 
-    public void InitAbsoluteRankingList(long nGrandMasterPoint, List<AccountAbsRankVO> ranks)
+    public void InitAbsoluteRankingList(long grandMasterPoint, List<AccountAbsRankVO> ranks)
     {
         Changed(EData.Rankings);
         m_listAbsoluteRanking.Clear();
@@ -67,7 +67,7 @@ public partial class DataManager
         {
             var user = new CUserAccount { nAbsoluteRank = vo.rank };
             user.SetOpponent(vo.account_sid, vo.avatar_key, vo.account_level, vo.account_name);
-            user.SetAltarPointWithGrandPoint(nGrandMasterPoint, vo.point);
+            user.SetAltarPointWithGrandPoint(grandMasterPoint, vo.point);
             m_listAbsoluteRanking.Add(user);
         }
     }

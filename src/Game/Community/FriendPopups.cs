@@ -16,11 +16,11 @@ public class UIPopupSearchFriend : UIBase
     /// <summary>They are friends, or a request is on its way.</summary>
     bool m_bAsked;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         (m_cAccount, m_Input.Value) = (null, "");
-        base.Show(bShow);
-        m_Input.IsFocused = bShow;
+        base.Show(show);
+        m_Input.IsFocused = show;
     }
 
     protected override void Refresh()
@@ -31,17 +31,17 @@ public class UIPopupSearchFriend : UIBase
         if (m_cAccount is { } found) m_Found.SetData(found, () => Helpers.LookAt(found, this));
     }
 
-    public void FriendSearchComplete(CUserAccount? cUser, bool bAsked)
+    public void FriendSearchComplete(CUserAccount? user, bool asked)
     {
-        (m_cAccount, m_bAsked) = (cUser, bAsked);
+        (m_cAccount, m_bAsked) = (user, asked);
         Refresh();
     }
 
     void OnClickSearch()
     {
-        string strName = m_Input.Value.Trim();
-        if (strName == "" || strName == m_DataManager.GetAccount().strNickname) return;
-        m_NetManager.RequestFindFriend(strName).Then(this, reply =>
+        string name = m_Input.Value.Trim();
+        if (name == "" || name == m_DataManager.GetAccount().strNickname) return;
+        m_NetManager.RequestFindFriend(name).Then(this, reply =>
         {
             if (!IsActivate) return;
             var data = reply.data;
@@ -66,11 +66,11 @@ public class UIPopupRequestFriend : UIBase
     CUserAccount m_cUserInfo = new();
     Action? m_OnCallback;
 
-    public void Open(CUserAccount cUser, Action goOn)
+    public void Open(CUserAccount user, Action goOn)
     {
-        (m_cUserInfo, m_OnCallback) = (cUser, goOn);
+        (m_cUserInfo, m_OnCallback) = (user, goOn);
         Show(true);
-        m_User.SetData(cUser, () => Helpers.LookAt(cUser, this));
+        m_User.SetData(user, () => Helpers.LookAt(user, this));
     }
 
     void OnClickRequest() => StartRoutine(Ask());
@@ -124,16 +124,16 @@ public class UIPopupCommunityRorazEntry : UIBase
 
     void DisplayRorazAgent(Action changed)
     {
-        var (owned, nAgent) = (m_DataManager.GetInvenRorazList(), m_DataManager.GetAccount().nAgentRorazSID);
+        var (owned, agent) = (m_DataManager.GetInvenRorazList(), m_DataManager.GetAccount().nAgentRorazSID);
         (m_txtTitle.Text, m_txtCount.Text) = (TableManager.GetString(ChooseAgent), $"{owned.Count} / {m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz)}");
-        m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != nAgent), (RorazSlot tile, CRorazData roraz) =>
+        m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != agent), (RorazSlot tile, CRorazData roraz) =>
         {
             tile.SetData(roraz, () =>
             {
                 m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => changed());
                 Show(false);
-            }, () => UIPopupRorazInfo.Open(roraz, bHideButton: true).SetDisplaySkillLabel(bActiveSkill: false));
-            if (roraz.m_nSID == nAgent) tile.SetDeckString(TableManager.GetString(Agent));
+            }, () => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
+            if (roraz.m_nSID == agent) tile.SetDeckString(TableManager.GetString(Agent));
         });
     }
 
@@ -144,7 +144,7 @@ public class UIPopupCommunityRorazEntry : UIBase
         m_ScrollView.Fill(m_Sort is null ? helpers : helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort), (RorazSlot tile, CUserAccount user) =>
         {
             tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.LookAt(user, this));
-            tile.SetHelper(user.bHelper, user.strNickname, bHeartVisible: true);
+            tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
             tile.DisplaySelected(user == m_DataManager.GetHelper());
         });
     }

@@ -6,7 +6,7 @@ namespace Game;
 public static class Helpers
 {
     public static void LookAt(CUserAccount user, Component asker) => WithDetails(user, EHelperInfoType.ViewPopup, asker,
-        static roraz => UIPopupRorazInfo.Open(roraz, bHideButton: true).SetDisplaySkillLabel(bActiveSkill: false));
+        static roraz => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
 
     public static void Choose(CUserAccount user, Component asker, Action chosen) => WithDetails(user, EHelperInfoType.UpdateAdventure, asker, _ =>
     {
@@ -14,12 +14,12 @@ public static class Helpers
         chosen();
     });
 
-    static void WithDetails(CUserAccount user, EHelperInfoType eType, Component asker, Action<CRorazData> use)
+    static void WithDetails(CUserAccount user, EHelperInfoType type, Component asker, Action<CRorazData> use)
     {
         if (user.cAgentRoraz is not { } listed) return;
         if (user.bAgentInfo) use(listed);
         else
-            NetManager.Instance.RequestUserRorazDetail(user.nSid, listed.m_nSID, eType)
+            NetManager.Instance.RequestUserRorazDetail(user.nSid, listed.m_nSID, type)
                 .Then(asker, reply => use(CommonUtil.GetRorazInfo(reply.data.roraz) ?? listed));
     }
 }

@@ -7,45 +7,45 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 
     protected override void Handlers()
     {
-        On<CResCommunityFriendBattle>(static cEvent => { if (Succeeded(cEvent.data)) UIAltarReady.SetBattleStartAnimation(); });
+        On<CResCommunityFriendBattle>(static reply => { if (Succeeded(reply.data)) UIAltarReady.SetBattleStartAnimation(); });
         On<CResCommunityFriendList>(OnRecvFriendList);
-        On<CResCommunityDeleteFriend>(static cEvent => { if (Succeeded(cEvent.data)) Data.DeleteFriend(cEvent.request.friend_account_sid); });
+        On<CResCommunityDeleteFriend>(static reply => { if (Succeeded(reply.data)) Data.DeleteFriend(reply.request.friend_account_sid); });
         On<CResCommunityRequestFriend>(OnRecvRequestFriend);
         On<CResCommunityChangeRoraz>(OnRecvChangeAgent);
         On<CResCommunityRepresentRorazDetail>(OnRecvUserRorazDetail);
     }
 
     /// <summary>After a battle a failure is not worth holding the player up.</summary>
-    void OnRecvRequestFriend(CResCommunityRequestFriend cEvent)
+    void OnRecvRequestFriend(CResCommunityRequestFriend reply)
     {
-        if (cEvent.data.result == eResult.Success) Screens.ShowActionMessage(TableManager.GetString(RequestSent));
+        if (reply.data.result == eResult.Success) Screens.ShowActionMessage(TableManager.GetString(RequestSent));
         else if (Screens.m_eCurScene == eSCENE_TYPE.GAME) return;
-        else if (cEvent.data.result is eResult.CommunityFriendMaxOverRequest or eResult.CommunityFriendMaxOverResponse)
+        else if (reply.data.result is eResult.CommunityFriendMaxOverRequest or eResult.CommunityFriendMaxOverResponse)
             Screens.Notice(TableManager.GetString(ListFull));
-        else Succeeded(cEvent.data);
+        else Succeeded(reply.data);
     }
 
-    void OnRecvChangeAgent(CResCommunityChangeRoraz cEvent)
+    void OnRecvChangeAgent(CResCommunityChangeRoraz reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.GetAccount().nAgentRorazSID = cEvent.request.inven_sid;
+        if (!Succeeded(reply.data)) return;
+        Data.GetAccount().nAgentRorazSID = reply.request.inven_sid;
         Data.Changed(EData.Friends);
     }
 
-    void OnRecvUserRorazDetail(CResCommunityRepresentRorazDetail cEvent)
+    void OnRecvUserRorazDetail(CResCommunityRepresentRorazDetail reply)
     {
-        long nSid = cEvent.request.account_sid;
-        if (NetAdventure.HelperIsGone(nSid, cEvent.data) || !Succeeded(cEvent.data)) return;
-        if (CommonUtil.GetRorazInfo(cEvent.data.roraz) is not { } roraz) return;
-        Data.FindFriend(nSid)?.SetAgentInfo(roraz);
-        Data.GetHelper(nSid)?.SetAgentInfo(roraz);
+        long sid = reply.request.account_sid;
+        if (NetAdventure.HelperIsGone(sid, reply.data) || !Succeeded(reply.data)) return;
+        if (CommonUtil.GetRorazInfo(reply.data.roraz) is not { } roraz) return;
+        Data.FindFriend(sid)?.SetAgentInfo(roraz);
+        Data.GetHelper(sid)?.SetAgentInfo(roraz);
         Data.Changed(EData.Friends);
     }
 
-    void OnRecvFriendList(CResCommunityFriendList cEvent)
+    void OnRecvFriendList(CResCommunityFriendList reply)
     {
-        if (!Arrived(cEvent)) return;
-        var (friends, account) = (cEvent.data, Data.GetAccount());
+        if (!Arrived(reply)) return;
+        var (friends, account) = (reply.data, Data.GetAccount());
         (account.nRorazUsedCount, account.nAgentRorazSID) = (friends.used_count, friends.inven_sid);
         account.SetAltarPointWithGrandPoint(friends.grandmaster_point, friends.my_point);
         Data.InitFriendList(friends.grandmaster_point, friends.friendList);

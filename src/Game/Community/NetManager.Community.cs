@@ -94,16 +94,16 @@ public partial class NetManager
 {
     public ReqCommunityFriendList RequestFriendList() => Send(new ReqCommunityFriendList());
 
-    public ReqCommunityFindFriend RequestFindFriend(string strNickname) => Send(new ReqCommunityFindFriend { account_name = strNickname });
+    public ReqCommunityFindFriend RequestFindFriend(string nickname) => Send(new ReqCommunityFindFriend { account_name = nickname });
 
-    public ReqCommunityRequestFriend RequestFriend(long nSID) => Send(new ReqCommunityRequestFriend { friend_account_sid = nSID });
+    public ReqCommunityRequestFriend RequestFriend(long sid) => Send(new ReqCommunityRequestFriend { friend_account_sid = sid });
 
-    public ReqCommunityDeleteFriend RequestDeleteFriend(long nSID) => Send(new ReqCommunityDeleteFriend { friend_account_sid = nSID });
+    public ReqCommunityDeleteFriend RequestDeleteFriend(long sid) => Send(new ReqCommunityDeleteFriend { friend_account_sid = sid });
 
-    public ReqCommunityChangeRoraz RequestChangeAgent(long nSID) => Send(new ReqCommunityChangeRoraz { inven_sid = nSID });
+    public ReqCommunityChangeRoraz RequestChangeAgent(long sid) => Send(new ReqCommunityChangeRoraz { inven_sid = sid });
 
-    public ReqCommunityRepresentRorazDetail RequestUserRorazDetail(long nUserSID, long nRorazSID, EHelperInfoType eType) =>
-        Send(new ReqCommunityRepresentRorazDetail { account_sid = nUserSID, represent_roraz_sid = nRorazSID, InfoType = eType });
+    public ReqCommunityRepresentRorazDetail RequestUserRorazDetail(long userSID, long rorazSID, EHelperInfoType type) =>
+        Send(new ReqCommunityRepresentRorazDetail { account_sid = userSID, represent_roraz_sid = rorazSID, InfoType = type });
 
     public ReqCommunityFriendBattle RequestFriendlyBattle() => Send(new ReqCommunityFriendBattle());
 }

@@ -12,10 +12,10 @@ public class UICommunity : UIBase
     [Linked] Amount m_FriendCount = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) m_ScrollView.ResetPosition();
+        base.Show(show);
+        if (show) m_ScrollView.ResetPosition();
     }
 
     protected override EData Shows => EData.Friends | EData.Creatures;
@@ -25,7 +25,7 @@ public class UICommunity : UIBase
         var (account, friends) = (m_DataManager.GetAccount(), m_DataManager.GetFriendList());
         var agent = m_DataManager.GetInvenRoraz(account.nAgentRorazSID);
         if (agent is null) m_Agent.SetEmpty(OnCallbackMyRorazChange);
-        else m_Agent.SetData(agent, OnCallbackMyRorazChange, () => UIPopupRorazInfo.Open(agent, bHideButton: true).SetDisplaySkillLabel(bActiveSkill: false));
+        else m_Agent.SetData(agent, OnCallbackMyRorazChange, () => UIPopupRorazInfo.Open(agent, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
         m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
         (m_txtLeaderBuff.Text, m_txtClassSkill.Text) = (agent?.m_strLeaderSkillDesc ?? "", agent?.HelperSkillDesc ?? "");
         foreach (var line in (Label[])[m_txtLeaderBuff, m_txtClassSkill]) line.Node.Parent!.SetActive(line.Text != "");

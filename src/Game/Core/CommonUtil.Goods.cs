@@ -20,7 +20,7 @@ public static partial class CommonUtil
     };
 
     /// <summary>The goods that a reward of this kind brings, None when it is something else.</summary>
-    public static EGoodsType GetRewardGoods(int nRewardType) => nRewardType switch
+    public static EGoodsType GetRewardGoods(int rewardType) => rewardType switch
     {
         1 => EGoodsType.Coin,
         2 => EGoodsType.Kolva,
@@ -33,11 +33,11 @@ public static partial class CommonUtil
     };
 
     /// <summary>The name of a kind of goods in the player's language.</summary>
-    public static string GetGoodsString(EGoodsType eGoodsType) => TableManager.GetString(goodsNames.GetValueOrDefault(eGoodsType));
+    public static string GetGoodsString(EGoodsType goodsType) => TableManager.GetString(goodsNames.GetValueOrDefault(goodsType));
 
     /// <summary>The price of something in the player's language.</summary>
-    public static string GetShopGoodsString(EGoodsType eGoodsType, int nValue) => Format(priceTexts.GetValueOrDefault(eGoodsType), nValue);
+    public static string GetShopGoodsString(EGoodsType goodsType, int value) => Format(priceTexts.GetValueOrDefault(goodsType), value);
 
     /// <summary>The text that tells the player what is lacking.</summary>
-    public static int GetLackGoodsStringID(EGoodsType eType) => lackTexts.GetValueOrDefault(eType);
+    public static int GetLackGoodsStringID(EGoodsType type) => lackTexts.GetValueOrDefault(type);
 }

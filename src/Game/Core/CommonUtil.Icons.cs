@@ -4,26 +4,26 @@ namespace Game;
 
 public static partial class CommonUtil
 {
-    public static bool CheckIndex(int nMax, int nIndex) => nIndex >= 0 && nIndex < nMax;
+    public static bool CheckIndex(int max, int index) => index >= 0 && index < max;
 
-    public static string GetAttributeIcon(EAttribute eType) =>
-        eType is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)eType}" : "None";
+    public static string GetAttributeIcon(EAttribute type) =>
+        type is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)type}" : "None";
 
     /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
     public const string PortraitFolder = "Bundle/roraz_deck_icon/", FigureFolder = "Bundle/roraz_figure/";
 
     /// <summary>The picture of a creature or a person in lists.</summary>
-    public static string GetPortrait(string strIcon) => PortraitFolder + strIcon;
-    public static string GetPortrait(EPlayerType ePlayer) => GetPortrait(GetModel(ePlayer));
+    public static string GetPortrait(string icon) => PortraitFolder + icon;
+    public static string GetPortrait(EPlayerType player) => GetPortrait(GetModel(player));
 
     /// <summary>Empty while the player has no summoner.</summary>
-    public static string GetModel(EPlayerType ePlayer) => QZO.TBL.table_character.Data.GetItem((int)ePlayer)?._model ?? "";
+    public static string GetModel(EPlayerType player) => QZO.TBL.table_character.Data.GetItem((int)player)?._model ?? "";
 
     /// <summary>The first of a ranking shines in gold, the first ten in silver.</summary>
-    public static void ChangeAbsoluteRankTextColor(Label uiLabel, int nRanking)
+    public static void ChangeAbsoluteRankTextColor(Label uiLabel, int ranking)
     {
-        uiLabel.Gradient = nRanking != 0;
-        (uiLabel.GradientTop, uiLabel.GradientBottom, uiLabel.Outline) = nRanking switch
+        uiLabel.Gradient = ranking != 0;
+        (uiLabel.GradientTop, uiLabel.GradientBottom, uiLabel.Outline) = ranking switch
         {
             1 => (new(255, 240, 110), new(255, 201, 17), new(61, 29, 10)),
             > 10 => (new(208, 255, 108), new(136, 193, 0), new(27, 49, 0)),

@@ -10,8 +10,8 @@ public static partial class CommonUtil
     public static string ByLanguage(string korean, string english) => Device.Language == Language.Korean ? korean : english;
 
     /// <summary>A text of the string table with its places filled in.</summary>
-    public static string Format(int nKey, params object[] args) =>
-        ChoosePlurals(Hangul.ChooseParticles(string.Format(CultureInfo.InvariantCulture, TableManager.GetString(nKey), args)));
+    public static string Format(int key, params object[] args) =>
+        ChoosePlurals(Hangul.ChooseParticles(string.Format(CultureInfo.InvariantCulture, TableManager.GetString(key), args)));
 
     /// <summary>A word such as "day(s)" follows the number before it.</summary>
     public static string ChoosePlurals(string text) => !text.Contains("(s)") ? text : AfterOne().Replace(text, "").Replace("(s)", "s");

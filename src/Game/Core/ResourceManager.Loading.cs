@@ -19,7 +19,7 @@ public sealed partial class ResourceManager
     public static Node? LoadWeapon(string weaponName, Node? parent = null, bool shadow = false) => Load(Models, weaponName, parent, shadow);
     /// <summary>What stands in the field: markers, boxes, trees.</summary>
     public static Node? LoadAttackOfBrakkaResources(string name, Node? parent = null, bool shadow = false) => Load(Models, name, parent, shadow);
-    public static Node? LoadBuilding(string objName, Node? parent = null) => Load(Buildings, objName, parent);
+    public static Node? LoadBuilding(string name, Node? parent = null) => Load(Buildings, name, parent);
     public static Node? LoadBuilding(int tableKey, Node? parent = null) =>
         Load(Buildings, table_decoopt.Data.GetItem(tableKey)?._md_file, tableKey, parent);
     public static Node? LoadMap(string map_name, Node? parent = null) => Load("Bundle/Maps/", map_name, parent);

@@ -5,9 +5,9 @@ namespace GalderEvent;
 /// <summary>Carries server replies, and a few events between screens, to whoever listens for their exact class.</summary>
 public class EventManager : SingletonBehaviour<EventManager>
 {
-    public delegate void EventDelegate<in T>(T cEvent) where T : CBaseEvent;
+    public delegate void EventDelegate<in T>(T reply) where T : CBaseEvent;
 
-    delegate void EventDelegate(CBaseEvent cEvent);
+    delegate void EventDelegate(CBaseEvent reply);
 
     readonly Dictionary<Type, EventDelegate> m_dicDelegate = [];
     readonly Dictionary<Delegate, EventDelegate> m_dicDelegateLookup = [];
@@ -17,10 +17,10 @@ public class EventManager : SingletonBehaviour<EventManager>
     /// <param name="once">Hears one event only.</param>
     public void AddListener<T>(EventDelegate<T> Callback, bool once = false) where T : CBaseEvent
     {
-        EventDelegate wrapper = cEvent =>
+        EventDelegate wrapper = reply =>
         {
             if (once) DelListener(Callback);
-            Callback((T)cEvent);
+            Callback((T)reply);
         };
         if (m_dicDelegateLookup.TryAdd(Callback, wrapper))
             m_dicDelegate[typeof(T)] = m_dicDelegate.GetValueOrDefault(typeof(T)) + wrapper;
@@ -34,7 +34,7 @@ public class EventManager : SingletonBehaviour<EventManager>
     }
 
     /// <summary>Calls those who listened when the event was raised, in the order in which they registered.</summary>
-    public void ExcuteEvent(CBaseEvent cEvent) => m_dicDelegate.GetValueOrDefault(cEvent.GetType())?.Invoke(cEvent);
+    public void ExcuteEvent(CBaseEvent reply) => m_dicDelegate.GetValueOrDefault(reply.GetType())?.Invoke(reply);
 
     public void Clear()
     {

@@ -15,12 +15,12 @@ public sealed class SummonerAnimator : Component
 
     protected override void OnCreate() => _animator = Node.GetOrAdd<Animator>();
 
-    public static string GetAnimName(SummonerAnimationType eType) => names[(int)eType];
+    public static string GetAnimName(SummonerAnimationType type) => names[(int)type];
 
     /// <summary>Of several asked for in one frame, the last plays.</summary>
-    public void PlayAnimation(SummonerAnimationType eType) => _animator.SetTrigger(GetAnimName(eType));
-    public bool IsCurrentPlay(SummonerAnimationType eType) => _animator.Clip(GetAnimName(eType)) is { } clip && _animator.IsPlaying(clip.Name);
-    public float GetAnimLength(SummonerAnimationType eType) => _animator.Length(GetAnimName(eType));
+    public void PlayAnimation(SummonerAnimationType type) => _animator.SetTrigger(GetAnimName(type));
+    public bool IsCurrentPlay(SummonerAnimationType type) => _animator.Clip(GetAnimName(type)) is { } clip && _animator.IsPlaying(clip.Name);
+    public float GetAnimLength(SummonerAnimationType type) => _animator.Length(GetAnimName(type));
 }
 
 /// <summary>Shows either of a summoner's two weapons in the hand.</summary>
@@ -40,9 +40,9 @@ public sealed class SummonerWeapon : Component
         ChangeWeapon(eWeaponType.Default);
     }
 
-    public void ChangeWeapon(eWeaponType eType)
+    public void ChangeWeapon(eWeaponType type)
     {
-        if (_weaponDefault != null) _weaponDefault.SetActive(eType == eWeaponType.Default);
-        if (_weaponSummon != null) _weaponSummon.SetActive(eType == eWeaponType.Summon);
+        if (_weaponDefault != null) _weaponDefault.SetActive(type == eWeaponType.Default);
+        if (_weaponSummon != null) _weaponSummon.SetActive(type == eWeaponType.Summon);
     }
 }

@@ -19,15 +19,15 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     }
 
     /// <summary>Shows a summoner with the weapon that belongs to him.</summary>
-    public Node? CreateCharacterModel(int nKey, string strName, Picture texture)
+    public Node? CreateCharacterModel(int key, string name, Picture texture)
     {
-        var model = Show(ResourceManager.LoadSummoner(nKey, m_tfModelRoot), strName, texture);
-        if (model != null && model.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(nKey), hand);
+        var model = Show(ResourceManager.LoadSummoner(key, m_tfModelRoot), name, texture);
+        if (model != null && model.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(key), hand);
         return model;
     }
 
-    public Node? CreateRorazModel(string strModel, string strName, Picture texture) =>
-        Show(ResourceManager.LoadRoraz(strModel, m_tfModelRoot), strName, texture);
+    public Node? CreateRorazModel(string model, string name, Picture texture) =>
+        Show(ResourceManager.LoadRoraz(model, m_tfModelRoot), name, texture);
 
     Node? Show(Node? model, string name, Picture texture)
     {
@@ -46,7 +46,7 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
         return targets.TryGetValue(size, out var target) ? target : targets[size] = new("model", size.Item1, size.Item2);
     }
 
-    public static string GetWeaponName(int nCharKey) => nCharKey switch
+    public static string GetWeaponName(int charKey) => charKey switch
     {
         1 => "weapon_ziro",
         2 => "weapon_kai",
@@ -63,7 +63,7 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
         model.Destroy();
     }
 
-    public void SetCamActive(bool bActive) => m_goCam.SetActive(bActive);
+    public void SetCamActive(bool active) => m_goCam.SetActive(active);
 
     public void Clear()
     {

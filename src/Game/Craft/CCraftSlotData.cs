@@ -27,10 +27,10 @@ public class CCraftSlotData
         eState = ECraftState.Wait;
     }
 
-    public void SetTime(string strStartDate, string strEndDate)
+    public void SetTime(string startDate, string endDate)
     {
         if (table_recipe.Data.GetItem(nItemID) is not { } row) return;
-        (strStart, strEnd) = (strStartDate, strEndDate);
+        (strStart, strEnd) = (startDate, endDate);
         (nTotalTime, nTblCount) = (row._make_time, row._make_count);
         CheckEndTime();
     }

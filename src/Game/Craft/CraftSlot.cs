@@ -36,12 +36,12 @@ public class CraftSlot : Component
     /// <summary>The master of the workshop stands where no bench does.</summary>
     public void ShowMaster() => SetState(null, null);
 
-    void SetState(ECraftState? eState, Action? tap)
+    void SetState(ECraftState? state, Action? tap)
     {
-        foreach (var (i, look) in m_goStates.Index()) look.SetActive((ECraftState)i == eState);
-        m_goMaster.SetActive(eState is null);
+        foreach (var (i, look) in m_goStates.Index()) look.SetActive((ECraftState)i == state);
+        m_goMaster.SetActive(state is null);
         m_goProduct.SetActive(false);
-        (this.tap, m_Button.Touch) = (tap, tap is not null && eState != ECraftState.Locked);
+        (this.tap, m_Button.Touch) = (tap, tap is not null && state != ECraftState.Locked);
     }
 
     void OnButtonPress() => tap?.Invoke();

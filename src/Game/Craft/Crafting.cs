@@ -11,13 +11,13 @@ public static class Crafting
     public static int MostSlots => SystemValues.CraftSlots + TableManager.GetInvenSlotList(ExtensionGroup).Count;
 
     /// <summary>What one more slot costs somebody who owns so many; nothing after the last.</summary>
-    public static table_inven_extend.Data.Values? NextSlot(int nOwned) =>
-        TableManager.GetInvenSlotList(ExtensionGroup).ElementAtOrDefault(nOwned - SystemValues.CraftSlots);
+    public static table_inven_extend.Data.Values? NextSlot(int owned) =>
+        TableManager.GetInvenSlotList(ExtensionGroup).ElementAtOrDefault(owned - SystemValues.CraftSlots);
 
     /// <summary>Kolva for finishing at once.</summary>
-    public static int HurryPrice(int nSecondsLeft) =>
-        (Math.Max(0, nSecondsLeft) + SystemValues.CraftHurrySeconds - 1) / SystemValues.CraftHurrySeconds * SystemValues.CraftHurryPrice;
+    public static int HurryPrice(int secondsLeft) =>
+        (Math.Max(0, secondsLeft) + SystemValues.CraftHurrySeconds - 1) / SystemValues.CraftHurrySeconds * SystemValues.CraftHurryPrice;
 
     /// <summary>The seconds that a piece of work takes: while the boost lasts time counts double.</summary>
-    public static int Duration(int nWork, int nBoostLeft) => nWork - Math.Min(nWork / 2, nBoostLeft);
+    public static int Duration(int work, int boostLeft) => work - Math.Min(work / 2, boostLeft);
 }

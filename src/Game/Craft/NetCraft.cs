@@ -8,34 +8,34 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         On<CResMakingGetMakingList>(OnRecvCraftList);
         On<CResMakingAddMakingBox>(OnRecvAddCraftSlot);
         On<CResMakingMakingStart>(OnRecvCraftStart);
-        On<CResMakingMakingCancel>(static cEvent => { if (Agreed(cEvent.data)) Store(cEvent.data.makingVo); });
-        On<CResMakingMakingFinish>(static cEvent => OnRecvCraftComplete(cEvent.data));
-        On<CResMakingMakingImmediately>(static cEvent => OnRecvCraftComplete(cEvent.data));
+        On<CResMakingMakingCancel>(static reply => { if (Agreed(reply.data)) Store(reply.data.makingVo); });
+        On<CResMakingMakingFinish>(static reply => OnRecvCraftComplete(reply.data));
+        On<CResMakingMakingImmediately>(static reply => OnRecvCraftComplete(reply.data));
     }
 
-    void OnRecvCraftList(CResMakingGetMakingList cEvent)
+    void OnRecvCraftList(CResMakingGetMakingList reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Net.InitCraftItem = true;
         var slots = Data.GetCraftList();
         slots.Clear();
-        slots.AddRange(cEvent.data.makingList.Select(static vo => new CCraftSlotData(vo)));
+        slots.AddRange(reply.data.makingList.Select(static vo => new CCraftSlotData(vo)));
         Data.WatchCraft();
     }
 
-    void OnRecvAddCraftSlot(CResMakingAddMakingBox cEvent)
+    void OnRecvAddCraftSlot(CResMakingAddMakingBox reply)
     {
-        if (!Agreed(cEvent.data)) return;
-        cEvent.data.use_item_list.Store();
+        if (!Agreed(reply.data)) return;
+        reply.data.use_item_list.Store();
         Data.GetCraftList().Add(new() { nIndex = Data.GetCraftList().Count + 1, eState = ECraftState.Wait });
         Data.WatchCraft();
     }
 
-    void OnRecvCraftStart(CResMakingMakingStart cEvent)
+    void OnRecvCraftStart(CResMakingMakingStart reply)
     {
-        if (!Agreed(cEvent.data)) return;
-        Store(cEvent.data.makingVo);
-        cEvent.data.use_item_list.Store();
+        if (!Agreed(reply.data)) return;
+        Store(reply.data.makingVo);
+        reply.data.use_item_list.Store();
         Net.RequestMissionList();
     }
 
@@ -59,7 +59,7 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
     static void Store(AccountMakingVO vo)
     {
         var slots = Data.GetCraftList();
-        if (slots.FindIndex(slot => slot.nIndex == vo.idx) is >= 0 and var nPosition) slots[nPosition] = new(vo);
+        if (slots.FindIndex(slot => slot.nIndex == vo.idx) is >= 0 and var position) slots[position] = new(vo);
         Data.WatchCraft();
     }
 }

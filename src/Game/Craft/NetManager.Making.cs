@@ -79,14 +79,14 @@ public partial class NetManager
 
     public ReqMakingAddMakingBox RequestCraftExtendSlot() => Send(new ReqMakingAddMakingBox());
 
-    public ReqMakingMakingStart RequestCraftStart(int nSlotIndex, int nItemID, int nVolume) =>
-        Send(new ReqMakingMakingStart { making_box_index = nSlotIndex, item_key = nItemID, item_count = nVolume, tutorial = Tutorial });
+    public ReqMakingMakingStart RequestCraftStart(int slotIndex, int itemID, int volume) =>
+        Send(new ReqMakingMakingStart { making_box_index = slotIndex, item_key = itemID, item_count = volume, tutorial = Tutorial });
 
-    public ReqMakingMakingCancel RequestCraftCancel(int nSlotIndex) => Send(new ReqMakingMakingCancel { making_box_index = nSlotIndex });
+    public ReqMakingMakingCancel RequestCraftCancel(int slotIndex) => Send(new ReqMakingMakingCancel { making_box_index = slotIndex });
 
-    public ReqMakingMakingFinish RequestCraftComplete(int nSlotIndex) =>
-        Send(new ReqMakingMakingFinish { making_box_index = nSlotIndex, tutorial = Tutorial });
+    public ReqMakingMakingFinish RequestCraftComplete(int slotIndex) =>
+        Send(new ReqMakingMakingFinish { making_box_index = slotIndex, tutorial = Tutorial });
 
-    public ReqMakingMakingImmediately RequestCraftImmediate(int nSlotIndex, int nItemID) =>
-        Send(new ReqMakingMakingImmediately { making_box_index = nSlotIndex, item_key = nItemID, tutorial = Tutorial });
+    public ReqMakingMakingImmediately RequestCraftImmediate(int slotIndex, int itemID) =>
+        Send(new ReqMakingMakingImmediately { making_box_index = slotIndex, item_key = itemID, tutorial = Tutorial });
 }

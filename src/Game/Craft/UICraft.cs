@@ -26,42 +26,42 @@ public class UICraft : UIBase
         if (EventManager.Existing is { } bus) bus.DelListener<CUIEventCraftConfirm>(OnCallbackCraftConfirm);
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft)) m_UIManager.OpenLesson(ETutorialType.Craft);
+        base.Show(show);
+        if (show && GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Craft)) m_UIManager.OpenLesson(ETutorialType.Craft);
     }
 
     protected override EData Shows => EData.Craft;
 
     protected override void Refresh()
     {
-        int nBenches = Math.Max(Crafting.MostSlots, Slots.Count);
+        int benches = Math.Max(Crafting.MostSlots, Slots.Count);
         m_Busy.Show("icon-craft", $"{Slots.Count(static slot => slot.eState != ECraftState.Wait)} / {Slots.Count}");
-        m_Grid.Fill(Enumerable.Range(0, nBenches + nBenches % 2), (CraftSlot bench, int i) =>
+        m_Grid.Fill(Enumerable.Range(0, benches + benches % 2), (CraftSlot bench, int i) =>
         {
             if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i, Slots[i].eState));
-            else if (i == nBenches) bench.ShowMaster();
+            else if (i == benches) bench.ShowMaster();
             else if (i == Slots.Count && Crafting.NextSlot(i) is { } step) bench.SetStateLocked(step, () => UIPopupCraftSlotBuy.Open(step));
             else bench.SetStateDisable();
         });
     }
 
     /// <summary>What a tap on the bench at that position does in that state.</summary>
-    public void OnEventCraftButton(int nIndex, ECraftState eState)
+    public void OnEventCraftButton(int index, ECraftState state)
     {
-        if (m_DataManager.GetCraftSlot(nIndex) is not { } slot) return;
-        switch (eState)
+        if (m_DataManager.GetCraftSlot(index) is not { } slot) return;
+        switch (state)
         {
-            case ECraftState.Wait: m_UIManager.GetUI<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)!.Open(nIndex); break;
-            case ECraftState.Craft: m_UIManager.GetUI<UIPopupCraftItemImmediate>(EUIPage.UIPopupCraftItemImmediate)!.Open(nIndex); break;
+            case ECraftState.Wait: m_UIManager.GetUI<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)!.Open(index); break;
+            case ECraftState.Craft: m_UIManager.GetUI<UIPopupCraftItemImmediate>(EUIPage.UIPopupCraftItemImmediate)!.Open(index); break;
             case ECraftState.Complete: m_NetManager.RequestCraftComplete(slot.nIndex); break;
         }
     }
 
     /// <summary>The first bench in that state, for a lesson to point at.</summary>
-    public Node? GetCraftSlotButtonPos(ECraftState eState) =>
-        Slots.FindIndex(slot => slot.eState == eState) is >= 0 and var nIndex ? m_Grid.CellOf(nIndex) : null;
+    public Node? GetCraftSlotButtonPos(ECraftState state) =>
+        Slots.FindIndex(slot => slot.eState == state) is >= 0 and var index ? m_Grid.CellOf(index) : null;
 
     void OnCallbackCraftConfirm(CUIEventCraftConfirm order)
     {
@@ -69,8 +69,8 @@ public class UICraft : UIBase
         m_cOrder = order;
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
-        string strGoods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, strGoods, order.nCostValue, item.strName, order.nMakeVolume), TableManager.GetString(Craft));
+        string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
+        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume), TableManager.GetString(Craft));
     }
 
     /// <summary>Starts the order that waits to be confirmed.</summary>

@@ -25,10 +25,10 @@ public class UIPopupCraftItem : UIBase
     int Price => IsLesson ? 0 : Chosen._cost_value;
     bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
-    /// <param name="nIndex">The position of the bench that waits for an order.</param>
-    public void Open(int nIndex)
+    /// <param name="index">The position of the bench that waits for an order.</param>
+    public void Open(int index)
     {
-        (m_nCraftSlotIndex, m_nSelectIndex) = (nIndex, 0);
+        (m_nCraftSlotIndex, m_nSelectIndex) = (index, 0);
         Show(true);
         m_Grid.ResetPosition();
     }
@@ -50,22 +50,22 @@ public class UIPopupCraftItem : UIBase
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
             tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
-        int nSeconds = Crafting.Duration(Chosen._make_time, Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
-        m_CraftTime.Show("icon-hourglass", Countdown.InDigits(nSeconds));
+        int seconds = Crafting.Duration(Chosen._make_time, Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
+        m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
         m_btnCraft.Ready = IsLesson || FirstLacking(Chosen) is null ? "gold" : "grey";
         m_btnCraft.Show(CostGoods.ToString(), Price,
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
 
-    CBaseItem Item(int nKey) => m_DataManager.GetBaseItem(nKey)!;
-    int Held(int nKey) => m_DataManager.GetInvenItemVolume(Item(nKey).eCategory, nKey);
+    CBaseItem Item(int key) => m_DataManager.GetBaseItem(key)!;
+    int Held(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
 
     CBaseItem? FirstLacking(Recipe recipe) =>
         recipe.Materials().Where(material => Held(material.Key) < material.Count).Select(material => Item(material.Key)).FirstOrDefault();
 
-    void OnEventItemSelect(int nIndex)
+    void OnEventItemSelect(int index)
     {
-        m_nSelectIndex = nIndex;
+        m_nSelectIndex = index;
         Refresh();
     }
 
@@ -88,9 +88,9 @@ public class UIPopupCraftItem : UIBase
 
     // ---- for a lesson
 
-    public void SetDriectSelectItem(int nKey)
+    public void SetDriectSelectItem(int key)
     {
-        OnEventItemSelect(Math.Max(0, Recipes.FindIndex(recipe => recipe._key == nKey)));
+        OnEventItemSelect(Math.Max(0, Recipes.FindIndex(recipe => recipe._key == key)));
         m_Grid.ScrollTo(m_nSelectIndex);
     }
 }

@@ -18,10 +18,10 @@ public class UIPopupCraftItemImmediate : UIBase
 
     CCraftSlotData? Job => m_DataManager.GetCraftSlot(m_nIndex);
 
-    /// <param name="nIndex">The position of its bench.</param>
-    public void Open(int nIndex)
+    /// <param name="index">The position of its bench.</param>
+    public void Open(int index)
     {
-        m_nIndex = nIndex;
+        m_nIndex = index;
         Show(true);
         StopAllRoutines();
         StartRoutine(FollowClock());
@@ -43,13 +43,13 @@ public class UIPopupCraftItemImmediate : UIBase
             Show(false);
             return;
         }
-        int nLeft = Math.Max(0, job.GetRemainTime());
+        int left = Math.Max(0, job.GetRemainTime());
         (m_txtItemName.Text, m_texItemIcon.Image, m_txtItemValue.Text) = (item.strName, item.strIcon, $"X{job.nVolume}");
-        m_TimeGauge.Value = nLeft > 0 ? (float)nLeft / job.nTotalTime : 1;
-        m_txtTimer.Text = nLeft > 0 ? Countdown.InDigits(nLeft) : TableManager.GetString(Done);
-        m_txtButton.Text = TableManager.GetString(nLeft > 0 ? FinishNow : Collect);
-        m_btnImmediate.Show(EGoodsType.Kolva, m_UIManager.m_bTutorial ? 0 : Crafting.HurryPrice(nLeft));
-        m_goCancel.SetActive(nLeft > 0);
+        m_TimeGauge.Value = left > 0 ? (float)left / job.nTotalTime : 1;
+        m_txtTimer.Text = left > 0 ? Countdown.InDigits(left) : TableManager.GetString(Done);
+        m_txtButton.Text = TableManager.GetString(left > 0 ? FinishNow : Collect);
+        m_btnImmediate.Show(EGoodsType.Kolva, m_UIManager.m_bTutorial ? 0 : Crafting.HurryPrice(left));
+        m_goCancel.SetActive(left > 0);
     }
 
     public void OnClickImmediate()

@@ -12,19 +12,19 @@ public class UIPopupCraftResult : UIBase
     [Linked] Node m_goSparkle = null!;
     [Linked] Label m_txtResultInfo = null!;
 
-    public static void Open(CBaseItem cItem, int nGetVolume, int nJackpot) =>
-        UIManager.Instance.GetUI<UIPopupCraftResult>(EUIPage.UIPopupCraftResult)!.SetResultInfo(cItem, nGetVolume, nJackpot);
+    public static void Open(CBaseItem item, int getVolume, int jackpot) =>
+        UIManager.Instance.GetUI<UIPopupCraftResult>(EUIPage.UIPopupCraftResult)!.SetResultInfo(item, getVolume, jackpot);
 
-    void SetResultInfo(CBaseItem cItem, int nGetVolume, int nJackpot)
+    void SetResultInfo(CBaseItem item, int getVolume, int jackpot)
     {
-        bool bJackpot = nJackpot is 2 or 3;
-        (m_imageItemIcon.Image, m_txtResultInfo.Text) = (cItem.strIcon, CommonUtil.Format(Made, cItem.strName, nGetVolume));
+        bool bJackpot = jackpot is 2 or 3;
+        (m_imageItemIcon.Image, m_txtResultInfo.Text) = (item.strIcon, CommonUtil.Format(Made, item.strName, getVolume));
         m_imageJackPot.Node.SetActive(bJackpot);
         m_goSparkle.SetActive(bJackpot);
         Show(true);
         m_SoundManager.PlaySFX(bJackpot ? GameSoundManager.GameSound.ef_levelup : GameSoundManager.GameSound.ef_popup_one);
         if (!bJackpot) return;
-        m_imageJackPot.Image = $"Event_X{nJackpot}_Txt" + CommonUtil.ByLanguage("", "_En");
+        m_imageJackPot.Image = $"Event_X{jackpot}_Txt" + CommonUtil.ByLanguage("", "_En");
         m_EffManager.SetActiveUIPopupEffect(Fireworks, m_imageItemIcon.Node.Position, true);
     }
 

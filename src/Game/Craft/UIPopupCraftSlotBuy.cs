@@ -16,8 +16,8 @@ public class UIPopupCraftSlotBuy : UIBase
     public static void Open(Extension step)
     {
         var popup = UIManager.Instance.GetUI<UIPopupCraftSlotBuy>(EUIPage.UIPopupCraftSlotBuy)!;
-        var eGoods = (EGoodsType)step._cost_type;
-        popup.m_txtMessage.Text = CommonUtil.Format(AskBuy, eGoods == EGoodsType.Craft ? Ticket.strName : CommonUtil.GetGoodsString(eGoods));
+        var goods = (EGoodsType)step._cost_type;
+        popup.m_txtMessage.Text = CommonUtil.Format(AskBuy, goods == EGoodsType.Craft ? Ticket.strName : CommonUtil.GetGoodsString(goods));
         ShowPrice(popup.m_btnBuy, step);
         popup.Show(true);
     }

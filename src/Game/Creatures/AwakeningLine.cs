@@ -9,7 +9,7 @@ public class AwakeningLine : Component
 
     [Linked] Label attack = null!, defence = null!, health = null!, score = null!;
 
-    public static string NameOf(int nLevel) => $"{nLevel}{TableManager.GetString(Step)}";
+    public static string NameOf(int level) => $"{level}{TableManager.GetString(Step)}";
 
     /// <param name="before">What it is compared with.</param>
     public void Show(AwakeningStep step, AwakeningStep? before = null)

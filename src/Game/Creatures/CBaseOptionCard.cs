@@ -10,10 +10,10 @@ public class CBaseOptionCard
 
     public CBaseOptionCard() { }
 
-    public CBaseOptionCard(int nItemKey)
+    public CBaseOptionCard(int itemKey)
     {
-        if (table_option_card.Data.GetItem(nItemKey) is not { } row) return;
-        nKey = nItemKey;
+        if (table_option_card.Data.GetItem(itemKey) is not { } row) return;
+        nKey = itemKey;
         listInfo.Add(new(row._start_type_1, row._target_1, row._option_value_1, row._option_type_1));
         listInfo.Add(new(row._start_type_2, row._target_2, row._option_value_2, row._option_type_2));
     }

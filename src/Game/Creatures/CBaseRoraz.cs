@@ -22,10 +22,10 @@ public class CBaseRoraz
 
     public CBaseRoraz() { }
 
-    public CBaseRoraz(int nRorazKey)
+    public CBaseRoraz(int rorazKey)
     {
-        if (TableManager.GetRoraz(nRorazKey) is not { } row) return;
-        m_nKey = nRorazKey;
+        if (TableManager.GetRoraz(rorazKey) is not { } row) return;
+        m_nKey = rorazKey;
         (m_strName, m_strIconName) = (TableManager.GetString(row._name_key), row._icon);
         (m_eAttribute, m_eRarity, m_eClass) = ((EAttribute)row._attribute, (ERorazRarity)row._roraz_rarity, (ERorazClass)row._roraz_class);
         (m_nGrade, m_nMaxGrade, m_nDeckCost, m_nExpGroupKey) = (row._grade, row._max_grade, row._deck_cost, row._exp_group_key);

@@ -12,13 +12,13 @@ public class CInnerAwakening : ListRow
 
     Action? tap;
 
-    public void Show(int nLevel, AwakeningStep? step, bool bTicked, Action tap)
+    public void Show(int level, AwakeningStep? step, bool ticked, Action tap)
     {
-        bool bPerfect = step?.nScore >= CRorazData.PerfectScore;
-        this.tap = step is null || bPerfect ? null : tap;
-        SetLook(golden: bTicked, faded: step is null);
-        txtLevelName.Text = AwakeningLine.NameOf(nLevel);
-        tick.Image = step is null ? "icon-lock" : bPerfect ? "icon-crown" : bTicked ? "check-on" : "check-off";
+        bool perfect = step?.nScore >= CRorazData.PerfectScore;
+        this.tap = step is null || perfect ? null : tap;
+        SetLook(golden: ticked, faded: step is null);
+        txtLevelName.Text = AwakeningLine.NameOf(level);
+        tick.Image = step is null ? "icon-lock" : perfect ? "icon-crown" : ticked ? "check-on" : "check-off";
         goDim.SetActive(step is null);
         line.Node.SetActive(step is not null);
         if (step is not null) line.Show(step);

@@ -22,16 +22,16 @@ public partial class CRorazData
     /// <summary>What it leaves when it is sent off, beside its cards.</summary>
     public (int nBlocks, int nCoins) PartingGift => (SystemValues.SendOffBlocks[m_nGrade - 1], SystemValues.SendOffCoins[m_nGrade - 1]);
 
-    public int LevelOf(ESkillKind eKind) => eKind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
+    public int LevelOf(ESkillKind kind) => kind == ESkillKind.Active ? m_nSkillLevel : m_nLeaderSkillLevel;
 
     /// <summary>The key of the card in a slot, 0 for none.</summary>
-    public int CardIn(int nSlot) => m_OptCard?.ElementAtOrDefault(nSlot)?.nKey ?? 0;
+    public int CardIn(int slot) => m_OptCard?.ElementAtOrDefault(slot)?.nKey ?? 0;
 
     /// <summary>Three slots take a colour each. The last takes every colour, special cards, and those of the monster's class.</summary>
-    public bool Fits(int nSlot, int nCardType) => nSlot is >= 0 and < CardSlots - 1
-        ? nCardType == (int)EItemSubType.RedCard + nSlot
-        : nSlot == CardSlots - 1 && (nCardType is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.SpecialCard
-            || nCardType == (int)EItemSubType.SpecialCard + (int)m_eClass);
+    public bool Fits(int slot, int cardType) => slot is >= 0 and < CardSlots - 1
+        ? cardType == (int)EItemSubType.RedCard + slot
+        : slot == CardSlots - 1 && (cardType is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.SpecialCard
+            || cardType == (int)EItemSubType.SpecialCard + (int)m_eClass);
 
     /// <summary>As it would be, without its cards.</summary>
     public CRorazData AtNextGrade()
@@ -45,8 +45,8 @@ public partial class CRorazData
     public RorazSnapshot Snapshot() => new(m_strModelPath, m_nGrade, m_nAwakeningCount, new(m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP));
 
     /// <summary>None for a step that it has not reached.</summary>
-    public AwakeningStep? GetAwakeningStep(int nLevel) =>
-        nLevel <= m_nAwakeningCount && GetAwakeningStat(nLevel) is { } gain ? new(nLevel, GetAwakeningScore(nLevel), gain) : null;
+    public AwakeningStep? GetAwakeningStep(int level) =>
+        level <= m_nAwakeningCount && GetAwakeningStat(level) is { } gain ? new(level, GetAwakeningScore(level), gain) : null;
 }
 
 /// <summary>How a monster looked and what it was worth at one moment.</summary>

@@ -48,7 +48,7 @@ public partial class CRorazData
     };
 
     /// <summary>Multiplied with room to spare and rounded once: 10 % of 250 are 25, where single steps would end at 24.</summary>
-    static int Part(int v, float fUnit, int nBase) => (int)(float)((double)v * fUnit * nBase);
+    static int Part(int v, float unit, int nBase) => (int)(float)((double)v * unit * nBase);
 
     /// <summary>Puts a card into each slot. The monster keeps nothing of the cards before.</summary>
     public void SetOptionCard(int[] arrOptCardKey)
@@ -89,15 +89,15 @@ public partial class CRorazData
             else m_CpyCard.listInfo.Add(info);
     }
 
-    void CalcOptionCardAttributeAttack(int nTarget, int nPercent)
+    void CalcOptionCardAttributeAttack(int target, int percent)
     {
-        switch (nTarget)
+        switch (target)
         {
-            case 52: m_nAddAttrAtkFire += nPercent; break;
-            case 53: m_nAddAttrAtkWater += nPercent; break;
-            case 54: m_nAddAttrAtkWood += nPercent; break;
-            case 55: m_nAddAttrAtkLight += nPercent; break;
-            case 56: m_nAddAttrAtkDark += nPercent; break;
+            case 52: m_nAddAttrAtkFire += percent; break;
+            case 53: m_nAddAttrAtkWater += percent; break;
+            case 54: m_nAddAttrAtkWood += percent; break;
+            case 55: m_nAddAttrAtkLight += percent; break;
+            case 56: m_nAddAttrAtkDark += percent; break;
         }
     }
 }

@@ -34,14 +34,14 @@ public partial class CRorazData : CBaseRoraz
 
     public CRorazData() { }
 
-    public CRorazData(int nRorazKey, long nSID) : base(nRorazKey)
+    public CRorazData(int rorazKey, long sid) : base(rorazKey)
     {
-        if (TableManager.GetRoraz(nRorazKey) is not { } row) return;
-        m_nSID = nSID;
+        if (TableManager.GetRoraz(rorazKey) is not { } row) return;
+        m_nSID = sid;
         m_nNextExp = 0;
         (m_strDesc, m_strModelPath) = (TableManager.GetString(row._desc_key), row._model);
         (m_nBase, m_nDeckSetKey, m_nAtkType, m_fRandomCount) = (row._base_roraz, row._set_key, row._n_atk_type, row._random_count);
-        m_nUpgradeKey = nRorazKey % 10000;
+        m_nUpgradeKey = rorazKey % 10000;
 
         (m_cStat.nHP, m_cStat.nAtk, m_cStat.nDef) = (row._base_hp, row._base_atk, row._base_def);
         (m_cStat.nCriProb, m_cStat.nCriAtk, m_cStat.nAvoidProb, m_cStat.nDmgDecrease) = (row._base_cri_r, row._base_cri_atk, row._base_eva_r, row._base_da_r);
@@ -59,11 +59,11 @@ public partial class CRorazData : CBaseRoraz
         if (table_roraz_leader_buff.Data.GetItem(m_nLeaderBuffKey) is { } buff) m_strLeaderSkillName = TableManager.GetString(buff._name_key);
     }
 
-    static int MaxLevel(int nGroup, int nLevel)
+    static int MaxLevel(int group, int level)
     {
         foreach (var step in table_roraz_upgrade.Data._list)
-            if (step._upgrade_group == nGroup) nLevel = Math.Max(nLevel, step._upgrade_level);
-        return nLevel;
+            if (step._upgrade_group == group) level = Math.Max(level, step._upgrade_level);
+        return level;
     }
 
     public string m_strSkillDesc => CommonUtil.GetRorazSkillDesc(m_nSkillKey, m_nSkillLevel);
@@ -90,18 +90,18 @@ public partial class CRorazData : CBaseRoraz
         CheckHelperSkill(); // counts what the cards add
     }
 
-    public void UpdateAwakeningScore(int nAwakeningCount, List<CRorazAwakening> listAwakening, int nExp)
+    public void UpdateAwakeningScore(int awakeningCount, List<CRorazAwakening> listAwakening, int exp)
     {
-        (m_nAwakeningCount, m_listAwakening, m_nCurExp) = (nAwakeningCount, listAwakening, nExp);
-        m_nNextExp = nAwakeningCount < m_nGrade ? ExpOfNextLevel() : 0;
-        if (m_fRandomCount != 0) m_nAwakeningScore = nAwakeningCount < 1 ? 100 : Score(listAwakening.Take(nAwakeningCount).Sum(static roll => roll.Points), nAwakeningCount);
+        (m_nAwakeningCount, m_listAwakening, m_nCurExp) = (awakeningCount, listAwakening, exp);
+        m_nNextExp = awakeningCount < m_nGrade ? ExpOfNextLevel() : 0;
+        if (m_fRandomCount != 0) m_nAwakeningScore = awakeningCount < 1 ? 100 : Score(listAwakening.Take(awakeningCount).Sum(static roll => roll.Points), awakeningCount);
     }
 
     public void UpdateAwakeningStat(List<CRorazAwakening> listAwakening)
     {
         if (TableManager.GetRoraz(m_nKey) is not { } row || SystemValues.PowerPerGrade.Row is null) return;
-        int nLevels = SystemValues.PowerPerAwakening * m_nAwakeningCount, nGrades = SystemValues.PowerPerGrade * m_nGrade;
-        m_nCombatPoint = (int)(2 * (nLevels + nGrades + SystemValues.AwakeningBonusPercent * 0.01f * nLevels));
+        int levels = SystemValues.PowerPerAwakening * m_nAwakeningCount, grades = SystemValues.PowerPerGrade * m_nGrade;
+        m_nCombatPoint = (int)(2 * (levels + grades + SystemValues.AwakeningBonusPercent * 0.01f * levels));
 
         var rolls = listAwakening.Take(m_nAwakeningCount);
         var gain = Gain(row, new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef), rolls.Sum(static roll => roll.nHP)));
@@ -109,22 +109,22 @@ public partial class CRorazData : CBaseRoraz
     }
 
     /// <summary>The score of one awakening step alone.</summary>
-    public int GetAwakeningScore(int nAwakeningLevel) => RollOf(nAwakeningLevel) is { } roll ? Score(roll.Points, 1) : 0;
+    public int GetAwakeningScore(int awakeningLevel) => RollOf(awakeningLevel) is { } roll ? Score(roll.Points, 1) : 0;
 
     /// <summary>What one awakening step added to the stats.</summary>
-    public CRorazAwakening? GetAwakeningStat(int nAwakeningLevel) =>
-        RollOf(nAwakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? Gain(row, roll) : null;
+    public CRorazAwakening? GetAwakeningStat(int awakeningLevel) =>
+        RollOf(awakeningLevel) is { } roll && TableManager.GetRoraz(m_nKey) is { } row ? Gain(row, roll) : null;
 
-    CRorazAwakening? RollOf(int nAwakeningLevel) => m_fRandomCount == 0 ? null : m_listAwakening.ElementAtOrDefault(nAwakeningLevel - 1);
+    CRorazAwakening? RollOf(int awakeningLevel) => m_fRandomCount == 0 ? null : m_listAwakening.ElementAtOrDefault(awakeningLevel - 1);
 
-    int Score(int nPoints, int nRolls) => (int)(100 / m_fRandomCount * ((float)nPoints / nRolls / 3));
+    int Score(int points, int rolls) => (int)(100 / m_fRandomCount * ((float)points / rolls / 3));
 
     static CRorazAwakening Gain(table_roraz.Data.Values row, CRorazAwakening roll) =>
         new((int)(row._up_random_atk * roll.nAtk), (int)(row._up_random_def * roll.nDef), (int)(row._up_random_hp * roll.nHP));
 
-    public void SetSkillLevel(int nLevel, int nLeaderSkillLevel) => (m_nSkillLevel, m_nLeaderSkillLevel) = (nLevel, nLeaderSkillLevel);
-    public void SetLocked(bool bLocked) => m_bLocked = bLocked;
-    public void SetAwakeningLevel(int nLevel) => m_nAwakeningCount = nLevel;
+    public void SetSkillLevel(int level, int leaderSkillLevel) => (m_nSkillLevel, m_nLeaderSkillLevel) = (level, leaderSkillLevel);
+    public void SetLocked(bool locked) => m_bLocked = locked;
+    public void SetAwakeningLevel(int level) => m_nAwakeningCount = level;
     public int GetDeckCost() => m_nDeckCost - m_nAddDeckCost;
 
     public void CheckHelperSkill()
@@ -134,14 +134,14 @@ public partial class CRorazData : CBaseRoraz
         if (SystemValues.HelperSkills[at].Row is null || SystemValues.HelperFactors[at].Row is null) return;
 
         m_nHelperSkillKey = SystemValues.HelperSkills[at];
-        float fSum = Weigh(m_cStat.nHP, m_cAddStat.nHP, SystemValues.HelperHealthWeights[at]) / 10
+        float sum = Weigh(m_cStat.nHP, m_cAddStat.nHP, SystemValues.HelperHealthWeights[at]) / 10
             + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, SystemValues.HelperAttackWeights[at])
             + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[at])
             + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[at]);
-        float fScale = SystemValues.HelperFactors[at] * 0.01f;
-        m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? fSum / fScale : fSum * fScale;
+        float scale = SystemValues.HelperFactors[at] * 0.01f;
+        m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? sum / scale : sum * scale;
 
-        static float Weigh(float fBase, float fAdd, int nWeight) => fBase + fAdd + (fBase + fAdd) * nWeight * 0.01f;
+        static float Weigh(float fBase, float add, int weight) => fBase + add + (fBase + add) * weight * 0.01f;
     }
 }
 

@@ -15,10 +15,10 @@ public sealed record GrowthCost(int nCostType, int nFee, List<(int nItemKey, int
         roraz.m_nGrade < roraz.m_nMaxGrade ? Of(roraz, table_roraz_upgrade.Data.GetItem(roraz.m_nUpgradeKey)) : null;
 
     /// <summary>None at the highest level.</summary>
-    public static GrowthCost? OfSkill(CRorazData roraz, ESkillKind eKind)
+    public static GrowthCost? OfSkill(CRorazData roraz, ESkillKind kind)
     {
-        int nGroup = eKind == ESkillKind.Active ? roraz.m_nSkillUpGroup : roraz.m_nLeaderBuffUpGroup;
-        return Of(roraz, table_roraz_upgrade.Data._list.Find(row => row._upgrade_group == nGroup && row._upgrade_level == roraz.LevelOf(eKind) + 1));
+        int group = kind == ESkillKind.Active ? roraz.m_nSkillUpGroup : roraz.m_nLeaderBuffUpGroup;
+        return Of(roraz, table_roraz_upgrade.Data._list.Find(row => row._upgrade_group == group && row._upgrade_level == roraz.LevelOf(kind) + 1));
     }
 
     static GrowthCost? Of(CRorazData roraz, table_roraz_upgrade.Data.Values? row)

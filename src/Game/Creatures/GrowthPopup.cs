@@ -19,8 +19,8 @@ public abstract class GrowthPopup : UIBase
     /// <summary>Stays shut where there is no further step.</summary>
     protected void Offer(CRorazData roraz, GrowthCost? cost, Action OnCallback)
     {
-        string strBlock = m_DataManager.GetBaseItem(roraz.BlockKey)!.strName;
-        m_txtMaterials.Text = CommonUtil.Format(strBlock.Contains(roraz.m_strName) ? Materials : SharedBlocks, roraz.m_strName, strBlock);
+        string block = m_DataManager.GetBaseItem(roraz.BlockKey)!.strName;
+        m_txtMaterials.Text = CommonUtil.Format(block.Contains(roraz.m_strName) ? Materials : SharedBlocks, roraz.m_strName, block);
         (m_Cost, m_OnCallback) = (cost, OnCallback);
         Show(cost is not null);
     }

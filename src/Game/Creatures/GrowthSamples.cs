@@ -20,7 +20,7 @@ sealed class GrowthSamples : Samples
             page.OnClickToggleGrowth();
         });
         Add(nameof(UIPopupRorazInfo), static () => new DeckPlace(Deck, 0).Open(), "member");
-        Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), bHideButton: true).ShowHelperEntry(), "helper");
+        Add(nameof(UIPopupRorazInfo), static () => UIPopupRorazInfo.Open(Raised(), hideButton: true).ShowHelperEntry(), "helper");
         Info("skills", static page => page.OnClickToggleSkill());
 
         Open<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
@@ -61,7 +61,7 @@ sealed class GrowthSamples : Samples
     static void Boost(TimeSpan time) => Data.GetAccount().arrRemainBoost[0] = (Player.ServerClock.Now + time).ToUnixTimeMilliseconds();
 
     void Info(string variant, Action<UIPopupRorazInfo> then) =>
-        Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), bHideButton: false)), variant);
+        Add(nameof(UIPopupRorazInfo), () => then(UIPopupRorazInfo.Open(Raised(), hideButton: false)), variant);
 
     /// <summary>These popups show themselves when they are filled.</summary>
     void Open<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>

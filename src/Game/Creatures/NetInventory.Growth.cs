@@ -21,99 +21,99 @@ public partial class NetInventory
         On<CResSuperMango>(OnRecvSuperMango);
     }
 
-    void OnRecvRorazLocked(CResInvenToggleLockRoraz cEvent)
+    void OnRecvRorazLocked(CResInvenToggleLockRoraz reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.GetInvenRoraz(cEvent.request.inven_roraz_sid)?.SetLocked(cEvent.data.locked);
+        if (!Succeeded(reply.data)) return;
+        Data.GetInvenRoraz(reply.request.inven_roraz_sid)?.SetLocked(reply.data.locked);
         Data.Changed(EData.Creatures);
     }
 
-    void OnRecvRorazReturn(CResInvenReturnRoraz cEvent)
+    void OnRecvRorazReturn(CResInvenReturnRoraz reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var (gone, account) = (cEvent.request.inven_roraz_sid_list, Data.GetAccount());
+        if (!Succeeded(reply.data)) return;
+        var (gone, account) = (reply.request.inven_roraz_sid_list, Data.GetAccount());
         if (Data.GetDeck(ERorazDeckType.Croud, 0) is { } castle)
-            castle.Update(castle.listRorazSid.ConvertAll(nSid => gone.Contains(nSid) ? 0 : nSid));
+            castle.Update(castle.listRorazSid.ConvertAll(sid => gone.Contains(sid) ? 0 : sid));
         if (gone.Contains(account.nAgentRorazSID)) account.nAgentRorazSID = 0;
-        foreach (long nSid in gone) Data.RemoveInvenRoraz(nSid);
-        cEvent.data.use_item_list.Store();
+        foreach (long sid in gone) Data.RemoveInvenRoraz(sid);
+        reply.data.use_item_list.Store();
         Data.Changed(EData.Decks | EData.Friends);
 
         UIPopupItemRecv.Open(
-            from vo in cEvent.data.item_list
+            from vo in reply.data.item_list
             let item = TableManager.GetItem(vo.item_key)
             where item is not null
-            select new CItemIcon(EItemIconType.Item, item._icon, vo.count, item._key), cEvent.data.coin);
+            select new CItemIcon(EItemIconType.Item, item._icon, vo.count, item._key), reply.data.coin);
     }
 
-    void OnRecvResetAwakening(CResInvenReplayAwakeningRoraz cEvent)
+    void OnRecvResetAwakening(CResInvenReplayAwakeningRoraz reply)
     {
-        if (!Succeeded(cEvent.data) || Data.GetInvenRoraz(cEvent.data.rorazVO.sid) is not { } roraz) return;
-        var before = cEvent.request.awakening_list.Select(roraz.GetAwakeningStep).OfType<AwakeningStep>().ToList();
-        Data.UpdateInvenRoraz(roraz, cEvent.data.rorazVO);
+        if (!Succeeded(reply.data) || Data.GetInvenRoraz(reply.data.rorazVO.sid) is not { } roraz) return;
+        var before = reply.request.awakening_list.Select(roraz.GetAwakeningStep).OfType<AwakeningStep>().ToList();
+        Data.UpdateInvenRoraz(roraz, reply.data.rorazVO);
         Screens.GetUI<UIPopupResetAwakeningComplete>(EUIPage.UIPopupResetAwakeningComplete)!.SetData(before, roraz);
         Learnt(EGrowthLesson.RollAgain);
     }
 
-    void OnRecvDownAwakening(CResInvenDownAwakeningRoraz cEvent)
+    void OnRecvDownAwakening(CResInvenDownAwakeningRoraz reply)
     {
-        if (Succeeded(cEvent.data)) Take(cEvent.data.use_item_list, cEvent.data.rorazVO, ERorazLevelMsg.Down);
+        if (Succeeded(reply.data)) Take(reply.data.use_item_list, reply.data.rorazVO, ERorazLevelMsg.Down);
     }
 
-    void OnRecvUpAwakening(CResInvenUpgradeRorazExpWithItem cEvent)
+    void OnRecvUpAwakening(CResInvenUpgradeRorazExpWithItem reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var gain = cEvent.data.resInvenUpgrade;
-        Take(cEvent.data.use_item_list, gain.rorazVo, gain.awakeningUpgrade ? ERorazLevelMsg.Up : null);
+        if (!Succeeded(reply.data)) return;
+        var gain = reply.data.resInvenUpgrade;
+        Take(reply.data.use_item_list, gain.rorazVo, gain.awakeningUpgrade ? ERorazLevelMsg.Up : null);
         Learnt(EGrowthLesson.Awakening);
     }
 
-    void OnRecvRorazUpgrade(CResInvenUpgradeGradeRoraz cEvent)
+    void OnRecvRorazUpgrade(CResInvenUpgradeGradeRoraz reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Take(cEvent.data.use_item_list, cEvent.data.rorazVo, ERorazLevelMsg.Upgrade);
+        if (!Succeeded(reply.data)) return;
+        Take(reply.data.use_item_list, reply.data.rorazVo, ERorazLevelMsg.Upgrade);
         Learnt(EGrowthLesson.Grade);
     }
 
-    void OnRecvRorazSkillUpgrade(CResInvenUpgradeRorazSkill cEvent)
+    void OnRecvRorazSkillUpgrade(CResInvenUpgradeRorazSkill reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Take(cEvent.data.use_item_list, cEvent.data.rorazVo);
-        Learnt((ESkillKind)cEvent.request.skill_gubun == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill);
+        if (!Succeeded(reply.data)) return;
+        Take(reply.data.use_item_list, reply.data.rorazVo);
+        Learnt((ESkillKind)reply.request.skill_gubun == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill);
     }
 
-    void OnRecvSuperMango(CResSuperMango cEvent)
+    void OnRecvSuperMango(CResSuperMango reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Take(cEvent.data.use_item_list, cEvent.data.update_roraz, ERorazLevelMsg.Grown);
-        if (cEvent.data.use_item_list is [var mango, ..] && Data.GetInvenItem(EItemCategory.Item, mango.sid) is { } left)
+        if (!Succeeded(reply.data)) return;
+        Take(reply.data.use_item_list, reply.data.update_roraz, ERorazLevelMsg.Grown);
+        if (reply.data.use_item_list is [var mango, ..] && Data.GetInvenItem(EItemCategory.Item, mango.sid) is { } left)
             Screens.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
     }
 
     /// <summary>The reply has stored its stacks itself, and the envelope has brought the boost.</summary>
-    void OnRecvUseBooster(CResAccountUseBooster cEvent)
+    void OnRecvUseBooster(CResAccountUseBooster reply)
     {
-        if (!Succeeded(cEvent.data) || cEvent.data.use_item_list is not [var used, ..]) return;
+        if (!Succeeded(reply.data) || reply.data.use_item_list is not [var used, ..]) return;
         if (Screens.FindUI(EUIPage.UIMyInfo) is UIMyInfo { IsActivate: true } bar) bar.SetEffectBuff();
-        var eType = Data.GetBaseItem(used.item_key)?.eBoostType ?? EBoostType.MAX;
-        if (boostBegins.TryGetValue(eType, out int nText)) Screens.ShowActionMessage(TableManager.GetString(nText));
-        if (eType == EBoostType.Making) Net.RequestCraftItemList();
+        var type = Data.GetBaseItem(used.item_key)?.eBoostType ?? EBoostType.MAX;
+        if (boostBegins.TryGetValue(type, out int text)) Screens.ShowActionMessage(TableManager.GetString(text));
+        if (type == EBoostType.Making) Net.RequestCraftItemList();
         Learnt(EGrowthLesson.Booster);
     }
 
     /// <summary>Takes over what was used up and what has become of a monster, and shows the change if it has a message.</summary>
-    internal static void Take(List<AccountInventoryVO> used, AccountInventoryRorazVO vo, ERorazLevelMsg? eMsg = null)
+    internal static void Take(List<AccountInventoryVO> used, AccountInventoryRorazVO vo, ERorazLevelMsg? msg = null)
     {
         used.Store();
         if (Data.GetInvenRoraz(vo.sid)?.Snapshot() is not { } before) return;
         Data.AddInvenRoraz(vo);
         Data.Changed(EData.Decks); // their cost and leader
-        if (eMsg is { } eShown)
-            Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(eShown, before, Data.GetInvenRoraz(vo.sid)!);
+        if (msg is { } shown)
+            Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
-    internal static void Learnt(EGrowthLesson eStep)
+    internal static void Learnt(EGrowthLesson step)
     {
-        if (Screens.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, (int)eStep);
+        if (Screens.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, (int)step);
     }
 }

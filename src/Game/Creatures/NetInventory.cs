@@ -13,44 +13,44 @@ public partial class NetInventory() : NetBase(ENetAPI_ID.INVEN)
         GrowthHandlers();
     }
 
-    void OnRecvDeckAllClear(CResInvenResetAllDeck cEvent)
+    void OnRecvDeckAllClear(CResInvenResetAllDeck reply)
     {
-        if (Succeeded(cEvent.data)) Data.DeckAllClear();
+        if (Succeeded(reply.data)) Data.DeckAllClear();
     }
 
-    void OnRecvResetDeck(CResInvenResetDeck cEvent)
+    void OnRecvResetDeck(CResInvenResetDeck reply)
     {
-        if (Succeeded(cEvent.data)) EditDeck(cEvent.request.deck_sid, static deck => deck.Reset());
+        if (Succeeded(reply.data)) EditDeck(reply.request.deck_sid, static deck => deck.Reset());
     }
 
-    void OnRecvUpdateDeck(CResInvenUpdateDeck cEvent)
+    void OnRecvUpdateDeck(CResInvenUpdateDeck reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.UpdateDeck(cEvent.data.deckVo);
+        if (!Succeeded(reply.data)) return;
+        Data.UpdateDeck(reply.data.deckVo);
         Data.CheckInDeckRorazAll();
     }
 
-    void OnRecvRemoveRorazInDeck(CResInvenRemoveDeck cEvent)
+    void OnRecvRemoveRorazInDeck(CResInvenRemoveDeck reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        EditDeck(cEvent.request.deck_sid, deck =>
+        if (!Succeeded(reply.data)) return;
+        EditDeck(reply.request.deck_sid, deck =>
         {
             deck.ResetSkillOrder();
-            deck.listRorazSid[cEvent.request.roraz_position] = 0;
+            deck.listRorazSid[reply.request.roraz_position] = 0;
         });
     }
 
-    void OnRecvDeckSkillOrder(CResInvenUpdateDeckSkillOrder cEvent)
+    void OnRecvDeckSkillOrder(CResInvenUpdateDeckSkillOrder reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var vo = cEvent.data.deckVo;
+        if (!Succeeded(reply.data)) return;
+        var vo = reply.data.deckVo;
         EditDeck(vo.sid, deck => deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4));
     }
 
     /// <summary>Whoever leaves the deck keeps the mark of one only by standing in another.</summary>
-    static void EditDeck(long nDeckSid, Action<CRorazDeckData> edit)
+    static void EditDeck(long deckSid, Action<CRorazDeckData> edit)
     {
-        if (Data.GetDeck(nDeckSid) is not { } deck) return;
+        if (Data.GetDeck(deckSid) is not { } deck) return;
         deck.Mark(false);
         edit(deck);
         Data.CheckInDeckRorazAll();

@@ -13,12 +13,12 @@ public class RorazSkills : Component
     [Linked] Node m_goActiveLabel = null!, m_goClassLabel = null!, m_goLimitMark = null!;
     [Linked] Sparkle m_ActiveSparkle = null!, m_LeaderSparkle = null!;
 
-    public void Show(CRorazData roraz, bool bActiveSkill)
+    public void Show(CRorazData roraz, bool activeSkill)
     {
-        m_goActiveLabel.SetActive(bActiveSkill);
-        m_goClassLabel.SetActive(!bActiveSkill);
+        m_goActiveLabel.SetActive(activeSkill);
+        m_goClassLabel.SetActive(!activeSkill);
         (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
-        (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !bActiveSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
+        (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !activeSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
             ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), roraz.HelperSkillDesc)
             : ($"Lv.{roraz.m_nSkillLevel} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
 
@@ -31,5 +31,5 @@ public class RorazSkills : Component
             : (CommonUtil.Format(SetOfThree, TableManager.GetString(set._name_key)), TableManager.GetString(set._desc_key));
     }
 
-    public void Sparkle(ESkillKind eKind) => (eKind == ESkillKind.Active ? m_ActiveSparkle : m_LeaderSparkle).Play();
+    public void Sparkle(ESkillKind kind) => (kind == ESkillKind.Active ? m_ActiveSparkle : m_LeaderSparkle).Play();
 }

@@ -11,27 +11,27 @@ public class UIPopupInvenConfirm : UIBase
     CallbackFunc? m_OnCallback;
     int m_nIndex;
 
-    public static void Notice(string strMsg)
+    public static void Notice(string msg)
     {
         var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
         popup.SetFrame(false, null, 0);
-        popup.SetNoticeMsg(strMsg);
+        popup.SetNoticeMsg(msg);
     }
 
     /// <summary>Opens it. Only a confirmation calls back, with the index.</summary>
-    public void SetFrame(bool bConfirm, CallbackFunc? OnCallback, int nIndex)
+    public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index)
     {
-        (m_OnCallback, m_nIndex) = (bConfirm ? OnCallback : null, nIndex);
+        (m_OnCallback, m_nIndex) = (confirm ? OnCallback : null, index);
         Show(true);
     }
 
-    public void SetNoticeMsg(string strMsg) => SetConfirmMsg(strMsg, TableManager.GetString(OK));
-    public void SetConfirmMsg(string strMsg, string strButton) => SetConfirmMsg(strMsg, "", strButton);
+    public void SetNoticeMsg(string msg) => SetConfirmMsg(msg, TableManager.GetString(OK));
+    public void SetConfirmMsg(string msg, string button) => SetConfirmMsg(msg, "", button);
 
-    public void SetConfirmMsg(string strFirst, string strSecond, string strButton)
+    public void SetConfirmMsg(string first, string second, string button)
     {
-        (m_txtMsg01.Text, m_txtMsg02.Text, m_txtConfirm.Text) = (strFirst, strSecond, strButton);
-        m_txtMsg02.Node.SetActive(strSecond != "");
+        (m_txtMsg01.Text, m_txtMsg02.Text, m_txtConfirm.Text) = (first, second, button);
+        m_txtMsg02.Node.SetActive(second != "");
     }
 
     public void OnClickConfirm()

@@ -15,27 +15,27 @@ public class UIPopupResetAwakening : UIBase
 
     int Fee => m_UIManager.m_bTutorial ? 0 : m_listResetIndex.Count * m_cData.AwakeningResetFee;
 
-    public void SetData(CRorazData cData)
+    public void SetData(CRorazData data)
     {
-        m_cData = cData;
+        m_cData = data;
         m_listResetIndex.Clear();
         Show(true);
     }
 
     protected override void Refresh()
     {
-        m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int nLevel) =>
-            row.Show(nLevel, m_cData.GetAwakeningStep(nLevel), m_listResetIndex.Contains(nLevel), () => OnClickTabAwakening(nLevel)));
+        m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int level) =>
+            row.Show(level, m_cData.GetAwakeningStep(level), m_listResetIndex.Contains(level), () => OnClickTabAwakening(level)));
         m_btnFee.Ready = m_listResetIndex.Count > 0 ? "gold" : "grey";
         m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, HeldKolva, OnClickReset);
     }
 
     long HeldKolva() => m_DataManager.GetGoodsCount(EGoodsType.Kolva);
 
-    /// <param name="nIndex">The step, from 1.</param>
-    public void OnClickTabAwakening(int nIndex)
+    /// <param name="index">The step, from 1.</param>
+    public void OnClickTabAwakening(int index)
     {
-        if (!m_listResetIndex.Remove(nIndex)) m_listResetIndex.Add(nIndex);
+        if (!m_listResetIndex.Remove(index)) m_listResetIndex.Add(index);
         Refresh();
     }
 

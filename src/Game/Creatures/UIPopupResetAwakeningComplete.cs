@@ -7,10 +7,10 @@ public class UIPopupResetAwakeningComplete : UIBase
 {
     [Linked] Layout m_Grid = null!;
 
-    public void SetData(List<AwakeningStep> listBefore, CRorazData cCurrent)
+    public void SetData(List<AwakeningStep> listBefore, CRorazData current)
     {
         m_Grid.Fill(listBefore, (AwakeningScoreSlot row, AwakeningStep before) =>
-            row.SetData(before, cCurrent.GetAwakeningStep(before.nLevel) ?? before));
+            row.SetData(before, current.GetAwakeningStep(before.nLevel) ?? before));
         Show(true);
     }
 }
@@ -21,11 +21,11 @@ public class AwakeningScoreSlot : ListRow
     [Linked] Label m_txtLevelName = null!;
     [Linked] AwakeningLine m_Before = null!, m_After = null!;
 
-    public void SetData(AwakeningStep cBefore, AwakeningStep cCurrent)
+    public void SetData(AwakeningStep before, AwakeningStep current)
     {
-        SetLook(golden: cCurrent.nScore > cBefore.nScore);
-        m_txtLevelName.Text = AwakeningLine.NameOf(cBefore.nLevel);
-        m_Before.Show(cBefore);
-        m_After.Show(cCurrent, cBefore);
+        SetLook(golden: current.nScore > before.nScore);
+        m_txtLevelName.Text = AwakeningLine.NameOf(before.nLevel);
+        m_Before.Show(before);
+        m_After.Show(current, before);
     }
 }

@@ -29,17 +29,17 @@ public partial class UIPopupRorazInfo
         Enable(EButtonGroup.Leader, roraz.m_nLeaderSkillLevel < roraz.m_nMaxLeaderBuffLevel);
         m_btnReturn.Alpha = roraz.m_bLocked ? 0.55f : 1;
 
-        void Enable(EButtonGroup eButton, bool bEnable) => m_RorazButtons[(int)eButton].SetEnable(true, bEnable);
+        void Enable(EButtonGroup button, bool enable) => m_RorazButtons[(int)button].SetEnable(true, enable);
     }
 
-    bool Allows(EButtonGroup eButton, int nWhyNot)
+    bool Allows(EButtonGroup button, int whyNot)
     {
-        bool bDim = m_RorazButtons[(int)eButton].m_IsDim;
-        if (bDim) Notice(nWhyNot);
-        return !bDim;
+        bool dim = m_RorazButtons[(int)button].m_IsDim;
+        if (dim) Notice(whyNot);
+        return !dim;
     }
 
-    static void Notice(int nText) => UIPopupInvenConfirm.Notice(TableManager.GetString(nText));
+    static void Notice(int text) => UIPopupInvenConfirm.Notice(TableManager.GetString(text));
 
     void OpenDrawer(Node? drawer)
     {
@@ -90,33 +90,33 @@ public partial class UIPopupRorazInfo
     public void OnClickActiveSkillUp() => OfferLevel(EButtonGroup.Active, ESkillKind.Active);
     public void OnClickLeaderBuffUp() => OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
 
-    void OfferLevel(EButtonGroup eButton, ESkillKind eKind)
+    void OfferLevel(EButtonGroup button, ESkillKind kind)
     {
-        if (!Allows(eButton, HighestLevel)) return;
-        m_UIManager.GetUI<UIPopupRorazSkillUp>(EUIPage.UIPopupRorazSkillUp)!.OpenSkillUp(m_cData, eKind, () =>
-            m_NetManager.RequestSkillLevelUp(m_cData.m_nSID, (int)eKind).Then(this, _ =>
+        if (!Allows(button, HighestLevel)) return;
+        m_UIManager.GetUI<UIPopupRorazSkillUp>(EUIPage.UIPopupRorazSkillUp)!.OpenSkillUp(m_cData, kind, () =>
+            m_NetManager.RequestSkillLevelUp(m_cData.m_nSID, (int)kind).Then(this, _ =>
             {
                 m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
-                m_Skills.Sparkle(eKind);
+                m_Skills.Sparkle(kind);
                 m_texRender.Cheer();
             }));
     }
 
     // ---- cards
 
-    public void OnClickOptionCard(int nIndex)
+    public void OnClickOptionCard(int index)
     {
         if (m_DataManager.GetInvenRoraz(m_cData.m_nSID) is null) return;
-        var place = new CardPlace(m_cData, nIndex);
+        var place = new CardPlace(m_cData, index);
         if (!m_bButtonHide) place.Open();
         else if (place.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
     }
 
     /// <summary>Rejoices over a new card, and returns for it.</summary>
-    public static void ShowNewCard(int nSlot)
+    public static void ShowNewCard(int slot)
     {
         ComeBack();
-        Page.m_goCardSlot[nSlot].Sparkle();
+        Page.m_goCardSlot[slot].Sparkle();
         Page.OnClick();
     }
 

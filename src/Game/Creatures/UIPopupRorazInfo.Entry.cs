@@ -24,17 +24,17 @@ public partial class UIPopupRorazInfo
     public void ShowHelperEntry()
     {
         m_bHelperEntry = true;
-        SetDisplaySkillLabel(bActiveSkill: false);
+        SetDisplaySkillLabel(activeSkill: false);
         ShowEntry();
     }
 
     void ShowEntry()
     {
-        bool bEntryChange = m_bHelperEntry || m_Place?.Holder == m_cData;
+        bool entryChange = m_bHelperEntry || m_Place?.Holder == m_cData;
         m_goEntryRoot.SetActive(m_bHelperEntry || m_Place is not null);
-        m_goEntryIn.SetActive(!bEntryChange);
-        m_goEntryChange.SetActive(bEntryChange);
-        m_btnEntryOut.SetEnable(true, bEntryChange);
+        m_goEntryIn.SetActive(!entryChange);
+        m_goEntryChange.SetActive(entryChange);
+        m_btnEntryOut.SetEnable(true, entryChange);
         ShowTerritory();
     }
 

@@ -13,14 +13,14 @@ public partial class UIPopupRorazInfo
 
     void ShowTerritory()
     {
-        bool bOutdoors = m_Place is { Deck.bTerritory: true };
-        m_goButtons.SetActive(!m_bButtonHide && !bOutdoors);
+        bool outdoors = m_Place is { Deck.bTerritory: true };
+        m_goButtons.SetActive(!m_bButtonHide && !outdoors);
         m_goBtnLock.SetActive(m_goButtons.Active);
-        m_goToBag.SetActive(bOutdoors);
+        m_goToBag.SetActive(outdoors);
         m_goArea.SetActive(m_cData.m_bInGuardDeck);
         m_txtArea.Text = m_DataManager.GetBrakkaDeck(m_cData.m_nBrakkaDeckIndex)?.strDeckName ?? "";
         m_goRecall.SetActive(m_Place is { Deck.bGuard: true });
-        if (!bOutdoors || m_Place is not { } place) return;
+        if (!outdoors || m_Place is not { } place) return;
 
         // a guard can only be called back, their leader not even that; from the picker a monster is only looked at
         m_goEntryRoot.SetActive(place.Holder == m_cData && place is not { Deck.bGuard: true, Slot: 0 } && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
@@ -30,9 +30,9 @@ public partial class UIPopupRorazInfo
 
     void AskToRecall()
     {
-        int nPrice = SystemValues.RecallGuardCoins;
-        if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, nPrice)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, nPrice), Release);
+        int price = SystemValues.RecallGuardCoins;
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, price)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
+        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, price), Release);
     }
 
     void OnClickInvenDetail()

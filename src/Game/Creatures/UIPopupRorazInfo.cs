@@ -29,23 +29,23 @@ public partial class UIPopupRorazInfo : UIBase
 
     static UIPopupRorazInfo Page => UIManager.Instance.GetUI<UIPopupRorazInfo>(EUIPage.UIPopupRorazInfo)!;
 
-    /// <param name="bHideButton">Only to look at, as every monster is that the player does not own.</param>
-    public static UIPopupRorazInfo Open(CRorazData cData, bool bHideButton)
+    /// <param name="hideButton">Only to look at, as every monster is that the player does not own.</param>
+    public static UIPopupRorazInfo Open(CRorazData data, bool hideButton)
     {
-        Page.SetRorazInfo(cData, bHideButton);
+        Page.SetRorazInfo(data, hideButton);
         return Page;
     }
 
-    void SetRorazInfo(CRorazData cData, bool bHideButton)
+    void SetRorazInfo(CRorazData data, bool hideButton)
     {
-        (m_cData, m_bButtonHide, m_bActiveSkill) = (cData, bHideButton, true);
+        (m_cData, m_bButtonHide, m_bActiveSkill) = (data, hideButton, true);
         (m_Place, m_bHelperEntry, m_cbSceneReturn) = (null, false, null);
         m_texRender.Clear();
         Show(true);
     }
 
     /// <summary>Without the active skill it shows what the monster does as a helper.</summary>
-    public void SetDisplaySkillLabel(bool bActiveSkill) => m_Skills.Show(m_cData, m_bActiveSkill = bActiveSkill);
+    public void SetDisplaySkillLabel(bool activeSkill) => m_Skills.Show(m_cData, m_bActiveSkill = activeSkill);
 
     // ---- what it shows
 
@@ -78,13 +78,13 @@ public partial class UIPopupRorazInfo : UIBase
         (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
         m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
         m_GridGrade.Show(roraz);
-        foreach (var (i, slot) in m_goCardSlot.Index()) slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), bCanFill: !m_bButtonHide);
+        foreach (var (i, slot) in m_goCardSlot.Index()) slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), canFill: !m_bButtonHide);
     }
 
-    void ShowDetails(bool bShow)
+    void ShowDetails(bool show)
     {
-        m_Details.Node.SetActive(bShow);
-        m_goSkillRoot.SetActive(!bShow);
+        m_Details.Node.SetActive(show);
+        m_goSkillRoot.SetActive(!show);
     }
 
     public void OnClickDetailInfo() => ShowDetails(m_goSkillRoot.Active);
@@ -96,10 +96,10 @@ public partial class UIPopupRorazInfo : UIBase
 
     // ---- coming and going
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         m_bAside = false;
-        base.Show(bShow);
+        base.Show(show);
     }
 
     /// <summary>Makes way for a popup that lies below it or needs the one model view.</summary>

@@ -23,15 +23,15 @@ public class UIPopupRorazNoticeStat : UIBase
     [Linked] RorazStats m_Stats = null!;
     [Linked] Sparkle m_goUpEffect = null!, m_Fireworks = null!;
 
-    public void Open(ERorazLevelMsg eMsgType, RorazSnapshot cBefore, CRorazData cCurrent)
+    public void Open(ERorazLevelMsg msgType, RorazSnapshot before, CRorazData current)
     {
         UIPopupRorazInfo.StepAside();
         Show(false); // ends what it showed before
         Show(true);
-        m_txtMessage.Text = TableManager.GetString(messages[eMsgType]);
-        m_Stats.ShowChange(cBefore.cStat, cCurrent.Snapshot().cStat, eMsgType == ERorazLevelMsg.Down ? 1 : 0);
-        if (eMsgType == ERorazLevelMsg.Down) ShowForm(cCurrent.Snapshot(), cCurrent.m_nMaxGrade);
-        else StartRoutine(Grow(cBefore, cCurrent));
+        m_txtMessage.Text = TableManager.GetString(messages[msgType]);
+        m_Stats.ShowChange(before.cStat, current.Snapshot().cStat, msgType == ERorazLevelMsg.Down ? 1 : 0);
+        if (msgType == ERorazLevelMsg.Down) ShowForm(current.Snapshot(), current.m_nMaxGrade);
+        else StartRoutine(Grow(before, current));
     }
 
     IEnumerator<Wait> Grow(RorazSnapshot before, CRorazData roraz)
@@ -61,19 +61,19 @@ public class UIPopupRorazNoticeStat : UIBase
     }
 
     /// <summary>How much of that time has passed, a frame at a time; 1 at last.</summary>
-    static IEnumerable<float> Over(float fSeconds)
+    static IEnumerable<float> Over(float seconds)
     {
-        for (float fPassed = 0; fPassed < fSeconds; fPassed += Clock.Delta) yield return fPassed / fSeconds;
+        for (float passed = 0; passed < seconds; passed += Clock.Delta) yield return passed / seconds;
         yield return 1;
     }
 
-    void ShowForm(RorazSnapshot form, int nMaxGrade)
+    void ShowForm(RorazSnapshot form, int maxGrade)
     {
         m_Model.ShowRoraz(form.strModel);
-        m_Stars.Show(form.nGrade, nMaxGrade, form.nAwakeningCount);
+        m_Stars.Show(form.nGrade, maxGrade, form.nAwakeningCount);
     }
 
-    void Glow(float fShare) => m_Model.Model!.Get<Figure>()!.SetFlash(new(255, 255, 255, (byte)(255 * fShare)));
+    void Glow(float share) => m_Model.Model!.Get<Figure>()!.SetFlash(new(255, 255, 255, (byte)(255 * share)));
 
     public override void OnClickClose()
     {

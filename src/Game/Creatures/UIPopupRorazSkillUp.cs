@@ -9,30 +9,30 @@ public partial class UIPopupRorazSkillUp : GrowthPopup
     [Linked] Label m_txtSkillName = null!, m_txtCurLevel = null!, m_txtNextLevel = null!, m_txtSkillDesc1 = null!, m_txtSkillDesc2 = null!;
     [Linked] Node m_goTooltip = null!;
 
-    public void OpenSkillUp(CRorazData cData, ESkillKind eKind, Action OnCallback)
+    public void OpenSkillUp(CRorazData data, ESkillKind kind, Action OnCallback)
     {
-        int nLevel = cData.LevelOf(eKind);
-        m_txtSkillName.Text = eKind == ESkillKind.Active ? cData.m_strSkillName : cData.m_strLeaderSkillName;
-        (m_txtCurLevel.Text, m_txtNextLevel.Text) = ($"Lv.{nLevel}", $"Lv.{nLevel + 1}");
-        (m_txtSkillDesc1.Text, m_txtSkillDesc2.Text) = (At(nLevel), MarkGains(At(nLevel), At(nLevel + 1)));
+        int level = data.LevelOf(kind);
+        m_txtSkillName.Text = kind == ESkillKind.Active ? data.m_strSkillName : data.m_strLeaderSkillName;
+        (m_txtCurLevel.Text, m_txtNextLevel.Text) = ($"Lv.{level}", $"Lv.{level + 1}");
+        (m_txtSkillDesc1.Text, m_txtSkillDesc2.Text) = (At(level), MarkGains(At(level), At(level + 1)));
         m_goTooltip.SetActive(false);
-        Offer(cData, GrowthCost.OfSkill(cData, eKind), OnCallback);
+        Offer(data, GrowthCost.OfSkill(data, kind), OnCallback);
 
-        string At(int nAt) => eKind == ESkillKind.Active
-            ? CommonUtil.GetRorazSkillDesc(cData.m_nSkillKey, nAt) : CommonUtil.GetRorazBuffDesc(cData.m_nLeaderBuffKey, nAt);
+        string At(int at) => kind == ESkillKind.Active
+            ? CommonUtil.GetRorazSkillDesc(data.m_nSkillKey, at) : CommonUtil.GetRorazBuffDesc(data.m_nLeaderBuffKey, at);
     }
 
     /// <summary>Both are the same sentence: the numbers that differ turn green.</summary>
-    static string MarkGains(string strBefore, string strAfter)
+    static string MarkGains(string strBefore, string after)
     {
         var before = new Queue<Match>(Figures().Matches(strBefore));
-        return Figures().Replace(strAfter, number => TextTint.ByChange(number.Value, before.Dequeue().Value == number.Value ? 0 : 1));
+        return Figures().Replace(after, number => TextTint.ByChange(number.Value, before.Dequeue().Value == number.Value ? 0 : 1));
     }
 
     [GeneratedRegex(@"\d+(\.\d+)?%?")]
     private static partial Regex Figures();
 
-    void OnPressTooltip(bool bDown) => m_goTooltip.SetActive(bDown);
+    void OnPressTooltip(bool down) => m_goTooltip.SetActive(down);
 
     public void OnClickSkillUp() => Confirm();
 }

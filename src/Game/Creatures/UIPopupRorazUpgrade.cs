@@ -8,13 +8,13 @@ public class UIPopupRorazUpgrade : GrowthPopup
     [Linked] RorazSlot m_Before = null!, m_After = null!;
     [Linked] RorazStats m_Stats = null!;
 
-    public void SetData(CRorazData cData, Action OnCallback)
+    public void SetData(CRorazData data, Action OnCallback)
     {
-        var next = cData.AtNextGrade();
-        m_Before.SetData(cData);
+        var next = data.AtNextGrade();
+        m_Before.SetData(data);
         m_After.SetData(next);
-        m_Stats.ShowChange(cData.Snapshot().cStat, next.Snapshot().cStat);
-        Offer(cData, GrowthCost.OfGrade(cData), OnCallback);
+        m_Stats.ShowChange(data.Snapshot().cStat, next.Snapshot().cStat);
+        Offer(data, GrowthCost.OfGrade(data), OnCallback);
     }
 
     public void OnClickUpgrade() => Confirm();

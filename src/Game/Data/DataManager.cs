@@ -18,8 +18,8 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
 
     public override void Init()
     {
-        foreach (var eType in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Altar, ERorazDeckType.Attack])
-            m_nCurDeckIndex[(int)eType] = LastDeckIndex(eType);
+        foreach (var type in (ERorazDeckType[])[ERorazDeckType.Stage, ERorazDeckType.Altar, ERorazDeckType.Attack])
+            m_nCurDeckIndex[(int)type] = LastDeckIndex(type);
     }
 
     protected override void OnDestroy() => Clear();

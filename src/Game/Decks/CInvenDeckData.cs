@@ -8,7 +8,7 @@ public class CInvenDeckData
     public readonly List<CRorazDeckData> m_listBrakkaDeck = [];
 
     /// <summary>The kind of a deck that the server numbers so; MAX when there is none.</summary>
-    public static ERorazDeckType ConvertDeckType(int nDeckType) => nDeckType switch
+    public static ERorazDeckType ConvertDeckType(int deckType) => deckType switch
     {
         >= AccountDeckVO.DECK_TYPE_NORMAL_1 and <= AccountDeckVO.DECK_TYPE_NORMAL_4 => ERorazDeckType.Stage,
         >= AccountDeckVO.DECK_TYPE_ARENA_1 and <= AccountDeckVO.DECK_TYPE_ARENA_4 => ERorazDeckType.Altar,
@@ -25,29 +25,29 @@ public class CInvenDeckData
         m_dicDeck.Add(ERorazDeckType.Croud, [croud]);
         foreach (var vo in listDeck)
         {
-            var eType = ConvertDeckType(vo.deck_type);
-            if (eType == ERorazDeckType.MAX) continue;
-            var deck = new CRorazDeckData { nSID = vo.sid, nType = vo.deck_type, eDeckType = eType };
+            var type = ConvertDeckType(vo.deck_type);
+            if (type == ERorazDeckType.MAX) continue;
+            var deck = new CRorazDeckData { nSID = vo.sid, nType = vo.deck_type, eDeckType = type };
             deck.SetMembers(vo.roraz1_inven_sid, vo.roraz2_inven_sid, vo.roraz3_inven_sid, vo.roraz4_inven_sid);
             deck.SetSkillOrder(vo.repeat, vo.skill_order1, vo.skill_order2, vo.skill_order3, vo.skill_order4);
-            if (!m_dicDeck.TryGetValue(eType, out var decks)) m_dicDeck.Add(eType, decks = []);
+            if (!m_dicDeck.TryGetValue(type, out var decks)) m_dicDeck.Add(type, decks = []);
             decks.Add(deck);
         }
     }
 
     public void Clear() => m_dicDeck.Clear();
-    public List<CRorazDeckData>? GetDeckList(ERorazDeckType eType) => m_dicDeck.GetValueOrDefault(eType);
-    public CRorazDeckData? GetDeck(ERorazDeckType eType, int nIndex) => GetDeckList(eType)?.ElementAtOrDefault(nIndex);
-    public CRorazDeckData? GetDeck(ERorazDeckType eType, long nDeckSid) => GetDeckList(eType)?.Find(deck => deck.nSID == nDeckSid);
+    public List<CRorazDeckData>? GetDeckList(ERorazDeckType type) => m_dicDeck.GetValueOrDefault(type);
+    public CRorazDeckData? GetDeck(ERorazDeckType type, int index) => GetDeckList(type)?.ElementAtOrDefault(index);
+    public CRorazDeckData? GetDeck(ERorazDeckType type, long deckSid) => GetDeckList(type)?.Find(deck => deck.nSID == deckSid);
 
-    public CRorazDeckData? GetDeck(long nDeckSid) =>
-        Enum.GetValues<ERorazDeckType>().Select(eType => GetDeck(eType, nDeckSid)).FirstOrDefault(static deck => deck is not null);
+    public CRorazDeckData? GetDeck(long deckSid) =>
+        Enum.GetValues<ERorazDeckType>().Select(type => GetDeck(type, deckSid)).FirstOrDefault(static deck => deck is not null);
 
     /// <summary>Takes over the members of an edited deck and marks them. Those who left keep their marks.</summary>
-    public void UpdateDeck(ERorazDeckType eType, CRorazDeckData cDeckData)
+    public void UpdateDeck(ERorazDeckType type, CRorazDeckData deckData)
     {
-        if (GetDeck(eType, cDeckData.nSID) is not { } deck) return;
-        deck.Update(cDeckData.listRorazSid);
+        if (GetDeck(type, deckData.nSID) is not { } deck) return;
+        deck.Update(deckData.listRorazSid);
         deck.Mark(true);
     }
 
@@ -63,22 +63,22 @@ public class CInvenDeckData
     // ---- territory decks
 
     /// <summary>Adds a territory deck. The store marks its members.</summary>
-    public void AddBrakkaDeck(AccountKingDeckVO cDeckVO)
+    public void AddBrakkaDeck(AccountKingDeckVO deckVO)
     {
-        if (GetBrakkaDeck(cDeckVO.deck_index) is null)
-            m_listBrakkaDeck.Add(new() { bTerritory = true, nIndex = cDeckVO.deck_index, nKey = cDeckVO.kingdeck_key });
-        UpdateBrakkaDeck(cDeckVO, bSkillOrder: false);
+        if (GetBrakkaDeck(deckVO.deck_index) is null)
+            m_listBrakkaDeck.Add(new() { bTerritory = true, nIndex = deckVO.deck_index, nKey = deckVO.kingdeck_key });
+        UpdateBrakkaDeck(deckVO, skillOrder: false);
     }
 
-    public CRorazDeckData? GetBrakkaDeck(int nDeckIndex) => m_listBrakkaDeck.Find(deck => deck.nIndex == nDeckIndex);
+    public CRorazDeckData? GetBrakkaDeck(int deckIndex) => m_listBrakkaDeck.Find(deck => deck.nIndex == deckIndex);
     public List<CRorazDeckData> GetBrakkaDeckList() => m_listBrakkaDeck;
 
-    /// <param name="bSkillOrder">Leaves the members as they are.</param>
-    public void UpdateBrakkaDeck(AccountKingDeckVO cDeckVO, bool bSkillOrder)
+    /// <param name="skillOrder">Leaves the members as they are.</param>
+    public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool skillOrder)
     {
-        if (GetBrakkaDeck(cDeckVO.deck_index) is not { } deck) return;
-        (deck.strDeckName, deck.bGuard) = (cDeckVO.deck_name, cDeckVO.use_deck);
-        if (!bSkillOrder) deck.SetMembers(cDeckVO.roraz1_inven_sid, cDeckVO.roraz2_inven_sid, cDeckVO.roraz3_inven_sid, cDeckVO.roraz4_inven_sid);
-        deck.SetSkillOrder(cDeckVO.repeat, cDeckVO.skill_order1, cDeckVO.skill_order2, cDeckVO.skill_order3, cDeckVO.skill_order4);
+        if (GetBrakkaDeck(deckVO.deck_index) is not { } deck) return;
+        (deck.strDeckName, deck.bGuard) = (deckVO.deck_name, deckVO.use_deck);
+        if (!skillOrder) deck.SetMembers(deckVO.roraz1_inven_sid, deckVO.roraz2_inven_sid, deckVO.roraz3_inven_sid, deckVO.roraz4_inven_sid);
+        deck.SetSkillOrder(deckVO.repeat, deckVO.skill_order1, deckVO.skill_order2, deckVO.skill_order3, deckVO.skill_order4);
     }
 }

@@ -42,9 +42,9 @@ public class CRorazDeckData
     public int Cost => Members.Sum(static roraz => roraz.GetDeckCost());
 
     /// <summary>Writes into the members whether they stand in a deck.</summary>
-    public void Mark(bool bInsertDeck)
+    public void Mark(bool insertDeck)
     {
-        foreach (var roraz in Members) roraz.m_bInsertDeck = bInsertDeck;
+        foreach (var roraz in Members) roraz.m_bInsertDeck = insertDeck;
     }
 
     /// <summary>Fills the slots from the first one on; their number stays.</summary>
@@ -53,12 +53,12 @@ public class CRorazDeckData
         for (int i = 0; i < Math.Min(arrDeck.Count, listRorazSid.Count); i++) listRorazSid[i] = arrDeck[i];
     }
 
-    public void UpdateCroud(AccountCrowdDeckRorazVO cDeckVO)
+    public void UpdateCroud(AccountCrowdDeckRorazVO deckVO)
     {
-        nSID = cDeckVO.sid;
+        nSID = deckVO.sid;
         SetMembers(
-            cDeckVO.voRoraz1.sid, cDeckVO.voRoraz2.sid, cDeckVO.voRoraz3.sid, cDeckVO.voRoraz4.sid, cDeckVO.voRoraz5.sid,
-            cDeckVO.voRoraz6.sid, cDeckVO.voRoraz7.sid, cDeckVO.voRoraz8.sid, cDeckVO.voRoraz9.sid, cDeckVO.voRoraz10.sid);
+            deckVO.voRoraz1.sid, deckVO.voRoraz2.sid, deckVO.voRoraz3.sid, deckVO.voRoraz4.sid, deckVO.voRoraz5.sid,
+            deckVO.voRoraz6.sid, deckVO.voRoraz7.sid, deckVO.voRoraz8.sid, deckVO.voRoraz9.sid, deckVO.voRoraz10.sid);
     }
 
     public void SetMembers(params ReadOnlySpan<long> sids)
@@ -67,9 +67,9 @@ public class CRorazDeckData
         listRorazSid.AddRange(sids);
     }
 
-    public void SetSkillOrder(bool bRepeat, params ReadOnlySpan<int> order)
+    public void SetSkillOrder(bool repeat, params ReadOnlySpan<int> order)
     {
-        bOrderRepeat = bRepeat;
+        bOrderRepeat = repeat;
         listSkillOrder.Clear();
         listSkillOrder.AddRange(order);
     }
@@ -81,7 +81,7 @@ public class CRorazDeckData
     }
 
     public void ResetSkillOrder() => SetSkillOrder(false);
-    public bool IsEmpty() => listRorazSid.TrueForAll(static nSid => nSid == 0);
+    public bool IsEmpty() => listRorazSid.TrueForAll(static sid => sid == 0);
     public bool IsEmptyLeader() => listRorazSid.FirstOrDefault() == 0;
 
     public void CheckSetEffect() => SDeckSetEffect.Find(Slots, eDeckType, listSetDeckEffect);

@@ -8,16 +8,16 @@ public partial class DataManager
     /// <summary>The kind of deck that the next battle takes.</summary>
     public ERorazDeckType m_eCurDeckType;
 
-    public void SetCurrentDeck(ERorazDeckType eType, int nIndex)
+    public void SetCurrentDeck(ERorazDeckType type, int index)
     {
         Changed(EData.Decks);
-        m_eCurDeckType = eType;
-        if (eType < ERorazDeckType.MAX) m_nCurDeckIndex[(int)eType] = nIndex;
+        m_eCurDeckType = type;
+        if (type < ERorazDeckType.MAX) m_nCurDeckIndex[(int)type] = index;
     }
 
     public CRorazDeckData? GetCurrentDeck() => GetCurrentDeck(m_eCurDeckType);
-    public CRorazDeckData? GetCurrentDeck(ERorazDeckType eType) => GetDeck(eType, GetCurDeckIndex(eType));
-    public int GetCurDeckIndex(ERorazDeckType eType) => eType < ERorazDeckType.MAX ? m_nCurDeckIndex[(int)eType] : 0;
+    public CRorazDeckData? GetCurrentDeck(ERorazDeckType type) => GetDeck(type, GetCurDeckIndex(type));
+    public int GetCurDeckIndex(ERorazDeckType type) => type < ERorazDeckType.MAX ? m_nCurDeckIndex[(int)type] : 0;
 
     public void InitRorazDeck(List<AccountDeckVO> decks)
     {
@@ -25,15 +25,15 @@ public partial class DataManager
         m_RorazDeck.InitDeck(decks);
     }
 
-    public CRorazDeckData? GetDeck(long nDeckSid) => m_RorazDeck.GetDeck(nDeckSid);
-    public CRorazDeckData? GetDeck(ERorazDeckType eType, int nIndex) => m_RorazDeck.GetDeck(eType, nIndex);
-    public CRorazDeckData? GetDeck(ERorazDeckType eType, long nDeckSid) => m_RorazDeck.GetDeck(eType, nDeckSid);
-    public int GetDeckListCount(ERorazDeckType eType) => m_RorazDeck.GetDeckList(eType)?.Count ?? 0;
+    public CRorazDeckData? GetDeck(long deckSid) => m_RorazDeck.GetDeck(deckSid);
+    public CRorazDeckData? GetDeck(ERorazDeckType type, int index) => m_RorazDeck.GetDeck(type, index);
+    public CRorazDeckData? GetDeck(ERorazDeckType type, long deckSid) => m_RorazDeck.GetDeck(type, deckSid);
+    public int GetDeckListCount(ERorazDeckType type) => m_RorazDeck.GetDeckList(type)?.Count ?? 0;
 
-    public void UpdateDeck(ERorazDeckType eType, CRorazDeckData cDeckData)
+    public void UpdateDeck(ERorazDeckType type, CRorazDeckData deckData)
     {
         Changed(EData.Decks);
-        m_RorazDeck.UpdateDeck(eType, cDeckData);
+        m_RorazDeck.UpdateDeck(type, deckData);
     }
 
     public void DeckAllClear()
@@ -43,22 +43,22 @@ public partial class DataManager
     }
 
     /// <summary>Replaces the members of a deck. <see cref="CheckInDeckRorazAll"/> then marks the new ones.</summary>
-    public void UpdateDeck(AccountDeckVO cDeckVO)
+    public void UpdateDeck(AccountDeckVO deckVO)
     {
         Changed(EData.Decks);
-        if (GetDeck(CInvenDeckData.ConvertDeckType(cDeckVO.deck_type), cDeckVO.sid) is not { } deck) return;
+        if (GetDeck(CInvenDeckData.ConvertDeckType(deckVO.deck_type), deckVO.sid) is not { } deck) return;
         deck.Mark(false);
         deck.Reset();
-        deck.Update(cDeckVO.roraz_inven_sid_list);
+        deck.Update(deckVO.roraz_inven_sid_list);
     }
 
     /// <summary>Replaces the members of the croud castle deck and tells which slots changed.</summary>
-    public List<int> UpdateCroudDeck(AccountCrowdDeckVO cDeckVO)
+    public List<int> UpdateCroudDeck(AccountCrowdDeckVO deckVO)
     {
         Changed(EData.Decks);
         if (GetDeck(ERorazDeckType.Croud, 0) is not { } deck) return [];
         deck.Mark(false);
-        var sids = cDeckVO.roraz_inven_sid_list;
+        var sids = deckVO.roraz_inven_sid_list;
         List<int> changed = [.. Enumerable.Range(0, sids.Length).Where(slot => sids[slot] != deck.listRorazSid.ElementAtOrDefault(slot))];
         deck.SetMembers(sids);
         CheckInDeckRorazAll();
@@ -68,8 +68,8 @@ public partial class DataManager
     /// <summary>Marks every monster that stands in a deck. It takes no mark away.</summary>
     public void CheckInDeckRorazAll()
     {
-        for (var eType = ERorazDeckType.Stage; eType < ERorazDeckType.MAX; eType++)
-            foreach (var deck in m_RorazDeck.GetDeckList(eType) ?? [])
+        for (var type = ERorazDeckType.Stage; type < ERorazDeckType.MAX; type++)
+            foreach (var deck in m_RorazDeck.GetDeckList(type) ?? [])
                 deck.Mark(true);
     }
 }

@@ -5,20 +5,20 @@ public class DeckEditor : DeckView
 {
     [Text] const int HasSetEffect = 9100;
 
-    public void Show(ERorazDeckType eType, EntryLimit limit = default)
+    public void Show(ERorazDeckType type, EntryLimit limit = default)
     {
-        tabs.Chosen = Data.GetCurDeckIndex(eType);
-        if (Data.GetCurrentDeck(eType) is not { } deck) return;
-        bool bHadNoSet = deck == Deck && !ShowsSet;
+        tabs.Chosen = Data.GetCurDeckIndex(type);
+        if (Data.GetCurrentDeck(type) is not { } deck) return;
+        bool hadNoSet = deck == Deck && !ShowsSet;
         deck.CheckSetEffect();
         Show(deck, limit);
-        if (bHadNoSet && ShowsSet) Screens.ShowMessagePopup(HasSetEffect);
+        if (hadNoSet && ShowsSet) Screens.ShowMessagePopup(HasSetEffect);
     }
 
-    void OnClickRorazGroup(int nIndex)
+    void OnClickRorazGroup(int index)
     {
         if (Deck is null) return;
-        Data.SetCurrentDeck(Deck.eDeckType, nIndex);
-        GameManagerContainer.Instance.m_SettingInfo.SetLastDeck(Deck.eDeckType, nIndex);
+        Data.SetCurrentDeck(Deck.eDeckType, index);
+        GameManagerContainer.Instance.m_SettingInfo.SetLastDeck(Deck.eDeckType, index);
     }
 }

@@ -15,54 +15,54 @@ public class DeckInfoSlot : Component
     [Linked] Amount m_Coin = null!, m_Mana = null!;
     [Linked] Layout m_DeckSlots = null!;
 
-    /// <param name="nDeckIndex">In the pond, the last slot that is open.</param>
-    /// <param name="bCallback">A tap on a monster shows it closer.</param>
+    /// <param name="deckIndex">In the pond, the last slot that is open.</param>
+    /// <param name="callback">A tap on a monster shows it closer.</param>
     /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
-    public void SetUserDeckInfo(CUserAccount cUser, int nDeckIndex, bool bCallback, ERorazDeckType eType = ERorazDeckType.MAX, bool isLandDiri = false)
+    public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool callback, ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
-        ShowPlayer(cUser, "ribbon-red", eType, isLandDiri);
-        m_Coin.Show(EGoodsType.Coin, cUser.nGetCoin);
-        m_Mana.Show(EGoodsType.ManaPiece, cUser.nGetManaPiece);
-        ShowReward(cUser.nGetCoin > 0 || cUser.nGetManaPiece > 0);
-        ShowDeck(cUser.listRoraz, nDeckIndex, bCallback);
+        ShowPlayer(user, "ribbon-red", type, isLandDiri);
+        m_Coin.Show(EGoodsType.Coin, user.nGetCoin);
+        m_Mana.Show(EGoodsType.ManaPiece, user.nGetManaPiece);
+        ShowReward(user.nGetCoin > 0 || user.nGetManaPiece > 0);
+        ShowDeck(user.listRoraz, deckIndex, callback);
     }
 
-    public void SetMyDeckInfo(ERorazDeckType eType, int nDeckIndex, bool bCallback, bool isLandDiri = false)
+    public void SetMyDeckInfo(ERorazDeckType type, int deckIndex, bool callback, bool isLandDiri = false)
     {
         var data = DataManager.Instance;
-        ShowPlayer(data.GetAccount(), "ribbon-blue", eType, isLandDiri);
+        ShowPlayer(data.GetAccount(), "ribbon-blue", type, isLandDiri);
         ShowReward(false);
-        var deck = eType == ERorazDeckType.Attack ? data.GetBrakkaDeck() : data.GetDeck(eType, nDeckIndex);
-        ShowDeck(deck?.Slots ?? [], nDeckIndex, bCallback);
+        var deck = type == ERorazDeckType.Attack ? data.GetBrakkaDeck() : data.GetDeck(type, deckIndex);
+        ShowDeck(deck?.Slots ?? [], deckIndex, callback);
     }
 
-    public void ShowReward(bool bShow) => m_goReward.SetActive(bShow);
+    public void ShowReward(bool show) => m_goReward.SetActive(show);
     public void SetHideGrade() => m_sprGrade.Image = "";
 
-    void ShowPlayer(CAccount cAccount, string strPlate, ERorazDeckType eType, bool isLandDiri)
+    void ShowPlayer(CAccount account, string plate, ERorazDeckType type, bool isLandDiri)
     {
-        bool bForLand = eType == ERorazDeckType.Attack;
-        int nRank = bForLand ? 0 : cAccount.nAbsoluteRank;
-        m_Character.Show(CommonUtil.GetModel(cAccount.ePlayerType));
-        (m_sprPlate.Image, m_txtNickname.Text) = (strPlate, (cAccount.nLevel > 0 ? $"LV.{cAccount.nLevel} " : "") + cAccount.strNickname);
-        m_sprGrade.Image = bForLand ? "" : cAccount.eAltarGrade.Emblem();
-        m_goAbsRanking.SetActive(nRank != 0);
-        m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(nRank);
-        CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, nRank);
-        m_goBrakkaRanking.SetActive(bForLand && !isLandDiri && cAccount.nBrakkaKingRank > 0);
-        m_txtBrakkaRanking.Text = CommonUtil.Format(RankIn, TableManager.GetString(Territory), cAccount.nBrakkaKingRank);
+        bool forLand = type == ERorazDeckType.Attack;
+        int rank = forLand ? 0 : account.nAbsoluteRank;
+        m_Character.Show(CommonUtil.GetModel(account.ePlayerType));
+        (m_sprPlate.Image, m_txtNickname.Text) = (plate, (account.nLevel > 0 ? $"LV.{account.nLevel} " : "") + account.strNickname);
+        m_sprGrade.Image = forLand ? "" : account.eAltarGrade.Emblem();
+        m_goAbsRanking.SetActive(rank != 0);
+        m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);
+        CommonUtil.ChangeAbsoluteRankTextColor(m_txtAbsRanking, rank);
+        m_goBrakkaRanking.SetActive(forLand && !isLandDiri && account.nBrakkaKingRank > 0);
+        m_txtBrakkaRanking.Text = CommonUtil.Format(RankIn, TableManager.GetString(Territory), account.nBrakkaKingRank);
     }
 
-    void ShowDeck(IReadOnlyList<CRorazData?> slots, int nDeckIndex, bool bCallback)
+    void ShowDeck(IReadOnlyList<CRorazData?> slots, int deckIndex, bool callback)
     {
-        bool bInPond = UIManager.Instance.m_eCurrBattleType == EBattleType.PondMoon;
-        m_DeckSlots.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int nSlot) =>
+        bool inPond = UIManager.Instance.m_eCurrBattleType == EBattleType.PondMoon;
+        m_DeckSlots.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
         {
-            if (slots.ElementAtOrDefault(nSlot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, bCallback ? () => LookAt(roraz) : null);
-            else if (bInPond && nSlot > nDeckIndex) tile.SetClosed();
+            if (slots.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, callback ? () => LookAt(roraz) : null);
+            else if (inPond && slot > deckIndex) tile.SetClosed();
             else tile.SetEmpty();
         });
     }
 
-    static void LookAt(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, bHideButton: true);
+    static void LookAt(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, hideButton: true);
 }

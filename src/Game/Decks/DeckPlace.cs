@@ -15,7 +15,7 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     public List<int> SetsWith(CRorazData roraz)
     {
         var slots = Deck.Slots;
-        if (slots.IndexOf(roraz) is >= 0 and var nFrom) slots[nFrom] = slots[Slot];
+        if (slots.IndexOf(roraz) is >= 0 and var from) slots[from] = slots[Slot];
         slots[Slot] = roraz;
         return DeckWords.Sets(slots, Deck.eDeckType);
     }
@@ -32,18 +32,18 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     /// <summary>Asks the server to empty the slot.</summary>
     public void Clear()
     {
-        var (net, nSid) = (NetManager.Instance, Deck.listRorazSid[Slot]);
-        if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, nSid, Slot);
-        else if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == nSid ? 0 : other));
-        else net.RequestInvenRemoveRorazInDeck(Deck.nSID, nSid, Slot, bDeckRorazRemoveAll: false);
+        var (net, sid) = (NetManager.Instance, Deck.listRorazSid[Slot]);
+        if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, sid, Slot);
+        else if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == sid ? 0 : other));
+        else net.RequestInvenRemoveRorazInDeck(Deck.nSID, sid, Slot, deckRorazRemoveAll: false);
     }
 
     /// <summary>The castle's deck is sent whole. A member changes places; another of the same line and attribute has to leave.</summary>
     public List<long> GetCroudDeckRoraz(CRorazData roraz)
     {
         List<long> sids = [.. Deck.listRorazSid];
-        int nLike = Deck.Slots.FindIndex(other => other?.m_nBase == roraz.m_nBase && other.m_eAttribute == roraz.m_eAttribute);
-        if (nLike >= 0) sids[nLike] = sids[nLike] == roraz.m_nSID ? sids[Slot] : 0;
+        int like = Deck.Slots.FindIndex(other => other?.m_nBase == roraz.m_nBase && other.m_eAttribute == roraz.m_eAttribute);
+        if (like >= 0) sids[like] = sids[like] == roraz.m_nSID ? sids[Slot] : 0;
         sids[Slot] = roraz.m_nSID;
         return sids;
     }
@@ -64,7 +64,7 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     public void Open()
     {
         if (Deck.bTerritory && Holder is null && Deck.listRorazSid[Slot] != 0) Clear(); // who stood there is gone
-        if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, bHideButton: false).SetDeckData(this);
+        if (Holder is { } roraz) UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(this);
         else UIPopupRorazEntry.Page.OpenEntry(this);
     }
 }

@@ -18,12 +18,12 @@ sealed class DeckSamples : Samples
             .MaxBy(static team => DeckWords.Describe(DeckWords.Sets(team, ERorazDeckType.MahaClan)).Length)!;
     }
 
-    public static CUserAccount Rival(int nRank = 24, bool bHasDeck = true)
+    public static CUserAccount Rival(int rank = 24, bool hasDeck = true)
     {
-        var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : nRank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
+        var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : rank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
         rival.SetOpponent(2, 4, 31, Overfull ? Visitor.LongestName : "HoneyPot");
         (rival.eAltarGrade, rival.nGetCoin, rival.nGetManaPiece) = (EAltarGrade.Platinum, Overfull ? 999_999 : 12_400, Overfull ? 9_999 : 180);
-        if (bHasDeck) rival.listRoraz.AddRange(Team());
+        if (hasDeck) rival.listRoraz.AddRange(Team());
         return rival;
     }
 
@@ -31,7 +31,7 @@ sealed class DeckSamples : Samples
     static void ShowDecks(UIDeckViewAll page, IEnumerable<CRorazData> members)
     {
         ERorazDeckType[] kinds = [ERorazDeckType.Stage, ERorazDeckType.MahaClan, ERorazDeckType.Attack];
-        var kept = Array.ConvertAll(kinds, static eType => (Deck: Data.GetDeck(eType, 0)!, Sids: Data.GetDeck(eType, 0)!.listRorazSid.ToArray()));
+        var kept = Array.ConvertAll(kinds, static type => (Deck: Data.GetDeck(type, 0)!, Sids: Data.GetDeck(type, 0)!.listRorazSid.ToArray()));
         foreach (var (deck, _) in kept) deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[4]).Take(4)]);
         page.Show(true);
         foreach (var (deck, sids) in kept) deck.SetMembers(sids);
@@ -44,7 +44,7 @@ sealed class DeckSamples : Samples
         Page<UIDeckViewAll>(static page => page.SetIsScrollToAttackDeck(), variant: "end", seconds: 1.2f);
         Page<UIPopupDeckInfo>(static page => page.OpenSingle(Rival(1)));
         Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival()), variant: "friend");
-        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival(0, bHasDeck: false)), variant: "empty");
+        Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival(0, hasDeck: false)), variant: "empty");
         Page<UIPopupDeckInfo>(static page => page.OpenMatch(Rival(3), ERorazDeckType.Stage, 0), variant: "match");
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false));
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");

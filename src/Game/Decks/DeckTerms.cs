@@ -32,10 +32,10 @@ public static class DeckTerms
         [.. new[] { deck.voRoraz1, deck.voRoraz2, deck.voRoraz3, deck.voRoraz4 }.Select(CommonUtil.GetRorazInfo)];
 
     /// <summary>"Only 0" admits everybody; terms that make no sense admit nobody.</summary>
-    static bool Keeps(int nTerms, int nNamed, int nValue) => nTerms switch
+    static bool Keeps(int terms, int named, int value) => terms switch
     {
-        Only => nNamed == 0 || nNamed == nValue,
-        AllBut => nNamed != 0 && nNamed != nValue,
+        Only => named == 0 || named == value,
+        AllBut => named != 0 && named != value,
         _ => false,
     };
 }

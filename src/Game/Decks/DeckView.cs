@@ -25,7 +25,7 @@ public abstract class DeckView : Component
     protected static DataManager Data => DataManager.Instance;
     protected static UIManager Screens => UIManager.Instance;
 
-    public Node? GetSlot(int nIndex) => slots.Node.Children.ElementAtOrDefault(nIndex);
+    public Node? GetSlot(int index) => slots.Node.Children.ElementAtOrDefault(index);
 
     protected void Show(CRorazDeckData deck, EntryLimit limit = default)
     {
@@ -35,10 +35,10 @@ public abstract class DeckView : Component
         leaderEffect.Text = deck is { eDeckType: ERorazDeckType.PondMoon, Slots: [not null, ..] } ? TableManager.GetString(NoLeaderEffect)
             : DeckWords.LeaderEffect(deck.Slots[0]);
         ShowSlots(deck, limit);
-        int nMost = deck.CostLimit;
+        int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
-        cost.Show("icon-deck", $"{(deck.Cost > nMost ? TextTint.Of($"{deck.Cost}", "lack") : deck.Cost)}/{nMost}");
-        hasOrder.SetActive(deck.listSkillOrder.Exists(static nTurn => nTurn != 0));
+        cost.Show("icon-deck", $"{(deck.Cost > most ? TextTint.Of($"{deck.Cost}", "lack") : deck.Cost)}/{most}");
+        hasOrder.SetActive(deck.listSkillOrder.Exists(static turn => turn != 0));
 
         if (deck == Deck) MarkNewcomers(deck);
         (Deck, shownSids) = (deck, [.. deck.listRorazSid]);
@@ -54,8 +54,8 @@ public abstract class DeckView : Component
 
     void MarkNewcomers(CRorazDeckData deck)
     {
-        foreach (var (i, nSid) in deck.listRorazSid.Index())
-            if (nSid != 0 && nSid != shownSids[i]) EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!.Position);
+        foreach (var (i, sid) in deck.listRorazSid.Index())
+            if (sid != 0 && sid != shownSids[i]) EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!.Position);
     }
 
     protected void OnClickClearDeck()

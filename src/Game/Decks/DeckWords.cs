@@ -12,7 +12,7 @@ public static class DeckWords
         [ERorazDeckType.Altar] = 511, [ERorazDeckType.Croud] = 515, [ERorazDeckType.PondMoon] = 517,
     };
 
-    public static string Title(ERorazDeckType eType) => TableManager.GetString(titles.GetValueOrDefault(eType));
+    public static string Title(ERorazDeckType type) => TableManager.GetString(titles.GetValueOrDefault(type));
 
     public static string Title(CRorazDeckData deck) =>
         deck.bTerritory ? TableManager.GetString(deck.Kind?._name_key ?? TerritoryDeck) : Title(deck.eDeckType);
@@ -23,13 +23,13 @@ public static class DeckWords
     public static string LeaderEffect(CRorazData? leader) => leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
-    public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType eType)
+    public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
     {
         List<SDeckSetEffect> effects = [];
-        if (eType != ERorazDeckType.Attack) SDeckSetEffect.Find(slots, eType, effects);
+        if (type != ERorazDeckType.Attack) SDeckSetEffect.Find(slots, type, effects);
         return effects.ConvertAll(static effect => effect.nTblKey);
     }
 
-    public static string Describe(IEnumerable<int> sets) => string.Join("\n", sets.Select(static nKey => table_setdeck.Data.GetItem(nKey)!)
+    public static string Describe(IEnumerable<int> sets) => string.Join("\n", sets.Select(static key => table_setdeck.Data.GetItem(key)!)
         .Select(static set => $"{TableManager.GetString(set._name_key)}: {TableManager.GetString(set._desc_key)}"));
 }

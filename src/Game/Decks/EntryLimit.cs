@@ -10,7 +10,7 @@ public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.R
 {
     public readonly record struct Rule(int Value, EEnterLimitType Terms)
     {
-        public bool Admits(int nValue) => Value == 0 || Terms != (nValue == Value ? EEnterLimitType.Impossible : EEnterLimitType.Possible);
+        public bool Admits(int value) => Value == 0 || Terms != (value == Value ? EEnterLimitType.Impossible : EEnterLimitType.Possible);
     }
 
     /// <summary>The table has one digit for each value, and one for its terms.</summary>
@@ -18,8 +18,8 @@ public readonly record struct EntryLimit(EntryLimit.Rule Attribute, EntryLimit.R
     {
         return new(At(0), At(1), At(2));
 
-        Rule At(int nPlace) => new(Digit(clan._Ipjang_type, nPlace), (EEnterLimitType)Digit(clan._Ipjang_type_value, nPlace));
-        static int Digit(string digits, int nPlace) => nPlace < digits.Length ? digits[nPlace] - '0' : 0;
+        Rule At(int place) => new(Digit(clan._Ipjang_type, place), (EEnterLimitType)Digit(clan._Ipjang_type_value, place));
+        static int Digit(string digits, int place) => place < digits.Length ? digits[place] - '0' : 0;
     }
 
     public static EntryLimit Of(CStageData stage) =>

@@ -8,8 +8,8 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
     const int Members = 3, LeaderOnly = 1, Everyone = 0;
 
     /// <summary>Refills a list with the effects that these monsters earn; an empty slot holds null or a monster without a key.</summary>
-    /// <param name="eDeckType">Sets that are excluded from this kind of deck do not count; MAX excludes none.</param>
-    public static void Find(IReadOnlyList<CRorazData?> slots, ERorazDeckType eDeckType, List<SDeckSetEffect> effects)
+    /// <param name="deckType">Sets that are excluded from this kind of deck do not count; MAX excludes none.</param>
+    public static void Find(IReadOnlyList<CRorazData?> slots, ERorazDeckType deckType, List<SDeckSetEffect> effects)
     {
         effects.Clear();
         List<int> filled = [.. Enumerable.Range(0, slots.Count).Where(slot => slots[slot] is { m_nKey: not 0 })];
@@ -17,7 +17,7 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
 
         foreach (var row in table_setdeck.Data._list)
         {
-            if (IsExcluded(eDeckType, row._ex_key)) continue;
+            if (IsExcluded(deckType, row._ex_key)) continue;
             if (filled.Count(slot => Belongs(slots[slot]!, row)) < Members) continue;
             List<int> apply = row._use_cha switch
             {
@@ -33,11 +33,11 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
     public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) =>
         set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
 
-    static bool IsExcluded(ERorazDeckType eDeckType, int nExcludeType) => nExcludeType switch
+    static bool IsExcluded(ERorazDeckType deckType, int excludeType) => excludeType switch
     {
-        1 or 2 or 3 => eDeckType == ERorazDeckType.Stage,
-        11 => eDeckType == ERorazDeckType.Altar,
-        14 => eDeckType == ERorazDeckType.Croud,
+        1 or 2 or 3 => deckType == ERorazDeckType.Stage,
+        11 => deckType == ERorazDeckType.Altar,
+        14 => deckType == ERorazDeckType.Croud,
         _ => false,
     };
 }

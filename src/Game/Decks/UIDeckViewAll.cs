@@ -18,14 +18,14 @@ public class UIDeckViewAll : UIBase
     /// <summary>For the next time that it opens.</summary>
     public void SetIsScrollToAttackDeck() => m_IsScrollToAttackDeck = true;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         foreach (var group in Groups) group.ShowFirst();
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         m_ScrollView.ResetPosition();
         if (m_IsScrollToAttackDeck) SetScrollPos(ERorazDeckType.Attack);
-        else if (m_UIManager.m_vecPageScrollPoint.Y is > 0 and var fPlace) ScrollTo(fPlace);
+        else if (m_UIManager.m_vecPageScrollPoint.Y is > 0 and var place) ScrollTo(place);
         (m_IsScrollToAttackDeck, m_UIManager.m_vecPageScrollPoint) = (false, default);
     }
 
@@ -37,12 +37,12 @@ public class UIDeckViewAll : UIBase
     }
 
     /// <summary>To the attack deck, which is the last; for any other kind to the top.</summary>
-    public void SetScrollPos(ERorazDeckType eType) => ScrollTo(eType == ERorazDeckType.Attack ? float.MaxValue : 0);
+    public void SetScrollPos(ERorazDeckType type) => ScrollTo(type == ERorazDeckType.Attack ? float.MaxValue : 0);
 
-    void ScrollTo(float fPlace) => CallAfter(Laid, () => m_ScrollView.SpringTo(fPlace, 10));
+    void ScrollTo(float place) => CallAfter(Laid, () => m_ScrollView.SpringTo(place, 10));
 
     /// <summary>For a lesson to point at.</summary>
-    public Node? GetSlotPos(ERorazDeckType eType, int nSlot) => Groups.FirstOrDefault(group => group.Kind == eType)?.GetSlot(nSlot);
+    public Node? GetSlotPos(ERorazDeckType type, int slot) => Groups.FirstOrDefault(group => group.Kind == type)?.GetSlot(slot);
 
     void OnClickClearDeckAll() => m_UIManager.Confirm(AskEmptyAll, () => m_NetManager.RequestInvenDeckClearAll());
 }

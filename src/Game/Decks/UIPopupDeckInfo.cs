@@ -18,30 +18,30 @@ public class UIPopupDeckInfo : UIBase
 
     bool CanFight => m_cUser.listRoraz.Exists(static roraz => roraz.m_nKey != 0);
 
-    public void OpenSingle(CUserAccount cUser, bool bHideGrade = false)
+    public void OpenSingle(CUserAccount user, bool hideGrade = false)
     {
-        (m_cUser, m_fTimeLeft) = (cUser, 0);
+        (m_cUser, m_fTimeLeft) = (user, 0);
         m_goRootMatch.SetActive(false);
         m_goRootFriend.SetActive(false);
         Show(true);
-        m_UserDeck.SetUserDeckInfo(cUser, 0, bCallback: true);
+        m_UserDeck.SetUserDeckInfo(user, 0, callback: true);
         m_UserDeck.ShowReward(false);
-        if (bHideGrade) m_UserDeck.SetHideGrade();
+        if (hideGrade) m_UserDeck.SetHideGrade();
     }
 
-    public void OpenFriend(CUserAccount cFriend)
+    public void OpenFriend(CUserAccount friend)
     {
-        OpenSingle(cFriend);
+        OpenSingle(friend);
         m_goRootFriend.SetActive(true);
         m_uiBtnFriendlyGame.SetColour(CanFight ? "gold" : "grey");
     }
 
-    public void OpenMatch(CUserAccount cUser, ERorazDeckType eType, int nDeckIndex, float fSeconds = 0)
+    public void OpenMatch(CUserAccount user, ERorazDeckType type, int deckIndex, float seconds = 0)
     {
-        OpenSingle(cUser);
+        OpenSingle(user);
         m_goRootMatch.SetActive(true);
-        m_MyDeck.SetMyDeckInfo(eType, nDeckIndex, bCallback: true);
-        m_fTimeLeft = fSeconds;
+        m_MyDeck.SetMyDeckInfo(type, deckIndex, callback: true);
+        m_fTimeLeft = seconds;
     }
 
     public void LinkEndProcess(CallbackFunc callback) => m_OnEndCallback = callback;

@@ -25,13 +25,13 @@ public class UIPopupRorazEntry : UIBase
     public ScrollView List => m_ScrollView;
 
     public void OpenEntry(DeckPlace place) => Open(DeckWords.Title(place.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, place), place);
-    public void OpenEntry(string strItemName) => Open(strItemName, TableManager.GetString(WhoEats), null, ShowForMango);
+    public void OpenEntry(string itemName) => Open(itemName, TableManager.GetString(WhoEats), null, ShowForMango);
 
     /// <param name="offered">Only these, and in this order.</param>
     /// <param name="show">Fills a tile, and says what a tap on it does.</param>
-    public void Open(string strTitle, string strQuestion, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckPlace? place = null)
+    public void Open(string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckPlace? place = null)
     {
-        (m_txtName.Text, m_txtQuestion.Text, m_listOffered, m_ShowTile, m_Place) = (strTitle, strQuestion, offered, show, place);
+        (m_txtName.Text, m_txtQuestion.Text, m_listOffered, m_ShowTile, m_Place) = (title, question, offered, show, place);
         m_UIManager.HideUI(EUIPage.UIPopupOptCardList);
         Show(true);
         m_ScrollView.ResetPosition();
@@ -42,8 +42,8 @@ public class UIPopupRorazEntry : UIBase
     protected override void Refresh()
     {
         m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
-        int nCount = m_listData.Count, nRoom = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
-        m_txtCount.Text = $"{TextTint.Lacking($"{nCount:N0}", nCount >= nRoom)} / {nRoom:N0}";
+        int count = m_listData.Count, room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
+        m_txtCount.Text = $"{TextTint.Lacking($"{count:N0}", count >= room)} / {room:N0}";
         m_goSort.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
         m_goSets.SetActive(m_Place is { Deck.eDeckType: not ERorazDeckType.Attack });
@@ -75,7 +75,7 @@ public class UIPopupRorazEntry : UIBase
 
     void ShowForDeck(RorazSlot tile, CRorazData roraz, DeckPlace place)
     {
-        tile.SetData(roraz, () => Pick(roraz, place), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: false).SetDeckData(place));
+        tile.SetData(roraz, () => Pick(roraz, place), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: false).SetDeckData(place));
         if (place.Deck.HasCostLimit) tile.SetCost(roraz.GetDeckCost(), place.CanAfford(roraz));
         tile.SetFocus(roraz.m_nSID == place.Deck.listRorazSid[place.Slot]);
         if (place.Deck.bTerritory)
@@ -98,7 +98,7 @@ public class UIPopupRorazEntry : UIBase
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
-    public Node? GetSlotTranform(int nRorazKey) => m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == nRorazKey));
+    public Node? GetSlotTranform(int rorazKey) => m_ScrollView.Reveal(m_listData.FindIndex(roraz => roraz.m_nKey == rorazKey));
 
     // ---- for a mango
 

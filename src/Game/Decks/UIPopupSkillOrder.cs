@@ -16,11 +16,11 @@ public class UIPopupSkillOrder : UIBase
     List<int> m_listOrder = [];
 
     /// <summary>Opens it with the order that the deck has.</summary>
-    public void SetDeckInfo(CRorazDeckData cDeck)
+    public void SetDeckInfo(CRorazDeckData deck)
     {
-        m_cDeck = cDeck;
-        m_listOrder = [.. from turn in cDeck.listSkillOrder.Index() where turn.Item != 0 orderby turn.Item select turn.Index];
-        m_goRepeatOn.SetActive(cDeck.bOrderRepeat);
+        m_cDeck = deck;
+        m_listOrder = [.. from turn in deck.listSkillOrder.Index() where turn.Item != 0 orderby turn.Item select turn.Index];
+        m_goRepeatOn.SetActive(deck.bOrderRepeat);
         Show(true);
     }
 
@@ -32,12 +32,12 @@ public class UIPopupSkillOrder : UIBase
             else tile.SetData(slot.Roraz, () => OnCallbackSkillOrder(slot.Index));
         });
         foreach (var (nSlot, mark) in m_listMark.Index())
-            mark.Image = m_listOrder.IndexOf(nSlot) is >= 0 and var nTurn ? $"SkillOrder_{nTurn}" : "";
+            mark.Image = m_listOrder.IndexOf(nSlot) is >= 0 and var turn ? $"SkillOrder_{turn}" : "";
     }
 
-    void OnCallbackSkillOrder(int nSlot)
+    void OnCallbackSkillOrder(int slot)
     {
-        if (!m_listOrder.Contains(nSlot)) m_listOrder.Add(nSlot);
+        if (!m_listOrder.Contains(slot)) m_listOrder.Add(slot);
         Refresh();
     }
 
@@ -51,7 +51,7 @@ public class UIPopupSkillOrder : UIBase
 
     void OnClickDecision()
     {
-        int[] turns = [.. Enumerable.Range(0, Slots).Select(nSlot => m_listOrder.IndexOf(nSlot) + 1)];
+        int[] turns = [.. Enumerable.Range(0, Slots).Select(slot => m_listOrder.IndexOf(slot) + 1)];
         if (m_cDeck.bTerritory) m_NetManager.RequestKingDeckSkillOrder(m_cDeck.nIndex, turns, m_goRepeatOn.Active);
         else m_NetManager.RequestSkillOrder(m_cDeck.nSID, turns, m_goRepeatOn.Active);
         Show(false);

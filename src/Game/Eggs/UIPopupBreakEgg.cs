@@ -28,9 +28,9 @@ public class UIPopupBreakEgg : UIBase
 
     bool IsFinished => m_nHatched == m_listRoraz.Count;
 
-    /// <param name="cEgg">The egg of the bag that they come from; without one the shell tells how far they can grow.</param>
+    /// <param name="egg">The egg of the bag that they come from; without one the shell tells how far they can grow.</param>
     /// <param name="then">Called when the player has seen them all, and at once when there are none.</param>
-    public static void Open(List<CRorazData> listRoraz, CBaseItem? cEgg = null, Action? then = null)
+    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action? then = null)
     {
         if (listRoraz.Count == 0)
         {
@@ -39,17 +39,17 @@ public class UIPopupBreakEgg : UIBase
         }
         UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
         var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>(EUIPage.UIPopupBreakEgg)!;
-        (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, cEgg, then, 0);
+        (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, egg, then, 0);
         popup.Show(true);
         popup.m_SoundManager.PlayMusic(GameMusic.bgm_shop, 1);
         popup.Play(popup.IdleEgg());
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        bool bCloses = IsActivate && !bShow;
-        base.Show(bShow);
-        if (bCloses) m_SoundManager.PlayMusic(GameMusic.bgm_lobby, 1);
+        bool closes = IsActivate && !show;
+        base.Show(show);
+        if (closes) m_SoundManager.PlayMusic(GameMusic.bgm_lobby, 1);
     }
 
     public override void OnClickClose()
@@ -73,8 +73,8 @@ public class UIPopupBreakEgg : UIBase
 
     IEnumerator<Wait> IdleEgg()
     {
-        ShowStage(bHatched: false);
-        FillStrip(nFocus: -1);
+        ShowStage(hatched: false);
+        FillStrip(focus: -1);
         ShowEgg("Idle");
         m_SoundManager.PlaySFX(GameSound.ef_hatching_2);
         Tween.Scale(m_goNest, new(1), ZoomTime).From(new(FarScale));
@@ -91,38 +91,38 @@ public class UIPopupBreakEgg : UIBase
         ShowEgg("Open");
         m_SoundManager.PlaySFX(GameSound.ef_hatching);
         yield return Wait.Seconds(ShakeTime);
-        string strBurst = bursts[Worth(m_listRoraz[m_nHatched])];
-        m_EffManager.SetActiveUIPopupEffect(strBurst, m_tfEggPos.Position);
+        string burst = bursts[Worth(m_listRoraz[m_nHatched])];
+        m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos.Position);
         Tween.Scale(m_goNest, new(1.3f), BreakTime).With(Ease.InQuad);
         yield return Wait.Seconds(BreakTime);
-        m_EffManager.SetActiveUIPopupEffect(strBurst, m_tfEggPos.Position);
+        m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos.Position);
         Tween.Alpha(m_sprFlash.Node, 0, 0.5f).From(new(1));
         ShowRoraz(m_nHatched++);
     }
 
-    void ShowEgg(string strState)
+    void ShowEgg(string state)
     {
-        int nMaxGrade = m_listRoraz[m_nHatched].m_nMaxGrade;
-        var egg = ShowEffect($"ef_ui_0{(nMaxGrade is >= 3 and <= 6 ? nMaxGrade + 16 : 18)}_{strState}", m_tfEggPos);
+        int maxGrade = m_listRoraz[m_nHatched].m_nMaxGrade;
+        var egg = ShowEffect($"ef_ui_0{(maxGrade is >= 3 and <= 6 ? maxGrade + 16 : 18)}_{state}", m_tfEggPos);
         if (m_cEgg is not null && egg != null) egg!.Child("Shell")!.Get<Sprite>()!.Image = "big-" + m_cEgg.strIcon;
     }
 
     /// <summary>Inside the popup, in place of the one before.</summary>
-    static Node? ShowEffect(string strName, Node place)
+    static Node? ShowEffect(string name, Node place)
     {
         place.DestroyChildren();
-        var effect = ResourceManager.LoadEffectPrefab(strName)?.Instantiate(place);
+        var effect = ResourceManager.LoadEffectPrefab(name)?.Instantiate(place);
         place.SetLayer(place.Layer);
         return effect;
     }
 
     // ---- who came out of it
 
-    void ShowRoraz(int nIndex)
+    void ShowRoraz(int index)
     {
-        var roraz = m_listRoraz[nIndex];
-        ShowStage(bHatched: true);
-        FillStrip(IsFinished ? nIndex : -1);
+        var roraz = m_listRoraz[index];
+        ShowStage(hatched: true);
+        FillStrip(IsFinished ? index : -1);
         m_txtName.Text = roraz.m_strName;
         m_GridGrade.Show(roraz.m_nGrade, roraz.m_nMaxGrade);
         m_texModel.ShowRoraz(roraz.m_strModelPath);
@@ -131,24 +131,24 @@ public class UIPopupBreakEgg : UIBase
         m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
     }
 
-    void ShowStage(bool bHatched)
+    void ShowStage(bool hatched)
     {
         Tween.Stop(m_goNest);
         m_goTap.SetActive(false);
-        m_goNest.SetActive(!bHatched);
-        m_goRoraz.SetActive(bHatched);
-        m_goBtnNext.SetActive(bHatched);
-        m_goBtnSkip.SetActive(!bHatched);
+        m_goNest.SetActive(!hatched);
+        m_goRoraz.SetActive(hatched);
+        m_goBtnNext.SetActive(hatched);
+        m_goBtnSkip.SetActive(!hatched);
     }
 
-    void FillStrip(int nFocus)
+    void FillStrip(int focus)
     {
         const float Step = 196;
         m_Grid.Node.LocalScale = new(Math.Min(StripScale, m_Grid.Width / (m_listRoraz.Count * Step)));
         m_Grid.Fill(Enumerable.Range(0, m_nHatched), (RorazSlot tile, int i) =>
         {
-            tile.SetData(m_listRoraz[i], IsFinished && i != nFocus ? () => ShowRoraz(i) : null);
-            tile.SetFocus(i == nFocus);
+            tile.SetData(m_listRoraz[i], IsFinished && i != focus ? () => ShowRoraz(i) : null);
+            tile.SetFocus(i == focus);
         });
     }
 

@@ -19,11 +19,11 @@ public partial class BrakkaAttackContainer
         toast.Show(true);
     }
 
-    public UIPopupDim? ShowDim(bool bShow, UIPopupDim.StartType type)
+    public UIPopupDim? ShowDim(bool show, UIPopupDim.StartType type)
     {
         var curtain = UIManager.Instance.GetUI<UIPopupDim>(EUIPage.UIPopupDim);
-        if (bShow) curtain?.SetMessage(type, null, null);
-        curtain?.Show(bShow);
+        if (show) curtain?.SetMessage(type, null, null);
+        curtain?.Show(show);
         return curtain;
     }
 }

@@ -3,21 +3,21 @@ namespace Game;
 // A battle of the field deck against another player's.
 public partial class NetAttack
 {
-    static void OnRecvBattleStart(CResAttackBattleStart cEvent)
+    static void OnRecvBattleStart(CResAttackBattleStart reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Field.WaterCountChange(cEvent.data.stamina);
+        if (!Succeeded(reply.data)) return;
+        Field.WaterCountChange(reply.data.stamina);
         (Field.isDeckBatteStart, Field.isFieldState) = (true, false);
         UIPopupAltarStartEff.Open(EBattleType.BrakkaGo, ERorazDeckType.Attack, 0);
     }
 
-    static void OnRecvBattleFinish(CResAttackBattleFinish cEvent)
+    static void OnRecvBattleFinish(CResAttackBattleFinish reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var (data, bWon) = (cEvent.data, cEvent.request.win);
-        if (bWon) Data.AddReward(new() { roraz_list = data.update_roraz_list, item_list = data.update_item_list });
+        if (!Succeeded(reply.data)) return;
+        var (data, won) = (reply.data, reply.request.win);
+        if (won) Data.AddReward(new() { roraz_list = data.update_roraz_list, item_list = data.update_item_list });
         var page = Screens.GetUI<UIAttackResult>(EUIPage.UIAttackResult)!;
         page.Show(true);
-        page.SetResult(bWon ? UIAttackResult.EAttackResult.Win : UIAttackResult.EAttackResult.Lose, data);
+        page.SetResult(won ? UIAttackResult.EAttackResult.Win : UIAttackResult.EAttackResult.Lose, data);
     }
 }

@@ -22,17 +22,17 @@ public partial class NetAttack : NetBase
         On<CResAttackGetList>(OnResponseGettAttackList);
         On<CResAttackUseItem>(OnResponseUseItem);
         On<CResAttackCaptureRoraz>(OnResponseCapture);
-        On<CResAttackCaptureItem>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
-        On<CResAttackCaptureTrap>(static cEvent => Accept(cEvent.request.data!, cEvent.data));
+        On<CResAttackCaptureItem>(static reply => Accept(reply.request.data!, reply.data));
+        On<CResAttackCaptureTrap>(static reply => Accept(reply.request.data!, reply.data));
         On<CResAttackTodayMissionResult>(OnResponseAttackTodayMissionResult);
         On<CResAttackBattleStart>(OnRecvBattleStart);
         On<CResAttackBattleFinish>(OnRecvBattleFinish);
         TerritoryHandlers();
     }
 
-    static void OnResponseGettAttackList(CResAttackGetList cEvent)
+    static void OnResponseGettAttackList(CResAttackGetList reply)
     {
-        var (data, zone) = (cEvent.data, LocationManager.ZoneOf(new(cEvent.request.user_latitude, cEvent.request.user_longitude)));
+        var (data, zone) = (reply.data, LocationManager.ZoneOf(new(reply.request.user_latitude, reply.request.user_longitude)));
         if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return; // the player may have walked on
         Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(data.area_name);
@@ -53,23 +53,23 @@ public partial class NetAttack : NetBase
         Net.RequestKingDeckList();
     }
 
-    static void OnResponseUseItem(CResAttackUseItem cEvent)
+    static void OnResponseUseItem(CResAttackUseItem reply)
     {
-        if (cEvent.data.result != eResult.Success)
+        if (reply.data.result != eResult.Success)
         {
-            Refused(cEvent.data, null);
+            Refused(reply.data, null);
             return;
         }
-        Field.WaterCountChange(cEvent.data.stamina);
-        if (cEvent.data.use_item_key != Attack_Item.Water) return;
+        Field.WaterCountChange(reply.data.stamina);
+        if (reply.data.use_item_key != Attack_Item.Water) return;
         Field.OnEventInventory(UpdateHealState);
         Field.StartItemCooltime(Attack_Item.Water);
         Page?.PlayItemRecoveryEffect();
     }
 
-    static void OnResponseCapture(CResAttackCaptureRoraz cEvent)
+    static void OnResponseCapture(CResAttackCaptureRoraz reply)
     {
-        var (data, wild) = (cEvent.data, cEvent.request.data!);
+        var (data, wild) = (reply.data, reply.request.data!);
         var marker = Page?.mGPSItemBox.GetItem(wild.uuid);
         if (data.result is not (eResult.Success or eResult.AttackFailCaptureRoraz))
         {
@@ -135,10 +135,10 @@ public partial class NetAttack : NetBase
         }
     }
 
-    static void OnResponseAttackTodayMissionResult(CResAttackTodayMissionResult cEvent)
+    static void OnResponseAttackTodayMissionResult(CResAttackTodayMissionResult reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Field.todayMissionInfo = cEvent.data;
-        if (cEvent.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE) Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
+        if (!Succeeded(reply.data)) return;
+        Field.todayMissionInfo = reply.data;
+        if (reply.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE) Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
     }
 }

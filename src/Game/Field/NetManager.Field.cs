@@ -220,18 +220,18 @@ public class CResAttackTodayMissionResult : ResponseEvent<ReqAttackTodayMissionR
 public partial class NetManager
 {
     public ReqAttackGetList requestGettAttackList(float latitude, float longitude) =>
-        SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, bCovered: false);
+        SendToField(new ReqAttackGetList { user_latitude = latitude, user_longitude = longitude }, covered: false);
 
     public ReqAttackResetList requestResetAttackList(double latitude, double longitude) =>
-        SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude }, bCovered: false);
+        SendToField(new ReqAttackResetList { user_latitude = latitude, user_longitude = longitude }, covered: false);
 
-    public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), bCovered: false);
+    public ReqAttackBattleStart RequestAttackBattleStart() => Send(new ReqAttackBattleStart(), covered: false);
 
-    public ReqAttackBattleFinish RequestAttackBattleResult(long nAccountSid, long nBattleTime, bool bWin) =>
-        Send(new ReqAttackBattleFinish { user_account_sid = nAccountSid, battle_time = nBattleTime, win = bWin });
+    public ReqAttackBattleFinish RequestAttackBattleResult(long accountSid, long battleTime, bool win) =>
+        Send(new ReqAttackBattleFinish { user_account_sid = accountSid, battle_time = battleTime, win = win });
 
-    public ReqAttackGetUserDeck RequestAttackBattleDeckInfo(long nUserAccountSid) =>
-        Send(new ReqAttackGetUserDeck { user_account_sid = nUserAccountSid });
+    public ReqAttackGetUserDeck RequestAttackBattleDeckInfo(long userAccountSid) =>
+        Send(new ReqAttackGetUserDeck { user_account_sid = userAccountSid });
 
     public ReqAttackUseItem requestUseItem(string itemKey) =>
         SendToField(new ReqAttackUseItem { item_key = long.Parse(itemKey, CultureInfo.InvariantCulture) });
@@ -260,11 +260,11 @@ public partial class NetManager
         SendToField(request);
     }
 
-    public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), bCovered: false);
+    public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), covered: false);
 
     public ReqAttackArBattleFinish RequestSummonPlayBattleResult(long reward_gold) =>
-        Send(new ReqAttackArBattleFinish { reward_gold = reward_gold }, bCovered: false);
+        Send(new ReqAttackArBattleFinish { reward_gold = reward_gold }, covered: false);
 
-    public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int nMissionType) =>
-        SendToField(new ReqAttackTodayMissionResult { complete_mission_type = nMissionType });
+    public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int missionType) =>
+        SendToField(new ReqAttackTodayMissionResult { complete_mission_type = missionType });
 }

@@ -29,15 +29,15 @@ public partial class UIAttackField
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
         if (Field.isDiriBattleWin) m_NetManager.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
-        var (nTree, nTower) = Field.isDiriBattleWin && Owner.IsNobody ? (WonFreeLand, WonFreeTower)
+        var (tree, tower) = Field.isDiriBattleWin && Owner.IsNobody ? (WonFreeLand, WonFreeTower)
             : IsMyTurnToPlant ? (WonTree, WonTower) : (WonNoTree, WonNoTower);
-        Field.Tell(Field.IsPrivateZone ? nTree : nTower);
+        Field.Tell(Field.IsPrivateZone ? tree : tower);
     }
 
     void Greet()
     {
-        bool bGap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
-        if (bGap || Settings.IsAttackGPS) ShowWarning(deck: bGap);
+        bool gap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
+        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap);
         else if (Settings.IsAttackDailyMissionHide == Device.WallClock.GetLocalNow().Day) UIPopupFieldWelcome.Open();
         else UIPopupFieldDailyMission.Open();
     }

@@ -22,11 +22,11 @@ public partial class UIAttackField
         }
     }
 
-    bool Meet(EUIPage ePopup)
+    bool Meet(EUIPage popup)
     {
         StopMove();
-        m_UIManager.OpenPopup(ePopup);
-        return m_UIManager.IsOpen(ePopup);
+        m_UIManager.OpenPopup(popup);
+        return m_UIManager.IsOpen(popup);
     }
 
     /// <summary>Opens a box or a trap.</summary>

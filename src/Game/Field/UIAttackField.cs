@@ -34,12 +34,12 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow == m_bShow) return;
-        base.Show(bShow);
-        Field.isFieldState = bShow;
-        if (bShow) Open(); else Close();
+        if (show == m_bShow) return;
+        base.Show(show);
+        Field.isFieldState = show;
+        if (show) Open(); else Close();
     }
 
     public override void ExcuteDestroy()

@@ -9,12 +9,12 @@ public class Prologue : Component
 
     int m_nPrologueTextID;
 
-    /// <param name="nTitle">0 ends it.</param>
-    public void Begin(int nTitle)
+    /// <param name="title">0 ends it.</param>
+    public void Begin(int title)
     {
-        Node.SetActive(nTitle != 0);
-        if (nTitle == 0) return;
-        (m_nPrologueTextID, m_txtProgTitle.Text) = (nTitle, TableManager.GetString(nTitle));
+        Node.SetActive(title != 0);
+        if (title == 0) return;
+        (m_nPrologueTextID, m_txtProgTitle.Text) = (title, TableManager.GetString(title));
         Next();
     }
 

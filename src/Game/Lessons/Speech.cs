@@ -35,13 +35,13 @@ public class Speech : Component
     public bool GoesOn => m_BtnNext.Active || m_SpecialBtnNext.Active;
     public bool IsAtLastLine => TableManager.GetTutorial(m_nCurTableKey + 1) is null;
 
-    /// <param name="nKey">0 ends it.</param>
-    public void Begin(int nKey)
+    /// <param name="key">0 ends it.</param>
+    public void Begin(int key)
     {
-        (m_nCurTableKey, m_bMirrored) = (nKey, false);
-        Node.SetActive(nKey != 0);
-        if (nKey == 0) return;
-        if (TableManager.GetTutorial(nKey) is null) Journal.Error($"no dialogue begins at {nKey}");
+        (m_nCurTableKey, m_bMirrored) = (key, false);
+        Node.SetActive(key != 0);
+        if (key == 0) return;
+        if (TableManager.GetTutorial(key) is null) Journal.Error($"no dialogue begins at {key}");
         SetText(bNew: true);
     }
 
@@ -56,16 +56,16 @@ public class Speech : Component
     }
 
     /// <summary>Stands where the spot is not.</summary>
-    internal void Stand(Spot? spot, bool bGoesOn)
+    internal void Stand(Spot? spot, bool goesOn)
     {
         if (!Node.Active) return;
-        m_BtnNext.SetActive(bGoesOn && !IsCallToArms);
-        m_SpecialBtnNext.SetActive(bGoesOn && IsCallToArms);
+        m_BtnNext.SetActive(goesOn && !IsCallToArms);
+        m_SpecialBtnNext.SetActive(goesOn && IsCallToArms);
         float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
         Node.LocalPosition = new(0, y, 0);
-        bool bMirrored = spot is { Middle.X: < -100 } left && left.Top > y && left.Bottom < y + 700;
-        if (bMirrored == m_bMirrored) return;
-        m_bMirrored = bMirrored;
+        bool mirrored = spot is { Middle.X: < -100 } left && left.Top > y && left.Bottom < y + 700;
+        if (mirrored == m_bMirrored) return;
+        m_bMirrored = mirrored;
         SetText(bNew: false);
     }
 
@@ -81,15 +81,15 @@ public class Speech : Component
         m_Hop.Play();
     }
 
-    void SetTalker(int nSide, int nCode)
+    void SetTalker(int side, int code)
     {
-        var talker = Array.Find(talkers, one => one.Speaking == nCode || one.Silent == nCode);
-        bool bSpeaks = talker?.Speaking == nCode;
-        m_texTalker[nSide].Node.SetActive(talker is not null);
-        m_txtName[nSide].Node.Parent!.SetActive(bSpeaks);
+        var talker = Array.Find(talkers, one => one.Speaking == code || one.Silent == code);
+        bool speaks = talker?.Speaking == code;
+        m_texTalker[side].Node.SetActive(talker is not null);
+        m_txtName[side].Node.Parent!.SetActive(speaks);
         if (talker is null) return;
-        m_texTalker[nSide].Image = CommonUtil.FigureFolder + talker.Model;
-        m_texTalker[nSide].Colour = bSpeaks ? Colour.White : new(128, 128, 153);
-        m_txtName[nSide].Text = TableManager.GetString(talker.Name);
+        m_texTalker[side].Image = CommonUtil.FigureFolder + talker.Model;
+        m_texTalker[side].Colour = speaks ? Colour.White : new(128, 128, 153);
+        m_txtName[side].Text = TableManager.GetString(talker.Name);
     }
 }

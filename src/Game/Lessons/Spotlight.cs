@@ -18,14 +18,14 @@ public class Spotlight : Component
 
     Widget? target;
 
-    internal void Show(Spot? spot, float dim, bool bFinger, bool bTakesTap)
+    internal void Show(Spot? spot, float dim, bool finger, bool takesTap)
     {
         shade.Alpha += Math.Clamp(dim - shade.Alpha, -1.5f * Clock.RealDelta, 4 * Clock.RealDelta);
         target = spot?.Touched;
         hole.Node.SetActive(spot is not null);
         frame.Node.SetActive(spot is not null);
-        hand.SetActive(spot is not null && bFinger);
-        touch.Node.SetActive(spot is not null && bTakesTap);
+        hand.SetActive(spot is not null && finger);
+        touch.Node.SetActive(spot is not null && takesTap);
 
         // on whole pixels of the smallest window, or seams would show
         var middle = Vector2.Round((spot?.Middle ?? default) / 2) * 2;

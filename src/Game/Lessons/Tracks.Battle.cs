@@ -17,27 +17,27 @@ public static partial class Tracks
         Step.Await(static () => Battle.IsFighting),
         Step.Tell(MorningTale).Frozen(),
         Step.Say(2700).Frozen(),
-        .. Skill(nSlot: 0, nReady: 2710, nRing: 2720),
-        .. Skill(nSlot: 3, nReady: 2740, nRing: 2750),
+        .. Skill(slot: 0, ready: 2710, ring: 2720),
+        .. Skill(slot: 3, ready: 2740, ring: 2750),
         Step.Await(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 0).Open(),
         Step.Say(2760).Unless(static () => !Scene_Game.Instance!.IsWon),
         Step.Say(2765).Unless(static () => Scene_Game.Instance!.IsWon),
         Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
 
-    static Step[] Skill(int nSlot, int nReady, int nRing)
+    static Step[] Skill(int slot, int ready, int ring)
     {
-        Roraz? Unit() => Battle.Mine.GetRoraz(nSlot) is { IsAlive: true } unit ? unit : null;
+        Roraz? Unit() => Battle.Mine.GetRoraz(slot) is { IsAlive: true } unit ? unit : null;
         bool IsReady() => Unit() is { } unit && Battle.SkillUse.IsEnforceSkill(unit);
         Node? Portrait() => Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == Unit())?.Node;
         return
         [
             Step.Await(() => IsReady() || Unit() is null || IsBattleOver()),
-            Step.Tap(Portrait, () => Battle.Controls.ClickActiveSkill(Unit()!, bTutorial: true)).Saying(nReady).Frozen()
+            Step.Tap(Portrait, () => Battle.Controls.ClickActiveSkill(Unit()!, tutorial: true)).Saying(ready).Frozen()
                 .Until(() => !IsReady()).Unless(() => !IsReady()),
             Step.Await(static () => !Circle.IsOpen || Circle.IsOnMark),
             Step.Tap(static () => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring"), static () => Battle.Controls.OnClickSpirit())
-                .Saying(nRing).Frozen().Unless(static () => !Circle.IsOpen),
+                .Saying(ring).Frozen().Unless(static () => !Circle.IsOpen),
         ];
     }
 }

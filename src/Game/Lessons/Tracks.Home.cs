@@ -55,13 +55,13 @@ public static partial class Tracks
 
         // the numbers of the decks count from 8 again, so the decks themselves say how far the player has come
         Step.From((int)EGrowthLesson.Card, static () => Restore(EUIPage.UIDeckViewAll)),
-        .. Place(ERorazDeckType.Stage, 0, nReport: 8, nDialogue: 3230),
-        .. Place(ERorazDeckType.Stage, 1, nReport: 9),
-        .. Place(ERorazDeckType.Stage, 2, nReport: 10),
-        .. Place(ERorazDeckType.Stage, 3, nReport: 11),
-        .. Place(ERorazDeckType.Attack, 1, nReport: 12, nDialogue: 3240),
-        .. Place(ERorazDeckType.Attack, 2, nReport: 13),
-        .. Place(ERorazDeckType.Attack, 3, nReport: 14),
+        .. Place(ERorazDeckType.Stage, 0, report: 8, dialogue: 3230),
+        .. Place(ERorazDeckType.Stage, 1, report: 9),
+        .. Place(ERorazDeckType.Stage, 2, report: 10),
+        .. Place(ERorazDeckType.Stage, 3, report: 11),
+        .. Place(ERorazDeckType.Attack, 1, report: 12, dialogue: 3240),
+        .. Place(ERorazDeckType.Attack, 2, report: 13),
+        .. Place(ERorazDeckType.Attack, 3, report: 14),
         Step.Tap(EUIPage.UIMyInfo, "OnClickBuff").Saying(3250),
         Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster)).Until(() => Has(EGrowthLesson.Booster)),
         Step.Tap(EUIPage.UIPopupBuff, "Close").Bright(),
@@ -75,37 +75,37 @@ public static partial class Tracks
     ];
 
     /// <summary>A member of the lessons' team, at whatever grade.</summary>
-    static CRorazData? Pupil(int nSlot) =>
-        Data.GetInvenRorazList().Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[nSlot] / 10).MinBy(static roraz => roraz.m_nSID);
+    static CRorazData? Pupil(int slot) =>
+        Data.GetInvenRorazList().Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[slot] / 10).MinBy(static roraz => roraz.m_nSID);
 
-    static bool Has(EGrowthLesson eLesson) => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= (int)eLesson;
+    static bool Has(EGrowthLesson lesson) => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= (int)lesson;
 
     /// <summary>Leaves only that page open, or the lobby.</summary>
-    static void Restore(EUIPage ePage)
+    static void Restore(EUIPage page)
     {
         Screens.HideAllPopup();
         Screens.SetBackButtonProcess(Screens.GetCurrentPage());
-        if (ePage != EUIPage.MAX) Screens.ShowUIPage(ePage, true);
+        if (page != EUIPage.MAX) Screens.ShowUIPage(page, true);
     }
 
-    static Step WithFirstFriend(EGrowthLesson eReached) => Step.From((int)eReached, static () =>
+    static Step WithFirstFriend(EGrowthLesson reached) => Step.From((int)reached, static () =>
     {
         Restore(EUIPage.UIInven);
-        if (Pupil(0) is { } friend) UIPopupRorazInfo.Open(friend, bHideButton: false);
+        if (Pupil(0) is { } friend) UIPopupRorazInfo.Open(friend, hideButton: false);
     });
 
-    static Step[] Grow(int nDialogue, string strDrawer, string strButton) => [Step.Tap(Info, strDrawer).Saying(nDialogue), Step.Tap(Info, strButton)];
+    static Step[] Grow(int dialogue, string drawer, string button) => [Step.Tap(Info, drawer).Saying(dialogue), Step.Tap(Info, button)];
 
     /// <summary>The tap that asks the server; its reply reports the progress.</summary>
-    static Step Learn(EGrowthLesson eLesson, EUIPage ePage, string strButton) => Step.Tap(ePage, strButton).Until(() => Has(eLesson));
+    static Step Learn(EGrowthLesson lesson, EUIPage page, string button) => Step.Tap(page, button).Until(() => Has(lesson));
 
-    static IEnumerable<Step> Place(ERorazDeckType eDeck, int nSlot, int nReport, int nDialogue = 0)
+    static IEnumerable<Step> Place(ERorazDeckType deck, int slot, int report, int dialogue = 0)
     {
-        bool IsFilled() => Data.GetDeck(eDeck, 0)?.Slots[nSlot] is not null;
-        Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(eDeck, nSlot);
-        Node? Tile() => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(nSlot)?.m_nKey ?? 0);
-        yield return Step.Tap(Slot).Saying(nDialogue).Unless(IsFilled);
+        bool IsFilled() => Data.GetDeck(deck, 0)?.Slots[slot] is not null;
+        Node? Slot() => Spot.Open<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.GetSlotPos(deck, slot);
+        Node? Tile() => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(Pupil(slot)?.m_nKey ?? 0);
+        yield return Step.Tap(Slot).Saying(dialogue).Unless(IsFilled);
         yield return Step.Tap(Tile).Until(IsFilled).Unless(IsFilled);
-        yield return Step.Report(ETutorialType.NewRenew, nReport);
+        yield return Step.Report(ETutorialType.NewRenew, report);
     }
 }

@@ -23,7 +23,7 @@ public static partial class Tracks
         Fly(hill, MapCell.AreaZoom).After(static () => Map.ShowInvented(DorudsHill)),
         Step.Say(3320).Showing(Label),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo).Saying(3330),
-        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)!.Open(DorudsHill, hill, bHere: true)),
+        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)!.Open(DorudsHill, hill, here: true)),
         Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
@@ -82,14 +82,14 @@ public static partial class Tracks
 
     static Step Fly(Geo place, double zoom) => Step.Await(static () => !Map.View.IsFlying).After(() => Map.View.FlyTo(place, zoom));
 
-    static Step TapOnMap(UIGoogleMapBottom.EBottomMenuButtons eButton, Action? instead = null) =>
-        Step.Tap(MapMenu, $"OnClickMenuItem({(int)eButton})", instead);
+    static Step TapOnMap(UIGoogleMapBottom.EBottomMenuButtons button, Action? instead = null) =>
+        Step.Tap(MapMenu, $"OnClickMenuItem({(int)button})", instead);
 
     static Node? Label() => Map.MyInfoUnits.GetInChildren<UIBrakkaKingInfo>()?.Node;
 
-    static KingAreaVO Land(Geo place, int nName, string strOwner, EPlayerType eOwner, long nOwnerSid = -1) => new()
+    static KingAreaVO Land(Geo place, int name, string owner, EPlayerType eOwner, long ownerSid = -1) => new()
     {
         area_x = MapCell.At(place).X, area_y = MapCell.At(place).Y, area_condition = (int)EAreaType.Private,
-        area_name = TableManager.GetString(nName), owner_account_sid = nOwnerSid, owner_account_name = strOwner, owner_avatar_key = (int)eOwner,
+        area_name = TableManager.GetString(name), owner_account_sid = ownerSid, owner_account_name = owner, owner_avatar_key = (int)eOwner,
     };
 }

@@ -16,15 +16,15 @@ public static partial class Tracks
 
     static bool HasHadEggs => Progress.m_listEventTutorial.Contains(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5);
 
-    public static Track Of(ETutorialType eType) => eType switch
+    public static Track Of(ETutorialType type) => type switch
     {
-        Adventure => new(eType, FirstBattle()),
-        NewRenew => new(eType, Home()),
-        BrakkaKing_1 => new(eType, Lead(3300, ELobbyContents.KingOfBrakka, () => Leave(eType, eSCENE_TYPE.GOOGLEMAP))),
-        BrakkaKing_2 => new(eType, ToTheHill()),
-        BrakkaKing_3 => new(eType, FirstTaxes()),
-        HomeToBrakka => new(eType, Lead(3550, ELobbyContents.BrakkaRaid, () => Leave(eType, eSCENE_TYPE.TUTORIALBRAKKAGO))),
-        _ => new Track(eType, eType switch
+        Adventure => new(type, FirstBattle()),
+        NewRenew => new(type, Home()),
+        BrakkaKing_1 => new(type, Lead(3300, ELobbyContents.KingOfBrakka, () => Leave(type, eSCENE_TYPE.GOOGLEMAP))),
+        BrakkaKing_2 => new(type, ToTheHill()),
+        BrakkaKing_3 => new(type, FirstTaxes()),
+        HomeToBrakka => new(type, Lead(3550, ELobbyContents.BrakkaRaid, () => Leave(type, eSCENE_TYPE.TUTORIALBRAKKAGO))),
+        _ => new Track(type, type switch
         {
             Altar => FirstRival(),
             Craft => FirstBlanket(),
@@ -32,7 +32,7 @@ public static partial class Tracks
             BrakkaEvent => Lead(2600, ELobbyContents.BrakkaRaid, AcceptInvitation),
             Preview_2 => AroundTheWorld(),
             Preview_4 => Farewell(),
-            _ => throw new ArgumentException($"{eType} is not taught here"),
+            _ => throw new ArgumentException($"{type} is not taught here"),
         }) { MaySkip = false },
     };
 
@@ -44,7 +44,7 @@ public static partial class Tracks
         if (IsCleared(ShopStage) && !HasHadEggs) return SHOP;
         return new[] { NewRenew, BrakkaKing_1, HomeToBrakka }.Where(Progress.IsCheckTutorial).Cast<ETutorialType?>().FirstOrDefault();
 
-        static bool IsCleared(int nStage) => Data.GetStageData(nStage) is { IsClear: true };
+        static bool IsCleared(int stage) => Data.GetStageData(stage) is { IsClear: true };
     }
 
     /// <summary>Ends the road. The server fills the decks that the player would have filled.</summary>
@@ -60,19 +60,19 @@ public static partial class Tracks
         Progress.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
     }
 
-    static void Leave(ETutorialType eDone, eSCENE_TYPE eScene)
+    static void Leave(ETutorialType done, eSCENE_TYPE scene)
     {
-        NetLogin.Report(eDone, 1);
-        Screens.ChangeScene(eScene);
+        NetLogin.Report(done, 1);
+        Screens.ChangeScene(scene);
     }
 
-    static Step Toast(int nText) => Step.Do(() => Screens.ShowActionMessage(TableManager.GetString(nText)));
+    static Step Toast(int text) => Step.Do(() => Screens.ShowActionMessage(TableManager.GetString(text)));
 
-    static Step TapTab(EMenuTab eTab) => Step.Tap(EUIPage.UIMenuBottom, $"OnClickMenuItem({(int)eTab})");
+    static Step TapTab(EMenuTab tab) => Step.Tap(EUIPage.UIMenuBottom, $"OnClickMenuItem({(int)tab})");
 
     /// <summary>Out of the lobby, by one of its great buttons.</summary>
-    static Step[] Lead(int nDialogue, ELobbyContents eWay, Action leave) =>
-        [Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)eWay})", static () => { }).Saying(nDialogue), Step.Do(leave)];
+    static Step[] Lead(int dialogue, ELobbyContents way, Action leave) =>
+        [Step.Tap(EUIPage.UILobby, $"OnButtonPress({(int)way})", static () => { }).Saying(dialogue), Step.Do(leave)];
 
     static void AcceptInvitation()
     {
@@ -92,7 +92,7 @@ public static partial class Tracks
     static Step[] FirstBlanket()
     {
         static bool IsAtWork() => Data.GetCraftList().Exists(static slot => slot.eState != ECraftState.Wait);
-        static Node? Bench(ECraftState eState) => Spot.Open<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(eState);
+        static Node? Bench(ECraftState state) => Spot.Open<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(state);
         return
         [
             Step.Tap(static () => Bench(ECraftState.Wait)).Saying(2130),

@@ -41,19 +41,19 @@ public class UILobbyTutorial : UIBase
         page.Resume();
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (!bShow && IsActivate) m_UIManager.m_bTutorial = false;
-        base.Show(bShow);
+        if (!show && IsActivate) m_UIManager.m_bTutorial = false;
+        base.Show(show);
     }
 
     protected override void OnDisabled() => Clock.Release(Freeze);
 
     void Resume()
     {
-        int nStep = Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
-        Track.Steps[nStep].Restore?.Invoke();
-        Enter(nStep);
+        int step = Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
+        Track.Steps[step].Restore?.Invoke();
+        Enter(step);
     }
 
     public void OnClickNextStep() { if (IsActivate) Enter(m_nTutorialStep + 1); }
@@ -92,19 +92,19 @@ public class UILobbyTutorial : UIBase
     {
         var step = Current;
         var spot = Spot.Of(step.Target?.Invoke(), step.Height, Node, step is { WantsTap: true, Tapped: null });
-        bool bSeen = spot is { Cover: null }, bServer = m_UIManager.IsOpen(EUIPage.UIConnectServer);
-        bool bMessage = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
-        m_fUnseen = AsksForTap && !bSeen && !bServer && !bMessage ? m_fUnseen + Clock.RealDelta : 0;
-        bool bCovered = m_fUnseen > Courtesy && spot?.Cover is { Stands: EUILayer.Above };
-        if (bCovered) m_fUnseen = Math.Min(m_fUnseen, 2 * Courtesy);
+        bool seen = spot is { Cover: null }, server = m_UIManager.IsOpen(EUIPage.UIConnectServer);
+        bool message = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
+        m_fUnseen = AsksForTap && !seen && !server && !message ? m_fUnseen + Clock.RealDelta : 0;
+        bool covered = m_fUnseen > Courtesy && spot?.Cover is { Stands: EUILayer.Above };
+        if (covered) m_fUnseen = Math.Min(m_fUnseen, 2 * Courtesy);
 
-        m_goBody.SetActive(!bMessage && !bCovered);
+        m_goBody.SetActive(!message && !covered);
         m_goBlind.SetActive(!step.IsOpen);
-        bool bLit = bSeen && (AsksForTap || !step.WantsTap);
-        float fDim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : bLit ? DimForTap : 0;
-        m_Light.Show(bLit ? spot : null, fDim, bFinger: AsksForTap || step.IsOpen, bTakesTap: AsksForTap && !step.IsOpen);
-        m_Speech.Stand(bSeen ? spot : null, bGoesOn: !AsksForTap && !step.IsOpen);
-        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && step.HasWords && !(bLit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
+        bool lit = seen && (AsksForTap || !step.WantsTap);
+        float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : lit ? DimForTap : 0;
+        m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
+        m_Speech.Stand(seen ? spot : null, goesOn: !AsksForTap && !step.IsOpen);
+        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && step.HasWords && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
     }
 
     /// <summary>The target does not come: the lesson repeats from its stored progress, and the next time goes on without the step.</summary>

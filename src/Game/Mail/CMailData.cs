@@ -62,8 +62,8 @@ public partial class CMailData
                 if (DataManager.Instance.GetBaseItem(m_nItemKey) is { } item) (m_strIconName, m_strRewardName) = (item.strIcon, item.strName);
                 return EMailItemType.Item;
         }
-        var eGoods = CommonUtil.GetRewardGoods(m_nItemType);
-        if (eGoods != EGoodsType.None) (m_strIconName, m_strRewardName) = (eGoods.ToString(), CommonUtil.GetGoodsString(eGoods));
+        var goods = CommonUtil.GetRewardGoods(m_nItemType);
+        if (goods != EGoodsType.None) (m_strIconName, m_strRewardName) = (goods.ToString(), CommonUtil.GetGoodsString(goods));
         return EMailItemType.Goods;
     }
 }

@@ -5,19 +5,19 @@ public partial class DataManager
     readonly List<CMailData> m_listMail = [];
 
     public List<CMailData> GetMailList() => m_listMail;
-    public CMailData? FindMailbox(long nSid) => m_listMail.Find(mail => mail.m_nSID == nSid);
-    public List<CMailData> FindMailList(EMailCategoty eCategory) => m_listMail.FindAll(mail => mail.m_eCategory == eCategory);
+    public CMailData? FindMailbox(long sid) => m_listMail.Find(mail => mail.m_nSID == sid);
+    public List<CMailData> FindMailList(EMailCategoty category) => m_listMail.FindAll(mail => mail.m_eCategory == category);
 
-    public void AddMailbox(CMailData cMail)
+    public void AddMailbox(CMailData mail)
     {
         Changed(EData.Mail);
-        m_listMail.Add(cMail);
+        m_listMail.Add(mail);
     }
 
-    public void RemoveMailbox(CMailData cMail)
+    public void RemoveMailbox(CMailData mail)
     {
         Changed(EData.Mail);
-        m_listMail.Remove(cMail);
+        m_listMail.Remove(mail);
     }
 
     public void CheckMailBoxExpire() => m_listMail.RemoveAll(static mail => CommonUtil.IsEndTime(mail.m_strExpireDate));

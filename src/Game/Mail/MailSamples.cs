@@ -16,34 +16,34 @@ sealed class MailSamples : Samples
     public MailSamples()
     {
         Add(nameof(EUIPage.UIMailBox), static () => Open([], EMailCategoty.Normal), "empty");
-        for (var eTab = EMailCategoty.Normal; eTab < EMailCategoty.MAX; eTab++)
+        for (var tab = EMailCategoty.Normal; tab < EMailCategoty.MAX; tab++)
         {
-            var eOpen = eTab;
-            Add(nameof(EUIPage.UIMailBox), () => Open(types.Select(Mail), eOpen), eTab.ToString());
+            var open = tab;
+            Add(nameof(EUIPage.UIMailBox), () => Open(types.Select(Mail), open), tab.ToString());
         }
     }
 
-    static void Open(IEnumerable<CMailData> mails, EMailCategoty eTab)
+    static void Open(IEnumerable<CMailData> mails, EMailCategoty tab)
     {
         Data.GetMailList().Clear();
         Data.GetMailList().AddRange(mails);
         Screens.OpenPopup(EUIPage.UIMailBox);
-        Screens.FindUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)eTab].Get<UICustomButton>()!.Click();
+        Screens.FindUI(EUIPage.UIMailBox)!.Node.GetInChildren<Choice>()!.Node.Children[(int)tab].Get<UICustomButton>()!.Click();
     }
 
-    static CMailData Mail(int nType, int nIndex)
+    static CMailData Mail(int type, int index)
     {
-        int nAmount = Overfull ? 99_999 : 12;
-        var agent = Data.GetInvenRorazList()[nIndex % 4];
-        var (nItemType, nItemKey) = nType is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL ? (Overfull ? nAmount : 600, 16)
-            : nType == MAILBOX_TYPE_FRIEND_USED ? (MAILBOX_ITEM_TYPE_HART, 5)
-            : nIndex == 0 ? (MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit) : (MAILBOX_ITEM_TYPE_KOLVA, 0);
+        int amount = Overfull ? 99_999 : 12;
+        var agent = Data.GetInvenRorazList()[index % 4];
+        var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL ? (Overfull ? amount : 600, 16)
+            : type == MAILBOX_TYPE_FRIEND_USED ? (MAILBOX_ITEM_TYPE_HART, 5)
+            : index == 0 ? (MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit) : (MAILBOX_ITEM_TYPE_KOLVA, 0);
         return new(new()
         {
-            sid = nIndex + 1, mailbox_type = nType, mailbox_item_type = nItemType, mailbox_item_key = nItemKey, mailbox_item_value = nAmount,
-            expire_date = $"{CommonUtil.GetNowDate().AddMinutes(35 + nIndex % 3 * nIndex * 400):yyyy-MM-dd HH:mm:ss}",
-            avatar_key = nIndex % 5 + 1, account_level = 31, account_name = Overfull ? Visitor.LongestName : "HoneyPot",
-            king_area_name = nType is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "Copperford" : "",
+            sid = index + 1, mailbox_type = type, mailbox_item_type = itemType, mailbox_item_key = itemKey, mailbox_item_value = amount,
+            expire_date = $"{CommonUtil.GetNowDate().AddMinutes(35 + index % 3 * index * 400):yyyy-MM-dd HH:mm:ss}",
+            avatar_key = index % 5 + 1, account_level = 31, account_name = Overfull ? Visitor.LongestName : "HoneyPot",
+            king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "Copperford" : "",
             roraz_inven_sid = agent.m_nSID, roraz_key = agent.m_nKey,
         });
     }

@@ -35,17 +35,17 @@ public class MailSlot : ListRow
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
 
-        bool bTwo = IsRequest || mail.IsRevenge();
-        bool bGives = mail.m_eCategory <= EMailCategoty.Friend || mail.m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS;
-        answer.Node.SetActive(bTwo);
+        bool two = IsRequest || mail.IsRevenge();
+        bool gives = mail.m_eCategory <= EMailCategoty.Friend || mail.m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS;
+        answer.Node.SetActive(two);
         Dress(answer, IsRequest ? Accept : Revenge, IsRequest ? "green" : "red", Apart);
-        Dress(receive, IsRequest ? Decline : bGives ? Receive : OK, IsRequest ? "grey" : "blue", bTwo ? -Apart : 0);
+        Dress(receive, IsRequest ? Decline : gives ? Receive : OK, IsRequest ? "grey" : "blue", two ? -Apart : 0);
     }
 
-    static void Dress(UICustomButton button, int nText, string strColour, float y)
+    static void Dress(UICustomButton button, int text, string colour, float y)
     {
-        button.SetBtnText(TableManager.GetString(nText));
-        button.SetColour(strColour);
+        button.SetBtnText(TableManager.GetString(text));
+        button.SetColour(colour);
         button.Node.LocalPosition = button.Node.LocalPosition with { Y = y };
     }
 
@@ -74,18 +74,18 @@ public class MailSlot : ListRow
         title.Text = $"Lv.{mail.m_nAttackerLevel} {mail.m_strAttackerName}";
         message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
         if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
-        bool bWon = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
-        outcome.Image = mail.m_nMailType >= MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? "" : bWon ? "TxtWin" : "TxtLose";
+        bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
+        outcome.Image = mail.m_nMailType >= MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? "" : won ? "TxtWin" : "TxtLose";
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
         // these tell coins and mana in place of a kind and a key
-        ShowGain(0, EGoodsType.Coin, bWon ? mail.m_nItemType : -mail.m_nItemType);
-        ShowGain(1, EGoodsType.ManaPiece, bWon ? mail.m_nItemKey : -mail.m_nItemKey);
+        ShowGain(0, EGoodsType.Coin, won ? mail.m_nItemType : -mail.m_nItemType);
+        ShowGain(1, EGoodsType.ManaPiece, won ? mail.m_nItemKey : -mail.m_nItemKey);
     }
 
-    void ShowGain(int nPlace, EGoodsType eGoods, int nChange)
+    void ShowGain(int place, EGoodsType goods, int change)
     {
-        gains[nPlace].Node.SetActive(true);
-        gains[nPlace].ShowChange(eGoods.ToString(), nChange);
+        gains[place].Node.SetActive(true);
+        gains[place].ShowChange(goods.ToString(), change);
     }
 
     void OnClickAnswer()

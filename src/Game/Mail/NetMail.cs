@@ -16,14 +16,14 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         On<CResMailboxFriendAgree>(OnRecvMailFriendAgree);
     }
 
-    void OnRecvMailList(CResMailboxGetMailboxList cEvent)
+    void OnRecvMailList(CResMailboxGetMailboxList reply)
     {
-        if (!Arrived(cEvent)) return;
+        if (!Arrived(reply)) return;
         var mails = Data.GetMailList();
-        if (cEvent.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized && Stage.Find<SceneBase>() is { } scene)
+        if (reply.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized && Stage.Find<SceneBase>() is { } scene)
             scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList)); // its guards are free again
         mails.Clear();
-        mails.AddRange(cEvent.data.mailboxList.Select(static vo => new CMailData(vo)));
+        mails.AddRange(reply.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
         Net.ResetDayRefreshType(EDayRefreshType.MAIL);
     }
@@ -32,15 +32,15 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD && Data.FindMailbox(mail.sid) is null;
 
     /// <summary>A mail that another window has taken, or that has expired, is gone here too.</summary>
-    static bool Accepted(ResBase data, long nMailSid, string strArg = "")
+    static bool Accepted(ResBase data, long mailSid, string arg = "")
     {
-        if (data.result == eResult.NotExist) Delete(nMailSid);
-        if (data.result != eResult.MailbboxMaximumAltarTicket) return Succeeded(data, strArg);
+        if (data.result == eResult.NotExist) Delete(mailSid);
+        if (data.result != eResult.MailbboxMaximumAltarTicket) return Succeeded(data, arg);
         Screens.ShowActionMessage(TableManager.GetString(TicketsFull));
         return false;
     }
 
-    static void Delete(long nSid) { if (Data.FindMailbox(nSid) is { } mail) Data.RemoveMailbox(mail); }
+    static void Delete(long sid) { if (Data.FindMailbox(sid) is { } mail) Data.RemoveMailbox(mail); }
 
     /// <summary>Puts what has come into the bag, and lists it: monsters and items, then goods.</summary>
     static List<(CItemIcon Icon, string Name)> Book(ResMailboxReceived data)
@@ -65,47 +65,47 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         ];
     }
 
-    static int Narrow(long nAmount) => (int)Math.Min(nAmount, int.MaxValue);
+    static int Narrow(long amount) => (int)Math.Min(amount, int.MaxValue);
 
-    void OnRecvMailReceive(CResMailboxReceiveMailbox cEvent)
+    void OnRecvMailReceive(CResMailboxReceiveMailbox reply)
     {
-        if (!Accepted(cEvent.data, cEvent.request.mailbox_key)) return;
-        Delete(cEvent.data.receive_mailbox_sid);
-        foreach (var (icon, strName) in Book(cEvent.data)) Screens.ShowActionMessage(CommonUtil.Format(Received, strName, icon.nValue));
+        if (!Accepted(reply.data, reply.request.mailbox_key)) return;
+        Delete(reply.data.receive_mailbox_sid);
+        foreach (var (icon, name) in Book(reply.data)) Screens.ShowActionMessage(CommonUtil.Format(Received, name, icon.nValue));
     }
 
-    void OnRecvMailAll(CResMailboxAllReceiveMailbox cEvent)
+    void OnRecvMailAll(CResMailboxAllReceiveMailbox reply)
     {
         // all but the tickets has been received
-        if (!Accepted(cEvent.data, 0) && cEvent.data.result != eResult.MailbboxMaximumAltarTicket) return;
-        if (cEvent.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA) Screens.ShowActionMessage(TableManager.GetString(NewsRead));
-        cEvent.data.receive_mailbox_sid.ForEach(Delete);
-        var icons = Book(cEvent.data).ConvertAll(static one => one.Icon);
+        if (!Accepted(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
+        if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA) Screens.ShowActionMessage(TableManager.GetString(NewsRead));
+        reply.data.receive_mailbox_sid.ForEach(Delete);
+        var icons = Book(reply.data).ConvertAll(static one => one.Icon);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
         var coins = icons.Count > 1 ? icons.Find(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) }) : null;
         UIPopupItemRecv.Open(icons.Where(icon => icon != coins), coins?.nValue ?? 0);
     }
 
-    void OnRecvMailRevenge(CResMailboxRevenge cEvent)
+    void OnRecvMailRevenge(CResMailboxRevenge reply)
     {
-        long nMail = cEvent.request.mailbox_key;
-        if (!Accepted(cEvent.data, nMail, Data.FindMailbox(nMail)?.m_strAttackerName ?? "")) return;
-        var cUser = new CUserAccount();
-        cUser.SetOpponent(cEvent.data);
+        long mail = reply.request.mailbox_key;
+        if (!Accepted(reply.data, mail, Data.FindMailbox(mail)?.m_strAttackerName ?? "")) return;
+        var user = new CUserAccount();
+        user.SetOpponent(reply.data);
         Screens.HideUI(EUIPage.UIMailBox);
-        UIAltarReady.Open(EBattleType.Altar, cUser);
+        UIAltarReady.Open(EBattleType.Altar, user);
     }
 
-    void OnRecvMailFriendAgree(CResMailboxFriendAgree cEvent)
+    void OnRecvMailFriendAgree(CResMailboxFriendAgree reply)
     {
-        if (!Accepted(cEvent.data, cEvent.request.mailbox_key)) return;
-        if (cEvent.data.request_max_over || cEvent.data.response_max_over)
+        if (!Accepted(reply.data, reply.request.mailbox_key)) return;
+        if (reply.data.request_max_over || reply.data.response_max_over)
         {
             Screens.Notice(TableManager.GetString(ListFull));
             return;
         }
-        var friend = new CUserAccount(cEvent.data.friend);
-        Delete(cEvent.request.mailbox_key);
+        var friend = new CUserAccount(reply.data.friend);
+        Delete(reply.request.mailbox_key);
         Data.DeleteFriend(friend.nSid); // a new list may have come first
         Data.AddFriend(friend);
         Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.strNickname));

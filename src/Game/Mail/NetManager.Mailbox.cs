@@ -88,16 +88,16 @@ public class CResMailboxFriendAgree : ResponseEvent<ReqMailboxFriendAgree, ResMa
 
 public partial class NetManager
 {
-    /// <param name="bHide">The player waits for it.</param>
-    public ReqMailboxGetMailboxList? RequestMailList(int nPage, int nCount, bool bHide) =>
-        Session.IsHeld ? Send(new ReqMailboxGetMailboxList { page = nPage, count = nCount }, bCovered: bHide) : null;
+    /// <param name="hide">The player waits for it.</param>
+    public ReqMailboxGetMailboxList? RequestMailList(int page, int count, bool hide) =>
+        Session.IsHeld ? Send(new ReqMailboxGetMailboxList { page = page, count = count }, covered: hide) : null;
 
-    public ReqMailboxReceiveMailbox RequestMailRecv(long nMailSid) => Send(new ReqMailboxReceiveMailbox { mailbox_key = nMailSid });
+    public ReqMailboxReceiveMailbox RequestMailRecv(long mailSid) => Send(new ReqMailboxReceiveMailbox { mailbox_key = mailSid });
 
-    public ReqMailboxRevenge RequestMailRevenge(long nMailSid) => Send(new ReqMailboxRevenge { mailbox_key = nMailSid });
+    public ReqMailboxRevenge RequestMailRevenge(long mailSid) => Send(new ReqMailboxRevenge { mailbox_key = mailSid });
 
-    public ReqMailboxAllReceiveMailbox RequestMailRecvAll(int nMailCaterogy) =>
-        Send(new ReqMailboxAllReceiveMailbox { mailbox_group = nMailCaterogy + 1 });
+    public ReqMailboxAllReceiveMailbox RequestMailRecvAll(int mailCaterogy) =>
+        Send(new ReqMailboxAllReceiveMailbox { mailbox_group = mailCaterogy + 1 });
 
-    public ReqMailboxFriendAgree RequestMailFriendAgree(long nMailSid) => Send(new ReqMailboxFriendAgree { mailbox_key = nMailSid });
+    public ReqMailboxFriendAgree RequestMailFriendAgree(long mailSid) => Send(new ReqMailboxFriendAgree { mailbox_key = mailSid });
 }

@@ -14,11 +14,11 @@ public class UIMailbox : UIBase
     EMailCategoty Category => (EMailCategoty)m_Tabs.Chosen;
 
     /// <summary>Until a new day's list has come, the one of before is shown.</summary>
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         m_Tabs.Chosen = (int)EMailCategoty.Normal;
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         m_ScrollView.ResetPosition();
         if (m_NetManager.IsDayRefresh(EDayRefreshType.MAIL)) m_NetManager.RequestMailList(0, 0, true);
     }
@@ -28,15 +28,15 @@ public class UIMailbox : UIBase
     protected override void Refresh()
     {
         m_DataManager.CheckMailBoxExpire();
-        for (var eTab = EMailCategoty.Normal; eTab < EMailCategoty.MAX; eTab++) m_Tabs.Mark((int)eTab, m_DataManager.FindMailList(eTab).Count > 0);
+        for (var tab = EMailCategoty.Normal; tab < EMailCategoty.MAX; tab++) m_Tabs.Mark((int)tab, m_DataManager.FindMailList(tab).Count > 0);
         var mails = m_DataManager.FindMailList(Category);
         m_ScrollView.Fill(mails, static (MailSlot row, CMailData mail) => row.SetData(mail));
         m_BtnReceiveAll.Node.SetActive(Category != EMailCategoty.Battle);
         m_BtnReceiveAll.SetBtnText(TableManager.GetString(Category == EMailCategoty.Brakka ? ReadAll : CollectAll));
         // a request for friendship wants an answer of its own
-        bool bAny = mails.Exists(static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
-        m_BtnReceiveAll.SetColour(bAny ? "gold" : "grey");
-        m_BtnReceiveAll.SetEnable(bAny, true);
+        bool any = mails.Exists(static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
+        m_BtnReceiveAll.SetColour(any ? "gold" : "grey");
+        m_BtnReceiveAll.SetEnable(any, true);
     }
 
     void OnClickTab(int _)

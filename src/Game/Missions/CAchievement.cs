@@ -12,14 +12,14 @@ public class CAchievement(table_achievement.Data.Values row)
     {
         AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ => TableManager.GetRoraz(row._reward_key)?._icon ?? "",
         AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM => table_item.Data.GetItem(row._reward_key)?._icon ?? "",
-        var nType => CommonUtil.GetRewardGoods(nType) is not EGoodsType.None and var eGoods ? eGoods.ToString() : "",
+        var type => CommonUtil.GetRewardGoods(type) is not EGoodsType.None and var goods ? goods.ToString() : "",
     };
     public int nCurCount;
     public bool bComplete, bRewardAble = true;
 
-    public void SetCount(int nCount)
+    public void SetCount(int count)
     {
-        nCurCount = nCount;
-        bComplete = nCount >= nCompleteCount;
+        nCurCount = count;
+        bComplete = count >= nCompleteCount;
     }
 }

@@ -37,8 +37,8 @@ public class CMission
     /// <summary>Tells whether this news completed the mission. Each day it begins anew.</summary>
     public bool UpdateInfo(ResMissionItem vo)
     {
-        bool bBefore = bSuccess;
+        bool before = bSuccess;
         (bRecvReward, nCurCount, bSuccess) = (vo.recv_reward, vo.complete_count, vo.complete_count >= nEndCount);
-        return bSuccess && !bBefore;
+        return bSuccess && !before;
     }
 }

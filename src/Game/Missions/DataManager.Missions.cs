@@ -17,7 +17,7 @@ public partial class DataManager
     }
 
     public List<CMission> GetDailyMissionList() => m_listMission;
-    public CMission? FindDailyMission(int nType) => m_listMission.Find(mission => mission.nType == nType);
+    public CMission? FindDailyMission(int type) => m_listMission.Find(mission => mission.nType == type);
     public bool IsMissionReward() => m_listMission.Exists(static mission => mission is { bSuccess: true, bRecvReward: false });
 
     public void InitArchiveRoraz(List<AccountDictionaryVO> listVO)
@@ -27,7 +27,7 @@ public partial class DataManager
         foreach (var vo in listVO) m_dicArchiveRoraz[vo.dic_key] = vo;
     }
 
-    public AccountDictionaryVO? FindArchiveRoraz(int nKey) => m_dicArchiveRoraz.GetValueOrDefault(nKey);
+    public AccountDictionaryVO? FindArchiveRoraz(int key) => m_dicArchiveRoraz.GetValueOrDefault(key);
 
     public List<CArchiveRoraz> GetArchiveList() => table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
 

@@ -13,36 +13,36 @@ public class NetMission() : NetBase(ENetAPI_ID.MISSION)
         On<CResDictionaryReceive>(OnRecvArchiveReward);
     }
 
-    void OnRecvMissionList(CResMissionList cEvent)
+    void OnRecvMissionList(CResMissionList reply)
     {
-        if (!Arrived(cEvent)) return;
-        bool bFirst = Data.InitMissionList();
+        if (!Arrived(reply)) return;
+        bool first = Data.InitMissionList();
         foreach (var mission in Data.GetDailyMissionList())
-            if (cEvent.data.map_mission.TryGetValue(mission.nKey, out var news) && mission.UpdateInfo(news) && !bFirst)
+            if (reply.data.map_mission.TryGetValue(mission.nKey, out var news) && mission.UpdateInfo(news) && !first)
                 Screens.ShowActionMessage(mission.strCompleteMsg);
         Data.Changed(EData.Missions);
         Net.ResetDayRefreshType(EDayRefreshType.MISSION);
     }
 
-    void OnRecvMissionAcquired(CResMissionAcquire cEvent)
+    void OnRecvMissionAcquired(CResMissionAcquire reply)
     {
-        if (!Succeeded(cEvent.data) || Data.FindDailyMission(cEvent.request.mission_type) is not { } mission) return;
+        if (!Succeeded(reply.data) || Data.FindDailyMission(reply.request.mission_type) is not { } mission) return;
         mission.bRecvReward = true;
         Data.Changed(EData.Missions);
         Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(mission.eGoods), mission.nGoodsCount));
     }
 
-    void OnRecvArchiveRorazList(CResDictionaryList cEvent)
+    void OnRecvArchiveRorazList(CResDictionaryList reply)
     {
-        if (!Arrived(cEvent)) return;
-        Data.InitArchiveRoraz(cEvent.data.dictionary_list);
+        if (!Arrived(reply)) return;
+        Data.InitArchiveRoraz(reply.data.dictionary_list);
     }
 
-    void OnRecvArchiveReward(CResDictionaryReceive cEvent)
+    void OnRecvArchiveReward(CResDictionaryReceive reply)
     {
-        if (!Succeeded(cEvent.data) || Data.FindArchiveRoraz(cEvent.request.dic_key) is not { } entry) return;
-        entry.Received(cEvent.request.reward_type) = 1;
+        if (!Succeeded(reply.data) || Data.FindArchiveRoraz(reply.request.dic_key) is not { } entry) return;
+        entry.Received(reply.request.reward_type) = 1;
         Data.Changed(EData.Book);
-        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(EGoodsType.Kolva), cEvent.data.reward.kolva));
+        Screens.ShowActionMessage(CommonUtil.Format(Received, CommonUtil.GetGoodsString(EGoodsType.Kolva), reply.data.reward.kolva));
     }
 }

@@ -10,10 +10,10 @@ public class UIPopupMission : UIBase
 
     bool IsNewDay => m_NetManager.IsDayRefresh(EDayRefreshType.MISSION);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         list.ResetPosition();
         if (IsNewDay) m_NetManager.RequestMissionList();
     }

@@ -32,7 +32,7 @@ public abstract class OutcomePage : UIBase
         team.Fill(members, static (RorazSlot tile, CRorazData? roraz) =>
         {
             if (roraz is null) tile.SetEmpty();
-            else tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, bHideButton: true));
+            else tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, hideButton: true));
         });
     }
 

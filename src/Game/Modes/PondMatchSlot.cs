@@ -14,31 +14,31 @@ public class PondMatchSlot : ListRow
 
     Action? m_OnCbStart, m_OnCbFrame;
 
-    /// <param name="bInReach">Otherwise the button is grey, and <paramref name="start"/> says why.</param>
+    /// <param name="inReach">Otherwise the button is grey, and <paramref name="start"/> says why.</param>
     /// <param name="look">A tap beside the button.</param>
-    public void Show(CUserAccount cUser, bool bInReach, Action start, Action? look)
+    public void Show(CUserAccount user, bool inReach, Action start, Action? look)
     {
         (m_OnCbStart, m_OnCbFrame) = (start, look);
-        m_CharIcon.Show(cUser.ePlayerType);
-        m_sprAltarGrade.Image = cUser.eAltarGrade.Emblem();
-        m_sprCrown.Node.SetActive(cUser.nAbsoluteRank == 1);
-        m_txtRanking.Text = cUser.nAbsoluteRank switch { 0 => "-", 1 => "", var nRank => $"{nRank:N0}" };
-        (m_txtLevel.Text, m_txtNickname.Text) = ($"LV.{cUser.nLevel}", cUser.strNickname);
-        ShowButton(Challenge, bInReach ? "red" : "grey");
+        m_CharIcon.Show(user.ePlayerType);
+        m_sprAltarGrade.Image = user.eAltarGrade.Emblem();
+        m_sprCrown.Node.SetActive(user.nAbsoluteRank == 1);
+        m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
+        (m_txtLevel.Text, m_txtNickname.Text) = ($"LV.{user.nLevel}", user.strNickname);
+        ShowButton(Challenge, inReach ? "red" : "grey");
         SetLook(golden: false);
     }
 
-    public void ShowMine(CUserAccount cUser, Action takeBack)
+    public void ShowMine(CUserAccount user, Action takeBack)
     {
-        Show(cUser, false, takeBack, null);
+        Show(user, false, takeBack, null);
         ShowButton(TakeBack, "blue");
         SetLook(golden: true);
     }
 
-    void ShowButton(int nText, string strColour)
+    void ShowButton(int text, string colour)
     {
-        m_BtnStart.SetBtnText(TableManager.GetString(nText));
-        m_BtnStart.SetColour(strColour);
+        m_BtnStart.SetBtnText(TableManager.GetString(text));
+        m_BtnStart.SetColour(colour);
     }
 
     void OnClickBattleStart() => m_OnCbStart?.Invoke();

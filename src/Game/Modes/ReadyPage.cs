@@ -22,7 +22,7 @@ public abstract class ReadyPage : UIBase
         rivals.Fill(team, (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, roraz == boss ? Large : Small));
     }
 
-    public Node? GetDeckSlotTransform(int nIndex) => decks.GetSlot(nIndex);
+    public Node? GetDeckSlotTransform(int index) => decks.GetSlot(index);
 
     public abstract void OnClickBattleStart();
 }

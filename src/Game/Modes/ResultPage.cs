@@ -24,10 +24,10 @@ public abstract class ResultPage : OutcomePage
     bool hurried;
 
     /// <summary>Opens the page, once the result has been booked.</summary>
-    protected void SetResult(BattleResult result, string strTitle)
+    protected void SetResult(BattleResult result, string title)
     {
         (Result, hurried) = (result, false);
-        ShowOutcome(result.IsWon, $"{strTitle} {(result.IsWon ? "CLEAR" : "FAIL")}", [.. Members]);
+        ShowOutcome(result.IsWon, $"{title} {(result.IsWon ? "CLEAR" : "FAIL")}", [.. Members]);
         DisplayResult();
         StartRoutine(ResultActionProc());
     }
@@ -115,10 +115,10 @@ public abstract class ResultPage : OutcomePage
         }
     }
 
-    void Reveal(PrizeTile tile, CItemIcon prize, string strEffect)
+    void Reveal(PrizeTile tile, CItemIcon prize, string effect)
     {
         tile.Show(prize);
-        m_EffManager.SetActiveUIPageEffect(strEffect, tile.Node.Position);
+        m_EffManager.SetActiveUIPageEffect(effect, tile.Node.Position);
         m_SoundManager.PlaySFX(GameSound.ef_popup_one);
     }
 

@@ -11,11 +11,11 @@ public static class SettingOut
     public static bool InLobby => Screens.m_eCurScene == eSCENE_TYPE.LOBBY;
 
     /// <summary>True when the current deck of that kind can go; otherwise the player reads the first reason why not.</summary>
-    public static bool CanFight(ERorazDeckType eType, bool bNeedsRoom = true)
+    public static bool CanFight(ERorazDeckType type, bool needsRoom = true)
     {
-        var deck = Data.GetCurrentDeck(eType);
+        var deck = Data.GetCurrentDeck(type);
         if (deck is null || deck.HasCostLimit && deck.Cost > Data.GetAccount().nMaxDeckCost) return Refuse(TableManager.GetString(DeckCostsTooMuch));
-        if (bNeedsRoom && !HasRoom()) return false;
+        if (needsRoom && !HasRoom()) return false;
         return !deck.IsEmptyLeader() || Refuse(TableManager.GetString(NoLeader));
     }
 
@@ -24,11 +24,11 @@ public static class SettingOut
         !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0) || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
 
     /// <summary>Tells the reason, and is false.</summary>
-    /// <param name="eHelp">Where the button leads, if the lobby's pages are at hand.</param>
-    public static bool Refuse(string strReason, EUIPage eHelp = EUIPage.MAX, int? nButton = null)
+    /// <param name="help">Where the button leads, if the lobby's pages are at hand.</param>
+    public static bool Refuse(string reason, EUIPage help = EUIPage.MAX, int? button = null)
     {
-        if (eHelp != EUIPage.MAX && InLobby) Screens.Confirm(strReason, () => Screens.ShowUIPage(eHelp, true), nButton);
-        else Screens.Notice(strReason);
+        if (help != EUIPage.MAX && InLobby) Screens.Confirm(reason, () => Screens.ShowUIPage(help, true), button);
+        else Screens.Notice(reason);
         return false;
     }
 }

@@ -15,27 +15,27 @@ public class UIPopupAltarStartEff : UIBase
     /// <summary>Against the match player, who is set before.</summary>
     /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
     /// <param name="then">In place of entering the battle, for one that is running.</param>
-    public static void Open(EBattleType eType, ERorazDeckType eDeckType, int nDeckIndex, bool isLandDiri = false, Action? then = null)
+    public static void Open(EBattleType type, ERorazDeckType deckType, int deckIndex, bool isLandDiri = false, Action? then = null)
     {
-        UIManager.Instance.m_eCurrBattleType = eType;
+        UIManager.Instance.m_eCurrBattleType = type;
         var page = UIManager.Instance.GetUI<UIPopupAltarStartEff>(EUIPage.UIPopupAltarStartEff)!;
         page.Show(true);
-        page.SetInfo(eDeckType, nDeckIndex, isLandDiri);
+        page.SetInfo(deckType, deckIndex, isLandDiri);
         page.StopAllRoutines();
-        page.StartRoutine(page.StartAction(then ?? (() => Scene_Game.Enter(eType))));
+        page.StartRoutine(page.StartAction(then ?? (() => Scene_Game.Enter(type))));
     }
 
-    void SetInfo(ERorazDeckType eDeckType, int nDeckIndex, bool isLandDiri)
+    void SetInfo(ERorazDeckType deckType, int deckIndex, bool isLandDiri)
     {
-        var cUser = m_DataManager.GetMatchPlayer() ?? new();
-        var deck = eDeckType == ERorazDeckType.Attack ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetDeck(eDeckType, nDeckIndex);
-        m_Player.SetMyDeckInfo(eDeckType, nDeckIndex, bCallback: false, isLandDiri);
-        m_Match.SetUserDeckInfo(cUser, nDeckIndex, bCallback: false, eDeckType, isLandDiri);
+        var user = m_DataManager.GetMatchPlayer() ?? new();
+        var deck = deckType == ERorazDeckType.Attack ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetDeck(deckType, deckIndex);
+        m_Player.SetMyDeckInfo(deckType, deckIndex, callback: false, isLandDiri);
+        m_Match.SetUserDeckInfo(user, deckIndex, callback: false, deckType, isLandDiri);
         m_PlayerLeader.Show(deck?.Slots[0]?.m_strModelPath ?? "");
-        m_MatchLeader.Show(cUser.listRoraz.FirstOrDefault()?.m_strModelPath ?? "");
-        bool bInPond = m_UIManager.m_eCurrBattleType == EBattleType.PondMoon;
-        foreach (var number in m_texNum) number.Image = bInPond ? $"Icon_{nDeckIndex + 1}" : "";
-        if (!bInPond) return;
+        m_MatchLeader.Show(user.listRoraz.FirstOrDefault()?.m_strModelPath ?? "");
+        bool inPond = m_UIManager.m_eCurrBattleType == EBattleType.PondMoon;
+        foreach (var number in m_texNum) number.Image = inPond ? $"Icon_{deckIndex + 1}" : "";
+        if (!inPond) return;
         m_Player.SetHideGrade();
         m_Match.SetHideGrade();
     }

@@ -34,11 +34,11 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 
     protected void On<T>(Action<T> handler) where T : ResponseEvent
     {
-        EventManager.EventDelegate<T> listener = cEvent =>
+        EventManager.EventDelegate<T> listener = reply =>
         {
-            if (!Hears(cEvent.Request)) return;
-            cEvent.Handled = true;
-            handler(cEvent);
+            if (!Hears(reply.Request)) return;
+            reply.Handled = true;
+            handler(reply);
         };
         EventManager.Instance.AddListener(listener);
         leave += bus => bus.DelListener(listener);
@@ -57,25 +57,25 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     }
 
     /// <summary>How most handlers begin: shows the player what failed.</summary>
-    protected internal static bool Succeeded(ResBase data, string strArg = "")
+    protected internal static bool Succeeded(ResBase data, string arg = "")
     {
-        if (data.result != eResult.Success) INetScreen.Current?.ShowError(ErrorText(data.result, strArg));
+        if (data.result != eResult.Success) INetScreen.Current?.ShowError(ErrorText(data.result, arg));
         return data.result == eResult.Success;
     }
 
     /// <summary>The same for a list: the player is offered to ask for it again.</summary>
     protected static bool Arrived(ResponseEvent list)
     {
-        var eResult = list.Payload.result;
-        if (eResult != eResult.Success) Screens.Confirm(CommonUtil.Format(ListFailed, (int)eResult), list.Request!.SendRequest, TryAgain);
-        return eResult == eResult.Success;
+        var result = list.Payload.result;
+        if (result != eResult.Success) Screens.Confirm(CommonUtil.Format(ListFailed, (int)result), list.Request!.SendRequest, TryAgain);
+        return result == eResult.Success;
     }
 
-    internal static string ErrorText(eResult eResult, string strArg)
+    internal static string ErrorText(eResult result, string arg)
     {
-        var text = eResult == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, strArg)
-            : CommonUtil.Format(reasons.GetValueOrDefault(eResult, DidNotWork), (int)eResult);
-        return text != "" ? text : eResult.ToString(); // before the tables are there
+        var text = result == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, arg)
+            : CommonUtil.Format(reasons.GetValueOrDefault(result, DidNotWork), (int)result);
+        return text != "" ? text : result.ToString(); // before the tables are there
     }
 }
 

@@ -46,9 +46,9 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     }
 
     /// <summary>Registers the handlers of a group of modules anew.</summary>
-    public void InitAPIEvent(ENetAPI_ID eID) => m_listNetContens.FindAll(module => module.NET_ID == eID).ForEach(static module => module.InitAPIEvent());
+    public void InitAPIEvent(ENetAPI_ID id) => m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.InitAPIEvent());
 
-    public void RemoveAPIEvent(ENetAPI_ID eID) => m_listNetContens.FindAll(module => module.NET_ID == eID).ForEach(static module => module.RemoveAPIEvent());
+    public void RemoveAPIEvent(ENetAPI_ID id) => m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.RemoveAPIEvent());
 
     public void InitNetAttack()
     {
@@ -79,22 +79,22 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     /// <summary>A new day: four lists are out of date.</summary>
     public void InitDayRefreshList() => Array.Fill(m_bRefreshList, true);
 
-    public bool IsDayRefresh(EDayRefreshType eType) => m_bRefreshList[(int)eType];
+    public bool IsDayRefresh(EDayRefreshType type) => m_bRefreshList[(int)type];
 
-    public void ResetDayRefreshType(EDayRefreshType eType) => m_bRefreshList[(int)eType] = false;
+    public void ResetDayRefreshType(EDayRefreshType type) => m_bRefreshList[(int)type] = false;
 
-    /// <param name="bCovered">Under the connecting overlay; otherwise in the background.</param>
-    static T Send<T>(T request, bool bCovered = true) where T : ReqBase
+    /// <param name="covered">Under the connecting overlay; otherwise in the background.</param>
+    static T Send<T>(T request, bool covered = true) where T : ReqBase
     {
-        request.Covered = bCovered;
+        request.Covered = covered;
         request.SendRequest();
         return request;
     }
 
-    static T SendToField<T>(T request, bool bCovered = true) where T : ReqBase
+    static T SendToField<T>(T request, bool covered = true) where T : ReqBase
     {
         request.ByField = true;
-        return Send(request, bCovered);
+        return Send(request, covered);
     }
 
     static bool Tutorial => INetScreen.Current?.Tutorial ?? false;

@@ -5,16 +5,16 @@ public class NetRanking() : NetBase(ENetAPI_ID.RANKING)
 {
     protected override void Handlers() => On<CResRankingList>(OnRecvRankingList);
 
-    void OnRecvRankingList(CResRankingList cEvent)
+    void OnRecvRankingList(CResRankingList reply)
     {
-        var (list, account) = (cEvent.data, Data.GetAccount());
+        var (list, account) = (reply.data, Data.GetAccount());
         if (!Succeeded(list)) return;
-        if (cEvent.request.ranking_type == ReqRankingList.RANKING_TYPE_ALTAR)
+        if (reply.request.ranking_type == ReqRankingList.RANKING_TYPE_ALTAR)
         {
             account.UpdateAltarRanking(list.point, list.ranking);
             if (list.ranking != 0 && list.ranking <= list.altar_grandmaster_count) account.SetGrandMaster();
         }
-        else if (cEvent.request.is_today) account.UpdateDailyRanking(list.point, list.ranking);
+        else if (reply.request.is_today) account.UpdateDailyRanking(list.point, list.ranking);
         else account.UpdateDailyRankingPrev(list.point, list.ranking);
         Data.Changed(EData.Account);
         Net.ResetDayRefreshType(EDayRefreshType.RANKING);

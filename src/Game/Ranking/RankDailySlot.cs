@@ -9,12 +9,12 @@ public class RankDailySlot : Component
 
     Action tap = null!;
 
-    public void Show(CUserAccount cUser, Standing standing, Action tap)
+    public void Show(CUserAccount user, Standing standing, Action tap)
     {
         this.tap = tap;
-        bool bIsMe = cUser.nSid == DataManager.Instance.GetAccount().nSid;
-        row.Show(standing.Place, standing.Grade.Emblem(), cUser.nLevel, cUser.strNickname, standing.Figure, bIsMe);
-        if (standing.Grade == EAltarGrade.None) row.ShowFace(cUser.ePlayerType);
+        bool isMe = user.nSid == DataManager.Instance.GetAccount().nSid;
+        row.Show(standing.Place, standing.Grade.Emblem(), user.nLevel, user.strNickname, standing.Figure, isMe);
+        if (standing.Grade == EAltarGrade.None) row.ShowFace(user.ePlayerType);
     }
 
     void OnClickSlot() => tap();

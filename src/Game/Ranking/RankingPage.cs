@@ -26,12 +26,12 @@ public abstract class RankingPage : UIBase
     /// <summary>Calls <see cref="Load"/> for the list that is chosen.</summary>
     protected abstract void Ask();
 
-    protected virtual string TitleOf(int nPlace) => nPlace == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(nPlace, nPlace);
+    protected virtual string TitleOf(int place) => place == 0 ? TableManager.GetString(Unranked) : RankPrize.Places(place, place);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) Ask();
+        base.Show(show);
+        if (show) Ask();
     }
 
     protected override EData Shows => EData.Account;
@@ -78,9 +78,9 @@ public abstract class RankingPage : UIBase
         m_Grid.ResetPosition();
     }
 
-    protected virtual void OpenDeck(CUserAccount cUser, Standing standing) => cUser.WithDeck(this, () =>
+    protected virtual void OpenDeck(CUserAccount user, Standing standing) => user.WithDeck(this, () =>
     {
-        if (IsActivate) m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser, bHideGrade: standing.Grade == EAltarGrade.None);
+        if (IsActivate) m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user, hideGrade: standing.Grade == EAltarGrade.None);
     });
 
     /// <summary>Also when the season ends while the page is open.</summary>

@@ -14,14 +14,14 @@ public enum ESeason { Day, Week, Month }
 
 public static class RankingSeasons
 {
-    public static bool BeginsOn(this ESeason eSeason, DateTime day) =>
-        eSeason switch { ESeason.Week => day.DayOfWeek == DayOfWeek.Monday, ESeason.Month => day.Day == 1, _ => true };
+    public static bool BeginsOn(this ESeason season, DateTime day) =>
+        season switch { ESeason.Week => day.DayOfWeek == DayOfWeek.Monday, ESeason.Month => day.Day == 1, _ => true };
 
-    public static int SecondsLeft(this ESeason eSeason)
+    public static int SecondsLeft(this ESeason season)
     {
         var now = CommonUtil.GetNowDate();
         var end = now.AddSeconds(DataManager.Instance.DAY_REMAIN_TIME);
-        while (end < now || !eSeason.BeginsOn(end)) end = end.AddDays(1);
+        while (end < now || !season.BeginsOn(end)) end = end.AddDays(1);
         return (int)(end - now).TotalSeconds;
     }
 }

@@ -9,10 +9,10 @@ public class UIPopupBrakkaRanking : RankingPage
 
     ELandRanking Chosen => (ELandRanking)m_Tabs.Chosen;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow) m_Tabs.Chosen = 0;
-        base.Show(bShow);
+        if (show) m_Tabs.Chosen = 0;
+        base.Show(show);
     }
 
     protected override ESeason? Season => Chosen.Season();
@@ -21,7 +21,7 @@ public class UIPopupBrakkaRanking : RankingPage
 
     protected override void Ask() => Load(m_NetManager.RequestKingMyRanking(m_Tabs.Chosen), reply => new(
         new(reply.data.kingMyRanking.ranking, reply.data.kingMyRanking.game_point),
-        m_DataManager.GetBrakkaRankingList().Select(static cUser => (cUser, new Standing(cUser.nBrakkaKingRank, cUser.nBrakkaRankGamePoint)))));
+        m_DataManager.GetBrakkaRankingList().Select(static user => (user, new Standing(user.nBrakkaKingRank, user.nBrakkaRankGamePoint)))));
 }
 
 /// <summary>By areas held, by the tax of the day, by all tax, and by all Kolva harvested.</summary>
@@ -29,9 +29,9 @@ public enum ELandRanking { BrakkaKing, DailyCoin, TotalCoin, TotalKolva }
 
 public static class LandRankings
 {
-    public static ESeason Season(this ELandRanking eList) => eList == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
+    public static ESeason Season(this ELandRanking list) => list == ELandRanking.DailyCoin ? ESeason.Day : ESeason.Week;
 
-    public static SystemValue[] Prizes(this ELandRanking eList) => eList switch
+    public static SystemValue[] Prizes(this ELandRanking list) => list switch
     {
         ELandRanking.DailyCoin => SystemValues.DailyCoinRankRewards,
         ELandRanking.TotalCoin => SystemValues.TotalCoinRankRewards,

@@ -10,10 +10,10 @@ public class UIPopupMyRecord : UIBase
 
     [Linked] UIScrollViewReuse m_Figures = null!;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) m_NetManager.RequestMyRecord();
+        base.Show(show);
+        if (show) m_NetManager.RequestMyRecord();
     }
 
     protected override EData Shows => EData.Account;
@@ -41,7 +41,7 @@ public class UIPopupMyRecord : UIBase
             tile.Show(figures[i].Icon, CommonUtil.Format(FirstName + i, figures[i].Whose), $"{figures[i].Value:N0}"));
     }
 
-    static string NameOf(int nLine) => TableManager.GetString(table_roraz.Data._list.Find(row => row._base_roraz == nLine)?._name_key ?? 0);
+    static string NameOf(int line) => TableManager.GetString(table_roraz.Data._list.Find(row => row._base_roraz == line)?._name_key ?? 0);
 }
 
 public class RecordSlot : Component

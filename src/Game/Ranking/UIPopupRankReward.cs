@@ -10,14 +10,14 @@ public class UIPopupRankReward : UIBase
     [Linked] Layout m_Rows = null!;
     [Linked] Label m_txtPayDay = null!;
 
-    public static void Open(IEnumerable<RankPrize> prizes, ESeason eSeason, Standing? mine)
+    public static void Open(IEnumerable<RankPrize> prizes, ESeason season, Standing? mine)
     {
         var page = UIManager.Instance.GetUI<UIPopupRankReward>(EUIPage.UIPopupRankReward)!;
         List<RankPrize> rows = [.. prizes];
         var earned = mine is null ? null : rows.Find(prize => prize.IsFor(mine));
         page.Show(true);
         page.m_Rows.Fill(rows, (RankRewardSlot row, RankPrize prize) => row.Show(prize, prize == earned));
-        page.m_txtPayDay.Text = TableManager.GetString(FirstPayDay + (int)eSeason);
+        page.m_txtPayDay.Text = TableManager.GetString(FirstPayDay + (int)season);
     }
 }
 
@@ -27,9 +27,9 @@ public class RankRewardSlot : ListRow
     [Linked] Label txtRankRange = null!;
     [Linked] Amount m_First = null!, m_Second = null!;
 
-    public void Show(RankPrize prize, bool bEarned)
+    public void Show(RankPrize prize, bool earned)
     {
-        SetLook(golden: bEarned);
+        SetLook(golden: earned);
         m_sprMedal.Image = prize.Grade != EAltarGrade.None ? prize.Grade.Emblem() : prize.First == prize.Last ? PlayerRow.MedalOf(prize.First) : "";
         txtRankRange.Text = prize.Title;
         foreach (var (i, amount) in new[] { m_First, m_Second }.Index())

@@ -20,10 +20,10 @@ public class UIPopupRanking : RankingPage
     ETabButton Chosen => (ETabButton)m_Tabs.Chosen;
     CPlayerAccount Account => m_DataManager.GetAccount();
 
-    public static void Open(ETabButton eTab)
+    public static void Open(ETabButton tab)
     {
         var page = UIManager.Instance.GetUI<UIPopupRanking>(EUIPage.UIPopupRanking)!;
-        (page.m_Tabs.Chosen, page.m_bViewCurRanking) = ((int)eTab, true);
+        (page.m_Tabs.Chosen, page.m_bViewCurRanking) = ((int)tab, true);
         page.Show(true);
     }
 
@@ -37,8 +37,8 @@ public class UIPopupRanking : RankingPage
         _ => RankPrize.Daily,
     };
 
-    protected override string TitleOf(int nPlace) =>
-        Chosen == ETabButton.Absolute && nPlace == 1 ? AltarRules.AbsoluteTitle(nPlace) : base.TitleOf(nPlace);
+    protected override string TitleOf(int place) =>
+        Chosen == ETabButton.Absolute && place == 1 ? AltarRules.AbsoluteTitle(place) : base.TitleOf(place);
 
     protected override void Ask()
     {
@@ -53,15 +53,15 @@ public class UIPopupRanking : RankingPage
         list.rank_list.Select(static vo => (new CUserAccount(vo, RANKING_TYPE_DAILY), new Standing((int)vo.ranking, vo.point))));
 
     Standings Altar(ResRankingList list) => new(new(Account.nAltarRanking, Account.nAltarPoint, Account.eAltarGrade),
-        list.rank_list.Select((vo, nAbove) =>
+        list.rank_list.Select((vo, above) =>
         {
-            var cUser = new CUserAccount(vo, RANKING_TYPE_ALTAR);
-            if (nAbove < list.altar_grandmaster_count) cUser.SetGrandMaster();
-            return (cUser, new Standing(cUser.nAltarRanking, cUser.nAltarPoint, cUser.eAltarGrade));
+            var user = new CUserAccount(vo, RANKING_TYPE_ALTAR);
+            if (above < list.altar_grandmaster_count) user.SetGrandMaster();
+            return (user, new Standing(user.nAltarRanking, user.nAltarPoint, user.eAltarGrade));
         }));
 
     Standings Absolute() => new(new(Account.nAbsoluteRank, null),
-        m_DataManager.GetAbsoluteRankingList().Select(static cUser => (cUser, new Standing(cUser.nAbsoluteRank, null, cUser.eAltarGrade))));
+        m_DataManager.GetAbsoluteRankingList().Select(static user => (user, new Standing(user.nAbsoluteRank, null, user.eAltarGrade))));
 
     void OnClickRankTab()
     {

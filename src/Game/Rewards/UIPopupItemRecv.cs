@@ -19,30 +19,30 @@ public class UIPopupItemRecv : UIBase
     int m_nRevealed;
     (EItemCategory Category, long Sid) m_Reserved;
 
-    /// <param name="nCoinValue">Stands below a list.</param>
-    /// <param name="bPack">What came out of one item.</param>
-    public static UIPopupItemRecv Open(IEnumerable<CItemIcon> icons, int nCoinValue = 0, bool bPack = false)
+    /// <param name="coinValue">Stands below a list.</param>
+    /// <param name="pack">What came out of one item.</param>
+    public static UIPopupItemRecv Open(IEnumerable<CItemIcon> icons, int coinValue = 0, bool pack = false)
     {
         var popup = UIManager.Instance.GetUI<UIPopupItemRecv>(EUIPage.UIPopupItemRecv)!;
         popup.Show(true);
-        popup.SetRecvItem([.. icons], nCoinValue, bPack);
+        popup.SetRecvItem([.. icons], coinValue, pack);
         return popup;
     }
 
     /// <summary>Closing leads back to this stack, if anything is left of it.</summary>
-    public void SetReservedItemInfo(EItemCategory eCategory, long nItemSID) => m_Reserved = (eCategory, nItemSID);
+    public void SetReservedItemInfo(EItemCategory category, long itemSID) => m_Reserved = (category, itemSID);
 
-    void SetRecvItem(List<CItemIcon> listData, int nCoinValue, bool bPack)
+    void SetRecvItem(List<CItemIcon> listData, int coinValue, bool pack)
     {
         StopAllRoutines();
-        bool bList = bPack ? listData.Count > LargestPack : listData.Count > 1 || nCoinValue != 0;
-        if (bList) listData.RemoveAll(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) });
-        (m_listRecvItem, m_nRevealed, m_Reserved) = (listData, bList ? 0 : listData.Count, default);
-        m_goRootFew.Node.SetActive(!bList);
-        m_ScrollView.Node.SetActive(bList && listData.Count > 0);
-        m_Coins.Node.SetActive(bList && nCoinValue != 0);
-        m_Coins.Show(nameof(EGoodsType.Coin), $"X {nCoinValue:N0}");
-        StartRoutine(bList ? Reveal() : Appear());
+        bool list = pack ? listData.Count > LargestPack : listData.Count > 1 || coinValue != 0;
+        if (list) listData.RemoveAll(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) });
+        (m_listRecvItem, m_nRevealed, m_Reserved) = (listData, list ? 0 : listData.Count, default);
+        m_goRootFew.Node.SetActive(!list);
+        m_ScrollView.Node.SetActive(list && listData.Count > 0);
+        m_Coins.Node.SetActive(list && coinValue != 0);
+        m_Coins.Show(nameof(EGoodsType.Coin), $"X {coinValue:N0}");
+        StartRoutine(list ? Reveal() : Appear());
     }
 
     IEnumerator<Wait> Appear()
@@ -58,8 +58,8 @@ public class UIPopupItemRecv : UIBase
 
     IEnumerator<Wait> Reveal()
     {
-        int nRows = Math.Min(RowsInView, (m_listRecvItem.Count + m_ScrollView.Columns - 1) / m_ScrollView.Columns);
-        m_ScrollView.Resize(new(m_ScrollView.Width, nRows * RowHeight + m_ScrollView.Pad.X));
+        int rows = Math.Min(RowsInView, (m_listRecvItem.Count + m_ScrollView.Columns - 1) / m_ScrollView.Columns);
+        m_ScrollView.Resize(new(m_ScrollView.Width, rows * RowHeight + m_ScrollView.Pad.X));
         FillList();
         m_ScrollView.ResetPosition();
         while (m_nRevealed < m_listRecvItem.Count)
@@ -94,7 +94,7 @@ public class UIPopupItemRecv : UIBase
 
     static void Look(CItemIcon icon)
     {
-        if (icon.eIconType == EItemIconType.Roraz) UIPopupRorazInfo.Open(new CRorazData(icon.nItemKey, 0), bHideButton: true);
+        if (icon.eIconType == EItemIconType.Roraz) UIPopupRorazInfo.Open(new CRorazData(icon.nItemKey, 0), hideButton: true);
         else if (icon.eIconType == EItemIconType.Item) UIPopupBasicOptionCard.Open(icon.nItemKey, icon.nValue);
     }
 

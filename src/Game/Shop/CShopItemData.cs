@@ -26,7 +26,7 @@ public class CShopItemData
 
     public CShopItemData() { }
 
-    public CShopItemData(int nKey) : this(TableManager.GetShopItem(nKey)) { }
+    public CShopItemData(int key) : this(TableManager.GetShopItem(key)) { }
 
     public CShopItemData(table_shop.Data.Values? row)
     {
@@ -43,9 +43,9 @@ public class CShopItemData
         cItem = GetShopItem(row._item_type, row._type_key);
     }
 
-    public static bool IsOfShelves(int nKey) => nKey is >= FirstOfShelves and <= LastOfShelves;
+    public static bool IsOfShelves(int key) => key is >= FirstOfShelves and <= LastOfShelves;
 
-    public static EGoodsType ConvertPriceType(int nType) => nType switch
+    public static EGoodsType ConvertPriceType(int type) => type switch
     {
         1 => EGoodsType.Coin,
         2 => EGoodsType.Kolva,
@@ -58,11 +58,11 @@ public class CShopItemData
     };
 
     /// <summary>The shop sells only these as goods.</summary>
-    public static EGoodsType ConvertItemType(int nType) => nType is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(nType) : EGoodsType.MAX;
+    public static EGoodsType ConvertItemType(int type) => type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(type) : EGoodsType.MAX;
 
-    public static CBaseItem? GetShopItem(int nItemType, int nItemKey) => ConvertItemType(nItemType) switch
+    public static CBaseItem? GetShopItem(int itemType, int itemKey) => ConvertItemType(itemType) switch
     {
-        EGoodsType.MAX => nItemType == Item ? DataManager.Instance.GetBaseItem(nItemKey) : null,
-        var eGoods => new CBaseItem { strIcon = eGoods.ToString() },
+        EGoodsType.MAX => itemType == Item ? DataManager.Instance.GetBaseItem(itemKey) : null,
+        var goods => new CBaseItem { strIcon = goods.ToString() },
     };
 }

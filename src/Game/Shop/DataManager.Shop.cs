@@ -13,7 +13,7 @@ public partial class DataManager
     public Dictionary<int, int> GetShopDisablePackage() => m_dicShopDisablePackage;
 
     public List<CCraftSlotData> GetCraftList() => m_listCraftSlot;
-    public CCraftSlotData? GetCraftSlot(int nPosition) => m_listCraftSlot.ElementAtOrDefault(nPosition);
+    public CCraftSlotData? GetCraftSlot(int position) => m_listCraftSlot.ElementAtOrDefault(position);
 
     public bool IsCraftComplete() => m_listCraftSlot.Exists(static slot =>
     {
@@ -34,9 +34,9 @@ public partial class DataManager
         {
             m_listCraftSlot.ForEach(static slot => slot.CheckEndTime());
             Changed(EData.Craft);
-            if (m_listCraftSlot.Where(static slot => slot.eState == ECraftState.Craft).Min(static slot => (int?)slot.GetRemainTime()) is not { } nNext)
+            if (m_listCraftSlot.Where(static slot => slot.eState == ECraftState.Craft).Min(static slot => (int?)slot.GetRemainTime()) is not { } next)
                 yield break;
-            yield return Wait.RealSeconds(Math.Max(1, nNext));
+            yield return Wait.RealSeconds(Math.Max(1, next));
         }
     }
 }

@@ -55,15 +55,15 @@ public partial class NetManager
 {
     public ReqShopPackageList RequestShopDisablePackage() => Send(new ReqShopPackageList());
 
-    public ReqShopGetItemList RequestShopItemList(bool bRefresh) => Send(new ReqShopGetItemList { reset_list = bRefresh });
+    public ReqShopGetItemList RequestShopItemList(bool refresh) => Send(new ReqShopGetItemList { reset_list = refresh });
 
-    public ReqShopBuy RequestShopBuy(int nShopItemID, int nBuyCount) =>
-        Send(new ReqShopBuy { shop_key = nShopItemID, buy_count = nBuyCount });
+    public ReqShopBuy RequestShopBuy(int shopItemID, int buyCount) =>
+        Send(new ReqShopBuy { shop_key = shopItemID, buy_count = buyCount });
 
     /// <summary>Refills bananas or altar tickets; other goods cannot be refilled.</summary>
-    public void RequestShopCharge(EGoodsType eType)
+    public void RequestShopCharge(EGoodsType type)
     {
-        if (eType == EGoodsType.AltarTicket) Send(new ReqShopBuyAltarTicket());
-        else if (eType == EGoodsType.Banana) Send(new ReqShopBuyBanana());
+        if (type == EGoodsType.AltarTicket) Send(new ReqShopBuyAltarTicket());
+        else if (type == EGoodsType.Banana) Send(new ReqShopBuyBanana());
     }
 }

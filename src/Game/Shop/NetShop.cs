@@ -10,32 +10,32 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
     protected override void Handlers()
     {
         On<CResShopBuy>(OnRecvBuy);
-        On<CResShopBuyBanana>(static cEvent => OnRecvCharge(cEvent.data, BananasRefilled));
-        On<CResShopBuyAltarTicket>(static cEvent => OnRecvCharge(cEvent.data, TicketsRefilled));
+        On<CResShopBuyBanana>(static reply => OnRecvCharge(reply.data, BananasRefilled));
+        On<CResShopBuyAltarTicket>(static reply => OnRecvCharge(reply.data, TicketsRefilled));
         On<CResShopPackageList>(OnRecvDisablePackageList);
         On<CResShopGetItemList>(OnRecvItemList);
     }
 
-    void OnRecvBuy(CResShopBuy cEvent)
+    void OnRecvBuy(CResShopBuy reply)
     {
-        var offer = new CShopItemData(cEvent.request.shop_key);
-        bool bPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
-        if (bPackage) Net.RequestShopDisablePackage();
-        if (!Succeeded(cEvent.data))
+        var offer = new CShopItemData(reply.request.shop_key);
+        bool package = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        if (package) Net.RequestShopDisablePackage();
+        if (!Succeeded(reply.data))
         {
             // another window was faster, or the day has turned
             if (CShopItemData.IsOfShelves(offer.nKey)) Net.RequestShopItemList(false);
             return;
         }
-        var reward = cEvent.data.resReward;
+        var reward = reply.data.resReward;
         var hatched = Data.AddReward(reward);
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
-        Data.GetShopItemList().Find(shelf => shelf.nKey == cEvent.data.shopItemVo.shop_key)?.nRemainCount -= cEvent.request.buy_count;
+        Data.GetShopItemList().Find(shelf => shelf.nKey == reply.data.shopItemVo.shop_key)?.nRemainCount -= reply.request.buy_count;
         Data.Changed(EData.Shop);
         if (offer.nTblRewardType == CShopItemData.Deck) Net.RefreshKingDeckList();
 
         if (hatched.Count > 0) UIPopupBreakEgg.Open(hatched);
-        else if (bPackage) ShowPackage(reward);
+        else if (package) ShowPackage(reward);
         else Announce(offer);
     }
 
@@ -48,7 +48,7 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
 
     static void Announce(CShopItemData offer)
     {
-        int nOfTerritory = offer switch
+        int ofTerritory = offer switch
         {
             _ when CShopItemData.IsOfShelves(offer.nKey) => 0,
             { nTblRewardType: CShopItemData.Deck } => NewDeck,
@@ -56,31 +56,31 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
             { nTblTypeKey: Water } => WaterPacked,
             _ => 0,
         };
-        if (nOfTerritory != 0) Screens.ShowActionMessage(TableManager.GetString(nOfTerritory), isBrakkaKing: true);
+        if (ofTerritory != 0) Screens.ShowActionMessage(TableManager.GetString(ofTerritory), isBrakkaKing: true);
         else Screens.ShowActionMessage($"{offer.strName} {TableManager.GetString(Purchased)}");
     }
 
-    static void OnRecvCharge(ResBase data, int nMessage)
+    static void OnRecvCharge(ResBase data, int message)
     {
-        if (Succeeded(data)) Screens.ShowActionMessage(TableManager.GetString(nMessage));
+        if (Succeeded(data)) Screens.ShowActionMessage(TableManager.GetString(message));
     }
 
-    void OnRecvDisablePackageList(CResShopPackageList cEvent)
+    void OnRecvDisablePackageList(CResShopPackageList reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         var packages = Data.GetShopDisablePackage();
         packages.Clear();
-        foreach (var vo in cEvent.data.list_package) packages.TryAdd(vo.shop_key, vo.shop_key);
+        foreach (var vo in reply.data.list_package) packages.TryAdd(vo.shop_key, vo.shop_key);
         Data.Changed(EData.Shop);
     }
 
-    void OnRecvItemList(CResShopGetItemList cEvent)
+    void OnRecvItemList(CResShopGetItemList reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Net.InitShopItem = true;
         var offers = Data.GetShopItemList();
         offers.Clear();
-        foreach (var vo in cEvent.data.item_list)
+        foreach (var vo in reply.data.item_list)
         {
             if (TableManager.GetShopItem(vo.shop_key) is not { } row)
             {

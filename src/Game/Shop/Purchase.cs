@@ -6,23 +6,23 @@ public static class Purchase
     [Text] const int Buy = 126;
 
     /// <summary>Asks before one of an offer is bought, or says what the player lacks for it.</summary>
-    public static void Ask(CShopItemData offer, string strQuestion)
+    public static void Ask(CShopItemData offer, string question)
     {
         if (!DataManager.Instance.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue))
             UIManager.Instance.LoadPopupLackGoods(offer.eCvtPriceType);
-        else Ask(strQuestion, () => NetManager.Instance.RequestShopBuy(offer.nKey, 1));
+        else Ask(question, () => NetManager.Instance.RequestShopBuy(offer.nKey, 1));
     }
 
     /// <summary>In a lesson there is no way past it.</summary>
-    public static void Ask(string strQuestion, Action agreed, int nButton = Buy)
+    public static void Ask(string question, Action agreed, int button = Buy)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1, info.cbButtons[0]) = (strQuestion, TableManager.GetString(nButton), _ => agreed());
+        (info.strMessage, info.strButton1, info.cbButtons[0]) = (question, TableManager.GetString(button), _ => agreed());
         (info.bSpends, info.bHideClose) = (true, UIManager.Instance.m_bTutorial);
         UIManager.Instance.LoadPopup(info);
     }
 
     /// <summary>A text whose first two places take the kind of goods and the price.</summary>
-    public static string Question(int nText, CShopItemData offer, params object[] what) =>
-        CommonUtil.Format(nText, [CommonUtil.GetGoodsString(offer.eCvtPriceType), offer.nPriceValue, .. what]);
+    public static string Question(int text, CShopItemData offer, params object[] what) =>
+        CommonUtil.Format(text, [CommonUtil.GetGoodsString(offer.eCvtPriceType), offer.nPriceValue, .. what]);
 }

@@ -19,13 +19,13 @@ public abstract class Shelf : Component
     public static IEnumerable<(int Place, CShopItemData? Offer)> Places(IReadOnlyCollection<CShopItemData?> offers) =>
         (offers.Count % 2 == 0 ? offers : offers.Append(null)).Index();
 
-    protected void Stock(CShopItemData? offer, int nPlace, Action<CShopItemData> buy)
+    protected void Stock(CShopItemData? offer, int place, Action<CShopItemData> buy)
     {
         m_goKeeper.SetActive(offer is null);
         m_sprShelf.Node.SetActive(offer is not null);
         if (offer is null) return;
         this.buy = () => buy(offer);
-        m_sprShelf.Image = $"bg_item_buy_{nPlace % Colours + 1:00}";
+        m_sprShelf.Image = $"bg_item_buy_{place % Colours + 1:00}";
         m_texItemIcon.Image = offer.strImageName != "" ? offer.strImageName : offer.cItem?.strIcon ?? "";
         m_btnPrice.Show(offer.eCvtPriceType, offer.nPriceValue);
     }

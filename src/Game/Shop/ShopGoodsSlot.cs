@@ -10,9 +10,9 @@ public class ShopGoodsSlot : Shelf
     [Linked] Label m_txtBonusLabel = null!, m_txtBonusValue = null!;
     [Linked] Node m_goBonusFlag = null!;
 
-    public void Show(CShopItemData? offer, int nPlace, Action<CShopItemData> buy)
+    public void Show(CShopItemData? offer, int place, Action<CShopItemData> buy)
     {
-        Stock(offer, nPlace, buy);
+        Stock(offer, place, buy);
         if (offer is null) return;
         m_txtItemName.Text = CommonUtil.GetShopGoodsString(offer.eCvtRewardType, offer.nRewardValue);
         m_goBonusFlag.SetActive(offer.nAddRewardValue != 0);

@@ -13,18 +13,18 @@ public class ShopItemSlot : Shelf
 
     CShopItemData? m_cData;
 
-    public void Show(CShopItemData? offer, int nPlace, Action<CShopItemData> buy)
+    public void Show(CShopItemData? offer, int place, Action<CShopItemData> buy)
     {
-        Stock(m_cData = offer, nPlace, buy);
+        Stock(m_cData = offer, place, buy);
         if (offer is null) return;
-        bool bThere = offer is { cItem: not null, nRemainCount: > 0 };
+        bool there = offer is { cItem: not null, nRemainCount: > 0 };
         m_txtItemName.Text = offer.cItem?.strName ?? "";
-        m_txtItemVolume.Text = bThere ? $"x{offer.nVolume:N0}" : "";
-        m_txtItemRemain.Text = bThere && offer.nRemainCount < Plenty ? CommonUtil.Format(Left, offer.nRemainCount) : "";
+        m_txtItemVolume.Text = there ? $"x{offer.nVolume:N0}" : "";
+        m_txtItemRemain.Text = there && offer.nRemainCount < Plenty ? CommonUtil.Format(Left, offer.nRemainCount) : "";
         m_txtSlotMsg.Text = TableManager.GetString(offer.cItem is null ? Empty : SoldOut);
-        m_texItemIcon.Node.SetActive(bThere);
-        m_btnPrice.Node.SetActive(bThere);
-        m_goSoldOut.SetActive(!bThere);
+        m_texItemIcon.Node.SetActive(there);
+        m_btnPrice.Node.SetActive(there);
+        m_goSoldOut.SetActive(!there);
     }
 
     void OnClickSlot() { if (m_cData?.cItem is { } item) UIPopupBasicOptionCard.Open(item.nKey, m_cData.nVolume); }

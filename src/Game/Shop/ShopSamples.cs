@@ -15,9 +15,9 @@ sealed class ShopSamples : Samples
         foreach (var goods in (EGoodsType[])[EGoodsType.Heart, EGoodsType.Kolva])
             Add(nameof(UIShopGoods), () => UIShopGoods.Open(goods), variant: $"{goods}");
         Add(nameof(UIShopGoods), ShowBonus, variant: "Coin");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (Overfull ? 2 : 0)), bUnlimit: false),
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(FirstPackage + (Overfull ? 2 : 0)), unlimit: false),
             variant: "package");
-        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(Overfull ? Mango : Potions), bUnlimit: true));
+        Add(nameof(UIPopupItemBuy), static () => UIPopupItemBuy.Open(new(Overfull ? Mango : Potions), unlimit: true));
         Page<UIPopupPurchase>(static _ => { if (!Overfull) Data.GetAccount().UpdateGoods(EGoodsType.Banana, 12); });
     }
 

@@ -16,34 +16,34 @@ public class UIPopupItemBuy : UIBase
 
     CShopItemData m_cShopItem = new();
 
-    /// <param name="bUnlimit">What is left of the offer does not limit the count.</param>
-    public static void Open(CShopItemData cShopItem, bool bUnlimit) =>
-        UIManager.Instance.GetUI<UIPopupItemBuy>(EUIPage.UIPopupItemBuy)!.SetData(cShopItem, bUnlimit ? MostAtOnce : cShopItem.nRemainCount);
+    /// <param name="unlimit">What is left of the offer does not limit the count.</param>
+    public static void Open(CShopItemData shopItem, bool unlimit) =>
+        UIManager.Instance.GetUI<UIPopupItemBuy>(EUIPage.UIPopupItemBuy)!.SetData(shopItem, unlimit ? MostAtOnce : shopItem.nRemainCount);
 
-    void SetData(CShopItemData offer, int nLeft)
+    void SetData(CShopItemData offer, int left)
     {
         m_cShopItem = offer;
         var item = offer.nTblRewardType == CShopItemData.Item ? offer.cItem : null;
         (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text) =
             (item?.strIcon ?? offer.strImageName, item?.strName ?? offer.strName, item?.strDesc ?? offer.strDesc);
 
-        bool bPackage = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
-        var contents = bPackage && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
+        bool package = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
+        var contents = package && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];
         m_goContents.SetActive(contents.Length > 0);
         m_GridContents.Fill(contents.Select(CItemIcon.Of), static (PrizeTile tile, CItemIcon icon) => tile.Show(icon));
 
-        int nPayable = m_DataManager.GetGoodsCount(offer.eCvtPriceType) / Math.Max(1, offer.nPriceValue);
-        m_Count.Node.SetActive(nLeft > 1);
-        m_Count.Show(1, 1, Math.Min(nPayable, Math.Min(nLeft, MostAtOnce)));
+        int payable = m_DataManager.GetGoodsCount(offer.eCvtPriceType) / Math.Max(1, offer.nPriceValue);
+        m_Count.Node.SetActive(left > 1);
+        m_Count.Show(1, 1, Math.Min(payable, Math.Min(left, MostAtOnce)));
         OnChangeCount(1);
         Show(true);
     }
 
-    void OnChangeCount(int nCount)
+    void OnChangeCount(int count)
     {
-        long nAmount = (long)m_cShopItem.nVolume * nCount;
-        m_txtVolume.Text = nAmount > 1 ? $"x{nAmount:N0}" : "";
-        m_btnBuy.Show(m_cShopItem.eCvtPriceType, (long)m_cShopItem.nPriceValue * nCount);
+        long amount = (long)m_cShopItem.nVolume * count;
+        m_txtVolume.Text = amount > 1 ? $"x{amount:N0}" : "";
+        m_btnBuy.Show(m_cShopItem.eCvtPriceType, (long)m_cShopItem.nPriceValue * count);
     }
 
     void OnClickItemBuy()

@@ -15,12 +15,12 @@ public class UIPopupPurchase : UIBase
 
     protected override void Refresh()
     {
-        int nCost = m_DataManager.GetBananaChargeCost();
-        var (nHeld, nMost) = (m_DataManager.GetGoodsCount(EGoodsType.Banana), m_DataManager.GetGoodsMaxCount(EGoodsType.Banana));
-        m_txtMessage.Text = nHeld < nMost ? CommonUtil.Format(AskRefill, nCost) : TableManager.GetString(Full);
-        m_Bananas.Show(nHeld, nMost);
-        m_btnRefill.Node.SetActive(nHeld < nMost);
-        m_btnRefill.Show(EGoodsType.Kolva, nCost);
+        int cost = m_DataManager.GetBananaChargeCost();
+        var (held, most) = (m_DataManager.GetGoodsCount(EGoodsType.Banana), m_DataManager.GetGoodsMaxCount(EGoodsType.Banana));
+        m_txtMessage.Text = held < most ? CommonUtil.Format(AskRefill, cost) : TableManager.GetString(Full);
+        m_Bananas.Show(held, most);
+        m_btnRefill.Node.SetActive(held < most);
+        m_btnRefill.Show(EGoodsType.Kolva, cost);
     }
 
     void OnClickPurchase()

@@ -17,11 +17,11 @@ public class UIShop : UIBase
     List<(CShopItemData Offer, string Banner)> m_listPackage = [];
     int m_nPackageIndex;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         m_nPackageIndex = 0;
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         RestartRotation();
         if (m_DataManager.GetShopDisablePackage().Count > 0) OnNewDay(); // it may have come since they were bought
     }
@@ -41,12 +41,12 @@ public class UIShop : UIBase
         Turn(0);
     }
 
-    void Turn(int nBy)
+    void Turn(int by)
     {
         if (m_listPackage.Count == 0) return;
-        m_nPackageIndex = (m_nPackageIndex + nBy + m_listPackage.Count) % m_listPackage.Count;
-        var (offer, strBanner) = m_listPackage[m_nPackageIndex];
-        m_texPackage.Image = strBanner;
+        m_nPackageIndex = (m_nPackageIndex + by + m_listPackage.Count) % m_listPackage.Count;
+        var (offer, banner) = m_listPackage[m_nPackageIndex];
+        m_texPackage.Image = banner;
         (m_txtPackage1.Text, m_txtPackage2.Text, m_txtPackage3.Text) = (offer.strDesc_2, offer.strName, offer.strDesc);
         m_btnPackage.Show(offer.eCvtPriceType, offer.nPriceValue);
         m_gridPackSlot.Fill(Enumerable.Range(0, m_listPackage.Count), (Sprite dot, int i) => dot.Alpha = i == m_nPackageIndex ? 1 : 0.4f);
@@ -67,13 +67,13 @@ public class UIShop : UIBase
         }
     }
 
-    void OnClickPackageMove(int nBy)
+    void OnClickPackageMove(int by)
     {
-        Turn(nBy);
+        Turn(by);
         RestartRotation();
     }
 
-    void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, bUnlimit: false);
+    void OnClickPurchasePackage() => UIPopupItemBuy.Open(m_listPackage[m_nPackageIndex].Offer, unlimit: false);
 
     void OnNewDay()
     {
@@ -81,9 +81,9 @@ public class UIShop : UIBase
         m_NetManager.RequestShopItemList(false); // its reply tells when the next day comes
     }
 
-    void OnClickContents(int nIndex)
+    void OnClickContents(int index)
     {
-        switch (nIndex)
+        switch (index)
         {
             case 0: m_UIManager.ShowUIPage(EUIPage.UIShopRoraz, true); break;
             case 1: UIShopGoods.Open(EGoodsType.Heart); break;

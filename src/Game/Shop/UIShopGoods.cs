@@ -20,9 +20,9 @@ public class UIShopGoods : UIBase
 
     EGoodsType m_eGoodsType = EGoodsType.Coin;
 
-    public static void Open(EGoodsType eType)
+    public static void Open(EGoodsType type)
     {
-        UIManager.Instance.GetUI<UIShopGoods>(EUIPage.UIShopGoods)!.m_eGoodsType = eType;
+        UIManager.Instance.GetUI<UIShopGoods>(EUIPage.UIShopGoods)!.m_eGoodsType = type;
         UIManager.Instance.ShowUIPage(EUIPage.UIShopGoods, true);
     }
 
@@ -41,9 +41,9 @@ public class UIShopGoods : UIBase
 
     void Buy(CShopItemData offer)
     {
-        int nAmount = offer.nRewardValue + offer.nAddRewardValue;
-        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + nAmount >= CShopItemData.MostGoods)
+        int amount = offer.nRewardValue + offer.nAddRewardValue;
+        if ((long)m_DataManager.GetGoodsCount(offer.eCvtRewardType) + amount >= CShopItemData.MostGoods)
             m_UIManager.Notice(TableManager.GetString(TooMuch));
-        else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, nAmount)));
+        else Purchase.Ask(offer, Purchase.Question(AskBuy, offer, CommonUtil.GetShopGoodsString(offer.eCvtRewardType, amount)));
     }
 }

@@ -15,10 +15,10 @@ public class UIShopItem : UIBase
 
     int RefreshCost => SystemValues.ShelfRefreshPrice << Math.Min(m_DataManager.SHOP_CURRENT_UPDATE_COUNT, SystemValues.ShelfRefreshDoublings);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         m_ScrollView.ResetPosition();
         Fetch();
     }

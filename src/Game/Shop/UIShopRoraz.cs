@@ -15,14 +15,14 @@ public class UIShopRoraz : UIBase
     [Linked] Label[] m_txtDraw = [], m_txtChances = [], m_txtGrade = [];
     [Linked] Label m_txtIncrease = null!;
 
-    static bool IsPremium(int nIndex) => nIndex < 2;
+    static bool IsPremium(int index) => index < 2;
 
     /// <summary>The lesson gives its eggs away.</summary>
-    bool IsGift(int nIndex) => m_UIManager.m_bTutorial && nIndex == 1;
+    bool IsGift(int index) => m_UIManager.m_bTutorial && index == 1;
 
     protected override void Refresh()
     {
-        foreach (var (i, offer) in draws.Select(static nKey => new CShopItemData(nKey)).Index())
+        foreach (var (i, offer) in draws.Select(static key => new CShopItemData(key)).Index())
         {
             m_btnDraw[i].Show(offer.eCvtPriceType.ToString(), IsGift(i) ? 0 : offer.nPriceValue,
                 () => m_DataManager.GetGoodsCount(offer.eCvtPriceType),
@@ -30,28 +30,28 @@ public class UIShopRoraz : UIBase
             m_txtDraw[i].Text = CommonUtil.Format(IsPremium(i) ? PremiumEggs : NormalEggs, offer.nRewardValue);
             if (i % 2 == 0) ShowChances(i / 2, TableManager.GetReward(offer.nTblTypeKey)!.Prizes());
         }
-        int nRating = m_DataManager.GetAccount().nShopRating;
-        m_txtIncrease.Text = nRating > 0 ? CommonUtil.Format(Rating, nRating) : "";
+        int rating = m_DataManager.GetAccount().nShopRating;
+        m_txtIncrease.Text = rating > 0 ? CommonUtil.Format(Rating, rating) : "";
     }
 
     /// <summary>The key of a drawn creature is ten times its rarity and its attribute; the amount is its grade.</summary>
-    void ShowChances(int nKind, QZO.TBL.Prize[] prizes)
+    void ShowChances(int kind, QZO.TBL.Prize[] prizes)
     {
-        float fAll = prizes.Sum(static prize => prize.Chance);
-        m_txtChances[nKind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10)
+        float all = prizes.Sum(static prize => prize.Chance);
+        m_txtChances[kind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10)
             .OrderByDescending(static rarity => rarity.Key)
-            .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / fAll)));
-        m_txtGrade[nKind].Text = CommonUtil.Format(Grade, prizes.Min(static prize => prize.Amount));
+            .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / all)));
+        m_txtGrade[kind].Text = CommonUtil.Format(Grade, prizes.Min(static prize => prize.Amount));
     }
 
-    public void OnClickGacha(int nIndex)
+    public void OnClickGacha(int index)
     {
-        var offer = new CShopItemData(draws[nIndex]);
-        string strQuestion = Purchase.Question(AskBuy, offer, offer.strName);
-        if (IsGift(nIndex))
+        var offer = new CShopItemData(draws[index]);
+        string question = Purchase.Question(AskBuy, offer, offer.strName);
+        if (IsGift(index))
             Purchase.Ask(TableManager.GetString(AskGift), () => m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5), Accept);
         else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, offer.nRewardValue - 1))
             m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, true), ToTheBag);
-        else Purchase.Ask(offer, strQuestion);
+        else Purchase.Ask(offer, question);
     }
 }

@@ -12,14 +12,14 @@ public class NetSummonPlay : NetBase
         On<CResAttackArBattleFinish>(OnRecvArBattleFinish);
     }
 
-    static void OnRecvArBattleStart(CResAttackArBattleStart cEvent)
+    static void OnRecvArBattleStart(CResAttackArBattleStart reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Handler.Broadcast(new SommonPlay_BattleStarted(int.CreateSaturating(cEvent.data.today_max_rewardgold), int.CreateSaturating(cEvent.data.today_rewardgold)));
+        if (!Succeeded(reply.data)) return;
+        Handler.Broadcast(new SommonPlay_BattleStarted(int.CreateSaturating(reply.data.today_max_rewardgold), int.CreateSaturating(reply.data.today_rewardgold)));
     }
 
-    static void OnRecvArBattleFinish(CResAttackArBattleFinish cEvent)
+    static void OnRecvArBattleFinish(CResAttackArBattleFinish reply)
     {
-        if (Succeeded(cEvent.data)) Handler.Broadcast(new SommonPlay_BattleFinished(int.CreateSaturating(cEvent.data.today_rewardgold)));
+        if (Succeeded(reply.data)) Handler.Broadcast(new SommonPlay_BattleFinished(int.CreateSaturating(reply.data.today_rewardgold)));
     }
 }

@@ -78,24 +78,24 @@ public static class TableManager
         return language == Language.Korean ? row._ko_KR : row._en_US;
     }
 
-    public static table_account_level.Data.Values? GetAccountLevel(int nLevel) => table_account_level.Data.GetItem(nLevel);
-    public static table_shop.Data.Values? GetShopItem(int nKey) => table_shop.Data.GetItem(nKey);
-    public static table_item.Data.Values? GetItem(int nKey) => table_item.Data.GetItem(nKey);
-    public static table_system_value.Data.Values? GetSystemTable(int nIndex) => table_system_value.Data.GetItem(nIndex);
-    public static table_pvp_altar.Data.Values? GetAltarGrade(int nIndex) => table_pvp_altar.Data.GetItem(nIndex);
-    public static table_roraz.Data.Values? GetRoraz(int nIndex) => table_roraz.Data.GetItem(nIndex);
-    public static table_reward.Data.Values? GetReward(int nKey) => table_reward.Data.GetItem(nKey);
-    public static table_dialog.Data.Values? GetTutorial(int nKey) => table_dialog.Data.GetItem(nKey);
+    public static table_account_level.Data.Values? GetAccountLevel(int level) => table_account_level.Data.GetItem(level);
+    public static table_shop.Data.Values? GetShopItem(int key) => table_shop.Data.GetItem(key);
+    public static table_item.Data.Values? GetItem(int key) => table_item.Data.GetItem(key);
+    public static table_system_value.Data.Values? GetSystemTable(int index) => table_system_value.Data.GetItem(index);
+    public static table_pvp_altar.Data.Values? GetAltarGrade(int index) => table_pvp_altar.Data.GetItem(index);
+    public static table_roraz.Data.Values? GetRoraz(int index) => table_roraz.Data.GetItem(index);
+    public static table_reward.Data.Values? GetReward(int key) => table_reward.Data.GetItem(key);
+    public static table_dialog.Data.Values? GetTutorial(int key) => table_dialog.Data.GetItem(key);
 
-    public static List<table_inven_extend.Data.Values> GetInvenSlotList(int nGroup) =>
-        table_inven_extend.Data._list.FindAll(row => row._inven_group == nGroup);
+    public static List<table_inven_extend.Data.Values> GetInvenSlotList(int group) =>
+        table_inven_extend.Data._list.FindAll(row => row._inven_group == group);
 
     /// <summary>The offers of consecutive keys up to the first gap.</summary>
-    /// <param name="nKeyEnd">Bounds the number of offers, whatever its name says: callers pass keys, which never cut a block short.</param>
-    public static List<table_shop.Data.Values> GetShopItemList(int nKeyStart, int nKeyEnd)
+    /// <param name="keyEnd">Bounds the number of offers, whatever its name says: callers pass keys, which never cut a block short.</param>
+    public static List<table_shop.Data.Values> GetShopItemList(int keyStart, int keyEnd)
     {
         var offers = new List<table_shop.Data.Values>();
-        while (offers.Count < nKeyEnd && GetShopItem(nKeyStart + offers.Count) is { } offer)
+        while (offers.Count < keyEnd && GetShopItem(keyStart + offers.Count) is { } offer)
             offers.Add(offer);
         return offers;
     }

@@ -49,18 +49,18 @@ public class CBrakkaArea
         (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (false, vo.zonename_change_count, vo.reg_time, 0);
         nLandMarkSid = vo.sid;
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
-        for (int nSlot = 0; nSlot < aFamily.Length; nSlot++) SetFamily(nSlot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
+        for (int slot = 0; slot < aFamily.Length; slot++) SetFamily(slot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
     }
 
-    public void SetFamily(int nSlot, long nSid, long nTreeSid, string strName, int nLevel, int nCharKey, int nAccCoin, int nDailyCoin)
+    public void SetFamily(int slot, long sid, long treeSid, string name, int level, int charKey, int accCoin, int dailyCoin)
     {
-        if (nSlot < 0 || nSlot >= aFamily.Length) return;
-        var family = aFamily[nSlot] ??= new();
-        (family.nSID, family.nTreeSID, family.strName, family.nLevel) = (nSid, nTreeSid, strName, nLevel);
-        (family.ePlayerType, family.nAccumulatedCoin, family.nDailyCoin) = ((EPlayerType)nCharKey, nAccCoin, nDailyCoin);
+        if (slot < 0 || slot >= aFamily.Length) return;
+        var family = aFamily[slot] ??= new();
+        (family.nSID, family.nTreeSID, family.strName, family.nLevel) = (sid, treeSid, name, level);
+        (family.ePlayerType, family.nAccumulatedCoin, family.nDailyCoin) = ((EPlayerType)charKey, accCoin, dailyCoin);
     }
 
-    public void SetCoin(int nAccCoin, int nDailyCoin) => (nAccumulratedCoin, this.nDailyCoin) = (nAccCoin, nDailyCoin);
+    public void SetCoin(int accCoin, int dailyCoin) => (nAccumulratedCoin, this.nDailyCoin) = (accCoin, dailyCoin);
 }
 
 /// <summary>One family tree in an area, and its player.</summary>

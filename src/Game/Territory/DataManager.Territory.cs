@@ -8,32 +8,32 @@ public partial class DataManager
     // ---- areas
 
     public List<CBrakkaArea> GetBrakkaAreaList() => m_listBrakkaArea;
-    public CBrakkaArea? GetArea(int nX, int nY) => m_listBrakkaArea.Find(area => area.AREA_X == nX && area.AREA_Y == nY);
+    public CBrakkaArea? GetArea(int x, int y) => m_listBrakkaArea.Find(area => area.AREA_X == x && area.AREA_Y == y);
 
     /// <summary>Keeps the area that is known already.</summary>
-    public void AddBrakkaArea(CBrakkaArea cArea)
+    public void AddBrakkaArea(CBrakkaArea area)
     {
         Changed(EData.Areas);
-        if (GetArea(cArea.AREA_X, cArea.AREA_Y) is null) m_listBrakkaArea.Add(cArea);
+        if (GetArea(area.AREA_X, area.AREA_Y) is null) m_listBrakkaArea.Add(area);
     }
 
     /// <summary>The deck that has guarded it is free again, and keeps its members.</summary>
-    public void ReleaseBrakkaArea(CBrakkaArea cArea)
+    public void ReleaseBrakkaArea(CBrakkaArea area)
     {
         Changed(EData.Areas);
-        m_listBrakkaArea.Remove(cArea);
-        if (!cArea.IsMine || GetBrakkaDeck(cArea.nGuardDeckIndex) is not { } deck) return;
+        m_listBrakkaArea.Remove(area);
+        if (!area.IsMine || GetBrakkaDeck(area.nGuardDeckIndex) is not { } deck) return;
         deck.bGuard = false;
-        SetBrakkaDeck(deck.nIndex, bReset: false);
+        SetBrakkaDeck(deck.nIndex, reset: false);
     }
 
     public void UpdateBrakkaArea(KingAreaVO vo) => AreaAt(vo.area_x, vo.area_y).Init(vo);
     public void UpdateBrakkaArea(KingAreaJoinVO vo) => AreaAt(vo.area_x, vo.area_y).Init(vo);
 
-    CBrakkaArea AreaAt(int nX, int nY)
+    CBrakkaArea AreaAt(int x, int y)
     {
         Changed(EData.Areas);
-        if (GetArea(nX, nY) is { } known) return known;
+        if (GetArea(x, y) is { } known) return known;
         var area = new CBrakkaArea();
         m_listBrakkaArea.Add(area);
         return area;
@@ -45,48 +45,48 @@ public partial class DataManager
     public void InitBrakkaDeck(List<AccountKingDeckVO> decks)
     {
         Changed(EData.Decks);
-        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, bReset: true);
+        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, reset: true);
         GetBrakkaDeckList().RemoveAll(deck => !decks.Exists(vo => vo.deck_index == deck.nIndex && vo.kingdeck_key == deck.nKey));
         foreach (var vo in decks) AddBrakkaDeck(vo);
     }
 
-    public void AddBrakkaDeck(AccountKingDeckVO cDeckVO)
+    public void AddBrakkaDeck(AccountKingDeckVO deckVO)
     {
-        m_RorazDeck.AddBrakkaDeck(cDeckVO);
-        SetBrakkaDeck(cDeckVO.deck_index, bReset: false);
+        m_RorazDeck.AddBrakkaDeck(deckVO);
+        SetBrakkaDeck(deckVO.deck_index, reset: false);
     }
 
     public List<CRorazDeckData> GetBrakkaDeckList() => m_RorazDeck.GetBrakkaDeckList();
-    public CRorazDeckData? GetBrakkaDeck(int nDeckIndex) => m_RorazDeck.GetBrakkaDeck(nDeckIndex);
+    public CRorazDeckData? GetBrakkaDeck(int deckIndex) => m_RorazDeck.GetBrakkaDeck(deckIndex);
     public CRorazDeckData? GetBrakkaDeck() => GetBrakkaDeck(m_curDeckIdx);
 
     /// <summary>The deck chosen in the field.</summary>
-    public void SetBrakkaDeckIndex(int nDeckIndex) => m_curDeckIdx = nDeckIndex;
+    public void SetBrakkaDeckIndex(int deckIndex) => m_curDeckIdx = deckIndex;
 
-    public void UpdateBrakkaDeckGuard(int nDeckIndex)
+    public void UpdateBrakkaDeckGuard(int deckIndex)
     {
-        if (GetBrakkaDeck(nDeckIndex) is { } deck) deck.bGuard = true;
-        SetBrakkaDeck(nDeckIndex, bReset: false);
+        if (GetBrakkaDeck(deckIndex) is { } deck) deck.bGuard = true;
+        SetBrakkaDeck(deckIndex, reset: false);
     }
 
-    public bool IsCheckGuardian(long nRorazSid) => GetBrakkaDeckList().Exists(deck => deck.bGuard && deck.listRorazSid.Contains(nRorazSid));
+    public bool IsCheckGuardian(long rorazSid) => GetBrakkaDeckList().Exists(deck => deck.bGuard && deck.listRorazSid.Contains(rorazSid));
 
     /// <summary>Marks the monsters of a deck.</summary>
-    /// <param name="bReset">Takes the marks away, and the deck from its guard.</param>
-    public void SetBrakkaDeck(int nDeckIndex, bool bReset)
+    /// <param name="reset">Takes the marks away, and the deck from its guard.</param>
+    public void SetBrakkaDeck(int deckIndex, bool reset)
     {
         Changed(EData.Decks);
-        if (GetBrakkaDeck(nDeckIndex) is not { } deck) return;
-        if (bReset) deck.bGuard = false;
+        if (GetBrakkaDeck(deckIndex) is not { } deck) return;
+        if (reset) deck.bGuard = false;
         foreach (var roraz in deck.Members)
-            (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck) = (bReset ? -1 : nDeckIndex, deck.bGuard);
+            (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck) = (reset ? -1 : deckIndex, deck.bGuard);
     }
 
-    public void UpdateBrakkaDeck(AccountKingDeckVO cDeckVO, bool bSkillOrder)
+    public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool skillOrder)
     {
-        SetBrakkaDeck(cDeckVO.deck_index, bReset: true);
-        m_RorazDeck.UpdateBrakkaDeck(cDeckVO, bSkillOrder);
+        SetBrakkaDeck(deckVO.deck_index, reset: true);
+        m_RorazDeck.UpdateBrakkaDeck(deckVO, skillOrder);
         // one who has left may stand in another deck already
-        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, bReset: false);
+        foreach (var deck in GetBrakkaDeckList()) SetBrakkaDeck(deck.nIndex, reset: false);
     }
 }

@@ -35,7 +35,7 @@ sealed class MapSamples : Samples
             : new() { king_brakka_count = 212, my_brakka_count = 3, kolva_tree_count = 417, my_kolva_tree_count = 5 }, Overfull ? 14_400 : 900));
     }
 
-    void Move(string variant, Func<KingAreaVO> area) => Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, bHere: false), variant: variant);
+    void Move(string variant, Func<KingAreaVO> area) => Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
 
     /// <summary>Overfull, every area around is held, and the player has some more everywhere.</summary>
     static GoogleMap_BrakkaKing Enter()

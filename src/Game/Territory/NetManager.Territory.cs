@@ -330,11 +330,11 @@ public partial class NetManager
     public ReqKingBattleStart RequestKingBattleStart(int areaX, int areaY, long treeSid) =>
         SendToField(new ReqKingBattleStart { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid });
 
-    public ReqKingBattleFinish RequestKingBattleFinish(int areaX, int areaY, long treeSid, bool bWin) =>
-        SendToField(new ReqKingBattleFinish { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid, win = bWin });
+    public ReqKingBattleFinish RequestKingBattleFinish(int areaX, int areaY, long treeSid, bool win) =>
+        SendToField(new ReqKingBattleFinish { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid, win = win });
 
-    public ReqKingInfo RequestKingInfo(int x, int y, long nSid) =>
-        SendToField(new ReqKingInfo { king_area_x = x, king_area_y = y, TreeSid = nSid });
+    public ReqKingInfo RequestKingInfo(int x, int y, long sid) =>
+        SendToField(new ReqKingInfo { king_area_x = x, king_area_y = y, TreeSid = sid });
 
     public ReqKingTreeHarvest RequestKingTreeHarvest(double lat, double lon) =>
         SendToField(new ReqKingTreeHarvest { user_latitude = lat, user_longitude = lon });
@@ -343,60 +343,60 @@ public partial class NetManager
 
     public ReqKingTreeHide RequestKingTreeHide(long treeSid) => SendToField(new ReqKingTreeHide { zoneObjectSid = treeSid });
 
-    public ReqKingChangeName RequestKingChangeAreaName(string strName, int nAreaX, int nAreaY) =>
-        Send(new ReqKingChangeName { king_area_x = nAreaX, king_area_y = nAreaY, name = strName });
+    public ReqKingChangeName RequestKingChangeAreaName(string name, int areaX, int areaY) =>
+        Send(new ReqKingChangeName { king_area_x = areaX, king_area_y = areaY, name = name });
 
-    public ReqKingChangeFamilyRelease RequestKingFamilyRelease(int nFamilyIndex, int nAreaX, int nAreaY) =>
-        Send(new ReqKingChangeFamilyRelease { king_area_x = nAreaX, king_area_y = nAreaY, family_index = nFamilyIndex });
+    public ReqKingChangeFamilyRelease RequestKingFamilyRelease(int familyIndex, int areaX, int areaY) =>
+        Send(new ReqKingChangeFamilyRelease { king_area_x = areaX, king_area_y = areaY, family_index = familyIndex });
 
-    public ReqKingChangeFamilyAgree RequestKingFailmyAgree(bool bAgree, int nAreaX, int nAreaY) =>
-        Send(new ReqKingChangeFamilyAgree { king_area_x = nAreaX, king_area_y = nAreaY, agree = bAgree });
+    public ReqKingChangeFamilyAgree RequestKingFailmyAgree(bool agree, int areaX, int areaY) =>
+        Send(new ReqKingChangeFamilyAgree { king_area_x = areaX, king_area_y = areaY, agree = agree });
 
-    public ReqKingDestroy RequestKingReleaseArea(string strName, int nAreaX, int nAreaY) =>
-        Send(new ReqKingDestroy { king_area_x = nAreaX, king_area_y = nAreaY, name = strName });
+    public ReqKingDestroy RequestKingReleaseArea(string name, int areaX, int areaY) =>
+        Send(new ReqKingDestroy { king_area_x = areaX, king_area_y = areaY, name = name });
 
-    public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), bCovered: false);
+    public ReqKingDeckList RequestKingDeckList() => Send(new ReqKingDeckList(), covered: false);
 
     /// <summary>While the decks are shown: no change of them can overtake the list.</summary>
     public ReqKingDeckList RefreshKingDeckList() => Send(new ReqKingDeckList());
 
-    public ReqKingDeckRemoveRoraz RequestKingDeckReleaseRoraz(int nDeckIndex, long nRorazSID, int nSlotNum) =>
-        Send(new ReqKingDeckRemoveRoraz { deck_index = nDeckIndex, roraz_position = nSlotNum, roraz_inven_sid = nRorazSID });
+    public ReqKingDeckRemoveRoraz RequestKingDeckReleaseRoraz(int deckIndex, long rorazSID, int slotNum) =>
+        Send(new ReqKingDeckRemoveRoraz { deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID });
 
-    public ReqKingUpdateDeck RequestKingDeckUpdate(int nDeckIndex, long nRorazSID, int nSlotNum) =>
-        Send(new ReqKingUpdateDeck { deck_index = nDeckIndex, roraz_position = nSlotNum, roraz_inven_sid = nRorazSID });
+    public ReqKingUpdateDeck RequestKingDeckUpdate(int deckIndex, long rorazSID, int slotNum) =>
+        Send(new ReqKingUpdateDeck { deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID });
 
-    public ReqKingUpdateDeckSkillOrder RequestKingDeckSkillOrder(int nDeckIndex, int[] arrSkillOrder, bool bRepeat) => Send(new ReqKingUpdateDeckSkillOrder
+    public ReqKingUpdateDeckSkillOrder RequestKingDeckSkillOrder(int deckIndex, int[] arrSkillOrder, bool repeat) => Send(new ReqKingUpdateDeckSkillOrder
     {
-        deck_index = nDeckIndex,
+        deck_index = deckIndex,
         skill_order1 = arrSkillOrder[0],
         skill_order2 = arrSkillOrder[1],
         skill_order3 = arrSkillOrder[2],
         skill_order4 = arrSkillOrder[3],
-        repeat = bRepeat,
+        repeat = repeat,
     });
 
-    public ReqKingObjectPlant RequestPlantObject(int nDecoKey, int nAreaX, int nAreaY, float nLatitude, float nLongitude, int angleY) =>
+    public ReqKingObjectPlant RequestPlantObject(int decoKey, int areaX, int areaY, float latitude, float longitude, int angleY) =>
         Send(new ReqKingObjectPlant
         {
-            king_area_x = nAreaX, king_area_y = nAreaY, decoopt_key = nDecoKey, lat = nLatitude, lon = nLongitude, deploy_angle_y = angleY,
+            king_area_x = areaX, king_area_y = areaY, decoopt_key = decoKey, lat = latitude, lon = longitude, deploy_angle_y = angleY,
         });
 
-    public ReqKingObjectDestroy RequestBrakkaDestroyObject(long nZoneObjSID, int nItemKey, SPos sPos) =>
-        Send(new ReqKingObjectDestroy { zoneObjectSid = nZoneObjSID, item_key = nItemKey, Place = sPos });
+    public ReqKingObjectDestroy RequestBrakkaDestroyObject(long zoneObjSID, int itemKey, SPos pos) =>
+        Send(new ReqKingObjectDestroy { zoneObjectSid = zoneObjSID, item_key = itemKey, Place = pos });
 
-    public ReqKingObjectChangeName RequestBrakkaObjectChangeName(long nZoneObjSID, string strChangeName, float lat, float lon) =>
-        Send(new ReqKingObjectChangeName { zoneObjectSid = nZoneObjSID, objectName = strChangeName, Place = new() { nLat = lat, nLon = lon } });
+    public ReqKingObjectChangeName RequestBrakkaObjectChangeName(long zoneObjSID, string changeName, float lat, float lon) =>
+        Send(new ReqKingObjectChangeName { zoneObjectSid = zoneObjSID, objectName = changeName, Place = new() { nLat = lat, nLon = lon } });
 
     public ReqKingObjectUpdate RequestKingObjectUpdate(long sid, int angleY, float lat, float lon) =>
         SendToField(new ReqKingObjectUpdate { sid = sid, deploy_angle_y = angleY, Place = new() { nLat = lat, nLon = lon } });
 
-    public ReqKingRandmarkPlant RequestKingRandmarkPlant(long nSid, int areaX, int areaY, int nDeckIdx, float nLat, float nLon) =>
+    public ReqKingRandmarkPlant RequestKingRandmarkPlant(long sid, int areaX, int areaY, int deckIdx, float lat, float lon) =>
         SendToField(new ReqKingRandmarkPlant
         {
-            deck_index = nDeckIdx, area_x = areaX, area_y = areaY, randmark_sid = nSid, Place = new() { nLat = nLat, nLon = nLon },
+            deck_index = deckIdx, area_x = areaX, area_y = areaY, randmark_sid = sid, Place = new() { nLat = lat, nLon = lon },
         });
 
-    public ReqKingRandmarkDestroy RequestKingRandmarkDestroy(long nSid, int nAreaX, int nAreaY) =>
-        Send(new ReqKingRandmarkDestroy { sid = nSid, Place = new() { nX = nAreaX, nY = nAreaY } });
+    public ReqKingRandmarkDestroy RequestKingRandmarkDestroy(long sid, int areaX, int areaY) =>
+        Send(new ReqKingRandmarkDestroy { sid = sid, Place = new() { nX = areaX, nY = areaY } });
 }

@@ -181,13 +181,13 @@ public partial class NetManager
 
     public ReqKingAreaList RequestKingAreaList() => Send(new ReqKingAreaList());
 
-    public ReqKingGetTax RequestManagementReward(bool bGetReward) => Send(new ReqKingGetTax { request_flag = bGetReward ? 1 : 0 });
+    public ReqKingGetTax RequestManagementReward(bool getReward) => Send(new ReqKingGetTax { request_flag = getReward ? 1 : 0 });
 
-    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 vStart, Vector2 vEnd, bool bCovered = true) =>
-        Send(Block(new ReqKingMainInfo(), vStart, vEnd), bCovered);
+    public ReqKingBlock<CResKingMainInfo> RequestKingMainInfo(Vector2 start, Vector2 end, bool covered = true) =>
+        Send(Block(new ReqKingMainInfo(), start, end), covered);
 
-    public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 vStart, Vector2 vEnd) =>
-        Send(Block(new ReqKingAreaSummeryInfo(), vStart, vEnd));
+    public ReqKingBlock<CResKingAreaSummeryInfo> RequestKingAreaSummeryInfo(Vector2 start, Vector2 end) =>
+        Send(Block(new ReqKingAreaSummeryInfo(), start, end));
 
     public ReqKingMyRanking RequestKingMyRanking(int rankType) => Send(new ReqKingMyRanking { rankingFlag = rankType });
 

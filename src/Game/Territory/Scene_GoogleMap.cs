@@ -74,17 +74,17 @@ public class Scene_GoogleMap : SceneBase
     }
 
     /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>
-    /// <param name="bVisit">The player comes for the area, and will look at its tree first.</param>
-    public static void LeaveForField(Geo place, bool bPaid, bool bVisit)
+    /// <param name="visit">The player comes for the area, and will look at its tree first.</param>
+    public static void LeaveForField(Geo place, bool paid, bool visit)
     {
         if (GoogleMap_BrakkaKing.Inst is not { } map) return;
         // the field knows places in single precision, which must not carry one over the border of its area
         var area = MapCell.At(place);
         var (x, y) = place.ToTile(area.Zoom);
         var (lat, lon) = Geo.OfTile(area.X + Inside(x - Math.Floor(x)), area.Y + Inside(y - area.Y), area.Zoom);
-        NetManager.Instance.RequestKingMapViewMove(lon, lat, bPaid ? 1 : 0).Then(map, _ =>
+        NetManager.Instance.RequestKingMapViewMove(lon, lat, paid ? 1 : 0).Then(map, _ =>
         {
-            BrakkaAttackContainer.Instance.isVisit = bVisit;
+            BrakkaAttackContainer.Instance.isVisit = visit;
             UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)lat, nLon = (float)lon });
         });
 

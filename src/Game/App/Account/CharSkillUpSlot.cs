@@ -10,12 +10,12 @@ public class CharSkillUpSlot : Component
     [Linked] UICustomButton m_BtnSkillUp = null!;
     public Action? m_OnCallback;
 
-    public void Init(int nSkillKey, int nLevel, int nMaxLevel)
+    public void Init(int skillKey, int level, int maxLevel)
     {
-        if (table_roraz_skill.Data.GetItem(nSkillKey) is { } skill)
-            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(nSkillKey, nLevel));
-        m_txtLevel.Text = $"LV.{nLevel} (LV.{nMaxLevel})";
-        m_BtnSkillUp.SetEnable(nLevel != nMaxLevel);
+        if (table_roraz_skill.Data.GetItem(skillKey) is { } skill)
+            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(skillKey, level));
+        m_txtLevel.Text = $"LV.{level} (LV.{maxLevel})";
+        m_BtnSkillUp.SetEnable(level != maxLevel);
     }
 
     public void OnClickSkillUp() => m_OnCallback?.Invoke();

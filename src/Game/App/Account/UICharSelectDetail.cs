@@ -11,9 +11,9 @@ public class UICharSelectDetail : UIBase
     [Linked] Standee[] m_Friends = [];
     int m_nCharKey;
 
-    public void SetInfo(int nIndex)
+    public void SetInfo(int index)
     {
-        if (table_character.Data._list.ElementAtOrDefault(nIndex) is not { } row) return;
+        if (table_character.Data._list.ElementAtOrDefault(index) is not { } row) return;
         m_nCharKey = row._key;
         m_txtTitleName.Text = TableManager.GetString(row._name_key);
         m_txtSkillDesc.Text = TableManager.GetString(row._desc_key);

@@ -27,10 +27,10 @@ public class UICharacterSelect : UIBase
             .Select(static skill => table_roraz.Data._list.Find(creature => creature._skill_key == skill)?._model).OfType<string>(),
     ];
 
-    public void OnClickSelect(int nIndex)
+    public void OnClickSelect(int index)
     {
         if (m_UIManager.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail) is not { } detail) return;
         m_UIManager.ShowUIPage(EUIPage.UICharSelectDetail, true);
-        detail.SetInfo(nIndex);
+        detail.SetInfo(index);
     }
 }

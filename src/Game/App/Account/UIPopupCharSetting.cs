@@ -26,19 +26,19 @@ public class UIPopupCharSetting : UIBase
         foreach (var (label, row) in m_txtTabName.Zip(table_character.Data._list)) label.Text = TableManager.GetString(row._name_key);
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow) OnClickTabButton((int)MyInfo.ePlayerType);
-        base.Show(bShow);
+        if (show) OnClickTabButton((int)MyInfo.ePlayerType);
+        base.Show(show);
     }
 
-    public void OnClickTabButton(int nKey)
+    public void OnClickTabButton(int key)
     {
-        if (table_character.Data.GetItem(nKey) is not { } row) return;
+        if (table_character.Data.GetItem(key) is not { } row) return;
         m_goTabFront[m_nTabIndex].SetActive(false);
-        m_goTabFront[m_nTabIndex = nKey - 1].SetActive(true);
+        m_goTabFront[m_nTabIndex = key - 1].SetActive(true);
         m_sprCharIcon.Show(row._model);
-        bool mine = nKey == (int)MyInfo.ePlayerType;
+        bool mine = key == (int)MyInfo.ePlayerType;
         m_goMyPointRoot.SetActive(mine);
         m_goDescription.SetActive(!mine);
         m_txtDesc.Text = TableManager.GetString(row._desc_key);
@@ -51,11 +51,11 @@ public class UIPopupCharSetting : UIBase
         m_txtSkillPoint.Text = CommonUtil.Format(PointsLeft, MyInfo.nSkillPoint);
         m_GridUpSlot.Node.DestroyChildren();
         int[] skills = [row._skill_key_1, row._skill_key_2, row._skill_key_3];
-        foreach (var (nIndex, (nKey, nLevel)) in skills.Zip(MyInfo.listSkillLevel).Index())
+        foreach (var (index, (key, level)) in skills.Zip(MyInfo.listSkillLevel).Index())
             if (PrefabLoader.GetUISlot(EUIScrollSlot.CharSkillUpSlot)?.Instantiate(m_GridUpSlot.Node).Get<CharSkillUpSlot>() is { } slot)
             {
-                slot.Init(nKey, nLevel, m_nMaxSkillLevel);
-                slot.m_OnCallback = () => m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)?.Open(nIndex, nKey, m_nMaxSkillLevel);
+                slot.Init(key, level, m_nMaxSkillLevel);
+                slot.m_OnCallback = () => m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)?.Open(index, key, m_nMaxSkillLevel);
             }
         m_GridUpSlot.Reposition();
     }
@@ -63,16 +63,16 @@ public class UIPopupCharSetting : UIBase
     public void OnClickChangeNickname() => Confirm(AskRename, SystemValues.NicknamePrice, Rename);
     public void OnClickResetSkillPoint() => Confirm(AskReset, SystemValues.SkillResetPrice, ResetPoints);
 
-    void Confirm(int nMessage, int nPrice, int nButton)
+    void Confirm(int message, int price, int button)
     {
         if (m_UIManager.GetUI<UIPopupGoodsConfirm>(EUIPage.UIPopupGoodsConfirm) is not { } confirm) return;
-        confirm.Open(TableManager.GetString(nMessage), EGoodsType.Kolva, nPrice);
-        confirm.SetButtonText(TableManager.GetString(nButton));
+        confirm.Open(TableManager.GetString(message), EGoodsType.Kolva, price);
+        confirm.SetButtonText(TableManager.GetString(button));
         confirm.SetCallback(CheckPrice); // the server has no such service yet
     }
 
-    void CheckPrice(int nPrice)
+    void CheckPrice(int price)
     {
-        if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, nPrice)) m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
+        if (!m_DataManager.IsCheckGoods(EGoodsType.Kolva, price)) m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
     }
 }

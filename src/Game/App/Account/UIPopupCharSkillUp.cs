@@ -13,11 +13,11 @@ public class UIPopupCharSkillUp : UIBase
 
     int Free => m_DataManager.GetAccount().nSkillPoint;
 
-    public void Open(int nIndex, int nSkillKey, int nMaxLevel)
+    public void Open(int index, int skillKey, int maxLevel)
     {
-        (m_nCurSkillLevel, m_nMaxSkillLevel) = (m_DataManager.GetAccount().listSkillLevel[nIndex], nMaxLevel);
-        if (table_roraz_skill.Data.GetItem(nSkillKey) is { } skill)
-            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(nSkillKey, m_nCurSkillLevel));
+        (m_nCurSkillLevel, m_nMaxSkillLevel) = (m_DataManager.GetAccount().listSkillLevel[index], maxLevel);
+        if (table_roraz_skill.Data.GetItem(skillKey) is { } skill)
+            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(skillKey, m_nCurSkillLevel));
         DisplaySkillPoint();
         Show(true);
     }
@@ -28,10 +28,10 @@ public class UIPopupCharSkillUp : UIBase
         m_txtResult.Text = CommonUtil.Format(FromLevelToLevel, m_nCurSkillLevel, m_nCurSkillLevel + m_nSkillPoint);
     }
 
-    public void OnClickSkillPoint(int nStep)
+    public void OnClickSkillPoint(int step)
     {
-        int points = m_nSkillPoint + nStep;
-        m_nSkillPoint = nStep < 0 ? Math.Max(points, 1) : Math.Min(Math.Min(points, Free), m_nMaxSkillLevel - m_nCurSkillLevel);
+        int points = m_nSkillPoint + step;
+        m_nSkillPoint = step < 0 ? Math.Max(points, 1) : Math.Min(Math.Min(points, Free), m_nMaxSkillLevel - m_nCurSkillLevel);
         DisplaySkillPoint();
     }
 

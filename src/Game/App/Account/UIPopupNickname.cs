@@ -27,32 +27,32 @@ public partial class UIPopupNickname : UIBase
         SetPassed(false, Hint);
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         SetPassed(false, Hint);
         m_uiInput.IsFocused = true;
     }
 
-    public void SetData(int nKey)
+    public void SetData(int key)
     {
-        m_nCharKey = nKey;
-        m_texCharacter.Show(CommonUtil.GetModel((EPlayerType)nKey));
+        m_nCharKey = key;
+        m_texCharacter.Show(CommonUtil.GetModel((EPlayerType)key));
     }
 
-    void SetPassed(bool bPassed, int nMessage)
+    void SetPassed(bool passed, int message)
     {
-        m_bDuplicationCheck = bPassed;
-        m_btnComplete.SetEnable(bPassed);
-        m_txtMessage.Text = TableManager.GetString(nMessage);
-        m_txtMessage.Colour = Colour.Names[nMessage switch { Free => "good", Hint => "soft", _ => "warning" }];
+        m_bDuplicationCheck = passed;
+        m_btnComplete.SetEnable(passed);
+        m_txtMessage.Text = TableManager.GetString(message);
+        m_txtMessage.Colour = Colour.Names[message switch { Free => "good", Hint => "soft", _ => "warning" }];
     }
 
     /// <summary>Enter sends a name that has passed.</summary>
-    char EnterValidate(string strText, int nPos, char cAdded)
+    char EnterValidate(string text, int pos, char added)
     {
-        if (cAdded != '\n') return cAdded;
+        if (added != '\n') return added;
         if (m_bDuplicationCheck) OnClickComplete();
         else SetPassed(false, Hint);
         return '\0';
@@ -79,14 +79,14 @@ public partial class UIPopupNickname : UIBase
     }
 
     /// <summary>The server's answer to the name that was asked for.</summary>
-    public void SetNicknameError(bool bError, eResult eResult)
+    public void SetNicknameError(bool error, eResult result)
     {
         if (m_uiInput.Value != m_strAsked) return; // typed on in the meantime
-        SetPassed(!bError, eResult switch
+        SetPassed(!error, result switch
         {
             eResult.NicknameBan => Refused,
             eResult.NicknameDuplication => Taken,
-            _ => bError ? Hint : Free,
+            _ => error ? Hint : Free,
         });
         m_uiInput.IsFocused = true;
     }

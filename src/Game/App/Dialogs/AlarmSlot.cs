@@ -7,9 +7,9 @@ public class AlarmSlot : Component
 {
     [Linked] Label m_txtMsg = null!;
 
-    public void Init(string strMsg, bool isBrakkaKing)
+    public void Init(string msg, bool isBrakkaKing)
     {
-        m_txtMsg.Text = strMsg;
+        m_txtMsg.Text = msg;
         if (isBrakkaKing)
         {
             if (Get<Sprite>() is { } frame) frame.Image = "Frame_Brakka";

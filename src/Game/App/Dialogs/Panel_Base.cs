@@ -45,10 +45,10 @@ public abstract class Panel_Base : Component
     T? Open<T>(string name) where T : Component => PrefabLoader.GetPrefab(name)?.Instantiate(Node).Get<T>();
 
     public Panel_MessageDialog? ShowMessage(string message, MessageType mtype, MessageDialogCallBack? eventYESOKCallback = null,
-        MessageDialogCallBack? eventNOCancelCallback = null, string msgWarning = "", string strOK = "", string strYes = "", string strNo = "")
+        MessageDialogCallBack? eventNOCancelCallback = null, string msgWarning = "", string ok = "", string yes = "", string no = "")
     {
         var box = Open<Panel_MessageDialog>("Panel_MessageDialog");
-        box?.SetMessage(message, mtype, eventYESOKCallback, eventNOCancelCallback, msgWarning, strOK, strYes, strNo);
+        box?.SetMessage(message, mtype, eventYESOKCallback, eventNOCancelCallback, msgWarning, ok, yes, no);
         return box;
     }
 

@@ -35,19 +35,19 @@ public class Panel_MessageDialog : Panel_Base
 
     /// <summary>Button texts that are left out take their usual words.</summary>
     public void SetMessage(string msg, MessageType messagetype, MessageDialogCallBack? eventOKYesCallback = null,
-        MessageDialogCallBack? eventNoCancelCallback = null, string msgWarning = "", string strOK = "", string strYes = "", string strNo = "")
+        MessageDialogCallBack? eventNoCancelCallback = null, string msgWarning = "", string ok = "", string yes = "", string no = "")
     {
         (this.msg, this.msgWarning, this.messagetype) = (msg, msgWarning, messagetype);
         (this.eventOKYesCallback, this.eventNoCancelCallback) = (eventOKYesCallback, eventNoCancelCallback);
-        (this.strOK, this.strYes, this.strNo) = (strOK, strYes, strNo);
+        (this.strOK, this.strYes, this.strNo) = (ok, yes, no);
     }
 
-    public void SetValueData(int nValue)
+    public void SetValueData(int value)
     {
-        if (valueLabel != null) valueLabel.Text = nValue.ToString(CultureInfo.InvariantCulture);
+        if (valueLabel != null) valueLabel.Text = value.ToString(CultureInfo.InvariantCulture);
     }
 
-    public void SetGoodsSprite(string strGoodsName) { if (valueIcon != null) valueIcon.Image = strGoodsName; }
+    public void SetGoodsSprite(string goodsName) { if (valueIcon != null) valueIcon.Image = goodsName; }
 
     /// <summary>Offers to save instead, which closes this box.</summary>
     public void SetSave(MessageDialogCallBack eventSaveCallback)
@@ -92,12 +92,12 @@ public class Panel_MessageDialog : Panel_Base
         callback?.Invoke(); // it may open the next box
     }
 
-    public void OnClickToggle(int nIndex)
+    public void OnClickToggle(int index)
     {
-        Settings.SetToggleOption((EOptionToggle)nIndex, !IsOn(nIndex));
-        ShowSwitch(nIndex);
+        Settings.SetToggleOption((EOptionToggle)index, !IsOn(index));
+        ShowSwitch(index);
     }
 
-    void ShowSwitch(int nIndex) => m_goSwitch[nIndex].SetActive(IsOn(nIndex));
-    static bool IsOn(int nIndex) => nIndex == (int)EOptionToggle.BGM ? Settings.IsBGM : Settings.IsSFX;
+    void ShowSwitch(int index) => m_goSwitch[index].SetActive(IsOn(index));
+    static bool IsOn(int index) => index == (int)EOptionToggle.BGM ? Settings.IsBGM : Settings.IsSFX;
 }

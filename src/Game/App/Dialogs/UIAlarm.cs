@@ -13,15 +13,15 @@ public class UIAlarm : UIBase
     AlarmSlot? m_CurSlot;
 
     /// <summary>Messages that wait when the ticker is hidden are dropped.</summary>
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) { StartRoutine(UpdateProc()); return; }
+        base.Show(show);
+        if (show) { StartRoutine(UpdateProc()); return; }
         m_queAlarm.Clear();
         m_tfRootPos.DestroyChildren();
     }
 
-    public void AddAlarm(string strMsg, bool isBrakkaKing) => m_queAlarm.Enqueue((strMsg, isBrakkaKing));
+    public void AddAlarm(string msg, bool isBrakkaKing) => m_queAlarm.Enqueue((msg, isBrakkaKing));
 
     IEnumerator<Wait> UpdateProc()
     {
@@ -36,9 +36,9 @@ public class UIAlarm : UIBase
 
     void ShowNext()
     {
-        var (strMsg, isBrakkaKing) = m_queAlarm.Dequeue();
+        var (msg, isBrakkaKing) = m_queAlarm.Dequeue();
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_popup_auto);
         m_CurSlot = PrefabLoader.GetUISlot(EUIScrollSlot.AlarmSlot)?.Instantiate(m_tfRootPos).Get<AlarmSlot>();
-        m_CurSlot?.Init(strMsg, isBrakkaKing);
+        m_CurSlot?.Init(msg, isBrakkaKing);
     }
 }

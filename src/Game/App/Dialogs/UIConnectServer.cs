@@ -7,14 +7,14 @@ public class UIConnectServer : UIBase
 {
     [Linked] Widget m_Waiting = null!;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow && !IsActivate)
+        if (show && !IsActivate)
         {
             m_Waiting.Alpha = 0;
             Tween.Stop(m_Waiting.Node);
             Tween.Alpha(m_Waiting.Node, 1, 0.2f).After(0.4f).InRealTime();
         }
-        base.Show(bShow);
+        base.Show(show);
     }
 }

@@ -14,19 +14,19 @@ public class UIPopupConfirm : UIBase
     CallbackFunc? m_OnCallback;
     int m_nData;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) return;
+        base.Show(show);
+        if (show) return;
         m_goItemBG.SetActive(false);
         foreach (var part in (ReadOnlySpan<Widget>)[m_txtTitleName, m_texIcon, m_sprIcon, m_txtValue, m_txtMessage, m_txtConfirm])
             part.Node.SetActive(false);
     }
 
-    public void SetTitle(string strTitle) => Set(m_txtTitleName, strTitle);
-    public void SetMessage(string strMessage) => Set(m_txtMessage, strMessage);
-    public void SetConfirmName(string strName) => Set(m_txtConfirm, strName);
-    public void SetValue(int nValue) => Set(m_txtValue, $"X {nValue}");
+    public void SetTitle(string title) => Set(m_txtTitleName, title);
+    public void SetMessage(string message) => Set(m_txtMessage, message);
+    public void SetConfirmName(string name) => Set(m_txtConfirm, name);
+    public void SetValue(int value) => Set(m_txtValue, $"X {value}");
 
     static void Set(Label label, string text)
     {
@@ -34,26 +34,26 @@ public class UIPopupConfirm : UIBase
         label.Node.SetActive(true);
     }
 
-    public void SetItemIcon(string strIcon)
+    public void SetItemIcon(string icon)
     {
         m_goItemBG.SetActive(true);
-        m_texIcon.Image = "Bundle/item_icon/" + strIcon;
+        m_texIcon.Image = "Bundle/item_icon/" + icon;
         m_texIcon.Node.SetActive(true);
     }
 
-    public void SetSpriteIcon(string strIcon)
+    public void SetSpriteIcon(string icon)
     {
         m_goItemBG.SetActive(false);
-        m_sprIcon.Image = strIcon;
+        m_sprIcon.Image = icon;
         m_sprIcon.Node.SetActive(true);
     }
 
     /// <summary>A dimmed button still answers: the callback tells why not.</summary>
-    public void SetConfirmState(bool bEnable) => m_btnConfirm.SetEnable(true, bEnable);
+    public void SetConfirmState(bool enable) => m_btnConfirm.SetEnable(true, enable);
 
-    public void SetCallbackFunc(int nData, CallbackFunc? OnCallback)
+    public void SetCallbackFunc(int data, CallbackFunc? OnCallback)
     {
-        m_nData = nData;
+        m_nData = data;
         m_OnCallback = OnCallback ?? m_OnCallback;
     }
 

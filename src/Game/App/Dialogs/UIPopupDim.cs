@@ -20,11 +20,11 @@ public class UIPopupDim : UIBase
     public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback, PlayAnimationFinishCallback? eventCloseCallback) =>
         (mStartType, mCallbackOpen, mCallbackClose) = (dimStarttype, eventOpenCallback, eventCloseCallback);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow != m_bShow)
-            if (bShow) BrakkaAttackContainer.Instance.AddPopupOpen(); else BrakkaAttackContainer.Instance.RemovePopup();
-        base.Show(bShow);
+        if (show != m_bShow)
+            if (show) BrakkaAttackContainer.Instance.AddPopupOpen(); else BrakkaAttackContainer.Instance.RemovePopup();
+        base.Show(show);
         Tween.Stop(bgDimLeft);
         Tween.Stop(bgDimRight);
         bgDimRight.LocalPosition = mStartType == StartType.TO_OPEN ? default : mVecOutRight;

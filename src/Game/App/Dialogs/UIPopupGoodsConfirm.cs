@@ -11,15 +11,15 @@ public class UIPopupGoodsConfirm : UIBase
     CallbackFunc? m_OnCallback;
     int m_nGoodsValue;
 
-    public void Open(string strMessage, EGoodsType eType, int nGoodsValue)
+    public void Open(string message, EGoodsType type, int goodsValue)
     {
-        (m_txtMessage.Text, m_sprGoodsIcon.Image) = (strMessage, eType.ToString());
-        (m_nGoodsValue, m_txtGoodsValue.Text) = (nGoodsValue, $"X{nGoodsValue:N0}");
+        (m_txtMessage.Text, m_sprGoodsIcon.Image) = (message, type.ToString());
+        (m_nGoodsValue, m_txtGoodsValue.Text) = (goodsValue, $"X{goodsValue:N0}");
         m_OnCallback = null;
         Show(true);
     }
 
-    public void SetButtonText(string strText) => m_txtConfirm.Text = strText;
+    public void SetButtonText(string text) => m_txtConfirm.Text = text;
     /// <summary>Called with the price. Set it after <see cref="Open"/>.</summary>
     public void SetCallback(CallbackFunc OnCallback) => m_OnCallback = OnCallback;
 

@@ -13,10 +13,10 @@ public class UIPopupMessage : UIBase
     EGuideType m_eGuideType;
     bool m_bHide;
 
-    public void Open(int nStrID, EGuideType eType)
+    public void Open(int strID, EGuideType type)
     {
         Show(true);
-        (m_nTxtID, m_eGuideType) = (nStrID, eType);
+        (m_nTxtID, m_eGuideType) = (strID, type);
         SetHide(false);
         SetText();
     }
@@ -27,10 +27,10 @@ public class UIPopupMessage : UIBase
         if (m_txtMsg.Text == "") OnClickSkip();
     }
 
-    void SetHide(bool bHide)
+    void SetHide(bool hide)
     {
-        m_bHide = bHide;
-        m_goToggle?.SetActive(bHide);
+        m_bHide = hide;
+        m_goToggle?.SetActive(hide);
     }
 
     public void OnClickNext()

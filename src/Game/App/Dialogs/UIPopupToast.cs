@@ -17,11 +17,11 @@ public class UIPopupToast : UIBase
 
     public void SetMessage(string msg, DismissReceiver? receiver) => (mMessage, mCallbackDismiss) = (msg, receiver);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
+        base.Show(show);
         StopRoutine(m_coDismiss);
-        if (!bShow) return;
+        if (!show) return;
         Get<Panel>()!.Alpha = 1;
         labelMsg.Text = mMessage;
         m_sprBack.Size = labelMsg.TextSize + new Vector2(90, 56);

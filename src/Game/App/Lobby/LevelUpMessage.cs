@@ -7,5 +7,5 @@ public class LevelUpMessage : Component
 {
     [Linked] Label m_txtMessage = null!;
 
-    public void SetMessage(string strMessage) => m_txtMessage.Text = strMessage;
+    public void SetMessage(string message) => m_txtMessage.Text = message;
 }

@@ -24,18 +24,18 @@ public abstract class ModeMenu : UIBase
         ShowName(m_goCroudMaster, m_txtMasterName, m_DataManager.GetCastellanList().LastOrDefault()?.strNickname);
         ShowName(m_goPondMaster, m_txtPondMasterName, m_DataManager.GetPondInfo().strWinnerNickname);
 
-        void Mark(ELobbyContents eContents, EEventType eType) => m_goEvent[(int)eContents].SetActive(events.IsEvent(eType));
+        void Mark(ELobbyContents contents, EEventType type) => m_goEvent[(int)contents].SetActive(events.IsEvent(type));
     }
 
-    protected static void ShowName(Node badge, Label label, string? strName)
+    protected static void ShowName(Node badge, Label label, string? name)
     {
-        badge.SetActive(!string.IsNullOrEmpty(strName));
-        label.Text = strName ?? "";
+        badge.SetActive(!string.IsNullOrEmpty(name));
+        label.Text = name ?? "";
     }
 
-    public void OnButtonPress(int nIndex)
+    public void OnButtonPress(int index)
     {
-        switch ((ELobbyContents)nIndex)
+        switch ((ELobbyContents)index)
         {
             case ELobbyContents.Stage: m_UIManager.ShowUIPage(EUIPage.UIAdventure, true); break;
             case ELobbyContents.Summon: SetSummon(); break;

@@ -22,8 +22,8 @@ public class Scene_Lobby : SceneBase
         var step = StartRoutine(Lists());
         yield return step;
         if (step is { Failed: false }) yield return step = StartRoutine(ProcLobbyInit());
-        bool bLeft = m_UIMgr.m_eCurScene != eSCENE_TYPE.LOBBY; // and its pages are forgotten
-        if (bLeft || step is { Failed: false } && m_UIMgr.FindUI(EUIPage.UILobby) is not null) yield break;
+        bool left = m_UIMgr.m_eCurScene != eSCENE_TYPE.LOBBY; // and its pages are forgotten
+        if (left || step is { Failed: false } && m_UIMgr.FindUI(EUIPage.UILobby) is not null) yield break;
         m_UIMgr.AskRetry(TableManager.GetString(LobbyBroken), () =>
         {
             Templates.Clear(); // a damaged file may have been replaced
@@ -39,22 +39,22 @@ public class Scene_Lobby : SceneBase
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
 
-        if (Tracks.DueInLobby() is { } eLesson) m_UIMgr.OpenLesson(eLesson);
-        bool bClaimed = m_UIMgr.m_bTutorial;
+        if (Tracks.DueInLobby() is { } lesson) m_UIMgr.OpenLesson(lesson);
+        bool claimed = m_UIMgr.m_bTutorial;
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
         // one thing at most asks for the player's attention
-        if (!bClaimed && data.GetAccount().nCroudPoint != 0 && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
+        if (!claimed && data.GetAccount().nCroudPoint != 0 && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
         {
             going.Show(true);
-            bClaimed = true;
+            claimed = true;
         }
-        bClaimed = bClaimed || m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
+        claimed = claimed || m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         m_NetMgr.bInitialized = true;
         StartRoutine(FollowDays());
-        if (!bClaimed) m_UIMgr.ShowArasGuide();
+        if (!claimed) m_UIMgr.ShowArasGuide();
         if (m_UIMgr.m_eDirectGoodsShop != EGoodsType.None)
         {
             m_UIMgr.OpenShopPage((int)m_UIMgr.m_eDirectGoodsShop);

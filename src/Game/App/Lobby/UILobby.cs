@@ -19,14 +19,14 @@ public class UILobby : ModeMenu, IPointerTarget
         base.Init();
         m_Hill = Stage.Find<LobbyHill>();
         if (Device.Language == Language.Korean) return;
-        foreach (var strName in (string[])["Prepare", "AR_Icon"])
-            if (Node.FindBelow(strName)?.Get<Sprite>() is { } sprite) sprite.Image += "_En";
+        foreach (var name in (string[])["Prepare", "AR_Icon"])
+            if (Node.FindBelow(name)?.Get<Sprite>() is { } sprite) sprite.Image += "_En";
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow)
+        base.Show(show);
+        if (!show)
         {
             if (m_goEffGroup != null) m_goEffGroup.Destroy();
             m_goEffGroup = null;
@@ -49,7 +49,7 @@ public class UILobby : ModeMenu, IPointerTarget
         m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable)?.strName ?? "";
     }
 
-    public void SetEffectToggle(bool bOn) { if (m_goEffGroup != null) m_goEffGroup.SetActive(bOn); }
+    public void SetEffectToggle(bool on) { if (m_goEffGroup != null) m_goEffGroup.SetActive(on); }
 
     // ---- the hill
 

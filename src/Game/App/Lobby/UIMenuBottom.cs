@@ -23,10 +23,10 @@ public class UIMenuBottom : UIBase
         m_fOriginBtnPosY = m_sprMenuItems[0].Node.LocalPosition.Y;
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         for (int i = 0; i < m_sprMenuItems.Length; i++) SetActiveButton(i, false);
         m_nCurMenuIndex = 0;
         SetActiveButton(0, true);
@@ -41,30 +41,30 @@ public class UIMenuBottom : UIBase
     }
 
     /// <summary>Marks the tab that a page belongs to.</summary>
-    public void SetButtonTab(EMenuTab eTab)
+    public void SetButtonTab(EMenuTab tab)
     {
         Refresh(); // work in the workshop ends by the clock
         SetActiveButton(m_nCurMenuIndex, false);
-        m_nCurMenuIndex = (int)eTab;
+        m_nCurMenuIndex = (int)tab;
         if (m_nCurMenuIndex != 0) SetActiveButton(m_nCurMenuIndex, true);
     }
 
-    void SetActiveButton(int nIndex, bool bActive)
+    void SetActiveButton(int index, bool active)
     {
-        if (m_bActiveButton[nIndex] == bActive) return;
-        m_bActiveButton[nIndex] = bActive;
-        m_tfCurrent.SetActive(bActive);
-        if (bActive) Tween.MoveX(m_tfCurrent, m_sprMenuItems[nIndex].Node.Parent!.LocalPosition.X, m_fButtonActTime).With(Ease.OutQuad);
-        var tab = m_sprMenuItems[nIndex].Node;
+        if (m_bActiveButton[index] == active) return;
+        m_bActiveButton[index] = active;
+        m_tfCurrent.SetActive(active);
+        if (active) Tween.MoveX(m_tfCurrent, m_sprMenuItems[index].Node.Parent!.LocalPosition.X, m_fButtonActTime).With(Ease.OutQuad);
+        var tab = m_sprMenuItems[index].Node;
         Tween.Stop(tab);
-        Tween.MoveY(tab, bActive ? m_fOriginBtnPosY + RaisedBy : m_fOriginBtnPosY, m_fButtonActTime).With(Ease.InOutSine);
-        Tween.Scale(tab, new(bActive ? RaisedScale : 1), m_fButtonActTime).With(Ease.OutBack);
+        Tween.MoveY(tab, active ? m_fOriginBtnPosY + RaisedBy : m_fOriginBtnPosY, m_fButtonActTime).With(Ease.InOutSine);
+        Tween.Scale(tab, new(active ? RaisedScale : 1), m_fButtonActTime).With(Ease.OutBack);
     }
 
-    public void OnClickMenuItem(int nIndex)
+    public void OnClickMenuItem(int index)
     {
-        if (!CommonUtil.CheckIndex(pages.Length, nIndex) || nIndex != 0 && nIndex == m_nCurMenuIndex) return;
-        if (nIndex != 0) m_UIManager.ShowUIPage(pages[nIndex], true);
+        if (!CommonUtil.CheckIndex(pages.Length, index) || index != 0 && index == m_nCurMenuIndex) return;
+        if (index != 0) m_UIManager.ShowUIPage(pages[index], true);
         else GoHome();
     }
 

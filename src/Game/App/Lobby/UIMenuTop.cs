@@ -23,18 +23,18 @@ public class UIMenuTop : UIBase
         m_goTopGroup.Child("Help")?.SetActive(false);
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        bool bComes = bShow && !m_bShow;
-        base.Show(bShow);
+        bool comes = show && !m_bShow;
+        base.Show(show);
         m_goTopGroup.SetActive(m_bTopMenuEnable);
-        ShowRankEffect(bShow && m_bTopMenuEnable);
-        if (bComes) SlideIn();
+        ShowRankEffect(show && m_bTopMenuEnable);
+        if (comes) SlideIn();
     }
 
-    void ShowRankEffect(bool bShow)
+    void ShowRankEffect(bool show)
     {
-        if (bShow) m_EffManager.SetActiveUIPageEffect(RankEffect, m_tfRankEff.Position, true);
+        if (show) m_EffManager.SetActiveUIPageEffect(RankEffect, m_tfRankEff.Position, true);
         else m_EffManager.SetInactiveEffect(RankEffect);
     }
 
@@ -42,9 +42,9 @@ public class UIMenuTop : UIBase
 
     protected override void Refresh()
     {
-        bool bMail = m_DataManager.GetMailList().Count > 0;
-        m_goToggleNewMark.SetActive(bMail);
-        m_goMailNewMark.SetActive(bMail);
+        bool mail = m_DataManager.GetMailList().Count > 0;
+        m_goToggleNewMark.SetActive(mail);
+        m_goMailNewMark.SetActive(mail);
         m_goMissionNewMark.SetActive(m_DataManager.IsMissionReward());
     }
 
@@ -59,19 +59,19 @@ public class UIMenuTop : UIBase
     /// <summary>Every item from the edge that is nearer to it.</summary>
     void SlideIn()
     {
-        foreach (var (item, fPlace) in m_uiTweenPos)
+        foreach (var (item, place) in m_uiTweenPos)
         {
             Tween.Stop(item);
-            Tween.MoveX(item, fPlace, SlideTime).From(new(fPlace + MathF.CopySign(SlideWay, fPlace))).With(Ease.OutBack);
+            Tween.MoveX(item, place, SlideTime).From(new(place + MathF.CopySign(SlideWay, place))).With(Ease.OutBack);
         }
     }
 
-    public void OnPressMenuItems(int nIndex) => OpenService(nIndex);
+    public void OnPressMenuItems(int index) => OpenService(index);
 
-    public static void OpenService(int nIndex)
+    public static void OpenService(int index)
     {
         var screens = UIManager.Instance;
-        switch (nIndex)
+        switch (index)
         {
             case 0: UIPopupRanking.Open(UIPopupRanking.ETabButton.Daily); break;
             case 1: screens.OpenPopup(EUIPage.UIPopupMission); break;

@@ -33,10 +33,10 @@ public class UIMyInfo : UIBase
         m_EffManager.LoadEffect(ExpBoostEffect);
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) SetEffectBuff();
+        base.Show(show);
+        if (show) SetEffectBuff();
         else ClearBuff();
     }
 
@@ -58,17 +58,17 @@ public class UIMyInfo : UIBase
     }
 
     /// <summary>Lets an amount run to what it is now.</summary>
-    void ShowGoods(EUIMyGoods eGoods, EGoodsType eType)
+    void ShowGoods(EUIMyGoods goods, EGoodsType type)
     {
-        var label = m_txtGoodsValue[(int)eGoods];
-        int nFrom = m_nGoods[(int)eGoods], nTo = m_nGoods[(int)eGoods] = Account.GetGoodsValue(eType);
+        var label = m_txtGoodsValue[(int)goods];
+        int from = m_nGoods[(int)goods], to = m_nGoods[(int)goods] = Account.GetGoodsValue(type);
         Tween.Stop(label.Node);
-        if (nTo > nFrom && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
-        if (nFrom == nTo || label.Text == "") label.Text = Written(nTo);
-        else Tween.Value(label.Node, 0, 1, 0.6f, fDone => label.Text = Written(nFrom + (long)((nTo - (double)nFrom) * fDone)));
+        if (to > from && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
+        if (from == to || label.Text == "") label.Text = Written(to);
+        else Tween.Value(label.Node, 0, 1, 0.6f, done => label.Text = Written(from + (long)((to - (double)from) * done)));
 
         // the box of the hearts holds four digits
-        string Written(long n) => eGoods != EUIMyGoods.Heart || n < 10_000 ? $"{n:N0}" : n < 1_000_000 ? $"{n / 1000}K" : $"{n / 1_000_000}M";
+        string Written(long n) => goods != EUIMyGoods.Heart || n < 10_000 ? $"{n:N0}" : n < 1_000_000 ? $"{n / 1000}K" : $"{n / 1_000_000}M";
     }
 
     // ---- boosts
@@ -89,27 +89,27 @@ public class UIMyInfo : UIBase
     /// <summary>Tells of each boost that ends, until none is left.</summary>
     IEnumerator<Wait> CheckTimeBoost()
     {
-        int nActive;
+        int active;
         do
         {
-            nActive = 0;
-            foreach (var (eType, nEnded) in boosts)
+            active = 0;
+            foreach (var (type, ended) in boosts)
             {
-                ref bool bActive = ref m_bBoost[(int)eType];
-                bool bWas = bActive;
-                bActive = Account.CheckBoostRemainTime(eType) > 0;
-                if (bActive) nActive++;
-                else if (bWas)
+                ref bool bActive = ref m_bBoost[(int)type];
+                bool was = bActive;
+                bActive = Account.CheckBoostRemainTime(type) > 0;
+                if (bActive) active++;
+                else if (was)
                 {
-                    m_UIManager.ShowActionMessage(TableManager.GetString(nEnded));
-                    if (eType == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
+                    m_UIManager.ShowActionMessage(TableManager.GetString(ended));
+                    if (type == EBoostType.Exp) m_EffManager.SetInactiveEffect(ExpBoostEffect);
                     m_DataManager.Changed(EData.Goods); // tickets and stamina grow at their usual pace again
                 }
             }
-            if (nActive == 0) m_EffManager.SetInactiveEffect(BoostEffect);
+            if (active == 0) m_EffManager.SetInactiveEffect(BoostEffect);
             yield return Wait.Seconds(1);
         }
-        while (nActive > 0);
+        while (active > 0);
     }
 
     // ---- buttons
@@ -117,9 +117,9 @@ public class UIMyInfo : UIBase
     public void OnClickBuff() => m_UIManager.OpenPopup(EUIPage.UIPopupBuff);
     public void OnClickRecord() => m_UIManager.OpenPopup(EUIPage.UIPopupMyRecord);
 
-    public void OnPressCharge(int nIndex)
+    public void OnPressCharge(int index)
     {
-        switch (nIndex)
+        switch (index)
         {
             case 0: m_UIManager.OpenShopPage((int)EGoodsType.Coin); break;
             case 1: m_UIManager.OpenShopPage((int)EGoodsType.Heart); break;

@@ -20,17 +20,17 @@ public class UIOption : UIBase
         m_goPolicy.SetActive(Device.Language == Language.Korean);
     }
 
-    static bool IsOn(int nIndex) => (EOptionToggle)nIndex switch
+    static bool IsOn(int index) => (EOptionToggle)index switch
     {
         EOptionToggle.BGM => Settings.IsBGM,
         EOptionToggle.SFX => Settings.IsSFX,
         _ => Settings.IsAllowPushNotify,
     };
 
-    public void OnClickToggle(int nIndex)
+    public void OnClickToggle(int index)
     {
-        Settings.SetToggleOption((EOptionToggle)nIndex, !IsOn(nIndex));
-        m_goOn[nIndex].SetActive(IsOn(nIndex));
+        Settings.SetToggleOption((EOptionToggle)index, !IsOn(index));
+        m_goOn[index].SetActive(IsOn(index));
     }
 
     public override void OnClickClose()
@@ -45,16 +45,16 @@ public class UIOption : UIBase
     public void OnClickLogout() => Ask(AskLogout, OnCallbackLogout);
     public void OnClickAccountInterlock() => Ask(AskLink, OnCallbackConnectAccount);
 
-    void Ask(int nMessage, CallbackFunc OnCallback)
+    void Ask(int message, CallbackFunc OnCallback)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(nMessage), OnCallback);
+        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(message), OnCallback);
         m_UIManager.LoadPopup(info);
     }
 
-    void OnCallbackLogout(int nBtnIdx) => m_NetManager.RequestLogout();
+    void OnCallbackLogout(int btnIdx) => m_NetManager.RequestLogout();
 
-    void OnCallbackConnectAccount(int nBtnIdx)
+    void OnCallbackConnectAccount(int btnIdx)
     {
         if (Device.SignIn() is { } id) m_NetManager.RequestConnectAccount(id);
         else Ask(LoginFailed, GameManagerContainer.Instance.ProcessShutdown);

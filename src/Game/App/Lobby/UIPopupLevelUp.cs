@@ -14,19 +14,19 @@ public class UIPopupLevelUp : UIBase
     [Linked] Standee m_Summoner = null!, m_Strongest = null!;
     bool m_bCloseable, m_bHurried;
 
-    public void SetData(int nBeforeLevel, int nCurLevel)
+    public void SetData(int beforeLevel, int curLevel)
     {
         Show(true);
         m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
         m_Strongest.Show(m_DataManager.GetInvenRorazList().MaxBy(static one => one.m_nCombatPoint)?.m_strModelPath ?? "");
         StopAllRoutines();
-        StartRoutine(DisplayLevelUp(nBeforeLevel, nCurLevel));
+        StartRoutine(DisplayLevelUp(beforeLevel, curLevel));
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) Clear();
+        base.Show(show);
+        if (!show) Clear();
     }
 
     void Clear()
@@ -35,16 +35,16 @@ public class UIPopupLevelUp : UIBase
         m_GridMessage.Node.DestroyChildren();
     }
 
-    IEnumerator<Wait> DisplayLevelUp(int nBeforeLevel, int nCurLevel)
+    IEnumerator<Wait> DisplayLevelUp(int beforeLevel, int curLevel)
     {
         Clear();
         m_bCloseable = m_bHurried = false;
         m_txtLevel.Text = "";
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
         m_EffManager.SetActiveUIPopupEffect(Effect, m_tfEffectPos.Position, true);
-        for (float fTime = 0; fTime < 1 && !m_bHurried; fTime += Clock.Delta) yield return Wait.Frame;
-        DisplayMessage(nBeforeLevel, nCurLevel);
-        m_txtLevel.Text = $"{nCurLevel}";
+        for (float time = 0; time < 1 && !m_bHurried; time += Clock.Delta) yield return Wait.Frame;
+        DisplayMessage(beforeLevel, curLevel);
+        m_txtLevel.Text = $"{curLevel}";
         Tween.Stop(m_txtLevel.Node);
         m_txtLevel.Node.LocalScale = new(0.2f);
         Tween.Scale(m_txtLevel.Node, new(1), 0.5f).With(Ease.OutBack);
@@ -54,19 +54,19 @@ public class UIPopupLevelUp : UIBase
         Show(false);
     }
 
-    void DisplayMessage(int nBeforeLevel, int nCurLevel)
+    void DisplayMessage(int beforeLevel, int curLevel)
     {
-        if (TableManager.GetAccountLevel(nBeforeLevel) is not { } before || TableManager.GetAccountLevel(nCurLevel) is not { } now) return;
+        if (TableManager.GetAccountLevel(beforeLevel) is not { } before || TableManager.GetAccountLevel(curLevel) is not { } now) return;
         AddIncrease(MoreBananas, now._banana_max - before._banana_max);
         AddMessage(TableManager.GetString(BananasRefilled));
         AddIncrease(MoreDeckCost, now._deck_cost_max - before._deck_cost_max);
         AddIncrease(MoreFriends, now._friend_max - before._friend_max);
     }
 
-    void AddIncrease(int nText, int nIncrease) { if (nIncrease > 0) AddMessage(CommonUtil.Format(nText, nIncrease)); }
+    void AddIncrease(int text, int increase) { if (increase > 0) AddMessage(CommonUtil.Format(text, increase)); }
 
-    void AddMessage(string strMessage) =>
-        PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(strMessage);
+    void AddMessage(string message) =>
+        PrefabLoader.GetUISlot(EUIScrollSlot.LevelUpMessage)?.Instantiate(m_GridMessage.Node).Get<LevelUpMessage>()?.SetMessage(message);
 
     /// <summary>An early tap brings the news at once; they cannot be closed unread.</summary>
     public override void OnClickClose() { if (m_bCloseable) Show(false); else m_bHurried = true; }

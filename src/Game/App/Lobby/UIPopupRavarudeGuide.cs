@@ -9,10 +9,10 @@ public class UIPopupRavarudeGuide : UIBase
     [Linked] Node m_goCheck = null!;
     bool m_bHide;
 
-    public void Open(string strURL)
+    public void Open(string url)
     {
         Show(true);
-        webView.Load(strURL);
+        webView.Load(url);
         m_goCheck.SetActive(m_bHide = false);
     }
 

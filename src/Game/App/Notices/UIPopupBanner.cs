@@ -18,10 +18,10 @@ public class UIPopupBanner : UIBase
         m_webView.Loaded += OnLoaded;
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
+        base.Show(show);
+        if (show) m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
     }
 
     void OnLoaded(string url)

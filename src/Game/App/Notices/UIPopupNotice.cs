@@ -9,10 +9,10 @@ public class UIPopupNotice : UIBase
 
     public string Url = "";
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) m_webView.Load(Url);
+        base.Show(show);
+        if (show) m_webView.Load(Url);
     }
 
     protected override void OnUpdate()

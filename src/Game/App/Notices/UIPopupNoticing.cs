@@ -17,17 +17,17 @@ public class UIPopupNoticing : UIBase
         Node.SetLayer(Layers.TopUI);
     }
 
-    public void SetNoticing(int nTitleKey, int nNoticeKey)
+    public void SetNoticing(int titleKey, int noticeKey)
     {
-        (mTitleTableCode, mNoticeTableCode) = (nTitleKey, nNoticeKey);
+        (mTitleTableCode, mNoticeTableCode) = (titleKey, noticeKey);
         BrakkaAttackContainer.Instance.isFieldOut = true;
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
+        base.Show(show);
         StopAllRoutines();
-        if (!bShow)
+        if (!show)
         {
             BrakkaAttackContainer.Instance.isFieldOut = false;
             return;

@@ -7,7 +7,7 @@ public enum EPopupID { Notice, System, MAX }
 public enum EPopupType { OK = 1, OKCANCEL = 2 }
 
 /// <summary>Called by a button with the number that was given with it.</summary>
-public delegate void CallbackFunc(int nIndex);
+public delegate void CallbackFunc(int index);
 
 /// <summary>A request for the system popup.</summary>
 public struct SPopupInfo
@@ -34,16 +34,16 @@ public static partial class CommonUtil
     [Text] const int TextNotice = 575, TextOK = 128;
 
     /// <summary>A request with the usual title and buttons; the caller adds the message and what the buttons do.</summary>
-    public static SPopupInfo GetPopupInfo(EPopupID eID, EPopupType eType) => new()
+    public static SPopupInfo GetPopupInfo(EPopupID id, EPopupType type) => new()
     {
-        eID = eID,
-        eType = eType,
-        nLayer = (int)eID,
+        eID = id,
+        eType = type,
+        nLayer = (int)id,
         strTitle = TableManager.IsDoneLoading ? TableManager.GetString(TextNotice) : ByLanguage("알림", "Notice"),
         strMessage = "",
         strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(TextOK) : ByLanguage("확인", "OK"),
-        strButton2 = eType == EPopupType.OKCANCEL ? "CANCEL" : "",
-        cbButtons = new CallbackFunc?[(int)eType],
-        nButtonData = new int[(int)eType],
+        strButton2 = type == EPopupType.OKCANCEL ? "CANCEL" : "",
+        cbButtons = new CallbackFunc?[(int)type],
+        nButtonData = new int[(int)type],
     };
 }

@@ -48,11 +48,11 @@ public abstract class UIBase : Component
         m_SoundManager = GameSoundManager.Instance;
     }
 
-    public virtual void Show(bool bShow)
+    public virtual void Show(bool show)
     {
-        m_bShow = bShow;
-        Node.SetActive(bShow);
-        if (bShow) RefreshNow();
+        m_bShow = show;
+        Node.SetActive(show);
+        if (show) RefreshNow();
     }
 
     /// <summary>The player's data that stands on the page.</summary>

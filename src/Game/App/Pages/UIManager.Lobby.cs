@@ -16,7 +16,7 @@ public partial class UIManager
     public RankNews RankNews { get; private set; } = new();
 
     /// <summary>The guide of that kind waits to be shown, or was shown in this run.</summary>
-    public void SetGuideOpened(EGuideType eType, bool bOpened) => m_bGuideOpened[(int)eType] = bOpened;
+    public void SetGuideOpened(EGuideType type, bool opened) => m_bGuideOpened[(int)type] = opened;
 
     public void ResetLobbyUI()
     {
@@ -67,8 +67,8 @@ public partial class UIManager
 
     // ---- what was put off until the lobby starts
 
-    public void SetReservePage(EUIPage eUIPage) => m_eReservePage = eUIPage;
-    public void SetOpeningPopup(EUIPage eUIPage) => m_eOpeningPopup = eUIPage;
+    public void SetReservePage(EUIPage uiPage) => m_eReservePage = uiPage;
+    public void SetOpeningPopup(EUIPage uiPage) => m_eOpeningPopup = uiPage;
 
     public void MoveReservePage()
     {
@@ -88,16 +88,16 @@ public partial class UIManager
 
     // ---- guides
 
-    public void OpenLesson(ETutorialType eType) { if (UILobbyTutorial.Running?.Track.Progress != eType) UILobbyTutorial.Open(Tracks.Of(eType)); }
+    public void OpenLesson(ETutorialType type) { if (UILobbyTutorial.Running?.Track.Progress != type) UILobbyTutorial.Open(Tracks.Of(type)); }
 
-    public void ShowMessagePopup(int nTxtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(nTxtID, EGuideType.None);
+    public void ShowMessagePopup(int txtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(txtID, EGuideType.None);
 
     /// <summary>Opens a guide the first time in a run, unless the player has had enough of it.</summary>
-    public void ShowGuidePopup(EGuideType eType)
+    public void ShowGuidePopup(EGuideType type)
     {
-        if (m_bGuideOpened[(int)eType] || GameManagerContainer.Instance.m_SettingInfo.IsGuideHide(eType)) return;
-        m_bGuideOpened[(int)eType] = true;
-        GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(firstGuidePages.GetValueOrDefault(eType), eType);
+        if (m_bGuideOpened[(int)type] || GameManagerContainer.Instance.m_SettingInfo.IsGuideHide(type)) return;
+        m_bGuideOpened[(int)type] = true;
+        GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)?.Open(firstGuidePages.GetValueOrDefault(type), type);
     }
 
     public void ShowArasGuide()

@@ -15,68 +15,68 @@ public partial class UIManager
         if (m_uiPopup != null) m_uiPopup.ShowPopup(info);
     }
 
-    public void ShowConnect(bool bActive)
+    public void ShowConnect(bool active)
     {
         if (m_uiLoading is { IsActivate: true } || m_uiConnect == null) return;
-        m_uiConnect.Show(bActive);
+        m_uiConnect.Show(active);
     }
 
-    public void ShowLoading(bool bActive)
+    public void ShowLoading(bool active)
     {
         if (m_uiLoading == null) return;
         if (m_uiConnect is { IsActivate: true }) m_uiConnect.Show(false);
-        m_uiLoading.Show(bActive);
-        if (bActive) m_uiLoading.SetLoading(m_eReservePage);
+        m_uiLoading.Show(active);
+        if (active) m_uiLoading.SetLoading(m_eReservePage);
     }
 
-    public void ShowActionMessage(string strMsg, bool isBrakkaKing = false)
+    public void ShowActionMessage(string msg, bool isBrakkaKing = false)
     {
         if (m_uiAlarm == null) m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
         if (m_uiAlarm == null) return;
         if (!m_uiAlarm.IsActivate) m_uiAlarm.Show(true);
-        m_uiAlarm.AddAlarm(strMsg, isBrakkaKing);
+        m_uiAlarm.AddAlarm(msg, isBrakkaKing);
     }
 
-    public void Notice(string strMessage)
+    public void Notice(string message)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        info.strMessage = strMessage;
+        info.strMessage = message;
         LoadPopup(info);
     }
 
     /// <summary>Asks a question; its one button agrees, the cross does not.</summary>
-    public void Confirm(int nQuestion, Action agreed, int? nButton = null) => Confirm(TableManager.GetString(nQuestion), agreed, nButton);
+    public void Confirm(int question, Action agreed, int? button = null) => Confirm(TableManager.GetString(question), agreed, button);
 
-    public void Confirm(string strQuestion, Action agreed, int? nButton = null)
+    public void Confirm(string question, Action agreed, int? button = null)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        if (nButton is { } nText) info.strButton1 = TableManager.GetString(nText);
-        (info.strMessage, info.cbButtons[0]) = (strQuestion, _ => agreed());
+        if (button is { } text) info.strButton1 = TableManager.GetString(text);
+        (info.strMessage, info.cbButtons[0]) = (question, _ => agreed());
         LoadPopup(info);
     }
 
     public void ShowError(string text) => Notice(text);
 
     /// <summary>Shows one of the game's own web pages.</summary>
-    public void ShowWebPage(string strFile)
+    public void ShowWebPage(string file)
     {
         if (GetUI<UIPopupNotice>(EUIPage.UIPopupNotice) is not { } notice) return;
-        notice.Url = ResourceManager.AssetBundleServerURL + strFile;
+        notice.Url = ResourceManager.AssetBundleServerURL + file;
         notice.Show(true);
     }
 
     /// <summary>Something that the scene cannot do without has failed: the player tries again or signs out.</summary>
-    public void AskRetry(string strReason, Action retry)
+    public void AskRetry(string reason, Action retry)
     {
-        bool bLoading = m_uiLoading is { IsActivate: true };
+        bool loading = m_uiLoading is { IsActivate: true };
         if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message says no more
         if (m_uiPopup is { Closable: false }) return; // the server is closed, or the session over: that leads out
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
-        (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, strReason));
+        (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, reason));
         (info.strButton1, info.strButton2) = (TableManager.GetString(TextTryAgain), TableManager.GetString(TextSignOut));
         info.cbButtons[0] = _ =>
         {
-            ShowLoading(bLoading);
+            ShowLoading(loading);
             retry();
         };
         info.cbButtons[1] = static _ => GamePlayer.Instance.ReturnToLoading();
@@ -84,44 +84,44 @@ public partial class UIManager
     }
 
     /// <summary>Tells that goods of a kind are missing and leads to where they are sold, except from a battle.</summary>
-    public void LoadPopupLackGoods(EGoodsType eType)
+    public void LoadPopupLackGoods(EGoodsType type)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        info.strMessage = TableManager.GetString(CommonUtil.GetLackGoodsStringID(eType));
-        info.nButtonData[0] = (int)eType;
-        if (m_eCurScene != eSCENE_TYPE.GAME && eType is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
+        info.strMessage = TableManager.GetString(CommonUtil.GetLackGoodsStringID(type));
+        info.nButtonData[0] = (int)type;
+        if (m_eCurScene != eSCENE_TYPE.GAME && type is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
             info.strButton1 = TableManager.GetString(TextGoThere);
-            info.cbButtons[0] = m_eCurScene is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP ? _ => LeaveForShop(eType) : OpenShopPage;
+            info.cbButtons[0] = m_eCurScene is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP ? _ => LeaveForShop(type) : OpenShopPage;
         }
         LoadPopup(info);
     }
 
     /// <summary>True when the player holds so much of a kind that more would be lost; a popup leads to where it is spent.</summary>
-    public bool CheckGoodsCaution(EGoodsType eType, EUIPage eMoveUIPage)
+    public bool CheckGoodsCaution(EGoodsType type, EUIPage moveUIPage)
     {
-        if (DataManager.Instance.GetGoodsCount(eType) < GoodsCaution) return false;
+        if (DataManager.Instance.GetGoodsCount(type) < GoodsCaution) return false;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         (info.strTitle, info.strMessage) = (TableManager.GetString(TextPurseTitle), TableManager.GetString(TextPurseFull));
         info.strButton1 = TableManager.GetString(TextGoThere);
-        (info.cbButtons[0], info.nButtonData[0]) = (OnCallbackMovePage, (int)eMoveUIPage);
+        (info.cbButtons[0], info.nButtonData[0]) = (OnCallbackMovePage, (int)moveUIPage);
         LoadPopup(info);
         return true;
     }
 
-    void OnCallbackMovePage(int nUIPageType)
+    void OnCallbackMovePage(int uiPageType)
     {
-        if (nUIPageType != (int)EUIPage.MAX) ShowUIPage((EUIPage)nUIPageType, true);
+        if (uiPageType != (int)EUIPage.MAX) ShowUIPage((EUIPage)uiPageType, true);
     }
 
-    public void OpenShopPage(int nGoodsType)
+    public void OpenShopPage(int goodsType)
     {
-        var eType = (EGoodsType)nGoodsType;
-        switch (eType)
+        var type = (EGoodsType)goodsType;
+        switch (type)
         {
             case EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Heart:
                 HideAllPopup();
-                UIShopGoods.Open(eType);
+                UIShopGoods.Open(type);
                 break;
             case EGoodsType.Banana:
                 OpenPopup(EUIPage.UIPopupPurchase);
@@ -133,22 +133,22 @@ public partial class UIManager
         }
     }
 
-    public void SetSystemCheck(bool bCheck, string title, string msg)
+    public void SetSystemCheck(bool check, string title, string msg)
     {
-        if (!bCheck) return;
+        if (!check) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.strTitle, info.strMessage, info.cbButtons[0]) = (true, title, msg, OnCallbackEscape);
         LoadPopup(info);
     }
 
     /// <summary>The session is gone: says why, and leads back to the beginning. Takes the place of every other popup.</summary>
-    public void SetLogout(string strMsg)
+    public void SetLogout(string msg)
     {
         GamePlayer.Instance.Logout();
         if (m_uiPopup == null) { ChangeScene(eSCENE_TYPE.LOADING); return; }
         m_uiPopup.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, strMsg, _ => ChangeScene(eSCENE_TYPE.LOADING));
+        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, msg, _ => ChangeScene(eSCENE_TYPE.LOADING));
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);
     }

@@ -17,22 +17,22 @@ public partial class UIManager
     };
 
     /// <summary>False for a scene whose file is damaged, and the player is told so.</summary>
-    public bool CheckScene(eSCENE_TYPE eType)
+    public bool CheckScene(eSCENE_TYPE type)
     {
-        if (!scenes.TryGetValue(eType, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
+        if (!scenes.TryGetValue(type, out var scene) || Templates.Find("Scenes/" + scene) is not null) return true;
         Notice(TableManager.GetString(TextFileDamaged));
         return false;
     }
 
     /// <summary>Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after this frame.</summary>
-    public void ChangeScene(eSCENE_TYPE eType)
+    public void ChangeScene(eSCENE_TYPE type)
     {
-        if (!CheckScene(eType)) return;
-        var scene = scenes.GetValueOrDefault(eType);
+        if (!CheckScene(type)) return;
+        var scene = scenes.GetValueOrDefault(type);
         CancelCalls(); // a change that is still waiting
         Clear();
         var net = NetManager.Instance;
-        switch (eType)
+        switch (type)
         {
             case eSCENE_TYPE.LOBBY:
                 DataManager.Instance.ResetMatchPlayer();
@@ -49,9 +49,9 @@ public partial class UIManager
                 net.InitAPIEvent(ENetAPI_ID.BRAKKA_KING);
                 break;
         }
-        if (eType is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GAME) CommonUtil.SaveSettingFile();
-        m_eCurScene = eType;
-        if (eType == eSCENE_TYPE.SUMMON_CARD)
+        if (type is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GAME) CommonUtil.SaveSettingFile();
+        m_eCurScene = type;
+        if (type == eSCENE_TYPE.SUMMON_CARD)
         {
             GameSoundManager.Instance.StopMusic();
             CallAfter(1, () => Stage.LoadScene(scene!)); // the popup over it is seen for a while
@@ -60,27 +60,27 @@ public partial class UIManager
     }
 
     /// <summary>Leaves for the lobby, which opens its shop where those goods are sold.</summary>
-    public void LeaveForShop(EGoodsType eType)
+    public void LeaveForShop(EGoodsType type)
     {
-        m_eDirectGoodsShop = eType;
+        m_eDirectGoodsShop = type;
         ChangeScene(eSCENE_TYPE.LOBBY);
     }
 
     public void BrakkaNomalToBrakkaKingScene() => ChangeScene(eSCENE_TYPE.ATTACK);
 
     /// <summary>Leaves for the field, to stand at a place that was chosen on the map.</summary>
-    public void BrakkaImperialToKingScene(SPos sPos)
+    public void BrakkaImperialToKingScene(SPos pos)
     {
         var field = BrakkaAttackContainer.Instance;
-        (field.IsStartPos, field.sStartPos) = (true, new() { nLat = sPos.nLat, nLon = sPos.nLon });
+        (field.IsStartPos, field.sStartPos) = (true, new() { nLat = pos.nLat, nLon = pos.nLon });
         GameManagerContainer.Instance.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
         ChangeScene(eSCENE_TYPE.ATTACK);
     }
 
     /// <summary>Leaves for the map of territories, centred on a place.</summary>
-    public void BrakkaKingToImperialScene(SPos sPos)
+    public void BrakkaKingToImperialScene(SPos pos)
     {
-        BrakkaAttackContainer.Instance.sPos = sPos;
+        BrakkaAttackContainer.Instance.sPos = pos;
         ChangeScene(eSCENE_TYPE.GOOGLEMAP);
     }
 

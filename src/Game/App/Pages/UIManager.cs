@@ -72,15 +72,15 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     // ---- pages
 
     /// <summary>The page, made now when the scene has none yet; nothing when it has no template.</summary>
-    public UIBase? GetUI(EUIPage eUIPage) => FindUI(eUIPage) ?? LoadUI(eUIPage);
-    public T? GetUI<T>(EUIPage eUIPage) where T : UIBase => GetUI(eUIPage) as T;
+    public UIBase? GetUI(EUIPage uiPage) => FindUI(uiPage) ?? LoadUI(uiPage);
+    public T? GetUI<T>(EUIPage uiPage) where T : UIBase => GetUI(uiPage) as T;
 
     /// <summary>Opens a popup from a menu.</summary>
-    public void OpenPopup(EUIPage eUIPage) => GetUI(eUIPage)?.Show(true);
+    public void OpenPopup(EUIPage uiPage) => GetUI(uiPage)?.Show(true);
 
     /// <summary>The page if the scene has it already.</summary>
-    public UIBase? FindUI(EUIPage eUIPage) => m_dicUIPage.TryGetValue(eUIPage, out var page) && page != null ? page : null;
-    public bool IsOpen(EUIPage eUIPage) => FindUI(eUIPage) is { IsActivate: true };
+    public UIBase? FindUI(EUIPage uiPage) => m_dicUIPage.TryGetValue(uiPage, out var page) && page != null ? page : null;
+    public bool IsOpen(EUIPage uiPage) => FindUI(uiPage) is { IsActivate: true };
 
     /// <summary>Something lies above the pages that wants an answer.</summary>
     public bool IsAnyPopupOpen
@@ -93,13 +93,13 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         }
     }
 
-    public UIBase? LoadUI(EUIPage eUIPage)
+    public UIBase? LoadUI(EUIPage uiPage)
     {
-        if (PrefabLoader.GetPrefab(eUIPage.ToString()) is not { } template) return null;
+        if (PrefabLoader.GetPrefab(uiPage.ToString()) is not { } template) return null;
         var node = template.Instantiate(m_goRootPage);
         if (node.Get<UIBase>() is not { } page)
         {
-            Journal.Once($"the template of {eUIPage} has no page component");
+            Journal.Once($"the template of {uiPage} has no page component");
             node.Destroy();
             return null;
         }
@@ -109,12 +109,12 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             node.SetLayer(layer.Layer);
         }
         // within a layer later numbers lie above, whichever opened first
-        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)eUIPage;
-        page.Number = eUIPage;
-        return m_dicUIPage[eUIPage] = page;
+        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)uiPage;
+        page.Number = uiPage;
+        return m_dicUIPage[uiPage] = page;
     }
 
-    public Node? GetUIParent(EUILayer eLayer) => eLayer switch
+    public Node? GetUIParent(EUILayer layer) => layer switch
     {
         EUILayer.Top => m_goRootTop,
         EUILayer.Above => m_goRootAbove,
@@ -122,53 +122,53 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     };
 
     /// <summary>Ends a page, so that the next request makes it afresh.</summary>
-    public void RemoveUI(EUIPage eUIPage)
+    public void RemoveUI(EUIPage uiPage)
     {
-        if (m_dicUIPage.Remove(eUIPage, out var page)) page.Node.Destroy();
-        m_listUIPage.Remove(eUIPage);
+        if (m_dicUIPage.Remove(uiPage, out var page)) page.Node.Destroy();
+        m_listUIPage.Remove(uiPage);
     }
 
     /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
-    public void ShowUIPage(EUIPage eUIPage, bool bStack)
+    public void ShowUIPage(EUIPage uiPage, bool stack)
     {
-        if (LeftMapFor(eUIPage) || GetUI(eUIPage) is not { } page) return;
+        if (LeftMapFor(uiPage) || GetUI(uiPage) is not { } page) return;
         HideUI();
-        m_eCurrentPage = eUIPage;
+        m_eCurrentPage = uiPage;
         page.Show(true);
         HideTopMenu();
-        if (bStack) SetStackPageProc(eUIPage);
+        if (stack) SetStackPageProc(uiPage);
         if (GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.LOBBY) PageShownInLobby(page);
         else if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) PageShownOnMap(page);
     }
 
-    public void HideUI(EUIPage eUIPage) { if (FindUI(eUIPage) is { } page) page.Show(false); }
+    public void HideUI(EUIPage uiPage) { if (FindUI(uiPage) is { } page) page.Show(false); }
     public void HideUI() => HideUI(m_eCurrentPage);
     public void HideTopMenu() => HideUI(EUIPage.UIMenuTop);
 
     /// <summary>The next page leads back to this one.</summary>
-    public void SetStackPageProc(EUIPage eUIPage)
+    public void SetStackPageProc(EUIPage uiPage)
     {
-        m_listUIPage.Remove(eUIPage);
-        m_listUIPage.Add(eUIPage);
+        m_listUIPage.Remove(uiPage);
+        m_listUIPage.Add(uiPage);
     }
 
     /// <summary>Closes a page and shows the one it covered, or the lobby.</summary>
-    public void SetBackButtonProcess(EUIPage eUIPage)
+    public void SetBackButtonProcess(EUIPage uiPage)
     {
-        m_listUIPage.Remove(eUIPage);
+        m_listUIPage.Remove(uiPage);
         if (m_listUIPage.Count > 0)
         {
             ShowUIPage(m_listUIPage[^1], false);
             return;
         }
-        HideUI(eUIPage);
+        HideUI(uiPage);
         if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) ResetGoogleUI(); else ResetLobbyUI();
     }
 
-    public void HideAllUI(bool bStackClear)
+    public void HideAllUI(bool stackClear)
     {
         HideAll(static _ => true);
-        if (bStackClear) m_listUIPage.Clear();
+        if (stackClear) m_listUIPage.Clear();
     }
 
     public void HideAllPopup() => HideAll(static page => page.Stands == EUILayer.Above);

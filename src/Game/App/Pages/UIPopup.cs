@@ -46,12 +46,12 @@ public class UIPopup : UIBase
         m_txtButtonCancel.Text = m_sCurInfo.strButton2;
     }
 
-    public void OnButtonPress(int nIndex)
+    public void OnButtonPress(int index)
     {
         var pressed = m_sCurInfo;
         if (!pressed.bNoPopupHide) Hide();
         // after hiding: the callback may show the next popup
-        if (pressed.cbButtons?.ElementAtOrDefault(nIndex) is { } callback) callback(pressed.nButtonData[nIndex]);
+        if (pressed.cbButtons?.ElementAtOrDefault(index) is { } callback) callback(pressed.nButtonData[index]);
     }
 
     public void OnButtonClose() => Hide();
@@ -78,9 +78,9 @@ public class UIPopup : UIBase
     }
 
     /// <summary>Ends the popups of one kind, shown or waiting.</summary>
-    public void HidePopup(EPopupID eID)
+    public void HidePopup(EPopupID id)
     {
-        m_listPopupInfo.RemoveAll(info => info.eID == eID);
-        if (m_sCurInfo.eID == eID) Hide();
+        m_listPopupInfo.RemoveAll(info => info.eID == id);
+        if (m_sCurInfo.eID == id) Hide();
     }
 }

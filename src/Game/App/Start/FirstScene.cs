@@ -32,12 +32,12 @@ static class FirstScene
         if (Waits(ETutorialType.NewBrakkaGo_2)) return Waits(ETutorialType.HomeToBrakka) ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.TUTORIALBRAKKAGO;
         return renewed ? eSCENE_TYPE.LOBBY : eSCENE_TYPE.ATTACK;
 
-        bool Waits(ETutorialType eType) => progress.IsCheckTutorial(eType);
+        bool Waits(ETutorialType type) => progress.IsCheckTutorial(type);
     }
 
-    public static void Open(eSCENE_TYPE eScene)
+    public static void Open(eSCENE_TYPE scene)
     {
-        if (eScene == eSCENE_TYPE.GOOGLEMAP) UIManager.Instance.BrakkaKingToImperialScene(default);
-        else UIManager.Instance.ChangeScene(eScene);
+        if (scene == eSCENE_TYPE.GOOGLEMAP) UIManager.Instance.BrakkaKingToImperialScene(default);
+        else UIManager.Instance.ChangeScene(scene);
     }
 }

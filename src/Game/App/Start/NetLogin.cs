@@ -50,9 +50,9 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 
     // ---- start-up
 
-    void OnRecvCheckVersion(CResSystemCheckVersion cEvent)
+    void OnRecvCheckVersion(CResSystemCheckVersion reply)
     {
-        if (cEvent.data.result == eResult.Success) return;
+        if (reply.data.result == eResult.Success) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.bNoPopupHide, info.cbButtons[0]) = (true, true, OnCallbackOpenUpdateURL);
         info.strTitle = CommonUtil.ByLanguage("알림", "Notice");
@@ -62,14 +62,14 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     }
 
     /// <summary>Leads to the new version; where nobody has said where that is, the player can only leave.</summary>
-    static void OnCallbackOpenUpdateURL(int nIndex)
+    static void OnCallbackOpenUpdateURL(int index)
     {
         if (!Device.OpenWebPage(GameOption.appURL)) Container.ProcessShutdown(0);
     }
 
-    void OnRecvLogin(CResAccountLogin cEvent)
+    void OnRecvLogin(CResAccountLogin reply)
     {
-        var login = cEvent.data;
+        var login = reply.data;
         if (login.result is not (eResult.Success or eResult.AccountNeedToCreateCharacter))
         {
             Stage.Find<Scene_Loading>()?.LoginRefused(ErrorText(login.result, ""));
@@ -79,37 +79,37 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         (Net.bInitialized, Screens.m_bTutorial) = (false, false);
         Data.InitAccount(login);
         Data.ClearStageList();
-        foreach (var (_, eType, progress) in tutorials) Container.m_nTutorialStep[(int)eType] = progress(login);
+        foreach (var (_, type, progress) in tutorials) Container.m_nTutorialStep[(int)type] = progress(login);
         Container.m_listEventTutorial.Clear();
         Container.m_listEventTutorial.AddRange(login.evt_tutorial_complete.Select(done => done.tutorial_type));
-        bool bChoose = Screens.bNoNickname && login.tutorial_preview_4 != 0;
-        if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(bChoose);
-        else if (bChoose) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
-        if (FirstScene.ChoosePreview(Container) is { } eLesson) FirstScene.Open(eLesson);
+        bool choose = Screens.bNoNickname && login.tutorial_preview_4 != 0;
+        if (Stage.Find<Scene_Loading>() is { } loading) loading.NextStep(choose);
+        else if (choose) Screens.ShowUIPage(EUIPage.UICharacterSelect, false);
+        if (FirstScene.ChoosePreview(Container) is { } lesson) FirstScene.Open(lesson);
     }
 
     // ---- a new account
 
-    void OnRecvCheckNickname(CResAccountCheckNickName cEvent)
+    void OnRecvCheckNickname(CResAccountCheckNickName reply)
     {
-        var result = cEvent.data.result;
+        var result = reply.data.result;
         if (result is eResult.Success or eResult.NicknameDuplication or eResult.NicknameBan)
             Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetNicknameError(result != eResult.Success, result);
-        else Succeeded(cEvent.data);
+        else Succeeded(reply.data);
     }
 
-    void OnRecvCreateCharacter(CResAccountUpdateCharacterInfo cEvent)
+    void OnRecvCreateCharacter(CResAccountUpdateCharacterInfo reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Screens.bNoNickname = false;
         Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetComplete();
     }
 
     // ---- the account
 
-    void OnConnectAccount(CResConnectAccount cEvent) => OnLoggedOut(cEvent.data);
+    void OnConnectAccount(CResConnectAccount reply) => OnLoggedOut(reply.data);
 
-    void OnRecvLogout(CResAccountLogout cEvent) => OnLoggedOut(cEvent.data);
+    void OnRecvLogout(CResAccountLogout reply) => OnLoggedOut(reply.data);
 
     void OnLoggedOut(ResBase data)
     {
@@ -118,60 +118,60 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         GamePlayer.Instance.ReturnToLoading();
     }
 
-    void OnRecvSessionCheck(CResSessionCheck cEvent)
+    void OnRecvSessionCheck(CResSessionCheck reply)
     {
-        if (cEvent.data.result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
+        if (reply.data.result != eResult.Success) GamePlayer.Instance.ReturnToLoading();
     }
 
-    void OnRecvEventList(CResEventList cEvent)
+    void OnRecvEventList(CResEventList reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.InitGameEvent(cEvent.data.event_list);
+        if (!Succeeded(reply.data)) return;
+        Data.InitGameEvent(reply.data.event_list);
         Net.InitEventList = true;
     }
 
-    void OnRecvAttend(CResAttend cEvent)
+    void OnRecvAttend(CResAttend reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        (Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX) = (cEvent.data.attend_key, cEvent.data.attend_recv_index);
-        if (!cEvent.data.recv_reward) return;
+        if (!Succeeded(reply.data)) return;
+        (Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX) = (reply.data.attend_key, reply.data.attend_recv_index);
+        if (!reply.data.recv_reward) return;
         Screens.GetUI<CalendarPopup>(Screens.m_eCurScene == eSCENE_TYPE.ATTACK ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend)
             ?.Open(Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX);
     }
 
     // ---- territories
 
-    void OnRecvMyRecord(CResKingMyInfo cEvent)
+    void OnRecvMyRecord(CResKingMyInfo reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.GetAccount().SetRecord(cEvent.data.kingmyInfo);
+        if (!Succeeded(reply.data)) return;
+        Data.GetAccount().SetRecord(reply.data.kingmyInfo);
         Data.Changed(EData.Account);
     }
 
-    void OnRecvBrakkaDeckList(CResKingDeckList cEvent)
+    void OnRecvBrakkaDeckList(CResKingDeckList reply)
     {
-        if (Succeeded(cEvent.data)) Data.InitBrakkaDeck(cEvent.data.deck_list);
+        if (Succeeded(reply.data)) Data.InitBrakkaDeck(reply.data.deck_list);
     }
 
     // ---- tutorials
 
     /// <summary>Counts at once, so that the next scene need not wait for the server.</summary>
-    public static ReqTutorial Report(ETutorialType eType, int nProgress)
+    public static ReqTutorial Report(ETutorialType type, int progress)
     {
-        Reach(eType, nProgress);
-        return Net.RequestTutorialClear(Array.Find(tutorials, tutorial => tutorial.Type == eType).Number, nProgress);
+        Reach(type, progress);
+        return Net.RequestTutorialClear(Array.Find(tutorials, tutorial => tutorial.Type == type).Number, progress);
     }
 
-    static void Reach(ETutorialType eType, int nProgress)
+    static void Reach(ETutorialType type, int progress)
     {
-        Container.m_nTutorialStep[(int)eType] = Math.Max(Container.m_nTutorialStep[(int)eType], nProgress);
-        if (eType == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(eType)) Container.CompulsionTutorialComplete();
+        Container.m_nTutorialStep[(int)type] = Math.Max(Container.m_nTutorialStep[(int)type], progress);
+        if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type)) Container.CompulsionTutorialComplete();
     }
 
-    void OnRecvTutorial(CResTutorial cEvent)
+    void OnRecvTutorial(CResTutorial reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var data = cEvent.data;
+        if (!Succeeded(reply.data)) return;
+        var data = reply.data;
         if (Array.Find(tutorials, tutorial => tutorial.Number == data.tutorial_type) is { Number: > 0 } found)
         {
             Reach(found.Type, data.complete_tutorial);
@@ -182,10 +182,10 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         if (data.update_rorazVo is { sid: not 0 } roraz) Data.AddInvenRoraz(roraz);
     }
 
-    void OnRecvEventTutorial(CResEventTutorial cEvent)
+    void OnRecvEventTutorial(CResEventTutorial reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var (data, reward) = (cEvent.data, cEvent.data.resReward ?? new());
+        if (!Succeeded(reply.data)) return;
+        var (data, reward) = (reply.data, reply.data.resReward ?? new());
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
         if (data.recv_reward && data.recv_mailBoxVo is { } gift) Data.AddMailbox(new(gift));
         UIPopupBreakEgg.Open(Data.AddReward(reward));

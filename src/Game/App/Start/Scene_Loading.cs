@@ -143,13 +143,13 @@ public sealed class Scene_Loading : SceneBase
         ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
     /// <summary>The player is logged in.</summary>
-    /// <param name="bChoose">A new one, who chooses a summoner now.</param>
-    public void NextStep(bool bChoose = false) => StartRoutine(CoStartNextStep(bChoose));
+    /// <param name="choose">A new one, who chooses a summoner now.</param>
+    public void NextStep(bool choose = false) => StartRoutine(CoStartNextStep(choose));
 
-    IEnumerator<Wait> CoStartNextStep(bool bChoose)
+    IEnumerator<Wait> CoStartNextStep(bool choose)
     {
         morning.Goal = 1;
-        if (bChoose) yield return StartRoutine(CoOfferSummoners());
+        if (choose) yield return StartRoutine(CoOfferSummoners());
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;
@@ -175,13 +175,13 @@ public sealed class Scene_Loading : SceneBase
 
     bool OnTapToPlay()
     {
-        var eScene = FirstScene.Choose(Container);
-        if (!m_UIMgr.CheckScene(eScene)) return false;
+        var scene = FirstScene.Choose(Container);
+        if (!m_UIMgr.CheckScene(scene)) return false;
         morning.FlyThroughGate();
         Tween.Alpha(title, 0, 0.3f);
         dazzle.SetActive(true);
         Tween.Alpha(dazzle, 1, 0.4f).After(0.35f);
-        CallAfter(Morning.FlightSeconds, () => FirstScene.Open(eScene));
+        CallAfter(Morning.FlightSeconds, () => FirstScene.Open(scene));
         return true;
     }
 

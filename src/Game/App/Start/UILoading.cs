@@ -11,19 +11,19 @@ public class UILoading : UIBase
     [Linked] Figure m_texCard = null!;
     [Linked] Label m_txtTip = null!;
 
-    /// <param name="ePage">The page that opens next.</param>
-    public void SetLoading(EUIPage ePage)
+    /// <param name="page">The page that opens next.</param>
+    public void SetLoading(EUIPage page)
     {
         m_tfToys.SetLayer(Layers.Of("Loading")); // the page has brought them to its own
-        if (FindTip(ePage) is not { } tip) return;
+        if (FindTip(page) is not { } tip) return;
         m_texCard.ModelName = tip._image;
         m_txtTip.Text = TableManager.GetString(tip._text_key);
     }
 
     /// <summary>A tip for everyone, or for who goes to that page.</summary>
-    public static table_loading_tip.Data.Values? FindTip(EUIPage ePage)
+    public static table_loading_tip.Data.Values? FindTip(EUIPage page)
     {
-        int type = ePage switch { EUIPage.UIAltar => 2, EUIPage.UIAdventure => 1, _ => 0 };
+        int type = page switch { EUIPage.UIAltar => 2, EUIPage.UIAdventure => 1, _ => 0 };
         var tips = table_loading_tip.Data._list.FindAll(tip => tip._type == 0 || tip._type == type);
         return tips.Count == 0 ? null : tips[Random.Shared.Next(tips.Count)];
     }

@@ -8,19 +8,19 @@ public enum ELoginType { None, GameCenter, Guest }
 /// <summary>Once signing in has failed the player chooses how to go on: try again, or play as a guest.</summary>
 public sealed class UILogin : Component
 {
-    public void OnButtonPress(int nIndex)
+    public void OnButtonPress(int index)
     {
-        switch (nIndex)
+        switch (index)
         {
             case 0: Login(ELoginType.GameCenter); break;
             case 1: Login(ELoginType.Guest); break;
         }
     }
 
-    void Login(ELoginType eType)
+    void Login(ELoginType type)
     {
         Node.Destroy();
-        GamePlayer.LoginType = eType;
-        GamePlayer.Instance.Login(isGuest: eType == ELoginType.Guest);
+        GamePlayer.LoginType = type;
+        GamePlayer.Instance.Login(isGuest: type == ELoginType.Guest);
     }
 }

@@ -10,15 +10,15 @@ static class BananaCountdown
         var data = DataManager.Instance;
         while (true)
         {
-            int nCharge = data.GetGameEvent().GetBananaChargeTime();
-            int nBananas = data.GetAccount().GetCalcBananaValue(ref nCharge);
+            int charge = data.GetGameEvent().GetBananaChargeTime();
+            int bananas = data.GetAccount().GetCalcBananaValue(ref charge);
             if (data.IsCheckGooldsFull(EGoodsType.Banana))
             {
-                label.Text = $"{nBananas}(MAX)";
+                label.Text = $"{bananas}(MAX)";
                 yield break;
             }
-            int nLeft = nCharge <= 0 ? 0 : nCharge - data.BANANA_LAST_TIME % nCharge;
-            label.Text = nLeft == 0 ? $"{nBananas}" : $"{nBananas}({nLeft % 3600 / 60:00}:{nLeft % 60:00})";
+            int left = charge <= 0 ? 0 : charge - data.BANANA_LAST_TIME % charge;
+            label.Text = left == 0 ? $"{bananas}" : $"{bananas}({left % 3600 / 60:00}:{left % 60:00})";
             yield return Wait.Seconds(0.5f);
         }
     }

@@ -34,17 +34,17 @@ public class ModelView : Picture, IPointerTarget
 
     public ModelView() => Touch = true;
 
-    public void ShowCharacter(int nKey, string strName) => Place(UIModelCreator.Instance.CreateCharacterModel(nKey, strName, Forget()));
+    public void ShowCharacter(int key, string name) => Place(UIModelCreator.Instance.CreateCharacterModel(key, name, Forget()));
 
     /// <summary>Fits it into a square at the foot of the view: what the view has above that is room to jump.</summary>
-    public void ShowRoraz(string strModel) => ShowFitted(strModel, Enlarged);
+    public void ShowRoraz(string model) => ShowFitted(model, Enlarged);
 
     /// <summary>The same for a box or a tree, which fills the square however small it is.</summary>
-    public void ShowThing(string strModel) => ShowFitted(strModel, float.MaxValue);
+    public void ShowThing(string model) => ShowFitted(model, float.MaxValue);
 
-    void ShowFitted(string strModel, float mostEnlarged)
+    void ShowFitted(string model, float mostEnlarged)
     {
-        Place(UIModelCreator.Instance.CreateRorazModel(strModel, strModel, Forget()));
+        Place(UIModelCreator.Instance.CreateRorazModel(model, model, Forget()));
         if (Model == null || Model.Get<Figure>() is not { Model.Bounds: var box }) return;
         var reach = Vector3.Max(-box.Low, box.High);
         float fit = Math.Min(mostEnlarged, Math.Min(RoomHeight / reach.Y, RoomRadius / Math.Max(reach.X, reach.Z)));

@@ -9,7 +9,7 @@ public class Purse : Component
 
     public void Show()
     {
-        foreach (var (amount, eGoods) in new[] { (coins, EGoodsType.Coin), (kolva, EGoodsType.Kolva), (hearts, EGoodsType.Heart) })
-            amount.Show(eGoods, DataManager.Instance.GetGoodsCount(eGoods));
+        foreach (var (amount, goods) in new[] { (coins, EGoodsType.Coin), (kolva, EGoodsType.Kolva), (hearts, EGoodsType.Heart) })
+            amount.Show(goods, DataManager.Instance.GetGoodsCount(goods));
     }
 }

@@ -17,11 +17,11 @@ public class RorazSlot : Tile
 
     CBaseRoraz shown = new();
 
-    public void SetData(CBaseRoraz cData, Action? tap = null, Action? hold = null)
+    public void SetData(CBaseRoraz data, Action? tap = null, Action? hold = null)
     {
         Begin(filled: true, tap, hold);
-        shown = cData;
-        frame.Image = (cData.m_eRarity, cData.m_nMaxGrade) switch
+        shown = data;
+        frame.Image = (data.m_eRarity, data.m_nMaxGrade) switch
         {
             ( > ERorazRarity.Normal, _) => "RorazFrameSpecialBg",
             (_, 4) => "RorazFrameNormalBg",
@@ -29,11 +29,11 @@ public class RorazSlot : Tile
             (_, 6) => "RorazFrameSuperBg",
             _ => "InnerFrame_1",
         };
-        attribute.Image = CommonUtil.GetAttributeIcon(cData.m_eAttribute);
-        stance.Image = cData.m_eClass == ERorazClass.None ? "" : "Stance" + (int)cData.m_eClass;
-        portrait.Image = CommonUtil.GetPortrait(cData.m_strIconName);
-        stars.Show(cData);
-        SetExp(cData.m_nCurExp, cData.m_nNextExp);
+        attribute.Image = CommonUtil.GetAttributeIcon(data.m_eAttribute);
+        stance.Image = data.m_eClass == ERorazClass.None ? "" : "Stance" + (int)data.m_eClass;
+        portrait.Image = CommonUtil.GetPortrait(data.m_strIconName);
+        stars.Show(data);
+        SetExp(data.m_nCurExp, data.m_nNextExp);
     }
 
     protected override void Begin(bool filled, Action? tap, Action? hold)
@@ -49,18 +49,18 @@ public class RorazSlot : Tile
         stars.Show(0, 0);
     }
 
-    public void SetAwakeningStar(int nAwakeningCount) => stars.Show(shown.m_nGrade, shown.m_nMaxGrade, nAwakeningCount);
-    public void SetLeader(bool bLeader) => crown.SetActive(bLeader);
-    public void DisplayExpGauge(bool bShow) => exp.Node.SetActive(bShow);
+    public void SetAwakeningStar(int awakeningCount) => stars.Show(shown.m_nGrade, shown.m_nMaxGrade, awakeningCount);
+    public void SetLeader(bool leader) => crown.SetActive(leader);
+    public void DisplayExpGauge(bool show) => exp.Node.SetActive(show);
 
     /// <summary>What it would mean for a deck: its cost, in red where that is too much.</summary>
-    public void SetCost(int nCost, bool bFits)
+    public void SetCost(int cost, bool fits)
     {
-        costText.Text = bFits ? $"{nCost}" : TextTint.Of($"{nCost}", "lack");
+        costText.Text = fits ? $"{cost}" : TextTint.Of($"{cost}", "lack");
         costTag.SetActive(true);
     }
 
-    public void SetMakesSet(bool bMakesSet) => setMark.SetActive(bMakesSet);
+    public void SetMakesSet(bool makesSet) => setMark.SetActive(makesSet);
 
     public void SetDeckString(string strString)
     {
@@ -68,26 +68,26 @@ public class RorazSlot : Tile
         deckTag.SetActive(true);
     }
 
-    public void SetCheckInDeck(bool bInDeck)
+    public void SetCheckInDeck(bool inDeck)
     {
         SetLocked(false);
         SetDeckString(TableManager.GetString(InDeck));
-        deckTag.SetActive(bInDeck);
+        deckTag.SetActive(inDeck);
     }
 
-    /// <param name="bGuard">Stands in a deck that guards a territory.</param>
-    /// <param name="bCurDeck">Stands in the deck that is being edited.</param>
-    public void SetCheckBrakkaDeck(bool bInDeck, bool bGuard, bool bCurDeck)
+    /// <param name="guard">Stands in a deck that guards a territory.</param>
+    /// <param name="curDeck">Stands in the deck that is being edited.</param>
+    public void SetCheckBrakkaDeck(bool inDeck, bool guard, bool curDeck)
     {
-        SetCheckInDeck(bInDeck);
-        SetDim(bGuard);
-        deckIcon.Image = bGuard ? "Crown" : bCurDeck ? "Check_Used" : "Checked";
+        SetCheckInDeck(inDeck);
+        SetDim(guard);
+        deckIcon.Image = guard ? "Crown" : curDeck ? "Check_Used" : "Checked";
     }
 
     /// <summary>Veils one who may not join, with a word why.</summary>
-    public void SetRefused(string strWhy)
+    public void SetRefused(string why)
     {
-        SetDeckString(strWhy);
+        SetDeckString(why);
         SetDim(true);
         deckIcon.Image = "icon-cross";
     }
@@ -100,31 +100,31 @@ public class RorazSlot : Tile
     }
 
     /// <param name="bHelper">A stranger who helps; otherwise a friend.</param>
-    public void SetHelper(bool bHelper, string strNickname, bool bHeartVisible)
+    public void SetHelper(bool bHelper, string nickname, bool heartVisible)
     {
         helper.SetActive(true);
-        (helperIcon.Image, helperName.Text) = (bHelper ? "Icon_Explorer" : "Icon_Friend", strNickname);
+        (helperIcon.Image, helperName.Text) = (bHelper ? "Icon_Explorer" : "Icon_Friend", nickname);
         heartCount.Text = $"+{(bHelper ? SystemValues.HelperHearts : SystemValues.FriendHearts)}";
-        hearts.SetActive(bHeartVisible);
+        hearts.SetActive(heartVisible);
     }
 
     // ---- experience
 
-    void SetExp(int nExp, int nNext) => (exp.Value, expText.Text) = nNext > 0 ? ((float)nExp / nNext, $"{nExp}/{nNext}") : (1, "MAX");
+    void SetExp(int nExp, int next) => (exp.Value, expText.Text) = next > 0 ? ((float)nExp / next, $"{nExp}/{next}") : (1, "MAX");
 
     /// <summary>What the step after that one takes; 0 where the grade allows no more.</summary>
-    int ExpOf(int nLevel) => nLevel < shown.m_nGrade ? table_roraz_exp.Data.GetItem(shown.m_nExpGroupKey * 10 + nLevel + 1)?._next_exp ?? 0 : 0;
+    int ExpOf(int level) => level < shown.m_nGrade ? table_roraz_exp.Data.GetItem(shown.m_nExpGroupKey * 10 + level + 1)?._next_exp ?? 0 : 0;
 
     /// <summary>Shows the monster on its way from an earlier awakening and experience to those that it has now.</summary>
-    /// <param name="fDone">How much of the way, from 0 to 1.</param>
-    public void ShowGrowth(int nPreLevel, int nPreExp, float fDone)
+    /// <param name="done">How much of the way, from 0 to 1.</param>
+    public void ShowGrowth(int preLevel, int preExp, float done)
     {
-        int nGain = shown.m_nCurExp - nPreExp, nLevel = nPreLevel;
-        for (int i = nPreLevel; i < shown.m_nAwakeningCount; i++) nGain += ExpOf(i);
-        int nExp = nPreExp + (int)(nGain * fDone);
-        while (nLevel < shown.m_nAwakeningCount && nExp >= ExpOf(nLevel)) nExp -= ExpOf(nLevel++);
+        int gain = shown.m_nCurExp - preExp, level = preLevel;
+        for (int i = preLevel; i < shown.m_nAwakeningCount; i++) gain += ExpOf(i);
+        int exp = preExp + (int)(gain * done);
+        while (level < shown.m_nAwakeningCount && exp >= ExpOf(level)) exp -= ExpOf(level++);
         DisplayExpGauge(true);
-        SetExp(nExp, ExpOf(nLevel));
-        SetAwakeningStar(nLevel);
+        SetExp(exp, ExpOf(level));
+        SetAwakeningStar(level);
     }
 }

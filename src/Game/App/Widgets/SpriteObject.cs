@@ -7,13 +7,13 @@ public class SpriteObject : Component
 {
     Sprite? m_Sprite;
 
-    public void Init(string strSpriteName)
+    public void Init(string spriteName)
     {
         m_Sprite = Get<Sprite>();
-        SetSprite(strSpriteName);
+        SetSprite(spriteName);
         m_Sprite?.MakeNativeSize();
     }
 
-    public void SetSprite(string strSpriteName) { if (m_Sprite != null) m_Sprite.Image = strSpriteName; }
-    public void SetVisible(bool bVisible) => m_Sprite?.Node.SetActive(bVisible);
+    public void SetSprite(string spriteName) { if (m_Sprite != null) m_Sprite.Image = spriteName; }
+    public void SetVisible(bool visible) => m_Sprite?.Node.SetActive(visible);
 }

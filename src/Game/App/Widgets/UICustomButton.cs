@@ -37,14 +37,14 @@ public class UICustomButton : Button
         return true;
     }
 
-    public void SetEnable(bool bEnable) => SetEnable(bEnable, bEnable);
+    public void SetEnable(bool enable) => SetEnable(enable, enable);
 
-    /// <param name="bEnableCollider">Takes the touch.</param>
-    /// <param name="bEnableBtn">Looks enabled.</param>
-    public void SetEnable(bool bEnableCollider, bool bEnableBtn)
+    /// <param name="enableCollider">Takes the touch.</param>
+    /// <param name="enableBtn">Looks enabled.</param>
+    public void SetEnable(bool enableCollider, bool enableBtn)
     {
-        Touch = bEnableCollider;
-        m_IsDim = !bEnableBtn;
+        Touch = enableCollider;
+        m_IsDim = !enableBtn;
         foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true)) sprite.Grey = m_IsDim;
     }
 

@@ -40,11 +40,11 @@ public sealed class AutoSkill : Component
         Refill();
     }
 
-    public void Set_ChkSkillCondition(bool bActivate)
+    public void Set_ChkSkillCondition(bool activate)
     {
-        bActivated = bActivate;
+        bActivated = activate;
         StopAllRoutines();
-        if (bActivate && IsAutoBattle) StartRoutine(ChkSkillCondition());
+        if (activate && IsAutoBattle) StartRoutine(ChkSkillCondition());
     }
 
     void Refill()
@@ -56,7 +56,7 @@ public sealed class AutoSkill : Component
     {
         var use = BattleManager.Instance.SkillUse;
         yield return Wait.Frame; // whoever has switched it on is through first
-        for (int nFailures = 0; ;)
+        for (int failures = 0; ;)
         {
             while (queue.TryPeek(out var gone) && (!gone.IsActiveAndEnabled || gone.activeSkill == null)) queue.Dequeue();
             if (queue.TryPeek(out var next))
@@ -69,12 +69,12 @@ public sealed class AutoSkill : Component
                 }
             }
             else if (side.Team.RepeatsOrder && skillList.Count > 0) Refill();
-            else if (FindReadySkillRoraz(ref nFailures) is { } unit)
+            else if (FindReadySkillRoraz(ref failures) is { } unit)
             {
-                nFailures++;
+                failures++;
                 if (use.ProcessAutoSkill_AI(unit))
                 {
-                    nFailures = 0;
+                    failures = 0;
                     yield return Wait.Seconds(Pause);
                 }
             }
@@ -83,16 +83,16 @@ public sealed class AutoSkill : Component
     }
 
     /// <summary>The foremost unit whose skill has cooled down; after each failure the next of those that have waited longest.</summary>
-    Roraz? FindReadySkillRoraz(ref int nFailures)
+    Roraz? FindReadySkillRoraz(ref int failures)
     {
         ready.Clear();
         foreach (var unit in side.Igrases)
             if (unit is { IsActiveAndEnabled: true, IsFriend: false, activeSkill.bReadySkillCoolTime: true } &&
                 (skillList.Count == 0 || skillList.Contains(unit))) ready.Add(unit);
         if (ready.Count == 0) return null;
-        if (nFailures > ready.Count) nFailures = 0;
-        if (nFailures == 0) return ready[0];
+        if (failures > ready.Count) failures = 0;
+        if (failures == 0) return ready[0];
         ready.Sort(static (a, b) => a.activeSkill!.tickReadySkillCoolTime.CompareTo(b.activeSkill!.tickReadySkillCoolTime));
-        return ready[nFailures - 1];
+        return ready[failures - 1];
     }
 }

@@ -24,18 +24,18 @@ public sealed partial class BattleManager
     }
 
     /// <summary>The own team gets up, all go back to their places, and the round goes on. While that lasts, another call changes nothing.</summary>
-    /// <param name="nRevivals">How many there have been with this one: each of the first four doubles the price.</param>
-    public void Revive_MyTeam(int nRevivals = 1)
+    /// <param name="revivals">How many there have been with this one: each of the first four doubles the price.</param>
+    public void Revive_MyTeam(int revivals = 1)
     {
         if (bReviving) return;
-        if (nRevivals <= Doublings) nAddedReviveCost *= 2;
+        if (revivals <= Doublings) nAddedReviveCost *= 2;
         battleRoundEndChecker.OnRevival();
         Mine.Revive();
         AwaitRevival();
         ProjectileManager.DespawnEffectAll();
         ResetCameraControl();
-        Mine.TakePlaces(bRounding: false);
-        Opponent.TakePlaces(bRounding: false);
+        Mine.TakePlaces(rounding: false);
+        Opponent.TakePlaces(rounding: false);
         StartRoutine(WaitForResetTime());
     }
 

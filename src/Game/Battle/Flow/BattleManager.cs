@@ -63,7 +63,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public Summoner GetSummoner(ePlayerType playerType) => playerType == ePlayerType._1 ? Mine : Opponent;
     public float GetComboMap() => SkillUse.Circle.ComboBonus;
     /// <summary>Cards of that kind are in a monster's stats before the battle.</summary>
-    public bool IsContinedPreCalcOptionCard(string strName) => preCalcOptionCardMap.Contains(strName);
+    public bool IsContinedPreCalcOptionCard(string name) => preCalcOptionCardMap.Contains(name);
 
     // ---- setting up
 
@@ -117,7 +117,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         (Order, IsSurrender) = (order, false);
         SkillUse.Circle.ResetCombo();
         Mine.InitRoraz(order.Mine, helper: order.Helper);
-        Mine.SP.SetUp(order.Mine, bEndless: false);
+        Mine.SP.SetUp(order.Mine, endless: false);
         battleRoundEndChecker.Begin();
         SetBattleDeckEffect();
         Clock.ResetGameRemainedTime(order.CroudLostSeconds);
@@ -125,13 +125,13 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     }
 
     /// <summary>The opponents of the coming round walk in.</summary>
-    internal void SetOpponent(Team? team, int nBosses = 0)
+    internal void SetOpponent(Team? team, int bosses = 0)
     {
-        Opponent.InitRoraz(team ?? Team.Nobody, nBosses);
-        Opponent.SP.SetUp(Opponent.Team, bEndless: !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo);
+        Opponent.InitRoraz(team ?? Team.Nobody, bosses);
+        Opponent.SP.SetUp(Opponent.Team, endless: !battleRoundEndChecker.IsMatch || BattleType == EBattleType.BrakkaGo);
         SetSkillCooltimer(false);
         IsCompleteLoadRoraz = true;
-        if (nBosses > 0) BattleEvents.Tell(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
+        if (bosses > 0) BattleEvents.Tell(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
         if (nCurrWave > 0 && nCurrWave == battleRoundEndChecker.nIdxRoundMax) PlayMusic(nameof(GameSoundManager.GameMusic.bgm_chapter_boss));
     }
 
@@ -142,10 +142,10 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     }
 
     /// <summary>Without a name the music of its place.</summary>
-    public void PlayMusic(string? strName = null)
+    public void PlayMusic(string? name = null)
     {
-        strName ??= stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
-        if (BattleSounds.On && !Skills.IsNone(strName)) GameSoundManager.Instance.PlayMusic(strName, 1);
+        name ??= stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
+        if (BattleSounds.On && !Skills.IsNone(name)) GameSoundManager.Instance.PlayMusic(name, 1);
     }
 
     // ---- running
@@ -163,19 +163,19 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     internal void EnforcePassiveSkill()
     {
-        Mine.EnforcePassiveSkill(bForce: !bPassivesGiven || battleRoundEndChecker.RenewsPassives);
-        Opponent.EnforcePassiveSkill(bForce: true);
+        Mine.EnforcePassiveSkill(force: !bPassivesGiven || battleRoundEndChecker.RenewsPassives);
+        Opponent.EnforcePassiveSkill(force: true);
         bPassivesGiven = true;
     }
 
     /// <summary>Lets skills, cool times, SP and the clock run, or stops them all.</summary>
-    public void SetSkillCooltimer(bool bActivate)
+    public void SetSkillCooltimer(bool activate)
     {
-        bSkillsOn = bActivate;
+        bSkillsOn = activate;
         foreach (var side in (ReadOnlySpan<Summoner>)[Mine, Opponent])
         {
-            side.AutoSkill.Set_ChkSkillCondition(bActivate);
-            foreach (var unit in side.Igrases) unit.activeSkill?.ResetSkillChecker(bActivate);
+            side.AutoSkill.Set_ChkSkillCondition(activate);
+            foreach (var unit in side.Igrases) unit.activeSkill?.ResetSkillChecker(activate);
         }
     }
 

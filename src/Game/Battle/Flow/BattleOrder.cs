@@ -32,12 +32,12 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
     /// <summary>Which of the player's decks stands at the pond.</summary>
     public int PondDeck { get; init; }
 
-    public static BattleOrder Adventure(int nStageKey, Team mine) => new(EBattleType.Adventure, new(nStageKey), mine);
+    public static BattleOrder Adventure(int stageKey, Team mine) => new(EBattleType.Adventure, new(stageKey), mine);
 
     /// <summary>A battle against other players, at the place where that kind is held.</summary>
-    public static BattleOrder Versus(Team mine, Team? opponent, EBattleType eType = EBattleType.Altar)
+    public static BattleOrder Versus(Team mine, Team? opponent, EBattleType type = EBattleType.Altar)
     {
-        var eWorld = eType switch
+        var world = type switch
         {
             EBattleType.RankBattle => EWorldType.RankBattle,
             EBattleType.Friendly => EWorldType.Friendly,
@@ -46,7 +46,7 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
             EBattleType.PondMoon => EWorldType.PondMoon,
             _ => EWorldType.Altar,
         };
-        return new(eType, new(table_world.Data._list.Find(row => row._type_1 == (int)eWorld)?._key ?? 0), mine) { Opponent = opponent };
+        return new(type, new(table_world.Data._list.Find(row => row._type_1 == (int)world)?._key ?? 0), mine) { Opponent = opponent };
     }
 
     public static BattleOrder FirstBattle() => new(EBattleType.Altar, new(FirstBattleStage), Team.Of(Keys(SystemValues.LessonTeam)))

@@ -78,10 +78,10 @@ public sealed class BattleState_ForceDraw : BattleState
 
     IEnumerator<Wait> CoDirectionTimeScale()
     {
-        float fSlow = Math.Max(0, battle.TimeScaler.DefaultTimeScale - 1) + 0.1f;
-        bool bBack = false;
-        battle.TimeScaler.Set_ForDuration_Slowly(fSlow, hold: 1.3f, ramp: 0.3f, () => bBack = true);
-        yield return Wait.Until(() => bBack);
+        float slow = Math.Max(0, battle.TimeScaler.DefaultTimeScale - 1) + 0.1f;
+        bool back = false;
+        battle.TimeScaler.Set_ForDuration_Slowly(slow, hold: 1.3f, ramp: 0.3f, () => back = true);
+        yield return Wait.Until(() => back);
         Fsm.ChangeState(eFSM_Battle_State.Battle);
     }
 }
@@ -116,12 +116,12 @@ public sealed class BattleState_BattleEnding : BattleState
     IEnumerator<Wait> Loop()
     {
         yield return Wait.Seconds(Shown);
-        bool bWon = Checker.battle_winType == eWinType.win;
-        if (bWon) battle.Mine.AnimateWin();
+        bool won = Checker.battle_winType == eWinType.win;
+        if (won) battle.Mine.AnimateWin();
         if (BattleSounds.On)
         {
             GameSoundManager.Instance.StopMusic();
-            GameSoundManager.Instance.PlaySFX(bWon ? GameSound.ef_win : GameSound.ef_lose);
+            GameSoundManager.Instance.PlaySFX(won ? GameSound.ef_win : GameSound.ef_lose);
         }
         battle.Host.Finish();
     }

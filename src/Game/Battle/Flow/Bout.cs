@@ -61,8 +61,8 @@ public sealed class Bout : IBattleHost
     void IBattleHost.AskNextOpponent()
     {
         var order = Battle.Order with { Opponent = opponents.TryDequeue(out var next) ? next : null };
-        int nCleared = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
-        if (order.Type == EBattleType.CroudCastle) Battle.battleRoundEndChecker.Meet(order with { CroudPoint = nCleared });
+        int cleared = next is null ? Math.Max(Battle.nCurrWave, SystemValues.CroudRooms) : Battle.nCurrWave;
+        if (order.Type == EBattleType.CroudCastle) Battle.battleRoundEndChecker.Meet(order with { CroudPoint = cleared });
         else if (next is null) IsOver = true;
         else Battle.battleRoundEndChecker.Meet(order);
     }

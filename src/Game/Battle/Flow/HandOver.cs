@@ -16,18 +16,18 @@ public static class HandOver
     static DataManager Data => DataManager.Instance;
     static CRorazData? Helper => Data.m_cHelper is { bAgentInfo: true } helper ? helper.cAgentRoraz : null;
 
-    public static BattleOrder Order(EBattleType eType)
+    public static BattleOrder Order(EBattleType type)
     {
         var progress = GameManagerContainer.Instance;
-        var order = eType switch
+        var order = type switch
         {
             EBattleType.BrakkaGo => progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2) ? BattleOrder.FieldLesson() : Field(),
             _ when progress.m_nTutorialStep[(int)ETutorialType.NewRenew] <= 0 => BattleOrder.FirstBattle(),
-            EBattleType.Adventure => Waves(eType, Data.GetStageData(Data.GetAccount().nSelectStageKey), ERorazDeckType.Stage),
-            EBattleType.MahaClan => Waves(eType, Data.GetAccount().cMahaStage, ERorazDeckType.MahaClan),
+            EBattleType.Adventure => Waves(type, Data.GetStageData(Data.GetAccount().nSelectStageKey), ERorazDeckType.Stage),
+            EBattleType.MahaClan => Waves(type, Data.GetAccount().cMahaStage, ERorazDeckType.MahaClan),
             EBattleType.CroudCastle => Castle(progress.m_SettingInfo),
-            EBattleType.PondMoon => Versus(eType, Data.GetCurrentDeck(ERorazDeckType.PondMoon)),
-            _ => Versus(eType, Data.GetCurrentDeck(ERorazDeckType.Altar)),
+            EBattleType.PondMoon => Versus(type, Data.GetCurrentDeck(ERorazDeckType.PondMoon)),
+            _ => Versus(type, Data.GetCurrentDeck(ERorazDeckType.Altar)),
         };
         return order with
         {
@@ -37,14 +37,14 @@ public static class HandOver
     }
 
     /// <summary>How many of an item may be taken along now.</summary>
-    public static int Stock(int nItemKey) =>
-        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, nItemKey), nItemKey == Potion ? SystemValues.CroudPotions : int.MaxValue);
+    public static int Stock(int itemKey) =>
+        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, itemKey), itemKey == Potion ? SystemValues.CroudPotions : int.MaxValue);
 
-    static BattleOrder Waves(EBattleType eType, CStageData? stage, ERorazDeckType eDeck) =>
-        new(eType, stage ?? new(), Mine(Data.GetCurrentDeck(eDeck))) { Helper = Helper };
+    static BattleOrder Waves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
+        new(type, stage ?? new(), Mine(Data.GetCurrentDeck(deck))) { Helper = Helper };
 
-    static BattleOrder Versus(EBattleType eType, CRorazDeckData? deck) =>
-        BattleOrder.Versus(Mine(deck), Data.m_cMatchUser is { } user ? Team.Of(user) : null, eType);
+    static BattleOrder Versus(EBattleType type, CRorazDeckData? deck) =>
+        BattleOrder.Versus(Mine(deck), Data.m_cMatchUser is { } user ? Team.Of(user) : null, type);
 
     static BattleOrder Castle(SettingInfo settings)
     {
@@ -52,7 +52,7 @@ public static class HandOver
         if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(Scrolls.ElementAtOrDefault).Distinct());
         return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
         {
-            Items = [.. keys.Select(static nKey => (nKey, Count: Stock(nKey))).Where(static item => item.Count > 0)],
+            Items = [.. keys.Select(static key => (key, Count: Stock(key))).Where(static item => item.Count > 0)],
             PotionHPRate = settings.PotionHPRate, CroudPoint = Data.GetAccount().nCroudPoint, CroudLostSeconds = Data.GetAccount().nCroudLostSecond,
         };
     }

@@ -3,16 +3,16 @@ namespace Game;
 /// <summary>Lessons are won, and soon: the pupil's skills come early, the teacher's late.</summary>
 static class Lesson
 {
-    public static void Strengthen(Roraz unit, EBattleType eType)
+    public static void Strengthen(Roraz unit, EBattleType type)
     {
-        int nKey = unit.RorazData.m_nKey;
-        if (eType == EBattleType.BrakkaGo)
+        int key = unit.RorazData.m_nKey;
+        if (type == EBattleType.BrakkaGo)
         {
             if (!unit.IsMyTeam) return;
-            unit.SetOptionCardSkillForTutorial(bEnemy: false);
+            unit.SetOptionCardSkillForTutorial(enemy: false);
             unit.SetOptionCardAttackForTutorial();
         }
-        else if (unit.IsMyTeam ? nKey == SystemValues.LessonTeam[0] || nKey == SystemValues.LessonTeam[3] : nKey == SystemValues.LessonOpponents[2])
-            unit.SetOptionCardSkillForTutorial(bEnemy: !unit.IsMyTeam);
+        else if (unit.IsMyTeam ? key == SystemValues.LessonTeam[0] || key == SystemValues.LessonTeam[3] : key == SystemValues.LessonOpponents[2])
+            unit.SetOptionCardSkillForTutorial(enemy: !unit.IsMyTeam);
     }
 }

@@ -70,7 +70,7 @@ public sealed class Projectile : Component, IOverlapListener
     void Hit(Roraz defender, Vector3 at)
     {
         beatenList.Add(defender);
-        if (skill?.projectile_post_calc_damage(defender) is > 0 and var fDamage) fSkillAttackDamage = fDamage;
+        if (skill?.projectile_post_calc_damage(defender) is > 0 and var damage) fSkillAttackDamage = damage;
         if (Shot.IsSkillShot)
         {
             Hurt(defender);
@@ -83,7 +83,7 @@ public sealed class Projectile : Component, IOverlapListener
         if (!Shot.Piercing) DespawnEffect();
     }
 
-    void Hurt(Roraz defender) => defender.SetDamage(Thrower, fSkillAttackDamage, Shot.Pure, bRelative: Shot.Relative);
+    void Hurt(Roraz defender) => defender.SetDamage(Thrower, fSkillAttackDamage, Shot.Pure, relative: Shot.Relative);
 
     void DespawnEffect() => Battle.ProjectileManager.DestroyProjectile(this);
 }

@@ -13,7 +13,7 @@ public sealed class SkillTest : Component
     public static List<CRorazData> Monsters =>
         [.. table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0)).DistinctBy(static monster => monster.m_strSkillName)];
 
-    public static BattleOrder Order(int nMonsterKey) => BattleOrder.Versus(Lasting(nMonsterKey), Lasting(dummies), EBattleType.Friendly) with { IsSkillTest = true };
+    public static BattleOrder Order(int monsterKey) => BattleOrder.Versus(Lasting(monsterKey), Lasting(dummies), EBattleType.Friendly) with { IsSkillTest = true };
 
     static Team Lasting(params IEnumerable<int> keys)
     {

@@ -30,7 +30,7 @@ public sealed class SkillUse : Component
         unit is { IsAlive: true, IsUsedFriendSkill: false, activeSkill.IsReady: true } && unit.IsExistAliveTarget();
 
     public bool ProcessAutoSkill_AI(Roraz unit) => Pay(unit) && Run(Automatic(unit));
-    public bool Aim(Roraz unit, bool bTutorial = false) => Pay(unit) && Run(Aimed(unit, bTutorial));
+    public bool Aim(Roraz unit, bool tutorial = false) => Pay(unit) && Run(Aimed(unit, tutorial));
     public bool ProcessFriendSkill_AI(Roraz unit) => Pay(unit) && Run(Helping(unit));
 
     bool Pay(Roraz unit)
@@ -70,7 +70,7 @@ public sealed class SkillUse : Component
         return Cast(unit);
     }
 
-    IEnumerator<Wait> Aimed(Roraz unit, bool bTutorial)
+    IEnumerator<Wait> Aimed(Roraz unit, bool tutorial)
     {
         IsAimed = true;
         BattleSounds.Play(GameSoundManager.GameSound.snd_ui_skill);
@@ -78,7 +78,7 @@ public sealed class SkillUse : Component
         unit.Fsm.ChangeState(eFSM_Roraz_State.NonAction);
         unit.Animator!.PlayAtOnce(RorazAnimationType.idle);
         unit.Animator.StopAnimation();
-        for (Circle.Open(bTutorial); Circle.IsOpen; Circle.Step(Clock.RealDelta)) yield return Wait.Frame;
+        for (Circle.Open(tutorial); Circle.IsOpen; Circle.Step(Clock.RealDelta)) yield return Wait.Frame;
 
         unit.fSpiritAccuracy = Circle.fAccuracy;
         BattleEvents.Tell(new(BattleEventKind.SkillAimed, unit, Amount: Circle.nSpiritCombo, Name: Circle.Grade.ToString()));

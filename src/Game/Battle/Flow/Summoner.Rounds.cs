@@ -15,23 +15,23 @@ public sealed partial class Summoner
     List<Roraz> Standing => Lineup.FindAll(static unit => unit.IsFighting);
 
     /// <summary>Lines the units up, and lets those who are left enter.</summary>
-    public void TakePlaces(bool bRounding)
+    public void TakePlaces(bool rounding)
     {
         battle.Terrain.RegistRoraz(Lineup);
-        foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(bRounding);
+        foreach (var unit in Lineup.Where(static unit => unit.IsAlive)) unit.RepositionRoraz(rounding);
     }
 
     public void Rest() => Standing.ForEach(static unit => unit.Fsm.ChangeState(eFSM_Roraz_State.Idle));
     public void Leave() => Standing.ForEach(static unit => unit.StartRoutine(unit.ExitAction_Teleport()));
     public void AnimateWin() => Standing.ForEach(static unit => unit.Animator!.PlayAtOnce(RorazAnimationType.win));
     public void ResetUnits() => Standing.ForEach(static unit => unit.ResetRoraz());
-    public void Surrender() => Standing.ForEach(static unit => unit.Die(bForce: true));
+    public void Surrender() => Standing.ForEach(static unit => unit.Die(force: true));
 
-    /// <param name="fShare">Of each unit's full health.</param>
-    public void Heal(float fShare) => Standing.ForEach(unit => unit.SetHeal(unit.fMaxHealth * fShare, null));
+    /// <param name="share">Of each unit's full health.</param>
+    public void Heal(float share) => Standing.ForEach(unit => unit.SetHeal(unit.fMaxHealth * share, null));
 
     /// <summary>All get up with full health; what bonuses they had is gone.</summary>
-    public void Revive() => Lineup.ForEach(static unit => unit.Revive(bOneTime: false, bCoAttackTime: false));
+    public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
 
     /// <summary>The same team anew, out of sight.</summary>
     public void Restart()
@@ -80,9 +80,9 @@ public sealed partial class Summoner
         Enlist(next);
         Lineup.Add(next);
         if (next.Hp > 0) next.Node.SetActive(true);
-        else next.Revive(bOneTime: false, bCoAttackTime: false);
+        else next.Revive(oneTime: false, coAttackTime: false);
         next.activeSkill?.ResetSkillChecker(true);
-        next.RepositionRoraz(bRounding: false, new Vector3(battle.Terrain.fLeft, 0, 0));
+        next.RepositionRoraz(rounding: false, new Vector3(battle.Terrain.fLeft, 0, 0));
         if (battle.IsFighting) next.Start_CoAttackTime();
     }
 

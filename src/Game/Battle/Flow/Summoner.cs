@@ -33,22 +33,22 @@ public sealed partial class Summoner : Component
     }
 
     /// <summary>The unit made of that slot's monster, on the field or in reserve.</summary>
-    public Roraz? GetRoraz(int nSlot) => bySlot.ElementAtOrDefault(nSlot);
+    public Roraz? GetRoraz(int slot) => bySlot.ElementAtOrDefault(slot);
 
     // ---- making the units
 
     /// <summary>Replaces its units by those of a team and lets them enter. Of the player's deck four fight, and the others wait.</summary>
-    /// <param name="nBosses">So many from the front are bosses.</param>
-    public void InitRoraz(Team team, int nBosses = 0, CRorazData? helper = null)
+    /// <param name="bosses">So many from the front are bosses.</param>
+    public void InitRoraz(Team team, int bosses = 0, CRorazData? helper = null)
     {
         DetachParent();
         Team = team;
-        foreach (var data in team.Slots) bySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < nBosses));
+        foreach (var data in team.Slots) bySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < bosses));
         if (IsMine) SetReserveDeck();
         leaderRoraz = Igrases.FirstOrDefault();
         friendRoraz = CreateRoraz(helper, IsFriend: true);
         Lineup.AddRange(Igrases);
-        TakePlaces(bRounding: false);
+        TakePlaces(rounding: false);
         SetPassiveSkill();
         AutoSkill.InitSkillList();
     }
@@ -73,8 +73,8 @@ public sealed partial class Summoner : Component
             if (data.m_nKey != 0) Log.Error($"roraz key error({data.m_nKey})");
             return null;
         }
-        int nPlace = Igrases.Count;
-        var unit = new Node($"{Name}_roraz_{nPlace + 1}({data.m_strName})", Node).Add<Roraz>();
+        int place = Igrases.Count;
+        var unit = new Node($"{Name}_roraz_{place + 1}({data.m_strName})", Node).Add<Roraz>();
         (unit.IsBoss, unit.IsFriend) = (IsBoss, IsFriend);
         unit.InitializeRoraz(data, PlayerType);
         return unit;
@@ -94,35 +94,35 @@ public sealed partial class Summoner : Component
     }
 
     /// <summary>Starts the passives for a round: all of them, or only those that come again with every wave.</summary>
-    public void EnforcePassiveSkill(bool bForce)
+    public void EnforcePassiveSkill(bool force)
     {
         foreach (var unit in Lineup.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
             foreach (var passive in unit.passiveSkillList)
-                if (bForce) passive.OnEnter();
+                if (force) passive.OnEnter();
                 else if (passive.bLoopWave) passive.OnExecute();
     }
 
     /// <summary>The bonuses of the team's sets, then those of its territory.</summary>
     public void GiveDeckBonuses()
     {
-        foreach (var (nKey, slots) in Team.SetEffects)
+        foreach (var (key, slots) in Team.SetEffects)
         {
-            if (table_setdeck.Data.GetItem(nKey) is not { } row) continue;
+            if (table_setdeck.Data.GetItem(key) is not { } row) continue;
             foreach (var unit in slots.Select(GetRoraz).OfType<Roraz>())
             {
                 Give(unit, row._use_key_1, row._use_value_1);
                 Give(unit, row._use_key_2, row._use_value_2);
             }
-            BattleEvents.Tell(new(BattleEventKind.SetBonus, leaderRoraz, Amount: nKey));
+            BattleEvents.Tell(new(BattleEventKind.SetBonus, leaderRoraz, Amount: key));
         }
-        foreach (var (effect, nValue) in Team.DecoBonuses.Concat(Team.DeckBonuses)) GiveAll(effect, nValue);
+        foreach (var (effect, value) in Team.DecoBonuses.Concat(Team.DeckBonuses)) GiveAll(effect, value);
     }
 
-    public void GiveAll(string effect, int nValue) => Lineup.ForEach(unit => Give(unit, effect, nValue));
+    public void GiveAll(string effect, int value) => Lineup.ForEach(unit => Give(unit, effect, value));
 
-    static void Give(Roraz unit, string effect, int nValue)
+    static void Give(Roraz unit, string effect, int value)
     {
-        if (!Skills.IsNone(effect)) unit.GiveBonus(effect, nValue);
+        if (!Skills.IsNone(effect)) unit.GiveBonus(effect, value);
     }
 
     // ---- how it stands
@@ -144,9 +144,9 @@ public sealed partial class Summoner : Component
 
     int Count(Func<Roraz, bool> test)
     {
-        int nCount = 0;
-        foreach (var unit in Igrases) nCount += test(unit) ? 1 : 0;
-        return nCount;
+        int count = 0;
+        foreach (var unit in Igrases) count += test(unit) ? 1 : 0;
+        return count;
     }
 
     protected override void OnUpdate()

@@ -48,10 +48,10 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
     }
 
     /// <summary>With the set bonuses that its monsters earn in that kind of deck.</summary>
-    public Team WithSets(ERorazDeckType eDeckType = ERorazDeckType.Stage)
+    public Team WithSets(ERorazDeckType deckType = ERorazDeckType.Stage)
     {
         List<SDeckSetEffect> effects = [];
-        SDeckSetEffect.Find(Slots, eDeckType, effects);
+        SDeckSetEffect.Find(Slots, deckType, effects);
         return this with { SetEffects = effects };
     }
 }

@@ -23,8 +23,8 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     public Vector3 Clamp(Vector3 position, float margin = 0) =>
         new(Math.Clamp(position.X, fLeft - margin, fRight + margin), position.Y, Math.Clamp(position.Z, fTop - margin, fBottom + margin));
 
-    public Vector3 GetRorazStartPosition(ePlayerType eSide) => new(Sign(eSide) * 0.5f, 0, 0);
-    public Vector3 GetSummonerPosition(ePlayerType eSide) => new(Sign(eSide) * (fRight + 1), 0, Sign(eSide) * fTop);
+    public Vector3 GetRorazStartPosition(ePlayerType side) => new(Sign(side) * 0.5f, 0, 0);
+    public Vector3 GetSummonerPosition(ePlayerType side) => new(Sign(side) * (fRight + 1), 0, Sign(side) * fTop);
 
     /// <summary>The angles by which something at one place faces another.</summary>
     public static Vector3 GetDirection(Vector3 own, Vector3 target) =>
@@ -33,10 +33,10 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     /// <summary>Lines one side up by class, defenders in front. A helper has no place in the line.</summary>
     public void RegistRoraz(IEnumerable<Roraz> units)
     {
-        foreach (var (nRank, unit) in units.Where(static unit => !unit.IsFriend).OrderBy(static unit => unit.Class).Index())
+        foreach (var (rank, unit) in units.Where(static unit => !unit.IsFriend).OrderBy(static unit => unit.Class).Index())
         {
-            unit.orderByClass = nRank;
-            rorazPosMap[unit] = new(Sign(unit.PlayerType) * (FrontRank + nRank), 0, 0);
+            unit.orderByClass = rank;
+            rorazPosMap[unit] = new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
         }
     }
 
@@ -45,5 +45,5 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
 
     public void Forget(Roraz unit) => rorazPosMap.Remove(unit);
 
-    static int Sign(ePlayerType eSide) => eSide switch { ePlayerType._1 => -1, ePlayerType._2 => 1, _ => 0 };
+    static int Sign(ePlayerType side) => side switch { ePlayerType._1 => -1, ePlayerType._2 => 1, _ => 0 };
 }

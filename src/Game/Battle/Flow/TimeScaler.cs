@@ -41,9 +41,9 @@ public sealed class TimeScaler : Component
         callback?.Invoke();
     }
 
-    static void Hold(string name, bool bHold)
+    static void Hold(string name, bool hold)
     {
-        if (bHold) Clock.Ask(name, 0);
+        if (hold) Clock.Ask(name, 0);
         else Clock.Release(name);
     }
 

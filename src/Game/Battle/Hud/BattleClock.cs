@@ -14,12 +14,12 @@ public sealed class BattleClock(BattleOrder order)
     public float AccumConsumeTime => limit - RemainedTime;
     public string strRemainedTime => $"{(int)RemainedTime / 60 % 60:D2}:{(int)RemainedTime % 60:D2}";
 
-    /// <param name="nConsumed">Seconds that an earlier part of the run has taken.</param>
-    public void ResetGameRemainedTime(long nConsumed = 0)
+    /// <param name="consumed">Seconds that an earlier part of the run has taken.</param>
+    public void ResetGameRemainedTime(long consumed = 0)
     {
         // from its second save on, a run has paid its penalty with the seconds consumed
-        long nLeft = limit - nConsumed - (order.CroudSaveCount <= 1 ? SystemValues.CroudContinueSeconds : 0);
-        (RemainedTime, bTimeOut) = (nConsumed < 0 || nLeft <= 0 ? Least : nLeft, false);
+        long left = limit - consumed - (order.CroudSaveCount <= 1 ? SystemValues.CroudContinueSeconds : 0);
+        (RemainedTime, bTimeOut) = (consumed < 0 || left <= 0 ? Least : left, false);
     }
 
     public void Step(float seconds)

@@ -28,9 +28,9 @@ public sealed class BattleControls(BattleManager battle)
     float SwitchedSpeed => IsSpeedUp ? SystemValues.FastSpeedPercent / 100f : 1;
 
     /// <summary>The tap on a portrait: a monster's opens the timing circle, the helper's calls its one skill.</summary>
-    /// <param name="bTutorial">A lesson taps for the player.</param>
-    public bool ClickActiveSkill(Roraz unit, bool bTutorial = false) => !IsAutoLocked && unit.IsMyTeam &&
-        (unit.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(unit) : battle.SkillUse.Aim(unit, bTutorial));
+    /// <param name="tutorial">A lesson taps for the player.</param>
+    public bool ClickActiveSkill(Roraz unit, bool tutorial = false) => !IsAutoLocked && unit.IsMyTeam &&
+        (unit.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(unit) : battle.SkillUse.Aim(unit, tutorial));
 
     /// <summary>The tap on the timing circle.</summary>
     public void OnClickSpirit()
@@ -58,14 +58,14 @@ public sealed class BattleControls(BattleManager battle)
         if (bSpeedWaits && battle.bUsableSkill) bSpeedWaits = !SetGameSpeed(SwitchedSpeed);
     }
 
-    /// <param name="nIndex">0 is faster by a step, any other slower.</param>
-    public bool OnClickSlider(int nIndex) => OnEventSlider(Slider + (nIndex == 0 ? SliderStep : -SliderStep));
-    public bool OnEventSlider(float fValue) => SetGameSpeed(fGameSpeedMax * Math.Clamp(fValue, SliderStep, 1));
+    /// <param name="index">0 is faster by a step, any other slower.</param>
+    public bool OnClickSlider(int index) => OnEventSlider(Slider + (index == 0 ? SliderStep : -SliderStep));
+    public bool OnEventSlider(float value) => SetGameSpeed(fGameSpeedMax * Math.Clamp(value, SliderStep, 1));
 
-    public bool SetGameSpeed(float fSpeed)
+    public bool SetGameSpeed(float speed)
     {
         if (battle.IsTimeStop) return false;
-        battle.TimeScaler.DefaultTimeScale = battle.fGameSpeed = fSpeed;
+        battle.TimeScaler.DefaultTimeScale = battle.fGameSpeed = speed;
         return true;
     }
 }

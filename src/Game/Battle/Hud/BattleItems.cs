@@ -9,8 +9,8 @@ public sealed class BattleItems : Component
 
     public void InitItems(BattleOrder order)
     {
-        foreach (var (nKey, nCount) in order.Items)
-            if (ActiveSkillItem.Create(new Node("item", Node), nKey, nCount) is { } item) spellSkillList.Add(item);
+        foreach (var (key, count) in order.Items)
+            if (ActiveSkillItem.Create(new Node("item", Node), key, count) is { } item) spellSkillList.Add(item);
         foreach (var item in spellSkillList.OfType<skill_active_item>()) item.fHealEnforcePercent = order.PotionHPRate;
     }
 

@@ -15,17 +15,17 @@ public sealed class SpGauge
     public float Fill => Value / Max;
     public string Text => $"{(int)Value} / {Max}";
 
-    public void SetUp(Team team, bool bEndless)
+    public void SetUp(Team team, bool endless)
     {
-        (Max, interval, IsEndless) = (Math.Max(1, team.MaxSP), team.SPInterval > 0 ? team.SPInterval : WithoutInterval, bEndless);
+        (Max, interval, IsEndless) = (Math.Max(1, team.MaxSP), team.SPInterval > 0 ? team.SPInterval : WithoutInterval, endless);
         Init_SP();
     }
 
     /// <summary>As at the start of a battle.</summary>
     public void Init_SP() => (Value, waited) = (Max * SystemValues.StartSP / 10000f, 0);
 
-    public bool Covers(float fCost) => IsEndless || Value >= fCost;
-    public void Add(float fPoints) => Value += fPoints;
+    public bool Covers(float cost) => IsEndless || Value >= cost;
+    public void Add(float points) => Value += points;
 
     public void Step(float seconds)
     {

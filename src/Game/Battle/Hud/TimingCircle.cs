@@ -30,7 +30,7 @@ public sealed class TimingCircle
     public bool IsUsedTutorial { get; private set; }
     public bool IsOnMark => fAccumTime >= LessonAccuracy * fDuration;
 
-    public void Open(bool bTutorial = false) => (IsOpen, IsUsedTutorial, fAccumTime, Grade) = (true, bTutorial, 0, eSpiritGrade.none);
+    public void Open(bool tutorial = false) => (IsOpen, IsUsedTutorial, fAccumTime, Grade) = (true, tutorial, 0, eSpiritGrade.none);
 
     public void Step(float seconds)
     {
@@ -47,10 +47,10 @@ public sealed class TimingCircle
 
     public void ResetCombo() => nSpiritCombo = 0;
 
-    void SetAccuracy(float fVal)
+    void SetAccuracy(float val)
     {
-        (IsOpen, fAccuracy) = (false, fVal);
-        Grade = fVal switch
+        (IsOpen, fAccuracy) = (false, val);
+        Grade = val switch
         {
             <= 0 or >= 1 => eSpiritGrade.none,
             >= PerfectFrom and < PerfectUntil => eSpiritGrade.perfect,

@@ -91,10 +91,10 @@ public abstract class ActiveSkill : BaseSkill
     void CoolDown() => (fCurrCoolTime, bReadySkillCoolTime, tickReadySkillCoolTime) = (fMaxCoolTime, false, long.MaxValue);
 
     /// <summary>Ends a running use, and lets the cool time run or stand.</summary>
-    public virtual void ResetSkillChecker(bool bActivate)
+    public virtual void ResetSkillChecker(bool activate)
     {
         if (owner != null) OnExit();
-        checking = bActivate;
+        checking = activate;
     }
 
     protected override void OnUpdate()

@@ -41,7 +41,7 @@ public abstract class BaseSkill : Component
     /// <summary>On the attacker's passives. A skill's hit names no defender.</summary>
     public virtual void critical_succeed(Roraz? defender) { }
     /// <summary>On the defender's passives, after every hit.</summary>
-    public virtual void health_half(float fCurrHealth, float fMaxHealth) { }
+    public virtual void health_half(float currHealth, float maxHealth) { }
     /// <summary>On the attacker's active skill, passives and buffs.</summary>
     public virtual void attack_succeed(Roraz defender) { }
     /// <summary>On the attacker's buffs.</summary>

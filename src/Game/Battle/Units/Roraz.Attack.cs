@@ -88,7 +88,7 @@ public sealed partial class Roraz
 
         if (Class == ERorazClass.Supporter && Luck.Roll(0, 2) == 1)
         {
-            Weakest().SetHeal(1, this, bRate: true, bNormalHeal: true);
+            Weakest().SetHeal(1, this, rate: true, normalHeal: true);
             return;
         }
         if (IsRanged) Battle.ProjectileManager.ThrowProjectile(this, new Shot(shotEffect));

@@ -38,19 +38,19 @@ public sealed partial class Roraz
     }
 
     /// <summary>Lets a new buff in, or turns it away.</summary>
-    /// <param name="fTime">In 1/100 s, or infinite.</param>
-    internal void Add_Debuff(DeBuff debuff, float fTime)
+    /// <param name="time">In 1/100 s, or infinite.</param>
+    internal void Add_Debuff(DeBuff debuff, float time)
     {
         bool shielded = State is eFSM_Roraz_State.Immune or eFSM_Roraz_State.Tornado || Carries(eDebuff.buff_immune);
         bool turnedAway = !IsLoadingComplete || shielded && !debuff.IsFriendlySender();
         if (turnedAway && debuff.Kind is not (null or eDebuff.buff_resistance)) TellResisted(debuff);
-        debuff.fDurationTime = fTime / 100;
+        debuff.fDurationTime = time / 100;
         if (turnedAway || !debuff.TakesHold())
         {
             debuff.OnExit();
             return;
         }
-        if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(bExceptUseful: true);
+        if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(exceptUseful: true);
         if (debuff.overlapType != BaseSkill.OverlapType.duplicate) Subtract_ExistDebuff(debuff);
         debuff.OnEnter();
         if (!debuff.InForce) return;
@@ -75,12 +75,12 @@ public sealed partial class Roraz
     }
 
     /// <summary>Ends the listed buffs that have a time. Those that are spared stay in force, but leave the list.</summary>
-    /// <param name="bClearAll">Spares none, listed or not.</param>
-    /// <param name="bExceptUseful">Also spares those from its own side.</param>
-    public void SubtractAll_Debuff(bool bClearAll = false, bool bExceptUseful = false)
+    /// <param name="clearAll">Spares none, listed or not.</param>
+    /// <param name="exceptUseful">Also spares those from its own side.</param>
+    public void SubtractAll_Debuff(bool clearAll = false, bool exceptUseful = false)
     {
-        foreach (var buff in (bClearAll ? carried : debuffList).Snapshot())
-            if (bClearAll || !buff.IsPermanent && !(bExceptUseful && buff.IsFriendlySender())) buff.OnExit();
+        foreach (var buff in (clearAll ? carried : debuffList).Snapshot())
+            if (clearAll || !buff.IsPermanent && !(exceptUseful && buff.IsFriendlySender())) buff.OnExit();
         debuffList.Clear();
         IsUIRefresh = true;
     }

@@ -42,9 +42,9 @@ public sealed partial class Roraz
     }
 
     /// <summary>The hit of a skill, or a tick of damage over time.</summary>
-    /// <param name="fSkillDamageRate">In normal attacks; for pure damage in points.</param>
-    /// <param name="bDot">Counts as no success of the attacker and pushes nobody.</param>
-    public void SetDamage(Roraz attacker, float fSkillDamageRate, bool IsPureDamage = false, bool bDot = false, bool bRelative = false)
+    /// <param name="skillDamageRate">In normal attacks; for pure damage in points.</param>
+    /// <param name="dot">Counts as no success of the attacker and pushes nobody.</param>
+    public void SetDamage(Roraz attacker, float skillDamageRate, bool IsPureDamage = false, bool dot = false, bool relative = false)
     {
         if (!Lands(attacker, IsSkill: true)) return;
         foreach (var passive in passiveSkillList) passive.be_attacked(attacker);
@@ -52,25 +52,25 @@ public sealed partial class Roraz
         if (!IsAlive) return;
 
         float before = fCurrHealth;
-        Suffer(attacker, fSkillDamageRate,
-            BlowFlags.Skill | (IsPureDamage ? BlowFlags.Pure : 0) | (bDot ? BlowFlags.Dot : 0) | (bRelative ? BlowFlags.Relative : 0));
-        if (!bDot)
+        Suffer(attacker, skillDamageRate,
+            BlowFlags.Skill | (IsPureDamage ? BlowFlags.Pure : 0) | (dot ? BlowFlags.Dot : 0) | (relative ? BlowFlags.Relative : 0));
+        if (!dot)
         {
             attacker.Succeeded(this);
             foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.attack_succeed(this);
         }
         foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.skill_attack_end(attacker);
         TellHealth(before);
-        if (!bDot && attacker.activeSkill is { } skill && State < skill.HitState && !IsCasting) KnockBack(skill.HitAction);
+        if (!dot && attacker.activeSkill is { } skill && State < skill.HitState && !IsCasting) KnockBack(skill.HitAction);
         if (Hp <= 0) Die();
     }
 
     /// <summary>Damage that no unit deals: it cannot be dodged and nothing answers it.</summary>
-    public void SetDamage(int nDamage)
+    public void SetDamage(int damage)
     {
         if (IsOutOfReach) return;
         float before = fCurrHealth;
-        Lose(IsInvincible ? 1 : Math.Max(1, nDamage), null, BlowFlags.Skill | BlowFlags.Pure);
+        Lose(IsInvincible ? 1 : Math.Max(1, damage), null, BlowFlags.Skill | BlowFlags.Pure);
         TellHealth(before);
         if (Hp <= 0) Die();
     }
@@ -153,19 +153,19 @@ public sealed partial class Roraz
         foreach (var passive in passiveSkillList) passive.attack_succeed(defender);
     }
 
-    /// <param name="fSkillVal">Points of health. With bRate: so many times the healer's attack.</param>
-    /// <param name="bMaxHealth">The rate is a share of the healer's health: a fraction, or above 1 in 1/10000.</param>
-    /// <param name="bNormalHeal">The healer's damage bonus does not count.</param>
-    public void SetHeal(float fSkillVal, Roraz? healer = null, bool bRate = false, bool bMaxHealth = false, bool bNormalHeal = false)
+    /// <param name="skillVal">Points of health. With bRate: so many times the healer's attack.</param>
+    /// <param name="maxHealth">The rate is a share of the healer's health: a fraction, or above 1 in 1/10000.</param>
+    /// <param name="normalHeal">The healer's damage bonus does not count.</param>
+    public void SetHeal(float skillVal, Roraz? healer = null, bool rate = false, bool maxHealth = false, bool normalHeal = false)
     {
-        if (!bRate) healer = this;
+        if (!rate) healer = this;
         else if (healer is null)
         {
             Log.Error("SetHeal Healer is null");
             return;
         }
         float before = fCurrHealth;
-        float amount = before <= 0 ? 0 : bRate ? healer.HealPower(fSkillVal, bMaxHealth, bNormalHeal) : Math.Max(0, fSkillVal);
+        float amount = before <= 0 ? 0 : rate ? healer.HealPower(skillVal, maxHealth, normalHeal) : Math.Max(0, skillVal);
         if (IsCounterHeal)
         {
             SufferHeal(healer, amount);
@@ -186,13 +186,13 @@ public sealed partial class Roraz
             return;
         }
         healHurts = true;
-        SetDamage(healer, amount, IsPureDamage: true, bDot: true);
+        SetDamage(healer, amount, IsPureDamage: true, dot: true);
         healHurts = false;
     }
 
-    float HealPower(float rate, bool bMaxHealth, bool bNormalHeal) => bMaxHealth
+    float HealPower(float rate, bool maxHealth, bool normalHeal) => maxHealth
         ? Math.Max(0, rate > 1 ? rate * 0.0001f : rate) * fCurrMaxHealth
-        : Math.Max(1, (fBaseAttackPower + (bNormalHeal ? 0 : fBaseAttackPower * fAddedDamageRate)) * rate);
+        : Math.Max(1, (fBaseAttackPower + (normalHeal ? 0 : fBaseAttackPower * fAddedDamageRate)) * rate);
 
     /// <summary>Lets the health bars know.</summary>
     public void TellHealth(float before)

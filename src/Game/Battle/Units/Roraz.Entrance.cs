@@ -30,9 +30,9 @@ public sealed partial class Roraz
     }
 
     /// <summary>Begins its entrance.</summary>
-    /// <param name="bRounding">A unit of the player keeps facing the way it does.</param>
-    /// <param name="vRegenPos">Where a unit of the player enters, if not on its spot.</param>
-    public void RepositionRoraz(bool bRounding, Vector3? vRegenPos = null)
+    /// <param name="rounding">A unit of the player keeps facing the way it does.</param>
+    /// <param name="regenPos">Where a unit of the player enters, if not on its spot.</param>
+    public void RepositionRoraz(bool rounding, Vector3? regenPos = null)
     {
         if (IsFriend)
         {
@@ -40,9 +40,9 @@ public sealed partial class Roraz
             return;
         }
         ResetRoraz();
-        Position = IsMyTeam ? vRegenPos ?? new(-Wings, 0, 0) : new(Wings, 0, 0);
-        if (!bRounding || !IsMyTeam) Node.Euler = new(0, IsMyTeam ? 90 : -90, 0);
-        StartRoutine(IsMyTeam ? EnteranceAction_Teleport(vRegenPos) : EnteranceAction());
+        Position = IsMyTeam ? regenPos ?? new(-Wings, 0, 0) : new(Wings, 0, 0);
+        if (!rounding || !IsMyTeam) Node.Euler = new(0, IsMyTeam ? 90 : -90, 0);
+        StartRoutine(IsMyTeam ? EnteranceAction_Teleport(regenPos) : EnteranceAction());
     }
 
     IEnumerator<Wait> EnteranceAction()

@@ -13,10 +13,10 @@ public sealed partial class Roraz
     public bool IsDying { get; private set; }
     public bool IsOneTimeRevive;
 
-    /// <param name="bForce">No buff can save it.</param>
-    public void Die(bool bForce = false)
+    /// <param name="force">No buff can save it.</param>
+    public void Die(bool force = false)
     {
-        if (IsFriend || IsDying || !bForce && IsSavedByBuff()) return;
+        if (IsFriend || IsDying || !force && IsSavedByBuff()) return;
         fCurrHealth = 0;
         HasBody = false;
         Stop_CoAttackTime();
@@ -47,11 +47,11 @@ public sealed partial class Roraz
     }
 
     /// <summary>Stands again as it was set up. Its buffs end first: they must not take back later what is no longer there.</summary>
-    /// <param name="bOneTime">Only if it has its one revival left, which this uses up.</param>
-    public void Revive(bool bOneTime, bool bCoAttackTime)
+    /// <param name="oneTime">Only if it has its one revival left, which this uses up.</param>
+    public void Revive(bool oneTime, bool coAttackTime)
     {
-        if (bOneTime && !IsOneTimeRevive) return;
-        if (bOneTime) IsOneTimeRevive = false;
+        if (oneTime && !IsOneTimeRevive) return;
+        if (oneTime) IsOneTimeRevive = false;
         activeSkill?.OnExit();
         foreach (var buff in carried.Snapshot()) if (!buff.OutlastsRevival) buff.OnExit();
         StatusInit();
@@ -61,7 +61,7 @@ public sealed partial class Roraz
         activeSkill?.ResetSkillChecker(true);
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
-        if (bCoAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();
+        if (coAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();
         BattleEvents.Tell(new(BattleEventKind.Revive, this, Amount: Hp));
         TellHealth(fCurrHealth - 1);
     }

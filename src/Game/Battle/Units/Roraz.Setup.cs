@@ -87,7 +87,7 @@ public sealed partial class Roraz
                 AddPassive(passiveSkillList, new(line.nStartType, line.nTarget, line.strType, line.nValue), BaseSkill.eSkillType.option);
     }
 
-    public void SetOptionCardSkillForTutorial(bool bEnemy) => GiveBonus("roraz_start_cooldown_r", bEnemy ? 2000 : -5000);
+    public void SetOptionCardSkillForTutorial(bool enemy) => GiveBonus("roraz_start_cooldown_r", enemy ? 2000 : -5000);
     public void SetOptionCardAttackForTutorial() => GiveBonus("roraz_atk_r", 10000);
 
     /// <summary>A lasting effect on itself.</summary>
@@ -113,7 +113,7 @@ public sealed partial class Roraz
         passiveSkillList.Clear();
         oneTimePassiveSkillList.Clear();
         setDeckPassiveSkillList.Clear();
-        SubtractAll_Debuff(bClearAll: true);
+        SubtractAll_Debuff(clearAll: true);
         if (!IsFriend) activeSkill?.InitMember();
     }
 }

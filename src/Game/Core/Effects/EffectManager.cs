@@ -18,16 +18,16 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
     }
 
     /// <summary>Reads a template before it is needed.</summary>
-    public void LoadEffect(string strEffName) => ResourceManager.LoadEffectPrefab(strEffName);
+    public void LoadEffect(string effName) => ResourceManager.LoadEffectPrefab(effName);
 
     /// <summary>Shows an effect over the page at the place of a widget.</summary>
-    /// <param name="bAddDictionary">Keeps one of that name, which later calls move. Any other belongs to the caller.</param>
-    public Node? SetActiveUIPageEffect(string strEffName, Vector3 vTargetPos, bool bAddDictionary = false) =>
-        Show(strEffName, vTargetPos, bAddDictionary, m_EffCamUIPage, "EffectDepthUI");
+    /// <param name="addDictionary">Keeps one of that name, which later calls move. Any other belongs to the caller.</param>
+    public Node? SetActiveUIPageEffect(string effName, Vector3 targetPos, bool addDictionary = false) =>
+        Show(effName, targetPos, addDictionary, m_EffCamUIPage, "EffectDepthUI");
 
     /// <summary>The same over popups.</summary>
-    public Node? SetActiveUIPopupEffect(string strEffName, Vector3 vTargetPos, bool bAddDictionary = false) =>
-        Show(strEffName, vTargetPos, bAddDictionary, m_EffCamUIPopup, "EffectDepthHigh");
+    public Node? SetActiveUIPopupEffect(string effName, Vector3 targetPos, bool addDictionary = false) =>
+        Show(effName, targetPos, addDictionary, m_EffCamUIPopup, "EffectDepthHigh");
 
     Node? Show(string name, Vector3 target, bool keep, Camera? camera, string layer)
     {
@@ -47,9 +47,9 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
         camera != null && Camera.Ui is { } ui ? camera.ViewportToWorld(ui.WorldToViewport(target)) : target;
 
     /// <summary>Ends the effect that was kept under that name.</summary>
-    public void SetInactiveEffect(string strEffName)
+    public void SetInactiveEffect(string effName)
     {
-        if (m_dicgoEffect.Remove(strEffName, out var effect)) effect.Destroy();
+        if (m_dicgoEffect.Remove(effName, out var effect)) effect.Destroy();
     }
 
     public void ClearEffectObject()

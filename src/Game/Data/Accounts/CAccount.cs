@@ -22,39 +22,39 @@ public class CAccount
     public int nBrakkaRankGamePoint;
 
     /// <summary>Takes the grade from the key of its table row.</summary>
-    public void SetAltarPoint(int nPoint, int nAltarKey)
+    public void SetAltarPoint(int point, int altarKey)
     {
-        nAltarPoint = nPoint;
-        eAltarGrade = nAltarKey == 0 ? EAltarGrade.Bronze : (EAltarGrade)(nAltarKey / GradeKeyStep);
+        nAltarPoint = point;
+        eAltarGrade = altarKey == 0 ? EAltarGrade.Bronze : (EAltarGrade)(altarKey / GradeKeyStep);
     }
 
     /// <summary>Takes the best grade that the points reach. There a player is Grandmaster without being compared with others.</summary>
-    public void SetAltarPoint(int nPoint)
+    public void SetAltarPoint(int point)
     {
-        nAltarPoint = nPoint;
+        nAltarPoint = point;
         eAltarGrade = EAltarGrade.Grandmaster;
-        while (eAltarGrade < EAltarGrade.Bronze && !(TableManager.GetAltarGrade((int)eAltarGrade * GradeKeyStep)?._min_point <= nPoint))
+        while (eAltarGrade < EAltarGrade.Bronze && !(TableManager.GetAltarGrade((int)eAltarGrade * GradeKeyStep)?._min_point <= point))
             eAltarGrade++;
     }
 
     /// <summary>Masters are Grandmasters from the points on that the best players have.</summary>
-    public void SetAltarPointWithGrandPoint(long nGrandPoint, int nPoint)
+    public void SetAltarPointWithGrandPoint(long grandPoint, int point)
     {
-        SetAltarPoint(nPoint);
+        SetAltarPoint(point);
         if (eAltarGrade is EAltarGrade.Grandmaster or EAltarGrade.Master)
-            eAltarGrade = nPoint >= nGrandPoint ? EAltarGrade.Grandmaster : EAltarGrade.Master;
+            eAltarGrade = point >= grandPoint ? EAltarGrade.Grandmaster : EAltarGrade.Master;
     }
 
     /// <summary>For lists that do not tell who is Grandmaster.</summary>
-    protected void SetAltarPointUpToMaster(int nPoint) => SetAltarPointWithGrandPoint(long.MaxValue, nPoint);
+    protected void SetAltarPointUpToMaster(int point) => SetAltarPointWithGrandPoint(long.MaxValue, point);
 
     public void SetGrandMaster() => eAltarGrade = EAltarGrade.Grandmaster;
 
-    /// <param name="nAddMP">What the monsters of the deck add.</param>
-    public void InitMP(int nAddMP, int nAddRecovery)
+    /// <param name="addMP">What the monsters of the deck add.</param>
+    public void InitMP(int addMP, int addRecovery)
     {
         if (SystemValues.MaxSP.Row is null) return;
-        nMaxMP = SystemValues.MaxSP + nAddMP;
-        nMPRecovery = SystemValues.SPRegeneration + nAddRecovery;
+        nMaxMP = SystemValues.MaxSP + addMP;
+        nMPRecovery = SystemValues.SPRegeneration + addRecovery;
     }
 }

@@ -42,9 +42,9 @@ public class CPlayerAccount : CAccount
 
     // ---- level
 
-    public void UpdateLevel(int nLevel, int nExp)
+    public void UpdateLevel(int level, int exp)
     {
-        (this.nLevel, nCurrExp) = (nLevel, nExp);
+        (this.nLevel, nCurrExp) = (level, exp);
         ApplyLevel();
     }
 
@@ -62,17 +62,17 @@ public class CPlayerAccount : CAccount
     /// <summary>How much of the level is done, from 0 to 1.</summary>
     public float GetExpRate() => IsMaxLevel() || nNextExp == 0 ? 0 : (float)nCurrExp / nNextExp;
 
-    public void UpdateGainExp(int nGainExp)
+    public void UpdateGainExp(int gainExp)
     {
-        while (nGainExp > 0 && TableManager.GetAccountLevel(nLevel) is { } row)
+        while (gainExp > 0 && TableManager.GetAccountLevel(nLevel) is { } row)
         {
-            int nNeed = row._next_exp - nCurrExp;
-            if (nGainExp < nNeed)
+            int need = row._next_exp - nCurrExp;
+            if (gainExp < need)
             {
-                nCurrExp += nGainExp;
+                nCurrExp += gainExp;
                 break;
             }
-            nGainExp -= nNeed;
+            gainExp -= need;
             nCurrExp = 0;
             if (++nLevel >= nMaxLevel)
             {
@@ -84,45 +84,45 @@ public class CPlayerAccount : CAccount
         if (IsMaxLevel()) nNextExp = 0;
     }
 
-    public void UpdateCharacter(int nCharKey, string strNick)
+    public void UpdateCharacter(int charKey, string nick)
     {
-        ePlayerType = (EPlayerType)nCharKey;
-        if (!string.IsNullOrEmpty(strNick)) strNickname = strNick;
+        ePlayerType = (EPlayerType)charKey;
+        if (!string.IsNullOrEmpty(nick)) strNickname = nick;
     }
 
     // ---- rankings
 
-    public void SetAltarFindCount(int nCount) => nAltarFindCount = nCount;
+    public void SetAltarFindCount(int count) => nAltarFindCount = count;
 
-    public void UpdateDailyRanking(int nPoint, int nRank) => (nDailyPoint, nDailyRanking) = (nPoint, RankOf(nPoint, nRank));
+    public void UpdateDailyRanking(int point, int rank) => (nDailyPoint, nDailyRanking) = (point, RankOf(point, rank));
 
-    public void UpdateDailyRankingPrev(int nPoint, int nRank) => (nPrevPoint, nPrevRanking) = (nPoint, RankOf(nPoint, nRank));
+    public void UpdateDailyRankingPrev(int point, int rank) => (nPrevPoint, nPrevRanking) = (point, RankOf(point, rank));
 
-    public void UpdateAltarRanking(int nPoint, int nRank)
+    public void UpdateAltarRanking(int point, int rank)
     {
-        nAltarRanking = RankOf(nPoint, nRank);
-        SetAltarPointUpToMaster(nPoint);
+        nAltarRanking = RankOf(point, rank);
+        SetAltarPointUpToMaster(point);
     }
 
-    public void UpdateAltarRanking(int nPoint, int nAltarKey, int nRank)
+    public void UpdateAltarRanking(int point, int altarKey, int rank)
     {
-        nAltarRanking = RankOf(nPoint, nRank);
-        SetAltarPoint(nPoint, nAltarKey);
+        nAltarRanking = RankOf(point, rank);
+        SetAltarPoint(point, altarKey);
     }
 
     /// <summary>Who has no points has no rank.</summary>
-    static int RankOf(int nPoint, int nRank) => nPoint == 0 ? 0 : nRank;
+    static int RankOf(int point, int rank) => point == 0 ? 0 : rank;
 
     // ---- goods
 
-    public void UpdateGoods(EGoodsType eType, int nValue) => arrGoodsValue[(int)eType] = nValue;
+    public void UpdateGoods(EGoodsType type, int value) => arrGoodsValue[(int)type] = value;
 
-    public void UpdateGoods(EGoodsType eType, int nValue, int nMax) => (arrGoodsValue[(int)eType], arrGoodsMax[(int)eType]) = (nValue, nMax);
+    public void UpdateGoods(EGoodsType type, int value, int max) => (arrGoodsValue[(int)type], arrGoodsMax[(int)type]) = (value, max);
 
     /// <summary>Applies one of the server's counters; those that the client does not show are left out.</summary>
     public void UpdateGoods(AccountGoodsVO vo)
     {
-        int nCount = (int)vo.goods_item_count;
+        int count = (int)vo.goods_item_count;
         switch (vo.goods_item_key)
         {
             case AccountGoodsVO.GOODS_TYPE_COIN: Set(EGoodsType.Coin); break;
@@ -132,88 +132,88 @@ public class CPlayerAccount : CAccount
             case AccountGoodsVO.GOODS_TYPE_MANABIT: Set(EGoodsType.ManaPiece); break;
             case AccountGoodsVO.GOODS_TYPE_CROWD_COIN: Set(EGoodsType.CroudCoin); break;
             case AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET: Set(EGoodsType.AltarTicket); break;
-            case AccountGoodsVO.GOODS_TYPE_ALTAR_FIND_COUNT: SetAltarFindCount(nCount); break;
-            case AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT: nAltarTotalWinCnt = nCount; break;
+            case AccountGoodsVO.GOODS_TYPE_ALTAR_FIND_COUNT: SetAltarFindCount(count); break;
+            case AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT: nAltarTotalWinCnt = count; break;
             case AccountGoodsVO.GOODS_TYPE_ATTACK_STARTED: bAttackStarted = vo.goods_item_count == 1; break;
             case >= AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP and <= AccountGoodsVO.GOODS_TYPE_BOOSTER_BATTLE:
                 arrRemainBoost[vo.goods_item_key - AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP] = vo.goods_item_count == 0 ? 0 : vo.goods_item_max_count;
                 break;
         }
 
-        void Set(EGoodsType eType) => UpdateGoods(eType, nCount, (int)vo.goods_item_max_count);
+        void Set(EGoodsType type) => UpdateGoods(type, count, (int)vo.goods_item_max_count);
     }
 
-    public int GetGoodsValue(EGoodsType eType, bool bMax = false) =>
-        eType is < 0 or >= EGoodsType.MAX ? 0 : (bMax ? arrGoodsMax : arrGoodsValue)[(int)eType];
+    public int GetGoodsValue(EGoodsType type, bool max = false) =>
+        type is < 0 or >= EGoodsType.MAX ? 0 : (max ? arrGoodsMax : arrGoodsValue)[(int)type];
 
-    public bool IsCheckCost(EGoodsType eType, int nCost) => GetGoodsValue(eType) >= nCost;
+    public bool IsCheckCost(EGoodsType type, int cost) => GetGoodsValue(type) >= cost;
 
-    public bool IsFull(EGoodsType eType) => GetGoodsValue(eType) >= GetGoodsValue(eType, bMax: true);
+    public bool IsFull(EGoodsType type) => GetGoodsValue(type) >= GetGoodsValue(type, max: true);
 
     // ---- what time brings and takes
 
     /// <summary>A boost counts until someone has looked at its end.</summary>
-    public bool IsBoost(EBoostType eType) => eType < EBoostType.MAX && arrRemainBoost[(int)eType] > 0;
+    public bool IsBoost(EBoostType type) => type < EBoostType.MAX && arrRemainBoost[(int)type] > 0;
 
     /// <summary>Seconds that a boost still lasts; switches it off when it is over.</summary>
-    public int CheckBoostRemainTime(EBoostType eType)
+    public int CheckBoostRemainTime(EBoostType type)
     {
-        ref long nEnd = ref arrRemainBoost[(int)eType];
-        if (nEnd == 0) return 0;
-        int nRemain = CommonUtil.GetRemainTimeFromMilliSeconds(nEnd);
-        if (nRemain <= 0) nEnd = 0;
-        return nRemain;
+        ref long end = ref arrRemainBoost[(int)type];
+        if (end == 0) return 0;
+        int remain = CommonUtil.GetRemainTimeFromMilliSeconds(end);
+        if (remain <= 0) end = 0;
+        return remain;
     }
 
     public int GetActiveBuffCount()
     {
-        int nActive = 0;
-        for (var eType = EBoostType.Exp; eType < EBoostType.MAX; eType++)
-            if (CheckBoostRemainTime(eType) > 0) nActive++;
-        return nActive;
+        int active = 0;
+        for (var type = EBoostType.Exp; type < EBoostType.MAX; type++)
+            if (CheckBoostRemainTime(type) > 0) active++;
+        return active;
     }
 
     /// <summary>The stamina with what has grown since the server told it.</summary>
-    /// <param name="nChargeTime">Becomes the seconds for one unit, unless the stamina is full.</param>
-    public int GetCalcBananaValue(ref int nChargeTime)
+    /// <param name="chargeTime">Becomes the seconds for one unit, unless the stamina is full.</param>
+    public int GetCalcBananaValue(ref int chargeTime)
     {
         var data = DataManager.Instance;
         return Grow(EGoodsType.Banana, data.BANANA_LAST_TIME, data.SetBananaCheckTime,
-            data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana, ref nChargeTime);
+            data.GetGameEvent().GetBananaChargeTime(), EBoostType.Banana, ref chargeTime);
     }
 
     /// <summary>The same for the altar tickets.</summary>
-    public int GetCalcTicketValue(ref int nChargeTime)
+    public int GetCalcTicketValue(ref int chargeTime)
     {
         var data = DataManager.Instance;
         return Grow(EGoodsType.AltarTicket, data.TICKET_LAST_TIME, data.SetAltarTicketCheckTime,
-            data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref nChargeTime);
+            data.GetGameEvent().GetTicketChargeTime(), EBoostType.Altar, ref chargeTime);
     }
 
-    int Grow(EGoodsType eType, int nPassed, Action<string> restart, int nSeconds, EBoostType eBoost, ref int nChargeTime)
+    int Grow(EGoodsType type, int passed, Action<string> restart, int seconds, EBoostType boost, ref int chargeTime)
     {
-        int nValue = GetGoodsValue(eType);
-        if (IsFull(eType)) return nValue;
-        nChargeTime = IsBoost(eBoost) ? nSeconds / 2 : nSeconds;
-        int nUnits = nChargeTime == 0 ? 0 : nPassed / nChargeTime;
-        if (nUnits < 1) return nValue;
-        nValue = (int)Math.Min((long)nValue + nUnits, GetGoodsValue(eType, bMax: true));
-        UpdateGoods(eType, nValue);
+        int value = GetGoodsValue(type);
+        if (IsFull(type)) return value;
+        chargeTime = IsBoost(boost) ? seconds / 2 : seconds;
+        int units = chargeTime == 0 ? 0 : passed / chargeTime;
+        if (units < 1) return value;
+        value = (int)Math.Min((long)value + units, GetGoodsValue(type, max: true));
+        UpdateGoods(type, value);
         restart("");
         DataManager.Instance.Changed(EData.Goods);
-        return nValue;
+        return value;
     }
 
     // ---- progress
 
     /// <summary>Opens the stage after a cleared one.</summary>
-    public void SetClearAdventure(int nStageKey)
+    public void SetClearAdventure(int stageKey)
     {
         var stages = DataManager.Instance.GetStageList();
-        int nIndex = stages.FindIndex(stage => stage.nKey == nStageKey);
-        if (nIndex < 0) return;
-        nLimitStageKey = nStageKey;
-        if (nIndex + 1 == stages.Count || stages[nIndex + 1] is not { eType: <= EWorldType.Maniac } next) return;
+        int index = stages.FindIndex(stage => stage.nKey == stageKey);
+        if (index < 0) return;
+        nLimitStageKey = stageKey;
+        if (index + 1 == stages.Count || stages[index + 1] is not { eType: <= EWorldType.Maniac } next) return;
         nLimitStageKey = next.nKey;
         next.SetEnable(true);
     }

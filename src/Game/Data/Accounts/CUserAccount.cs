@@ -28,16 +28,16 @@ public class CUserAccount : CAccount
 
     public CUserAccount() { }
 
-    public CUserAccount(RankingVO vo, int nRankType)
+    public CUserAccount(RankingVO vo, int rankType)
     {
         SetOpponent(vo.sid, vo.avatar_key, vo.account_level, vo.account_name);
         (nGetManaPiece, nGetCoin) = ((int)vo.mana, (int)vo.coin);
-        if (nRankType == AltarRanking)
+        if (rankType == AltarRanking)
         {
             nAltarRanking = (int)vo.ranking;
             SetAltarPointUpToMaster((int)vo.point);
         }
-        else if (nRankType == DailyRanking) (nDailyRanking, nDailyPoint) = ((int)vo.ranking, (int)vo.point);
+        else if (rankType == DailyRanking) (nDailyRanking, nDailyPoint) = ((int)vo.ranking, (int)vo.point);
     }
 
     public CUserAccount(AccountFriendVO vo)
@@ -58,24 +58,24 @@ public class CUserAccount : CAccount
         (nCroudCurSeason, nCroudPoint, nCroudRanking) = (vo.season_id, vo.crowd_gamePoint, vo.ranking);
     }
 
-    public void SetOpponent(long nSid, int nAvatarKey, int nLevel, string strNickname)
+    public void SetOpponent(long sid, int avatarKey, int level, string nickname)
     {
-        (this.nSid, this.nLevel, this.strNickname) = (nSid, nLevel, strNickname);
-        ePlayerType = (EPlayerType)nAvatarKey;
+        (this.nSid, this.nLevel, this.strNickname) = (sid, level, nickname);
+        ePlayerType = (EPlayerType)avatarKey;
     }
 
-    public void SetOpponent(ResAltarFindOpponent cOpponent)
+    public void SetOpponent(ResAltarFindOpponent opponent)
     {
-        bool bNameless = cOpponent.bot && cOpponent.account_name == "";
-        SetOpponent(cOpponent.sid, cOpponent.account_character, cOpponent.account_level,
-            bNameless ? TableManager.GetString((int)cOpponent.nick_name_sid) : cOpponent.account_name);
-        (nGetManaPiece, nGetCoin) = ((int)cOpponent.mana_bit, (int)cOpponent.coin);
-        bAIBot = cOpponent.bot;
-        bOnline = !cOpponent.offline && !bAIBot;
-        SetAltarPoint((int)cOpponent.alter_point, cOpponent.rankingPvpAltarKey);
-        if (bAIBot) SetDeck(cOpponent.aiRoraz);
-        else SetDeck(cOpponent.roraz);
-        bOrderRepeat = !bAIBot && cOpponent.roraz is [{ repeat: true }, ..];
+        bool nameless = opponent.bot && opponent.account_name == "";
+        SetOpponent(opponent.sid, opponent.account_character, opponent.account_level,
+            nameless ? TableManager.GetString((int)opponent.nick_name_sid) : opponent.account_name);
+        (nGetManaPiece, nGetCoin) = ((int)opponent.mana_bit, (int)opponent.coin);
+        bAIBot = opponent.bot;
+        bOnline = !opponent.offline && !bAIBot;
+        SetAltarPoint((int)opponent.alter_point, opponent.rankingPvpAltarKey);
+        if (bAIBot) SetDeck(opponent.aiRoraz);
+        else SetDeck(opponent.roraz);
+        bOrderRepeat = !bAIBot && opponent.roraz is [{ repeat: true }, ..];
     }
 
     // ---- the deck
@@ -83,15 +83,15 @@ public class CUserAccount : CAccount
     /// <summary>Adds a monster to the deck. One that the tables do not know is left out.</summary>
     public void SetRoraz(AccountInventoryRorazVO vo)
     {
-        var cRoraz = new CRorazData();
+        var roraz = new CRorazData();
         if (vo.roraz_key != 0)
         {
-            cRoraz = new(vo.roraz_key, 0);
-            if (cRoraz.m_nKey == 0) return;
-            cRoraz.Update(vo);
-            cRoraz.SetLocked(false);
+            roraz = new(vo.roraz_key, 0);
+            if (roraz.m_nKey == 0) return;
+            roraz.Update(vo);
+            roraz.SetLocked(false);
         }
-        listRoraz.Add(cRoraz);
+        listRoraz.Add(roraz);
         listSkillOrder.Add(vo.skill_order);
     }
 
@@ -130,9 +130,9 @@ public class CUserAccount : CAccount
         listSkillOrder.Clear();
         foreach (var vo in listAI)
         {
-            if (new CRorazData(vo.roraz_key, 0) is not { m_nKey: not 0 } cRoraz) continue;
-            cRoraz.Update(vo);
-            listRoraz.Add(cRoraz);
+            if (new CRorazData(vo.roraz_key, 0) is not { m_nKey: not 0 } roraz) continue;
+            roraz.Update(vo);
+            listRoraz.Add(roraz);
         }
         InitMP();
     }
@@ -140,9 +140,9 @@ public class CUserAccount : CAccount
     /// <summary>Counts what the monsters of the deck add to the player's MP.</summary>
     public void InitMP() => InitMP(listRoraz.Sum(static one => one.m_nAddMP), listRoraz.Sum(static one => one.m_nRecoveryMP));
 
-    public void SetAgentInfo(CRorazData cRoraz) => (cAgentRoraz, bAgentInfo) = (cRoraz, true);
+    public void SetAgentInfo(CRorazData roraz) => (cAgentRoraz, bAgentInfo) = (roraz, true);
 
-    public void SetDeckEffect(ERorazDeckType eDeckType) => SDeckSetEffect.Find(listRoraz, eDeckType, listSetDeckEffect);
+    public void SetDeckEffect(ERorazDeckType deckType) => SDeckSetEffect.Find(listRoraz, deckType, listSetDeckEffect);
 
     /// <summary>For a territory deck, from which no set is excluded.</summary>
     public void SetDeckEffect() => SetDeckEffect(ERorazDeckType.MAX);

@@ -19,11 +19,11 @@ public partial class DataManager
         if (m_cMyAccount.GetActiveBuffCount() > 0) ChkBoost();
     }
 
-    public int GetGoodsCount(EGoodsType eType) => m_cMyAccount.GetGoodsValue(eType);
-    public int GetGoodsMaxCount(EGoodsType eType) => m_cMyAccount.GetGoodsValue(eType, bMax: true);
-    public bool IsCheckGoods(EGoodsType eType, int nCost) => m_cMyAccount.IsCheckCost(eType, nCost);
-    public bool IsCheckGooldsFull(EGoodsType eType) => m_cMyAccount.IsFull(eType);
-    public bool IsBoost(EBoostType eType) => m_cMyAccount.IsBoost(eType);
+    public int GetGoodsCount(EGoodsType type) => m_cMyAccount.GetGoodsValue(type);
+    public int GetGoodsMaxCount(EGoodsType type) => m_cMyAccount.GetGoodsValue(type, max: true);
+    public bool IsCheckGoods(EGoodsType type, int cost) => m_cMyAccount.IsCheckCost(type, cost);
+    public bool IsCheckGooldsFull(EGoodsType type) => m_cMyAccount.IsFull(type);
+    public bool IsBoost(EBoostType type) => m_cMyAccount.IsBoost(type);
 
     /// <summary>What the next stamina refill costs: each one of a day doubles it, up to a number of times.</summary>
     public int GetBananaChargeCost() =>

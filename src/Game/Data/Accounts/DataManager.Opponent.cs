@@ -7,19 +7,19 @@ public partial class DataManager
 
     public CUserAccount? GetMatchPlayer() => m_cMatchUser;
 
-    /// <param name="eDeckType">Where the battle takes place: some deck sets do not count there.</param>
-    public void SetMatchPlayer(CUserAccount? cUser, ERorazDeckType eDeckType)
+    /// <param name="deckType">Where the battle takes place: some deck sets do not count there.</param>
+    public void SetMatchPlayer(CUserAccount? user, ERorazDeckType deckType)
     {
-        if (cUser is null) return;
-        m_cMatchUser = cUser;
-        cUser.InitMP();
-        if (eDeckType != ERorazDeckType.MAX) cUser.SetDeckEffect(eDeckType);
+        if (user is null) return;
+        m_cMatchUser = user;
+        user.InitMP();
+        if (deckType != ERorazDeckType.MAX) user.SetDeckEffect(deckType);
     }
 
-    public void SetBrakkaMatchPlayer(CUserAccount? cUser)
+    public void SetBrakkaMatchPlayer(CUserAccount? user)
     {
-        SetMatchPlayer(cUser, ERorazDeckType.MAX);
-        cUser?.SetDeckEffect();
+        SetMatchPlayer(user, ERorazDeckType.MAX);
+        user?.SetDeckEffect();
     }
 
     public void ResetMatchPlayer() => m_cMatchUser = null;

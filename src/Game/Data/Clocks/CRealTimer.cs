@@ -7,8 +7,8 @@ public class CRealTimer
 {
     double m_fStartTime = Clock.RealTime;
 
-    /// <param name="fTime">Seconds that count as passed already.</param>
-    public void ResetTime(float fTime) => m_fStartTime = Clock.RealTime - fTime;
+    /// <param name="time">Seconds that count as passed already.</param>
+    public void ResetTime(float time) => m_fStartTime = Clock.RealTime - time;
 
     public float GetTime() => (float)(Clock.RealTime - m_fStartTime);
 }

@@ -10,25 +10,25 @@ public static partial class CommonUtil
         Date(DataManager.Instance.SERVER_TIME)?.AddSeconds(DataManager.Instance.SERVER_LAST_TIME) ?? DateTime.MinValue;
 
     /// <summary>Whole seconds until a date, negative once it is past.</summary>
-    public static int GetRemainTime(string strDate) => Seconds(GetNowDate(), Date(strDate));
+    public static int GetRemainTime(string date) => Seconds(GetNowDate(), Date(date));
 
     /// <summary>Whole seconds since a date.</summary>
-    public static int GetLastTime(string strDate) => Seconds(Date(strDate), GetNowDate());
+    public static int GetLastTime(string date) => Seconds(Date(date), GetNowDate());
 
-    public static int GetTotalTime(string strStartDate, string strEndDate) => Seconds(Date(strStartDate), Date(strEndDate));
+    public static int GetTotalTime(string startDate, string endDate) => Seconds(Date(startDate), Date(endDate));
 
     /// <summary>Whole seconds until a moment that is told in milliseconds since 1970 on the server's own clock.</summary>
-    public static int GetRemainTimeFromMilliSeconds(long lTime) =>
-        (int)(lTime / 1000.0 - (GetNowDate() - DateTime.UnixEpoch).TotalSeconds);
+    public static int GetRemainTimeFromMilliSeconds(long time) =>
+        (int)(time / 1000.0 - (GetNowDate() - DateTime.UnixEpoch).TotalSeconds);
 
-    public static bool IsEndTime(string strEndDate) => Date(strEndDate) <= GetNowDate();
+    public static bool IsEndTime(string endDate) => Date(endDate) <= GetNowDate();
 
     /// <summary>1 on Sunday to 7 on Saturday.</summary>
     public static int GetNowDayOfWeek() => (int)GetNowDate().DayOfWeek + 1;
 
     /// <summary>A time of the day in seconds.</summary>
-    public static int GetTimeSpanStringToInt(string strDate) =>
-        TimeSpan.TryParse(strDate, CultureInfo.InvariantCulture, out var time) ? (int)(time - TimeSpan.FromDays(time.Days)).TotalSeconds : 0;
+    public static int GetTimeSpanStringToInt(string date) =>
+        TimeSpan.TryParse(date, CultureInfo.InvariantCulture, out var time) ? (int)(time - TimeSpan.FromDays(time.Days)).TotalSeconds : 0;
 
     internal static DateTime? Date(string text) =>
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date) ? date : null;

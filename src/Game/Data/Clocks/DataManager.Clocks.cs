@@ -70,12 +70,12 @@ public partial class DataManager
 
     IEnumerator<Wait> ProcBoost()
     {
-        int nActive;
+        int active;
         do
         {
-            nActive = m_cMyAccount.GetActiveBuffCount();
+            active = m_cMyAccount.GetActiveBuffCount();
             yield return Wait.Seconds(1);
         }
-        while (nActive > 0);
+        while (active > 0);
     }
 }

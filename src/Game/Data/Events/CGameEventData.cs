@@ -17,9 +17,9 @@ public class CGameEventData(EventVO vo)
     public string strURL = "", texture = "";
 
     /// <summary>Reads "first/second"; a missing part leaves its ratio alone.</summary>
-    public CGameEventData SetRatios(string strValue)
+    public CGameEventData SetRatios(string value)
     {
-        var parts = strValue.Split('/');
+        var parts = value.Split('/');
         fRatio = Ratio(parts[0]);
         if (parts.Length > 1) fRatio2 = Ratio(parts[1]);
         return this;

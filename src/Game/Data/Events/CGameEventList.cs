@@ -58,7 +58,7 @@ public class CGameEventList
     public bool IsEventEnd(CGameEventData? data) => data is null || !data.bAlways && CommonUtil.GetRemainTime(data.strEndDate) <= 0;
     bool IsLive(CGameEventData? data) => IsEventStart(data) && !IsEventEnd(data);
 
-    public bool IsEvent(EEventType eType) => eType switch
+    public bool IsEvent(EEventType type) => type switch
     {
         EEventType.Shop => IsLive(m_GachaMileage) || m_listShopProductAddCount.Exists(IsLive),
         EEventType.Adventure => IsLive(m_BananaConsume) || IsLive(m_BananaTime) || m_listChapterNormal.Exists(IsLive)
@@ -95,20 +95,20 @@ public class CGameEventList
     // ---- costs and rewards
 
     /// <summary>The stamina that a stage costs.</summary>
-    public int GetBananaConsume(int nAdmissionFee) =>
-        IsLive(m_BananaConsume) ? Math.Max(1, (int)MathF.Round(nAdmissionFee * m_BananaConsume!.fRatio)) : nAdmissionFee;
+    public int GetBananaConsume(int admissionFee) =>
+        IsLive(m_BananaConsume) ? Math.Max(1, (int)MathF.Round(admissionFee * m_BananaConsume!.fRatio)) : admissionFee;
 
-    public void GetAltarReward(ref int nMana, ref int nCoin)
+    public void GetAltarReward(ref int mana, ref int coin)
     {
         if (!IsLive(m_AltarAcquire)) return;
-        nMana = (int)(nMana * m_AltarAcquire!.fRatio);
-        nCoin = (int)(nCoin * m_AltarAcquire.fRatio2);
+        mana = (int)(mana * m_AltarAcquire!.fRatio);
+        coin = (int)(coin * m_AltarAcquire.fRatio2);
     }
 
     /// <summary>How many times the coins and the experience of a stage are given. An unknown stage changes nothing.</summary>
-    public void GetAdventureReward(int nStageKey, ref int nCoin, ref int nExp)
+    public void GetAdventureReward(int stageKey, ref int coin, ref int exp)
     {
-        if (DataManager.Instance.GetStageData(nStageKey) is not { } stage) return;
+        if (DataManager.Instance.GetStageData(stageKey) is not { } stage) return;
         var (chapters, stages) = stage.eType switch
         {
             EWorldType.Normal => (m_listChapterNormal, m_listStageNormal),
@@ -118,11 +118,11 @@ public class CGameEventList
         float fCoin = 1, fExp = 1;
         Add(chapters, stage.nChapter);
         Add(stages, stage.nStage);
-        (nCoin, nExp) = ((int)fCoin, (int)fExp);
+        (coin, exp) = ((int)fCoin, (int)fExp);
 
-        void Add(List<CGameEventData>? events, int nTblKey)
+        void Add(List<CGameEventData>? events, int tblKey)
         {
-            if (events?.Find(data => data.nTblKey == nTblKey) is not { } found || !IsLive(found)) return;
+            if (events?.Find(data => data.nTblKey == tblKey) is not { } found || !IsLive(found)) return;
             fCoin += found.fRatio;
             fExp += found.fRatio2;
         }

@@ -19,8 +19,8 @@ public partial class BrakkaAttackContainer
         return dialog;
     }
 
-    public void Tell(int nText, Action? then = null) => ShowMessage(Kind.OK, null, TableManager.GetString(nText), null, then);
-    public void Ask(int nQuestion, Action yes) => ShowMessage(Kind.YESNO, null, TableManager.GetString(nQuestion), null, yes);
+    public void Tell(int text, Action? then = null) => ShowMessage(Kind.OK, null, TableManager.GetString(text), null, then);
+    public void Ask(int question, Action yes) => ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes);
 
     /// <summary>Does nothing while no field is open.</summary>
     public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();

@@ -17,15 +17,15 @@ public class UIAttackResult : OutcomePage
     [Linked] Layout m_GridReward = null!;
 
     /// <param name="cResult">None after a battle of a territory deck, which brings nothing.</param>
-    public void SetResult(EAttackResult nResult, ResAttackBattleFinish? cResult)
+    public void SetResult(EAttackResult result, ResAttackBattleFinish? cResult)
     {
         var deck = cResult is null ? m_DataManager.GetBrakkaDeck() : m_DataManager.GetCurrentDeck(ERorazDeckType.Attack);
-        ShowOutcome(nResult == EAttackResult.Win, TableManager.GetString(FieldBattle), deck?.Slots ?? []);
+        ShowOutcome(result == EAttackResult.Win, TableManager.GetString(FieldBattle), deck?.Slots ?? []);
         var reward = new ResReward { item_list = cResult?.update_item_list ?? [], roraz_list = cResult?.update_roraz_list ?? [] };
         var gains = CItemIcon.Of(reward).ToList();
         m_GridReward.Fill(Enumerable.Range(0, Math.Max(LeastPrizes, gains.Count)),
             (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
-        StartRoutine(Tell(nResult));
+        StartRoutine(Tell(result));
     }
 
     IEnumerator<Wait> Tell(EAttackResult outcome)

@@ -107,17 +107,17 @@ public class UIPopupCatchResult : FieldPopup
         m_SoundManager.PlaySFX(roraz.m_strSoundRoraz);
     }
 
-    void ShowFailure(int nReason)
+    void ShowFailure(int reason)
     {
         ShowMonster();
         (ribbon.Image, title.Colour, rays.Colour, rays.Alpha) = ("ribbon-pale", Colour.Names["ink"], Colour.White, 0.35f);
-        Say(TableManager.GetString(nReason));
+        Say(TableManager.GetString(reason));
         m_SoundManager.PlaySFX(GameSound.ef_capture_fail);
     }
 
-    void ShowFind(string image, int nText, int count)
+    void ShowFind(string image, int text, int count)
     {
-        ShowGift(Present, image, CommonUtil.Format(nText, count));
+        ShowGift(Present, image, CommonUtil.Format(text, count));
         amount.Text = $"+{count}";
         Report(ReqAttackTodayMissionResult.MISSION_TYPE_SELECT_GIFT_BOX);
     }
@@ -141,10 +141,10 @@ public class UIPopupCatchResult : FieldPopup
         m_SoundManager.PlaySFX(GameSound.ef_capture_success);
     }
 
-    void Report(int nMissionType)
+    void Report(int missionType)
     {
         if (!isTutorial && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
-            m_NetManager.RequestAttackTodayMissionResult(nMissionType);
+            m_NetManager.RequestAttackTodayMissionResult(missionType);
     }
 
     protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable);

@@ -36,23 +36,23 @@ public sealed class CBrakkaKingBuff
 {
     public readonly Dictionary<string, int> decoBuffDict = [], oppDecoBuffDict = [], brakkaDeckBuffDict = [], oppBrakkaDeckBuffDict = [];
 
-    public void AddDecoKey_Mine(int nDecoKey) => AddDeco(decoBuffDict, nDecoKey);
-    public void AddDecoKey_Opp(int nDecoKey) => AddDeco(oppDecoBuffDict, nDecoKey);
-    public void AddBrakkaDeckKey_Mine(int nBrakkaDeckKey, List<CRorazData?> slots) => AddDeck(brakkaDeckBuffDict, nBrakkaDeckKey, slots);
-    public void AddBrakkaDeckKey_Opp(int nBrakkaDeckKey, List<CRorazData?> slots) => AddDeck(oppBrakkaDeckBuffDict, nBrakkaDeckKey, slots);
+    public void AddDecoKey_Mine(int decoKey) => AddDeco(decoBuffDict, decoKey);
+    public void AddDecoKey_Opp(int decoKey) => AddDeco(oppDecoBuffDict, decoKey);
+    public void AddBrakkaDeckKey_Mine(int brakkaDeckKey, List<CRorazData?> slots) => AddDeck(brakkaDeckBuffDict, brakkaDeckKey, slots);
+    public void AddBrakkaDeckKey_Opp(int brakkaDeckKey, List<CRorazData?> slots) => AddDeck(oppBrakkaDeckBuffDict, brakkaDeckKey, slots);
 
-    static void AddDeco(Dictionary<string, int> sums, int nKey)
+    static void AddDeco(Dictionary<string, int> sums, int key)
     {
-        if (table_decoopt.Data.GetItem(nKey) is { } row) Add(sums, row._use_key_1, row._use_value_1);
+        if (table_decoopt.Data.GetItem(key) is { } row) Add(sums, row._use_key_1, row._use_value_1);
     }
 
-    static void AddDeck(Dictionary<string, int> sums, int nKey, List<CRorazData?> slots)
+    static void AddDeck(Dictionary<string, int> sums, int key, List<CRorazData?> slots)
     {
-        if (table_deckshop.Data.GetItem(nKey) is { } row && row.HasBonus() && row.Fits(slots)) Add(sums, row._deck_opt, row._deck_opt_value);
+        if (table_deckshop.Data.GetItem(key) is { } row && row.HasBonus() && row.Fits(slots)) Add(sums, row._deck_opt, row._deck_opt_value);
     }
 
-    static void Add(Dictionary<string, int> sums, string strBuff, int nValue)
+    static void Add(Dictionary<string, int> sums, string buff, int value)
     {
-        if (strBuff is not ("" or "0")) sums[strBuff] = sums.GetValueOrDefault(strBuff) + nValue;
+        if (buff is not ("" or "0")) sums[buff] = sums.GetValueOrDefault(buff) + value;
     }
 }

@@ -16,10 +16,10 @@ public class Building : GroundThing
     public float Angle { get; set => Node.LocalEuler = new(0, 180 + (field = value), 0); }
 
     /// <summary>Null for a key without a row.</summary>
-    public static Building? Create(Node? parent, int nDecoKey, Vector3 place, float angle = 0)
+    public static Building? Create(Node? parent, int decoKey, Vector3 place, float angle = 0)
     {
-        if (table_decoopt.Data.GetItem(nDecoKey) is not { } row) return null;
-        var building = Create<Building>(parent, place, row._md_file, nDecoKey >= FirstTower ? TowerScale : Scale);
+        if (table_decoopt.Data.GetItem(decoKey) is not { } row) return null;
+        var building = Create<Building>(parent, place, row._md_file, decoKey >= FirstTower ? TowerScale : Scale);
         building.Angle = angle;
         return building;
     }

@@ -37,10 +37,10 @@ sealed class GroundsSamples : Samples
         Player.EnterField();
         Screens.HideAllPopup();
         var (page, field, me, now) = (UIAttackField.Existing!, BrakkaAttackContainer.Instance, Data.GetAccount(), CommonUtil.GetNowDate());
-        AccountZoneObjVO Thing(long sid, int nKind, float east, float north)
+        AccountZoneObjVO Thing(long sid, int kind, float east, float north)
         {
             var place = Coordinates.FromWorld(page.mOurFavor.Position + new Vector3(east, 0, north));
-            return new() { sid = sid, deploy_type = nKind, account_sid = me.nSid, deploy_lat = place.latitude, deploy_lon = place.longitude };
+            return new() { sid = sid, deploy_type = kind, account_sid = me.nSid, deploy_lat = place.latitude, deploy_lon = place.longitude };
         }
         var (tree, house) = (Thing(Tree, ZoneObjects.Tree, treeNorth / 5, treeNorth), Thing(House, ZoneObjects.Decoration, -9, 42));
         (house.deploy_key, house.deploy_name, tree.hidden_flag) = (Cottage, TerritoryDialogSamples.AreaName, Overfull ? 1 : 0);

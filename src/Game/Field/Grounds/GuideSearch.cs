@@ -19,12 +19,12 @@ public class GuideSearch : Component
     /// <summary>What it points at; nothing ends the search.</summary>
     public Func<GroundThing?> Target = static () => null;
 
-    /// <param name="nRorazKey">0 when the guide has already left.</param>
-    public void Begin(int nRorazKey, Node player, GameSoundManager.GameSound call, float pause = Pause)
+    /// <param name="rorazKey">0 when the guide has already left.</param>
+    public void Begin(int rorazKey, Node player, GameSoundManager.GameSound call, float pause = Pause)
     {
         End();
         IsOn = true;
-        StartRoutine(Searching(nRorazKey, player, call, pause));
+        StartRoutine(Searching(rorazKey, player, call, pause));
     }
 
     public void End()
@@ -34,11 +34,11 @@ public class GuideSearch : Component
         (Arrow, IsOn) = (null, false);
     }
 
-    IEnumerator<Wait> Searching(int nRorazKey, Node player, GameSoundManager.GameSound call, float pause)
+    IEnumerator<Wait> Searching(int rorazKey, Node player, GameSoundManager.GameSound call, float pause)
     {
         if (Target() is { } found) glow = found.Show("ef_shi_tree");
         yield return Wait.Seconds(pause);
-        if (nRorazKey != 0 && Target() is { } target && (guide = ResourceManager.LoadRoraz(nRorazKey, Node, shadow: true)) != null)
+        if (rorazKey != 0 && Target() is { } target && (guide = ResourceManager.LoadRoraz(rorazKey, Node, shadow: true)) != null)
         {
             var way = Way(player, target);
             (guide.Position, guide.Rotation, guide.LocalScale) = (player.Position + way * Ahead, Turns.Look(way), new(GuideScale));

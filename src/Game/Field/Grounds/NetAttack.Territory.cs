@@ -11,14 +11,14 @@ public partial class NetAttack
         On<CResKingInfo>(OnResponseKingInfo);
         On<CResKingBattleStart>(OnResponseKingBattleStart);
         On<CResKingTreeHarvest>(OnResponseKingTreeHarvest);
-        On<CResKingTreePlant>(static cEvent => Conquered(cEvent.data, cEvent.request.deck_index, EAreaCall.OwnTree, cEvent.data.tree_sid));
-        On<CResKingRandmarkPlant>(static cEvent => Conquered(cEvent.data, cEvent.request.deck_index, EAreaCall.Landmark));
-        On<CResKingNormalTreePlant>(static cEvent => AskAgainAfter(cEvent.data, EAreaCall.FamilyTree, cEvent.data.tree_sid));
-        On<CResKingTreeHide>(static cEvent => AskAgainAfter(cEvent.data, EAreaCall.Hidden));
-        On<CResKingObjectUpdate>(static cEvent => AskAgainAfter(cEvent.data, EAreaCall.Refresh));
-        On<CResKingUseRoraz>(static cEvent =>
+        On<CResKingTreePlant>(static reply => Conquered(reply.data, reply.request.deck_index, EAreaCall.OwnTree, reply.data.tree_sid));
+        On<CResKingRandmarkPlant>(static reply => Conquered(reply.data, reply.request.deck_index, EAreaCall.Landmark));
+        On<CResKingNormalTreePlant>(static reply => AskAgainAfter(reply.data, EAreaCall.FamilyTree, reply.data.tree_sid));
+        On<CResKingTreeHide>(static reply => AskAgainAfter(reply.data, EAreaCall.Hidden));
+        On<CResKingObjectUpdate>(static reply => AskAgainAfter(reply.data, EAreaCall.Refresh));
+        On<CResKingUseRoraz>(static reply =>
         {
-            if (NetKingOfBrakka.AcceptedInField(cEvent.data) && Page is { } page) page.SpecificRorazItemEffect(cEvent.request.roraz_inven_sid);
+            if (NetKingOfBrakka.AcceptedInField(reply.data) && Page is { } page) page.SpecificRorazItemEffect(reply.request.roraz_inven_sid);
         });
     }
 
@@ -32,41 +32,41 @@ public partial class NetAttack
     /// <summary>After a refusal too: the zone may not be what the player saw.</summary>
     static void AskAgainAfter(ResBase data, EAreaCall call, long objectSid = 0) => AskAgain(NetKingOfBrakka.AcceptedInField(data) ? call : EAreaCall.Refresh, objectSid);
 
-    static void Conquered(ResBase data, int nDeckIndex, EAreaCall call, long treeSid = 0)
+    static void Conquered(ResBase data, int deckIndex, EAreaCall call, long treeSid = 0)
     {
         if (data.result == eResult.Success)
         {
             Field.isDiriBattleWin = false;
-            Data.UpdateBrakkaDeckGuard(nDeckIndex);
+            Data.UpdateBrakkaDeckGuard(deckIndex);
             Net.RequestKingDeckList(); // it bears the name of the area now
         }
         AskAgainAfter(data, call, treeSid);
     }
 
-    static void OnResponseKingAreaInfo(CResKingAreaInfo cEvent)
+    static void OnResponseKingAreaInfo(CResKingAreaInfo reply)
     {
-        var (data, zone) = (cEvent.data, cEvent.data.zoneArea);
+        var (data, zone) = (reply.data, reply.data.zoneArea);
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
         Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(zone.area_name);
         if (Field.IsPrivateZone && data.kingarea is { } area) Data.UpdateBrakkaArea(area);
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
-        page.BuildKingObject((EAreaCall)data.call_flag, cEvent.request.ObjectSid);
+        page.BuildKingObject((EAreaCall)data.call_flag, reply.request.ObjectSid);
     }
 
-    static void OnResponseKingTreeHarvest(CResKingTreeHarvest cEvent)
+    static void OnResponseKingTreeHarvest(CResKingTreeHarvest reply)
     {
-        int nKolva = cEvent.data.harvestKolvaCount;
-        if (cEvent.data.result == eResult.Success) Screens.ShowActionMessage(CommonUtil.Format(nKolva > 0 ? Picked : NothingRipe, nKolva), true);
-        AskAgainAfter(cEvent.data, EAreaCall.Harvest);
+        int kolva = reply.data.harvestKolvaCount;
+        if (reply.data.result == eResult.Success) Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? Picked : NothingRipe, kolva), true);
+        AskAgainAfter(reply.data, EAreaCall.Harvest);
     }
 
-    static void OnResponseKingInfo(CResKingInfo cEvent)
+    static void OnResponseKingInfo(CResKingInfo reply)
     {
-        var data = cEvent.data;
-        if (Succeeded(data) && Page != null && Field.ZoneArea == (cEvent.request.king_area_x, cEvent.request.king_area_y))
+        var data = reply.data;
+        if (Succeeded(data) && Page != null && Field.ZoneArea == (reply.request.king_area_x, reply.request.king_area_y))
         {
-            if (data.kingArea.owner_tree_sid == cEvent.request.TreeSid && data.kingArea.owner_account_sid == ZoneOwner.Here.Sid)
+            if (data.kingArea.owner_tree_sid == reply.request.TreeSid && data.kingArea.owner_account_sid == ZoneOwner.Here.Sid)
             {
                 Field.kingDeckVo = data.deck_vo;
                 if (Screens.m_cSceneReturn is { eUIpage: EUIPage.UIPopupBrakkaDeckList }) Challenge.Resume();
@@ -81,11 +81,11 @@ public partial class NetAttack
         Screens.m_cSceneReturn = null;
     }
 
-    static void OnResponseKingBattleStart(CResKingBattleStart cEvent)
+    static void OnResponseKingBattleStart(CResKingBattleStart reply)
     {
-        if (!NetKingOfBrakka.AcceptedInField(cEvent.data)) return;
-        Field.battleTreeSid = cEvent.request.zoneobj_sid;
-        Data.GetAccount().nBrakkaKingRank = cEvent.data.king_my_ranking.ranking;
-        Challenge.Fight(Challenge.Holder(cEvent.data.king_ranking));
+        if (!NetKingOfBrakka.AcceptedInField(reply.data)) return;
+        Field.battleTreeSid = reply.request.zoneobj_sid;
+        Data.GetAccount().nBrakkaKingRank = reply.data.king_my_ranking.ranking;
+        Challenge.Fight(Challenge.Holder(reply.data.king_ranking));
     }
 }

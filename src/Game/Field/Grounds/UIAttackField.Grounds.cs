@@ -48,8 +48,8 @@ public partial class UIAttackField
     /// <param name="objectSid">What has been planted or built.</param>
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
-        bool bDark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
-        Objects.Show(Field.zoneObjList, bDark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
+        bool dark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
+        Objects.Show(Field.zoneObjList, dark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
         seatSign.Target = Owner.IsMe || Record(Owner.Seat) is not { hidden_flag: 1 } ? Seat : null;
         WatchGuardTime();
         WatchHarvest();
@@ -65,7 +65,7 @@ public partial class UIAttackField
         }
     }
 
-    void Announce(int nText) => m_UIManager.ShowActionMessage(TableManager.GetString(nText), isBrakkaKing: true);
+    void Announce(int text) => m_UIManager.ShowActionMessage(TableManager.GetString(text), isBrakkaKing: true);
 
     IEnumerator<Wait> BuildKolvaTreeProgress(long treeSid, bool isFamily)
     {
@@ -107,13 +107,13 @@ public partial class UIAttackField
     }
 
     /// <summary>The server has accepted a guide, which leaves the player for good.</summary>
-    public void SpecificRorazItemEffect(long nRorazSid)
+    public void SpecificRorazItemEffect(long rorazSid)
     {
-        if (m_DataManager.GetInvenRoraz(nRorazSid) is not { } roraz) return;
+        if (m_DataManager.GetInvenRoraz(rorazSid) is not { } roraz) return;
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
         Guide.Target = () => Seat;
         Guide.Begin(roraz.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
-        m_DataManager.RemoveInvenRoraz(nRorazSid);
+        m_DataManager.RemoveInvenRoraz(rorazSid);
     }
 
     /// <summary>Nothing of a zone follows the player into the next.</summary>

@@ -30,11 +30,11 @@ public partial class UIAttackField
         Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size);
     }
 
-    public void OnEventRotation(long objSid)
+    public void OnEventRotation(long sid)
     {
-        if (Record(objSid) is not { } record || Objects[objSid] is not { } building) return;
+        if (Record(sid) is not { } record || Objects[sid] is not { } building) return;
         BeginBuild(ZoneObjectType.eRotation, record.deploy_key);
-        _rotObjSid = objSid;
+        _rotObjSid = sid;
         building.Node.SetActive(false);
         ShowPlan(building.Node.Position, record.deploy_angle_y);
     }
@@ -53,22 +53,22 @@ public partial class UIAttackField
     {
         if (_objectBuildType == ZoneObjectType.eRotation) return;
         var cell = CellAt(point);
-        bool bInside = mLocationMgr.IsCheckFieldZone(cell);
+        bool inside = mLocationMgr.IsCheckFieldZone(cell);
         if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
         else if (!mLocationMgr.Ground.IsDry(cell)) Field.Tell(InTheWater);
         else if (_objectBuildType == ZoneObjectType.eBuilding)
         {
-            if (bInside) ShowPlan(cell);
+            if (inside) ShowPlan(cell);
             else Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
         }
-        else if (bInside) TreePlantPopup(Coordinates.FromWorld(cell).Rounded);
+        else if (inside) TreePlantPopup(Coordinates.FromWorld(cell).Rounded);
         else Field.Tell(NoRoomForTree, ObjectPlantFinish);
     }
 
     void TreePlantPopup(Coordinates cell)
     {
         var (lat, lon) = ((float)cell.latitude, (float)cell.longitude);
-        void Plant() => WithGuards(nDeck => m_NetManager.RequestKingTreePlant(lat, lon, nDeck, Field.OwnTree?.sid ?? 0));
+        void Plant() => WithGuards(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
         if (IsMyTurnToPlant) AskToPlant(AskPlantHere, Plant);
         else if (Owner.IsNobody && Field.isDiriBattleWin) AskToPlant(AskBecomeOwner, Plant);
@@ -79,8 +79,8 @@ public partial class UIAttackField
         else AskToPlant(AskPlantHere, () => m_NetManager.RequestKingNormalTreePlant(lat, lon, Owner.Seat));
     }
 
-    void AskToPlant(int nQuestion, Action plant) =>
-        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(nQuestion), null, ObjectPlantFinish + plant, ObjectPlantFinish);
+    void AskToPlant(int question, Action plant) =>
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(question), null, ObjectPlantFinish + plant, ObjectPlantFinish);
 
     public void RequestBuilding()
     {

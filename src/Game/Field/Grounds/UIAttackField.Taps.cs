@@ -33,7 +33,7 @@ public partial class UIAttackField
     {
         if (sid == ZoneObjects.DarkTree) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else if (sid == Owner.Seat && !Owner.IsMe) m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, sid);
-        else if (Array.IndexOf(Field.ZoneTrees, sid) is >= 0 and var nIndex) UIPopupBrakkaKolvaTree.Page.Init(nIndex);
+        else if (Array.IndexOf(Field.ZoneTrees, sid) is >= 0 and var index) UIPopupBrakkaKolvaTree.Page.Init(index);
         else Field.Tell(NotYourTree);
     }
 
@@ -44,8 +44,8 @@ public partial class UIAttackField
             if (!Owner.IsMe) Field.Tell(NotTheTower);
         }
         else if (Owner.IsMe) UIPopupBrakkaKolvaTree.Page.Init_Tower();
-        else if (Owner.IsNobody ? Field.isDiriBattleWin : IsMyTurnToPlant) Field.Ask(AskTakeTower, () => WithGuards(nDeck =>
-            m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, nDeck, record.Place().nLat, record.Place().nLon)));
+        else if (Owner.IsNobody ? Field.isDiriBattleWin : IsMyTurnToPlant) Field.Ask(AskTakeTower, () => WithGuards(deck =>
+            m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, deck, record.Place().nLat, record.Place().nLon)));
         else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else if (isGuardTreeFlantTime) Field.Tell(NoFightNow);
         else m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, record.sid);
@@ -59,6 +59,6 @@ public partial class UIAttackField
         {
             m_DataManager.SetBrakkaDeckIndex(nDeck);
             take(nDeck);
-        }, bChallengeCost: false, bShowSelect: true);
+        }, challengeCost: false, showSelect: true);
     }
 }

@@ -56,17 +56,17 @@ public partial class UIAttackField
 
     IEnumerator<Wait> GuardTreeFlantTime()
     {
-        bool bMyTurn = IsMyTurnToPlant;
+        bool myTurn = IsMyTurnToPlant;
         Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
-            bMyTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : Owner.IsMe ? TimeToDefend : TimeToWait);
+            myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : Owner.IsMe ? TimeToDefend : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } left)
         {
             Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "") + $"{left.Minutes:D2}:{left.Seconds:D2}";
             yield return Wait.RealSeconds(Tick);
         }
         Hud.m_goTimeBar.SetActive(false);
-        if (bMyTurn) Announce(TimeIsUp);
-        if (bMyTurn && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
+        if (myTurn) Announce(TimeIsUp);
+        if (myTurn && Field.isBuildCamMode && _objectBuildType == ZoneObjectType.eTree) ObjectPlantFinish();
         yield return Wait.RealSeconds(1); // the server tells its times in whole seconds
         NetAttack.AskAgain(EAreaCall.Refresh);
         m_NetManager.RequestKingDeckList();

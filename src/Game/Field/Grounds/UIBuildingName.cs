@@ -12,9 +12,9 @@ public class UIBuildingName : Component
 
     GroundThing? target;
 
-    public void SetLabelName(string sName, GroundThing target)
+    public void SetLabelName(string name, GroundThing target)
     {
-        (labelName.Text, this.target) = (sName, target);
+        (labelName.Text, this.target) = (name, target);
         OnLateUpdate();
     }
 
@@ -34,12 +34,12 @@ public class UIBuildingNameSpawner : Component
 {
     int used;
 
-    public void Spawn(GroundThing target, string sName)
+    public void Spawn(GroundThing target, string name)
     {
         var label = used < Node.Children.Count ? Node.Children[used] : ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(UIBuildingName)), Node)!;
         used++;
         label.SetActive(true);
-        label.Get<UIBuildingName>()!.SetLabelName(sName, target);
+        label.Get<UIBuildingName>()!.SetLabelName(name, target);
     }
 
     public void DespawnAll()

@@ -25,11 +25,11 @@ public class ZoneObjects : Component
         if (darkTree is { } place && this[DarkTree] is null) Keep(DarkTree, KolvaTree.Create(Node, place, isDark: true));
 
         Names.DespawnAll();
-        long nMe = DataManager.Instance.GetAccount().nSid;
+        long me = DataManager.Instance.GetAccount().nSid;
         foreach (var record in records)
         {
             var thing = this[record.sid] ?? Keep(record.sid, Make(record));
-            if (thing is KolvaTree tree) tree.SetHidden(record.hidden_flag == 1 && record.account_sid == nMe);
+            if (thing is KolvaTree tree) tree.SetHidden(record.hidden_flag == 1 && record.account_sid == me);
             if (thing is not Building building) continue;
             building.Angle = record.deploy_angle_y;
             if (record.deploy_name != "") Names.Spawn(building, record.deploy_name);

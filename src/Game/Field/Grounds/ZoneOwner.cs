@@ -16,7 +16,7 @@ public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPri
         var zone => new(0, "", zone.IsPrivateZone, 0, 0, 0, 0, ""),
     };
 
-    static string EndOf(int nStatus, string strEnd) => (EAreaStatus)nStatus == EAreaStatus.OwnerChange ? strEnd : "";
+    static string EndOf(int status, string end) => (EAreaStatus)status == EAreaStatus.OwnerChange ? end : "";
 
     public bool IsNobody => Sid <= 0;
     public bool IsMe => !IsNobody && Sid == DataManager.Instance.GetAccount().nSid;

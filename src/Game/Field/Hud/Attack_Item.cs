@@ -29,9 +29,9 @@ public class Attack_Item : Component
         CheckUsing(true);
     }
 
-    public void CheckUsing(bool bUpdateCount)
+    public void CheckUsing(bool updateCount)
     {
-        if (!bUpdateCount) return;
+        if (!updateCount) return;
         var data = DataManager.Instance;
         if (mItemKey > 0) SetCount(data.GetInvenItemVolume(EItemCategory.Item, mItemKey));
         if (mItemKey != Guides) return;

@@ -54,7 +54,7 @@ sealed class FieldHudSamples : Samples
 
     void Hud(string variant, Action<UIAttackInven> then) => Page(static _ =>
     {
-        Screens.HideAllUI(bStackClear: true);
+        Screens.HideAllUI(stackClear: true);
         Enter();
         Afterwards = static () => Screens.RemoveUI(EUIPage.UIAttackInven);
     }, then, variant);

@@ -5,11 +5,11 @@ public abstract class FieldPopup : TerritoryPopup
 {
     protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        bool bCloses = m_bShow && !bShow;
-        base.Show(bShow);
-        if (!bCloses) return;
+        bool closes = m_bShow && !show;
+        base.Show(show);
+        if (!closes) return;
         m_UIManager.RemoveUI(Number);
         OnClosed();
     }

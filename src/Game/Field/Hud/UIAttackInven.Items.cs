@@ -43,10 +43,10 @@ public partial class UIAttackInven
 
     public static void OpenMarket() => UIPopupBrakkaMarket.Page.Open();
 
-    public void ClickItemUse(int nButtonIndex)
+    public void ClickItemUse(int buttonIndex)
     {
         if (!IsFree) return;
-        switch ((EFieldButton)nButtonIndex)
+        switch ((EFieldButton)buttonIndex)
         {
             case EFieldButton.Water: Drink(); break;
             case EFieldButton.Guide: SendGuide(); break;

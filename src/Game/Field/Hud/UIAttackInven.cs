@@ -23,11 +23,11 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     static bool IsFree => !Field.IsPopupOpen();
     static UIAttackField? FieldPage => UIAttackField.Existing;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        Field.SetUpdateInventory(bShow ? this : null);
-        if (!bShow) return;
+        base.Show(show);
+        Field.SetUpdateInventory(show ? this : null);
+        if (!show) return;
         UpdateARMode();
         UpdateGPSMode(false);
         Stage.Find<GyroCamCtrl>()?.SetCompass(m_iconCompassNiddle.Node);

@@ -9,11 +9,11 @@ public class UIPopupGPSLoading : UIBase
 
     [Linked] Label labelLodingDot = null!, m_txtLoadingText = null!;
 
-    public void SetLoadingText(int nStringID) => m_txtLoadingText.Text = TableManager.GetString(nStringID);
+    public void SetLoadingText(int stringID) => m_txtLoadingText.Text = TableManager.GetString(stringID);
 
-    public void Open(int nStringID)
+    public void Open(int stringID)
     {
-        SetLoadingText(nStringID);
+        SetLoadingText(stringID);
         Show(true);
     }
 

@@ -24,15 +24,15 @@ public sealed class LessonWorld : Component
     public BuildingPlan Plan => props.GetOrAdd<BuildingPlan>();
     GridMesh Grid => (props.Child("GridMap") ?? new("GridMap", props)).GetOrAdd<GridMesh>();
 
-    public void Open(Coordinates place, EPlayerType eSummoner, int nCompanion)
+    public void Open(Coordinates place, EPlayerType summoner, int companion)
     {
         (Avatar, Eye) = (Stage.Find<FieldAvatar>()!, Stage.Find<GyroCamCtrl>()!);
         (Markers, Location) = (Stage.Find<UIGPSItemPackage>()!, Stage.Find<LocationManager>()!);
         LocationManager.ResetOrigin();
         Location.MoveTo(place);
         Location.ShowFieldZoneEffect(false);
-        Avatar.ShowSummoner(eSummoner);
-        Avatar.ShowLead(nCompanion);
+        Avatar.ShowSummoner(summoner);
+        Avatar.ShowLead(companion);
         Markers.SetClickListener((marker, _) => WalkTo(marker.objMarker.Position));
         Stage.Find<FieldTaps>()!.Elsewhere = tap => WalkTo(tap.Point with { Y = 0 });
     }
@@ -59,12 +59,12 @@ public sealed class LessonWorld : Component
         Markers.GetItem(data.uuid)!.objMarker.Position = place;
     }
 
-    public Building AddBuilding(int nDecoKey, Vector3 place, float angle = 0) => Building.Create(props, nDecoKey, place, angle)!;
+    public Building AddBuilding(int decoKey, Vector3 place, float angle = 0) => Building.Create(props, decoKey, place, angle)!;
     public KolvaTree AddTree(Vector3 place, bool isDark) => KolvaTree.Create(props, place, isDark);
 
     /// <summary>One that lives there, and is not to be caught.</summary>
-    public WildCreature AddCreature(int nKey, Vector3 place) =>
-        WildCreature.Of(TableManager.GetRoraz(nKey)!, new("Home", Clearing(place, 5)) { LocalScale = new(CreatureScale) });
+    public WildCreature AddCreature(int key, Vector3 place) =>
+        WildCreature.Of(TableManager.GetRoraz(key)!, new("Home", Clearing(place, 5)) { LocalScale = new(CreatureScale) });
 
     /// <summary>A place from which the scenery keeps away.</summary>
     public Node Clearing(Vector3 place, float radius)

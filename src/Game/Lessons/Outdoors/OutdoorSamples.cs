@@ -10,17 +10,17 @@ sealed class OutdoorSamples : Samples
         Show("hill", ETutorialType.NewBrakkaGo_1, 4);
     }
 
-    void Show(string variant, ETutorialType eType, int nProgress) => Add(nameof(UIBrakkaGOTutorial), () =>
+    void Show(string variant, ETutorialType type, int nProgress) => Add(nameof(UIBrakkaGOTutorial), () =>
     {
         int[] progress = GameManagerContainer.Instance.m_nTutorialStep;
-        int before = progress[(int)eType];
-        progress[(int)eType] = nProgress;
+        int before = progress[(int)type];
+        progress[(int)type] = nProgress;
         Screens.ChangeScene(eSCENE_TYPE.TUTORIALBRAKKAGO);
         Player.Until(static () => UILobbyTutorial.Running is not null);
         Afterwards = () =>
         {
             Screens.HideUI(EUIPage.UILobbyTutorial);
-            (progress[(int)eType], GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS) = (before, false);
+            (progress[(int)type], GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS) = (before, false);
         };
     }, variant);
 }

@@ -27,12 +27,12 @@ public partial class UIBrakkaGOTutorial
 
     void InitAttackRestore()
     {
-        bool bCaught = Reached >= Caught, bOpened = Reached >= BoxOpened;
-        Clear(bOpened ? boxPlace - Vector3.UnitZ * BoxArrival : default, bGps: !bOpened, bCaught ? FullWater - 1 : FullWater,
-            bCaught ? FirstMileage : 0, nOwner: null);
+        bool caught = Reached >= Caught, opened = Reached >= BoxOpened;
+        Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: !opened, caught ? FullWater - 1 : FullWater,
+            caught ? FirstMileage : 0, owner: null);
         BuildVillage();
-        if (!bCaught) AddWild(FirstCatch, FirstMileage);
-        if (bOpened) m_goAttackInven.SetTutorialWater(1);
+        if (!caught) AddWild(FirstCatch, FirstMileage);
+        if (opened) m_goAttackInven.SetTutorialWater(1);
         else world.AddMarker(new() { uuid = BoxId, deploy_type = DeployVO.DEPLOY_TYPE_ITEM_RECOVERY }, boxPlace);
     }
 
@@ -44,16 +44,16 @@ public partial class UIBrakkaGOTutorial
         m_goEffectRoraz = [.. villagers.Zip(villagerPlaces, world.AddCreature)];
     }
 
-    void AddWild(int nKey, int nPoints) => world.AddMarker(new()
+    void AddWild(int key, int points) => world.AddMarker(new()
     {
-        uuid = WildId, deploy_type = DeployVO.DEPLOY_TYPE_RORAZ, deploy_key = nKey, roraz_point = nPoints, roraz_power_current = WildPower,
+        uuid = WildId, deploy_type = DeployVO.DEPLOY_TYPE_RORAZ, deploy_key = key, roraz_point = points, roraz_power_current = WildPower,
     }, wildPlace);
 
     Step[] AttackSteps() =>
     [
         From(0),
         Step.Say(2770).Bright(),
-        .. Catch(nMeet: 2775, nFight: 2780, Caught, nMileage: FirstMileage),
+        .. Catch(meet: 2775, fight: 2780, Caught, mileage: FirstMileage),
         Step.Do(() => m_goAttackInven.TutorialMilleage(FirstMileage)),
 
         From(Caught),
@@ -76,23 +76,23 @@ public partial class UIBrakkaGOTutorial
     ];
 
     /// <summary>The real fight with its gauge; but this creature stays, however the player taps.</summary>
-    Step[] Catch(int nMeet, int nFight, int nProgress, int nMileage) =>
+    Step[] Catch(int meet, int fight, int progress, int mileage) =>
     [
         Step.Tap(() => Marker(WildId), () =>
         {
             Field.SetCurrentMarkerData(world.Markers.GetItem(WildId)!, isTouchOn: true);
             m_UIManager.OpenPopup(EUIPage.UIPopupMarkerRorazInfo);
-        }).Above(MarkerHeight).Saying(nMeet).Bright(),
-        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight).Saying(nFight).Bright(),
+        }).Above(MarkerHeight).Saying(meet).Bright(),
+        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight).Saying(fight).Bright(),
         Step.Await(() => !world.Fight.IsRunning).Open(),
-        Report(nProgress).After(() =>
+        Report(progress).After(() =>
         {
             world.Markers.RemoveMarkerData(Field.curMarkerData);
             m_goAttackInven.Node.SetActive(true);
             m_goAttackInven.ChangeWaterCount(FullWater - 1);
             m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
         }),
-        ShowPopupResult(CatchResultType.SUCCESS, CatchScore, nMileage, SystemValues.CatchLessonHearts.Value),
+        ShowPopupResult(CatchResultType.SUCCESS, CatchScore, mileage, SystemValues.CatchLessonHearts.Value),
     ];
 
     void StartFight()
@@ -102,11 +102,11 @@ public partial class UIBrakkaGOTutorial
         world.Fight.StartFightField(Field.curMarkerData!.data, outing.Team.Select(static roraz => roraz.m_nKey));
     }
 
-    Step ShowPopupResult(CatchResultType eType, params long[] values) => Step.Await(() => !m_UIManager.IsOpen(Result)).Open().After(() =>
+    Step ShowPopupResult(CatchResultType type, params long[] values) => Step.Await(() => !m_UIManager.IsOpen(Result)).Open().After(() =>
     {
         var popup = m_UIManager.GetUI<UIPopupCatchResult>(Result)!;
         popup.isTutorial = true;
-        popup.SetResult(new(eType, values) { Marker = Field.curMarkerData?.data }, null);
+        popup.SetResult(new(type, values) { Marker = Field.curMarkerData?.data }, null);
         popup.Show(true);
     });
 

@@ -13,7 +13,7 @@ public partial class UIBrakkaGOTutorial
     void InitFreeViewRestore_1()
     {
         var stand = world.Location.RoomNear(default, 1);
-        Clear(stand, bGps: true, FullWater, 0, Nobody);
+        Clear(stand, gps: true, FullWater, 0, Nobody);
         m_goTempBuilding = world.AddBuilding(TownHall, stand + Vector3.UnitZ * 42);
         buildingNames.Spawn(m_goTempBuilding, Decorations.Name(TownHall));
     }
@@ -28,7 +28,7 @@ public partial class UIBrakkaGOTutorial
 
     void InitFreeViewRestore_2()
     {
-        Clear(default, bGps: false, FullWater, 0, Henchman);
+        Clear(default, gps: false, FullWater, 0, Henchman);
         world.Avatar.ShowLead(Thistlecat);
         world.Clearing(default, 14);
         m_goTempBuilding = world.AddBuilding(Observatory, new(6, 0, 110));
@@ -54,5 +54,5 @@ public partial class UIBrakkaGOTutorial
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_zz4);
     }).Above(LandmarkHeight).Bright();
 
-    static Step LeaveForMap(int nDialogue) => TapItem(EFieldButton.Map, static () => { }).Saying(nDialogue).Bright();
+    static Step LeaveForMap(int dialogue) => TapItem(EFieldButton.Map, static () => { }).Saying(dialogue).Bright();
 }

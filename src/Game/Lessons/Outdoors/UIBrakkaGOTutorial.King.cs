@@ -30,16 +30,16 @@ public partial class UIBrakkaGOTutorial
 
     void InitKingRestore()
     {
-        bool bCaught = Reached >= CatCaught;
-        Clear(Reached >= CottageBought ? camp : default, bGps: false, bCaught ? FullWater - 1 : FullWater, bCaught ? 0 : FirstMileage, Dorud);
+        bool caught = Reached >= CatCaught;
+        Clear(Reached >= CottageBought ? camp : default, gps: false, caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
         BuildVillage();
         (cottageSite, treeSite) = (world.Clearing(cottagePlace, 12), world.Clearing(treePlace, 14));
         world.Clearing(camp, 14);
         m_goKolvaTree = world.AddTree(treePlace, isDark: true);
         m_goKolvaTree.Node.SetActive(Reached >= TreeFound);
-        m_goAttackInven.SetTutorialKolvaTree(bCaught ? 1 : 0);
+        m_goAttackInven.SetTutorialKolvaTree(caught ? 1 : 0);
         m_goAttackInven.SetTutorialHawk(Reached == CatCaught ? 1 : 0);
-        if (!bCaught) AddWild(Clovercat, Field.MAILLEAGE_MAX - FirstMileage);
+        if (!caught) AddWild(Clovercat, Field.MAILLEAGE_MAX - FirstMileage);
         if (Reached >= CottageBuilt) world.AddBuilding(Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
         if (Reached != TreeFound) return;
         world.Guide.Target = () => m_goKolvaTree;
@@ -49,7 +49,7 @@ public partial class UIBrakkaGOTutorial
     Step[] KingSteps() =>
     [
         From(0),
-        .. Catch(nMeet: 3340, nFight: 0, CatCaught, nMileage: Field.MAILLEAGE_MAX - FirstMileage),
+        .. Catch(meet: 3340, fight: 0, CatCaught, mileage: Field.MAILLEAGE_MAX - FirstMileage),
         ShowPopupResult(CatchResultType.MILLEAGE).After(() =>
         {
             m_goAttackInven.TutorialMilleage(0);
@@ -132,15 +132,15 @@ public partial class UIBrakkaGOTutorial
         if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn) world.Plan.Turning = turn.arg1;
     }
 
-    static Node? Tile(int nRorazKey) => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(nRorazKey);
+    static Node? Tile(int rorazKey) => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
 
     /// <summary>The player has filled two decks by now, so only the leader is put in by hand.</summary>
     Step[] Challenge()
     {
         static Node? FirstSlot() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(0);
-        Step Fill(int nMembers) => Step.Pause(0.35f).After(() =>
+        Step Fill(int members) => Step.Pause(0.35f).After(() =>
         {
-            UIPopupBrakkaDeckList.Page.Open_Tutorial(nMembers);
+            UIPopupBrakkaDeckList.Page.Open_Tutorial(members);
             m_SoundManager.PlaySFX(GameSound.snd_ui_slot);
         });
         return
@@ -210,7 +210,7 @@ public partial class UIBrakkaGOTutorial
 
     // ---- the farewell, where the player really is
 
-    void InitKingFinishRestore() => Clear(world.Location.RoomNear(default, 1), bGps: false, FullWater - 1, 0, nOwner: null);
+    void InitKingFinishRestore() => Clear(world.Location.RoomNear(default, 1), gps: false, FullWater - 1, 0, owner: null);
 
     Step[] KingFinishSteps() =>
     [

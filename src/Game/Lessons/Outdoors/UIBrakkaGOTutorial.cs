@@ -42,10 +42,10 @@ public partial class UIBrakkaGOTutorial : UIBase
         : Progress.IsCheckTutorial(NewRenew) ? EBrakkaTutorialType.Attack
         : Progress.IsCheckTutorial(NewBrakkaGo_1) ? EBrakkaTutorialType.King : EBrakkaTutorialType.KingFinish;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) StartRoutine(StartTutorial());
+        base.Show(show);
+        if (show) StartRoutine(StartTutorial());
     }
 
     IEnumerator<Wait> StartTutorial()
@@ -77,20 +77,20 @@ public partial class UIBrakkaGOTutorial : UIBase
     // ---- setting the scene
 
     /// <summary>An empty stage, and a HUD with nothing in its pockets.</summary>
-    /// <param name="nOwner">The text that names the land's holder; 0 is the player, and none hides the plate.</param>
-    void Clear(Vector3 stand, bool bGps, int nWater, int nMileage, int? nOwner)
+    /// <param name="owner">The text that names the land's holder; 0 is the player, and none hides the plate.</param>
+    void Clear(Vector3 stand, bool gps, int water, int mileage, int? owner)
     {
         m_UIManager.HideAllPopup();
         buildingNames.DespawnAll();
         world.Clear(stand);
-        SetGps(bGps);
+        SetGps(gps);
         ShowSite(null);
         DimStickIcon(true);
         var hud = m_goAttackInven;
         hud.InitTutorialItemCnt();
-        hud.ChangeWaterCount(nWater);
-        hud.TutorialMilleage(nMileage);
-        hud.TutorialKingNickNameShow(nOwner is not null, nOwner ?? 0);
+        hud.ChangeWaterCount(water);
+        hud.TutorialMilleage(mileage);
+        hud.TutorialKingNickNameShow(owner is not null, owner ?? 0);
         hud.TutorialNameIcon(isKing: !IsFreeView);
         hud.TutorialItemLeftShow(m_eCurTutorial is EBrakkaTutorialType.King or EBrakkaTutorialType.KingFinish);
         hud.TutorialItemRightShow(!IsFreeView);
@@ -99,9 +99,9 @@ public partial class UIBrakkaGOTutorial : UIBase
         foreach (string name in (string[])[nameof(hud.Click_Menu), nameof(hud.Click_Post), "Goods"]) Spot.On(Hud, name)?.SetActive(false);
     }
 
-    void SetGps(bool bOn)
+    void SetGps(bool on)
     {
-        Progress.m_SettingInfo.IsAttackGPS = bOn;
+        Progress.m_SettingInfo.IsAttackGPS = on;
         CommonUtil.SaveSettingFile();
         m_goAttackInven.UpdateGPSMode(false);
     }
@@ -115,23 +115,23 @@ public partial class UIBrakkaGOTutorial : UIBase
         m_goAttackInven.UIBuildingBuild(false);
     }
 
-    void Announce(string strMessage) => m_UIManager.ShowActionMessage(strMessage, isBrakkaKing: true);
+    void Announce(string message) => m_UIManager.ShowActionMessage(message, isBrakkaKing: true);
 
     // ---- steps that the lessons share
 
-    Step From(int nProgress) => Step.From(nProgress, outing.Restore);
-    Step Report(int nProgress) => Step.Report(outing.Progress, nProgress);
+    Step From(int progress) => Step.From(progress, outing.Restore);
+    Step Report(int progress) => Step.Report(outing.Progress, progress);
 
-    static Step TapItem(EFieldButton eButton, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)eButton})", instead);
+    static Step TapItem(EFieldButton button, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)button})", instead);
     static Step Agree() => Step.Tap(EUIPage.UIPopupAttackDialog, nameof(UIPopupAttackDialog.Click_OK)).Bright();
 
-    Step Finish(int nProgress, eSCENE_TYPE eScene) => Report(nProgress).After(() => FirstScene.Open(eScene));
+    Step Finish(int progress, eSCENE_TYPE scene) => Report(progress).After(() => FirstScene.Open(scene));
 
     /// <summary>The player walks freely until the goal is so near. Meanwhile the HUD is only its stick, for its buttons are the real ones.</summary>
-    /// <param name="nDialogue">One line, which stays until they set off.</param>
-    Step[] Walk(int nDialogue, Func<Node?> goal, float height, float arrival) =>
+    /// <param name="dialogue">One line, which stays until they set off.</param>
+    Step[] Walk(int dialogue, Func<Node?> goal, float height, float arrival) =>
     [
-        Step.Await(() => world.IsSettingOff).Saying(nDialogue).Showing(() => m_goAttackInven.m_goMoveStick).Open().After(() =>
+        Step.Await(() => world.IsSettingOff).Saying(dialogue).Showing(() => m_goAttackInven.m_goMoveStick).Open().After(() =>
         {
             world.BeginWalk(goal()!);
             m_goAttackInven.UIShow(false);
@@ -149,12 +149,12 @@ public partial class UIBrakkaGOTutorial : UIBase
     ];
 
     /// <summary>A cat looks around and runs off, and leaves its arrow. What was hidden appears.</summary>
-    Step[] SendGuide(int nCat, Func<GroundThing> hidden, GameSoundManager.GameSound call) =>
+    Step[] SendGuide(int cat, Func<GroundThing> hidden, GameSoundManager.GameSound call) =>
     [
         Step.Await(() => world.Guide.Arrow != null).After(() =>
         {
             world.Guide.Target = hidden;
-            world.Guide.Begin(nCat, world.Avatar.Node, call, pause: 0.5f);
+            world.Guide.Begin(cat, world.Avatar.Node, call, pause: 0.5f);
         }),
         Step.Pause(0.8f).After(() =>
         {

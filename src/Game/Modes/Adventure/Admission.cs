@@ -23,8 +23,8 @@ public sealed class Admission(CStageData stage)
     {
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
         if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
-        int nChargeTime = 0;
-        return Data.GetAccount().GetCalcBananaValue(ref nChargeTime); // they also grow while a result is read
+        int chargeTime = 0;
+        return Data.GetAccount().GetCalcBananaValue(ref chargeTime); // they also grow while a result is read
     }
 
     public void ShowPrice(PriceButton button) => button.Show(Icon, Fee, Held, () => Check());
@@ -41,9 +41,9 @@ public sealed class Admission(CStageData stage)
     }
 
     /// <summary>The reply leads into the battle.</summary>
-    public void Start(long nHelperSid)
+    public void Start(long helperSid)
     {
-        if (IsClan) NetManager.Instance.RequestMahaClanStart(stage.nKey, stage.eDifficulty, nHelperSid);
-        else NetManager.Instance.RequestStageStart(stage.nKey, nHelperSid);
+        if (IsClan) NetManager.Instance.RequestMahaClanStart(stage.nKey, stage.eDifficulty, helperSid);
+        else NetManager.Instance.RequestStageStart(stage.nKey, helperSid);
     }
 }

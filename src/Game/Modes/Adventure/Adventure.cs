@@ -55,5 +55,5 @@ public class AccountDictionaryVO : VOBase
     public int max_awakening, max_awakening_recv;
 
     /// <summary>The flag of a kind of reward, from 1.</summary>
-    public ref int Received(int nKind) => ref nKind == 1 ? ref initial_recv : ref nKind == 2 ? ref max_grade_recv : ref max_awakening_recv;
+    public ref int Received(int kind) => ref kind == 1 ? ref initial_recv : ref kind == 2 ? ref max_grade_recv : ref max_awakening_recv;
 }

@@ -34,18 +34,18 @@ sealed class AdventureSamples : Samples
     static CStageData Reach()
     {
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
-        int nNext = Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
-        foreach (var (i, stage) in stages.Take(nNext).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
-        Data.GetAccount().SetClearAdventure(stages[nNext - 1].nKey);
-        Data.GetAccount().nSelectStageKey = stages[nNext].nKey;
-        return stages[nNext];
+        int next = Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
+        foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
+        Data.GetAccount().SetClearAdventure(stages[next - 1].nKey);
+        Data.GetAccount().nSelectStageKey = stages[next].nKey;
+        return stages[next];
     }
 
-    static void Ready(int nDeck)
+    static void Ready(int deck)
     {
         Reach();
-        Data.SetCurrentDeck(ERorazDeckType.Stage, nDeck);
-        Data.SetHelper(nDeck == 0 ? Data.GetHelperList()[0] : null);
+        Data.SetCurrentDeck(ERorazDeckType.Stage, deck);
+        Data.SetHelper(deck == 0 ? Data.GetHelperList()[0] : null);
         if (!Overfull) return;
         foreach (var helper in Data.GetHelperList()) helper.strNickname = Visitor.LongestName;
         // three of a set, behind the leader who has the most to say

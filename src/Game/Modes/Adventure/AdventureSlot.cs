@@ -24,8 +24,8 @@ public class AdventureSlot : ListRow, IPointerTarget
     public void SetSlotData(CStageData stage, Action<CStageData> onEnter)
     {
         (this.stage, this.onEnter) = (stage, onEnter);
-        bool bNext = stage is { IsEnable: true, IsClear: false };
-        SetLook(golden: bNext, faded: !stage.IsEnable);
+        bool next = stage is { IsEnable: true, IsClear: false };
+        SetLook(golden: next, faded: !stage.IsEnable);
         (title.Text, attribute.Image) = (stage.strName, CommonUtil.GetAttributeIcon(stage.eMapAttribute));
         enemies.Fill(stage.LastWave.Take(MostFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
         stars.Show(stage.nStarCount, MostStars);
@@ -33,8 +33,8 @@ public class AdventureSlot : ListRow, IPointerTarget
         record.Node.Parent!.SetActive(stage.IsClear);
         times.SetActive(stage.IsEnable);
         padlock.SetActive(!stage.IsEnable);
-        newMark.SetActive(bNext);
-        enter.SetColour(bNext ? "gold" : stage.IsEnable ? "blue" : "grey");
+        newMark.SetActive(next);
+        enter.SetColour(next ? "gold" : stage.IsEnable ? "blue" : "grey");
         ShowRewards();
     }
 
@@ -44,22 +44,22 @@ public class AdventureSlot : ListRow, IPointerTarget
         fee.Show(admission.Icon, $"{admission.Fee}");
         firstClear.Node.SetActive(!stage.IsClear);
         firstClear.Show(EGoodsType.Kolva, SystemValues.FirstClearKolva);
-        int nCoin = 1, nExp = 1;
-        DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref nCoin, ref nExp);
-        moreCoins.SetActive(nCoin > 1);
-        moreExp.SetActive(nExp > 1);
+        int coin = 1, exp = 1;
+        DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coin, ref exp);
+        moreCoins.SetActive(coin > 1);
+        moreExp.SetActive(exp > 1);
     }
 
-    static string Time(int nSeconds) => $"{nSeconds % 3600 / 60:00}:{nSeconds % 60:00}";
+    static string Time(int seconds) => $"{seconds % 3600 / 60:00}:{seconds % 60:00}";
 
     void OnClickStageEnter() => onEnter(stage);
 
     void IPointerTarget.Click() { if (stage.IsEnable) OnClickTooltip(1); else onEnter(stage); }
 
-    void OnClickTooltip(int nState)
+    void OnClickTooltip(int state)
     {
         var screens = UIManager.Instance;
-        if (nState == 1 && stage.IsEnable) screens.GetUI<UIAdventureTooltip>(EUIPage.UIAdventureTooltip)!.Open(stage, Node.Position.Y);
+        if (state == 1 && stage.IsEnable) screens.GetUI<UIAdventureTooltip>(EUIPage.UIAdventureTooltip)!.Open(stage, Node.Position.Y);
         else screens.HideUI(EUIPage.UIAdventureTooltip);
     }
 }

@@ -40,10 +40,10 @@ public class CStageData
     public CStageData() { }
 
     /// <summary>An adventure stage.</summary>
-    public CStageData(int nKey)
+    public CStageData(int key)
     {
-        if (table_world.Data.GetItem(nKey) is not { } row) return;
-        this.nKey = nKey;
+        if (table_world.Data.GetItem(key) is not { } row) return;
+        this.nKey = key;
         (eType, nChapter, nStage, eMapAttribute) = ((EWorldType)row._type_1, row._type_2, row._type_3, (EAttribute)row._icon);
         (nReviveCost, nLimitTime, nDeployKey) = (row._revival_cost, row._game_time, row._deploy_key);
         eAdmissionType = row._cost_type switch { 1 => EGoodsType.Banana, 2 => EGoodsType.AltarTicket, _ => EGoodsType.MAX };
@@ -56,13 +56,13 @@ public class CStageData
     }
 
     /// <summary>Makes this a maha clan. False when the clan is unknown or does not fight at that difficulty.</summary>
-    public bool InitMahaClan(int nTblKey, EDifficulty eDiff, string strTitle)
+    public bool InitMahaClan(int tblKey, EDifficulty diff, string title)
     {
-        if (table_mahatribe.Data.GetItem(nTblKey) is not { } row) return false;
-        (eDataType, eDifficulty, nKey, strName) = (EStageDataType.MahaClan, eDiff, nTblKey, strTitle);
+        if (table_mahatribe.Data.GetItem(tblKey) is not { } row) return false;
+        (eDataType, eDifficulty, nKey, strName) = (EStageDataType.MahaClan, diff, tblKey, title);
         (nReviveCost, nLimitTime, strMapPath, strMapBGM) = (row._revival_cost, row._game_time, row._map, row._bgm_sound);
         (IsEnable, nStarCount, nRecordTime) = (false, 0, 0);
-        (nAdmissionItem, nAdmissionFee, nDeployKey, int nHP, int nAtk, int nDef) = eDiff switch
+        (nAdmissionItem, nAdmissionFee, nDeployKey, int hp, int atk, int def) = diff switch
         {
             EDifficulty.Easy => (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1, row._hp_add_r_1, row._atk_add_r_1, row._def_add_r_1),
             EDifficulty.Normal => (row._Ipjang_key_2, row._Ipjang_key_value_2, row._reference_deploy_2, row._hp_add_r_2, row._atk_add_r_2, row._def_add_r_2),
@@ -70,12 +70,12 @@ public class CStageData
             EDifficulty.Special => (row._Ipjang_key_4, row._Ipjang_key_value_4, row._reference_deploy_4, row._hp_add_r_4, row._atk_add_r_4, row._def_add_r_4),
             _ => default,
         };
-        SetBonuses(nHP, nAtk, nDef);
+        SetBonuses(hp, atk, def);
         SetWaveDeploy();
         return nDeployKey != 0;
     }
 
-    void SetBonuses(int nHP, int nAtk, int nDef) => (fAddHPRatio, fAddAtkRatio, fAddDefRatio) = (nHP * 0.01f, nAtk * 0.01f, nDef * 0.01f);
+    void SetBonuses(int hp, int atk, int def) => (fAddHPRatio, fAddAtkRatio, fAddDefRatio) = (hp * 0.01f, atk * 0.01f, def * 0.01f);
 
     // ---- waves
 
@@ -104,28 +104,28 @@ public class CStageData
         [.. TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_monster_key")).Select(field => (int)field.GetValue(row)!).Chunk(4)];
 
     /// <summary>Places rows of monsters as waves without gaps. A boss takes the last place of the fourth row.</summary>
-    void Deploy(int[][] rows, int nBossKey, int nBossSetKey)
+    void Deploy(int[][] rows, int bossKey, int bossSetKey)
     {
         foreach (var wave in m_listRorazWave) wave?.Clear();
         foreach (var effects in m_listSetDeckEffect) effects?.Clear();
 
-        IsExistBoss = nBossKey != 0;
-        this.nBossSetKey = IsExistBoss ? nBossSetKey : 0;
-        if (IsExistBoss) rows[^1][^1] = nBossKey;
+        IsExistBoss = bossKey != 0;
+        this.nBossSetKey = IsExistBoss ? bossSetKey : 0;
+        if (IsExistBoss) rows[^1][^1] = bossKey;
 
         int nWave = 0;
-        foreach (var keys in rows.Select(static row => row.Where(static nKey => nKey != 0).ToList()).Where(static keys => keys.Count > 0))
+        foreach (var keys in rows.Select(static row => row.Where(static key => key != 0).ToList()).Where(static keys => keys.Count > 0))
         {
             var wave = m_listRorazWave[nWave] ??= [];
-            wave.AddRange(keys.Select(static nKey => new CRorazData(nKey, 0)));
+            wave.AddRange(keys.Select(static key => new CRorazData(key, 0)));
             SDeckSetEffect.Find(wave, ERorazDeckType.Stage, m_listSetDeckEffect[nWave] ??= []);
             nLastWaveIndex = nWave++;
         }
     }
 
     /// <summary>The enemies of a wave, or null when it does not come.</summary>
-    public List<CRorazData>? GetWaveRoraz(int nWaveIndex) => WaveOf(m_listRorazWave, nWaveIndex) is { Count: > 0 } wave ? wave : null;
-    public List<SDeckSetEffect>? GetSetDeckEffect(int nWaveIndex) => WaveOf(m_listSetDeckEffect, nWaveIndex);
+    public List<CRorazData>? GetWaveRoraz(int waveIndex) => WaveOf(m_listRorazWave, waveIndex) is { Count: > 0 } wave ? wave : null;
+    public List<SDeckSetEffect>? GetSetDeckEffect(int waveIndex) => WaveOf(m_listSetDeckEffect, waveIndex);
 
     public List<CRorazData> LastWave => GetWaveRoraz(nLastWaveIndex) ?? [];
     public CRorazData? Boss => IsExistBoss ? LastWave[^1] : null;
@@ -138,17 +138,17 @@ public class CStageData
         _ => "Main_Bg",
     };
 
-    T? WaveOf<T>(T?[] waves, int nWaveIndex) where T : class => nWaveIndex <= nLastWaveIndex ? waves.ElementAtOrDefault(nWaveIndex) : null;
+    T? WaveOf<T>(T?[] waves, int waveIndex) where T : class => waveIndex <= nLastWaveIndex ? waves.ElementAtOrDefault(waveIndex) : null;
 
     // ---- the player's progress
 
-    public void UpdateClear(int nStar, int nTime)
+    public void UpdateClear(int star, int time)
     {
         IsEnable = IsClear = true;
-        (nStarCount, nRecordTime) = (nStar, nTime);
+        (nStarCount, nRecordTime) = (star, time);
     }
 
-    public void SetEnable(bool bEnable) => IsEnable = bEnable;
+    public void SetEnable(bool enable) => IsEnable = enable;
 }
 
 public enum EStageDataType { Adventure, MahaClan }

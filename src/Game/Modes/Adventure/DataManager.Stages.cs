@@ -26,10 +26,10 @@ public partial class DataManager
     }
 
     public List<CStageData> GetStageList() => m_listStageData;
-    public List<CStageData> GetStageList(EWorldType eType) => m_listStageData.FindAll(stage => stage.eType == eType);
-    public List<CStageData> GetStageList(EWorldType eType, int nChapter) =>
-        m_listStageData.FindAll(stage => stage.eType == eType && stage.nChapter == nChapter);
-    public CStageData? GetStageData(int nKey) => m_dicStageData.GetValueOrDefault(nKey);
+    public List<CStageData> GetStageList(EWorldType type) => m_listStageData.FindAll(stage => stage.eType == type);
+    public List<CStageData> GetStageList(EWorldType type, int chapter) =>
+        m_listStageData.FindAll(stage => stage.eType == type && stage.nChapter == chapter);
+    public CStageData? GetStageData(int key) => m_dicStageData.GetValueOrDefault(key);
     public CStageData? GetLimitStageData() => GetStageData(m_cMyAccount.nLimitStageKey);
     public int GetStageGainStarCount() => m_listStageData.Sum(static stage => stage.nStarCount);
 
@@ -47,5 +47,5 @@ public partial class DataManager
         return m_listStageData.ElementAtOrDefault(nNext) is { eType: <= EWorldType.Maniac } next ? next.nKey : 0;
     }
 
-    public bool IsLimitStage(int nStageKey) => GetStageData(nStageKey) is { EndsChapter: true };
+    public bool IsLimitStage(int stageKey) => GetStageData(stageKey) is { EndsChapter: true };
 }

@@ -19,70 +19,70 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         On<CResMahaFinish>(OnRecvMahaFinish);
     }
 
-    void OnRecvStageList(CResAdventureGetStageList cEvent)
+    void OnRecvStageList(CResAdventureGetStageList reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Data.InitStageList();
-        int nFurthest = 0;
-        foreach (var vo in cEvent.data.stage_list)
+        int furthest = 0;
+        foreach (var vo in reply.data.stage_list)
         {
             if (vo.clear_flag != 1 || Data.GetStageData((int)vo.stage_key) is not { } stage) continue;
             if (!stage.IsClear) stage.SetDeplay_R();
             stage.UpdateClear(vo.star, (int)vo.score);
-            nFurthest = Math.Max(nFurthest, stage.nKey);
+            furthest = Math.Max(furthest, stage.nKey);
         }
-        if (nFurthest != 0) Data.GetAccount().SetClearAdventure(nFurthest);
+        if (furthest != 0) Data.GetAccount().SetClearAdventure(furthest);
         else Data.GetStageData(FirstStage)?.SetEnable(true);
-        Data.GetAccount().bRecvMissionStar = cEvent.data.is_receive_star_reward;
+        Data.GetAccount().bRecvMissionStar = reply.data.is_receive_star_reward;
         Data.Changed(EData.Stages);
     }
 
-    void OnRecvHelperList(CResAdventureGetHelperList cEvent)
+    void OnRecvHelperList(CResAdventureGetHelperList reply)
     {
-        if (Succeeded(cEvent.data)) Data.InitHelperList(cEvent.data.friendList, cEvent.data.noFriendList);
+        if (Succeeded(reply.data)) Data.InitHelperList(reply.data.friendList, reply.data.noFriendList);
     }
 
-    void OnRecvReward(CResAdventureReceiveReward cEvent)
+    void OnRecvReward(CResAdventureReceiveReward reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Data.GetAccount().bRecvMissionStar = true;
-        if (Data.FindMailbox(cEvent.data.mailboxVo.sid) is null) Data.AddMailbox(new(cEvent.data.mailboxVo));
+        if (Data.FindMailbox(reply.data.mailboxVo.sid) is null) Data.AddMailbox(new(reply.data.mailboxVo));
         Data.Changed(EData.Stages);
     }
 
-    void OnRecvMahaOpen(CResMahaOpen cEvent)
+    void OnRecvMahaOpen(CResMahaOpen reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.GetMahaClanList().Find(clan => clan.m_nSID == cEvent.request.maha_id)?.m_bOpen = true;
+        if (!Succeeded(reply.data)) return;
+        Data.GetMahaClanList().Find(clan => clan.m_nSID == reply.request.maha_id)?.m_bOpen = true;
         Data.Changed(EData.Modes);
     }
 
-    void OnRecvMahaList(CResMahaList cEvent)
+    void OnRecvMahaList(CResMahaList reply)
     {
-        var data = cEvent.data;
-        if (Arrived(cEvent)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
+        var data = reply.data;
+        if (Arrived(reply)) Data.InitMahaClanList(data.list, data.account_open_list, data.account_daily_list);
     }
 
     // ---- setting out
 
-    void OnRecvStageStart(CResAdventureStageStart cEvent)
+    void OnRecvStageStart(CResAdventureStageStart reply)
     {
-        if (HelperIsGone(cEvent.request.friend_sid, cEvent.data) || !Succeeded(cEvent.data)) return;
-        Data.GetAccount().nSelectStageKey = (int)cEvent.request.stage_key;
+        if (HelperIsGone(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
+        Data.GetAccount().nSelectStageKey = (int)reply.request.stage_key;
         Scene_Game.Enter(EBattleType.Adventure);
     }
 
-    void OnRecvMahaStart(CResMahaStart cEvent)
+    void OnRecvMahaStart(CResMahaStart reply)
     {
-        if (HelperIsGone(cEvent.request.friend_sid, cEvent.data) || !Succeeded(cEvent.data)) return;
-        cEvent.data.use_item_list.Store();
+        if (HelperIsGone(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
+        reply.data.use_item_list.Store();
         Scene_Game.Enter(EBattleType.MahaClan);
     }
 
     /// <summary>When that is what a reply says, the player reads it and is offered those who are there now.</summary>
-    public static bool HelperIsGone(long nHelperSid, ResBase reply)
+    public static bool HelperIsGone(long helperSid, ResBase reply)
     {
-        if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz) || Data.GetHelper(nHelperSid) is null) return false;
+        if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz) || Data.GetHelper(helperSid) is null) return false;
         Screens.Notice(TableManager.GetString(HelperHasLeft));
         Net.RequestHelperList();
         return true;
@@ -90,12 +90,12 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 
     // ---- coming back
 
-    void OnRecvStageEnd(CResAdventureStageFinish cEvent)
+    void OnRecvStageEnd(CResAdventureStageFinish reply)
     {
-        var data = cEvent.data;
-        var result = new BattleResult(cEvent.request.win, data.receive_star, data.receive_coin, data.receive_exp)
+        var data = reply.data;
+        var result = new BattleResult(reply.request.win, data.receive_star, data.receive_coin, data.receive_exp)
         {
-            Team = BattleResult.TeamOf(Data.GetDeck(cEvent.request.deck_sid)),
+            Team = BattleResult.TeamOf(Data.GetDeck(reply.request.deck_sid)),
             Found = [.. data.receive_reward_list.Prepend(new() { kolva = data.receive_kolva }).SelectMany(CItemIcon.Of)],
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };
@@ -103,12 +103,12 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             () => Book(data.receive_exp, data.update_item_list, data.update_roraz_list, data.upgrade_roraz_list));
     }
 
-    void OnRecvMahaFinish(CResMahaFinish cEvent)
+    void OnRecvMahaFinish(CResMahaFinish reply)
     {
-        var data = cEvent.data;
-        var result = new BattleResult(cEvent.request.win, data.star, (int)data.receive_coin, (int)data.receive_exp)
+        var data = reply.data;
+        var result = new BattleResult(reply.request.win, data.star, (int)data.receive_coin, (int)data.receive_exp)
         {
-            Team = BattleResult.TeamOf(Data.GetDeck(cEvent.request.deck_sid)),
+            Team = BattleResult.TeamOf(Data.GetDeck(reply.request.deck_sid)),
             Found = [.. CItemIcon.Of(data.resReward)],
         };
         Finish(data, result, EUIPage.UIMahaClanResult,
@@ -116,22 +116,22 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     }
 
     /// <summary>Without a battle on the screen the reply is to a finish that was sent again.</summary>
-    static void Finish(ResBase reply, BattleResult result, EUIPage ePage, Action book)
+    static void Finish(ResBase reply, BattleResult result, EUIPage page, Action book)
     {
-        bool bSuccess = reply.result == eResult.Success;
-        if (bSuccess && !UnansweredFinish.IsBooked) book();
+        bool success = reply.result == eResult.Success;
+        if (success && !UnansweredFinish.IsBooked) book();
         UnansweredFinish.Forget();
         if (Scene_Game.Instance is not { } scene)
-            Screens.Notice(bSuccess ? CommonUtil.Format(VictoryCounts, result.Coins, result.Exp) : TableManager.GetString(VictoryIsLost));
-        else if (Succeeded(reply)) Screens.GetUI<StageResultPage>(ePage)!.SetResult(result, scene.Battle.Order.Stage);
+            Screens.Notice(success ? CommonUtil.Format(VictoryCounts, result.Coins, result.Exp) : TableManager.GetString(VictoryIsLost));
+        else if (Succeeded(reply)) Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
     }
 
     /// <summary>What a battle has brought beyond the goods of its envelope.</summary>
-    static void Book(int nExp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won, List<ResInvenUpgradeRorazExp> grown)
+    static void Book(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won, List<ResInvenUpgradeRorazExp> grown)
     {
         foreach (var item in items) item.update_list_item.Store();
         foreach (var roraz in won.Concat(grown.Select(static one => one.rorazVo))) Data.AddInvenRoraz(roraz);
-        Data.GetAccount().UpdateGainExp(nExp);
+        Data.GetAccount().UpdateGainExp(exp);
         Data.Changed(EData.Account);
     }
 }

@@ -103,13 +103,13 @@ public partial class NetManager
 
     public ReqAdventureGetHelperList RequestHelperList() => Send(new ReqAdventureGetHelperList());
 
-    public ReqAdventureStageStart RequestStageStart(long nStageKey, long nFriendSid) =>
-        Send(new ReqAdventureStageStart { stage_key = nStageKey, friend_sid = nFriendSid });
+    public ReqAdventureStageStart RequestStageStart(long stageKey, long friendSid) =>
+        Send(new ReqAdventureStageStart { stage_key = stageKey, friend_sid = friendSid });
 
     public ReqAdventureReceiveReward RequestStageReward() => Send(new ReqAdventureReceiveReward());
 
-    public ReqAdventureStageFinish RequestStageResult(bool bWin, long nStageKey, long nDeckSid, long nBattleTime) =>
-        Send(new ReqAdventureStageFinish { deck_sid = nDeckSid, stage_key = nStageKey, win = bWin, battle_time = nBattleTime });
+    public ReqAdventureStageFinish RequestStageResult(bool win, long stageKey, long deckSid, long battleTime) =>
+        Send(new ReqAdventureStageFinish { deck_sid = deckSid, stage_key = stageKey, win = win, battle_time = battleTime });
 
     /// <summary>Revives in the stage being fought.</summary>
     public ReqAdventureStageRevival RequestStageRevival() =>
@@ -117,6 +117,6 @@ public partial class NetManager
 
     public ReqDictionaryList RequestArchiveRorazList() => Send(new ReqDictionaryList());
 
-    public ReqDictionaryReceive RequestArchiveRorazReward(int nKey, int nTypeIndex) =>
-        Send(new ReqDictionaryReceive { dic_key = nKey, reward_type = nTypeIndex });
+    public ReqDictionaryReceive RequestArchiveRorazReward(int key, int typeIndex) =>
+        Send(new ReqDictionaryReceive { dic_key = key, reward_type = typeIndex });
 }

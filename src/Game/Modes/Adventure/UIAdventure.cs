@@ -33,12 +33,12 @@ public class UIAdventure : UIBase
     int StarsToGo => Math.Max(0, SystemValues.StarsForPresent - m_DataManager.GetStageGainStarCount());
 
     /// <summary>Opens at a stage that has just been unlocked, else at the one played last, else at the furthest.</summary>
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
+        base.Show(show);
         m_goDropdown.SetActive(false);
         m_UIManager.HideUI(EUIPage.UIAdventureTooltip);
-        if (!bShow) return;
+        if (!show) return;
         m_UIManager.m_eCurrBattleType = EBattleType.Adventure;
         var unlocked = Furthest is { nUnlockEffect: 1 } ? Furthest : null;
         if ((unlocked ?? m_DataManager.GetCurrStageData() ?? Furthest) is not { } stage) return;
@@ -56,15 +56,15 @@ public class UIAdventure : UIBase
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 
-    public void OpenWorldList(EWorldType eType, int nChapter)
+    public void OpenWorldList(EWorldType type, int chapter)
     {
-        (m_eSelectWorldType, m_nSelectChapter) = (eType, nChapter);
+        (m_eSelectWorldType, m_nSelectChapter) = (type, chapter);
         Refresh();
         ScrollTo(m_listStage.FindIndex(static stage => stage is { IsEnable: true, IsClear: false }));
     }
 
     /// <summary>Two whole rows stay above it.</summary>
-    void ScrollTo(int nIndex) => m_Stages.MoveTo((nIndex - 2) * RowStep);
+    void ScrollTo(int index) => m_Stages.MoveTo((index - 2) * RowStep);
 
     protected override EData Shows => EData.Stages | EData.Events;
 
@@ -80,31 +80,31 @@ public class UIAdventure : UIBase
         m_btnWorld.Show(m_eSelectWorldType, "blue");
         foreach (var (i, button) in m_btnWorlds.Index())
         {
-            var eWorld = EWorldType.Normal + i;
-            button.Show(eWorld, eWorld == m_eSelectWorldType ? "gold" : IsOpen(eWorld, 1) ? "blue" : "grey");
+            var world = EWorldType.Normal + i;
+            button.Show(world, world == m_eSelectWorldType ? "gold" : IsOpen(world, 1) ? "blue" : "grey");
         }
         m_Stages.Fill(m_listStage, (AdventureSlot row, CStageData stage) => row.SetSlotData(stage, OnEventStageEnter));
         ShowStarMission();
     }
 
-    bool IsOpen(EWorldType eType, int nChapter) => m_DataManager.GetStageList(eType, nChapter) is [{ IsEnable: true }, ..];
+    bool IsOpen(EWorldType type, int chapter) => m_DataManager.GetStageList(type, chapter) is [{ IsEnable: true }, ..];
 
     void TellLocked() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Furthest?.strName ?? ""));
 
     void OnClickDropdown() => m_goDropdown.SetActive(!m_goDropdown.Active);
 
-    void OnClickSelectWorld(int nIndex)
+    void OnClickSelectWorld(int index)
     {
-        var eWorld = EWorldType.Normal + nIndex;
+        var world = EWorldType.Normal + index;
         m_goDropdown.SetActive(false);
-        if (!IsOpen(eWorld, 1)) UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
-        else if (eWorld != m_eSelectWorldType) OpenWorldList(eWorld, 1);
+        if (!IsOpen(world, 1)) UIPopupInvenConfirm.Notice(TableManager.GetString(WorldIsLocked));
+        else if (world != m_eSelectWorldType) OpenWorldList(world, 1);
     }
 
-    void OnClickSelectChapter(int nTab)
+    void OnClickSelectChapter(int tab)
     {
         m_Chapters.Chosen = m_nSelectChapter - 1;
-        if (IsOpen(m_eSelectWorldType, nTab + 1)) OpenWorldList(m_eSelectWorldType, nTab + 1);
+        if (IsOpen(m_eSelectWorldType, tab + 1)) OpenWorldList(m_eSelectWorldType, tab + 1);
         else TellLocked();
     }
 
@@ -124,11 +124,11 @@ public class UIAdventure : UIBase
     void ShowStarMission()
     {
         var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();
-        bool bTaken = Account.bRecvMissionStar;
+        bool taken = Account.bRecvMissionStar;
         m_StarGauge.Show(SystemValues.StarsForPresent - StarsToGo, SystemValues.StarsForPresent);
-        m_txtMission.Text = CommonUtil.Format(bTaken ? PresentIsMailed : StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
-        m_Reward.Show(present.strIcon, received: bTaken);
-        m_goRewardShine.SetActive(!bTaken && StarsToGo == 0);
+        m_txtMission.Text = CommonUtil.Format(taken ? PresentIsMailed : StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
+        m_Reward.Show(present.strIcon, received: taken);
+        m_goRewardShine.SetActive(!taken && StarsToGo == 0);
     }
 
     void OnClickGetReward()

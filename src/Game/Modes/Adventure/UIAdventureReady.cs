@@ -18,14 +18,14 @@ public class UIAdventureReady : ReadyPage
 
     Admission Admission => new(m_cStage);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow)
+        if (show)
         {
             m_cStage = m_DataManager.GetCurrStageData() ?? m_cStage;
             m_DataManager.SetCurrentDeck(Admission.DeckType, m_DataManager.GetCurDeckIndex(Admission.DeckType));
         }
-        base.Show(bShow);
+        base.Show(show);
     }
 
     protected override EData Shows => base.Shows | EData.Friends | EData.Events;
@@ -59,7 +59,7 @@ public class UIAdventureReady : ReadyPage
     void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
     {
         tile.SetData(user.cAgentRoraz!, tap, hold: () => Helpers.LookAt(user, this));
-        tile.SetHelper(user.bHelper, user.strNickname, bHeartVisible: true);
+        tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);
     }
 
     void Choose(CUserAccount? user)
@@ -70,7 +70,7 @@ public class UIAdventureReady : ReadyPage
 
     void OnCallbackHelperSlot()
     {
-        if (m_DataManager.GetHelper() is { } chosen) UIPopupRorazInfo.Open(chosen.cAgentRoraz!, bHideButton: true).ShowHelperEntry();
+        if (m_DataManager.GetHelper() is { } chosen) UIPopupRorazInfo.Open(chosen.cAgentRoraz!, hideButton: true).ShowHelperEntry();
         else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 
@@ -85,8 +85,8 @@ public class UIAdventureReady : ReadyPage
     public override void OnClickBattleStart()
     {
         if (!Admission.Check()) return;
-        bool bNoChoice = !Admission.IsClan && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
-        if (m_DataManager.GetHelper() is not null || bNoChoice)
+        bool noChoice = !Admission.IsClan && (m_DataManager.GetHelperList().Count == 0 || m_UIManager.m_bTutorial);
+        if (m_DataManager.GetHelper() is not null || noChoice)
         {
             Admission.Start(m_DataManager.GetHelperUserID());
             return;

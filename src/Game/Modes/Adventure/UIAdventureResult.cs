@@ -14,14 +14,14 @@ public class UIAdventureResult : StageResultPage
 
     public override void SetResult(BattleResult result, CStageData stage)
     {
-        bool bLesson = m_UIManager.m_bTutorial;
+        bool lesson = m_UIManager.m_bTutorial;
         m_cNext = result.IsWon ? m_DataManager.GetStageData(m_DataManager.GetNextStageKey()) : null;
         if (m_cNext is { IsEnable: false }) m_cNext.nUnlockEffect = 1;
         if (m_cNext is not null) new Admission(m_cNext).ShowPrice(m_BtnNextStage);
-        m_BtnNextStage.Node.SetActive(m_cNext is not null && !bLesson);
-        m_BtnReplay.Node.SetActive(!bLesson);
+        m_BtnNextStage.Node.SetActive(m_cNext is not null && !lesson);
+        m_BtnReplay.Node.SetActive(!lesson);
         m_BtnReplay.Ready = m_cNext is null ? "gold" : "blue";
-        m_goLessonMark.SetActive(bLesson);
+        m_goLessonMark.SetActive(lesson);
         base.SetResult(result, stage);
     }
 

@@ -12,17 +12,17 @@ public class UIAdventureTooltip : UIBase
     [Linked] Widget m_Widget = null!;
     [Linked] Grid m_Grid = null!;
 
-    /// <param name="fRow">The height of the stage's row: it stands above that, or below where there is no room.</param>
-    public void Open(CStageData stage, float fRow)
+    /// <param name="row">The height of the stage's row: it stands above that, or below where there is no room.</param>
+    public void Open(CStageData stage, float row)
     {
         List<string> icons = [.. Preview(stage)];
         if (icons.Count == 0) return;
         Show(true);
-        m_Grid.Fill(icons, static (PrizeTile tile, string strIcon) => tile.Show(strIcon));
-        int nColumns = Math.Min(icons.Count, m_Grid.Columns), nRows = (icons.Count + nColumns - 1) / nColumns;
-        m_Widget.Resize(new(Math.Max(LeastWidth, nColumns * m_Grid.CellWidth + Margin), nRows * m_Grid.CellHeight + Heading));
-        float fWay = HalfRow + m_Widget.Height / 2;
-        m_Widget.Node.LocalPosition = new(0, fRow + HalfRow + m_Widget.Height <= Highest ? fRow + fWay : fRow - fWay, 0);
+        m_Grid.Fill(icons, static (PrizeTile tile, string icon) => tile.Show(icon));
+        int columns = Math.Min(icons.Count, m_Grid.Columns), rows = (icons.Count + columns - 1) / columns;
+        m_Widget.Resize(new(Math.Max(LeastWidth, columns * m_Grid.CellWidth + Margin), rows * m_Grid.CellHeight + Heading));
+        float way = HalfRow + m_Widget.Height / 2;
+        m_Widget.Node.LocalPosition = new(0, row + HalfRow + m_Widget.Height <= Highest ? row + way : row - way, 0);
     }
 
     static IEnumerable<string> Preview(CStageData stage)

@@ -10,12 +10,12 @@ public class WorldButton : Component
     [Linked] Node[] mountains = [];
     [Linked] Label name = null!;
 
-    public static string NameOf(EWorldType eWorld) => TableManager.GetString(FirstName + (eWorld - EWorldType.Normal));
+    public static string NameOf(EWorldType world) => TableManager.GetString(FirstName + (world - EWorldType.Normal));
 
-    public void Show(EWorldType eWorld, string strColour)
+    public void Show(EWorldType world, string colour)
     {
-        name.Text = NameOf(eWorld);
-        foreach (var (i, mountain) in mountains.Index()) mountain.SetActive(i < (int)eWorld);
-        Get<UICustomButton>()!.SetColour(strColour);
+        name.Text = NameOf(world);
+        foreach (var (i, mountain) in mountains.Index()) mountain.SetActive(i < (int)world);
+        Get<UICustomButton>()!.SetColour(colour);
     }
 }

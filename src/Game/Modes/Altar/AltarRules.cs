@@ -25,28 +25,28 @@ public static class AltarRules
     {
         get
         {
-            int nChargeTime = 0;
-            return Account.GetCalcTicketValue(ref nChargeTime);
+            int chargeTime = 0;
+            return Account.GetCalcTicketValue(ref chargeTime);
         }
     }
 
     /// <summary>Up to place 10 one may challenge the next place, up to 20 two, and so on to five. Who is not ranked, 0, reaches the last five.</summary>
-    public static int Reach(int nPlace) => nPlace == 0 ? WidestReach : Math.Min(Math.Min((nPlace + 9) / 10, WidestReach), nPlace - 1);
+    public static int Reach(int place) => place == 0 ? WidestReach : Math.Min(Math.Min((place + 9) / 10, WidestReach), place - 1);
 
-    public static bool Reaches(int nMine, int nTheirs, int nRanked = Places) =>
-        (nMine == 0 ? nRanked + 1 : nMine) - nTheirs is > 0 and var nAbove && nAbove <= Reach(nMine);
+    public static bool Reaches(int mine, int theirs, int ranked = Places) =>
+        (mine == 0 ? ranked + 1 : mine) - theirs is > 0 and var above && above <= Reach(mine);
 
     public static IEnumerable<table_pvp_altar.Data.Values> Grades => table_pvp_altar.Data._list.Where(static row => row._rank > 0);
 
-    public static string Emblem(this EAltarGrade eGrade) => $"Grade_{(eGrade == EAltarGrade.None ? EAltarGrade.Bronze : eGrade)}";
-    public static string Title(this EAltarGrade eGrade) => TableManager.GetString(FirstGrade + (int)eGrade - 1);
+    public static string Emblem(this EAltarGrade grade) => $"Grade_{(grade == EAltarGrade.None ? EAltarGrade.Bronze : grade)}";
+    public static string Title(this EAltarGrade grade) => TableManager.GetString(FirstGrade + (int)grade - 1);
 
-    public static string AbsoluteTitle(int nPlace) =>
-        nPlace switch { 0 => TableManager.GetString(NoAbsoluteRank), 1 => TableManager.GetString(TheAbsolute), _ => CommonUtil.Format(AbsoluteRank, nPlace) };
+    public static string AbsoluteTitle(int place) =>
+        place switch { 0 => TableManager.GetString(NoAbsoluteRank), 1 => TableManager.GetString(TheAbsolute), _ => CommonUtil.Format(AbsoluteRank, place) };
 
-    /// <param name="nQuestion">Names the price.</param>
-    public static void OfferTickets(int nQuestion = RefillTickets) =>
-        Purchase.Ask(CommonUtil.Format(nQuestion, SystemValues.AltarTicketPrice.Value), static () =>
+    /// <param name="question">Names the price.</param>
+    public static void OfferTickets(int question = RefillTickets) =>
+        Purchase.Ask(CommonUtil.Format(question, SystemValues.AltarTicketPrice.Value), static () =>
         {
             if (Account.GetGoodsValue(EGoodsType.Kolva) < SystemValues.AltarTicketPrice) UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
             else NetManager.Instance.RequestShopCharge(EGoodsType.AltarTicket);

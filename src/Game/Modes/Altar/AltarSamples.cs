@@ -10,8 +10,8 @@ sealed class AltarSamples : Samples
     {
         Page<UIAltar>(static _ => Stand(0, 0, 0), variant: "new");
         Page<UIAltar>(static _ => Stand(57, 1940, 28));
-        foreach (var eType in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
-            Add(nameof(UIAltarReady), () => UIAltarReady.Open(eType, DeckSamples.Rival()), eType.ToString());
+        foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
+            Add(nameof(UIAltarReady), () => UIAltarReady.Open(type, DeckSamples.Rival()), type.ToString());
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
         Page<UIAltarResult>(static page => page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
@@ -38,19 +38,19 @@ sealed class AltarSamples : Samples
         Pages(EUIPage.UIPopupAbsReturnConfirm);
     }
 
-    static AltarStanding Stand(int nRank, int nPoints, int nPlace)
+    static AltarStanding Stand(int rank, int points, int place)
     {
-        bool bMost = Overfull && nRank > 0;
-        (Account.nAltarRanking, Account.nAbsoluteRank, Account.nAltarTotalWinCnt) = (bMost ? 9_999 : nRank, nPlace, nRank);
-        Account.SetAltarPoint(bMost ? 99_999 : nPoints);
-        Account.UpdateGoods(EGoodsType.AltarTicket, nRank > 0 ? 3 : 10);
+        bool most = Overfull && rank > 0;
+        (Account.nAltarRanking, Account.nAbsoluteRank, Account.nAltarTotalWinCnt) = (most ? 9_999 : rank, place, rank);
+        Account.SetAltarPoint(most ? 99_999 : points);
+        Account.UpdateGoods(EGoodsType.AltarTicket, rank > 0 ? 3 : 10);
         return AltarStanding.Of(Account);
     }
 
-    static void Versus(EBattleType eType, ERorazDeckType eDeckType, int nDeck)
+    static void Versus(EBattleType type, ERorazDeckType deckType, int deck)
     {
         Stand(57, 1940, 28);
-        Data.SetMatchPlayer(DeckSamples.Rival(), eDeckType);
-        UIPopupAltarStartEff.Open(eType, eDeckType, nDeck, then: static () => { });
+        Data.SetMatchPlayer(DeckSamples.Rival(), deckType);
+        UIPopupAltarStartEff.Open(type, deckType, deck, then: static () => { });
     }
 }

@@ -12,26 +12,26 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     {
         On<CResAltarGetInfo>(OnRecvAltarInfo);
         On<CResAltarFindOpponent>(OnRecvFindPlayer);
-        On<CResAltarBattleStart>(static cEvent => OnRecvBattleStart(cEvent.data));
+        On<CResAltarBattleStart>(static reply => OnRecvBattleStart(reply.data));
         On<CResAltarBattleFinish>(OnRecvAltarEnd);
         On<CResAltarBattleDraw>(OnRecvAltarDraw);
         On<CResAltarBattleRestart>(OnRecvAltarReplay);
         On<CResAbsRankList>(OnRecvAbsRankList);
-        On<CResAbsRankBattleStart>(static cEvent => OnRecvBattleStart(cEvent.data));
+        On<CResAbsRankBattleStart>(static reply => OnRecvBattleStart(reply.data));
         On<CResAbsRankBattleFinish>(OnRecvAbsRankBattleFinish);
         On<CResAbsRankReturn>(OnRecvAbsRankReturn);
     }
 
     static CUserAccount Opponent(ResAltarFindOpponent found)
     {
-        var cUser = new CUserAccount();
-        cUser.SetOpponent(found);
-        return cUser;
+        var user = new CUserAccount();
+        user.SetOpponent(found);
+        return user;
     }
 
-    void OnRecvAltarInfo(CResAltarGetInfo cEvent)
+    void OnRecvAltarInfo(CResAltarGetInfo reply)
     {
-        var info = cEvent.data;
+        var info = reply.data;
         if (!Succeeded(info)) return;
         Account.UpdateAltarRanking((int)info.alter_point, info.rankingPvpAltarKey, (int)info.ranking);
         Account.UpdateGoods(EGoodsType.ManaPiece, (int)info.mana_bit);
@@ -43,10 +43,10 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         else Screens.ShowUIPage(EUIPage.UIAltar, true);
     }
 
-    void OnRecvFindPlayer(CResAltarFindOpponent cEvent)
+    void OnRecvFindPlayer(CResAltarFindOpponent reply)
     {
         GameSoundManager.Instance.DestroySound(GameSoundManager.GameSound.ef_scan);
-        if (Succeeded(cEvent.data)) UIAltarReady.Open(EBattleType.Altar, Opponent(cEvent.data));
+        if (Succeeded(reply.data)) UIAltarReady.Open(EBattleType.Altar, Opponent(reply.data));
         else if (Screens.IsOpen(EUIPage.UIAltarReady)) Screens.SetBackButtonProcess(EUIPage.UIAltarReady);
     }
 
@@ -55,54 +55,54 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         if (Succeeded(data)) UIAltarReady.SetBattleStartAnimation();
     }
 
-    void OnRecvAltarEnd(CResAltarBattleFinish cEvent)
+    void OnRecvAltarEnd(CResAltarBattleFinish reply)
     {
-        var (data, bWon) = (cEvent.data, cEvent.request.win);
+        var (data, won) = (reply.data, reply.request.win);
         if (!Succeeded(data)) return;
         var before = AltarStanding.Of(Account);
         Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey, (int)data.resAltarInfo.ranking);
         Data.Changed(EData.Account);
-        if (bWon && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
-        Screens.SetGuideOpened(EGuideType.Ravarude, !bWon);
+        if (won && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
+        Screens.SetGuideOpened(EGuideType.Ravarude, !won);
         Screens.RankNews.AfterAltarBattle(AltarRules.WinsMissing);
-        if (bWon) ResultPage.SetResult(EAltarResult.Win, before, data.receive_mana, data.receive_coin);
+        if (won) ResultPage.SetResult(EAltarResult.Win, before, data.receive_mana, data.receive_coin);
         else ResultPage.SetResult(EAltarResult.Lose, before, -data.lost_mana, -data.lost_coin);
     }
 
-    void OnRecvAltarDraw(CResAltarBattleDraw cEvent)
+    void OnRecvAltarDraw(CResAltarBattleDraw reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Screens.SetGuideOpened(EGuideType.Ravarude, true);
         ResultPage.SetResult(EAltarResult.Draw, AltarStanding.Of(Account), 0, 0);
     }
 
-    void OnRecvAltarReplay(CResAltarBattleRestart cEvent)
+    void OnRecvAltarReplay(CResAltarBattleRestart reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         Screens.SetReservePage(EUIPage.UIAltarReady);
         Screens.ChangeScene(eSCENE_TYPE.LOBBY); // which forgets the opponent
-        Data.SetMatchPlayer(Opponent(cEvent.data), ERorazDeckType.Altar);
+        Data.SetMatchPlayer(Opponent(reply.data), ERorazDeckType.Altar);
     }
 
-    void OnRecvAbsRankBattleFinish(CResAbsRankBattleFinish cEvent)
+    void OnRecvAbsRankBattleFinish(CResAbsRankBattleFinish reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var (nOld, bWon) = (Account.nAbsoluteRank, cEvent.request.win);
-        if (bWon) Account.nAbsoluteRank = (int)cEvent.data.my_ranking;
+        if (!Succeeded(reply.data)) return;
+        var (old, won) = (Account.nAbsoluteRank, reply.request.win);
+        if (won) Account.nAbsoluteRank = (int)reply.data.my_ranking;
         Data.Changed(EData.Account);
-        Screens.RankNews.AfterRankBattle(bWon, nOld, Account.nAbsoluteRank);
-        ResultPage.SetAbsoluteResult(bWon ? EAltarResult.Win : EAltarResult.Lose, nOld);
+        Screens.RankNews.AfterRankBattle(won, old, Account.nAbsoluteRank);
+        ResultPage.SetAbsoluteResult(won ? EAltarResult.Win : EAltarResult.Lose, old);
     }
 
-    void OnRecvAbsRankList(CResAbsRankList cEvent)
+    void OnRecvAbsRankList(CResAbsRankList reply)
     {
-        if (!Arrived(cEvent)) return;
-        Account.nAbsoluteRank = (int)cEvent.data.my_ranking;
-        Data.InitAbsoluteRankingList(cEvent.data.grandmaster_point, cEvent.data.rank_list);
+        if (!Arrived(reply)) return;
+        Account.nAbsoluteRank = (int)reply.data.my_ranking;
+        Data.InitAbsoluteRankingList(reply.data.grandmaster_point, reply.data.rank_list);
     }
 
-    void OnRecvAbsRankReturn(CResAbsRankReturn cEvent)
+    void OnRecvAbsRankReturn(CResAbsRankReturn reply)
     {
-        if (Succeeded(cEvent.data)) cEvent.request.Sequel = Net.RequestAbsRankingList();
+        if (Succeeded(reply.data)) reply.request.Sequel = Net.RequestAbsRankingList();
     }
 }

@@ -125,30 +125,30 @@ public partial class NetManager
 {
     public ReqAltarGetInfo RequestAltarInfo() => Send(new ReqAltarGetInfo());
 
-    /// <summary>Looks for the next opponent after <paramref name="nSearchCount"/> searches.</summary>
-    public void RequestAltarFindUser(int nSearchCount)
+    /// <summary>Looks for the next opponent after <paramref name="searchCount"/> searches.</summary>
+    public void RequestAltarFindUser(int searchCount)
     {
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_scan);
-        Send(new ReqAltarFindOpponent { search_count = nSearchCount + 1 });
+        Send(new ReqAltarFindOpponent { search_count = searchCount + 1 });
     }
 
     public ReqAltarBattleStart RequestAltarBattleStart() => Send(new ReqAltarBattleStart());
 
-    public ReqAltarBattleFinish RequestAltarBattleResult(bool bWin, long nBattleTime, long nDeckSid, long nTargetAccountSid) =>
-        Send(new ReqAltarBattleFinish { deck_sid = nDeckSid, target_account_sid = nTargetAccountSid, win = bWin, battle_time = nBattleTime });
+    public ReqAltarBattleFinish RequestAltarBattleResult(bool win, long battleTime, long deckSid, long targetAccountSid) =>
+        Send(new ReqAltarBattleFinish { deck_sid = deckSid, target_account_sid = targetAccountSid, win = win, battle_time = battleTime });
 
     public ReqAltarBattleDraw RequestAltarBattleDraw() => Send(new ReqAltarBattleDraw());
 
-    public ReqAltarBattleRestart RequestAltarReplay(long nSid, bool bAIBot) =>
-        Send(new ReqAltarBattleRestart { target_sid = nSid, bot = bAIBot });
+    public ReqAltarBattleRestart RequestAltarReplay(long sid, bool aiBot) =>
+        Send(new ReqAltarBattleRestart { target_sid = sid, bot = aiBot });
 
     public ReqAbsRankList RequestAbsRankingList() => Send(new ReqAbsRankList());
 
-    public ReqAbsRankBattleStart RequestAbsBattleStart(long nTargetSID) =>
-        Send(new ReqAbsRankBattleStart { target_account_sid = nTargetSID });
+    public ReqAbsRankBattleStart RequestAbsBattleStart(long targetSID) =>
+        Send(new ReqAbsRankBattleStart { target_account_sid = targetSID });
 
-    public ReqAbsRankBattleFinish RequestAbsBattleFinish(long nTargetSID, long nDeckSID, bool bWin) =>
-        Send(new ReqAbsRankBattleFinish { target_account_sid = nTargetSID, win = bWin, deck_sid = nDeckSID });
+    public ReqAbsRankBattleFinish RequestAbsBattleFinish(long targetSID, long deckSID, bool win) =>
+        Send(new ReqAbsRankBattleFinish { target_account_sid = targetSID, win = win, deck_sid = deckSID });
 
     public ReqAbsRankReturn RequestAbsReturnRanking() => Send(new ReqAbsRankReturn());
 }

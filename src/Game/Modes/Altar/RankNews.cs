@@ -17,35 +17,35 @@ public sealed class RankNews
 
     readonly HashSet<EAbsRankingMsgTerms> pending = [], told = [];
 
-    public void AfterAltarBattle(int nWinsMissing)
+    public void AfterAltarBattle(int winsMissing)
     {
-        if (nWinsMissing == 1) pending.Add(EAbsRankingMsgTerms.Rank_Minus_1);
-        else if (nWinsMissing <= 0)
+        if (winsMissing == 1) pending.Add(EAbsRankingMsgTerms.Rank_Minus_1);
+        else if (winsMissing <= 0)
         {
             pending.Remove(EAbsRankingMsgTerms.Rank_Minus_1);
             pending.Add(EAbsRankingMsgTerms.Rank_Enter_List);
         }
     }
 
-    /// <param name="nOld">0 for no place.</param>
-    public void AfterRankBattle(bool bWon, int nOld, int nNew)
+    /// <param name="old">0 for no place.</param>
+    public void AfterRankBattle(bool won, int old, int nNew)
     {
-        if (!bWon)
+        if (!won)
         {
             pending.Add(EAbsRankingMsgTerms.Rank_Battle_Lose);
             told.Remove(EAbsRankingMsgTerms.Rank_Battle_Lose);
         }
-        else if (nOld != 0 && nNew > nOld) pending.Add(EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down);
+        else if (old != 0 && nNew > old) pending.Add(EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down);
         else if (nNew is > 0 and <= AltarRules.Places)
         {
-            var eReached = nOld == 0 || nNew > 50 ? EAbsRankingMsgTerms.Rank_Entry_100 : nNew > 10 ? EAbsRankingMsgTerms.Rank_Entry_50
+            var reached = old == 0 || nNew > 50 ? EAbsRankingMsgTerms.Rank_Entry_100 : nNew > 10 ? EAbsRankingMsgTerms.Rank_Entry_50
                 : nNew > 1 ? EAbsRankingMsgTerms.Rank_Entry_10 : EAbsRankingMsgTerms.Rank_Entry_1;
-            pending.Add(eReached);
-            if (eReached != EAbsRankingMsgTerms.Rank_Entry_1)
+            pending.Add(reached);
+            if (reached != EAbsRankingMsgTerms.Rank_Entry_1)
             {
                 // the next height is news again, once it is reached anew
-                told.Remove(eReached + 1);
-                pending.Remove(eReached + 1);
+                told.Remove(reached + 1);
+                pending.Remove(reached + 1);
             }
         }
     }
@@ -53,8 +53,8 @@ public sealed class RankNews
     /// <summary>The text of the first of these that waits; from now on it has been told.</summary>
     public int? Take(params ReadOnlySpan<EAbsRankingMsgTerms> terms)
     {
-        foreach (var eTerm in terms)
-            if (pending.Contains(eTerm) && told.Add(eTerm) && pending.Remove(eTerm)) return texts[eTerm];
+        foreach (var term in terms)
+            if (pending.Contains(term) && told.Add(term) && pending.Remove(term)) return texts[term];
         return null;
     }
 }

@@ -14,14 +14,14 @@ public class UIAbsoluteRanking : UIBase
 
     int MyPlace => m_DataManager.GetAccount().nAbsoluteRank;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         m_NetManager.RequestAbsRankingList();
         if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1, EAbsRankingMsgTerms.Rank_Entry_10,
-            EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100, EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } nNews)
-            m_UIManager.ShowMessagePopup(nNews);
+            EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100, EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } news)
+            m_UIManager.ShowMessagePopup(news);
     }
 
     protected override EData Shows => EData.Rankings;
@@ -37,24 +37,24 @@ public class UIAbsoluteRanking : UIBase
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
         m_txtMsgNotice.Text = CommonUtil.Format(MyPlace switch { 0 => MayChallengeTheLast, 1 => DefendTheThrone, _ => MayChallenge }, AltarRules.Reach(MyPlace));
-        m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount cUser) =>
+        m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
-            if (cUser.nAbsoluteRank == MyPlace) row.ShowMine(cUser, () => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm));
-            else row.Show(cUser, InReach(cUser), () => Challenge(cUser), () => OpenDeckInfo(cUser));
+            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user, () => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm));
+            else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
         // those in reach and the player's own row are in view together
         m_Rankers.ScrollTo(Math.Max(0, (MyPlace == 0 ? rankers.Count : MyPlace) - 3));
     }
 
-    bool InReach(CUserAccount cUser) => AltarRules.Reaches(MyPlace, cUser.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
+    bool InReach(CUserAccount user) => AltarRules.Reaches(MyPlace, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
 
-    void Challenge(CUserAccount cUser)
+    void Challenge(CUserAccount user)
     {
-        if (!InReach(cUser)) m_UIManager.Notice(TableManager.GetString(OutOfReach));
-        else if (SettingOut.HasRoom()) cUser.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, cUser));
+        if (!InReach(user)) m_UIManager.Notice(TableManager.GetString(OutOfReach));
+        else if (SettingOut.HasRoom()) user.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, user));
     }
 
-    void OpenDeckInfo(CUserAccount cUser) => cUser.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(cUser));
+    void OpenDeckInfo(CUserAccount user) => user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user));
 
     public override void OnClickBack()
     {

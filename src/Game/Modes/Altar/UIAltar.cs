@@ -20,14 +20,14 @@ public class UIAltar : UIBase
 
     CPlayerAccount Account => m_DataManager.GetAccount();
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         m_UIManager.m_eCurrBattleType = EBattleType.Altar;
         if (GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.Altar)) m_UIManager.OpenLesson(ETutorialType.Altar);
-        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Minus_1, EAbsRankingMsgTerms.Rank_Battle_Lose) is { } nNews)
-            m_UIManager.ShowMessagePopup(nNews);
+        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Minus_1, EAbsRankingMsgTerms.Rank_Battle_Lose) is { } news)
+            m_UIManager.ShowMessagePopup(news);
     }
 
     protected override EData Shows => EData.Account | EData.Goods | EData.Events;
@@ -52,11 +52,11 @@ public class UIAltar : UIBase
 
     void UpdateTicket()
     {
-        int nChargeTime = 0, nTickets = Account.GetCalcTicketValue(ref nChargeTime), nMost = Account.GetGoodsValue(EGoodsType.AltarTicket, bMax: true);
-        m_Tickets.Show(nameof(EGoodsType.AltarTicket), $"{nTickets}/{nMost}");
-        m_goBuyTicket.SetActive(nTickets < nMost);
-        m_TicketTime.Node.SetActive(nChargeTime > 0 && nTickets < nMost);
-        if (nChargeTime > 0) m_TicketTime.Show(nChargeTime - m_DataManager.TICKET_LAST_TIME % nChargeTime);
+        int chargeTime = 0, tickets = Account.GetCalcTicketValue(ref chargeTime), most = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
+        m_Tickets.Show(nameof(EGoodsType.AltarTicket), $"{tickets}/{most}");
+        m_goBuyTicket.SetActive(tickets < most);
+        m_TicketTime.Node.SetActive(chargeTime > 0 && tickets < most);
+        if (chargeTime > 0) m_TicketTime.Show(chargeTime - m_DataManager.TICKET_LAST_TIME % chargeTime);
     }
 
     public void OnClickSearchPlayer()
@@ -85,12 +85,12 @@ public class GradeSlot : ListRow
     [Linked] Label title = null!, points = null!;
     [Linked] Amount prize = null!;
 
-    public void Show(table_pvp_altar.Data.Values row, EAltarGrade eMine)
+    public void Show(table_pvp_altar.Data.Values row, EAltarGrade mine)
     {
-        var eGrade = (EAltarGrade)row._rank;
-        (emblem.Image, title.Text, points.Text) = (eGrade.Emblem(), eGrade.Title(), row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "");
-        var present = RankPrize.Altar.First(one => one.Grade == eGrade).Goods[0];
+        var grade = (EAltarGrade)row._rank;
+        (emblem.Image, title.Text, points.Text) = (grade.Emblem(), grade.Title(), row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "");
+        var present = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
         prize.Show(present.strIconName, $"x{present.nValue:N0}");
-        SetLook(golden: eGrade == eMine);
+        SetLook(golden: grade == mine);
     }
 }

@@ -24,19 +24,19 @@ public class UIAltarReady : ReadyPage
     EBattleType m_eType = EBattleType.Altar;
     CUserAccount m_cUser = new();
 
-    public static void Open(EBattleType eType, CUserAccount cUser)
+    public static void Open(EBattleType type, CUserAccount user)
     {
         var page = UIManager.Instance.GetUI<UIAltarReady>(EUIPage.UIAltarReady)!;
-        (page.m_eType, page.m_cUser) = (eType, cUser);
+        (page.m_eType, page.m_cUser) = (type, user);
         UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
 
     /// <summary>With the way back leading over the altar's own page.</summary>
-    public static void OpenFromAltar(CUserAccount cUser)
+    public static void OpenFromAltar(CUserAccount user)
     {
         UIManager.Instance.SetStackPageProc(EUIPage.UIAltar);
-        Open(EBattleType.Altar, cUser);
+        Open(EBattleType.Altar, user);
     }
 
     /// <summary>The server has agreed to the battle.</summary>
@@ -46,49 +46,49 @@ public class UIAltarReady : ReadyPage
             UIPopupAltarStartEff.Open(page.m_eType, DeckType, DataManager.Instance.GetCurDeckIndex(DeckType));
     }
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow)
+        if (show)
         {
             m_UIManager.m_eCurrBattleType = m_eType;
             m_DataManager.SetMatchPlayer(m_cUser, DeckType);
             m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
             m_UIManager.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);
         }
-        base.Show(bShow);
+        base.Show(show);
     }
 
     protected override void Refresh()
     {
-        bool bForPoints = m_eType == EBattleType.Altar, bForPlace = m_eType == EBattleType.RankBattle;
+        bool forPoints = m_eType == EBattleType.Altar, forPlace = m_eType == EBattleType.RankBattle;
         ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01", m_cUser.listRoraz.Where(static roraz => roraz.m_nKey != 0));
         decks.Show(DeckType);
-        start.Show(nameof(EGoodsType.AltarTicket), bForPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
-        m_BtnSearch.Node.SetActive(bForPoints);
+        start.Show(nameof(EGoodsType.AltarTicket), forPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
+        m_BtnSearch.Node.SetActive(forPoints);
         m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.SearchPrice);
 
         m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
         m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));
-        string strMark = bForPlace ? "" : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
-        (m_txtUserLevel.Text, m_txtUserNickname.Text) = ($"LV.{m_cUser.nLevel}  {strMark}", m_cUser.strNickname);
+        string mark = forPlace ? "" : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
+        (m_txtUserLevel.Text, m_txtUserNickname.Text) = ($"LV.{m_cUser.nLevel}  {mark}", m_cUser.strNickname);
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
-        m_goMatchNormal.SetActive(bForPoints);
+        m_goMatchNormal.SetActive(forPoints);
         m_GetMana.Show(EGoodsType.ManaPiece, m_cUser.nGetManaPiece);
         m_GetGold.Show(EGoodsType.Coin, m_cUser.nGetCoin);
-        m_txtMatchAbsRank.Text = bForPlace ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
+        m_txtMatchAbsRank.Text = forPlace ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
         m_txtMatchBuff.Text = m_cUser.listRoraz is [{ m_nKey: not 0 } leader, ..] ? leader.m_strLeaderSkillDesc : "";
         m_goMatchBuff.SetActive(m_txtMatchBuff.Text != "");
-        m_GridMatchDeck.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int nSlot) =>
+        m_GridMatchDeck.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
         {
-            if (m_cUser.listRoraz.ElementAtOrDefault(nSlot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, bHideButton: true));
+            if (m_cUser.listRoraz.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, hideButton: true));
             else tile.SetEmpty();
-            tile.SetLeader(nSlot == 0);
+            tile.SetLeader(slot == 0);
         });
     }
 
     public override void OnClickBattleStart()
     {
-        if (!SettingOut.CanFight(DeckType, bNeedsRoom: m_eType != EBattleType.RankBattle)) return;
+        if (!SettingOut.CanFight(DeckType, needsRoom: m_eType != EBattleType.RankBattle)) return;
         switch (m_eType, AltarRules.Tickets > 0)
         {
             case (EBattleType.RankBattle, _): m_NetManager.RequestAbsBattleStart(m_cUser.nSid); break;

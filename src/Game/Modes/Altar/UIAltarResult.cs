@@ -27,13 +27,13 @@ public class UIAltarResult : OutcomePage
     [Linked] PriceButton m_BtnReplay = null!;
 
     /// <summary>Once the new standing has been booked.</summary>
-    public void SetResult(EAltarResult eResult, AltarStanding before, long nMana, long nGold)
+    public void SetResult(EAltarResult result, AltarStanding before, long mana, long gold)
     {
-        Open(eResult, bForPoints: true);
+        Open(result, forPoints: true);
         var now = AltarStanding.Of(Account);
         m_sprGrade.Image = now.Grade.Emblem();
-        m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), nMana);
-        m_Gold.ShowChange(nameof(EGoodsType.Coin), nGold);
+        m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), mana);
+        m_Gold.ShowChange(nameof(EGoodsType.Coin), gold);
         m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), before.Rank, now.Rank);
         // the first battle gives the points from which everybody starts, which is no gain
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), before.Points == 0 ? 0 : now.Points - before.Points);
@@ -41,24 +41,24 @@ public class UIAltarResult : OutcomePage
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
     }
 
-    public void SetAbsoluteResult(EAltarResult eResult, int nOldAbsRanking)
+    public void SetAbsoluteResult(EAltarResult result, int oldAbsRanking)
     {
-        Open(eResult, bForPoints: false);
-        int nRank = Account.nAbsoluteRank;
-        m_sprGrade.Image = nRank == 1 ? "Crown" : "medal-ranking";
-        m_AbsRanking.ShowPlace(AltarRules.AbsoluteTitle(nRank), nOldAbsRanking, nRank);
-        if (nRank != 0) m_goGlory[nRank switch { 1 => 0, <= 10 => 1, _ => 2 }].SetActive(true);
+        Open(result, forPoints: false);
+        int rank = Account.nAbsoluteRank;
+        m_sprGrade.Image = rank == 1 ? "Crown" : "medal-ranking";
+        m_AbsRanking.ShowPlace(AltarRules.AbsoluteTitle(rank), oldAbsRanking, rank);
+        if (rank != 0) m_goGlory[rank switch { 1 => 0, <= 10 => 1, _ => 2 }].SetActive(true);
     }
 
-    void Open(EAltarResult eResult, bool bForPoints)
+    void Open(EAltarResult result, bool forPoints)
     {
-        bool bWon = eResult == EAltarResult.Win;
-        ShowOutcome(bWon, TableManager.GetString(FirstOutcome + (int)eResult), m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots ?? []);
-        m_goRankingRoot.SetActive(bForPoints);
-        m_AbsRanking.Node.SetActive(!bForPoints);
+        bool won = result == EAltarResult.Win;
+        ShowOutcome(won, TableManager.GetString(FirstOutcome + (int)result), m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots ?? []);
+        m_goRankingRoot.SetActive(forPoints);
+        m_AbsRanking.Node.SetActive(!forPoints);
         foreach (var glory in m_goGlory) glory.SetActive(false);
-        m_BtnReplay.Node.SetActive(bForPoints && !bWon);
-        m_goAbsGroup.SetActive(!bForPoints || bWon && AltarRules.WinsMissing <= 0);
+        m_BtnReplay.Node.SetActive(forPoints && !won);
+        m_goAbsGroup.SetActive(!forPoints || won && AltarRules.WinsMissing <= 0);
         m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "blue" : "gold");
         StartRoutine(TimeCheck());
     }
@@ -66,9 +66,9 @@ public class UIAltarResult : OutcomePage
     /// <summary>The time stands still while the player looks at something else or waits for the server.</summary>
     IEnumerator<Wait> TimeCheck()
     {
-        for (int nLeft = (int)Patience; nLeft > 0; nLeft--)
+        for (int left = (int)Patience; left > 0; left--)
         {
-            m_txtOK.Text = CommonUtil.Format(BackIn, nLeft);
+            m_txtOK.Text = CommonUtil.Format(BackIn, left);
             yield return Wait.RealSeconds(1);
             yield return Wait.Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup) && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)
                 && !m_UIManager.IsOpen(EUIPage.UIConnectServer));
@@ -88,6 +88,6 @@ public class UIAltarResult : OutcomePage
     void OnClickReplay()
     {
         if (AltarRules.Tickets < 1) m_UIManager.Notice(TableManager.GetString(NoTicket));
-        else if (m_DataManager.GetMatchPlayer() is { } cUser) m_NetManager.RequestAltarReplay(cUser.nSid, cUser.bAIBot).Then(this, _ => Show(false));
+        else if (m_DataManager.GetMatchPlayer() is { } user) m_NetManager.RequestAltarReplay(user.nSid, user.bAIBot).Then(this, _ => Show(false));
     }
 }

@@ -17,21 +17,21 @@ public static class CroudRun
         button.Show(EntryGoods, Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice);
 
     /// <summary>What taking a run up again costs of its time: more, the more often it was saved.</summary>
-    public static long Penalty(long nSaveCount) => SystemValues.CroudContinueSeconds
-        + (nSaveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, nSaveCount - 1), int.MaxValue));
+    public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
+        + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
 
     /// <summary>Begins a run, or takes up the saved one, once it is known who waits in the rooms.</summary>
-    public static void SetOut(Component asker, bool bNeedsRoom = true)
+    public static void SetOut(Component asker, bool needsRoom = true)
     {
         Data.SetCurrentDeck(ERorazDeckType.Croud, 0);
-        if (!SettingOut.CanFight(ERorazDeckType.Croud, bNeedsRoom)) return;
+        if (!SettingOut.CanFight(ERorazDeckType.Croud, needsRoom)) return;
         var net = NetManager.Instance;
         net.RequestCroudMatchingList().Then(asker, _ =>
         {
-            int nCleared = Data.GetAccount().nCroudPoint;
-            long nKeeper = Data.GetCroudOpponent(nCleared)?.nSid ?? 0;
-            if (nCleared > 0) net.RequestCroudBattleContinue(nKeeper);
-            else net.RequestCroudBattleStart(nKeeper);
+            int cleared = Data.GetAccount().nCroudPoint;
+            long keeper = Data.GetCroudOpponent(cleared)?.nSid ?? 0;
+            if (cleared > 0) net.RequestCroudBattleContinue(keeper);
+            else net.RequestCroudBattleStart(keeper);
         });
     }
 }
@@ -43,7 +43,7 @@ public class CroudDeck : Component
     public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
     {
         var (nSlot, roraz) = slot;
-        Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, bHideButton: true);
+        Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
         if (roraz is null) tile.SetEmpty(pressed);
         else tile.SetData(roraz, pressed);
         tile.SetLeader(nSlot == 0);

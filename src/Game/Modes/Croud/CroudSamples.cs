@@ -19,7 +19,7 @@ sealed class CroudSamples : Samples
         }, variant: "empty");
         Page<UICroudMain>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand());
-        Page<UICroudReady>(static _ => Stand(nMembers: 0), variant: "empty");
+        Page<UICroudReady>(static _ => Stand(members: 0), variant: "empty");
         Page<UIPopupCroudRanking>(static _ => Stand());
         Page<UIPopupCroudSetting>(static _ => Stand());
         Page<UIPopupCroudContinue>(static _ =>
@@ -27,23 +27,23 @@ sealed class CroudSamples : Samples
             (Account.nCroudPoint, Account.nCroudSaveCount, Account.nCroudLostSecond) = (12, 3, 0);
             Afterwards = static () => Account.nCroudPoint = 0;
         });
-        foreach (var eMode in Enum.GetValues<ECroudShop>()) Add(nameof(UICroudShop), () => UICroudShop.Open(eMode), eMode.ToString());
+        foreach (var mode in Enum.GetValues<ECroudShop>()) Add(nameof(UICroudShop), () => UICroudShop.Open(mode), mode.ToString());
         Page<UICroudResult>(static page =>
         {
-            long nUnit = Overfull ? 999_999 : 1_370;
-            page.SetResult(45, 38, 9, [.. Stand().Select((roraz, i) => new CPlayData(roraz, nUnit * (i % 4 + 1) / 60, nUnit * (i % 4 + 1), nUnit * i, 0))]);
+            long unit = Overfull ? 999_999 : 1_370;
+            page.SetResult(45, 38, 9, [.. Stand().Select((roraz, i) => new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
         });
         Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
     }
 
-    static List<CRorazData> Stand(int nMembers = 10)
+    static List<CRorazData> Stand(int members = 10)
     {
         Screens.SetGuideOpened(EGuideType.Croud, true);
         (Account.nCroudMaxPoint, Account.nCroudGameCount) = (9, Overfull ? 9_999 : 4);
         (Account.nCroudRanking, Account.nCroudPrevRanking) = Overfull ? (9_999, 9_999) : (41, 0);
         GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(Overfull ? [4, 0, 2] : [1]);
         if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = Visitor.LongestName;
-        List<CRorazData> members = [.. Data.GetInvenRorazList().Take(nMembers)];
+        List<CRorazData> members = [.. Data.GetInvenRorazList().Take(members)];
         CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
         return members;
     }

@@ -27,7 +27,7 @@ public partial class DataManager
     }
 
     public List<CCastellanCroud> GetCastellanList() => m_listCastellan;
-    public CCastellanCroud? GetCastellan(int nPosition) => m_listCastellan.ElementAtOrDefault(nPosition);
+    public CCastellanCroud? GetCastellan(int position) => m_listCastellan.ElementAtOrDefault(position);
 
     public void InitCroudMatchUserList(List<AccountCrowdMatchVO> opponents)
     {
@@ -37,8 +37,8 @@ public partial class DataManager
     }
 
     public List<CUserAccount> GetCroudMatchList() => m_listCroudMatchList;
-    public CUserAccount? GetCroudMatchUser(int nPosition) => m_listCroudMatchList.ElementAtOrDefault(nPosition);
+    public CUserAccount? GetCroudMatchUser(int position) => m_listCroudMatchList.ElementAtOrDefault(position);
 
     /// <summary>Who waits behind so many cleared rooms: the list is met from its end, and after it come the bosses.</summary>
-    public CUserAccount? GetCroudOpponent(int nCleared) => GetCroudMatchUser(m_listCroudMatchList.Count - 1 - nCleared);
+    public CUserAccount? GetCroudOpponent(int cleared) => GetCroudMatchUser(m_listCroudMatchList.Count - 1 - cleared);
 }

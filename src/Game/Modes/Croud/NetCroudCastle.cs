@@ -15,77 +15,77 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         On<CResCrowdBattleFinish>(OnRecvCroudBattleFinish);
         On<CResCrowdContinueCancel>(OnRecvCroudContinueCancel);
         On<CResCrowdRankerInfo>(OnRecvCroudFindCastellan);
-        On<CResInvenUpdateCrowdDeck>(static cEvent => { if (Succeeded(cEvent.data)) Data.UpdateCroudDeck(cEvent.data.deckVo); });
+        On<CResInvenUpdateCrowdDeck>(static reply => { if (Succeeded(reply.data)) Data.UpdateCroudDeck(reply.data.deckVo); });
     }
 
-    void OnRecvCroudInitialize(CResCrowdGetInfo cEvent)
+    void OnRecvCroudInitialize(CResCrowdGetInfo reply)
     {
-        if (Arrived(cEvent)) Data.InitCroudInfo(cEvent.data);
+        if (Arrived(reply)) Data.InitCroudInfo(reply.data);
     }
 
-    void OnRecvCroudMatchingList(CResCrowdMatchList cEvent)
+    void OnRecvCroudMatchingList(CResCrowdMatchList reply)
     {
-        if (Succeeded(cEvent.data)) Data.InitCroudMatchUserList(cEvent.data.match_list);
+        if (Succeeded(reply.data)) Data.InitCroudMatchUserList(reply.data.match_list);
     }
 
-    void OnRecvCroudBattleStart(CResCrowdBattleStart cEvent)
+    void OnRecvCroudBattleStart(CResCrowdBattleStart reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         ForgetRun();
-        SetOpponent(cEvent.data);
+        SetOpponent(reply.data);
         Scene_Game.Enter(EBattleType.CroudCastle);
     }
 
-    void OnRecvCroudBattleContinue(CResCrowdBattleContinue cEvent)
+    void OnRecvCroudBattleContinue(CResCrowdBattleContinue reply)
     {
-        if (cEvent.data.result == eResult.CrowdSeasonError)
+        if (reply.data.result == eResult.CrowdSeasonError)
         {
             Screens.Notice(TableManager.GetString(SeasonOver));
-            cEvent.request.Sequel = Net.RequestCroudInitialize(); // which closes the run, so that a new one can begin
+            reply.request.Sequel = Net.RequestCroudInitialize(); // which closes the run, so that a new one can begin
         }
-        else if (Succeeded(cEvent.data))
+        else if (Succeeded(reply.data))
         {
-            SetOpponent(cEvent.data);
+            SetOpponent(reply.data);
             Scene_Game.Enter(EBattleType.CroudCastle);
         }
     }
 
-    void OnRecvCroudBattleNext(CResCrowdBattleNextStart cEvent)
+    void OnRecvCroudBattleNext(CResCrowdBattleNextStart reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        Data.GetAccount().nCroudPoint = (int)cEvent.data.crowd_gamecount;
-        cEvent.data.use_item_list.Store();
-        SetOpponent(cEvent.data);
+        if (!Succeeded(reply.data)) return;
+        Data.GetAccount().nCroudPoint = (int)reply.data.crowd_gamecount;
+        reply.data.use_item_list.Store();
+        SetOpponent(reply.data);
     }
 
-    void OnRecvCroudBattleFinish(CResCrowdBattleFinish cEvent)
+    void OnRecvCroudBattleFinish(CResCrowdBattleFinish reply)
     {
-        if (!Succeeded(cEvent.data)) return;
-        var data = cEvent.data;
+        if (!Succeeded(reply.data)) return;
+        var data = reply.data;
         data.use_item_list.Store();
         ForgetRun();
         if (Scene_Game.Instance is not { } scene) Screens.Notice(CommonUtil.Format(CoinsReceived, data.receive_CrowdCoin));
         else
         {
             // of a run that was taken up again, only what was done since is known
-            float fSeconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Order.CroudLostSeconds;
+            float seconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Order.CroudLostSeconds;
             Screens.GetUI<UICroudResult>(EUIPage.UICroudResult)!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
-                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, fSeconds))]);
+                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, seconds))]);
         }
     }
 
     /// <summary>The rooms that were won still pay and count, which only the server can tell.</summary>
-    void OnRecvCroudContinueCancel(CResCrowdContinueCancel cEvent)
+    void OnRecvCroudContinueCancel(CResCrowdContinueCancel reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         ForgetRun();
-        cEvent.request.Sequel = Net.RequestCroudInitialize();
+        reply.request.Sequel = Net.RequestCroudInitialize();
     }
 
-    void OnRecvCroudFindCastellan(CResCrowdRankerInfo cEvent)
+    void OnRecvCroudFindCastellan(CResCrowdRankerInfo reply)
     {
-        if (!Succeeded(cEvent.data) || Data.GetCastellan(cEvent.request.Index) is not { } master || master.nSID != cEvent.data.account_sid) return;
-        master.DeckUpdate(cEvent.data.roraz_list);
+        if (!Succeeded(reply.data) || Data.GetCastellan(reply.request.Index) is not { } master || master.nSID != reply.data.account_sid) return;
+        master.DeckUpdate(reply.data.roraz_list);
         Data.Changed(EData.Modes);
     }
 

@@ -189,13 +189,13 @@ public partial class NetManager
 {
     public ReqCrowdGetInfo RequestCroudInitialize() => Send(new ReqCrowdGetInfo());
 
-    public ReqCrowdRankerInfo RequestCroudFindCastellan(long nUserSID, int nSeasonID, int nIndex) =>
-        Send(new ReqCrowdRankerInfo { target_sid = nUserSID, season_id = nSeasonID, Index = nIndex });
+    public ReqCrowdRankerInfo RequestCroudFindCastellan(long userSID, int seasonID, int index) =>
+        Send(new ReqCrowdRankerInfo { target_sid = userSID, season_id = seasonID, Index = index });
 
     public ReqCrowdNowRankingList RequestCroudRankingList() => Send(new ReqCrowdNowRankingList());
 
-    public ReqCrowdNowPlayerInfo RequestFindCroudRanker(int nSeason, long nSID) =>
-        Send(new ReqCrowdNowPlayerInfo { target_sid = nSID, season_id = nSeason });
+    public ReqCrowdNowPlayerInfo RequestFindCroudRanker(int season, long sid) =>
+        Send(new ReqCrowdNowPlayerInfo { target_sid = sid, season_id = season });
 
     public ReqCrowdMatchList RequestCroudMatchingList() => Send(new ReqCrowdMatchList());
 
@@ -213,22 +213,22 @@ public partial class NetManager
         roraz10_crowd_sid = listDeckRoraz[9],
     });
 
-    public ReqCrowdBattleStart RequestCroudBattleStart(long nTargetUserSID) =>
-        Send(new ReqCrowdBattleStart { target_sid = nTargetUserSID });
+    public ReqCrowdBattleStart RequestCroudBattleStart(long targetUserSID) =>
+        Send(new ReqCrowdBattleStart { target_sid = targetUserSID });
 
     /// <summary>Goes on to the next battle without the overlay: the scene keeps running.</summary>
     /// <param name="used">The spell items used since the last report.</param>
-    public ReqCrowdBattleNextStart RequestCroudBattleNext(long nTargetUserSID, long nLostSecond, List<AccountInventoryVO> used) =>
-        Send(new ReqCrowdBattleNextStart { target_sid = nTargetUserSID, lost_second = nLostSecond, use_item_list = used }, bCovered: false);
+    public ReqCrowdBattleNextStart RequestCroudBattleNext(long targetUserSID, long lostSecond, List<AccountInventoryVO> used) =>
+        Send(new ReqCrowdBattleNextStart { target_sid = targetUserSID, lost_second = lostSecond, use_item_list = used }, covered: false);
 
-    public ReqCrowdBattleFinish RequestCroudBattleFinish(long nTargetUserSID, long nBattleTime, bool bWin, List<AccountInventoryVO>? used = null) =>
-        Send(new ReqCrowdBattleFinish { target_account_sid = nTargetUserSID, win = bWin, battle_time = nBattleTime, use_item_list = used ?? [] });
+    public ReqCrowdBattleFinish RequestCroudBattleFinish(long targetUserSID, long battleTime, bool win, List<AccountInventoryVO>? used = null) =>
+        Send(new ReqCrowdBattleFinish { target_account_sid = targetUserSID, win = win, battle_time = battleTime, use_item_list = used ?? [] });
 
-    public ReqCrowdBattleContinue RequestCroudBattleContinue(long nTargetUserSID) =>
-        Send(new ReqCrowdBattleContinue { target_sid = nTargetUserSID });
+    public ReqCrowdBattleContinue RequestCroudBattleContinue(long targetUserSID) =>
+        Send(new ReqCrowdBattleContinue { target_sid = targetUserSID });
 
-    public ReqCrowdContinueCancel RequestCroudContinueCancel(long nTargetUserSID) =>
-        Send(new ReqCrowdContinueCancel { target_sid = nTargetUserSID });
+    public ReqCrowdContinueCancel RequestCroudContinueCancel(long targetUserSID) =>
+        Send(new ReqCrowdContinueCancel { target_sid = targetUserSID });
 
     public ReqCrowdBattleRevive RequestCroudBattleRevive() => Send(new ReqCrowdBattleRevive());
 }

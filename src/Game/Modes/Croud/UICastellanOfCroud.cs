@@ -16,13 +16,13 @@ public class UICastellanOfCroud : UIBase
     int m_nSelectCastellan;
     CCastellanCroud? m_cModelOf;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         (m_nSelectCastellan, m_cModelOf) = (m_DataManager.GetCastellanList().Count - 1, null);
         m_History.Node.SetActive(false);
-        if (!bShow) m_texModel.Clear();
-        base.Show(bShow);
-        if (bShow) m_UIManager.ShowGuidePopup(EGuideType.Croud);
+        if (!show) m_texModel.Clear();
+        base.Show(show);
+        if (show) m_UIManager.ShowGuidePopup(EGuideType.Croud);
     }
 
     protected override EData Shows => EData.Modes;
@@ -49,10 +49,10 @@ public class UICastellanOfCroud : UIBase
             m_texModel.ShowCharacter((int)(m_cModelOf = master).ePlayerType, master.strNickname);
     }
 
-    void Select(int nIndex)
+    void Select(int index)
     {
-        m_nSelectCastellan = nIndex;
-        if (m_DataManager.GetCastellan(nIndex) is { bRecvDeck: false } master) m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, nIndex);
+        m_nSelectCastellan = index;
+        if (m_DataManager.GetCastellan(index) is { bRecvDeck: false } master) m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, index);
         OnClickHistory();
     }
 
@@ -75,11 +75,11 @@ public class CastellanSlot : ListRow
 
     Action m_OnCallback = null!;
 
-    public void Show(CCastellanCroud master, bool bChosen, Action choose)
+    public void Show(CCastellanCroud master, bool chosen, Action choose)
     {
         (m_txtTitle.Text, m_txtNickname.Text, m_OnCallback) = (CommonUtil.Format(Number, master.nSeason), master.strNickname, choose);
         m_Face.Show(master.ePlayerType);
-        SetLook(bChosen);
+        SetLook(chosen);
     }
 
     void OnClickToggle() => m_OnCallback();

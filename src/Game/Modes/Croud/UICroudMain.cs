@@ -24,7 +24,7 @@ public class UICroudMain : UIBase
         m_Figures.Fill(CroudRun.Deck?.Members.Take(4) ?? [], static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
     }
 
-    static string Place(int nRank) => nRank == 0 ? "-" : CommonUtil.Format(Rank, nRank);
+    static string Place(int rank) => rank == 0 ? "-" : CommonUtil.Format(Rank, rank);
 
     void OnClickRanking() => m_UIManager.OpenPopup(EUIPage.UIPopupCroudRanking);
     void OnClickShop() => UICroudShop.Open(ECroudShop.Lobby);

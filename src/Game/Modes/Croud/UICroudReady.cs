@@ -20,7 +20,7 @@ public class UICroudReady : UIBase
     protected override void Refresh()
     {
         if (CroudRun.Deck is not { } deck) return;
-        m_GridDeck.Show(deck.Slots, nSlot => new DeckPlace(deck, nSlot).Open());
+        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open());
         m_Figures.Fill(deck.Members.Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = deck.Slots[0]?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
@@ -29,16 +29,16 @@ public class UICroudReady : UIBase
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
         m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
         m_txtScrolls.Text = Settings.m_arrMagicScrOrder is not { } order ? TableManager.GetString(NoScroll)
-            : string.Join(", ", order.Select(nKind => m_DataManager.GetBaseItem(HandOver.Scrolls.ElementAtOrDefault(nKind))?.strName));
+            : string.Join(", ", order.Select(kind => m_DataManager.GetBaseItem(HandOver.Scrolls.ElementAtOrDefault(kind))?.strName));
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 
     void OnClickMagicScroll() => Toggle(!Settings.IsAutoMagicScroll, Settings.IsAutoPotion);
     void OnClickPosion() => Toggle(Settings.IsAutoMagicScroll, !Settings.IsAutoPotion);
 
-    void Toggle(bool bScrolls, bool bPotions)
+    void Toggle(bool scrolls, bool potions)
     {
-        Settings.SetToggleCroudSetting(bScrolls, bPotions);
+        Settings.SetToggleCroudSetting(scrolls, potions);
         Refresh();
     }
 
@@ -67,9 +67,9 @@ public class UIPopupCroudSetting : UIBase
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     int Percent => (int)MathF.Round(m_Slider.Value * 100);
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow)
+        if (show)
         {
             m_Slider.Value = Settings.PotionHPRate;
             m_listMagicScroll.Clear();
@@ -82,7 +82,7 @@ public class UIPopupCroudSetting : UIBase
             CommonUtil.SaveSettingFile();
             m_DataManager.Changed(EData.Modes);
         }
-        base.Show(bShow);
+        base.Show(show);
     }
 
     protected override void Refresh()
@@ -94,15 +94,15 @@ public class UIPopupCroudSetting : UIBase
 
     void OnEventSlider(float _) => Refresh();
 
-    void OnClickSlider(int nIndex)
+    void OnClickSlider(int index)
     {
-        m_Slider.Value = Math.Clamp(Percent + (nIndex == 0 ? 1 : -1), 0, 100) / 100f;
+        m_Slider.Value = Math.Clamp(Percent + (index == 0 ? 1 : -1), 0, 100) / 100f;
         Refresh();
     }
 
-    void OnClickSetting(int nKind)
+    void OnClickSetting(int kind)
     {
-        if (!m_listMagicScroll.Remove(nKind) && m_listMagicScroll.Count < MAX_MAGIC_SCROLL) m_listMagicScroll.Add(nKind);
+        if (!m_listMagicScroll.Remove(kind) && m_listMagicScroll.Count < MAX_MAGIC_SCROLL) m_listMagicScroll.Add(kind);
         Refresh();
     }
 }
@@ -116,10 +116,10 @@ public class CroudScrollSlot : ListRow
     Action tap = null!;
 
     /// <param name="nTurn">From 1; 0 when it stays behind.</param>
-    public void Show(int nItemKey, int nTurn, Action tap)
+    public void Show(int itemKey, int nTurn, Action tap)
     {
-        var item = DataManager.Instance.GetBaseItem(nItemKey)!;
-        (this.tap, icon.Image, title.Text, held.Text) = (tap, item.strIcon, item.strName, $"X{HandOver.Stock(nItemKey):N0}");
+        var item = DataManager.Instance.GetBaseItem(itemKey)!;
+        (this.tap, icon.Image, title.Text, held.Text) = (tap, item.strIcon, item.strName, $"X{HandOver.Stock(itemKey):N0}");
         turn.Image = nTurn > 0 ? $"Icon_{nTurn}" : "check-off";
         SetLook(golden: nTurn > 0);
     }

@@ -7,11 +7,11 @@ public enum ECroudPlayData { DPS, DAMAGE, ATTACKED, HEAL }
 /// <summary>What one monster did in a run.</summary>
 public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long uAttacked, long uHeal)
 {
-    public static CPlayData Of(Roraz unit, float fSeconds) =>
-        new(unit.RorazData, fSeconds < 1 ? 0 : unit.ulAccumDamageAmount / (long)fSeconds, unit.ulAccumDamageAmount, unit.ulAccumAttackedAmount, unit.ulAccumHealAmount);
+    public static CPlayData Of(Roraz unit, float seconds) =>
+        new(unit.RorazData, seconds < 1 ? 0 : unit.ulAccumDamageAmount / (long)seconds, unit.ulAccumDamageAmount, unit.ulAccumAttackedAmount, unit.ulAccumHealAmount);
 
-    public long this[ECroudPlayData eKind] =>
-        eKind switch { ECroudPlayData.DPS => uDPS, ECroudPlayData.DAMAGE => uDamage, ECroudPlayData.ATTACKED => uAttacked, _ => uHeal };
+    public long this[ECroudPlayData kind] =>
+        kind switch { ECroudPlayData.DPS => uDPS, ECroudPlayData.DAMAGE => uDamage, ECroudPlayData.ATTACKED => uAttacked, _ => uHeal };
 }
 
 /// <summary>After a run: how far it led, the place that it has earned, and who did what.</summary>
@@ -27,20 +27,20 @@ public class UICroudResult : OutcomePage
 
     List<CPlayData> m_listPlayData = [];
 
-    public void SetResult(long nCroudCoin, int nRanking, long nGameCount, List<CPlayData> listPlayData)
+    public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData)
     {
-        int nBefore = Account.nCroudRanking;
-        ShowOutcome(nGameCount > 0, CommonUtil.Format(Rooms, nGameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
+        int before = Account.nCroudRanking;
+        ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
         team.Node.SetActive(false); // the table names all ten
-        m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), nCroudCoin);
-        m_Ranking.ShowPlace(nRanking == 0 ? "-" : CommonUtil.Format(Rank, nRanking), nBefore, nRanking);
-        m_txtPrevRanking.Text = nBefore == 0 ? "" : CommonUtil.Format(LastRank, nBefore);
-        (Account.nCroudRanking, m_listPlayData) = (nRanking, listPlayData); // the next run may begin without a visit to the lobby
+        m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), croudCoin);
+        m_Ranking.ShowPlace(ranking == 0 ? "-" : CommonUtil.Format(Rank, ranking), before, ranking);
+        m_txtPrevRanking.Text = before == 0 ? "" : CommonUtil.Format(LastRank, before);
+        (Account.nCroudRanking, m_listPlayData) = (ranking, listPlayData); // the next run may begin without a visit to the lobby
         OnClickInfo(m_Tabs.Chosen = 0);
     }
 
-    void OnClickInfo(int nIndex) => m_Table.Fill(m_listPlayData.OrderByDescending(one => one[(ECroudPlayData)nIndex]),
-        (CroudPlayLine line, CPlayData one) => line.Show(one.cRoraz.m_strName, one[(ECroudPlayData)nIndex]));
+    void OnClickInfo(int index) => m_Table.Fill(m_listPlayData.OrderByDescending(one => one[(ECroudPlayData)index]),
+        (CroudPlayLine line, CPlayData one) => line.Show(one.cRoraz.m_strName, one[(ECroudPlayData)index]));
 
     void OnClickOpenShop() => UICroudShop.Open(ECroudShop.BattleEnd);
     public override void OnClickBack() => OnClickOpenShop();
@@ -50,7 +50,7 @@ public class CroudPlayLine : Component
 {
     [Linked] Label title = null!, number = null!;
 
-    public void Show(string strName, long nValue) => (title.Text, number.Text) = (strName, $"{nValue:N0}");
+    public void Show(string name, long value) => (title.Text, number.Text) = (name, $"{value:N0}");
 }
 
 /// <summary>The ten of a player in the castle's ranking.</summary>
@@ -60,11 +60,11 @@ public class UIPopupCroudDeckInfo : UIBase
     [Linked] Standee m_Player = null!;
     [Linked] CroudDeck m_GridDeck = null!;
 
-    public void Open(CUserAccount cAccount, IEnumerable<CRorazData?> slots)
+    public void Open(CUserAccount account, IEnumerable<CRorazData?> slots)
     {
         Show(true);
-        m_txtNickname.Text = $"LV.{cAccount.nLevel} {cAccount.strNickname}";
-        m_Player.Show(CommonUtil.GetModel(cAccount.ePlayerType));
+        m_txtNickname.Text = $"LV.{account.nLevel} {account.strNickname}";
+        m_Player.Show(CommonUtil.GetModel(account.ePlayerType));
         m_GridDeck.Show(slots);
     }
 }

@@ -17,13 +17,13 @@ public class UICroudShop : UIBase
 
     ECroudShop m_eMode = ECroudShop.Lobby;
 
-    public static void Open(ECroudShop eMode)
+    public static void Open(ECroudShop mode)
     {
         var page = UIManager.Instance.GetUI<UICroudShop>(EUIPage.UICroudShop)!;
-        page.m_eMode = eMode;
-        UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, eMode == ECroudShop.Lobby);
+        page.m_eMode = mode;
+        UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, mode == ECroudShop.Lobby);
         page.m_Shelves.ResetPosition();
-        if (eMode == ECroudShop.Battle) page.m_Timer.Show(SystemValues.CroudShopSeconds);
+        if (mode == ECroudShop.Battle) page.m_Timer.Show(SystemValues.CroudShopSeconds);
     }
 
     protected override EData Shows => EData.Goods;
@@ -39,7 +39,7 @@ public class UICroudShop : UIBase
         CroudRun.ShowFee(m_BtnReplay);
         List<CShopItemData> offers = [.. QZO.TBL.table_shop.Data._list.Where(row => row._sell_type == (int)m_eMode).Select(static row => new CShopItemData(row))];
         m_Shelves.Fill(Shelf.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) =>
-            shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, bUnlimit: true)));
+            shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
     }
 
     public override void OnClickBack()

@@ -10,27 +10,27 @@ public class UIPopupCroudContinue : UIBase
 
     [Linked] Label m_txtMsg1 = null!, m_txtMsg2 = null!;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (bShow) Open();
+        base.Show(show);
+        if (show) Open();
     }
 
     void Open()
     {
         var account = m_DataManager.GetAccount();
-        long nPenalty = CroudRun.Penalty(account.nCroudSaveCount), nLimit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
-        m_txtMsg1.Text = nPenalty == 0 ? "" : CommonUtil.Format(CostsSeconds, nPenalty);
+        long penalty = CroudRun.Penalty(account.nCroudSaveCount), limit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
+        m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
-        if (nPenalty == 0 || (account.nCroudLostSecond += nPenalty) < nLimit) return;
-        m_NetManager.RequestCroudBattleFinish(0, nLimit, bWin: false);
+        if (penalty == 0 || (account.nCroudLostSecond += penalty) < limit) return;
+        m_NetManager.RequestCroudBattleFinish(0, limit, win: false);
         Show(false);
     }
 
     void OnClickContinue()
     {
         Show(false);
-        CroudRun.SetOut(this, bNeedsRoom: false);
+        CroudRun.SetOut(this, needsRoom: false);
     }
 
     public override void EscapeProc() => m_NetManager.RequestCroudContinueCancel(0);

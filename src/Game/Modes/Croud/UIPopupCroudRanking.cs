@@ -13,15 +13,15 @@ public class UIPopupCroudRanking : RankingPage
         var mine = reply.data.rank_list.Find(vo => vo.account_sid == account.nSid);
         return new(new(mine?.ranking ?? account.nCroudRanking, account.nCroudMaxPoint), reply.data.rank_list.Select(static vo =>
         {
-            var cUser = new CUserAccount { nCroudCurSeason = vo.season_id };
-            cUser.SetOpponent(vo.account_sid, vo.avatar_key, vo.account_level, vo.account_name);
-            return (cUser, new Standing(vo.ranking, vo.crowd_gamepoint));
+            var user = new CUserAccount { nCroudCurSeason = vo.season_id };
+            user.SetOpponent(vo.account_sid, vo.avatar_key, vo.account_level, vo.account_name);
+            return (user, new Standing(vo.ranking, vo.crowd_gamepoint));
         }));
     });
 
-    protected override void OpenDeck(CUserAccount cUser, Standing standing) =>
-        m_NetManager.RequestFindCroudRanker(cUser.nCroudCurSeason, cUser.nSid).Then(this, reply =>
+    protected override void OpenDeck(CUserAccount user, Standing standing) =>
+        m_NetManager.RequestFindCroudRanker(user.nCroudCurSeason, user.nSid).Then(this, reply =>
         {
-            if (IsActivate) m_UIManager.GetUI<UIPopupCroudDeckInfo>(EUIPage.UIPopupCroudDeckInfo)!.Open(cUser, CCastellanCroud.SlotsOf(reply.data.roraz_list));
+            if (IsActivate) m_UIManager.GetUI<UIPopupCroudDeckInfo>(EUIPage.UIPopupCroudDeckInfo)!.Open(user, CCastellanCroud.SlotsOf(reply.data.roraz_list));
         });
 }

@@ -36,7 +36,7 @@ public class CMahaClan
         (m_nOpenTime, m_nCloseTime) = (Seconds(m_strBegin), Seconds(m_strEnd));
     }
 
-    static int Seconds(string strDate) => strDate.Length > TimeOfDay ? CommonUtil.GetTimeSpanStringToInt(strDate[TimeOfDay..]) : 0;
+    static int Seconds(string date) => date.Length > TimeOfDay ? CommonUtil.GetTimeSpanStringToInt(date[TimeOfDay..]) : 0;
 
     /// <summary>Whether a dated clan can be fought now. The day closes at an hour but opens at midnight.</summary>
     public bool IsTimeEnable() =>
@@ -53,9 +53,9 @@ public class CMahaClan
         get
         {
             const int Day = 86400;
-            int nNow = (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds;
-            if (IsThere) return (m_nWeek != 0 ? Day : m_nCloseTime + 1) - nNow;
-            return m_nWeek != 0 ? (m_nWeek - CommonUtil.GetNowDayOfWeek() + 7) % 7 * Day - nNow : CommonUtil.GetRemainTime(m_strBegin);
+            int now = (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds;
+            if (IsThere) return (m_nWeek != 0 ? Day : m_nCloseTime + 1) - now;
+            return m_nWeek != 0 ? (m_nWeek - CommonUtil.GetNowDayOfWeek() + 7) % 7 * Day - now : CommonUtil.GetRemainTime(m_strBegin);
         }
     }
 
@@ -67,5 +67,5 @@ public class CMahaClan
         _ => EGoodsType.Kolva,
     };
 
-    public void SetEnable(bool bEnable) => m_bOpen = bEnable;
+    public void SetEnable(bool enable) => m_bOpen = enable;
 }

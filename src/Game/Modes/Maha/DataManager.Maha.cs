@@ -21,5 +21,5 @@ public partial class DataManager
     }
 
     public List<CMahaClan> GetMahaClanList() => m_listMahaClan;
-    public CMahaClan? GetMahaClan(long nSid) => m_listMahaClan.Find(clan => clan.m_nSID == nSid);
+    public CMahaClan? GetMahaClan(long sid) => m_listMahaClan.Find(clan => clan.m_nSID == sid);
 }

@@ -27,7 +27,7 @@ public class MahaClanMainSlot : ListRow
     {
         this.onEnter = () => onEnter(clan);
         var row = QZO.TBL.table_mahatribe.Data.GetItem(clan.m_nTableKey)!;
-        bool bLocked = clan is { IsThere: true, m_bOpen: false }, bPlayable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
+        bool locked = clan is { IsThere: true, m_bOpen: false }, playable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
         SetLook(golden: false, faded: !clan.IsThere);
         boss.Show(UIMahaClanMain.StagesOf(clan).FirstOrDefault()?.Boss?.m_strModelPath ?? "");
         (title.Text, kind.Text) = (clan.Title, TableManager.GetString(FirstKind + row._dungeon_type));
@@ -37,15 +37,15 @@ public class MahaClanMainSlot : ListRow
         time.Words = clan.IsThere ? ClosesIn : OpensIn;
         time.Node.SetActive(clan.SecondsToChange > 0);
         time.Show(clan.SecondsToChange + 1);
-        padlock.SetActive(bLocked);
-        open.Node.SetActive(bLocked);
+        padlock.SetActive(locked);
+        open.Node.SetActive(locked);
         open.Show(clan.GetOpenGoods(), clan.m_nOpenFee);
-        enter.Node.SetActive(!bLocked);
-        enter.SetColour(bPlayable ? "blue" : "grey");
+        enter.Node.SetActive(!locked);
+        enter.SetColour(playable ? "blue" : "grey");
     }
 
     public static void ShowItems(Layout tiles, params int[] keys) =>
-        tiles.Fill(keys.Where(static nKey => nKey != 0).Select(DataManager.Instance.GetBaseItem).OfType<CBaseItem>(),
+        tiles.Fill(keys.Where(static key => key != 0).Select(DataManager.Instance.GetBaseItem).OfType<CBaseItem>(),
             static (PrizeTile tile, CBaseItem item) => tile.Show(new CItemIcon(EItemIconType.Item, item.strIcon, 1, item.nKey)));
 
     void OnClickSlot() => onEnter();

@@ -74,13 +74,13 @@ public partial class NetManager
 {
     public ReqMahaList RequestMahaClanList() => Send(new ReqMahaList());
 
-    public ReqMahaOpen RequestMahaClanOpen(int nKey, long nSID) => Send(new ReqMahaOpen { maha_id = nSID, maha_key = nKey });
+    public ReqMahaOpen RequestMahaClanOpen(int key, long sid) => Send(new ReqMahaOpen { maha_id = sid, maha_key = key });
 
-    public ReqMahaStart RequestMahaClanStart(int nKey, EDifficulty eDifficulty, long nFriendID) =>
-        Send(new ReqMahaStart { maha_key = nKey, ipjang_key = (int)eDifficulty + 1, friend_sid = nFriendID });
+    public ReqMahaStart RequestMahaClanStart(int key, EDifficulty difficulty, long friendID) =>
+        Send(new ReqMahaStart { maha_key = key, ipjang_key = (int)difficulty + 1, friend_sid = friendID });
 
-    public ReqMahaFinish RequestMahaClanFinish(bool bWin, long nDeckSID, EDifficulty eDifficulty, int nMahaKey, long nTime) =>
-        Send(new ReqMahaFinish { win = bWin, maha_key = nMahaKey, ipjang_key = (int)eDifficulty + 1, deck_sid = nDeckSID, battle_time = nTime });
+    public ReqMahaFinish RequestMahaClanFinish(bool win, long deckSID, EDifficulty difficulty, int mahaKey, long time) =>
+        Send(new ReqMahaFinish { win = win, maha_key = mahaKey, ipjang_key = (int)difficulty + 1, deck_sid = deckSID, battle_time = time });
 
     /// <summary>Revives in the clan being fought.</summary>
     public ReqMahaRevival RequestMahaRevival() => Send(new ReqMahaRevival { maha_key = DataManager.Instance.MahaStage });

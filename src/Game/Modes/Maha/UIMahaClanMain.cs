@@ -19,11 +19,11 @@ public class UIMahaClanMain : UIBase
     /// <summary>The one that has been entered.</summary>
     long m_nClanSID;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
         m_nClanSID = 0;
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         m_goInfomation.SetActive(Device.Language == Language.Korean);
         m_UIManager.ShowGuidePopup(EGuideType.MahaClan);
         OnScheduleChanged();
@@ -33,8 +33,8 @@ public class UIMahaClanMain : UIBase
 
     protected override void Refresh()
     {
-        foreach (var (pill, nKey) in m_Masks.Zip(masks))
-            pill.Show(m_DataManager.GetBaseItem(nKey)?.strIcon ?? "", $"{m_DataManager.GetInvenItemVolume(EItemCategory.Item, nKey):N0}");
+        foreach (var (pill, key) in m_Masks.Zip(masks))
+            pill.Show(m_DataManager.GetBaseItem(key)?.strIcon ?? "", $"{m_DataManager.GetInvenItemVolume(EItemCategory.Item, key):N0}");
         var entered = m_nClanSID == 0 ? null : m_DataManager.GetMahaClan(m_nClanSID);
         m_goDetail.SetActive(entered is not null);
         m_Clans.Node.SetActive(entered is null);
@@ -64,14 +64,14 @@ public class UIMahaClanMain : UIBase
         var (row, stages) = (table_mahatribe.Data.GetItem(clan.m_nTableKey)!, StagesOf(clan));
         ShowStrip(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg", stages.LastOrDefault()?.LastWave ?? []);
         m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
-        m_txtTerms.Text = string.Join('\n', ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5]).Where(static nKey => nKey != 0).Select(TableManager.GetString));
+        m_txtTerms.Text = string.Join('\n', ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5]).Where(static key => key != 0).Select(TableManager.GetString));
         m_txtTerms.Node.Parent!.SetActive(m_txtTerms.Text != "");
         m_Difficulties.Fill(stages, (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, GetReady));
     }
 
-    void ShowStrip(string strTitle, string strScenery, IEnumerable<CRorazData?> figures)
+    void ShowStrip(string title, string scenery, IEnumerable<CRorazData?> figures)
     {
-        (m_txtTitle.Text, m_Scenery.Image) = (strTitle, strScenery);
+        (m_txtTitle.Text, m_Scenery.Image) = (title, scenery);
         m_Bosses.Fill(figures.OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
     }
 
@@ -89,12 +89,12 @@ public class UIMahaClanMain : UIBase
 
     void AskToOpen(CMahaClan clan)
     {
-        var eGoods = clan.GetOpenGoods();
+        var goods = clan.GetOpenGoods();
         var popup = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
         popup.Show(true);
         popup.SetTitle(TableManager.GetString(AskTitle));
-        popup.SetSpriteIcon(eGoods.ToString());
-        popup.SetMessage(CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(eGoods), clan.m_nOpenFee));
+        popup.SetSpriteIcon(goods.ToString());
+        popup.SetMessage(CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee));
         popup.SetConfirmName(TableManager.GetString(Confirm));
         popup.SetCallbackFunc(0, _ => m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
     }

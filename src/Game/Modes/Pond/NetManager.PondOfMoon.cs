@@ -117,23 +117,23 @@ public partial class NetManager
 
     public ReqMoonPondDailyMissionReSet RequestPondChallengeReset() => Send(new ReqMoonPondDailyMissionReSet());
 
-    public ReqMoonPondMatchList RequestPondFindMatchList(int nFindCount, int nDeckIndex) =>
-        Send(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + nDeckIndex, battle_searchCount = nFindCount });
+    public ReqMoonPondMatchList RequestPondFindMatchList(int findCount, int deckIndex) =>
+        Send(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount });
 
-    public ReqMoonPondBattleStart RequestPondBattleStart(long nMatchUserSID) =>
-        Send(new ReqMoonPondBattleStart { target_sid = nMatchUserSID });
+    public ReqMoonPondBattleStart RequestPondBattleStart(long matchUserSID) =>
+        Send(new ReqMoonPondBattleStart { target_sid = matchUserSID });
 
-    public ReqMoonPondBattleFinish RequestPondBattleFinish(int nWinType, int nWinCount) =>
-        Send(new ReqMoonPondBattleFinish { battle_result = nWinType, moonpond_chainpoint = nWinCount });
+    public ReqMoonPondBattleFinish RequestPondBattleFinish(int winType, int winCount) =>
+        Send(new ReqMoonPondBattleFinish { battle_result = winType, moonpond_chainpoint = winCount });
 
-    public ReqMoonPondBattleRevive RequestPondBattleRetry(long nMatchUserSID, int nSuccessiveWinCount, int nMissionKey, int nCompleteCount) => Send(new ReqMoonPondBattleRevive
+    public ReqMoonPondBattleRevive RequestPondBattleRetry(long matchUserSID, int successiveWinCount, int missionKey, int completeCount) => Send(new ReqMoonPondBattleRevive
     {
-        target_sid = nMatchUserSID,
-        moonpond_chainPoint = nSuccessiveWinCount,
-        mission_level = nMissionKey,
-        clear_count = nCompleteCount,
+        target_sid = matchUserSID,
+        moonpond_chainPoint = successiveWinCount,
+        mission_level = missionKey,
+        clear_count = completeCount,
     });
 
-    public ReqMoonPondSavePoint RequestPondSavePoint(int nChainCount) =>
-        Send(new ReqMoonPondSavePoint { moonpond_chainpoint = nChainCount });
+    public ReqMoonPondSavePoint RequestPondSavePoint(int chainCount) =>
+        Send(new ReqMoonPondSavePoint { moonpond_chainpoint = chainCount });
 }

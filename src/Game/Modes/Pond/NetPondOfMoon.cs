@@ -15,61 +15,61 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         On<CResMoonPondDailyMissionReSet>(OnRecvPondMissionReset);
     }
 
-    void OnRecvPondInfo(CResMoonPondGetInfo cEvent)
+    void OnRecvPondInfo(CResMoonPondGetInfo reply)
     {
-        if (!Arrived(cEvent)) return;
-        Data.InitPondOfMoonData(cEvent.data);
-        cEvent.request.Sequel = Net.RequestPondMission();
+        if (!Arrived(reply)) return;
+        Data.InitPondOfMoonData(reply.data);
+        reply.request.Sequel = Net.RequestPondMission();
     }
 
-    void OnRecvPondMission(CResMoonPondDailyMissionList cEvent)
+    void OnRecvPondMission(CResMoonPondDailyMissionList reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         var pond = Data.GetPondInfo();
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (cEvent.data.mission_level, pond.nMyHighScore);
+        (pond.nMissionKey, pond.nMissionSuccessCount) = (reply.data.mission_level, pond.nMyHighScore);
         Data.Changed(EData.Modes);
     }
 
     /// <summary>In the lobby the first opponent begins a chain; in a battle the scene has asked for the next one.</summary>
-    void OnRecvPondMatchList(CResMoonPondMatchList cEvent)
+    void OnRecvPondMatchList(CResMoonPondMatchList reply)
     {
-        if (!Succeeded(cEvent.data) || cEvent.data is not { match_list: [var found, ..], match_roraz1: [var leader, ..] } data) return;
+        if (!Succeeded(reply.data) || reply.data is not { match_list: [var found, ..], match_roraz1: [var leader, ..] } data) return;
         var user = new CUserAccount { nAbsoluteRank = found.ranking, bOrderRepeat = leader.repeat };
         user.SetOpponent(found.account_sid, found.avatar_key, found.account_level, found.account_name);
         user.SetDeck(data.match_roraz1);
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, data.deck_type - AccountDeckVO.DECK_TYPE_MOONPOND_1);
-        if (Screens.m_eCurScene == eSCENE_TYPE.LOBBY) cEvent.request.Sequel = Net.RequestPondBattleStart(user.nSid);
+        if (Screens.m_eCurScene == eSCENE_TYPE.LOBBY) reply.request.Sequel = Net.RequestPondBattleStart(user.nSid);
     }
 
-    void OnRecvPondBattleStart(CResMoonPondBattleStart cEvent)
+    void OnRecvPondBattleStart(CResMoonPondBattleStart reply)
     {
-        if (Succeeded(cEvent.data))
+        if (Succeeded(reply.data))
             UIPopupAltarStartEff.Open(EBattleType.PondMoon, ERorazDeckType.PondMoon, Data.GetCurDeckIndex(ERorazDeckType.PondMoon));
     }
 
-    void OnRecvSavePoint(CResMoonPondSavePoint cEvent)
+    void OnRecvSavePoint(CResMoonPondSavePoint reply)
     {
-        var data = cEvent.data;
+        var data = reply.data;
         if (data.result != eResult.MoonPondDayOver && !Succeeded(data) || Scene_Game.Instance is not { } scene) return;
         Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
         data.add_item.update_list_item.Store();
-        if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (nWins, item, nCount))
-            Screens.ShowActionMessage(CommonUtil.Format(MissionDone, nWins, item.strName, nCount));
+        if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (wins, item, count))
+            Screens.ShowActionMessage(CommonUtil.Format(MissionDone, wins, item.strName, count));
         var pond = Data.GetPondInfo();
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (data.mission_level, Math.Max(cEvent.request.moonpond_chainpoint, pond.nMyHighScore));
+        (pond.nMissionKey, pond.nMissionSuccessCount) = (data.mission_level, Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore));
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
         Data.Changed(EData.Modes);
         Screens.GetUI<UIPondMoonResult>(EUIPage.UIPondMoonResult)!
-            .SetResult(scene.IsWon, cEvent.request.moonpond_chainpoint, scene.Battle.Order.PondDeck, bChangeDay: data.result == eResult.MoonPondDayOver);
+            .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Order.PondDeck, changeDay: data.result == eResult.MoonPondDayOver);
     }
 
-    void OnRecvPondMissionReset(CResMoonPondDailyMissionReSet cEvent)
+    void OnRecvPondMissionReset(CResMoonPondDailyMissionReSet reply)
     {
-        if (!Succeeded(cEvent.data)) return;
+        if (!Succeeded(reply.data)) return;
         var pond = Data.GetPondInfo();
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (cEvent.data.mission_level, cEvent.data.complete_count);
+        (pond.nMissionKey, pond.nMissionSuccessCount) = (reply.data.mission_level, reply.data.complete_count);
         pond.nCurChallengeCount = pond.nMaxChallengeCount;
         Data.Changed(EData.Modes);
         Screens.ShowActionMessage(TableManager.GetString(Refilled));

@@ -14,19 +14,19 @@ public class UIPondMoonResult : OutcomePage
 
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
 
-    /// <param name="nDeckIndex">Of the deck that fought last.</param>
-    /// <param name="bChangeDay">The run cannot go on.</param>
-    public void SetResult(bool bWon, int nWinCount, int nDeckIndex, bool bChangeDay)
+    /// <param name="deckIndex">Of the deck that fought last.</param>
+    /// <param name="changeDay">The run cannot go on.</param>
+    public void SetResult(bool won, int winCount, int deckIndex, bool changeDay)
     {
-        ShowOutcome(bWon, CommonUtil.Format(Streak, nWinCount, Pond.nMyMaxHighScore),
-            [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, nDeckIndex)?.Members ?? []]);
-        m_Gold.ShowChange(nameof(EGoodsType.Coin), PondRules.Coins(nWinCount, bWon));
+        ShowOutcome(won, CommonUtil.Format(Streak, winCount, Pond.nMyMaxHighScore),
+            [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, deckIndex)?.Members ?? []]);
+        m_Gold.ShowChange(nameof(EGoodsType.Coin), PondRules.Coins(winCount, won));
         m_Mission.Show();
-        m_goWinGroup.SetActive(bWon && !bChangeDay);
-        m_BtnReplay.Node.SetActive(!bWon && !bChangeDay);
+        m_goWinGroup.SetActive(won && !changeDay);
+        m_BtnReplay.Node.SetActive(!won && !changeDay);
         if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, static () => 1, static () => { });
         else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
-        if (!bChangeDay) return;
+        if (!changeDay) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         (info.strMessage, info.bHideClose, info.cbButtons[0]) = (TableManager.GetString(NewDay), true, _ => OnClickOK());
         m_UIManager.LoadPopup(info);

@@ -16,23 +16,23 @@ public class UIPondOfMoonMain : ReadyPage
 
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow) m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
-        base.Show(bShow);
-        if (bShow) m_UIManager.ShowGuidePopup(EGuideType.PondMoon);
+        if (show) m_DataManager.SetCurrentDeck(DeckType, m_DataManager.GetCurDeckIndex(DeckType));
+        base.Show(show);
+        if (show) m_UIManager.ShowGuidePopup(EGuideType.PondMoon);
     }
 
     protected override EData Shows => base.Shows | EData.Modes;
 
     protected override void Refresh()
     {
-        bool bWinner = Pond.nWinnerScore != 0;
+        bool winner = Pond.nWinnerScore != 0;
         ShowRivals(TableManager.GetString(Title), "rawtextures/BattleMode_Bg_02", []);
         decks.Show(DeckType);
-        m_Winner.Show(bWinner ? CommonUtil.GetModel(Pond.eWinnerAvata) : "");
-        m_txtWinnerNickname.Text = bWinner ? $"LV.{Pond.nWinnerLevel} {Pond.strWinnerNickname}" : TableManager.GetString(NoWinner);
-        m_txtWinnerWincount.Text = bWinner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
+        m_Winner.Show(winner ? CommonUtil.GetModel(Pond.eWinnerAvata) : "");
+        m_txtWinnerNickname.Text = winner ? $"LV.{Pond.nWinnerLevel} {Pond.strWinnerNickname}" : TableManager.GetString(NoWinner);
+        m_txtWinnerWincount.Text = winner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
         m_txtMyWinHigh.Text = CommonUtil.Format(Streak, Pond.nMyMaxHighScore);
         m_txtChallengeOppo.Text = CommonUtil.Format(Challenges, Pond.nCurChallengeCount, Pond.nMaxChallengeCount);
         m_Mission.Show();
@@ -44,7 +44,7 @@ public class UIPondOfMoonMain : ReadyPage
     public override void OnClickBattleStart()
     {
         if (!SettingOut.HasRoom()) return;
-        if (Enumerable.Range(0, Decks).Any(nIndex => m_DataManager.GetDeck(DeckType, nIndex)?.IsEmptyLeader() ?? true))
+        if (Enumerable.Range(0, Decks).Any(index => m_DataManager.GetDeck(DeckType, index)?.IsEmptyLeader() ?? true))
             m_UIManager.Notice(TableManager.GetString(NeedsLeaders));
         else if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
         else m_NetManager.RequestPondFindMatchList(0, m_DataManager.GetCurDeckIndex(DeckType));

@@ -215,23 +215,23 @@ public class CResEventTutorial : ResponseEvent<ReqEventTutorial, ResEventTutoria
 
 public partial class NetManager
 {
-    public ReqAccountLogin RequestLogin(string strUniqueID) => Send(new ReqAccountLogin
+    public ReqAccountLogin RequestLogin(string uniqueID) => Send(new ReqAccountLogin
     {
-        account_id = strUniqueID,
+        account_id = uniqueID,
         onesignal_id = Prefs.GetText("ONESIGNAL"),
         token = Prefs.GetText("TOKEN"),
-    }, bCovered: false);
+    }, covered: false);
 
-    public ReqConnectAccount RequestConnectAccount(string strUniqueID) =>
-        Send(new ReqConnectAccount { account_id = strUniqueID }, bCovered: false);
+    public ReqConnectAccount RequestConnectAccount(string uniqueID) =>
+        Send(new ReqConnectAccount { account_id = uniqueID }, covered: false);
 
     public ReqSessionCheck RequestSessionCheck() => Send(new ReqSessionCheck());
 
-    public ReqAccountUpdateCharacterInfo RequestCreateCharacter(int nCharKey, string strNickname) =>
-        Send(new ReqAccountUpdateCharacterInfo { nick_name = strNickname, character_key = nCharKey });
+    public ReqAccountUpdateCharacterInfo RequestCreateCharacter(int charKey, string nickname) =>
+        Send(new ReqAccountUpdateCharacterInfo { nick_name = nickname, character_key = charKey });
 
-    public ReqAccountCheckNickName RequestCheckNickname(string strNickname) =>
-        Send(new ReqAccountCheckNickName { nick_name = strNickname });
+    public ReqAccountCheckNickName RequestCheckNickname(string nickname) =>
+        Send(new ReqAccountCheckNickName { nick_name = nickname });
 
     public ReqAccountLogout RequestLogout() => Send(new ReqAccountLogout());
 
@@ -240,21 +240,21 @@ public partial class NetManager
 
     public ReqEventList? RequestEventList() => Session.IsHeld ? Send(new ReqEventList()) : null;
 
-    public ReqAccountUseBooster RequestUseBuffItem(int nKey, int nItemCount) =>
-        Send(new ReqAccountUseBooster { use_item_key = nKey, use_item_count = nItemCount });
+    public ReqAccountUseBooster RequestUseBuffItem(int key, int itemCount) =>
+        Send(new ReqAccountUseBooster { use_item_key = key, use_item_count = itemCount });
 
-    public ReqRankingList RequestRankingList(int nRankType, bool bToday, int nReqCount) =>
-        Send(new ReqRankingList { ranking_type = nRankType, list_count = nReqCount, is_today = bToday });
+    public ReqRankingList RequestRankingList(int rankType, bool today, int reqCount) =>
+        Send(new ReqRankingList { ranking_type = rankType, list_count = reqCount, is_today = today });
 
-    public ReqRankingDeck RequestRankingSlotDeck(int nRankType, long nSid, int nAbsViewDeck) =>
-        Send(new ReqRankingDeck { ranking_type = nRankType, target_account_sid = nSid, AbsViewDeck = nAbsViewDeck });
+    public ReqRankingDeck RequestRankingSlotDeck(int rankType, long sid, int absViewDeck) =>
+        Send(new ReqRankingDeck { ranking_type = rankType, target_account_sid = sid, AbsViewDeck = absViewDeck });
 
     public ReqMissionList RequestMissionList() => Send(new ReqMissionList());
 
-    public ReqMissionAcquire RequestMissionAcquire(int nMissionType) => Send(new ReqMissionAcquire { mission_type = nMissionType });
+    public ReqMissionAcquire RequestMissionAcquire(int missionType) => Send(new ReqMissionAcquire { mission_type = missionType });
 
-    public ReqTutorial RequestTutorialClear(int nType, int nClearNum) =>
-        Send(new ReqTutorial { tutorial_type = nType, complete_tutorial = nClearNum }, bCovered: false);
+    public ReqTutorial RequestTutorialClear(int type, int clearNum) =>
+        Send(new ReqTutorial { tutorial_type = type, complete_tutorial = clearNum }, covered: false);
 
-    public ReqEventTutorial RequestEventTutorial(int nType) => Send(new ReqEventTutorial { tutorial_type = nType }, bCovered: false);
+    public ReqEventTutorial RequestEventTutorial(int type) => Send(new ReqEventTutorial { tutorial_type = type }, covered: false);
 }

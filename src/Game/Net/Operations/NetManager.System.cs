@@ -34,10 +34,10 @@ public class CResSystemBundleUrl : ResponseEvent<ReqSystemBundleUrl, ResSystemBu
 
 public partial class NetManager
 {
-    public ReqSystemCheckVersion RequestCheckVersion(int nMajor, int nMinor) =>
-        Send(new ReqSystemCheckVersion { major = nMajor, minor = nMinor }, bCovered: false);
+    public ReqSystemCheckVersion RequestCheckVersion(int major, int minor) =>
+        Send(new ReqSystemCheckVersion { major = major, minor = minor }, covered: false);
 
-    public ReqSystemCheckMaintenance RequestCheckMaintenance() => Send(new ReqSystemCheckMaintenance(), bCovered: false);
+    public ReqSystemCheckMaintenance RequestCheckMaintenance() => Send(new ReqSystemCheckMaintenance(), covered: false);
 
-    public ReqSystemBundleUrl RequestBundleUrl() => Send(new ReqSystemBundleUrl(), bCovered: false);
+    public ReqSystemBundleUrl RequestBundleUrl() => Send(new ReqSystemBundleUrl(), covered: false);
 }

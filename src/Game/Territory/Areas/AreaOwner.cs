@@ -18,14 +18,14 @@ public class AreaOwner : Component
 
     public void Show(KingAreaVO area)
     {
-        bool bOwned = area.owner_account_name != "";
-        m_txtOwnerName.Text = bOwned ? area.owner_account_name : TableManager.GetString(Nobody);
-        m_sprCharIcon.Show(bOwned ? (EPlayerType)area.owner_avatar_key : EPlayerType.Diri);
+        bool owned = area.owner_account_name != "";
+        m_txtOwnerName.Text = owned ? area.owner_account_name : TableManager.GetString(Nobody);
+        m_sprCharIcon.Show(owned ? (EPlayerType)area.owner_avatar_key : EPlayerType.Diri);
 
-        int nLevel = area.owner_account_level;
-        m_txtLevel.Text = nLevel > 0 ? $"Lv.{nLevel}" : "";
-        m_sprExpGauge.Node.SetActive(nLevel > 0);
-        m_sprExpGauge.Value = nLevel < Me.nMaxLevel && TableManager.GetAccountLevel(nLevel) is { _next_exp: > 0 } row
+        int level = area.owner_account_level;
+        m_txtLevel.Text = level > 0 ? $"Lv.{level}" : "";
+        m_sprExpGauge.Node.SetActive(level > 0);
+        m_sprExpGauge.Value = level < Me.nMaxLevel && TableManager.GetAccountLevel(level) is { _next_exp: > 0 } row
             ? (float)area.owner_account_exp_value / row._next_exp : 0;
 
         sprKolva[0].Node.Parent!.SetActive(area.use_family && area.area_condition != (int)EAreaType.Public);

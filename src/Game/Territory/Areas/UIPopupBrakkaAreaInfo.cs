@@ -8,12 +8,12 @@ public class UIPopupBrakkaAreaInfo : TerritoryPopup
     [Linked] Label brakkaCountValue = null!, conquerBrakkaCountValue = null!, noneConquerBrakkaCountValue = null!;
     [Linked] Label myBrakkaCountValue = null!, kolvaTreeCountValue = null!, myKolvaTreeCountValue = null!;
 
-    /// <param name="nAreas">The size of the region, whatever the server says of it.</param>
-    public void Open(KingAreaSummeryInfoVO counts, int nAreas)
+    /// <param name="areas">The size of the region, whatever the server says of it.</param>
+    public void Open(KingAreaSummeryInfoVO counts, int areas)
     {
-        brakkaCountValue.Text = $"{nAreas:N0}";
+        brakkaCountValue.Text = $"{areas:N0}";
         conquerBrakkaCountValue.Text = $"{counts.king_brakka_count:N0}";
-        noneConquerBrakkaCountValue.Text = $"{Math.Max(0, nAreas - counts.king_brakka_count):N0}";
+        noneConquerBrakkaCountValue.Text = $"{Math.Max(0, areas - counts.king_brakka_count):N0}";
         myBrakkaCountValue.Text = $"{counts.my_brakka_count:N0}";
         kolvaTreeCountValue.Text = $"{counts.kolva_tree_count:N0}";
         myKolvaTreeCountValue.Text = $"{counts.my_kolva_tree_count:N0}";

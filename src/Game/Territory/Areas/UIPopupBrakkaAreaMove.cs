@@ -15,24 +15,24 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
 
     Geo place;
 
-    public void Open(ResKingAreaInfo info, Geo place, bool bHere)
+    public void Open(ResKingAreaInfo info, Geo place, bool here)
     {
         var area = info.zoneArea.area_condition == (int)EAreaType.Private ? info.kingarea : AsArea(info.king_area_join);
         if (area is null) return;
         if (info.zoneArea.area_name != "") area.area_name = info.zoneArea.area_name;
-        Open(area, place, bHere);
+        Open(area, place, here);
     }
 
-    /// <param name="bHere">The player really is in that area.</param>
-    public void Open(KingAreaVO area, Geo place, bool bHere)
+    /// <param name="here">The player really is in that area.</param>
+    public void Open(KingAreaVO area, Geo place, bool here)
     {
         this.place = place;
-        bool bMine = AreaOwner.IsMine(area), bOwned = area.owner_account_name != "";
+        bool mine = AreaOwner.IsMine(area), owned = area.owner_account_name != "";
         (m_txtAreaName.Text, m_txtAreaName.MayCut) = (area.area_name, true);
         owner.Show(area);
-        m_txtMessage.Text = bMine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
-            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? bOwned ? OwnedSquare : FreeSquare : bOwned ? Owned : Free);
-        GPS_On.SetActive(bHere || bMine);
+        m_txtMessage.Text = mine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
+            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? owned ? OwnedSquare : FreeSquare : owned ? Owned : Free);
+        GPS_On.SetActive(here || mine);
         GPS_Off.Node.SetActive(!GPS_On.Active);
         GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);
         Show(true);
@@ -45,13 +45,13 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
         owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
     };
 
-    public void OnClickGPSOn() => Go(bPaid: false);
-    public void OnClickGPSOff() => Go(bPaid: true);
+    public void OnClickGPSOn() => Go(paid: false);
+    public void OnClickGPSOff() => Go(paid: true);
 
-    void Go(bool bPaid)
+    void Go(bool paid)
     {
         Show(false);
-        Scene_GoogleMap.LeaveForField(Ashore(place), bPaid, bVisit: true);
+        Scene_GoogleMap.LeaveForField(Ashore(place), paid, visit: true);
     }
 
     /// <summary>The place itself, or the nearest dry one of its area.</summary>

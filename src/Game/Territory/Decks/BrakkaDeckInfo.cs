@@ -16,32 +16,32 @@ public class BrakkaDeckInfo : Component
     CRorazDeckData? m_cDeck;
 
     /// <summary>One of the player's decks: its slots and its order of skills can be changed.</summary>
-    public void Init(CRorazDeckData cDeck)
+    public void Init(CRorazDeckData deck)
     {
-        ShowHead(cDeck, DeckWords.Title(cDeck), cDeck.Cost, cDeck.Kind?._deck_cost ?? 0);
-        m_Grid.Fill(cDeck.listRorazSid.Select((_, nSlot) => new DeckPlace(cDeck, nSlot)), static (RorazSlot tile, DeckPlace place) => place.Show(tile));
+        ShowHead(deck, DeckWords.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
+        m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckPlace(deck, slot)), static (RorazSlot tile, DeckPlace place) => place.Show(tile));
     }
 
     public void InitBuyDeck(table_deckshop.Data.Values kind) => InitShown(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);
 
     /// <summary>Only to look at.</summary>
-    public void InitShown(string strName, IReadOnlyList<CRorazData?> slots, int nCost, int nLimit)
+    public void InitShown(string name, IReadOnlyList<CRorazData?> slots, int cost, int limit)
     {
-        ShowHead(null, strName, nCost, nLimit);
+        ShowHead(null, name, cost, limit);
         BrakkaUserDeckInfo.ShowSlots(m_Grid, slots);
     }
 
-    void ShowHead(CRorazDeckData? cDeck, string strName, int nCost, int nLimit)
+    void ShowHead(CRorazDeckData? deck, string name, int cost, int limit)
     {
-        (m_cDeck, m_txtTypeName.Text) = (cDeck, strName);
-        string strCost = TextTint.Lacking($"{nCost:000}", nLimit > 0 && nCost > nLimit, onNavy: true);
-        m_Cost.Show("icon-deck", $"{strCost}/{(nLimit > 0 ? nLimit : TableManager.GetString(NoLimit))}");
-        m_goSkillOrder.SetActive(cDeck is not null);
-        m_goHasOrder.SetActive(cDeck is not null && cDeck.listSkillOrder.Exists(static nTurn => nTurn != 0));
+        (m_cDeck, m_txtTypeName.Text) = (deck, name);
+        string strCost = TextTint.Lacking($"{cost:000}", limit > 0 && cost > limit, onNavy: true);
+        m_Cost.Show("icon-deck", $"{strCost}/{(limit > 0 ? limit : TableManager.GetString(NoLimit))}");
+        m_goSkillOrder.SetActive(deck is not null);
+        m_goHasOrder.SetActive(deck is not null && deck.listSkillOrder.Exists(static turn => turn != 0));
     }
 
     /// <summary>For a lesson to point at.</summary>
-    public Node? GetSlot(int nIndex) => m_Grid.Node.Children.ElementAtOrDefault(nIndex);
+    public Node? GetSlot(int index) => m_Grid.Node.Children.ElementAtOrDefault(index);
 
     void OnClickSkillOrder() => UIManager.Instance.GetUI<UIPopupSkillOrder>(EUIPage.UIPopupSkillOrder)!.SetDeckInfo(m_cDeck!);
 }

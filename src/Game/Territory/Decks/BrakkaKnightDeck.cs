@@ -20,35 +20,35 @@ public class BrakkaKnightDeck : Component
     public BrakkaDeckInfo Card => m_cDeckInfo;
 
     /// <param name="select">Null while decks are only looked after.</param>
-    public void InitViewDeck(CRorazDeckData cDeck, Action? select, int nChallengeCost)
+    public void InitViewDeck(CRorazDeckData deck, Action? select, int challengeCost)
     {
-        m_cDeckInfo.Init(cDeck);
-        Show(cDeck.bGuard ? cDeck.strDeckName : null, select, nChallengeCost);
-        (m_txtLeaderBuff.Text, m_txtSlotBuff.Text) = (DeckWords.LeaderEffect(cDeck.Slots[0]), DeckWords.Terms(cDeck.Kind));
-        if (cDeck.Kind is { } kind && kind.HasBonus() && !kind.Fits(cDeck.Slots))
+        m_cDeckInfo.Init(deck);
+        Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost);
+        (m_txtLeaderBuff.Text, m_txtSlotBuff.Text) = (DeckWords.LeaderEffect(deck.Slots[0]), DeckWords.Terms(deck.Kind));
+        if (deck.Kind is { } kind && kind.HasBonus() && !kind.Fits(deck.Slots))
             m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");
-        m_btnSelect.SetColour(cDeck.bGuard || cDeck.IsEmptyLeader() ? "grey" : "gold");
+        m_btnSelect.SetColour(deck.bGuard || deck.IsEmptyLeader() ? "grey" : "gold");
     }
 
-    /// <param name="nFilled">So many of the lesson's team stand in it.</param>
-    public void InitViewDeck_Tutorial(int nFilled)
+    /// <param name="filled">So many of the lesson's team stand in it.</param>
+    public void InitViewDeck_Tutorial(int filled)
     {
-        List<CRorazData> team = [.. LessonTeams.Mine().Take(nFilled)];
-        int nCost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
-        m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, nCost, nLimit: 0);
+        List<CRorazData> team = [.. LessonTeams.Mine().Take(filled)];
+        int cost = team.Count == 0 ? 0 : LessonLeaderCost + LessonMemberCost * (team.Count - 1);
+        m_cDeckInfo.InitShown(TableManager.GetString(PlainDeck), team, cost, limit: 0);
         Show(null, static () => { }, SystemValues.ChallengeCoins);
         m_txtLeaderBuff.Text = team.Count == 0 ? DeckWords.LeaderEffect(null) : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
         m_btnSelect.SetColour(team.Count == 0 ? "grey" : "gold");
     }
 
-    void Show(string? strGuarded, Action? select, int nChallengeCost)
+    void Show(string? guarded, Action? select, int challengeCost)
     {
-        (m_txtAreaName.Text, m_OnSelect) = (strGuarded ?? "", select);
-        m_goGuard.SetActive(strGuarded is not null);
-        m_goWait.SetActive(strGuarded is null);
+        (m_txtAreaName.Text, m_OnSelect) = (guarded ?? "", select);
+        m_goGuard.SetActive(guarded is not null);
+        m_goWait.SetActive(guarded is null);
         m_btnSelect.Node.SetActive(select is not null);
-        m_ChallengeCost.Show(nameof(EGoodsType.Coin), $"X{nChallengeCost:N0}");
+        m_ChallengeCost.Show(nameof(EGoodsType.Coin), $"X{challengeCost:N0}");
     }
 
     void OnClickSelect() => m_OnSelect?.Invoke();

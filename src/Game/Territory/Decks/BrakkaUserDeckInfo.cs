@@ -14,18 +14,18 @@ public class BrakkaUserDeckInfo : Component
 
     public void Init(AccountKingDeckVO vo) => Show(vo.Slots(), vo.kingdeck_key);
     public void Init(IEnumerable<RorazVO> members) => Show([.. members.Select(CommonUtil.GetRorazInfo)]);
-    public void Init(CRorazDeckData cDeck) => Show(cDeck.Slots, cDeck.nKey);
+    public void Init(CRorazDeckData deck) => Show(deck.Slots, deck.nKey);
     public void Init_Toutorial(bool isDiri) => Show(isDiri ? LessonTeams.Diri() : LessonTeams.Mine());
 
-    void Show(IReadOnlyList<CRorazData?> slots, int nKind = 0)
+    void Show(IReadOnlyList<CRorazData?> slots, int kind = 0)
     {
-        m_txtTypeName.Text = TableManager.GetString(table_deckshop.Data.GetItem(nKind)?._name_key ?? PlainDeck);
+        m_txtTypeName.Text = TableManager.GetString(table_deckshop.Data.GetItem(kind)?._name_key ?? PlainDeck);
         ShowSlots(m_Grid, slots);
     }
 
-    public static void ShowSlots(Layout grid, IReadOnlyList<CRorazData?> slots) => grid.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int nSlot) =>
+    public static void ShowSlots(Layout grid, IReadOnlyList<CRorazData?> slots) => grid.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
     {
-        if (slots.ElementAtOrDefault(nSlot) is { } roraz) tile.SetData(roraz); else tile.SetEmpty();
-        tile.SetLeader(nSlot == 0);
+        if (slots.ElementAtOrDefault(slot) is { } roraz) tile.SetData(roraz); else tile.SetEmpty();
+        tile.SetLeader(slot == 0);
     });
 }

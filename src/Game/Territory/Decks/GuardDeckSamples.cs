@@ -28,25 +28,25 @@ sealed class GuardDeckSamples : Samples
         Afterwards += static () => Player.Ask(new ReqKingDeckList());
     }
 
-    static AccountKingDeckVO Deck(int nIndex, table_deckshop.Data.Values kind, IEnumerable<CRorazData?> members)
+    static AccountKingDeckVO Deck(int index, table_deckshop.Data.Values kind, IEnumerable<CRorazData?> members)
     {
         long[] sids = [.. members.Select(static roraz => roraz?.m_nSID ?? 0), 0, 0, 0, 0];
         return new()
         {
-            deck_index = nIndex, kingdeck_key = kind._key, skill_order1 = nIndex == Plain ? 1 : 0,
+            deck_index = index, kingdeck_key = kind._key, skill_order1 = index == Plain ? 1 : 0,
             roraz1_inven_sid = sids[0], roraz2_inven_sid = sids[1], roraz3_inven_sid = sids[2], roraz4_inven_sid = sids[3],
         };
     }
 
     void WithDecks(EUIPage page, Action open, string variant = "") => Add(page.ToString(), GiveDecks + open, variant);
 
-    static void OpenSlot(int nDeck, int nSlot) => new DeckPlace(Data.GetBrakkaDeck(nDeck)!, nSlot).Open();
+    static void OpenSlot(int deck, int slot) => new DeckPlace(Data.GetBrakkaDeck(deck)!, slot).Open();
 
     public GuardDeckSamples()
     {
         Page<UIPopupBrakkaDeckList>(static page =>
         {
-            page.Open(bShowSelect: true);
+            page.Open(showSelect: true);
             Player.Step(); // the server's list comes first
             GiveDecks();
         });

@@ -16,16 +16,16 @@ public static class LessonTeams
         return team;
     }
 
-    static List<CRorazData> Made(int[] keys) => [.. keys.Select(static nKey => new CRorazData(nKey, 0))];
+    static List<CRorazData> Made(int[] keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
 
     /// <summary>The picker, with so many of the team in the deck already.</summary>
-    public static void OpenPicker(string strTitle, int nInDeck)
+    public static void OpenPicker(string title, int inDeck)
     {
         var team = Mine();
-        UIPopupRorazEntry.Page.Open(strTitle, "", team, (tile, roraz) =>
+        UIPopupRorazEntry.Page.Open(title, "", team, (tile, roraz) =>
         {
             tile.SetData(roraz);
-            tile.SetCheckBrakkaDeck(team.IndexOf(roraz) < nInDeck, bGuard: false, bCurDeck: false);
+            tile.SetCheckBrakkaDeck(team.IndexOf(roraz) < inDeck, guard: false, curDeck: false);
         });
     }
 }

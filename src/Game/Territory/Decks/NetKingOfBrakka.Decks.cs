@@ -21,26 +21,26 @@ public partial class NetKingOfBrakka
         return false;
     }
 
-    void OnRecvBrakkaDeckUpdate(CResKingUpdateDeck cEvent)
+    void OnRecvBrakkaDeckUpdate(CResKingUpdateDeck reply)
     {
-        if (!DeckChanged(cEvent.data)) return;
-        foreach (var vo in cEvent.data.deckVo) Data.UpdateBrakkaDeck(vo, bSkillOrder: false);
+        if (!DeckChanged(reply.data)) return;
+        foreach (var vo in reply.data.deckVo) Data.UpdateBrakkaDeck(vo, skillOrder: false);
     }
 
-    void OnRecvBrakkaRorazReleaseInDeck(CResKingDeckRemoveRoraz cEvent)
+    void OnRecvBrakkaRorazReleaseInDeck(CResKingDeckRemoveRoraz reply)
     {
-        long nSid = cEvent.request.roraz_inven_sid;
-        if (!DeckChanged(cEvent.data) || Data.GetBrakkaDeck(cEvent.request.deck_index) is not { } deck || !deck.listRorazSid.Contains(nSid)) return;
-        deck.Update(deck.listRorazSid.ConvertAll(nMember => nMember == nSid ? 0 : nMember));
+        long sid = reply.request.roraz_inven_sid;
+        if (!DeckChanged(reply.data) || Data.GetBrakkaDeck(reply.request.deck_index) is not { } deck || !deck.listRorazSid.Contains(sid)) return;
+        deck.Update(deck.listRorazSid.ConvertAll(member => member == sid ? 0 : member));
         deck.ResetSkillOrder();
         Data.Changed(EData.Decks);
-        if (Data.GetInvenRoraz(nSid) is not { } roraz) return;
+        if (Data.GetInvenRoraz(sid) is not { } roraz) return;
         if (roraz.m_bInGuardDeck) Screens.ShowActionMessage(TableManager.GetString(GuardIsBack), isBrakkaKing: true);
         (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck) = (-1, false);
     }
 
-    void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder cEvent)
+    void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)
     {
-        if (DeckChanged(cEvent.data)) Data.UpdateBrakkaDeck(cEvent.data.deckVo, bSkillOrder: true);
+        if (DeckChanged(reply.data)) Data.UpdateBrakkaDeck(reply.data.deckVo, skillOrder: true);
     }
 }

@@ -79,7 +79,7 @@ public partial class UIManager
             UIPopupRorazEntry.Page.OpenEntry(place);
             UIPopupRorazEntry.Page.List.SpringTo(cReturn.scrPos2.Y);
         }
-        var popup = UIPopupRorazInfo.Open(roraz, bHideButton: false);
+        var popup = UIPopupRorazInfo.Open(roraz, hideButton: false);
         popup.SetDeckData(place);
         popup.Resume(cReturn);
     }

@@ -27,23 +27,23 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     int ChallengeCost => m_bChallengeCost ? SystemValues.ChallengeCoins : 0;
 
     /// <param name="OnSelect">Hears the index of the chosen deck, and the sid.</param>
-    /// <param name="bChallengeCost">The fight costs coins.</param>
-    public void Open(Action<int, long>? OnSelect = null, long nSid = 0, bool bChallengeCost = true, bool bShowSelect = false)
+    /// <param name="challengeCost">The fight costs coins.</param>
+    public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true, bool showSelect = false)
     {
-        (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow) = (OnSelect, nSid, bChallengeCost, bShowSelect);
-        Open(bShowSelect, nLessonMembers: null);
+        (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow) = (OnSelect, sid, challengeCost, showSelect);
+        Open(showSelect, lessonMembers: null);
         m_NetManager.RefreshKingDeckList(); // a land may have been lost meanwhile, and its guards be free
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } cReturn) return;
         m_ScrollView.SpringTo(cReturn.scrPos1.Y);
         m_UIManager.ResumeRoraz(cReturn);
     }
 
-    public void Open_Tutorial(int nMembers) => Open(bMessage: true, nMembers);
+    public void Open_Tutorial(int members) => Open(message: true, members);
 
-    void Open(bool bMessage, int? nLessonMembers)
+    void Open(bool message, int? lessonMembers)
     {
-        m_nLessonMembers = nLessonMembers;
-        m_goMessage.SetActive(bMessage);
+        m_nLessonMembers = lessonMembers;
+        m_goMessage.SetActive(message);
         Show(true);
         m_ScrollView.ResetPosition();
     }
@@ -53,9 +53,9 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     protected override void Refresh()
     {
         (m_txtTitle.Text, m_txtTitle.MayCut) = (CommonUtil.Format(Title, m_DataManager.GetAccount().strNickname), true); // a player wrote it
-        if (m_nLessonMembers is { } nMembers)
+        if (m_nLessonMembers is { } members)
         {
-            m_ScrollView.Fill([nMembers], static (BrakkaKnightDeck row, int nFilled) => row.InitViewDeck_Tutorial(nFilled));
+            m_ScrollView.Fill([members], static (BrakkaKnightDeck row, int filled) => row.InitViewDeck_Tutorial(filled));
             return;
         }
         var decks = m_DataManager.GetBrakkaDeckList().OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));

@@ -23,39 +23,39 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     public static UIPopupBrakkaSpecifiedRoraz Page => UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>(EUIPage.UIPopupBrakkaSpecifiedRoraz)!;
 
     /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
-    public static void OpenSpecificRoraz(int nBaseKey, string strTitle)
+    public static void OpenSpecificRoraz(int baseKey, string title)
     {
         var data = DataManager.Instance;
-        var free = data.GetInvenRorazList().FindAll(roraz => roraz.m_nBase == nBaseKey && roraz.m_nSID != data.GetAccount().nAgentRorazSID
+        var free = data.GetInvenRorazList().FindAll(roraz => roraz.m_nBase == baseKey && roraz.m_nSID != data.GetAccount().nAgentRorazSID
             && roraz is { m_bInsertDeck: false, m_bLocked: false, m_nBrakkaDeckIndex: <= 0 });
-        if (free.Count == 0) Page.SetData(Resting, nBaseKey, null);
-        else UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(nBaseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
-            static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, bHideButton: true)));
+        if (free.Count == 0) Page.SetData(Resting, baseKey, null);
+        else UIPopupRorazEntry.Page.Open(title, TableManager.GetString(baseKey == TowerGuide ? ChooseTowerGuide : ChooseTreeGuide), free,
+            static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
     }
 
-    public static void OpenSpecificRoraz_Tutorial(int nRorazKey, string strTitle) =>
-        UIPopupRorazEntry.Page.Open(strTitle, TableManager.GetString(ChooseTreeGuide), [new(nRorazKey, 0)], static (tile, roraz) => tile.SetData(roraz));
+    public static void OpenSpecificRoraz_Tutorial(int rorazKey, string title) =>
+        UIPopupRorazEntry.Page.Open(title, TableManager.GetString(ChooseTreeGuide), [new(rorazKey, 0)], static (tile, roraz) => tile.SetData(roraz));
 
     static void Offer(CRorazData roraz)
     {
-        var eNeeded = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
-        Page.SetData((EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == eNeeded ? Offered : WrongZone, roraz.m_nBase, nCloseType =>
+        var needed = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
+        Page.SetData((EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == needed ? Offered : WrongZone, roraz.m_nBase, closeType =>
         {
             UIPopupRorazEntry.Page.Show(false);
-            if (nCloseType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);
+            if (closeType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);
         });
     }
 
-    public void SetData(int nType, int nBaseKey, Action<int>? OnClose)
+    public void SetData(int type, int baseKey, Action<int>? OnClose)
     {
-        (_closeType, OnPopupCloseClick) = (nType, OnClose);
-        int nPrice = nBaseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
-        m_txtMessage.Text = CommonUtil.Format((nBaseKey == TowerGuide ? towerNotices : treeNotices)[nType], nPrice);
-        m_btnKolvaUse.Show(EGoodsType.Kolva, nPrice);
+        (_closeType, OnPopupCloseClick) = (type, OnClose);
+        int price = baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
+        m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
+        m_btnKolvaUse.Show(EGoodsType.Kolva, price);
         m_btnKolvaUse.Touch = true;
-        m_btnKolvaUse.Node.SetActive(nType == Offered);
-        m_goTopClose.SetActive(nType == Offered);
-        m_goBottomClose.SetActive(nType != Offered);
+        m_btnKolvaUse.Node.SetActive(type == Offered);
+        m_goTopClose.SetActive(type == Offered);
+        m_goBottomClose.SetActive(type != Offered);
         Show(true);
     }
 
@@ -70,9 +70,9 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 
     void Click_KolvaUse() => Close(Used);
 
-    void Close(int nCloseType)
+    void Close(int closeType)
     {
         Show(false);
-        OnPopupCloseClick?.Invoke(nCloseType);
+        OnPopupCloseClick?.Invoke(closeType);
     }
 }

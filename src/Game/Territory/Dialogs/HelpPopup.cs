@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Topics to choose from, and what there is to say about the chosen one.</summary>
-public abstract class HelpPopup(int nFirstText, int nTopics) : TerritoryPopup
+public abstract class HelpPopup(int firstText, int nTopics) : TerritoryPopup
 {
     [Text] const int Overview = 81305;
 
@@ -12,9 +12,9 @@ public abstract class HelpPopup(int nFirstText, int nTopics) : TerritoryPopup
 
     protected override void Refresh() => (topics.Chosen, txtMessage.Text) = (-1, TableManager.GetString(Overview));
 
-    /// <param name="nTopic">Counts from 1.</param>
-    public void Click_Focus(int nTopic) =>
-        txtMessage.Text = CommonUtil.CheckIndex(nTopics, nTopic - 1) ? TableManager.GetString(nFirstText + nTopic - 1) : "";
+    /// <param name="topic">Counts from 1.</param>
+    public void Click_Focus(int topic) =>
+        txtMessage.Text = CommonUtil.CheckIndex(nTopics, topic - 1) ? TableManager.GetString(firstText + topic - 1) : "";
 }
 
 /// <summary>Explains the field.</summary>

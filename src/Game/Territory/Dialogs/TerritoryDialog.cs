@@ -9,10 +9,10 @@ public abstract class TerritoryDialog : TerritoryPopup
 
     Action? m_OnCbOK;
 
-    protected static void Open(EUIPage ePage, string strMessage, Action? agreed)
+    protected static void Open(EUIPage page, string message, Action? agreed)
     {
-        if (UIManager.Instance.GetUI<TerritoryDialog>(ePage) is not { } dialog) return;
-        (dialog.m_txtMsg.Text, dialog.m_OnCbOK) = (strMessage, agreed);
+        if (UIManager.Instance.GetUI<TerritoryDialog>(page) is not { } dialog) return;
+        (dialog.m_txtMsg.Text, dialog.m_OnCbOK) = (message, agreed);
         dialog.Show(true);
     }
 
@@ -25,15 +25,15 @@ public abstract class TerritoryDialog : TerritoryPopup
 
 public class UIPopupBrakkaMsg : TerritoryDialog
 {
-    public static void Open(string strMessage, Action? agreed = null) => Open(EUIPage.UIPopupBrakkaMsg, strMessage, agreed);
-    public static void Open(int nText, Action? agreed = null) => Open(TableManager.GetString(nText), agreed);
+    public static void Open(string message, Action? agreed = null) => Open(EUIPage.UIPopupBrakkaMsg, message, agreed);
+    public static void Open(int text, Action? agreed = null) => Open(TableManager.GetString(text), agreed);
 
     /// <summary>Tells that goods of a kind are missing, and leads to the lobby's shop.</summary>
-    public static void Lack(EGoodsType eType) => Open(CommonUtil.GetLackGoodsStringID(eType), () => UIManager.Instance.LeaveForShop(eType));
+    public static void Lack(EGoodsType type) => Open(CommonUtil.GetLackGoodsStringID(type), () => UIManager.Instance.LeaveForShop(type));
 }
 
 public class UIPopupBrakkaConfirm : TerritoryDialog
 {
-    public static void Open(string strMessage, Action? agreed) => Open(EUIPage.UIPopupBrakkaConfirm, strMessage, agreed);
-    public static void Open(int nText, Action? agreed) => Open(TableManager.GetString(nText), agreed);
+    public static void Open(string message, Action? agreed) => Open(EUIPage.UIPopupBrakkaConfirm, message, agreed);
+    public static void Open(int text, Action? agreed) => Open(TableManager.GetString(text), agreed);
 }

@@ -5,10 +5,10 @@ public abstract class TerritoryPopup : UIBase
 {
     readonly FieldLock held = new();
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        if (bShow) held.Take(); else held.Release();
-        base.Show(bShow);
+        if (show) held.Take(); else held.Release();
+        base.Show(show);
     }
 
     public override void ExcuteDestroy() => held.Release();

@@ -16,48 +16,48 @@ public partial class UIPopupAreaName : TerritoryPopup
 
     Action<string> send = static _ => { };
 
-    public static bool IsValidString(string strName) => WholeName().IsMatch(strName);
+    public static bool IsValidString(string name) => WholeName().IsMatch(name);
 
-    public void OpenArea(CBrakkaArea cArea) =>
-        Open(AreaTitle, AreaQuestion, AreaFee, cArea.strAreaName, cArea.nNameChangeCount == 0 ? 0 : SystemValues.AreaNamePrice,
-            strName => m_NetManager.RequestKingChangeAreaName(strName, cArea.AREA_X, cArea.AREA_Y));
+    public void OpenArea(CBrakkaArea area) =>
+        Open(AreaTitle, AreaQuestion, AreaFee, area.strAreaName, area.nNameChangeCount == 0 ? 0 : SystemValues.AreaNamePrice,
+            name => m_NetManager.RequestKingChangeAreaName(name, area.AREA_X, area.AREA_Y));
 
-    public void OpenObject(long nObjSID, string strName, int nChangeCount, float nLat, float nLon) =>
-        Open(ObjectTitle, ObjectQuestion, ObjectFee, strName, nChangeCount == 0 ? 0 : SystemValues.ObjectNamePrice,
-            strNew => m_NetManager.RequestBrakkaObjectChangeName(nObjSID, strNew, nLat, nLon));
+    public void OpenObject(long objSID, string name, int changeCount, float lat, float lon) =>
+        Open(ObjectTitle, ObjectQuestion, ObjectFee, name, changeCount == 0 ? 0 : SystemValues.ObjectNamePrice,
+            strNew => m_NetManager.RequestBrakkaObjectChangeName(objSID, strNew, lat, lon));
 
-    void Open(int nTitle, int nQuestion, int nAboutFee, string strName, int nCost, Action<string> send)
+    void Open(int title, int question, int aboutFee, string name, int cost, Action<string> send)
     {
         this.send = send;
-        (m_txtTitle.Text, m_txtName.Text) = (TableManager.GetString(nTitle), strName);
-        m_btnFee.Show(nameof(EGoodsType.Kolva), nCost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
-        SetView(bEdit: false, nQuestion, nAboutFee);
-        m_btnFee.Node.SetActive(nCost > 0);
-        m_goBtnNoFee.SetActive(nCost == 0);
+        (m_txtTitle.Text, m_txtName.Text) = (TableManager.GetString(title), name);
+        m_btnFee.Show(nameof(EGoodsType.Kolva), cost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
+        SetView(edit: false, question, aboutFee);
+        m_btnFee.Node.SetActive(cost > 0);
+        m_goBtnNoFee.SetActive(cost == 0);
         Show(true);
     }
 
     public void OpenEdit()
     {
-        SetView(bEdit: true, WriteIt, Rule);
+        SetView(edit: true, WriteIt, Rule);
         (m_Input.Value, m_Input.Validate, m_Input.IsFocused) = ("", OnCallbackValidate, true);
     }
 
-    void SetView(bool bEdit, int nLine1, int nLine2)
+    void SetView(bool edit, int line1, int line2)
     {
-        foreach (var part in (ReadOnlySpan<Node>)[m_goNormal, m_goBtnNoFee, m_btnFee.Node]) part.SetActive(!bEdit);
-        m_goEdit.SetActive(bEdit);
-        m_goBtnSend.SetActive(bEdit);
-        (m_txtMsg1.Text, m_txtMsg2.Text) = (TableManager.GetString(nLine1), TableManager.GetString(nLine2));
+        foreach (var part in (ReadOnlySpan<Node>)[m_goNormal, m_goBtnNoFee, m_btnFee.Node]) part.SetActive(!edit);
+        m_goEdit.SetActive(edit);
+        m_goBtnSend.SetActive(edit);
+        (m_txtMsg1.Text, m_txtMsg2.Text) = (TableManager.GetString(line1), TableManager.GetString(line2));
     }
 
     /// <summary>Says why the name will not do.</summary>
-    public void SetMessage(int nText) => m_txtMsg2.Text = TextTint.Of(TableManager.GetString(nText), "warning");
+    public void SetMessage(int text) => m_txtMsg2.Text = TextTint.Of(TableManager.GetString(text), "warning");
 
     /// <summary>Enter sends.</summary>
-    char OnCallbackValidate(string strText, int nCharIndex, char nAddChar)
+    char OnCallbackValidate(string text, int charIndex, char nAddChar)
     {
-        if (nAddChar != '\n' || strText == "") return nAddChar;
+        if (nAddChar != '\n' || text == "") return nAddChar;
         OnClickComplete();
         return '\0';
     }

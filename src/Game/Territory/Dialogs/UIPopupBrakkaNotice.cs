@@ -7,6 +7,6 @@ public class UIPopupBrakkaNotice : TerritoryPopup
 {
     [Linked] Label m_txtAreaName = null!, m_txtOwnerName = null!, m_txtMessage = null!;
 
-    public void SetName(string strArea, string strOwner) => (m_txtAreaName.Text, m_txtOwnerName.Text) = (strArea, strOwner);
-    public void SetMsg(string strMessage) => m_txtMessage.Text = strMessage;
+    public void SetName(string area, string owner) => (m_txtAreaName.Text, m_txtOwnerName.Text) = (area, owner);
+    public void SetMsg(string message) => m_txtMessage.Text = message;
 }

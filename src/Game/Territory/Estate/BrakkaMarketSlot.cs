@@ -7,9 +7,9 @@ public class BrakkaMarketSlot : Shelf
 {
     [Linked] Label m_txtDesc = null!;
 
-    public void Init(CShopItemData? ware, int nPlace, Action<CShopItemData> buy)
+    public void Init(CShopItemData? ware, int place, Action<CShopItemData> buy)
     {
-        Stock(ware, nPlace, buy);
+        Stock(ware, place, buy);
         (m_txtItemName.Text, m_txtDesc.Text) = (ware?.strName ?? "", ware?.strDesc ?? "");
     }
 }

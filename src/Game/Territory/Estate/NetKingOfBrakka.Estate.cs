@@ -15,56 +15,56 @@ public partial class NetKingOfBrakka
         On<CResKingRandmarkDestroy>(OnResponseKingRandmarkDestroy);
     }
 
-    void OnRecvGetRewardCoin(CResKingGetTax cEvent)
+    void OnRecvGetRewardCoin(CResKingGetTax reply)
     {
-        if (!Accepted(cEvent.data) || cEvent.request.request_flag == 0) return;
+        if (!Accepted(reply.data) || reply.request.request_flag == 0) return;
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_coin);
-        Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, cEvent.data.getTaxCoin), isBrakkaKing: true);
+        Screens.ShowActionMessage(CommonUtil.Format(CoinsCollected, reply.data.getTaxCoin), isBrakkaKing: true);
         Net.RequestKingAreaList(); // each land has earned its share
     }
 
-    void OnRecvKingTreeAllHarvest(CResKingTreeAllHarvest cEvent)
+    void OnRecvKingTreeAllHarvest(CResKingTreeAllHarvest reply)
     {
-        if (!Accepted(cEvent.data)) return;
+        if (!Accepted(reply.data)) return;
         foreach (var area in Data.GetBrakkaAreaList()) area.nHarvestableKolva = 0;
         Data.Changed(EData.Areas);
-        if (cEvent.data.harvestKolvaCount <= 0) UIPopupBrakkaMsg.Open(NothingRipe);
-        else Screens.ShowActionMessage(CommonUtil.Format(KolvaPicked, cEvent.data.harvestKolvaCount), isBrakkaKing: true);
+        if (reply.data.harvestKolvaCount <= 0) UIPopupBrakkaMsg.Open(NothingRipe);
+        else Screens.ShowActionMessage(CommonUtil.Format(KolvaPicked, reply.data.harvestKolvaCount), isBrakkaKing: true);
     }
 
-    void OnRecvBrakkaFamilyAgree(CResKingChangeFamilyAgree cEvent)
+    void OnRecvBrakkaFamilyAgree(CResKingChangeFamilyAgree reply)
     {
-        if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is not { } area) return;
-        area.bAllowFamily = cEvent.request.agree;
+        if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is not { } area) return;
+        area.bAllowFamily = reply.request.agree;
         if (area.bAllowFamily) return;
         Array.Clear(area.aFamily);
         NetAttack.AskAgain(EAreaCall.Refresh);
     }
 
-    void OnRecvBrakkaFamilyRelease(CResKingChangeFamilyRelease cEvent)
+    void OnRecvBrakkaFamilyRelease(CResKingChangeFamilyRelease reply)
     {
-        int nSlot = cEvent.request.family_index;
-        if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is not { } area) return;
-        if (area.aFamily[nSlot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
-        area.aFamily[nSlot] = null;
+        int slot = reply.request.family_index;
+        if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is not { } area) return;
+        if (area.aFamily[slot] is { nSID: not 0 } family) Screens.ShowActionMessage(CommonUtil.Format(TreeHasLeft, family.strName));
+        area.aFamily[slot] = null;
         NetAttack.AskAgain(EAreaCall.Refresh);
     }
 
-    void OnRecvBrakkaAreaRelease(CResKingDestroy cEvent)
+    void OnRecvBrakkaAreaRelease(CResKingDestroy reply)
     {
-        if (AreaChanged(cEvent.data, cEvent.request.king_area_x, cEvent.request.king_area_y) is { } area) GiveUp(area);
+        if (AreaChanged(reply.data, reply.request.king_area_x, reply.request.king_area_y) is { } area) GiveUp(area);
     }
 
-    void OnResponseKingRandmarkDestroy(CResKingRandmarkDestroy cEvent)
+    void OnResponseKingRandmarkDestroy(CResKingRandmarkDestroy reply)
     {
-        if (AreaChanged(cEvent.data, cEvent.request.Place.nX, cEvent.request.Place.nY) is { } area) GiveUp(area);
+        if (AreaChanged(reply.data, reply.request.Place.nX, reply.request.Place.nY) is { } area) GiveUp(area);
     }
 
     /// <summary>The land that a request has changed; nothing when it failed.</summary>
-    static CBrakkaArea? AreaChanged(ResBase reply, int nAreaX, int nAreaY)
+    static CBrakkaArea? AreaChanged(ResBase reply, int areaX, int areaY)
     {
         Data.Changed(EData.Areas);
-        return Accepted(reply, (nAreaX, nAreaY)) ? Data.GetArea(nAreaX, nAreaY) : null;
+        return Accepted(reply, (areaX, areaY)) ? Data.GetArea(areaX, areaY) : null;
     }
 
     static void GiveUp(CBrakkaArea area)

@@ -27,9 +27,9 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     public void Open()
     {
         m_Sort.Chosen = (int)EOrder.Won;
-        int nCoins = IsLesson ? SystemValues.TerritoryLessonReward : 0;
-        UpdateGetCoin(nCoins, nCoins, nCoins);
-        if (!IsLesson) AskForTax(bCollect: false);
+        int coins = IsLesson ? SystemValues.TerritoryLessonReward : 0;
+        UpdateGetCoin(coins, coins, coins);
+        if (!IsLesson) AskForTax(collect: false);
         Show(true);
         m_ScrollView.ResetPosition();
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaIntegratedManagement } cReturn) return;
@@ -72,19 +72,19 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     // ---- what the lands bring
 
-    public void UpdateGetCoin(int nWaiting, int nAccumulated, int nDaily)
+    public void UpdateGetCoin(int waiting, int accumulated, int daily)
     {
-        m_nRewardCoin = nWaiting;
-        (m_txtRewardCoin.Text, m_txtAccumulatedCoin.Text, m_txtDailyCoin.Text) = ($"{nWaiting:N0}", $"{nAccumulated:N0}", $"{nDaily:N0}");
-        m_btnReward.SetColour(nWaiting > 0 ? "gold" : "grey");
+        m_nRewardCoin = waiting;
+        (m_txtRewardCoin.Text, m_txtAccumulatedCoin.Text, m_txtDailyCoin.Text) = ($"{waiting:N0}", $"{accumulated:N0}", $"{daily:N0}");
+        m_btnReward.SetColour(waiting > 0 ? "gold" : "grey");
     }
 
-    void AskForTax(bool bCollect) => m_NetManager.RequestManagementReward(bCollect)
-        .Then(this, tax => UpdateGetCoin(bCollect ? 0 : tax.data.getTaxCoin, tax.data.coin_sum_count, tax.data.today_coin_count));
+    void AskForTax(bool collect) => m_NetManager.RequestManagementReward(collect)
+        .Then(this, tax => UpdateGetCoin(collect ? 0 : tax.data.getTaxCoin, tax.data.coin_sum_count, tax.data.today_coin_count));
 
     void OnClickReward()
     {
-        if (m_nRewardCoin != 0) AskForTax(bCollect: true); else UIPopupBrakkaMsg.Open(NoCoins);
+        if (m_nRewardCoin != 0) AskForTax(collect: true); else UIPopupBrakkaMsg.Open(NoCoins);
     }
 
     void OnClickRewardKolva() => m_NetManager.RequestKingTreeAllHarvest();
@@ -110,10 +110,10 @@ public class BrakkaAreaSlot : Component
 
     Action m_OnManage = null!, m_OnMove = null!;
 
-    public void Init(CBrakkaArea cArea, string strFigure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
+    public void Init(CBrakkaArea area, string figure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
     {
-        (m_txtAreaName.Text, m_txtFigure.Text) = (cArea.strAreaName, strFigure);
-        (m_OnManage, m_OnMove) = (() => manage(cArea), () => move(cArea));
+        (m_txtAreaName.Text, m_txtFigure.Text) = (area.strAreaName, figure);
+        (m_OnManage, m_OnMove) = (() => manage(area), () => move(area));
     }
 
     void OnClickManage() => m_OnManage();

@@ -26,14 +26,14 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     bool HasFamily => m_cAreaData.aFamily.Any(static family => family is { nSID: not 0 });
 
     /// <summary>For the field, where the player's list of lands may be old: it is read first.</summary>
-    public void Open(int nAreaX, int nAreaY) => m_NetManager.RequestKingAreaList().Then(this, _ =>
+    public void Open(int areaX, int areaY) => m_NetManager.RequestKingAreaList().Then(this, _ =>
     {
-        if (m_DataManager.GetArea(nAreaX, nAreaY) is { IsMine: true } area) Open(area); else UIPopupBrakkaMsg.Open(NoLongerYours);
+        if (m_DataManager.GetArea(areaX, areaY) is { IsMine: true } area) Open(area); else UIPopupBrakkaMsg.Open(NoLongerYours);
     });
 
-    public void Open(CBrakkaArea cArea)
+    public void Open(CBrakkaArea area)
     {
-        (m_cAreaData, m_txtAreaName.MayCut) = (cArea, true); // a player wrote it
+        (m_cAreaData, m_txtAreaName.MayCut) = (area, true); // a player wrote it
         Show(true);
     }
 
@@ -65,22 +65,22 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     });
 
     /// <summary>The answer is about the land that is shown now.</summary>
-    void Ask(string strQuestion, Action<CBrakkaArea> agreed)
+    void Ask(string question, Action<CBrakkaArea> agreed)
     {
         var area = m_cAreaData;
-        UIPopupBrakkaConfirm.Open(strQuestion, () => agreed(area));
+        UIPopupBrakkaConfirm.Open(question, () => agreed(area));
     }
 
     // ---- family
 
     void UpdateFamily()
     {
-        bool bAllow = m_cAreaData.bAllowFamily;
+        bool allow = m_cAreaData.bAllowFamily;
         m_goFamily.SetActive(IsPrivate);
-        m_goFamilyOn.SetActive(bAllow);
-        m_goFamilyOff.SetActive(!bAllow);
-        m_btnFamilyAllow.SetBtnText(TableManager.GetString(bAllow ? CloseGate : OpenGate));
-        m_btnFamilyAllow.SetColour(bAllow ? "grey" : "green");
+        m_goFamilyOn.SetActive(allow);
+        m_goFamilyOff.SetActive(!allow);
+        m_btnFamilyAllow.SetBtnText(TableManager.GetString(allow ? CloseGate : OpenGate));
+        m_btnFamilyAllow.SetColour(allow ? "grey" : "green");
         m_btnFamilyList.Node.SetActive(HasFamily);
         m_FamilySlots.Fill(m_cAreaData.aFamily.Index(), (CFamilySlot row, (int Index, CAreaFamily? Family) slot) =>
             row.Show(slot.Family, () => OnClickReleaseFamily(slot.Index)));
@@ -92,8 +92,8 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         else Ask(TableManager.GetString(AskCloseGate), area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
     }
 
-    void OnClickReleaseFamily(int nSlot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[nSlot]!.strName),
-        area => m_NetManager.RequestKingFamilyRelease(nSlot, area.AREA_X, area.AREA_Y));
+    void OnClickReleaseFamily(int slot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName),
+        area => m_NetManager.RequestKingFamilyRelease(slot, area.AREA_X, area.AREA_Y));
 
     void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>(EUIPage.UIPopupBrakkaFamily)!.Open(m_cAreaData);
 }

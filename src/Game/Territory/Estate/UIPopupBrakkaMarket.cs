@@ -38,10 +38,10 @@ public class UIPopupBrakkaMarket : TerritoryPopup
             slot.Init(shelf.Ware, shelf.Place, OnCallbackBuyCheck));
     }
 
-    List<CShopItemData> Wares(int nGroup) =>
+    List<CShopItemData> Wares(int group) =>
     [
-        .. (nGroup == 1 ? shopKeys : []).Select(static nKey => new CShopItemData(nKey)),
-        .. table_decoopt.Data._list.Where(row => row._deco_group == nGroup && (row._key < Building.FirstTower || IsAdmin)).Select(Decoration),
+        .. (group == 1 ? shopKeys : []).Select(static key => new CShopItemData(key)),
+        .. table_decoopt.Data._list.Where(row => row._deco_group == group && (row._key < Building.FirstTower || IsAdmin)).Select(Decoration),
     ];
 
     static CShopItemData Decoration(table_decoopt.Data.Values row) => new()
@@ -59,17 +59,17 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     void OnCallbackBuyCheck(CShopItemData ware)
     {
-        bool bOnSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
-        if (bOnSquare && ware.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
+        bool onSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
+        if (onSquare && ware.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
         else if (!shopKeys.Contains(ware.nKey) && OwnBuildings >= SystemValues.MostBuildings)
             UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MostBuildings.Value));
         else Purchase.Ask(Purchase.Question(AskBuy, ware, ware.strName), () => OnCallbackBuy(ware.nKey));
     }
 
-    void OnCallbackBuy(int nKey)
+    void OnCallbackBuy(int key)
     {
         Show(false);
-        if (shopKeys.Contains(nKey)) m_NetManager.RequestShopBuy(nKey, 1);
-        else EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, nKey));
+        if (shopKeys.Contains(key)) m_NetManager.RequestShopBuy(key, 1);
+        else EventSystem.Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildObject, key));
     }
 }

@@ -80,7 +80,7 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     public void ReturnToMyPosition() => GoToGrid(MyPosition ?? map.Centre);
 
-    public void ShowArea(int nAreaX, int nAreaY) => GoToGrid(new MapCell(nAreaX, nAreaY).Middle);
+    public void ShowArea(int areaX, int areaY) => GoToGrid(new MapCell(areaX, areaY).Middle);
 
     /// <summary>Flies to a place and shows the areas around it.</summary>
     public void GoToGrid(Geo place, int zoom = MapCell.AreaZoom)
@@ -90,21 +90,21 @@ public sealed class GoogleMap_BrakkaKing : Component
     }
 
     /// <summary>Rises or sinks to an overview of what is in the middle of the screen.</summary>
-    public void GoToOverview(eGridLevel eLevel)
+    public void GoToOverview(eGridLevel level)
     {
-        map.FlyTo(map.Centre, OverviewOf(eLevel).Zoom);
-        TapOverview(eLevel, map.Centre);
+        map.FlyTo(map.Centre, OverviewOf(level).Zoom);
+        TapOverview(level, map.Centre);
     }
 
     public bool ProcessShowIcons() => owners.ShowsIcons = !owners.ShowsIcons;
 
     // ---- the grid
 
-    static (int Zoom, int Scale) OverviewOf(eGridLevel eLevel) => eLevel == eGridLevel.middle ? (11, 30) : (9, 120);
+    static (int Zoom, int Scale) OverviewOf(eGridLevel level) => level == eGridLevel.middle ? (11, 30) : (9, 120);
 
-    void MoveGrid(eGridLevel eLevel, MapCell centre)
+    void MoveGrid(eGridLevel level, MapCell centre)
     {
-        (gridLevel, grid.Centre, awaited, mapLongPressEffect.Place) = (eLevel, centre, null, null);
+        (gridLevel, grid.Centre, awaited, mapLongPressEffect.Place) = (level, centre, null, null);
         isGridBehind = false;
         owners.KeepAround(centre);
     }
@@ -114,15 +114,15 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         isGridBehind = false;
         var middle = MapCell.At(map.Centre);
-        if (!IsShowPOPUP && map.Zoom >= FarthestForAreas && middle != grid.Centre) RequestGrid(middle, bCovered: false);
+        if (!IsShowPOPUP && map.Zoom >= FarthestForAreas && middle != grid.Centre) RequestGrid(middle, covered: false);
     }
 
     /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
-    public void RequestGrid(MapCell centre, bool bCovered = true)
+    public void RequestGrid(MapCell centre, bool covered = true)
     {
         MoveGrid(eGridLevel.normal, centre);
         var (start, end) = Range(centre, AreaGrid.Reach);
-        Await(NetManager.Instance.RequestKingMainInfo(start, end, bCovered), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
+        Await(NetManager.Instance.RequestKingMainInfo(start, end, covered), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
     }
 
     /// <summary>For a lesson: a grid with this one area, whatever the server would say.</summary>
@@ -139,13 +139,13 @@ public sealed class GoogleMap_BrakkaKing : Component
     }
 
     /// <summary>The first tap chooses a cell, the second asks what it holds.</summary>
-    void TapOverview(eGridLevel eLevel, Geo place)
+    void TapOverview(eGridLevel level, Geo place)
     {
-        var (zoom, scale) = OverviewOf(eLevel);
+        var (zoom, scale) = OverviewOf(level);
         var cell = MapCell.At(place, zoom);
         if (cell != grid.Centre)
         {
-            MoveGrid(eLevel, cell);
+            MoveGrid(level, cell);
             return;
         }
         var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
@@ -180,9 +180,9 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         if (IsShowPOPUP) return;
         var area = MapCell.At(place);
-        bool bHere = MyPosition is { } fix && MapCell.At(fix) == area;
+        bool here = MyPosition is { } fix && MapCell.At(fix) == area;
         mapLongPressEffect.Place = place;
         Await(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)?.Open(reply.data, place, bHere));
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)?.Open(reply.data, place, here));
     }
 }

@@ -29,7 +29,7 @@ public class UIBrakkaKingInfo : Component
     }
 
     /// <summary>The corners follow the side of the area; the words only shrink with it. In a large one they keep towards the middle of the screen.</summary>
-    public void Fit(float side, bool bShowIcons)
+    public void Fit(float side, bool showIcons)
     {
         float scale = Math.Min(1, side / MapView.CellSide);
         Node.LocalScale = new(scale, scale, 1);
@@ -37,6 +37,6 @@ public class UIBrakkaKingInfo : Component
         float room = Math.Max(0, side - MapView.CellSide);
         (corners.Size, corners.Alpha) = (new(MapView.CellSide + room - Margin), MapView.CellSide / (MapView.CellSide + room / 3));
         info.Node.LocalPosition = Vector3.Clamp(-Node.LocalPosition, new(-room / 2), new(room / 2));
-        info.Alpha = bShowIcons ? Math.Clamp((side - LeastSideWithWords) / FadeWay, 0, 1) : 0;
+        info.Alpha = showIcons ? Math.Clamp((side - LeastSideWithWords) / FadeWay, 0, 1) : 0;
     }
 }

@@ -10,20 +10,20 @@ public class UIGoogleMap : ModeMenu
     /// <summary>Says first whether the attack deck is fit for the field.</summary>
     public override void SetBrakkaRaid()
     {
-        bool bFull = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
-        var (nState, nAdvice, nButton) = bFull ? (Ready, OffWeGo, SetOut) : (DeckHasRoom, FillIt, ToTheDeck);
+        bool full = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
+        var (state, advice, button) = full ? (Ready, OffWeGo, SetOut) : (DeckHasRoom, FillIt, ToTheDeck);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strTitle, info.strButton1) = (TableManager.GetString(Title), TableManager.GetString(nButton));
-        info.strMessage = TableManager.GetString(nState) + "\n\n" + TextTint.Of(TableManager.GetString(nAdvice), "soft");
-        info.cbButtons[0] = _ => { if (bFull) EnterField(); else OpenAttackDeck(); };
+        (info.strTitle, info.strButton1) = (TableManager.GetString(Title), TableManager.GetString(button));
+        info.strMessage = TableManager.GetString(state) + "\n\n" + TextTint.Of(TableManager.GetString(advice), "soft");
+        info.cbButtons[0] = _ => { if (full) EnterField(); else OpenAttackDeck(); };
         m_UIManager.LoadPopup(info);
     }
 
     void EnterField()
     {
         var progress = GameManagerContainer.Instance;
-        bool bLesson = progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_1) || progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
-        m_UIManager.ChangeScene(bLesson ? eSCENE_TYPE.TUTORIALBRAKKAGO : eSCENE_TYPE.ATTACK);
+        bool lesson = progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_1) || progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2);
+        m_UIManager.ChangeScene(lesson ? eSCENE_TYPE.TUTORIALBRAKKAGO : eSCENE_TYPE.ATTACK);
     }
 
     void OpenAttackDeck()

@@ -32,13 +32,13 @@ public class UIGoogleMapBottom : UIBase
         warpEffect.SetActive(map.IsMovableBrakkaGo);
         if (Pointer.Pressed && ReferenceEquals(Pointer.Over, map.View)) CloseDrawer();
 
-        void Mark(Sprite button, eGridLevel eLevel) => (button.Grey, button.Alpha) = map.gridLevel == eLevel ? (false, 1) : (true, 0.6f);
+        void Mark(Sprite button, eGridLevel level) => (button.Grey, button.Alpha) = map.gridLevel == level ? (false, 1) : (true, 0.6f);
     }
 
-    public void OnClickMenuItem(int nIndex)
+    public void OnClickMenuItem(int index)
     {
         if (GoogleMap_BrakkaKing.Inst is not { } map) return;
-        switch ((EBottomMenuButtons)nIndex)
+        switch ((EBottomMenuButtons)index)
         {
             case EBottomMenuButtons.Home: m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY); break;
             case EBottomMenuButtons.ReturnToMyPosition: map.ReturnToMyPosition(); break;
@@ -67,15 +67,15 @@ public class UIGoogleMapBottom : UIBase
     /// <summary>False when it was not open.</summary>
     public bool CloseDrawer()
     {
-        bool bOpen = m_goTopGroup.Active;
+        bool open = m_goTopGroup.Active;
         m_goTopGroup.SetActive(false);
-        return bOpen;
+        return open;
     }
 
-    public void OnPressMenuItems(int nIndex)
+    public void OnPressMenuItems(int index)
     {
         CloseDrawer();
-        UIMenuTop.OpenService(nIndex);
+        UIMenuTop.OpenService(index);
     }
 
     public void OnClickBrakkaDeckLIst() => UIPopupBrakkaDeckList.Page.Open();

@@ -7,10 +7,10 @@ public class UIGoogleMapTop : UIMenuBottom
 {
     [Linked] Node m_goBrakkaGoFakie = null!;
 
-    public override void Show(bool bShow)
+    public override void Show(bool show)
     {
-        base.Show(bShow);
-        if (!bShow) return;
+        base.Show(show);
+        if (!show) return;
         SetButtonTab(EMenuTab.Lobby); // the map is none of them
         m_goBrakkaGoFakie.SetActive(GoogleMap_BrakkaKing.VirtualPosition is not null);
     }
@@ -19,6 +19,6 @@ public class UIGoogleMapTop : UIMenuBottom
 
     public void OnClickBrakkaGoFakie()
     {
-        if (GoogleMap_BrakkaKing.VirtualPosition is { } place) Scene_GoogleMap.LeaveForField(place, bPaid: false, bVisit: false);
+        if (GoogleMap_BrakkaKing.VirtualPosition is { } place) Scene_GoogleMap.LeaveForField(place, paid: false, visit: false);
     }
 }

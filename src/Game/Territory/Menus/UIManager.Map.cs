@@ -16,10 +16,10 @@ public partial class UIManager
     }
 
     /// <summary>The lobby's pages need its lists. Who has not been there since they signed in opens the page there.</summary>
-    bool LeftMapFor(EUIPage eUIPage)
+    bool LeftMapFor(EUIPage uiPage)
     {
         if (m_eCurScene != eSCENE_TYPE.GOOGLEMAP || NetManager.Instance.InitCraftItem) return false;
-        SetReservePage(eUIPage);
+        SetReservePage(uiPage);
         ChangeScene(eSCENE_TYPE.LOBBY);
         return true;
     }

@@ -9,25 +9,25 @@ public partial class NetKingOfBrakka
         On<CResKingChangeName>(OnRecvBrakkaChangeName);
     }
 
-    void OnRecvBrakkaAreaList(CResKingAreaList cEvent)
+    void OnRecvBrakkaAreaList(CResKingAreaList reply)
     {
-        bool bOverview = Screens.m_bRefreshAreaList;
+        bool overview = Screens.m_bRefreshAreaList;
         Screens.m_bRefreshAreaList = false;
-        if (!Accepted(cEvent.data)) return;
+        if (!Accepted(reply.data)) return;
         // the map keeps those that were seen in the field
-        if (bOverview || Screens.m_eCurScene == eSCENE_TYPE.ATTACK) Data.GetBrakkaAreaList().Clear();
-        cEvent.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
-        cEvent.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
+        if (overview || Screens.m_eCurScene == eSCENE_TYPE.ATTACK) Data.GetBrakkaAreaList().Clear();
+        reply.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
+        reply.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
         Data.Changed(EData.Areas);
     }
 
-    void OnRecvBrakkaChangeName(CResKingChangeName cEvent)
+    void OnRecvBrakkaChangeName(CResKingChangeName reply)
     {
-        var (x, y) = (cEvent.request.king_area_x, cEvent.request.king_area_y);
-        if (!Accepted(cEvent.data, (x, y))) return;
+        var (x, y) = (reply.request.king_area_x, reply.request.king_area_y);
+        if (!Accepted(reply.data, (x, y))) return;
         Screens.HideUI(EUIPage.UIPopupAreaName);
         if (Data.GetArea(x, y) is not { } area) return;
-        area.strAreaName = cEvent.data.after_zone_name;
+        area.strAreaName = reply.data.after_zone_name;
         area.nNameChangeCount++;
         if (Data.GetBrakkaDeck(area.nGuardDeckIndex) is { } guard) guard.strDeckName = area.strAreaName;
         Data.Changed(EData.Areas | EData.Decks);

@@ -4,10 +4,10 @@ public partial class NetKingOfBrakka
 {
     void RankingHandlers() => On<CResKingMyRanking>(OnRecvKingMyRanking);
 
-    void OnRecvKingMyRanking(CResKingMyRanking cEvent)
+    void OnRecvKingMyRanking(CResKingMyRanking reply)
     {
-        if (!Accepted(cEvent.data)) return;
-        Data.GetAccount().nBrakkaKingRank = cEvent.data.kingMyRanking.ranking;
-        Data.InitBrakkaRankingList(cEvent.data.kingMyRankingList);
+        if (!Accepted(reply.data)) return;
+        Data.GetAccount().nBrakkaKingRank = reply.data.kingMyRanking.ranking;
+        Data.InitBrakkaRankingList(reply.data.kingMyRankingList);
     }
 }

@@ -43,17 +43,17 @@ public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
     }
 
     /// <summary>How the handlers of what is done on the land itself begin.</summary>
-    /// <param name="strNoRoom">Says what cannot stand where it was put.</param>
-    internal static bool AcceptedInField(ResBase data, string strNoRoom = "")
+    /// <param name="noRoom">Says what cannot stand where it was put.</param>
+    internal static bool AcceptedInField(ResBase data, string noRoom = "")
     {
-        if (data.result != eResult.Success) ResultPopupMsg(data.result, strNoRoom);
+        if (data.result != eResult.Success) ResultPopupMsg(data.result, noRoom);
         return data.result == eResult.Success;
     }
 
-    public static void ResultPopupMsg(eResult eResult, string strNoRoom = "")
+    public static void ResultPopupMsg(eResult result, string noRoom = "")
     {
-        if (eResult == eResult.NotLocationObjectOrTree && strNoRoom != "") UIPopupBrakkaMsg.Open(strNoRoom);
-        else if (fieldReasons.TryGetValue(eResult, out int nText)) UIPopupBrakkaMsg.Open(nText);
-        else if (eResult != eResult.KingNotinventoryTree) Screens.ShowError(ErrorText(eResult, ""));
+        if (result == eResult.NotLocationObjectOrTree && noRoom != "") UIPopupBrakkaMsg.Open(noRoom);
+        else if (fieldReasons.TryGetValue(result, out int text)) UIPopupBrakkaMsg.Open(text);
+        else if (result != eResult.KingNotinventoryTree) Screens.ShowError(ErrorText(result, ""));
     }
 }

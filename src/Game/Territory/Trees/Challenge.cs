@@ -14,7 +14,7 @@ public static class Challenge
     public static void Begin()
     {
         if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, UIAttackInven.OpenMarket);
-        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, bChallengeCost: ZoneOwner.Here.Seat > 0, bShowSelect: true);
+        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0, showSelect: true);
     }
 
     /// <summary>The player has been to the bag in the middle of it.</summary>

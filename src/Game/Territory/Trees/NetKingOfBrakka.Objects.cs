@@ -12,30 +12,30 @@ public partial class NetKingOfBrakka
         On<CResKingObjectChangeName>(OnRecvBrakkaObjectChangeName);
     }
 
-    static void OnRecvBrakkaPlantObject(CResKingObjectPlant cEvent)
+    static void OnRecvBrakkaPlantObject(CResKingObjectPlant reply)
     {
-        if (AcceptedInField(cEvent.data, CommonUtil.Format(CannotStandHere, Decorations.Name(cEvent.request.decoopt_key))))
-            NetAttack.AskAgain(EAreaCall.Built, cEvent.data.object_sid);
+        if (AcceptedInField(reply.data, CommonUtil.Format(CannotStandHere, Decorations.Name(reply.request.decoopt_key))))
+            NetAttack.AskAgain(EAreaCall.Built, reply.data.object_sid);
     }
 
-    static void OnRecvBrakkaDestroyObject(CResKingObjectDestroy cEvent)
+    static void OnRecvBrakkaDestroyObject(CResKingObjectDestroy reply)
     {
         Screens.HideUI(EUIPage.UIPopupBrakkaObject);
         Screens.HideUI(EUIPage.UIPopupBrakkaObjectM);
-        if (AcceptedInField(cEvent.data))
+        if (AcceptedInField(reply.data))
         {
-            cEvent.data.use_item_list.Store();
-            if (UIAttackField.Existing is { } page) page.DestroyObject(cEvent.request.zoneObjectSid);
+            reply.data.use_item_list.Store();
+            if (UIAttackField.Existing is { } page) page.DestroyObject(reply.request.zoneObjectSid);
         }
         NetAttack.AskAgain(EAreaCall.Destroyed);
     }
 
-    static void OnRecvBrakkaObjectChangeName(CResKingObjectChangeName cEvent)
+    static void OnRecvBrakkaObjectChangeName(CResKingObjectChangeName reply)
     {
-        if (!Accepted(cEvent.data)) return;
+        if (!Accepted(reply.data)) return;
         Screens.ShowActionMessage(TableManager.GetString(HasNewName), true);
         Screens.HideUI(EUIPage.UIPopupAreaName);
-        if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup) popup.Renamed(cEvent.data.after_deploy_name);
+        if (Screens.FindUI(EUIPage.UIPopupBrakkaObject) is UIPopupBrakkaObject popup) popup.Renamed(reply.data.after_deploy_name);
         NetAttack.AskAgain(EAreaCall.Refresh);
     }
 }

@@ -8,10 +8,10 @@ public class TreeFigure : Component
     [Linked] Standee figure = null!;
     [Linked] Node fruit = null!;
 
-    public void Show(string strModel)
+    public void Show(string model)
     {
-        figure.Show(strModel);
-        fruit.SetActive(strModel == KolvaTree.Green);
+        figure.Show(model);
+        fruit.SetActive(model == KolvaTree.Green);
     }
 }
 
@@ -21,10 +21,10 @@ public class OwnerLine : Component
     [Linked] FaceTile face = null!;
     [Linked] Label level = null!, nickname = null!;
 
-    public void Show(EPlayerType ePlayer, int nLevel, string strName)
+    public void Show(EPlayerType player, int nLevel, string name)
     {
-        face.Show(ePlayer);
-        (level.Text, nickname.Text) = ($"LV. {nLevel}", strName);
+        face.Show(player);
+        (level.Text, nickname.Text) = ($"LV. {nLevel}", name);
     }
 
     public void Show(AccountZoneObjVO thing) => Show((EPlayerType)thing.avatar_key, thing.account_level, thing.account_name);

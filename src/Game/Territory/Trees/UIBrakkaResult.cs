@@ -18,34 +18,34 @@ public class UIBrakkaResult : OutcomePage
     public static UIBrakkaResult Page => UIManager.Instance.GetUI<UIBrakkaResult>(EUIPage.UIBrakkaResult)!;
 
     /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
-    public void Open(bool bWin, string strAreaName, bool isLandDiri)
+    public void Open(bool win, string areaName, bool isLandDiri)
     {
         var owner = ZoneOwner.Here;
-        var (nWon, nLost) = !owner.IsPrivate ? (TowerWon, TowerLost) : isLandDiri ? (DarkTreeFell, DarkTreeStands) : (TreeFell, TreeStands);
-        Open(bWin, strAreaName, owner.SeatModel, bWin ? nWon : nLost, m_DataManager.GetBrakkaDeck()?.Slots ?? []);
+        var (won, lost) = !owner.IsPrivate ? (TowerWon, TowerLost) : isLandDiri ? (DarkTreeFell, DarkTreeStands) : (TreeFell, TreeStands);
+        Open(win, areaName, owner.SeatModel, win ? won : lost, m_DataManager.GetBrakkaDeck()?.Slots ?? []);
         m_txtRanking.Text = isLandDiri || Account.nBrakkaKingRank <= 0 ? "" : CommonUtil.Format(Rank, Account.nBrakkaKingRank);
     }
 
-    public void Open_Tutorial(bool bWin)
+    public void Open_Tutorial(bool win)
     {
         m_isTutoriaMode = true;
-        if (bWin) NetLogin.Report(ETutorialType.NewBrakkaGo_1, UIBrakkaGOTutorial.HillWon); // who has lost challenges again
-        Open(bWin, TableManager.GetString(LessonZone), KolvaTree.Dark, bWin ? DarkTreeFell : DarkTreeStands, LessonTeams.Mine());
+        if (win) NetLogin.Report(ETutorialType.NewBrakkaGo_1, UIBrakkaGOTutorial.HillWon); // who has lost challenges again
+        Open(win, TableManager.GetString(LessonZone), KolvaTree.Dark, win ? DarkTreeFell : DarkTreeStands, LessonTeams.Mine());
     }
 
-    void Open(bool bWin, string strAreaName, string strPrize, int nResult, IReadOnlyList<CRorazData?> members)
+    void Open(bool win, string areaName, string prize, int result, IReadOnlyList<CRorazData?> members)
     {
-        ShowOutcome(bWin, TableManager.GetString(FirstOutcome + (bWin ? 1 : 0)), members);
-        m_Prize.Show(strPrize);
-        (m_txtAreaName.Text, m_txtResult.Text) = (strAreaName, TableManager.GetString(nResult));
+        ShowOutcome(win, TableManager.GetString(FirstOutcome + (win ? 1 : 0)), members);
+        m_Prize.Show(prize);
+        (m_txtAreaName.Text, m_txtResult.Text) = (areaName, TableManager.GetString(result));
         StartRoutine(TimeCheck());
     }
 
     IEnumerator<Wait> TimeCheck()
     {
-        for (int nLeft = Patience; nLeft > 0; nLeft--)
+        for (int left = Patience; left > 0; left--)
         {
-            m_txtOK.Text = CommonUtil.Format(BackIn, nLeft);
+            m_txtOK.Text = CommonUtil.Format(BackIn, left);
             yield return Wait.RealSeconds(1);
             yield return Wait.Until(() => !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo));
         }

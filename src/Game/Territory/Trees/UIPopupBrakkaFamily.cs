@@ -7,17 +7,17 @@ public class UIPopupBrakkaFamily : UIBase
 {
     [Linked] Layout m_Accumulated = null!, m_DailySlot = null!;
 
-    public void Open(CBrakkaArea cArea)
+    public void Open(CBrakkaArea area)
     {
-        Rank(m_Accumulated, cArea, static kin => kin.nAccumulatedCoin);
-        Rank(m_DailySlot, cArea, static kin => kin.nDailyCoin);
+        Rank(m_Accumulated, area, static kin => kin.nAccumulatedCoin);
+        Rank(m_DailySlot, area, static kin => kin.nDailyCoin);
         Show(true);
     }
 
-    static void Rank(Layout rows, CBrakkaArea cArea, Func<CAreaFamily, int> coinsOf)
+    static void Rank(Layout rows, CBrakkaArea area, Func<CAreaFamily, int> coinsOf)
     {
-        var ranked = cArea.aFamily.OfType<CAreaFamily>().Where(static kin => kin.nSID != 0).OrderByDescending(coinsOf).ToList();
-        rows.Fill(Enumerable.Range(0, cArea.aFamily.Length), (FamilyRow row, int nPlace) => row.Show(nPlace, ranked.ElementAtOrDefault(nPlace), coinsOf));
+        var ranked = area.aFamily.OfType<CAreaFamily>().Where(static kin => kin.nSID != 0).OrderByDescending(coinsOf).ToList();
+        rows.Fill(Enumerable.Range(0, area.aFamily.Length), (FamilyRow row, int place) => row.Show(place, ranked.ElementAtOrDefault(place), coinsOf));
     }
 }
 
@@ -29,13 +29,13 @@ public class FamilyRow : Component
     [Linked] Label rank = null!, txtLevel = null!, txtNickname = null!;
     [Linked] Amount coins = null!;
 
-    /// <param name="nPlace">From 0.</param>
-    public void Show(int nPlace, CAreaFamily? kin, Func<CAreaFamily, int> coinsOf)
+    /// <param name="place">From 0.</param>
+    public void Show(int place, CAreaFamily? kin, Func<CAreaFamily, int> coinsOf)
     {
         goExist.SetActive(kin is not null);
         if (kin is null) return;
-        medal.Image = PlayerRow.MedalOf(nPlace + 1);
-        (rank.Text, txtLevel.Text, txtNickname.Text) = (medal.Image == "" ? $"{nPlace + 1}" : "", $"LV.{kin.nLevel}", kin.strName);
+        medal.Image = PlayerRow.MedalOf(place + 1);
+        (rank.Text, txtLevel.Text, txtNickname.Text) = (medal.Image == "" ? $"{place + 1}" : "", $"LV.{kin.nLevel}", kin.strName);
         face.Show(kin.ePlayerType);
         coins.ShowChange(nameof(EGoodsType.Coin), coinsOf(kin));
     }

@@ -30,8 +30,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     public void Init(AccountKingDeckVO? kingDeck)
     {
         var owner = ZoneOwner.Here;
-        int nMessage = !owner.IsPrivate ? WinTheTower : kingDeck is null ? WinTheDarkTree : WinTheTree;
-        Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level, owner.Name, owner.SeatModel, nMessage, Fight);
+        int message = !owner.IsPrivate ? WinTheTower : kingDeck is null ? WinTheDarkTree : WinTheTree;
+        Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level, owner.Name, owner.SeatModel, message, Fight);
         if (kingDeck is not null) _deck.Init(kingDeck);
         else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
         (_isBattleButton, _txtSeeds.Text) = (true, CommonUtil.Format(SeedsHeld, Challenge.Seeds));
@@ -41,20 +41,20 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
     public void Init_Tutorial(bool isDiri)
     {
-        var (me, strZone) = (m_DataManager.GetAccount(), TableManager.GetString(LessonZone));
-        if (isDiri) Open(strZone, EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
-        else Open(strZone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
+        var (me, zone) = (m_DataManager.GetAccount(), TableManager.GetString(LessonZone));
+        if (isDiri) Open(zone, EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
+        else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
         _deck.Init_Toutorial(isDiri);
     }
 
-    void Open(string strZone, EPlayerType eHolder, int nLevel, string strName, string strSeat, int nMessage, int nButton)
+    void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button)
     {
-        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (strZone, $"LV. {nLevel}", strName);
-        (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(nMessage, _txtUserName.Text), TableManager.GetString(nButton));
+        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (zone, $"LV. {level}", name);
+        (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(message, _txtUserName.Text), TableManager.GetString(button));
         _txtCaption.MayCut = true; // a player may have written it
-        _txtUserLv.Node.SetActive(nLevel > 0);
-        _holder.Show(CommonUtil.GetModel(eHolder));
-        _tree.Show(strSeat);
+        _txtUserLv.Node.SetActive(level > 0);
+        _holder.Show(CommonUtil.GetModel(holder));
+        _tree.Show(seat);
         _goSeeds.SetActive(false);
         Show(true);
     }

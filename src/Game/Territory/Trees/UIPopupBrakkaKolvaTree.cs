@@ -19,7 +19,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     public void Init(int kolvaTreeIdx)
     {
         var area = Field.kingFieldZoneInfo ?? new();
-        var (nAvatar, nLevel, strName, nKolva) = kolvaTreeIdx switch
+        var (avatar, level, name, kolva) = kolvaTreeIdx switch
         {
             0 => (area.owner_avatar_key, area.owner_account_level, area.owner_account_name, area.owner_harvest_count),
             1 => (area.tree_avatar_key_1, area.tree_account_level_1, area.tree_account_name_1, area.tree_harvest_count_1),
@@ -28,9 +28,9 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
             4 => (area.tree_avatar_key_4, area.tree_account_level_4, area.tree_account_name_4, area.tree_harvest_count_4),
             _ => ((int)EPlayerType.Ziro, 0, "", 0),
         };
-        bool bHidden = Field.zoneObjList.Exists(one => one.sid == area.owner_tree_sid && one.hidden_flag == 1);
-        Open(nAvatar, nLevel, strName, KolvaTree.Green, kolvaTreeIdx != 0 ? AboutFamily : bHidden ? IsHidden : AboutHiding);
-        _kolva.Show(EGoodsType.Kolva, nKolva);
+        bool hidden = Field.zoneObjList.Exists(one => one.sid == area.owner_tree_sid && one.hidden_flag == 1);
+        Open(avatar, level, name, KolvaTree.Green, kolvaTreeIdx != 0 ? AboutFamily : hidden ? IsHidden : AboutHiding);
+        _kolva.Show(EGoodsType.Kolva, kolva);
         _btnHide.Node.SetActive(kolvaTreeIdx == 0);
         _btnHide.Show(nameof(EGoodsType.Kolva), SystemValues.HideTreePrice,
             () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
@@ -45,12 +45,12 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
         _btnHide.Node.SetActive(false);
     }
 
-    void Open(int nAvatar, int nLevel, string strName, string strModel, int nNote)
+    void Open(int avatar, int level, string name, string model, int note)
     {
-        (_txtCaption.Text, _txtNote.Text) = (Field.fieldZoneName, CommonUtil.Format(nNote, SystemValues.HiddenHours.Value));
+        (_txtCaption.Text, _txtNote.Text) = (Field.fieldZoneName, CommonUtil.Format(note, SystemValues.HiddenHours.Value));
         _txtCaption.MayCut = true; // a player may have written it
-        _owner.Show((EPlayerType)nAvatar, nLevel, strName);
-        _tree.Show(strModel);
+        _owner.Show((EPlayerType)avatar, level, name);
+        _tree.Show(model);
         Show(true);
     }
 

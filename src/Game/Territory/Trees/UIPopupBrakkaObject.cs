@@ -18,9 +18,9 @@ public class UIPopupBrakkaObject : TerritoryPopup
         Show(true);
     }
 
-    public void Renamed(string strName)
+    public void Renamed(string name)
     {
-        (thing.deploy_name, thing.deploy_name_change_count) = (strName, thing.deploy_name_change_count + 1);
+        (thing.deploy_name, thing.deploy_name_change_count) = (name, thing.deploy_name_change_count + 1);
         Refresh();
     }
 

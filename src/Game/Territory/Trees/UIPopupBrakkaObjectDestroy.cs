@@ -26,11 +26,11 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
 
     protected override void Refresh()
     {
-        int nHammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
-        (m_txtStock.Text, m_txtNotice.Text) = ($"X{nHammers:N0}", CommonUtil.Format(nHammers > 0 ? UseOne : HaveNone, thing.Title()));
-        m_btnDestroy.Show("hammer", 1, () => nHammers, OnClickMoveLobby);
-        m_btnDestroy.Node.SetActive(nHammers > 0);
-        m_goCraft.SetActive(nHammers == 0);
+        int hammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
+        (m_txtStock.Text, m_txtNotice.Text) = ($"X{hammers:N0}", CommonUtil.Format(hammers > 0 ? UseOne : HaveNone, thing.Title()));
+        m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
+        m_btnDestroy.Node.SetActive(hammers > 0);
+        m_goCraft.SetActive(hammers == 0);
     }
 
     public void OnClickDestroy()

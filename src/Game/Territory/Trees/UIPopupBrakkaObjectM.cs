@@ -21,8 +21,8 @@ public class UIPopupBrakkaObjectM : UIBase
     {
         (this.thing, this.anchor, m_txtTitle.Text, m_txtEffect.Text) = (thing, anchor, thing.Title(), Decorations.Effect(thing.deploy_key));
         m_Owner.Show(thing);
-        bool bMayRemove = ZoneOwner.Here.IsMe;
-        m_btnDestroy.SetEnable(bMayRemove, bMayRemove);
+        bool mayRemove = ZoneOwner.Here.IsMe;
+        m_btnDestroy.SetEnable(mayRemove, mayRemove);
         Show(true);
         OnUpdate();
     }

@@ -27,7 +27,7 @@ public abstract class BattleRoundEndChecker : Component
     /// <summary>The own leader and cards give their lasting bonuses again in every round, not only in the first.</summary>
     public virtual bool RenewsPassives => false;
 
-    public static BattleRoundEndChecker For(EBattleType eType) => eType switch
+    public static BattleRoundEndChecker For(EBattleType type) => type switch
     {
         EBattleType.Adventure or EBattleType.MahaClan => new WaveChecker(),
         EBattleType.CroudCastle => new CroudChecker(),
@@ -86,10 +86,10 @@ public abstract class BattleRoundEndChecker : Component
     {
         var mine = (battle.Mine.CountOnField(), -battle.Mine.LeaderGrade, battle.Mine.HealthSum());
         var theirs = (battle.Opponent.CountAlive(), -battle.Opponent.LeaderGrade, battle.Opponent.HealthSum());
-        bool bWin = mine.CompareTo(theirs) > 0;
-        battle_winType = bWin ? eWinType.win : eWinType.lose;
-        if (bWin) OnWonOnTime();
-        return bWin;
+        bool win = mine.CompareTo(theirs) > 0;
+        battle_winType = win ? eWinType.win : eWinType.lose;
+        if (win) OnWonOnTime();
+        return win;
     }
 
     // ---- after a round
@@ -121,7 +121,7 @@ public abstract class BattleRoundEndChecker : Component
     {
         while (!battle.IsCompleteLoadRoraz) yield return Wait.Frame;
         yield return battle.Host.Cover();
-        battle.Mine.TakePlaces(bRounding: true);
+        battle.Mine.TakePlaces(rounding: true);
         battle.ResetCameraControl();
     }
 

@@ -24,7 +24,7 @@ public sealed class CroudChecker : BattleRoundEndChecker
     {
         battle.nCurrWave = battle.Order.CroudPoint + 1;
         if (battle.Order.Opponent is null && BossNumber >= 0)
-            battle.SetOpponent(Team.Of(SystemValues.CroudBosses.ElementAtOrDefault(BossNumber)), nBosses: 1);
+            battle.SetOpponent(Team.Of(SystemValues.CroudBosses.ElementAtOrDefault(BossNumber)), bosses: 1);
         else base.Begin();
     }
 

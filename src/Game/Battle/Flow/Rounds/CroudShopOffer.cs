@@ -10,9 +10,9 @@ public sealed class CroudShopOffer
 
     public bool CalcDisplayShop()
     {
-        bool bHit = SystemValues.CroudShopChance > Dice.Roll(1, 100);
-        if (bHit && !bFirstShow) bFirstShow = true;
-        else if (bHit ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
+        bool hit = SystemValues.CroudShopChance > Dice.Roll(1, 100);
+        if (hit && !bFirstShow) bFirstShow = true;
+        else if (hit ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
         else (nUntilShowCountRef, nAfterDontShowCountRef) = (SystemValues.CroudShopSureAfter, SystemValues.CroudShopShutFor);
         nAfterDontShowCountRef--; // the visit counts as one
         return true;

@@ -18,7 +18,7 @@ public sealed class PondChecker : BattleRoundEndChecker
 
     /// <summary>Whether the chain is to be saved before it goes on.</summary>
     public bool CalcDisplaySavePoint() =>
-        !IsDisplaySavePoint && battle.nCurrWave > 0 && SystemValues.PondSaveInterval.Value is not 0 and var nEvery && battle.nCurrWave % nEvery == 0;
+        !IsDisplaySavePoint && battle.nCurrWave > 0 && SystemValues.PondSaveInterval.Value is not 0 and var every && battle.nCurrWave % every == 0;
 
     /// <summary>Goes on after a save point or a win on time, or with the same chain after a defeat that the player has paid for.</summary>
     public void OnChallengeSavePoint()
@@ -78,11 +78,11 @@ public sealed class PondChecker : BattleRoundEndChecker
 
     IEnumerator<Wait> SetPondOfMoonBattleBuff()
     {
-        int nRate = GetPondBattleDamageUpRate();
-        BattleEvents.Tell(new(BattleEventKind.PondBonus, Amount: nRate));
+        int rate = GetPondBattleDamageUpRate();
+        BattleEvents.Tell(new(BattleEventKind.PondBonus, Amount: rate));
         yield return Wait.Seconds(BannerTime);
         if (!battle.IsFighting) yield break;
-        battle.Mine.GiveAll(Attack, nRate);
-        battle.Opponent.GiveAll(Attack, nRate);
+        battle.Mine.GiveAll(Attack, rate);
+        battle.Opponent.GiveAll(Attack, rate);
     }
 }

@@ -20,8 +20,8 @@ public sealed class RankChecker : BattleRoundEndChecker
 
     protected override IEnumerator<Wait> CloseRound()
     {
-        int nWins = battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount;
-        return nWins >= nIdxRoundMax || battle.IsSurrender ? EndBattle(Interval) : ReloadRankBattle();
+        int wins = battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount;
+        return wins >= nIdxRoundMax || battle.IsSurrender ? EndBattle(Interval) : ReloadRankBattle();
     }
 
     IEnumerator<Wait> ReloadRankBattle()

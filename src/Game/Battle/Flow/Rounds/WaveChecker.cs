@@ -13,8 +13,8 @@ public sealed class WaveChecker : BattleRoundEndChecker
     public override void Begin()
     {
         var stage = battle.stageData;
-        int nBosses = !IsLastWave ? 0 : stage.IsExistBoss ? int.MaxValue : stage.EndsChapter ? 1 : 0;
-        battle.SetOpponent(Team.Of(stage, battle.nCurrWave), nBosses);
+        int bosses = !IsLastWave ? 0 : stage.IsExistBoss ? int.MaxValue : stage.EndsChapter ? 1 : 0;
+        battle.SetOpponent(Team.Of(stage, battle.nCurrWave), bosses);
     }
 
     public override void OnRevival() => battle.ResetClockAndSP();

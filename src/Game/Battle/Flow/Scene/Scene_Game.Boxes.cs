@@ -30,19 +30,19 @@ public partial class Scene_Game
     public void ShowMessageBox_Lose()
     {
         if (Ask(RevivalBox, AskRevival, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
-        var eGoods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
-        box.SetGoodsSprite(eGoods.ToString());
+        var goods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
+        box.SetGoodsSprite(goods.ToString());
         box.SetValueData(Battle.nAddedReviveCost);
-        box.btnYes.Get<UICustomButton>()!.SetEnable(DataManager.Instance.IsCheckGoods(eGoods, Battle.nAddedReviveCost));
+        box.btnYes.Get<UICustomButton>()!.SetEnable(DataManager.Instance.IsCheckGoods(goods, Battle.nAddedReviveCost));
     }
 
     /// <summary>Opens a box unless there is one; each answer lets the battle go on before it takes effect.</summary>
-    Panel_MessageDialog? Ask(string name, int nMessage, int nTitle, int nYes, int nNo, MessageDialogCallBack yes, MessageDialogCallBack? no = null)
+    Panel_MessageDialog? Ask(string name, int message, int title, int nYes, int nNo, MessageDialogCallBack yes, MessageDialogCallBack? no = null)
     {
         if (IsShowMsgBox()) return null;
-        quitPopup = ShowMessage(TableManager.GetString(nMessage), MessageType.YESNO, () => Answer(yes), () => Answer(no),
+        quitPopup = ShowMessage(TableManager.GetString(message), MessageType.YESNO, () => Answer(yes), () => Answer(no),
             TableManager.GetString(nYes), TableManager.GetString(nNo), name);
-        quitPopup!.labelTitle.Text = TableManager.GetString(nTitle);
+        quitPopup!.labelTitle.Text = TableManager.GetString(title);
         Battle.TimeScaler.IsPaused = true;
         return quitPopup;
     }

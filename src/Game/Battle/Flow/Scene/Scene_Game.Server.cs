@@ -53,8 +53,8 @@ public partial class Scene_Game
         if (Order.Type == EBattleType.PondMoon) AskPond(PondAttempts);
         else
         {
-            long nNext = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0;
-            Await(m_NetMgr.RequestCroudBattleNext(nNext, (long)Battle.Clock.AccumConsumeTime, Battle.Items.Report()), OfferShop);
+            long next = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0;
+            Await(m_NetMgr.RequestCroudBattleNext(next, (long)Battle.Clock.AccumConsumeTime, Battle.Items.Report()), OfferShop);
         }
     }
 
@@ -76,7 +76,7 @@ public partial class Scene_Game
         MeetNextOpponent();
     }
 
-    void AskPond(int nAttempts)
+    void AskPond(int attempts)
     {
         var request = m_NetMgr.RequestPondFindMatchList(0, Order.PondDeck);
         Await(request, () =>
@@ -84,7 +84,7 @@ public partial class Scene_Game
             if (Pond.CalcDisplaySavePoint()) SavePond();
             else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 })
                 UIPopupAltarStartEff.Open(Order.Type, ERorazDeckType.PondMoon, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
-            else if (nAttempts > 1) AskPond(nAttempts - 1);
+            else if (attempts > 1) AskPond(attempts - 1);
             else EndPond();
         });
     }
@@ -114,7 +114,7 @@ public partial class Scene_Game
     {
         HideResultEffect();
         SetGUIRoot(true);
-        var (nDeck, nLeft) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime);
+        var (deck, left) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime);
         switch (Order)
         {
             case { Type: EBattleType.BrakkaGo }: FinishField(); break;
@@ -130,25 +130,25 @@ public partial class Scene_Game
                 Leave();
                 break;
             case { Type: EBattleType.Adventure }:
-                ReportStage(m_NetMgr.RequestStageResult(IsWon, Order.Stage.nKey, nDeck, nLeft), EUIPage.UIAdventureResult);
+                ReportStage(m_NetMgr.RequestStageResult(IsWon, Order.Stage.nKey, deck, left), EUIPage.UIAdventureResult);
                 break;
             case { Type: EBattleType.MahaClan }:
-                ReportStage(m_NetMgr.RequestMahaClanFinish(IsWon, nDeck, Order.Stage.eDifficulty, Order.Stage.nKey, nLeft), EUIPage.UIMahaClanResult);
+                ReportStage(m_NetMgr.RequestMahaClanFinish(IsWon, deck, Order.Stage.eDifficulty, Order.Stage.nKey, left), EUIPage.UIMahaClanResult);
                 break;
             case { Type: EBattleType.Altar }:
-                Report(m_NetMgr.RequestAltarBattleResult(IsWon, nLeft, nDeck, OpponentSid), EUIPage.UIAltarResult);
+                Report(m_NetMgr.RequestAltarBattleResult(IsWon, left, deck, OpponentSid), EUIPage.UIAltarResult);
                 break;
-            default: Report(m_NetMgr.RequestAbsBattleFinish(OpponentSid, nDeck, IsWon), EUIPage.UIAltarResult); break;
+            default: Report(m_NetMgr.RequestAbsBattleFinish(OpponentSid, deck, IsWon), EUIPage.UIAltarResult); break;
         }
     }
 
-    /// <param name="eResultPage">Leads on, if the reply's handler has opened it.</param>
-    void Report(ReqBase finish, EUIPage eResultPage) => Await(finish, () => { if (!m_UIMgr.IsOpen(eResultPage)) Leave(); });
+    /// <param name="resultPage">Leads on, if the reply's handler has opened it.</param>
+    void Report(ReqBase finish, EUIPage resultPage) => Await(finish, () => { if (!m_UIMgr.IsOpen(resultPage)) Leave(); });
 
-    void ReportStage(ReqBase finish, EUIPage eResultPage)
+    void ReportStage(ReqBase finish, EUIPage resultPage)
     {
         if (IsWon) UnansweredFinish.Keep(finish);
-        Report(finish, eResultPage);
+        Report(finish, resultPage);
     }
 
     /// <summary>The server hears nothing of a lesson, nor of land that nobody held.</summary>

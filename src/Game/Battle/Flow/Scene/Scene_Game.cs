@@ -23,9 +23,9 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     public bool IsWon => Battle.battleRoundEndChecker.battle_winType == eWinType.win;
 
     /// <summary>Begins the battle that a mode has handed over: in this scene if it is there, else in a new one.</summary>
-    public static void Enter(EBattleType eType)
+    public static void Enter(EBattleType type)
     {
-        UIManager.Instance.m_eCurrBattleType = eType;
+        UIManager.Instance.m_eCurrBattleType = type;
         if (Instance is { } scene) scene.InitGameScene();
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.GAME);
     }
@@ -76,7 +76,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     Wait IBattleHost.Cover() => m_Loading.Cover(null);
 
     /// <summary>Shows or hides the pages over the battlefield; messages stay.</summary>
-    public void SetGUIRoot(bool bActivate) => _GUIRoot.SetActive(bActivate);
+    public void SetGUIRoot(bool activate) => _GUIRoot.SetActive(activate);
 
     public void OnEvent(EventSystem.Msg.Base msg)
     {
@@ -85,12 +85,12 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     void ShowResultEffect()
     {
-        bool bCrown = IsWon && Order.Type == EBattleType.RankBattle;
+        bool crown = IsWon && Order.Type == EBattleType.RankBattle;
         resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010" : IsWon ? "ef_ui_007" : "ef_ui_008");
-        if (bCrown) resultEffects.Add("ef_ui_014_1");
-        foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), bAddDictionary: true);
+        if (crown) resultEffects.Add("ef_ui_014_1");
+        foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), addDictionary: true);
         BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
-        if (bCrown) BattleSounds.Play(GameSoundManager.GameSound.ef_win2);
+        if (crown) BattleSounds.Play(GameSoundManager.GameSound.ef_win2);
     }
 
     void HideResultEffect()

@@ -29,12 +29,12 @@ public sealed class HudBanners : HudPart, Listener
 
     public void OnEvent(EventSystem.Msg.Base msg)
     {
-        int nRound = ((EventSystem.Msg.RoundReady)msg).pRoundNum;
+        int round = ((EventSystem.Msg.RoundReady)msg).pRoundNum;
         // the castle counts its rooms from 1
-        int nShown = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, nRound) : nRound + 1;
-        if (Battle.IsShowRound) _round.Show($"{nShown}");
+        int shown = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, round) : round + 1;
+        if (Battle.IsShowRound) _round.Show($"{shown}");
         else fightSprite.Show();
-        ui_RoundMsg.SetRoundText(Battle, nShown);
+        ui_RoundMsg.SetRoundText(Battle, shown);
     }
 
     protected override void Show(BattleEvent e, UnitPicture? picture)
@@ -45,11 +45,11 @@ public sealed class HudBanners : HudPart, Listener
     }
 
     /// <summary>The sets of one side take turns.</summary>
-    static IEnumerator<Wait> ShowSetDeckBuff(Banner banner, int nKey)
+    static IEnumerator<Wait> ShowSetDeckBuff(Banner banner, int key)
     {
         yield return Wait.Seconds(SetDelay);
         while (banner.Node.Active) yield return Wait.Frame;
-        var row = table_setdeck.Data.GetItem(nKey)!;
+        var row = table_setdeck.Data.GetItem(key)!;
         banner.Show(TableManager.GetString(row._name_key), CommonUtil.Format(row._desc_key, row._use_value_1 / 100f));
     }
 }

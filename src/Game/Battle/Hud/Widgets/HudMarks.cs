@@ -16,10 +16,10 @@ public sealed class HudMarks : HudPart
 
     protected override void OnStart()
     {
-        var eType = Battle.stageData.eType;
-        matchObj.SetActive(eType is EWorldType.Altar or EWorldType.Croud or EWorldType.PondMoon or EWorldType.RankBattle);
-        rankBattle_OwnerWinMark.SetActive(eType == EWorldType.RankBattle);
-        rankBattle_OpponentWinMark.SetActive(eType == EWorldType.RankBattle);
+        var type = Battle.stageData.eType;
+        matchObj.SetActive(type is EWorldType.Altar or EWorldType.Croud or EWorldType.PondMoon or EWorldType.RankBattle);
+        rankBattle_OwnerWinMark.SetActive(type == EWorldType.RankBattle);
+        rankBattle_OpponentWinMark.SetActive(type == EWorldType.RankBattle);
         altar_OwnerName.Text = DataManager.Instance.GetAccount().strNickname;
     }
 
@@ -34,21 +34,21 @@ public sealed class HudMarks : HudPart
     void CalcRoundUI()
     {
         nWave = Battle.nCurrWave;
-        int nLast = Battle.stageData.nLastWaveIndex;
-        roundObj.Fill(Enumerable.Range(0, nLast > 0 ? nLast + 1 : 0), (Sprite mark, int n) =>
+        int last = Battle.stageData.nLastWaveIndex;
+        roundObj.Fill(Enumerable.Range(0, last > 0 ? last + 1 : 0), (Sprite mark, int n) =>
         {
-            mark.Image = $"Battle_Stage__0{(n == nLast ? 5 : n + 1)}{(n < nWave ? "_Off" : "")}";
+            mark.Image = $"Battle_Stage__0{(n == last ? 5 : n + 1)}{(n < nWave ? "_Off" : "")}";
             (mark.Node.LocalScale, mark.Alpha) = n == nWave ? (new(1), 1) : (new System.Numerics.Vector3(Coming), 0.7f);
         });
     }
 
-    static void CalcWinMark(Node marks, int nWins)
+    static void CalcWinMark(Node marks, int wins)
     {
         for (int i = 0; i < marks.Children.Count; i++)
         {
             var won = marks.Children[i].Children[0];
-            if (i < nWins && !won.Active) BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
-            won.SetActive(i < nWins);
+            if (i < wins && !won.Active) BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
+            won.SetActive(i < wins);
         }
     }
 }

@@ -20,8 +20,8 @@ public sealed class HudSkills : HudPart
     public static string Describe(ActiveSkill skill)
     {
         var row = skill.skillTableInfo;
-        float fDamage = MathF.Round(skill.fAttackDamage * (skill.bPureDamage ? 1 : 100)), fTime = MathF.Round(skill.fSkillTime / 100, 1);
-        return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? fDamage : fTime, fTime);
+        float damage = MathF.Round(skill.fAttackDamage * (skill.bPureDamage ? 1 : 100)), time = MathF.Round(skill.fSkillTime / 100, 1);
+        return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? damage : time, time);
     }
 
     protected override void OnStart() => afterCloseUp.Node.LocalPosition = new(0, Battle.Items.spellSkillList.Count > 0 ? Pouches : 0, 0);

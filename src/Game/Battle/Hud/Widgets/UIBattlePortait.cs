@@ -24,8 +24,8 @@ public sealed class UIBattlePortait : UnitWidget
     protected override void SetDataPortait(Roraz unit)
     {
         var data = unit.RorazData;
-        bool bFirstBattle = BattleManager.Instance.Order is { IsLesson: true, Type: EBattleType.Altar };
-        spr_rank.Show(data.m_nGrade, data.m_nMaxGrade, bFirstBattle ? data.m_nGrade : data.m_nAwakeningCount);
+        bool firstBattle = BattleManager.Instance.Order is { IsLesson: true, Type: EBattleType.Altar };
+        spr_rank.Show(data.m_nGrade, data.m_nMaxGrade, firstBattle ? data.m_nGrade : data.m_nAwakeningCount);
         portait.Image = CommonUtil.GetPortrait(data.m_strIconName);
         rare_back.Image = (data.m_eRarity, data.m_nMaxGrade) switch
         {

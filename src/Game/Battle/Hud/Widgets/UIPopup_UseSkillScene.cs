@@ -12,7 +12,7 @@ public sealed class UIPopup_UseSkillScene : Component
 
     BattleManager battle = null!;
 
-    CRorazData? Typed => int.TryParse(m_uiInput.Value, out int nKey) && TableManager.GetRoraz(nKey) is not null ? new(nKey, 0) : null;
+    CRorazData? Typed => int.TryParse(m_uiInput.Value, out int key) && TableManager.GetRoraz(key) is not null ? new(key, 0) : null;
 
     public static void Open(BattleManager battle)
     {
@@ -31,11 +31,11 @@ public sealed class UIPopup_UseSkillScene : Component
     }
 
     /// <summary>To a monster with the next skill, or with the one before.</summary>
-    public void OnClickStep(int nStep)
+    public void OnClickStep(int step)
     {
         var monsters = SkillTest.Monsters;
-        int nAt = monsters.FindIndex(monster => monster.m_strSkillName == skillName.Text);
-        m_uiInput.Value = $"{monsters[(nAt + nStep + monsters.Count) % monsters.Count].m_nKey}";
+        int at = monsters.FindIndex(monster => monster.m_strSkillName == skillName.Text);
+        m_uiInput.Value = $"{monsters[(at + step + monsters.Count) % monsters.Count].m_nKey}";
     }
 
     public void SetComplete()
@@ -46,9 +46,9 @@ public sealed class UIPopup_UseSkillScene : Component
 
     public void OnClickClose() => Node.Destroy();
 
-    public void OnClickSlider(int nIndex)
+    public void OnClickSlider(int index)
     {
-        battle.Controls.OnClickSlider(nIndex);
+        battle.Controls.OnClickSlider(index);
         DisplayGameSpeedRate();
     }
 

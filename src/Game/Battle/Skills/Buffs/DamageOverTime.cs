@@ -12,7 +12,7 @@ public abstract class DamageOverTime(float every) : StatusEffect
     /// <summary>One tick: a third of its giver's attack, whatever the defence.</summary>
     protected virtual void Calculation()
     {
-        if (sender != null) owner.SetDamage(sender, sender.fBaseAttackPower * 0.333f, IsPureDamage: true, bDot: true);
+        if (sender != null) owner.SetDamage(sender, sender.fBaseAttackPower * 0.333f, IsPureDamage: true, dot: true);
     }
 
     protected sealed override void OnUpdate()
@@ -39,7 +39,7 @@ public sealed class buff_dot() : DamageOverTime(every: 0.5f)
 
     protected override void Calculation()
     {
-        if (Battle.IsRoundStarted) owner.SetDamage(sender != null ? sender : owner, fSkillAttackVal, bDot: true);
+        if (Battle.IsRoundStarted) owner.SetDamage(sender != null ? sender : owner, fSkillAttackVal, dot: true);
     }
 
     protected override void Undo() { }

@@ -26,7 +26,7 @@ public abstract class Heal(HealBy by, float every = 0) : DeBuff
 
     void Calculation()
     {
-        if (owner.IsFighting) owner.SetHeal(fSkillAttackVal, sender, bRate: by != HealBy.Points, bMaxHealth: by == HealBy.Health);
+        if (owner.IsFighting) owner.SetHeal(fSkillAttackVal, sender, rate: by != HealBy.Points, maxHealth: by == HealBy.Health);
     }
 }
 

@@ -1,19 +1,19 @@
 namespace Game;
 
 /// <summary>Its unit gets up once, with full health, in place of falling.</summary>
-public abstract class Revival(bool bOneTime) : DeBuff
+public abstract class Revival(bool oneTime) : DeBuff
 {
     public sealed override bool OutlastsRevival => true;
 
     public sealed override bool revive_activate()
     {
-        owner.IsOneTimeRevive |= bOneTime;
+        owner.IsOneTimeRevive |= oneTime;
         if (owner.Hp > 0) return true;
         OnExit();
-        owner.Revive(bOneTime, bCoAttackTime: Battle.IsFighting);
+        owner.Revive(oneTime, coAttackTime: Battle.IsFighting);
         return true;
     }
 }
 
-public sealed class roraz_revival_onechance() : Revival(bOneTime: false);
-public sealed class roraz_start_revival_onechance() : Revival(bOneTime: true);
+public sealed class roraz_revival_onechance() : Revival(oneTime: false);
+public sealed class roraz_start_revival_onechance() : Revival(oneTime: true);

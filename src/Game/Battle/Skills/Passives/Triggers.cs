@@ -43,9 +43,9 @@ public sealed class health_half_psv : PassiveSkill
 {
     DeBuff? last;
 
-    public override void health_half(float fCurrHealth, float fMaxHealth)
+    public override void health_half(float currHealth, float maxHealth)
     {
-        if (fCurrHealth / fMaxHealth >= 0.5f) return;
+        if (currHealth / maxHealth >= 0.5f) return;
         if (last != null) last.OnExit();
         Fire(owner);
     }
