@@ -19,7 +19,7 @@ sealed class CroudSamples : Samples
         }, variant: "empty");
         Page<UICroudMain>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand());
-        Page<UICroudReady>(static _ => Stand(members: 0), variant: "empty");
+        Page<UICroudReady>(static _ => Stand(count: 0), variant: "empty");
         Page<UIPopupCroudRanking>(static _ => Stand());
         Page<UIPopupCroudSetting>(static _ => Stand());
         Page<UIPopupCroudContinue>(static _ =>
@@ -36,14 +36,14 @@ sealed class CroudSamples : Samples
         Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
     }
 
-    static List<CRorazData> Stand(int members = 10)
+    static List<CRorazData> Stand(int count = 10)
     {
         Screens.SetGuideOpened(EGuideType.Croud, true);
         (Account.nCroudMaxPoint, Account.nCroudGameCount) = (9, Overfull ? 9_999 : 4);
         (Account.nCroudRanking, Account.nCroudPrevRanking) = Overfull ? (9_999, 9_999) : (41, 0);
         GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(Overfull ? [4, 0, 2] : [1]);
         if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = Visitor.LongestName;
-        List<CRorazData> members = [.. Data.GetInvenRorazList().Take(members)];
+        List<CRorazData> members = [.. Data.GetInvenRorazList().Take(count)];
         CroudRun.Deck!.Update([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[10]).Take(10)]);
         return members;
     }
