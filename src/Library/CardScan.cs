@@ -24,7 +24,7 @@ public sealed class ImgTargetInfo : Component
 
     public bool IsEqual(CardInfo? card)
     {
-        if (card is null) Log.Error("WHY THE NULL");
+        if (card is null) Journal.Error("WHY THE NULL");
         return (card?._cardType, card?._tableKey) == (CardType, TableKey);
     }
 }
@@ -100,7 +100,7 @@ public sealed class SummonDirector : Singleton<SummonDirector>
             (opening._summonerTableKey, opening._rorazTableKey, opening.eventFinish) = (summonerKey, rorazKey, StopDirection);
             return;
         }
-        Log.Error("Effect_Summon was not found");
+        Journal.Error("Effect_Summon was not found");
         StopDirection();
     }
 

@@ -21,15 +21,15 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
 
     public void AddFieldData(string key, string value)
     {
-        if (string.IsNullOrEmpty(key)) Log.Error("AddFieldData Error : no key");
-        else if (string.IsNullOrEmpty(value)) Log.Error("AddFieldData Error : no value , key=" + key);
+        if (string.IsNullOrEmpty(key)) Journal.Error("AddFieldData Error : no key");
+        else if (string.IsNullOrEmpty(value)) Journal.Error("AddFieldData Error : no value , key=" + key);
         else field_string.Add(key, value);
     }
 
     public void AddBinaryData(string key, byte[]? value)
     {
-        if (string.IsNullOrEmpty(key)) Log.Error("AddFieldData Error : no key");
-        else if (value is null) Log.Error("AddFieldData Error : no value");
+        if (string.IsNullOrEmpty(key)) Journal.Error("AddFieldData Error : no key");
+        else if (value is null) Journal.Error("AddFieldData Error : no value");
         else field_binary.Add(key, value);
     }
 
@@ -47,7 +47,7 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
 
     public void RequestData(string reqid, string userno, WebClientDelegate<IResult>? success, WebClientErrorDelegate? failure)
     {
-        if (string.IsNullOrEmpty(userno)) Log.Error("RequestData() Invalid Userno : " + userno);
+        if (string.IsNullOrEmpty(userno)) Journal.Error("RequestData() Invalid Userno : " + userno);
         else StartRoutine(Request(reqid, Form(reqid, userno), success, failure));
     }
 
@@ -80,11 +80,11 @@ public sealed class WebClient : SingletonBehaviour<WebClient>
         var (posted, result, fault) = outcome;
         if (result is null)
         {
-            Log.Error($"Error : {reqid} - {fault}");
+            Journal.Error($"Error : {reqid} - {fault}");
             eventWebRequestFailed?.Invoke(reqid, posted);
             failure?.Invoke(new(reqid, fault));
         }
-        else if (result.Error is not (0 or ResultBase.NoResult)) Log.Error($"Error : {reqid} - {result.Error}");
+        else if (result.Error is not (0 or ResultBase.NoResult)) Journal.Error($"Error : {reqid} - {result.Error}");
         else
         {
             eventWebRequestSuccess?.Invoke(result.ResultDictionary);

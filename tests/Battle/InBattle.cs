@@ -11,6 +11,7 @@ public abstract class InBattle : StoreTest
     protected static readonly int[] Starters = [1021215, 1041232, 1181322, 1161442];
 
     protected readonly List<BattleEvent> Events = [];
+    /// <summary>Warnings and errors.</summary>
     protected readonly List<string> Logged = [];
 
     protected static BattleManager Battle => BattleManager.Instance;
@@ -19,7 +20,7 @@ public abstract class InBattle : StoreTest
     {
         RealTables.Load();
         BattleEvents.Heard += Events.Add;
-        Journal.Write = Logged.Add;
+        Journal.Write = line => { if (line.StartsWith("warning") || line.StartsWith("error")) Logged.Add(line); };
     }
 
     public override void Dispose()

@@ -23,7 +23,7 @@ public static partial class CommonUtil
     public static void SaveSerializableObject<T>(string fileName, T data)
     {
         try { Device.WriteFile(fileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error(e.Message); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Journal.Error($"{fileName} cannot be written: {e.Message}"); }
     }
 
     /// <summary>The record in a file, null when there is none that can be read.</summary>
@@ -31,13 +31,13 @@ public static partial class CommonUtil
     {
         if (!File.Exists(fileName))
         {
-            Log.Error($"{fileName} File not exist.");
+            Log.Info($"{fileName} File not exist.");
             return null;
         }
         try { return JsonSerializer.Deserialize<T>(File.ReadAllBytes(fileName)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Error(e.Message);
+            Journal.Error($"{fileName} cannot be read: {e.Message}");
             return null;
         }
     }

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>The pages, named as their templates; MAX is none. Within a layer the later one lies above.</summary>
+/// <summary>
+/// The pages, named as their templates; MAX is none. Within a layer the later one lies above. These numbers are fixed:
+/// a new page gets the next one of its own behind MAX, from 167 on, and lies beneath the questions that it may ask.
+/// </summary>
 public enum EUIPage
 {
     UIMenuTop, UIMenuBottom, UIMyInfo, UILobby, UIGoogleMapTop, UIGoogleMapBottom, UIGoogleMap, UIPopupBrakkaRanking,
@@ -27,5 +30,5 @@ public enum EUIPage
     UIPopupFieldDailyMission, UIPopupRorazUpgrade, UIPopupRorazSkillUp, UIPopupResetAwakening, UIPopupRorazNoticeStat, UIPopupConfirm,
     UIPopupOptCardSort, UIPopupBasicOptionCard, UIPopupResetAwakeningComplete, UIPopupInvenConfirm, UIPopupMessage, UIPopupGuide,
     UIAlarm = 156, UILobbyTutorial, UIBrakkaGOTutorial, UIPopupBanner, UIPopupGPSLoading, UIConnectServer, UILoading, UIPopupARFadeScreen,
-    UIPopup, UIPopupBrakkaMsg, MAX,
+    UIPopup, UIPopupBrakkaMsg, MAX = 166,
 }

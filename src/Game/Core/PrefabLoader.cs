@@ -16,7 +16,7 @@ public static class PrefabLoader
     static Template? Find(string path, string problem)
     {
         var template = Templates.Find(path);
-        if (template is null) Log.Error(problem);
+        if (template is null) Journal.Once(problem);
         return template;
     }
 }

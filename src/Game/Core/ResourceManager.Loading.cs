@@ -27,7 +27,7 @@ public sealed partial class ResourceManager
     static Node? Load(string folder, string? name, int tableKey, Node? parent, bool shadow = false)
     {
         if (name is not null) return Load(folder, name, parent, shadow);
-        Log.Error($"NO TABLE DATA, tableKey : {tableKey}");
+        Journal.Error($"no row {tableKey} names a model");
         return null;
     }
 

@@ -62,7 +62,7 @@ public sealed partial class ResourceManager : Component
         }
         catch (Exception fault)
         {
-            Log.Exception(fault);
+            Journal.Warning($"the content cannot be loaded: {fault}");
             Close();
             needDownloadDelegate(true, 0);
         }
@@ -99,7 +99,7 @@ public sealed partial class ResourceManager : Component
     public byte[]? LoadTextAsset(string assetname, string assetbundle_name)
     {
         if (assetname != "") return bundleResource.GetValueOrDefault(assetbundle_name)?.Load(assetname);
-        Log.Error("AssetBundle name is null");
+        Log.Info("AssetBundle name is null");
         return null;
     }
 

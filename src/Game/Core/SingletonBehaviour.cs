@@ -17,12 +17,12 @@ public abstract class SingletonBehaviour<T> : Component where T : SingletonBehav
         {
             if (appIsQuitting)
             {
-                Log.Error($"[Singleton<{typeof(T).FullName}>] : already destroyed on application quit");
+                Log.Info($"[Singleton<{typeof(T).FullName}>] : already destroyed on application quit");
                 return null!;
             }
             if (_singleton != null) return _singleton!;
             var placed = Stage.FindAll<T>();
-            if (placed.Count > 1) Log.Error($"[Singleton<{typeof(T).FullName}>] : singleton instance is duplicated");
+            if (placed.Count > 1) Journal.Error($"[Singleton<{typeof(T).FullName}>] : singleton instance is duplicated");
             if (placed.Count > 0) return _singleton = placed[0];
 
             var node = new Node("");

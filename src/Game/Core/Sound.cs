@@ -96,7 +96,7 @@ public sealed class GameSoundManager : Component
 
     void StartMusic(GameMusic id, string name, string? clip, float volumeRate)
     {
-        if (clip is null) Log.Error($"Music id {name} is null");
+        if (clip is null) Log.Info($"no music \"{name}\"");
         var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1);
         mCurrentMusic = source.Node;
         last_musicid = id;
@@ -162,7 +162,7 @@ public sealed class GameSoundManager : Component
         bool builtIn = soundid == GameSound.snd_ui_btn;
         if (LoadAudio(builtIn ? "Sounds/UI/snd_ui_btn" : soundid.ToString(), !builtIn) is not { } clip)
         {
-            Log.Error($"Sound id {soundid} is null");
+            Log.Info($"no sound \"{soundid}\"");
             return null;
         }
         if (StartEffect(clip, loop, pitch, add_volume_ratio, isAudioSelfDestory) is not { } source) return null;
@@ -176,7 +176,7 @@ public sealed class GameSoundManager : Component
     {
         if (!Options().IsSFX || string.IsNullOrWhiteSpace(source)) return;
         if (LoadAudio(source, true) is { } clip) StartEffect(clip, loop, pitch, add_volume_ratio, true);
-        else Log.Error($"source = \"{source}\" is null");
+        else Log.Info($"no sound \"{source}\"");
     }
 
     AudioSource? StartEffect(string clip, bool loop, float pitch, float add_volume_ratio, bool isAudioSelfDestory)

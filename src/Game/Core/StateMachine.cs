@@ -17,12 +17,12 @@ namespace Game
         {
             if (_stateList.ContainsKey(id))
             {
-                Log.Error($"FSM ERROR: Impossible to add state '{id}' because state has already been added");
+                Journal.Error($"FSM ERROR: Impossible to add state '{id}' because state has already been added");
                 return null;
             }
             if (gameObj == null)
             {
-                Log.Error("FSM ERROR: gameObj null reference is not allowed");
+                Journal.Error("FSM ERROR: gameObj null reference is not allowed");
                 return null;
             }
             var state = gameObj.Add<State>();
@@ -36,7 +36,7 @@ namespace Game
         {
             if (!_stateList.TryGetValue(Id, out var next))
             {
-                Log.Error($"FSM ERROR: Impossible to add transition state '{Id}'. It was not on the list of stateList");
+                Journal.Error($"FSM ERROR: Impossible to add transition state '{Id}'. It was not on the list of stateList");
                 return;
             }
             if (_currentState != null) _currentState.Exit();
@@ -50,7 +50,7 @@ namespace Game
         public TState? GetState(T Id)
         {
             if (_stateList.TryGetValue(Id, out var state)) return state;
-            Log.Error($"FSM ERROR: Failed GetState = {Id}");
+            Journal.Error($"FSM ERROR: Failed GetState = {Id}");
             return null;
         }
     }

@@ -71,7 +71,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
                 Deliver(request, answer, reply);
                 yield break;
             }
-            Log.Exception(fault!);
+            Log.Info(fault!.ToString());
             if (fault is JsonException) break;
             Log.Info($"retry {attempt}");
             if (IsBusy(fault!)) yield return Wait.RealSeconds(1);

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>Handles the replies of the shop.</summary>
@@ -84,11 +86,11 @@ public class NetShop() : NetBase(ENetAPI_ID.SHOP)
         {
             if (TableManager.GetShopItem(vo.shop_key) is not { } row)
             {
-                Log.Error($"Shop::OnRecvItemList === Table does not have ID.. ID:{vo.shop_key}");
+                Journal.Error($"the shop has no offer {vo.shop_key}");
                 continue;
             }
             var offer = new CShopItemData(row) { nRemainCount = row._max_count - vo.buy_count };
-            if (offer.cItem is null) Log.Error($"Table does not have ID.. ShopKey:{vo.shop_key} Type:11 ItemID:{row._type_key}");
+            if (offer.cItem is null) Journal.Error($"offer {vo.shop_key} sells item {row._type_key}, which there is not");
             offers.Add(offer);
         }
         Data.Changed(EData.Shop);

@@ -9,6 +9,8 @@ namespace Game;
 /// </summary>
 public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDataScreen
 {
+    const int UnderQuestions = (int)EUIPage.UIPopupGoodsConfirm - 1;
+
     readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
     readonly List<EUIPage> m_listUIPage = [];
     Node? m_goRootPage, m_goRootAbove, m_goRootTop;
@@ -108,8 +110,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             node.SetParent(layer);
             node.SetLayer(layer.Layer);
         }
-        // within a layer later numbers lie above, whichever opened first
-        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = (int)uiPage;
+        // within a layer later numbers lie above, whichever opened first; the new ones leave room for questions
+        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = uiPage < EUIPage.MAX ? (int)uiPage : UnderQuestions;
         page.Number = uiPage;
         return m_dicUIPage[uiPage] = page;
     }

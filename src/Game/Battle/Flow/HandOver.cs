@@ -74,7 +74,7 @@ public static class HandOver
     static Team Mine(CRorazDeckData? deck)
     {
         if (deck is not null) return Team.Of(deck);
-        Log.Error("battle member count error");
+        Journal.Error("a battle without a deck");
         return Team.Nobody;
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class Summoner : Component
         if (data is null) return null;
         if (TableManager.GetRoraz(data.m_nKey) is null)
         {
-            if (data.m_nKey != 0) Log.Error($"roraz key error({data.m_nKey})");
+            if (data.m_nKey != 0) Journal.Error($"no creature {data.m_nKey}");
             return null;
         }
         int place = Igrases.Count;

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>One side as it enters a battle. The first monster leads; an empty slot holds null or a monster without a key.</summary>
@@ -43,7 +45,7 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
     public static Team Of(CStageData stage, int nWave)
     {
         if (stage.GetWaveRoraz(nWave) is { } wave) return new([.. wave]) { SetEffects = [.. stage.GetSetDeckEffect(nWave) ?? []] };
-        Log.Error($"overflow Wave index = {nWave}");
+        Journal.Error($"stage {stage.nKey} has no wave {nWave}");
         return Nobody;
     }
 

@@ -1,3 +1,4 @@
+using Engine;
 using EventSystem;
 using EventSystem.Msg;
 
@@ -161,7 +162,7 @@ public sealed partial class Roraz
         if (!rate) healer = this;
         else if (healer is null)
         {
-            Log.Error("SetHeal Healer is null");
+            Journal.Error($"nobody heals {Name}");
             return;
         }
         float before = fCurrHealth;

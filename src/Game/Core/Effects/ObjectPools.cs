@@ -56,7 +56,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
     static Template? Find(string prefabName)
     {
         var template = ResourceManager.LoadEffectPrefab(prefabName);
-        if (template is null) Log.Error($"PreLoadEffect error(prefabName : {prefabName})");
+        if (template is null) Journal.Once($"no effect \"{prefabName}\"");
         return template;
     }
 }

@@ -29,7 +29,7 @@ public static class PictureCache
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Picture {name}: {e.Message}");
+            Log.Info($"Picture {name}: {e.Message}");
             return "";
         }
     }

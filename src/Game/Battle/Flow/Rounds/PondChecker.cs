@@ -65,7 +65,7 @@ public sealed class PondChecker : BattleRoundEndChecker
     public int GetPondBattleDamageUpRate()
     {
         if (SystemValues.PondAttackBonuses.ElementAtOrDefault(battle.Order.PondDeck) is { Key: not 0 } percent) return percent * 100;
-        Log.Error("out of bounce battle index ");
+        Journal.Error($"the pond has no deck {battle.Order.PondDeck}");
         return 1000000;
     }
 

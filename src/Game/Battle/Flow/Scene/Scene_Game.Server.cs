@@ -126,7 +126,7 @@ public partial class Scene_Game
                     EUIPage.UICroudResult);
                 break;
             case { Mine.Sid: 0 } or { Stage.nKey: 0 } or { Type: EBattleType.Altar or EBattleType.RankBattle, Opponent: null }:
-                Log.Error($"a battle of type {Order.Type} without its deck, stage or opponent cannot be reported");
+                Journal.Error($"a battle of type {Order.Type} without its deck, stage or opponent cannot be reported");
                 Leave();
                 break;
             case { Type: EBattleType.Adventure }:
