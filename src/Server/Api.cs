@@ -24,6 +24,8 @@ sealed class Api(World world, TimeProvider clock)
     readonly Sessions sessions = new();
     DateTime swept;
 
+    DateTime Now => WorldClock.Now(world, clock);
+
     /// <summary>Does something to an account, or with 0 to the world, between two requests.</summary>
     public void Act(long sid, Action<Player> act)
     {
@@ -31,7 +33,7 @@ sealed class Api(World world, TimeProvider clock)
         {
             try
             {
-                act(new Player(world, sessions, sid, clock.GetLocalNow().DateTime));
+                act(new Player(world, sessions, sid, Now));
                 world.Save();
             }
             finally { world.Undo(); }
@@ -50,7 +52,7 @@ sealed class Api(World world, TimeProvider clock)
         lock (turn)
         {
             world.Language = language;
-            var now = clock.GetLocalNow().DateTime;
+            var now = Now;
             Tidy(now);
             if (IsOpen(path)) return Answer(path, new Player(world, sessions, 0, now), asked, body);
             if (sessions.Find(session, now) is not { } known) return Ended(SessionExpired);
@@ -59,7 +61,7 @@ sealed class Api(World world, TimeProvider clock)
             var (request, patience, answers) = number != ""
                 ? (path + number, TimeSpan.MaxValue, known.Answers)
                 : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
-            if (answers.FirstOrDefault(answered => answered.Request == request && now - answered.Time < patience) is { } given) return given.Answer;
+            if (answers.FirstOrDefault(answered => answered.Request == request && (now - answered.Time).Duration() < patience) is { } given) return given.Answer;
             bool isEventful = Settle(new Player(world, sessions, known.Account, now));
             if (isEventful) asked += "|g"; // a rival may have been at the purse
             int version = world.Version;

@@ -45,7 +45,7 @@ public sealed class RivalTests : ServerTest
     });
 
     [Fact]
-    public void Settled_once_or_often_it_comes_to_the_same_and_a_clock_set_back_settles_nothing()
+    public void Settled_once_or_often_it_comes_to_the_same_and_a_clock_set_back_a_little_settles_nothing()
     {
         var start = clock.Time;
         string Live(int hoursApart)
@@ -72,12 +72,51 @@ public sealed class RivalTests : ServerTest
         foreach (int type in new[] { MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL })
             Assert.Contains($"\"mailbox_type\":{type},", once);
 
-        foreach (int days in new[] { -9, 5, 4 })
+        foreach (int days in new[] { -2, 1, 1 })
         {
             clock.Time = clock.Time.AddDays(days);
             Arrange(static player => Timeline.Settle(player));
             Assert.Equal(once, State());
         }
+    }
+
+    /// <summary>Everything was last done by a clock that was 40 days ahead.</summary>
+    [Fact]
+    public void A_clock_that_is_set_right_stops_nothing()
+    {
+        var tile = AreaTile.Of(27940, 12690);
+        TakePlace(1);
+        ComeBack(40);
+        int[] growing = [GOODS_TYPE_BANANA, GOODS_TYPE_ALTAR_TICKET, GOODS_TYPE_ATTACK_STAMINA];
+        Arrange(player =>
+        {
+            foreach (int goods in growing) player.Set(goods, 0);
+            Land.Visit(player, tile).HandTo(player, GuardDecks.Of(player).List[0].deck_index, tile.Spot(0.5, 0.5).Lat, tile.Spot(0.5, 0.5).Lon);
+            Company.Ask(player, player.Rivals.Companion(3));
+        });
+        Ask(new ReqAttend());
+        Ask(new ReqMailboxAllReceiveMailbox());
+
+        ComeBack(-40);
+        ComeBack(0.5);
+        Assert.All(growing, goods => Assert.NotEqual(0, Owned(goods)));
+        Assert.NotEqual(0, Ask(new ReqKingGetTax { request_flag = 1 }).data.getTaxCoin);
+        Assert.NotEqual(0, Ask(new ReqKingTreeAllHarvest()).data.harvestKolvaCount);
+        Assert.Equal(4, Ask(new ReqCommunityFriendList()).data.friendList.Count);
+        Assert.True(Ask(new ReqAttend()).data.recv_reward);
+        for (int day = 0; day < 7; day++) ComeBack(1);
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK));
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_FRIEND_USED));
+    }
+
+    [Fact]
+    public void Neither_a_journey_nor_summer_time_moves_the_clock()
+    {
+        clock.Zone = TimeZoneInfo.CreateCustomTimeZone("west", TimeSpan.FromHours(-9), "west", "west");
+        server.Dispose();
+        server = Start(folder);
+        Login("id of Mara");
+        Assert.Equal(Player.Text(clock.Time), envelope.resCurrentTime);
     }
 
     [Fact]
@@ -112,7 +151,7 @@ public sealed class RivalTests : ServerTest
         ComeBack(5);
         var castle = Ask(new ReqCrowdGetInfo()).data;
         Assert.Equal((me, 1, 0), (castle.rankList[^1].account_sid, castle.backWeek_maxCount, castle.crowd_maxPoint));
-        foreach (int days in new[] { -5, 28 }) ComeBack(days);
+        foreach (int days in new[] { -2, 25 }) ComeBack(days);
         long Paid(int type) => Assert.Single(Mails(type), mail => mail.mailbox_item_type != MAILBOX_ITEM_TYPE_MANA).mailbox_item_value;
         Assert.Equal((50, 300), (Paid(MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK), Paid(MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK)));
         Assert.Equal(30000, Paid(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));

@@ -25,7 +25,8 @@ public abstract class ServerTest : TempFolder
     {
         public DateTime Time = new(2026, 3, 4, 12, 0, 0);
         public override DateTimeOffset GetUtcNow() => new(Time, TimeSpan.Zero);
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+        public TimeZoneInfo Zone = TimeZoneInfo.Utc;
+        public override TimeZoneInfo LocalTimeZone => Zone;
     }
 
     protected readonly Clock clock = new();

@@ -61,7 +61,7 @@ static class AbsoluteRankingOperations
     {
         var (climber, ladder) = (player.Own<Climber>(), player.World.Edit<Ladder>(0));
         int place = climber.LostPlace;
-        Refusal.If(climber.ReturnDay >= player.Today, eResult.AltarAbsRankReturnAlreadyReceive);
+        Refusal.If(!player.IsOver(climber.ReturnDay), eResult.AltarAbsRankReturnAlreadyReceive);
         Refusal.If(place == 0 || ladder.PlaceOf(player) is > 0 and var own && own <= place, eResult.AltarAbsRankReturnNoneRecode);
         ladder.Rise(player, place);
         (climber.LostPlace, climber.ReturnDay) = (0, player.Today);

@@ -121,7 +121,7 @@ sealed partial class Player
         if (missing <= 0 || seconds <= 0) purse.Growing.Remove(goods);
         else if (!purse.Growing.TryAdd(goods, now))
         {
-            var since = purse.Growing[goods];
+            var since = purse.Growing[goods] = Earlier(purse.Growing[goods], now);
             var boosted = purse.Boosts.GetValueOrDefault(boost);
             var passed = (now - since + (boosted > since ? Earlier(boosted, now) - since : TimeSpan.Zero)).TotalSeconds;
             var units = Math.Min(missing, (long)passed / seconds);
@@ -131,8 +131,6 @@ sealed partial class Player
             else purse.Growing[goods] = now.AddSeconds((units * seconds - passed) / (boosted > now ? 2 : 1));
         }
     }
-
-    static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
 
     public bool IsBoosted(int boost) => Own<Purse>().Boosts.GetValueOrDefault(boost) > now;
 

@@ -9,10 +9,12 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     /// <summary>When the next day begins: a minute past one.</summary>
     static readonly TimeSpan dayBreak = new(1, 1, 0);
 
+    const int MostAhead = 2;
+
     public World World => world;
     public long Sid { get; private set; } = sid;
 
-    /// <summary>The server's clock. All its times are local, as the game shows them.</summary>
+    /// <summary>By the <see cref="WorldClock"/>.</summary>
     public DateTime Now => now;
 
     public DateTime Today => DayOf(now);
@@ -23,7 +25,12 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public static DateTime Dawn(DateTime day) => day + dayBreak;
 
     /// <summary>A clock that is set back a little brings no day twice; one that was far ahead does not hold up the days to come.</summary>
-    public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(2);
+    public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(MostAhead);
+
+    /// <summary>Of a clock that was ahead by more than a little.</summary>
+    public bool IsFarAhead(DateTime moment) => DayOf(moment) > Today.AddDays(MostAhead);
+
+    public static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;
 
     public TimeSpan DayLeft => Today.AddDays(1) + dayBreak - now;
 

@@ -51,10 +51,17 @@ static class Company
     public static void Ask(Player player, Rival rival) => player.Own<Friends>().Answers[rival.Sid] =
         player.Now.AddMinutes(1 + (int)(player.Rivals.Chance(Purpose.Answer, rival.Number, Rivals.DayOf(player.Today)) * LongestAnswer));
 
+    /// <summary>For a clock that was ahead when they were asked.</summary>
+    public static void AnswerNow(Player player)
+    {
+        var answers = player.Own<Friends>().Answers;
+        foreach (long sid in answers.Keys.ToList()) answers[sid] = Player.Earlier(answers[sid], player.Now.AddMinutes(LongestAnswer));
+    }
+
     public static IEnumerable<Happening> Of(Player player, DateTime day)
     {
         var (rivals, friends, date) = (player.Rivals, player.Read<Friends>(), Rivals.DayOf(day));
-        foreach (var (sid, moment) in friends.Answers) yield return new(moment, then => Accept(then, sid));
+        foreach (var (sid, moment) in friends.Answers) yield return new(Timeline.AtLast(player, moment), then => Accept(then, sid));
         if (!player.IsAround) yield break;
 
         var borrowers = friends.Since.Keys.Where(sid => rivals.Chance(Purpose.Gift, sid, date) < FriendBorrows).Concat(

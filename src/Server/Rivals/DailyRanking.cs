@@ -43,6 +43,7 @@ static class DailyRanking
     {
         if (Points(player, day) is not (> 0 and var points)) return;
         var past = player.Own<PastDays>().Points;
+        foreach (var ahead in past.Keys.Where(other => other > day).ToList()) past.Remove(ahead); // by a clock that was
         past[day] = points;
         if (past.Count > DaysKept + 1) past.Remove(past.Keys.Min());
 

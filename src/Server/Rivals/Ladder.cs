@@ -47,13 +47,15 @@ sealed class Ladder
     /// <summary>Lets the rivals make all moves up to now. It begins with them in the order of their points.</summary>
     public static void Settle(Player viewer)
     {
-        if (Of(viewer) is { List.Count: > 0 } known && viewer.Now < known.LastMove + pace) return;
+        if (Of(viewer) is { List.Count: > 0 } known && viewer.Now < known.LastMove + pace && !viewer.IsFarAhead(known.LastMove)) return;
         var ladder = viewer.World.Edit<Ladder>(0);
         if (ladder.List.Count == 0)
-        {
             ladder.List = [.. viewer.Rivals.All.OrderByDescending(rival => rival.AltarPoint).Take(Places).Select(rival => rival.Sid)];
+        if (ladder.LastMove == default || viewer.IsFarAhead(ladder.LastMove))
+        {
             // one move falls on the beginning of each day, so that a week ends with one
             ladder.LastMove = viewer.Now.AddTicks(-((viewer.Now - Player.Dawn(viewer.Today)).Ticks % pace.Ticks));
+            ladder.Notes = ladder.Notes.ConvertAll(note => note with { At = Player.Earlier(note.At, viewer.Now) });
         }
         while (ladder.LastMove + pace <= viewer.Now)
         {
@@ -90,7 +92,7 @@ sealed class Ladder
     }
 
     public static IEnumerable<Happening> News(Player player, DateTime day) =>
-        Of(player).Notes.Where(note => note.Player == player.Sid).Select(note => new Happening(note.At, then => Tell(then, note)));
+        Of(player).Notes.Where(note => note.Player == player.Sid).Select(note => new Happening(Timeline.AtLast(player, note.At), then => Tell(then, note)));
 
     static void Tell(Player player, Note note)
     {

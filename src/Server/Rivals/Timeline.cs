@@ -35,7 +35,7 @@ static class Timeline
         if (player.World.Read<Calendar>(0).DaysPlayed == 0) CountWorldsDay(player);
         bool isEventful = Settle(player);
         var visits = player.Read<Visits>();
-        bool isNewDay = visits.DaysPlayed == 0 || player.Today > Player.DayOf(visits.Last);
+        bool isNewDay = visits.DaysPlayed == 0 || player.IsOver(Player.DayOf(visits.Last));
         if (!isNewDay && player.Now < visits.Last + grain) return isEventful;
         CountWorldsDay(player);
         player.Own<Visits>().Last = player.Now;
@@ -47,14 +47,15 @@ static class Timeline
     {
         var calendar = player.World.Edit<Calendar>(0);
         if (calendar.DaysPlayed == 0) (calendar.Seed, calendar.FirstDay) = (player.Now.GetHashCode(), player.Today);
-        if (player.Today > calendar.LastDay) (calendar.LastDay, calendar.DaysPlayed) = (player.Today, calendar.DaysPlayed + 1);
+        if (player.IsOver(calendar.LastDay)) (calendar.LastDay, calendar.DaysPlayed) = (player.Today, calendar.DaysPlayed + 1);
     }
 
-    /// <summary>A clock that was set back settles nothing until it has caught up.</summary>
+    /// <summary>A clock that was set back a little settles nothing until it has caught up.</summary>
     public static bool Settle(Player player)
     {
         Ladder.Settle(player);
         var visits = player.Read<Visits>();
+        if (visits.Settled > player.Now) SetRight(player);
         if (visits.Settled == default)
         {
             player.Own<Visits>().Settled = player.Now;
@@ -70,6 +71,18 @@ static class Timeline
         if (isEventful || player.Now >= visits.Settled + grain) player.Own<Visits>().Settled = player.Now;
         return isEventful;
     }
+
+    /// <summary>The clock was ahead: what has begun by it would not go on until that time comes.</summary>
+    static void SetRight(Player player)
+    {
+        if (player.IsFarAhead(player.Read<Visits>().Settled)) player.Own<Visits>().Settled = player.Now;
+        player.Own<Walk>().Reset = Player.Earlier(player.Read<Walk>().Reset, player.Now);
+        Land.GrowFromNow(player);
+        Company.AnswerNow(player);
+    }
+
+    /// <summary>When something happens that waits until it has: late rather than never.</summary>
+    public static DateTime AtLast(Player then, DateTime moment) => moment > then.Now ? moment : then.Now.AddTicks(1);
 
     /// <summary>All that happens at the next moment of a day at which anything does.</summary>
     static List<Happening> Next(Player player, DateTime day, DateTime after)

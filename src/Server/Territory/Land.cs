@@ -59,6 +59,15 @@ sealed partial class Land
     /// <summary>The areas that a player holds.</summary>
     public static List<Land> Of(Player holder) => holder.Read<Holdings>().Held.ConvertAll(tile => new Land(holder, tile));
 
+    /// <summary>Has tax and fruit grow again that were last taken by a clock that was ahead.</summary>
+    public static void GrowFromNow(Player player)
+    {
+        foreach (var tile in player.Read<Holdings>().Held.Concat(player.Read<Holdings>().Joined))
+            if (new Land(player, tile) is var land && land.Things.Any(thing => thing.Harvested > player.Now || thing.Taxed > player.Now))
+                foreach (var thing in land.Change().Things)
+                    (thing.Harvested, thing.Taxed) = (Player.Earlier(thing.Harvested, player.Now), Player.Earlier(thing.Taxed, player.Now));
+    }
+
     /// <summary>How many areas each rival holds around the player's home.</summary>
     public static Dictionary<long, int> HeldNear(Player player)
     {
