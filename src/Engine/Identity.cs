@@ -3,23 +3,35 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>The ids by which servers know this device's player. They are the only keys to the accounts: each has a file that is written once.</summary>
+/// <summary>
+/// The ids by which servers know this device's player. They are the only keys to the accounts: each has a file that is written once,
+/// and a copy beside the accounts.
+/// </summary>
 public static class Identity
 {
     public static string Player => Read("player.id", "PlayerId");
     public static string Guest => Read("guest.id", "GuestId");
 
-    /// <exception cref="IOException">An id is there but cannot be read, or cannot be written down.</exception>
-    public static void Check() => _ = (Player, Guest);
+    /// <exception cref="IOException">The player's id is there but cannot be read, or cannot be written down.</exception>
+    public static void Check() => _ = Player;
 
     static string Read(string name, string preference)
     {
-        string path = Path.Combine(Device.DataFolder, name);
-        if (!Path.Exists(path)) Device.WriteFile(path, Encoding.ASCII.GetBytes(Former(preference) ?? Guid.NewGuid().ToString()), secret: true);
-        string id = File.ReadAllText(path).Trim();
-        return Guid.TryParseExact(id, "D", out _) ? id
-            : throw new IOException($"{path}, the key to your account, is damaged. Put a copy of it back, or delete it to begin as a new player.");
+        string path = Path.Combine(Device.DataFolder, name), copy = Path.Combine(Device.DataFolder, "server", name);
+        var (own, kept) = (IdIn(path), IdIn(copy));
+        if ((own ?? kept) == null && (Path.Exists(path) || Path.Exists(copy)))
+            throw new IOException($"{path}, the key to your account, is damaged, and there is no sound copy of it. "
+                + "Put one back, or start with an empty folder for --data to begin as a new player.");
+        string id = own ?? kept ?? Former(preference) ?? Guid.NewGuid().ToString();
+        if (own != id) Write(path, id);
+        if (kept != id) Write(copy, id);
+        return id;
     }
+
+    static string? IdIn(string path) =>
+        File.Exists(path) && File.ReadAllText(path).Trim() is var id && Guid.TryParseExact(id, "D", out _) ? id : null;
+
+    static void Write(string path, string id) => Device.WriteFile(path, Encoding.ASCII.GetBytes(id), secret: true);
 
     /// <summary>Earlier versions kept the ids among the preferences, where even damaged ones may still show them.</summary>
     static string? Former(string preference) =>

@@ -45,13 +45,28 @@ public sealed class DeviceTests : TempFolder
     }
 
     [Theory]
-    [InlineData("player.id", "")]
-    [InlineData("guest.id", "0f8fad5b-d9cb")]
-    public void A_damaged_id_stops_the_start_and_stays_as_it_is(string file, string damaged)
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("0f8fad5b-d9cb")]
+    public void An_id_that_is_lost_or_damaged_comes_back_from_its_copy(string? damaged)
     {
-        Write(file, damaged);
-        Assert.Contains(file, Assert.Throws<IOException>(Identity.Check).Message);
-        Assert.Equal(damaged, Text(file));
+        string id = Identity.Player;
+        foreach (var file in new[] { "player.id", "server/player.id" })
+        {
+            File.Delete(Path.Combine(folder, file));
+            if (damaged != null) Write(file, damaged);
+            Assert.Equal((id, id, id), (Identity.Player, Text("player.id"), Text("server/player.id")));
+        }
+    }
+
+    [Fact]
+    public void An_id_without_a_sound_copy_stops_the_start_and_stays_as_it_is()
+    {
+        Write("guest.id", "damaged, but not asked for");
+        Identity.Check();
+        foreach (var file in new[] { "player.id", "server/player.id" }) Write(file, "0f8fad5b-d9cb");
+        Assert.Matches("player.id.* --data ", Assert.Throws<IOException>(Identity.Check).Message);
+        Assert.Equal("0f8fad5b-d9cb", Text("player.id"));
     }
 
     [Fact]
