@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using Server.Operations;
 using static Game.ReqTutorial;
 
 namespace Tests.Journeys;
@@ -66,15 +67,47 @@ public sealed class LessonJourney : AtSchool
         Assert.Null(Lesson);
     }
 
-    [Fact]
-    public void The_first_chapter_brings_five_eggs_once()
+    /// <summary>As far as the lessons ask.</summary>
+    void Win(int stage) =>
+        Arrange(player => player.Own<AdventureOperations.Journey>().Stages.Add(new() { stage_key = stage, clear_flag = 1, star = 1 }));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Two_chapters_bring_five_eggs_once_also_to_who_finds_them_alone(bool led)
     {
         PastTheRoad();
+        Win(10020110);
         var (creatures, purse) = (Data.GetInvenRorazList().Count, Purse);
-        Screens.OpenLesson(ETutorialType.SHOP);
-        Follow(static () => Lesson is null);
+        if (led)
+        {
+            Restart();
+            See("Two whole chapters");
+            Follow(static () => Lesson is null);
+        }
+        else
+        {
+            Player.Ask(new ReqAdventureGetStageList());
+            Press("Shop");
+            Press("Roraz eggs");
+            Press("Free");
+            Press("Thank you!");
+            Press("Skip");
+            Press("Next");
+        }
         Assert.Equal((creatures + 5, purse), (Data.GetInvenRorazList().Count, Purse));
         Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
+        See("140");
+        Assert.False(Shows("Free"));
+    }
+
+    [Fact]
+    public void Who_leaves_between_the_first_victory_and_its_last_button_does_not_fight_it_again()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
+        Win(10010101);
+        Restart();
+        Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the way to the map");
     }
 
     [Fact]

@@ -39,8 +39,9 @@ public static partial class Tracks
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement, static () => UIPopupBrakkaIntegratedManagement.Page.Open()).Saying(3500),
         Step.Tap(Lands, "OnClickReward", static () =>
         {
-            UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, 0, 0);
-            Screens.ShowActionMessage(CommonUtil.Format(Collected, SystemValues.TerritoryLessonReward.Value), isBrakkaKing: true);
+            int coins = SystemValues.TerritoryLessonReward;
+            UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, coins, coins);
+            Screens.ShowActionMessage(CommonUtil.Format(Collected, coins), isBrakkaKing: true);
         }).Saying(3510),
         Step.Tap(Lands, "Close").Bright(),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.Home, static () => { }).Saying(3540),

@@ -7,7 +7,7 @@ namespace Game;
 public static partial class Tracks
 {
     [Text] const int ShopKnown = 2091, CraftKnown = 2092, AltarKnown = 2093;
-    [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10020101, ShopStage = 10020110;
+    [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101, ShopStage = 10020110;
     const string OK = "OnClickClose";
 
     static UIManager Screens => UIManager.Instance;
@@ -15,6 +15,11 @@ public static partial class Tracks
     static GameManagerContainer Progress => GameManagerContainer.Instance;
 
     static bool HasHadEggs => Progress.m_listEventTutorial.Contains(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5);
+
+    /// <summary>The shop has a present of eggs, whether or not the player is led there.</summary>
+    public static bool EggsWait => IsCleared(ShopStage) && !HasHadEggs;
+
+    static bool IsCleared(int stage) => Data.GetStageData(stage) is { IsClear: true };
 
     public static Track Of(ETutorialType type) => type switch
     {
@@ -41,10 +46,8 @@ public static partial class Tracks
     {
         // the player has left between the first victory and its last button
         if (Progress.IsCheckTutorial(NewRenew) && IsCleared(FirstStage)) NetLogin.Report(NewRenew, UIAdventureResult.LessonDone);
-        if (IsCleared(ShopStage) && !HasHadEggs) return SHOP;
+        if (EggsWait) return SHOP;
         return new[] { NewRenew, BrakkaKing_1, HomeToBrakka }.Where(Progress.IsCheckTutorial).Cast<ETutorialType?>().FirstOrDefault();
-
-        static bool IsCleared(int stage) => Data.GetStageData(stage) is { IsClear: true };
     }
 
     /// <summary>Ends the road. The server fills the decks that the player would have filled.</summary>

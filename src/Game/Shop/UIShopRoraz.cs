@@ -17,8 +17,9 @@ public class UIShopRoraz : UIBase
 
     static bool IsPremium(int index) => index < 2;
 
-    /// <summary>The lesson gives its eggs away.</summary>
-    bool IsGift(int index) => m_UIManager.m_bTutorial && index == 1;
+    static bool IsGift(int index) => index == 1 && Tracks.EggsWait;
+
+    protected override EData Shows => EData.Shop;
 
     protected override void Refresh()
     {

@@ -190,6 +190,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         if (data.recv_reward && data.recv_mailBoxVo is { } gift) Data.AddMailbox(new(gift));
         UIPopupBreakEgg.Open(Data.AddReward(reward));
         Container.m_listEventTutorial.Add(data.tutorial_type);
+        Data.Changed(EData.Shop);
     }
 
     static void AddItems(List<AccountInventoryAddItemVO> items)
