@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
 
@@ -21,32 +22,89 @@ sealed class Speaker : IDisposable
         public Clip? Clip;
         public Sound Sound;
         public Music Stream;
+        public double Ended;
     }
 
     const float LongClip = 10; // seconds from which a clip is read from its file while it plays
     const float Kept = 20; // seconds for which a clip that nobody plays stays in memory
-    const int StreamAhead = 8192; // samples read at a time: a frame may take a quarter of a second before the music stutters
+    const int StreamAhead = 8192; // samples read at a time
+    const int Reading = 20; // milliseconds between two looks at the streams
+    const double Hanging = 1; // seconds that a clip may sound on after its end before the device counts as lost
+    const double Patience = 10; // seconds between two attempts to find a device
+    const int Farewell = 1000; // milliseconds that a device has to close
 
     readonly string folder;
-    readonly bool works;
     readonly Dictionary<string, float> lengths = [];
     readonly Dictionary<string, Clip> clips = [];
     readonly Dictionary<AudioSource, Voice> voices = [];
+    readonly List<Voice> streams = []; // read by a thread of their own, so that a long frame does not cut the music
+    readonly Thread reader;
+    volatile bool closing;
+    bool works;
+    double tried;
 
     public Speaker(string folder)
     {
         this.folder = folder;
         AudioSource.ClipLength = Length;
-        if (MayHaveSound()) Raylib.InitAudioDevice();
-        Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
-        works = Raylib.IsAudioDeviceReady();
+        if (OperatingSystem.IsLinux()) AskForLatency();
+        Open();
         if (!works) Journal.Warning("no sound device: the game is silent");
+        reader = new(ReadStreams) { IsBackground = true, Name = "music" };
+        reader.Start();
     }
 
     /// <summary>On a Linux without any sound the system's library would fill the terminal with complaints.</summary>
     static bool MayHaveSound() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd")
         || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
         || Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && Directory.Exists(Path.Combine(folder, "pulse"));
+
+    /// <summary>The sound server else asks for more every 10 ms, and crackles on a busy machine.</summary>
+    static void AskForLatency()
+    {
+        try { setenv("PULSE_LATENCY_MSEC", "60", 0); }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException) { }
+    }
+
+    [DllImport("libc", CharSet = CharSet.Ansi)] static extern int setenv(string name, string value, int overwrite);
+
+    void Open()
+    {
+        tried = Raylib.GetTime();
+        if (!MayHaveSound()) return;
+        Raylib.InitAudioDevice();
+        Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
+        works = Raylib.IsAudioDeviceReady();
+    }
+
+    /// <summary>
+    /// The sound server has gone and the device waits for it for ever. It cannot be closed, so it is left behind;
+    /// all that should sound starts again on a new one.
+    /// </summary>
+    void Reopen()
+    {
+        Journal.Warning("the sound device was lost");
+        Silence();
+        works = false;
+        Open();
+    }
+
+    void Silence()
+    {
+        foreach (var source in voices.Keys) Stop(source);
+        foreach (var clip in clips.Values) Raylib.UnloadSound(clip.Sound);
+        clips.Clear();
+    }
+
+    void ReadStreams()
+    {
+        while (!closing)
+        {
+            lock (streams)
+                for (int i = 0; i < streams.Count; i++) Raylib.UpdateMusicStream(streams[i].Stream);
+            Thread.Sleep(Reading);
+        }
+    }
 
     string FileOf(string clip) => Path.Combine(folder, clip + ".wav");
 
@@ -69,15 +127,23 @@ sealed class Speaker : IDisposable
 
     public void Update()
     {
-        if (!works) return;
+        if (!works)
+        {
+            if (Raylib.GetTime() - tried > Patience) Open();
+            return;
+        }
         var sources = AudioSource.All;
         for (int i = 0; i < sources.Count; i++)
             if (sources[i] is { IsPlaying: true } source && voices.GetValueOrDefault(source)?.Starts != source.Starts) Start(source);
+        bool lost = false;
         foreach (var (source, voice) in voices)
             if (source.IsPlaying) Follow(source, voice);
             else if (!RingsOut(source, voice)) Stop(source);
+            else if (voice.Ended == 0) voice.Ended = Raylib.GetTime();
+            else lost |= Raylib.GetTime() - voice.Ended > Hanging;
         foreach (var (name, clip) in clips)
             if (clip.Voices == 0 && Raylib.GetTime() - clip.Used > Kept && clips.Remove(name)) Raylib.UnloadSound(clip.Sound);
+        if (lost) Reopen();
     }
 
     /// <summary>After a long frame the stage is ahead of the speaker: what has ended there is still heard to its end.</summary>
@@ -89,7 +155,6 @@ sealed class Speaker : IDisposable
         {
             Raylib.SetMusicVolume(voice.Stream, source.Volume * source.Share);
             if (voice.Pitch != source.Pitch) Raylib.SetMusicPitch(voice.Stream, source.Pitch);
-            Raylib.UpdateMusicStream(voice.Stream);
         }
         else
         {
@@ -110,6 +175,8 @@ sealed class Speaker : IDisposable
             voice.Stream.Looping = source.Loop;
             Raylib.SetMusicVolume(voice.Stream, 0);
             Raylib.PlayMusicStream(voice.Stream);
+            if (source.Position > 0) Raylib.SeekMusicStream(voice.Stream, source.Position % Length(source.Clip));
+            lock (streams) streams.Add(voice);
             return;
         }
         if (!clips.TryGetValue(source.Clip, out voice.Clip)) clips.Add(source.Clip, voice.Clip = new(Raylib.LoadSound(FileOf(source.Clip))));
@@ -124,6 +191,7 @@ sealed class Speaker : IDisposable
         if (!voices.Remove(source, out var voice)) return;
         if (voice.Clip is null)
         {
+            lock (streams) streams.Remove(voice);
             Raylib.UnloadMusicStream(voice.Stream);
             return;
         }
@@ -133,9 +201,14 @@ sealed class Speaker : IDisposable
 
     public void Dispose()
     {
+        closing = true;
+        reader.Join(Farewell);
         if (!works) return;
-        foreach (var source in voices.Keys) Stop(source);
-        foreach (var clip in clips.Values) Raylib.UnloadSound(clip.Sound);
-        Raylib.CloseAudioDevice();
+        // a device whose server has gone never closes: the game ends without it
+        Task.Run(() =>
+        {
+            Silence();
+            Raylib.CloseAudioDevice();
+        }).Wait(Farewell);
     }
 }

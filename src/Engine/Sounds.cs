@@ -20,9 +20,10 @@ public class AudioSource : Component
     /// <summary>Counts the starts, so that the program hears a restart of the same clip.</summary>
     public int Starts { get; private set; }
 
-    public void Play()
+    /// <param name="from">Seconds from the clip's beginning; a loop takes up where it was left.</param>
+    public void Play(float from = 0)
     {
-        Position = 0;
+        Position = from;
         Starts++;
         IsPlaying = ClipLength(Clip) > 0;
     }

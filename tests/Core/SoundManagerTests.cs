@@ -31,7 +31,7 @@ public sealed class SoundManagerTests : OnStage
     }
 
     [Fact]
-    public void New_music_comes_in_while_the_old_goes_out_and_both_wait_for_the_game()
+    public void New_music_comes_in_while_the_old_goes_out_also_while_the_game_stands_still()
     {
         Manager.PlayMusic(GameMusic.bgm_lobby, 1);
         Frames(80);
@@ -44,10 +44,6 @@ public sealed class SoundManagerTests : OnStage
         Assert.InRange(AudioSource.All[0].Volume, 0.11f, 0.13f);
 
         Clock.Ask("pause", 0);
-        Frames(200);
-        Assert.Equal(2, Playing.Length);
-        Clock.Release("pause");
-
         Frames(32);
         Assert.Equal(["bgm_altar"], Playing);
         Assert.Equal(0.15f, Manager.GetMusicVolume(), 0.001f);
@@ -57,6 +53,26 @@ public sealed class SoundManagerTests : OnStage
         Frames(64);
         Assert.Empty(Playing);
         Assert.Equal(GameMusic.bgm_altar, Manager.last_musicid);
+    }
+
+    [Fact]
+    public void Switched_on_again_the_music_is_that_of_the_place_and_goes_on_where_it_was()
+    {
+        bool on = true;
+        Options = () => (on, 30, true, 50);
+        AudioSource.ClipLength = static _ => 10;
+        Manager.PlayMusic("bgm_stage_fire", 1);
+        Frames(64 * 4);
+        (on, var left) = (false, AudioSource.All[0].Position);
+        Manager.SwitchMusic();
+        Frames(64);
+        Assert.Empty(Playing);
+        Manager.PlayMusic("bgm_lobby", 1); // the player goes elsewhere in silence
+        Manager.PlayMusic("bgm_stage_fire", 1);
+        on = true;
+        Manager.SwitchMusic();
+        Assert.Equal(["bgm_stage_fire"], Playing);
+        Assert.Equal(left, AudioSource.All[0].Position);
     }
 
     [Fact]

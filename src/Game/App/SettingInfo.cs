@@ -82,9 +82,7 @@ public sealed class SettingInfo
     public void SetBGM(bool on)
     {
         IsBGM = on;
-        if (!on) GameSoundManager.Instance.StopMusic();
-        else GameSoundManager.Instance.PlayMusic(GameManagerContainer.Instance.currentSceneType == eSCENE_TYPE.ATTACK
-            ? GameSoundManager.GameMusic.bgm_explore : GameSoundManager.GameMusic.bgm_lobby, 1);
+        GameSoundManager.Instance.SwitchMusic();
     }
 
     public void SetSFX(bool on) => IsSFX = on;

@@ -50,6 +50,12 @@ public sealed class GameSoundManager : Component
 
     public GameMusic last_musicid;
     Node? mCurrentMusic;
+
+    /// <summary>What plays now, or would if the music were on.</summary>
+    (string Name, float Rate) wanted = ("", 1), playing;
+
+    /// <summary>Where each piece was left, in seconds: it goes on from there, not at bar 1 again.</summary>
+    readonly Dictionary<string, float> places = [];
     readonly Dictionary<GameSound, Node> mSFXList = [];
     readonly Dictionary<string, string?> mAudioData = [];
     readonly Dictionary<string, SoundTakes> takes = [];
@@ -76,36 +82,45 @@ public sealed class GameSoundManager : Component
 
     // ---- music
 
-    public void PlayMusic(GameMusic musicid, float volumeRate)
-    {
-        if (!Options().IsBGM) return;
-        StopMusic();
-        if (musicid == GameMusic.None) return;
-        bool builtIn = musicid == GameMusic.bgm_title;
-        StartMusic(musicid, musicid.ToString(), LoadAudio(builtIn ? "Sounds/BGM/bgm_title" : musicid.ToString(), !builtIn), volumeRate);
-    }
+    public void PlayMusic(GameMusic musicid, float volumeRate) => PlayMusic(musicid == GameMusic.None ? "" : musicid.ToString(), volumeRate);
 
     /// <summary>For music named by a table.</summary>
     public void PlayMusic(string clipName, float volumeRate)
     {
-        if (!Options().IsBGM) return;
-        StopMusic();
+        wanted = (clipName ?? "", volumeRate);
+        if (!Options().IsBGM || mCurrentMusic != null && playing == wanted) return;
+        EndMusic();
+        playing = wanted;
         if (string.IsNullOrEmpty(clipName)) return;
-        StartMusic(Enum.TryParse(clipName, out GameMusic id) ? id : GameMusic.None, clipName, LoadAudio(clipName, true), volumeRate);
-    }
-
-    void StartMusic(GameMusic id, string name, string? clip, float volumeRate)
-    {
-        if (clip is null) Log.Info($"no music \"{name}\"");
-        var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1);
+        bool builtIn = clipName == nameof(GameMusic.bgm_title);
+        var clip = LoadAudio(builtIn ? "Sounds/BGM/bgm_title" : clipName, !builtIn);
+        if (clip is null) Log.Info($"no music \"{clipName}\"");
+        var source = NewSource(MusicTag, clip, loop: true, volume: 0, pitch: 1, from: places.GetValueOrDefault(clip ?? ""));
         mCurrentMusic = source.Node;
-        last_musicid = id;
+        last_musicid = Enum.TryParse(clipName, out GameMusic id) ? id : GameMusic.None;
         StartRoutine(FadeIn(source, volumeRate));
     }
 
     public void StopMusic()
     {
-        if (mCurrentMusic != null) StartRoutine(FadeOut(mCurrentMusic!.Get<AudioSource>()!));
+        wanted = ("", 1);
+        EndMusic();
+    }
+
+    /// <summary>The player has switched the music on or off: what belongs to this place comes back or goes.</summary>
+    public void SwitchMusic()
+    {
+        if (Options().IsBGM) PlayMusic(wanted.Name, wanted.Rate);
+        else EndMusic();
+    }
+
+    void EndMusic()
+    {
+        if (mCurrentMusic != null && mCurrentMusic!.Get<AudioSource>() is { } source)
+        {
+            if (AudioSource.ClipLength(source.Clip) is > 0 and var length) places[source.Clip] = source.Position % length;
+            StartRoutine(FadeOut(source));
+        }
         mCurrentMusic = null;
     }
 
@@ -115,7 +130,7 @@ public sealed class GameSoundManager : Component
         while (source != null && mCurrentMusic == source.Node)
         {
             float volume = Options().musicVolume * 0.01f * volumeRate;
-            source.Volume = Math.Min(source.Volume + Clock.Delta * 0.25f, volume);
+            source.Volume = Math.Min(source.Volume + Clock.RealDelta * 0.25f, volume);
             if (source.Volume >= volume) yield break;
             yield return Wait.Frame;
         }
@@ -125,7 +140,7 @@ public sealed class GameSoundManager : Component
     {
         while (source != null)
         {
-            source.Volume -= Clock.Delta * 0.35f;
+            source.Volume -= Clock.RealDelta * 0.35f;
             if (source.Volume <= 0) source.Node.Destroy();
             yield return Wait.Frame;
         }
@@ -205,12 +220,12 @@ public sealed class GameSoundManager : Component
 
     // ---- both
 
-    AudioSource NewSource(string tag, string? clip, bool loop, float volume, float pitch)
+    AudioSource NewSource(string tag, string? clip, bool loop, float volume, float pitch, float from = 0)
     {
         var source = new Node(tag, Node) { Tag = tag }.Add<AudioSource>();
         (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip ?? "", loop, volume, pitch);
         if (tag == MusicTag) source.Share = musicShare;
-        source.Play();
+        source.Play(from);
         return source;
     }
 
