@@ -103,11 +103,17 @@ public abstract class Component : EngineObject
         Run(static c => c.OnDestroy());
     }
 
+    /// <summary>Whose hook or routine the stage runs now, with all that it calls; nobody's while the pointer or the program acts.</summary>
+    public static Component? Acting { get; internal set; }
+
     /// <summary>A fault in one hook is logged and does not stop the others.</summary>
     internal void Run(Action<Component> hook)
     {
+        var caller = Acting;
+        Acting ??= this;
         try { hook(this); }
         catch (Exception error) { Stage.Fail(this, error); }
+        finally { Acting = caller; }
     }
 
     public override string ToString() => $"{Node} {GetType().Name}";

@@ -70,6 +70,8 @@ public sealed class Routine : IWaitable
     {
         if (Done || stepping) return;
         stepping = true;
+        var caller = Component.Acting;
+        Component.Acting ??= host;
         try
         {
             if (!now && !IsDue) return;
@@ -86,7 +88,7 @@ public sealed class Routine : IWaitable
             Done = Failed = true;
             Stage.Fail($"{host}.{method}", error);
         }
-        finally { stepping = false; }
+        finally { (stepping, Component.Acting) = (false, caller); }
     }
 
     bool IsDue => frame < Clock.Frame && wait.What switch

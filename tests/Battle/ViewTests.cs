@@ -37,6 +37,30 @@ public sealed class ViewTests : InBattle
             events.Where(e => ReferenceEquals(e.Unit, unit) && e.Kind is Blow or BattleEventKind.Heal or Dodge or BuffOn or BuffOff or Fall);
     }
 
+    sealed class Onlooker : Component
+    {
+        public Action Look = static () => { };
+        protected override void OnUpdate() => Look();
+    }
+
+    [Fact]
+    public void Who_only_watches_a_battle_is_refused_its_luck()
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
+        var look = View.Node.Add<Onlooker>();
+        look.Look = static () => Battle.Mine.Lineup[0].StartRoutine(Draw());
+        Assert.Throws<InvalidOperationException>(() => Seconds(1));
+        look.Destroy();
+
+        void Listen(BattleEvent e) => Luck.Percent();
+        BattleEvents.Heard += Listen;
+        try { Assert.Throws<InvalidOperationException>(() => Seconds(10)); }
+        finally { BattleEvents.Heard -= Listen; }
+        bout.Run(() => Told(Blow).Count() > 3);
+
+        static IEnumerator<Wait> Draw() { Luck.Percent(); yield break; }
+    }
+
     [Theory]
     [InlineData(1), InlineData(10_000_000)]
     public void A_skill_is_seen_to_strike_after_its_clip_even_when_it_has_long_won_the_round(int health)

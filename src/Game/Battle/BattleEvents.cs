@@ -59,6 +59,12 @@ public readonly record struct BattleEvent(
 public static class BattleEvents
 {
     public static event Action<BattleEvent>? Heard;
+    public static bool IsTelling { get; private set; }
 
-    public static void Tell(in BattleEvent happening) => Heard?.Invoke(happening);
+    public static void Tell(in BattleEvent happening)
+    {
+        IsTelling = true;
+        try { Heard?.Invoke(happening); }
+        finally { IsTelling = false; }
+    }
 }

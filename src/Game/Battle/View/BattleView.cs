@@ -43,6 +43,10 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     /// <summary>The picture's seconds of this frame: the game's, but it goes on through a skill's wind-up.</summary>
     public float Delta => battle != null && battle.TimeScaler.IsWindingUp ? Math.Max(Clock.Delta, battle.TimeScaler.RealDelta) : Clock.Delta;
 
+    /// <summary>Something of the picture or of the overlay runs now, by itself and not because the player has pressed it.</summary>
+    public static bool IsActing => Existing is not null && Acting?.Node is { } node
+        && (node.GetInParents<BattleView>() is not null || node.GetInParents<Panel_battle_Hud>() is not null);
+
     /// <summary>Some picture has yet to show what has happened to its unit.</summary>
     public bool IsBehind => pictures.Exists(static picture => picture.KeepsBack);
 
