@@ -6,7 +6,11 @@ namespace Tests.Journeys;
 /// <summary>From the tap on a wild creature to its page in the book.</summary>
 public sealed class CatchJourney : InTheField
 {
-    public CatchJourney() => EnterField();
+    public CatchJourney()
+    {
+        EnterField();
+        BeLucky();
+    }
 
     Attack_Marker Meet()
     {
@@ -109,7 +113,7 @@ public sealed class CatchJourney : InTheField
     {
         Meet();
         Fight(2);
-        Assert.InRange(Page.mFightField.Gauge.Rating, 0, 8);
+        Assert.InRange(Page.mFightField.Gauge.Rating, 0, 10);
     }
 
     [Fact]

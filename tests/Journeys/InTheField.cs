@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Game;
+using Server;
 
 namespace Tests.Journeys;
 
@@ -10,6 +11,20 @@ public abstract class InTheField : OnTheRoad
     protected static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     protected static UIAttackField Page => UIAttackField.Existing!;
     protected static Vector3 Here => Page.mOurFavor.Position;
+
+    sealed class Lucky : Random
+    {
+        public override int Next(int maxValue) => 0;
+    }
+
+    /// <summary>No chance is too small from now on.</summary>
+    protected static void BeLucky() => Lots.Source = new Lucky();
+
+    public override void Dispose()
+    {
+        Lots.Source = Random.Shared;
+        base.Dispose();
+    }
 
     /// <summary>Goes there, and answers whatever greets the player.</summary>
     protected void EnterField(Coordinates? at = null)

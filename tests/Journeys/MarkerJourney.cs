@@ -11,17 +11,6 @@ public sealed class MarkerJourney : InTheField
 {
     public MarkerJourney() => EnterField();
 
-    public override void Dispose()
-    {
-        Lots.Source = Random.Shared;
-        base.Dispose();
-    }
-
-    sealed class Lucky : Random
-    {
-        public override int Next(int maxValue) => 0;
-    }
-
     /// <summary>The nearest of its kind, with nothing else in the way to it.</summary>
     static Attack_Marker Only(eType kind)
     {
@@ -51,7 +40,7 @@ public sealed class MarkerJourney : InTheField
         Until(() => wild.objMarker.GetInChildren<WildCreature>()!.Node.Child("pr_exmark") != null, "its greeting", patience: 0.5f);
         Keys.Report(Key.W, false);
         Pass(0.5f);
-        Lots.Source = new Lucky();
+        BeLucky();
         TapMarker(wild);
         Press("Catch");
         Press("Tap to go on");

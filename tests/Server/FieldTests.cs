@@ -48,7 +48,7 @@ public sealed class FieldTests : ServerTest
     public void A_catch_succeeds_below_its_percent_and_every_try_takes_water(int rating, int counted)
     {
         var wild = Scattered(eType.Roraz)[0];
-        int odds = CatchOdds.Percent(inReach: true, wideRing: false, (int)list.power, wild.roraz_power_max) + counted;
+        int odds = CatchOdds.AfterFight(CatchOdds.Percent(inReach: true, wideRing: false, (int)list.power, wild.roraz_power_max), counted);
         wild.roraz_power_max = -1_000_000; // claimed in vain
         var missed = Catch(wild, odds, rating);
         Assert.Equal((eResult.AttackFailCaptureRoraz, 9), (missed.result, missed.stamina));

@@ -31,6 +31,9 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     public static readonly Aim Unharmed = new("health left", 0.7f, 1), Felt = new("health left", 0.25f, 0.6f);
     public static readonly Aim WinsUntouched = new("wins without a tap", 1, 1);
 
+    // Of a catch, by the kind of creature: before the fight, and with a full gauge.
+    public static readonly Aim FirstChances = new("chance", 0.15f, 0.65f), FullGauge = FirstChances with { Least = 0.6f, Most = 0.95f };
+
     /// <summary>Of the duels between equals in which a creature or a skill takes part. Rare ones are meant to be near the top.</summary>
     public static readonly Aim FairShare = new("wins", 0.38f, 0.68f);
 

@@ -19,6 +19,7 @@ sealed class BalanceStep(string only) : IStep
             ("dungeons", () => new DungeonSurvey(design, career)),
             ("castle", () => new CastleSurvey(career)),
             ("rivals", () => new RivalSurvey(career)),
+            ("catches", () => new CatchSurvey(career)),
             ("creatures", () => new CreatureSurvey(design)),
         ];
         var surveys = all.Where(survey => only == "" || only == survey.Name).Select(survey => survey.Make()).ToList();

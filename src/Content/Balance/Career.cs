@@ -24,7 +24,9 @@ sealed class Career
     readonly Dictionary<int, float> bag = [];
     readonly List<Member> team = [.. Party.Starters.Members];
     readonly Dictionary<int, int> experience = [];
-    int battles;
+    /// <summary>Where the player reached each level, by the number of stages won before.</summary>
+    readonly List<int> levels = [0];
+    int battles, accountExperience;
 
     public int ChapterLength { get; }
 
@@ -57,6 +59,9 @@ sealed class Career
     /// <summary>The team that comes to the last stage of a chapter, counted through all worlds from 1; for 0 that of a new account.</summary>
     public Party AtEndOf(int chapter) => Stages[Math.Max(0, chapter * ChapterLength - 1)].Party;
 
+    /// <summary>The team of a player who has just reached an account level.</summary>
+    public Party AtLevel(int level) => Stages[levels[Math.Min(level, levels.Count) - 1]].Party;
+
     /// <summary>The highest of each class. The cards go round.</summary>
     Party Deck()
     {
@@ -78,6 +83,12 @@ sealed class Career
         foreach (var (item, amount) in battle.Pay)
             bag[item] = bag.GetValueOrDefault(item) + amount;
         battles++;
+        accountExperience += battle.Stage.Int("clear_exp");
+        while (TableManager.GetAccountLevel(levels.Count) is { _next_exp: var needed } && accountExperience >= needed)
+        {
+            accountExperience -= needed;
+            levels.Add(Stages.Count - 1);
+        }
         for (var slot = 0; slot < team.Count; slot++)
             team[slot] = Awaken(slot, battle.Stage.Int("clear_exp"));
         for (var step = NextStep(); step != null && Lacking(Price(step)).Count == 0; step = NextStep())

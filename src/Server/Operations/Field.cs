@@ -57,7 +57,8 @@ static class FieldOperations
         Refusal.If(player.Count(GOODS_TYPE_ATTACK_STAMINA) < 1, eResult.AttackNoStamina);
         player.Pay(GOODS_TYPE_ATTACK_STAMINA, 1);
 
-        bool caught = Lots.Source.Next(100) < CatchOdds.Percent(inReach: true, wideRing: false, (int)Power(deck), wild.roraz_power_max) + rating;
+        int percent = CatchOdds.Percent(inReach: true, wideRing: false, Power(deck), wild.roraz_power_max);
+        bool caught = Lots.Source.Next(100) < CatchOdds.AfterFight(percent, rating);
         if (caught || wild.type == DeployVO.eType.Attack) finds.Take(wild);
         if (!caught) return Counted(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
 

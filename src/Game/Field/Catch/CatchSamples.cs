@@ -54,9 +54,8 @@ sealed class CatchSamples : Samples
         var all = table_roraz.Data._list.Where(static row => row._gps_deploy_key > 0).Select(static row => new CRorazData(row._key, 0));
         var roraz = Overfull ? all.MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length)!
             : all.First(static one => one.m_nGrade > 1 && Data.GetInvenBaseRorazVolume(one.m_nBase, false) == 0);
-        var wild = new DeployVO { deploy_key = roraz.m_nKey, roraz_power_current = Overfull ? 22500 : 440, roraz_point = Overfull ? 1250 : 35 };
-        wild.finishDeserialize();
-        return wild;
+        Field.curFightPoint = Data.GetInvenRorazList().Take(4).Sum(static one => one.m_nCombatPoint);
+        return Scatter.Rated(new() { deploy_key = roraz.m_nKey });
     }
 
     static void Tap(DeployVO data, bool near) => Field.SetCurrentMarkerData(new(data, null!), near);

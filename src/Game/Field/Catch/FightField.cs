@@ -15,9 +15,11 @@ public class FightField : Component
     DeployVO? enemy;
     FightStage? stage;
     Panel_FightField? panel;
-    int mRorazUnitCount, mArriveRorazCount;
+    int mRorazUnitCount, mArriveRorazCount, percent;
 
     public TapGauge Gauge { get; private set; } = new();
+    /// <summary>Of a catch if the fight ended now.</summary>
+    public int Chance => CatchOdds.AfterFight(percent, Gauge.Rating);
     public bool IsRunning => enemy is not null;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
@@ -38,6 +40,7 @@ public class FightField : Component
     {
         if (IsRunning) return;
         (enemy, Gauge, mArriveRorazCount, Field.isRorazFightMode) = (wild, new(), 0, true);
+        percent = CatchOdds.Percent(inReach: true, Field.curRemainExpandRange >= 1, Field.curFightPoint, wild.roraz_power_current);
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
         if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR
             && Stage.Find<UIGPSItemPackage>() is { } markers && markers.GetItem(wild.uuid) is { } marker)

@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>Takes the taps of a catch, and shows its gauge and the time that is left.</summary>
 public class Panel_FightField : Component
 {
+    [Text] const int ChanceNow = 102006;
     const float Brimming = 0.9f, Eagerness = 25;
 
     [Linked] Node controls = null!, finger = null!, shine = null!, sparks = null!;
@@ -14,7 +15,7 @@ public class Panel_FightField : Component
     [Linked] Sprite time = null!, paw = null!;
 
     FightField fight = null!;
-    int shownRating = -1;
+    int shownChance = -1;
 
     public void Follow(FightField followed) => fight = followed;
 
@@ -49,6 +50,6 @@ public class Panel_FightField : Component
         var gauge = fight.Gauge;
         bar.Value = float.Lerp(bar.Value, gauge.Value, Math.Min(1, Clock.Delta * Eagerness));
         shine.SetActive(gauge.Value >= Brimming);
-        if (shownRating != gauge.Rating) bonus.Text = $"+{shownRating = gauge.Rating}%";
+        if (shownChance != fight.Chance) bonus.Text = CommonUtil.Format(ChanceNow, shownChance = fight.Chance);
     }
 }

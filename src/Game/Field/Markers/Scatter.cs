@@ -80,12 +80,12 @@ public static class Scatter
         double Share() => Margin + chance.NextDouble() * (1 - 2 * Margin);
     }
 
-    /// <summary>Gives a creature its power and its mileage, which follow from its highest grade.</summary>
+    /// <summary>Gives a creature its power and its mileage.</summary>
     public static DeployVO Rated(DeployVO marker)
     {
         marker.finishDeserialize();
         if (marker.table_values is not { } row) return marker;
-        int power = SystemValues.PowerPerGrade * row._max_grade;
+        int power = CatchOdds.PowerOf(row);
         marker.roraz_power_max = marker.roraz_power_current = power + power * SystemValues.FieldBonusPercent / 100;
         marker.roraz_point_max = row._gps_deploy_key;
         marker.roraz_point = SystemValues.CatchMileage[Math.Clamp(row._max_grade - 1, 0, SystemValues.CatchMileage.Length - 1)];
