@@ -28,7 +28,7 @@ sealed class Backdrop(Quads quads) : IDisposable
         Dispose();
         (picture, subject) = (FlatTarget.Load(width, height), (scenery, painter.Size));
         Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
-        Raylib.SetTextureWrap(picture.Texture, TextureWrap.Clamp);
+        Raylib.SetTextureWrap(picture.Texture, TextureWrap.MirrorRepeat);
         var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
         var place = eye.Position;
         foreach (var (i, shift) in shifts.Index())
@@ -55,12 +55,13 @@ sealed class Backdrop(Quads quads) : IDisposable
         var eye = painter.Node;
         Vector3 middle = eye.Position + eye.Forward * 10, x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size;
         uint light = World.Pack(camera.Light);
+        float left = painter.Passed / (2 * painter.Size * painter.Aspect) % 2, right = left + 1;
         quads.Look(camera.View * camera.Projection);
         var corners = quads.Add(picture.Texture.Id);
-        corners[0] = new() { Place = middle - x - y, Picture = new(0, 0), Colour = light };
-        corners[1] = new() { Place = middle + x - y, Picture = new(1, 0), Colour = light };
-        corners[2] = new() { Place = middle + x + y, Picture = new(1, 1), Colour = light };
-        corners[3] = new() { Place = middle - x + y, Picture = new(0, 1), Colour = light };
+        corners[0] = new() { Place = middle - x - y, Picture = new(left, 0), Colour = light };
+        corners[1] = new() { Place = middle + x - y, Picture = new(right, 0), Colour = light };
+        corners[2] = new() { Place = middle + x + y, Picture = new(right, 1), Colour = light };
+        corners[3] = new() { Place = middle - x + y, Picture = new(left, 1), Colour = light };
         Rlgl.DisableColorBlend();
         quads.Flush();
         Rlgl.EnableColorBlend();

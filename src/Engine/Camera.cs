@@ -33,6 +33,8 @@ public class Camera : Component
     /// It is switched off, looks the same way and sees more; both are without perspective.
     /// </summary>
     public Camera? Painter;
+    /// <summary>Of a painter: by how much what it has painted has passed to the left, in the world's units. It goes on as its own mirror image.</summary>
+    public float Passed;
     /// <summary>Of a painter: its picture has so many times the height of the view, for a camera that comes closer.</summary>
     public float Finer = 2.1f;
     /// <summary>How far the outlines of toys stand out, in the world's units.</summary>

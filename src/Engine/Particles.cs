@@ -143,6 +143,18 @@ public class Particles : Component
         }
     }
 
+    /// <summary>All grains pass to the left, and those that get lost there come in again at the right.</summary>
+    public void Shift(float way)
+    {
+        float reach = 1.5f * Radius;
+        for (int i = 0; i < count; i++)
+        {
+            ref float x = ref grains[i].Position.X;
+            x -= way;
+            if (Math.Abs(x) > reach) x += 2 * reach * -Math.Sign(x);
+        }
+    }
+
     void Emit(int number, bool evenly = false)
     {
         if (grains.Length < MaxParticles) Array.Resize(ref grains, MaxParticles);

@@ -13,9 +13,9 @@ public sealed class ViewTests : InBattle
 
     public ViewTests() => Desktop.Play.Prepare(Desktop.Options.Read([])!);
 
-    Bout Watch(BattleOrder order)
+    Bout Watch(BattleOrder order, params Team[] later)
     {
-        var bout = new Bout(order, watched: true, []);
+        var bout = new Bout(order, watched: true, later);
         View.Shown += (e, _) => shown.Add(e);
         return bout;
     }
@@ -141,6 +141,57 @@ public sealed class ViewTests : InBattle
         Assert.True(System.Numerics.Vector2.Distance(face, new(0, 340)) < 5, $"its face is at {face}, not in the circle");
         Assert.InRange(340, star.FeetOnScreen.Y, star.HeadOnScreen.Y);
         Assert.True(View.Camera.Zoom > 1.5f * far);
+    }
+
+    [Theory]
+    [InlineData(EBattleType.Adventure, false), InlineData(EBattleType.Adventure, true), InlineData(EBattleType.CroudCastle, false)]
+    public void After_a_won_round_the_team_goes_on_in_sight_and_meets_the_next_opponents(EBattleType type, bool fast)
+    {
+        var order = type == EBattleType.Adventure ? BattleOrder.Adventure(ThreeWaves, Strong()) : BattleOrder.Versus(Strong(), Weak(), type);
+        var bout = Fighting(Watch(order with { Auto = true, SpeedUp = fast }, Weak()));
+        float start = View.Camera.Passed;
+        bout.Run(() => shown.Exists(static e => e.Kind == RoundEnds));
+        var team = View.Pictures.Where(static picture => picture is { IsStanding: true, Unit.IsMyTeam: true }).ToList();
+        Assert.NotEmpty(team);
+        bout.Run(() =>
+        {
+            Assert.All(team, static friend => Assert.True(friend.IsSeen));
+            return Told(RoundBegins).Count() == 2;
+        });
+        Assert.Equal(View.Ground.Width, View.Camera.Passed - start, 0.05f);
+        Assert.Equal(Battle.Opponent.Igrases.Count, View.Pictures.Count(static picture => picture is { IsStanding: true, Unit.IsMyTeam: false }));
+        Seconds(0.1f);
+        Assert.All(View.Pictures, static picture => Assert.Equal((null, null), (picture.Seen, picture.Spot)));
+        Assert.All(team, static friend => Assert.True(System.Numerics.Vector3.Distance(friend.Home, friend.RulesPlace) < 0.5f));
+        Assert.Empty(Logged);
+    }
+
+    [Fact]
+    public void Nothing_happens_twice_on_the_way_before_everything_has_and_that_is_kept()
+    {
+        int all = Wayside.Names.Count();
+        Prefs.Remove("wayside");
+        Assert.True(all >= 16);
+        var dealt = Enumerable.Range(0, 3 * all).Select(static _ => Wayside.Deal()).ToList();
+        Assert.All(dealt.Chunk(all), static round => Assert.Distinct(round));
+        Assert.All(dealt.Zip(dealt.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.Contains(dealt[^1], File.ReadAllText(Path.Combine(Device.DataFolder, "preferences.json")));
+    }
+
+    [Fact]
+    public void Walking_allocates_nothing()
+    {
+        var bout = Fighting(Watch(BattleOrder.Adventure(ThreeWaves, Strong()) with { Auto = true }));
+        BattleSounds.On = false;
+        bout.Run(() => shown.Exists(static e => e.Kind == RoundEnds));
+        Seconds(1.5f);
+        int loud = Enumerable.Range(0, 240).Count(static _ =>
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Stage.Step(Bout.FrameTime);
+            return GC.GetAllocatedBytesForCurrentThread() != before;
+        });
+        Assert.InRange(loud, 0, 30); // the next opponents are made, and something happens by the way
     }
 
     List<string> Record(Bout bout)

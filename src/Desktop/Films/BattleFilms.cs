@@ -6,7 +6,7 @@ namespace Desktop;
 /// <summary>What every battle shows, whatever its skills.</summary>
 sealed class BattleFilms : Films
 {
-    const int ThreeWaves = 10010104;
+    const int ThreeWaves = 10010104, EndsChapter = 10010110;
 
     /// <summary>Four against four, of all classes and elements.</summary>
     public static BattleOrder Eight(int shape = 2) => BattleOrder.Versus(
@@ -16,7 +16,8 @@ sealed class BattleFilms : Films
     protected override IEnumerable<Film> All()
     {
         var (eight, waves) = (Eight(), BattleOrder.Adventure(ThreeWaves, Eight().Mine) with { Auto = true });
-        yield return new("entrance", eight) { Every = 0.5f, Pictures = 18 };
+        yield return new("entrance", waves) { Every = 0.4f, Pictures = 18 };
+        yield return new("entrance-altar", eight) { Every = 0.4f, Pictures = 18 };
         yield return new("fight", eight) { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };
         yield return new("fight-fast", eight with { SpeedUp = true }) { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };
         yield return Close("blow", eight, static e => e is { Kind: Blow, Flags: BlowFlags.None, Source.IsRanged: false });
@@ -29,7 +30,15 @@ sealed class BattleFilms : Films
         {
             At = static e => e is { Kind: SkillCalled, Unit.IsMyTeam: true }, Direct = Aim, Every = 0.2f, Pictures = 18,
         };
-        yield return new("next-wave", waves) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 3, Pictures = 18 };
+        yield return new("next-wave", waves) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 2, Pictures = 30 };
+        yield return new("next-wave-fast", waves with { SpeedUp = true }) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 2, Pictures = 24 };
+        yield return new("next-boss", BattleOrder.Adventure(EndsChapter, Eight(shape: 3).Mine) with { Auto = true }) { At = static e => e.Kind == BossComes, Every = 0.4f, Pictures = 30 };
+        yield return new("next-round", HudFilms.Match(EBattleType.RankBattle)) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Pictures = 24 };
+        foreach (string scene in Wayside.Names)
+            yield return new("way/" + scene, waves)
+            {
+                At = static e => e.Kind == RoundEnds, Direct = _ => Wayside.Stack(scene), Every = 0.2f, Before = -14, Pictures = 18, Cut = Cut.Strip,
+            };
         yield return new("end", eight with { Mine = Eight(shape: 3).Mine }) { At = static e => e.Kind == RoundEnds, Every = 0.3f, Before = 3, Pictures = 18 };
         yield return Stills("small", Eight(shape: 1));
         yield return Stills("large", BattleOrder.Versus(

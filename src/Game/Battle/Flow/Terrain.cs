@@ -36,12 +36,24 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
         foreach (var (rank, unit) in units.Where(static unit => !unit.IsFriend).OrderBy(static unit => unit.Class).Index())
         {
             unit.orderByClass = rank;
-            rorazPosMap[unit] = new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
+            rorazPosMap[unit] = PlaceOf(unit, rank);
         }
     }
 
     /// <summary>Whoever has no place in the line belongs at the edge of its side.</summary>
     public Vector3 GetRorazTerrainPos(Roraz unit) => rorazPosMap.TryGetValue(unit, out var place) ? place : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
+
+    /// <summary>Where a unit will stand once its side lines up anew.</summary>
+    public static Vector3 NextPlace(Roraz unit)
+    {
+        var line = unit.Side.Lineup;
+        int own = line.IndexOf(unit), rank = 0;
+        for (int i = 0; i < line.Count; i++)
+            if (line[i].Class < unit.Class || line[i].Class == unit.Class && i < own) rank++;
+        return PlaceOf(unit, rank);
+    }
+
+    static Vector3 PlaceOf(Roraz unit, int rank) => new(Sign(unit.PlayerType) * (FrontRank + rank), 0, 0);
 
     public void Forget(Roraz unit) => rorazPosMap.Remove(unit);
 

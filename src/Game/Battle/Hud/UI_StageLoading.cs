@@ -2,10 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Covers the battlefield with the name of what is fought, while the units take their places.</summary>
+/// <summary>The rules' pause while the units take their places. Before the first round the dark lifts, and a sign tells what is fought.</summary>
 public sealed class UI_StageLoading : Component
 {
-    const float Shown = 2, FadeSpeed = 0.2f, Lifting = 0.3f;
+    /// <summary>Real seconds until the battle may go on, and in which the dark lifts and the sign fades.</summary>
+    public const float Shown = 1.68f;
+    const float Lifting = 0.3f;
 
     [Linked] Sprite dimObj = null!;
     [Linked] Label titleLabel = null!;
@@ -22,7 +24,7 @@ public sealed class UI_StageLoading : Component
         ShowBanner(null);
     }
 
-    /// <summary>Comes up, and is waited for until it has gone.</summary>
+    /// <summary>Begins anew, and is waited for until it is over.</summary>
     public Wait Cover(CStageData? stage)
     {
         Node.SetActive(false);
@@ -31,12 +33,12 @@ public sealed class UI_StageLoading : Component
         return Wait.Until(() => bCompleteLoadingAction);
     }
 
-    /// <param name="stage">What is fought; without it the field is only covered.</param>
+    /// <param name="stage">What is fought; without it the field stays in sight.</param>
     public void SetLoadingLabel(CStageData? stage)
     {
         ShowBanner(stage is null ? null : FindBanner(stage));
         if (stage is not null) titleLabel.Text = stage.eType == EWorldType.Friendly ? $"{stage.nStage}" : $"{stage.nChapter}-{stage.nStage}";
-        StartRoutine(GoLoading(fadesIn: stage is null));
+        StartRoutine(GoLoading(isDark: stage is not null));
     }
 
     void ShowBanner(Node? shown)
@@ -64,14 +66,13 @@ public sealed class UI_StageLoading : Component
         _ => enterStage,
     };
 
-    /// <summary>Counts frames, so that it takes its time even while the battle's own stands still.</summary>
-    /// <param name="fadesIn">Between two waves the field was in sight a moment ago.</param>
-    IEnumerator<Wait> GoLoading(bool fadesIn)
+    /// <summary>In real time, which goes on while the battle's own stands still.</summary>
+    IEnumerator<Wait> GoLoading(bool isDark)
     {
-        for (float elapsed = 0; elapsed <= Shown; elapsed += Clock.FixedStep)
+        for (float elapsed = 0; elapsed < Shown; elapsed += Clock.RealDelta)
         {
-            dimObj.Alpha = Math.Max(0, 1 - FadeSpeed * elapsed);
-            Get<Panel>()!.Alpha = Math.Min(1, Math.Min(fadesIn ? elapsed : Shown, Shown - elapsed) / Lifting);
+            dimObj.Alpha = isDark ? Math.Max(0, 1 - elapsed / Lifting) : 0;
+            Get<Panel>()!.Alpha = Math.Min(1, (Shown - elapsed) / Lifting);
             yield return Wait.Frame;
         }
         bCompleteLoadingAction = true;

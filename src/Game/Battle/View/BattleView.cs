@@ -27,11 +27,15 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     public event Action<SkillCast>? BreaksOut;
 
     public CameraControl Camera => rig;
+    public Scenery Ground => scenery;
     public BattleEffects Effects => field ??= new(Node);
     /// <summary>Of every unit that has been on the field and still belongs to a side, seen or not.</summary>
     public IReadOnlyList<UnitPicture> Pictures => pictures;
     /// <summary>The skill that was begun last.</summary>
     public SkillCast? Cast { get; private set; }
+
+    /// <summary>A round is being fought. Who comes onto the field at any other time is not seen before he is called.</summary>
+    public bool IsOpen { get; private set; }
 
     /// <summary>The unit on which camera and light close in.</summary>
     public UnitPicture? CloseUp { get; private set; }
@@ -77,14 +81,14 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         BattleSounds.On = false;
     }
 
-    void FollowBattle()
+    internal void FollowBattle()
     {
         if (BattleManager.Existing is not { } present || ReferenceEquals(battle, present)) return;
         foreach (var picture in pictures) picture.Node.Destroy();
         pictures.Clear();
         news.Clear();
         Effects.Clear();
-        (battle, Cast, CloseUp, Dusk, Night) = (present, null, null, 0, 0);
+        (battle, Cast, CloseUp, Dusk, Night, IsOpen) = (present, null, null, 0, 0, false);
         scenery.Show(present.stageData.strMapPath);
         rig.Cut();
         Begins?.Invoke();
@@ -93,6 +97,7 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     void Hear(BattleEvent e)
     {
         FollowBattle();
+        if (e.Kind is RoundBegins or RoundEnds) IsOpen = e.Kind == RoundBegins;
         if (e.Unit is { } unit)
         {
             var picture = Of(unit);

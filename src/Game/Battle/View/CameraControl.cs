@@ -3,6 +3,9 @@ using Engine;
 
 namespace Game;
 
+/// <summary>What the battle's camera frames: those who fight, or a moment between their fights.</summary>
+public enum Framing { Fight, Way, Meeting, Dare, Victory }
+
 /// <summary>The rig of the battle's camera. It slides and zooms, in real time, to keep those who stand in view or to close in on one.</summary>
 public sealed class CameraControl : Component
 {
@@ -13,6 +16,11 @@ public sealed class CameraControl : Component
     const float FreeBottom = -450, FreeTop = 590, Aftermath = 1.1f;
 
     /// <summary>The light around a close-up: deep for the player's own skill, less so for those that come by themselves.</summary>
+    /// <summary>What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that fight.</summary>
+    const float WayAhead = 3.6f, MeetingWidth = 1.2f;
+    /// <summary>Half the picture's height for the winners, and what a banner above them leaves free.</summary>
+    const float VictorySize = 7.4f, UnderBanner = 330;
+
     static readonly Colour deepDusk = new(0x62, 0x5E, 0x96), lightDusk = new(0x9A, 0x90, 0xC8);
 
     public float m_DampTime = 0.2f, m_ScreenEdgeBuffer = 0.2f, m_MinSize = 9;
@@ -22,6 +30,16 @@ public sealed class CameraControl : Component
     float m_ZoomSpeed, sinceNudge, sinceCloseUp = Aftermath;
     bool cuts, isAimed;
     UnitPicture? star;
+
+    public Framing Framing { get; set; }
+
+    /// <summary>Where the picture ends at the right, on the ground: who comes from there comes from outside.</summary>
+    public float Edge => camera.Node.LocalPosition.X + camera.Size * camera.Aspect;
+
+    /// <summary>How much of the ground has passed. It goes on as its own mirror image.</summary>
+    internal float Passed { get => painter.Passed; set => painter.Passed = value; }
+    /// <summary>Of the ground that is painted.</summary>
+    internal float GroundWidth => 2 * Reach;
 
     /// <summary>How much of the way it goes toward the star of this close-up.</summary>
     public float Closeness { get; private set; }
@@ -100,15 +118,23 @@ public sealed class CameraControl : Component
     Vector3 Frame(BattleView view, BattleManager battle)
     {
         var (low, high) = FindExtent(view);
-        if (battle.ShowsWholeField || low.X > high.X) (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
-        // a round that is decided is seen from afar, with room for the banner above its winners
-        if (IsDecided(battle) && !view.IsBehind) (low.X, high.X) = (Math.Min(low.X, -FieldEdge), Math.Max(high.X, FieldEdge));
-        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, tall = (high.Y - low.Y) * HalfScreen / (FreeTop - FreeBottom);
-        float size = Math.Clamp(Math.Max(wide, tall), m_MinSize, painter.Size), unit = size / HalfScreen;
+        if (Framing == Framing.Fight && battle.ShowsWholeField || low.X > high.X) (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
+        if (Framing == Framing.Way) high.X += WayAhead;
+        float freeTop = Framing is Framing.Way or Framing.Victory ? UnderBanner : FreeTop;
+        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
+        if (Framing == Framing.Meeting) wide *= MeetingWidth;
+        float size = Math.Clamp(Math.Max(wide, tall), Framing == Framing.Victory ? VictorySize : m_MinSize, painter.Size), unit = size / HalfScreen;
         // the horizon stays where it is, unless somebody would stand behind the overlay
-        float y = Math.Max(Flat(new(0, LookHeight, 0)).Y - FightersAt * unit, high.Y - FreeTop * unit);
+        float y = Math.Max(Flat(new(0, LookHeight, 0)).Y - FightersAt * unit, high.Y - freeTop * unit);
         return new((low.X + high.X) / 2, Math.Min(y, low.Y - FreeBottom * unit), size);
     }
+
+    bool IsFramed(UnitPicture picture) => Framing switch
+    {
+        Framing.Way => picture is { Seen: true, Unit.IsMyTeam: true },
+        Framing.Meeting or Framing.Dare => picture.Unit is { IsFriend: false, Hp: > 0 },
+        _ => picture.IsSeen,
+    };
 
     static bool IsDecided(BattleManager battle) => battle.battleRoundEndChecker.battle_winType != eWinType.none;
 
@@ -118,8 +144,10 @@ public sealed class CameraControl : Component
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (int i = 0; i < view.Pictures.Count; i++)
         {
-            if (view.Pictures[i] is not { IsSeen: true } picture) continue;
-            var (feet, edge) = (Flat(picture.Home with { Y = 0 }), picture.Unit.IsCompleteTeleport ? Reach : FieldEdge);
+            var picture = view.Pictures[i];
+            if (!IsFramed(picture)) continue;
+            bool isLed = Framing is Framing.Way or Framing.Meeting or Framing.Dare;
+            var (feet, edge) = (Flat((isLed ? picture.NextPlace : picture.Home) with { Y = 0 }), isLed || picture.Unit.IsCompleteTeleport ? Reach : FieldEdge);
             low = Vector2.Min(low, new(Math.Max(-edge, feet.X - picture.Span), feet.Y));
             high = Vector2.Max(high, new(Math.Min(edge, feet.X + picture.Span), feet.Y + picture.Height * camera.Node.Up.Y));
         }

@@ -1,20 +1,93 @@
 using Engine;
+using EventSystem;
 using static Game.BattleEventKind;
 using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>How a round opens and closes: the player's units come and go in rings of light, and the winners jump one after another.</summary>
-public sealed class Curtains : Component
+/// <summary>
+/// What is seen while nobody fights: how the teams come and meet, go on after a round, and rejoice at the end. The rules take units off
+/// the field and bring them back when the next round stands; until it begins, their pictures are led from here.
+/// </summary>
+public sealed partial class Curtains : Component, Listener
 {
-    const float Breath = 0.35f, CheersApart = 0.12f, UntilResult = 4.5f;
+    /// <summary>So long after the last blow the winners cheer, and then set off.</summary>
+    const float Breath = 0.35f, SetsOff = 1.2f, CheersApart = 0.12f;
+    /// <summary>The way in, and how much ground passes with it.</summary>
+    const float EntranceTime = 1.9f, EntranceWay = 8;
+    /// <summary>So long before a round is announced the team has arrived.</summary>
+    const float Arrived = 0.7f;
+    /// <summary>The shares of the way after which the team walks in order, and something happens.</summary>
+    const float InOrder = 0.3f, Happens = 0.34f;
+
+    /// <summary>Seconds until the next round is announced, as far as one can know, and since it was.</summary>
+    float untilRound, sinceRound;
+    /// <summary>The same team goes on, in sight, and the rules have yet to let it in.</summary>
+    bool goesOn, isHeldBack;
+    /// <summary>Somebody already leads the teams to the next round.</summary>
+    bool isLed;
+    /// <summary>The leader of the opponents who were met last: by him one knows that others have come.</summary>
+    Roraz? known;
 
     static BattleView View => BattleView.Instance;
+    static BattleManager Battle => BattleManager.Instance;
+    static CameraControl Camera => View.Camera;
+    Way Way => Get<Way>()!;
+    bool AreFoesNew => !ReferenceEquals(Battle.Opponent.leaderRoraz, known);
 
     protected override void OnCreate()
     {
         View.Shown += Show;
-        View.Begins += StopAllRoutines;
+        View.Begins += Reset;
+        BattleEvents.Heard += Hear;
+        Handler.RegListner(OnEvent, eType.RoundReady);
+    }
+
+    protected override void OnDestroy()
+    {
+        BattleEvents.Heard -= Hear;
+        Handler.RemoveListner(OnEvent);
+    }
+
+    void Reset()
+    {
+        StopAllRoutines();
+        Way.Rest();
+        (known, isLed, goesOn, isHeldBack, sinceRound, daring) = (null, false, false, false, float.NegativeInfinity, float.PositiveInfinity);
+        Camera.Framing = Framing.Fight;
+    }
+
+    /// <summary>A round is announced.</summary>
+    public void OnEvent(EventSystem.Msg.Base msg)
+    {
+        View.FollowBattle();
+        (untilRound, sinceRound) = (0, 0);
+    }
+
+    /// <summary>What the rules do, as they do it.</summary>
+    void Hear(BattleEvent e)
+    {
+        if (e.Kind == RoundBegins) LetFight();
+        if (e.Kind == RoundEnds) HoldOn();
+        if (e.Kind == Arrives && isHeldBack) (isHeldBack, untilRound) = (false, BattleRoundEndChecker.Breather);
+    }
+
+    /// <summary>The last blow has yet to be seen, but the rules may soon take the team away.</summary>
+    void HoldOn()
+    {
+        goesOn = isHeldBack = !Battle.battleRoundEndChecker.IsMatch;
+        (known, sinceRound) = (Battle.Opponent.leaderRoraz, float.NegativeInfinity);
+        untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Shown * Battle.TimeScaler.DefaultTimeScale + BattleRoundEndChecker.Breather;
+        foreach (var picture in View.Pictures) if (picture is { IsStanding: true, Unit.IsMyTeam: true }) picture.Seen = true;
+    }
+
+    void LetFight()
+    {
+        StopAllRoutines();
+        Way.Rest();
+        foreach (var picture in View.Pictures) picture.Release();
+        (isLed, daring) = (false, 0);
+        Camera.Framing = Framing.Fight;
     }
 
     void Show(BattleEvent e, UnitPicture? unit)
@@ -30,21 +103,64 @@ public sealed class Curtains : Component
                 BattleSounds.Play(GameSound.ef_teleport_1);
                 break;
             case RoundBegins: BattleSounds.RoundBegins(); break;
+            case Strikes or SkillBegins: StopDaring(); break;
             case RoundEnds:
                 BattleSounds.RoundEnds();
-                StartRoutine(Cheer(isMine: e.Name == nameof(eWinType.win)));
+                isLed = true;
+                StartRoutine(EndRound(isMine: e.Name == nameof(eWinType.win)));
                 break;
         }
     }
 
-    static IEnumerator<Wait> Cheer(bool isMine)
+    protected override void OnUpdate()
+    {
+        if (BattleManager.Existing is null) return;
+        float seconds = View.Delta;
+        untilRound = Math.Max(untilRound - seconds, isHeldBack ? BattleRoundEndChecker.Breather : 0);
+        sinceRound += seconds;
+        if (goesOn) Way.Left = Math.Max(0, untilRound - Arrived);
+        if (!isLed && !View.IsOpen && AreFoesNew) StartRoutine(Enter());
+        Dare(seconds);
+    }
+
+    /// <summary>The team comes walking, and the opponents leap in when the round is announced.</summary>
+    IEnumerator<Wait> Enter()
+    {
+        isLed = true;
+        float way = View.Ground.GoesOn ? EntranceWay : 0;
+        View.Ground.Pass(-way);
+        Way.SetOff(way, EntranceTime, inOrder: 1);
+        Camera.Framing = Framing.Way;
+        yield return Wait.Until(() => sinceRound >= 0);
+        yield return StartRoutine(Meet());
+    }
+
+    IEnumerator<Wait> EndRound(bool isMine)
     {
         yield return Wait.Seconds(Breath);
-        foreach (var winner in View.Pictures.Where(picture => picture.IsStanding && picture.Unit.IsMyTeam == isMine).ToList())
+        bool isOver = Battle.battleRoundEndChecker.IsDecided;
+        var winners = View.Pictures.Where(picture => picture.IsStanding && picture.Unit.IsMyTeam == isMine).ToList();
+        foreach (var winner in winners)
         {
-            winner.Act(RorazAnimationType.win, seconds: isMine ? UntilResult : null);
+            winner.Act(RorazAnimationType.win, seconds: isOver && isMine ? UntilResult : null);
             if (isMine) View.Effects.Play("ef_battle_cheer", winner);
             yield return Wait.Seconds(CheersApart);
         }
+        yield return Wait.Seconds(SetsOff - Breath - winners.Count * CheersApart);
+        if (!isOver) yield return StartRoutine(goesOn ? GoOn() : Part());
+        else if (isMine) yield return StartRoutine(Rejoice(winners));
+        isLed = false;
+    }
+
+    /// <summary>From clearing to clearing.</summary>
+    IEnumerator<Wait> GoOn()
+    {
+        Way.SetOff(View.Ground.Width, untilRound - Arrived, InOrder);
+        Camera.Framing = Framing.Way;
+        yield return Wait.Until(() => Way.Share >= Happens && AreFoesNew);
+        Way.Foes = FindFoes();
+        Way.StartRoutine(Wayside.Next(Way));
+        yield return Wait.Until(() => untilRound <= FoesLeap);
+        yield return StartRoutine(Meet());
     }
 }

@@ -7,12 +7,31 @@ public sealed class Scenery : Component
 {
     static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
 
+    /// <summary>They stand alone, among clouds or in the water.</summary>
+    static readonly string[] islands = ["Fieldmap_Altar", "Fieldmap_Moon"];
+
+    List<Particles> drifting = [];
+
+    public string Map { get; private set; } = "";
+    /// <summary>One can walk on from here, into a clearing like this one.</summary>
+    public bool GoesOn => !islands.Contains(Map);
+    /// <summary>From the middle of a clearing to that of the next.</summary>
+    public float Width => BattleView.Instance.Camera.GroundWidth;
+
+    /// <summary>The ground passes to the left, with what drifts above it.</summary>
+    internal void Pass(float way)
+    {
+        BattleView.Instance.Camera.Passed += way;
+        foreach (var particles in drifting) particles.Shift(way);
+    }
+
     /// <summary>Without a name, any.</summary>
     internal void Show(string map)
     {
         Node.DestroyChildren();
-        ResourceManager.LoadMap(map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map, Node);
-        foreach (var particles in Node.GetAllInChildren<Particles>())
+        BattleView.Instance.Camera.Passed = 0;
+        ResourceManager.LoadMap(Map = map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map, Node);
+        foreach (var particles in drifting = Node.GetAllInChildren<Particles>())
         {
             particles.Node.Layer = Layers.Default;
             for (int second = 0; second < particles.Life; second++) particles.Advance(1);

@@ -67,6 +67,7 @@ public sealed partial class UnitPicture
     {
         if (HasFallen) Lie(seconds);
         else if (Unit.IsFriend) Show(Spot is not null);
+        else if (Seen is { } seen) Show(seen);
         else if (!IsOnField) Leave(seconds);
         else if (!Unit.IsMyTeam) Show(true);
         else if (BattleManager.Instance.CurrentStateID == eFSM_Battle_State.ReadyToGame) untilArrival = Unit.orderByClass * ArrivalsApart;

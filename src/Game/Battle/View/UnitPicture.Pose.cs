@@ -29,6 +29,8 @@ public sealed partial class UnitPicture
         (stretch, actLeft, isBehindAClip) = (stretch * speed, seconds ?? RorazAnimator.Beat(clip).Length / speed, false);
     }
 
+    public bool IsActing => actLeft > 0;
+
     void StopActing() => (actLeft, isBehindAClip) = (0, true);
 
     /// <summary>Winces, unless it is busy.</summary>
@@ -68,7 +70,7 @@ public sealed partial class UnitPicture
         else if (!isBehindAClip || !Waits)
         {
             // the rules lay the stunned down; here only the fallen and the thrown lie
-            if (isBehindAClip) Play(ruled == dam2 && Unit.State == eFSM_Roraz_State.Stun ? stun : ruled);
+            if (isBehindAClip) Play(ruled == dam2 && Unit.State == eFSM_Roraz_State.Stun ? stun : ruled == move && Seen == true ? idle : ruled);
             isBehindAClip = false;
             step = RorazAnimator.Beat(shown).Loop ? step * Pace : Math.Min(owed, Math.Max(2 * step, shown == atk ? owed - MostBehind : 0));
             owed -= step;

@@ -25,7 +25,7 @@ public sealed partial class UnitPicture
 
     internal UnitPicture(BattleView view, Roraz unit)
     {
-        (this.view, Unit, Health) = (view, unit, unit.Hp);
+        (this.view, Unit, Health, Seen) = (view, unit, unit.Hp, view.IsOpen ? null : false);
         Node = new(unit.Name, view.Node);
         Body = ResourceManager.LoadRoraz(unit.TableInfo._model, Node, shadow: true) ?? new Node("nobody", Node);
         (figure, animator) = (Body.GetOrAdd<Figure>(), Body.GetOrAdd<Animator>());
@@ -86,6 +86,15 @@ public sealed partial class UnitPicture
     public float Pace = 1;
     /// <summary>It stands here in place of where the rules have it, and glides back when this is taken away. A helper is seen only so.</summary>
     public Vector3? Spot;
+    /// <summary>Whether it is seen, while that is not the rules' to say: they take a team off the field between two rounds.</summary>
+    public bool? Seen;
+
+    /// <summary>Gives it back to the rules.</summary>
+    public void Release()
+    {
+        (Offset, Spin, Spot, Seen) = (default, default, null, null);
+        StopActing();
+    }
 
     /// <summary>Holds still, white and squashed, then springs back and glows.</summary>
     /// <param name="force">1 is a usual blow.</param>

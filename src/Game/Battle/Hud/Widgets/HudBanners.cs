@@ -32,6 +32,7 @@ public sealed class HudBanners : HudPart, Listener
         int round = ((EventSystem.Msg.RoundReady)msg).pRoundNum;
         // the castle counts its rooms from 1
         int shown = Battle.stageData.eType == EWorldType.Croud ? Math.Max(1, round) : round + 1;
+        boss_warning.Hide();
         if (Battle.IsShowRound) _round.Show($"{shown}");
         else fightSprite.Show();
         ui_RoundMsg.SetRoundText(Battle, shown);
@@ -39,9 +40,16 @@ public sealed class HudBanners : HudPart, Listener
 
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
-        if (e.Kind == BossComes) boss_warning.Show();
+        if (e.Kind == BossComes) StartRoutine(WarnOfBoss());
         if (e.Kind == PondBonus) pondOfMoonDamageUp.Show(CommonUtil.Format(MoonGrows, e.Amount / 100f));
         if (e is { Kind: SetBonus, Unit: { } leader }) StartRoutine(ShowSetDeckBuff(leader.IsMyTeam ? setDeck : oppSetDeck, e.Amount));
+    }
+
+    /// <summary>In the sky, above all hats: the sign of the stage and the number of the round have that place first.</summary>
+    IEnumerator<Wait> WarnOfBoss()
+    {
+        while (Battle.CurrentStateID == eFSM_Battle_State.ReadyToGame || _round.Node.Active) yield return Wait.Frame;
+        boss_warning.Show();
     }
 
     /// <summary>The sets of one side take turns.</summary>

@@ -24,6 +24,9 @@ public sealed class Panel_battle_Hud : HudPart
     // what the labels say: a frame in which nothing changes makes no new text
     int nSeconds = -1;
     (int, int) mySP, theirSP;
+    /// <summary>From the beginning of a round until its last blow has been seen.</summary>
+    bool isFighting;
+    float fighting;
 
     BattleControls Controls => Battle.Controls;
 
@@ -48,6 +51,7 @@ public sealed class Panel_battle_Hud : HudPart
 
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
+        if (e.Kind is RoundBegins or RoundEnds) isFighting = e.Kind == RoundBegins;
         if (picture is not { IsSeen: true }) return;
         if (e.Kind == Dodge) numbers.Spawn(picture, UIDamage.Kind.Dodge, 0);
         if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(picture, UIDamage.Kind.Heal, e.Amount);
@@ -60,7 +64,8 @@ public sealed class Panel_battle_Hud : HudPart
     {
         var whole = Get<Panel>()!;
         whole.Alpha = Math.Clamp(whole.Alpha + (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
-        bars.Alpha = 1 - View.Dusk;
+        fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
+        bars.Alpha = fighting * (1 - View.Dusk);
         spells.Alpha = spellPotionObj.Alpha = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting ? 0 : 1; // the leaders speak there
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);

@@ -24,22 +24,6 @@ public sealed class SkillShow : Component
 
     public Gesture? GestureOf(int skillKey) => GestureOf(table_roraz_skill_action.Data.GetItem(skillKey)?._invoke_effect_1 ?? "");
 
-    /// <summary>Calls with a share from 0 to 1 in each frame of so many of the picture's seconds.</summary>
-    public Wait Over(float seconds, Action<float> step)
-    {
-        return StartRoutine(Steps());
-
-        IEnumerator<Wait> Steps()
-        {
-            for (float time = 0; time < seconds; time += View.Delta)
-            {
-                step(time / seconds);
-                yield return Wait.Frame;
-            }
-            step(1);
-        }
-    }
-
     /// <summary>Its element draws together around a unit, until a skill breaks out or this is called for nobody.</summary>
     internal void Gather(UnitPicture? user)
     {

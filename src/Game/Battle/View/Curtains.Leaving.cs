@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// How a team leaves the field, and how it rejoices when nothing is left to win.
+public sealed partial class Curtains
+{
+    const float UntilResult = 4.5f, TogetherTime = 0.75f, Apart = 0.25f, BackRow = 1.7f, FrontRow = -1.5f;
+    const float LeavingTime = 0.9f, LeavingHop = 1.2f, Hops = 3, Outside = 13;
+
+    /// <summary>The winners run together for their picture, the tall ones behind.</summary>
+    IEnumerator<Wait> Rejoice(List<UnitPicture> winners)
+    {
+        Camera.Framing = Framing.Victory;
+        var (tall, small) = Split([.. winners.OrderByDescending(static winner => winner.Height)]);
+        var ways = Row(tall, BackRow).Concat(Row(small, FrontRow)).Select(static place => (place.Who, From: place.Who.Home, place.To)).ToList();
+        foreach (var winner in winners) winner.Act(RorazAnimationType.move, speed: 2, TogetherTime);
+        yield return this.Over(TogetherTime, share =>
+        {
+            foreach (var (who, from, to) in ways) who.Spot = Vector3.Lerp(from, to, Ease.InOutSine.At(share));
+        });
+        foreach (var winner in winners)
+        {
+            winner.Act(RorazAnimationType.win, seconds: UntilResult);
+            View.Effects.Play("ef_battle_cheer", winner);
+        }
+
+        static (List<UnitPicture>, List<UnitPicture>) Split(List<UnitPicture> all) => (all[..(all.Count / 2)], all[(all.Count / 2)..]);
+    }
+
+    static IEnumerable<(UnitPicture Who, Vector3 To)> Row(List<UnitPicture> row, float lane)
+    {
+        float x = -row.Sum(static one => one.Radius + Apart);
+        foreach (var one in row)
+        {
+            yield return (one, new(x + one.Radius + Apart, 0, lane));
+            x += 2 * (one.Radius + Apart);
+        }
+    }
+
+    /// <summary>Fresh teams will meet: those who stand hop back to their corners, or leap on to the next island.</summary>
+    IEnumerator<Wait> Part()
+    {
+        bool goesAhead = Battle.BattleType == EBattleType.PondMoon;
+        var all = View.Pictures.Where(static picture => picture.IsStanding).Select(static picture => (Who: picture, From: picture.Home)).ToList();
+        yield return this.Over(LeavingTime, share =>
+        {
+            foreach (var (who, from) in all)
+            {
+                who.Seen = true;
+                who.Spot = from + new Vector3((goesAhead ? 1 : -1) * who.Facing * Outside * share, 0, 0);
+                who.Offset.Y = LeavingHop * Gesture.Hop(share * Hops % 1);
+            }
+        });
+        foreach (var (who, _) in all)
+        {
+            who.Release();
+            who.Seen = false;
+        }
+    }
+}

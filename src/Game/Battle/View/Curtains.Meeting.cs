@@ -1,0 +1,88 @@
+using System.Numerics;
+using Engine;
+
+namespace Game;
+
+// How two teams face each other before the first blow.
+public sealed partial class Curtains
+{
+    /// <summary>Before the round is announced the opponents begin to leap in, and so long before it begins ours answer their taunts.</summary>
+    const float FoesLeap = 1, Answer = 1.2f;
+    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.4f, AnswersApart = 0.14f;
+    /// <summary>Both sides hop at each other in turn, if nobody strikes for no longer than this.</summary>
+    const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
+
+    float daring = float.PositiveInfinity;
+
+    static List<UnitPicture> FindFoes() => [.. Battle.Opponent.Lineup.Where(static unit => unit.Hp > 0).Select(View.Of)];
+
+    IEnumerator<Wait> Meet()
+    {
+        known = Battle.Opponent.leaderRoraz;
+        Camera.Framing = Framing.Meeting;
+        var foes = FindFoes();
+        foreach (var foe in foes)
+        {
+            StartRoutine(LeapIn(foe));
+            yield return Wait.Seconds(LeapsApart);
+        }
+        yield return Wait.Seconds(LeapTime);
+        foreach (var foe in foes)
+        {
+            Taunt(foe);
+            yield return Wait.Seconds(TauntsApart);
+        }
+        float banner = Battle.IsShowRound ? BattleState_RoundStarting.RoundBanner : BattleState_RoundStarting.FightBanner;
+        yield return Wait.Until(() => sinceRound >= banner - Answer);
+        Camera.Framing = Framing.Dare;
+        foreach (var friend in Way.Team.ToList())
+        {
+            Taunt(friend.Picture);
+            yield return Wait.Seconds(AnswersApart);
+        }
+    }
+
+    IEnumerator<Wait> LeapIn(UnitPicture foe)
+    {
+        float height = foe.Unit.IsBoss ? BossLeap : LeapHeight;
+        foe.Seen = true;
+        foe.Act(RorazAnimationType.idle, seconds: float.PositiveInfinity);
+        yield return this.Over(LeapTime, share =>
+        {
+            var place = foe.NextPlace;
+            foe.Spot = Gesture.Arc(place with { X = Camera.Edge + foe.Radius }, place, height, share);
+        });
+        View.Effects.Play("ef_battle_dust", foe.Feet, foe.Fit);
+        Camera.Nudge(1, foe.Unit.IsBoss ? 0.03f : 0.008f);
+        foe.Struck(Colour.Clear, hold: 0, force: 0.7f);
+        BattleSounds.Play(foe.Unit.TableInfo._roraz_sound);
+    }
+
+    void Taunt(UnitPicture one)
+    {
+        one.Act(RorazAnimationType.find);
+        Way.Hop(one, 0.6f, 0.3f);
+    }
+
+    /// <summary>Until the first blow. It is worked out rather than begun anew, for the fight already runs.</summary>
+    void Dare(float seconds)
+    {
+        if (daring > LongestDare) return;
+        daring += seconds;
+        int turn = 0;
+        foreach (var picture in View.Pictures)
+        {
+            if (!picture.IsStanding) continue;
+            float time = daring % (DaresApart * View.Pictures.Count + DareTime) - DaresApart * turn++;
+            picture.Offset.Y = time is > 0 and < DareTime ? DareHeight * Gesture.Hop(time / DareTime) : 0;
+        }
+        if (daring > LongestDare) StopDaring();
+    }
+
+    void StopDaring()
+    {
+        if (float.IsPositiveInfinity(daring)) return;
+        daring = float.PositiveInfinity;
+        foreach (var picture in View.Pictures) picture.Offset.Y = 0;
+    }
+}
