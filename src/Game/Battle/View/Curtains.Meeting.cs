@@ -69,11 +69,11 @@ public sealed partial class Curtains
     {
         if (daring > LongestDare) return;
         daring += seconds;
-        int turn = 0;
-        foreach (var picture in View.Pictures)
+        float round = DaresApart * View.Pictures.Count + DareTime;
+        for (int i = 0, turn = 0; i < View.Pictures.Count; i++)
         {
-            if (!picture.IsStanding) continue;
-            float time = daring % (DaresApart * View.Pictures.Count + DareTime) - DaresApart * turn++;
+            if (View.Pictures[i] is not { IsStanding: true } picture) continue;
+            float time = daring % round - DaresApart * turn++;
             picture.Offset.Y = time is > 0 and < DareTime ? DareHeight * Gesture.Hop(time / DareTime) : 0;
         }
         if (daring > LongestDare) StopDaring();
