@@ -28,9 +28,11 @@ static class Gallery
             foreach (bool overfull in (bool[])[false, true])
                 foreach (var sample in samples)
                 {
+                    if (overfull && sample.Pictures > 1) continue;
                     visitor.Overfull = overfull;
                     Samples.Show(sample, visitor);
-                    Picture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
+                    if (sample.Pictures > 1) Strip(sample);
+                    else Picture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
                 }
         }
         CastGallery.Draw(Play.Models, options.Name, folder);
@@ -41,6 +43,18 @@ static class Gallery
         faults.ForEach(Console.Error.WriteLine);
         Console.WriteLine(folder);
         return faults.Count == 0 ? 0 : 1;
+
+        void Strip(Sample sample)
+        {
+            List<Raylib_cs.Image> pictures = [];
+            for (; pictures.Count < sample.Pictures; pictures.Add(window.TakePicture()))
+                for (int left = (int)MathF.Round(sample.Seconds * 60); left > 0; left--)
+                {
+                    Routine.AwaitWork();
+                    if (left > 1) Stage.Step(1 / 60f); else window.Frame(1 / 60f);
+                }
+            GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, i => (i + 1) * sample.Seconds), Path.Combine(folder, sample.Name + ".png"));
+        }
 
         void Picture(string name, float seconds = 0.8f)
         {

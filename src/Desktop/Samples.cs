@@ -8,6 +8,8 @@ namespace Desktop;
 /// <param name="Seconds">After which it has shown all it has.</param>
 sealed record Sample(string Template, string Variant, float Seconds, Action Open)
 {
+    /// <summary>With more than one it is a strip, with a picture after each <see cref="Seconds"/>.</summary>
+    public int Pictures { get; init; } = 1;
     public string Name => Path.GetFileName(Template) + (Variant == "" ? "" : "-" + Variant);
 }
 
@@ -57,6 +59,10 @@ abstract class Samples
 
     /// <summary>Opened in a way of its own.</summary>
     protected void Add(string template, Action open, string variant = "", float seconds = Usual) => samples.Add(new(template, variant, seconds, open));
+
+    /// <summary>Something that moves, as a strip of pictures.</summary>
+    protected void Strip(string template, Action open, string variant, int pictures, float every) =>
+        samples.Add(new(template, variant, every, open) { Pictures = pictures });
 
     /// <summary>Pages that only need to be shown.</summary>
     protected void Pages(params EUIPage[] pages)

@@ -22,7 +22,7 @@ static class FilmGallery
         {
             visitor.EnterBattle(film.Order);
             UIManager.Instance.HideUI(EUIPage.UILobbyTutorial); // a lesson would stop the battle and wait for a tap
-            if (Shoot(film, window, visitor) is { } pictures) GameWindow.Save(Sheet(film, pictures), Path.Combine(folder, Folder, film.Name + ".png"));
+            if (Shoot(film, window, visitor) is { } pictures) GameWindow.Save(Sheet(pictures, film.Cut, i => (i - film.Before) * film.Every), Path.Combine(folder, Folder, film.Name + ".png"));
             else faults.Add($"{Folder}{film.Name}: its event did not come");
         }
         return faults;
@@ -70,11 +70,12 @@ static class FilmGallery
         }
     }
 
-    static Image Sheet(Film film, List<Image> pictures)
+    /// <param name="moment">The second at which a picture was taken.</param>
+    public static Image Sheet(List<Image> pictures, Cut cut, Func<int, float> moment)
     {
         int width = pictures[0].Width, height = pictures[0].Height;
-        var part = film.Cut is Cut.Field or Cut.Strip ? new Rectangle(0, height * 0.27f, width, height * 0.47f) : new(0, 0, width, height);
-        float scale = film.Cut switch { Cut.Small => 0.5f, Cut.Strip => 0.6f, _ => 1 };
+        var part = cut is Cut.Field or Cut.Strip ? new Rectangle(0, height * 0.27f, width, height * 0.47f) : new(0, 0, width, height);
+        float scale = cut switch { Cut.Small => 0.5f, Cut.Strip => 0.6f, _ => 1 };
         (width, height) = ((int)(width * scale), (int)(part.Height * scale));
         int columns = Math.Min(pictures.Count, scale < 1 ? 6 : 3), rows = (pictures.Count + columns - 1) / columns;
         var sheet = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Caption), new Color(0x1E, 0x23, 0x40));
@@ -82,7 +83,7 @@ static class FilmGallery
         {
             int x = i % columns * (width + Gap), y = i / columns * (height + Caption);
             Raylib.ImageDraw(ref sheet, picture, part with { Height = (int)part.Height }, new(x, y, width, height), Color.White);
-            Raylib.ImageDrawText(ref sheet, $"{(i - film.Before) * film.Every:0.00} s", x + 8, y + height + 2, 20, Color.White);
+            Raylib.ImageDrawText(ref sheet, $"{moment(i):0.00} s", x + 8, y + height + 2, 20, Color.White);
             Raylib.UnloadImage(picture);
         }
         return sheet;

@@ -7,6 +7,16 @@ public class Standee : Component
 {
     [Linked] Picture picture = null!;
 
+    public Colour Tint { set => picture.Colour = value; }
+    /// <summary>Looks to the other side.</summary>
+    public bool Turned { set => picture.Node.LocalScale = new(value ? -1 : 1, 1, 1); }
+    /// <summary>The upper end of its box on the screen.</summary>
+    public System.Numerics.Vector3 Head => Node.Position + new System.Numerics.Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
+
+    /// <summary>Jumps on its shadow.</summary>
+    public void Hop(float height = 34, int times = 2, float seconds = 0.26f) => Antics.Hop(picture.Node, default, height, times, seconds);
+    public void Shake(float seconds = 0.4f) => Antics.Shake(picture.Node, seconds: seconds);
+
     /// <summary>Nobody stands there when the name of the model is empty.</summary>
     public void Show(string model)
     {

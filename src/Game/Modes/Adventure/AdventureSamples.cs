@@ -15,8 +15,21 @@ sealed class AdventureSamples : Samples
         {
             var stage = Reach();
             Screens.ShowUIPage(EUIPage.UIAdventure, true);
-            page.Open(stage, -240);
+            page.Open(stage, -634);
         });
+        foreach (var (name, won) in ((string, int)[])[("won", 4), ("next-chapter", 10)])
+            Strip(nameof(UIAdventure), () =>
+            {
+                Reach(won).nUnlockEffect = 1;
+                Screens.ShowUIPage(EUIPage.UIAdventure, true);
+            }, name, 12, 0.15f);
+        foreach (int scene in Enumerable.Range(0, RoadScenes.Count))
+            Strip(nameof(UIAdventure), () =>
+            {
+                Reach();
+                Screens.ShowUIPage(EUIPage.UIAdventure, true);
+                Engine.Stage.Find<RoadScenes>()!.Play(scene);
+            }, $"scene-{scene + 1}", 8, 0.45f);
         Page<UIAdventureReady>(static _ => Ready(0));
         Page<UIAdventureReady>(static _ => Ready(1), variant: "empty");
         Page<UIAdventureReady>(static _ =>
@@ -30,12 +43,13 @@ sealed class AdventureSamples : Samples
         Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()), seconds: Told);
     }
 
-    /// <summary>Clears the stages before the first boss, or before the very last one, and chooses that stage.</summary>
-    static CStageData Reach()
+    /// <summary>Clears so many stages, else those before the first boss or before the very last one, and chooses the next.</summary>
+    static CStageData Reach(int won = 0)
     {
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
-        int next = Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
+        int next = won > 0 ? won : Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
         foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
+        foreach (var stage in stages.Skip(next)) (stage.IsClear, stage.IsEnable) = (false, false);
         Data.GetAccount().SetClearAdventure(stages[next - 1].nKey);
         Data.GetAccount().nSelectStageKey = stages[next].nKey;
         return stages[next];

@@ -2,51 +2,52 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One stage: its last enemies, stars, times and price. Tapped or held, it shows what may be found there.</summary>
+/// <summary>The chosen stage: its last enemies, stars, times and price, or why it is locked. Tapped or held, it shows what may be found there.</summary>
 public class AdventureSlot : ListRow, IPointerTarget
 {
+    [Text] const int ClearFirst = 7010;
     const int MostStars = 3, MostFaces = 4;
 
-    [Linked] Label title = null!, limit = null!, record = null!;
-    [Linked] Sprite attribute = null!;
+    [Linked] Label title = null!, limit = null!, record = null!, fee = null!, reason = null!;
+    [Linked] Sprite attribute = null!, feeIcon = null!;
     [Linked] Layout enemies = null!;
     [Linked] Stars stars = null!;
-    [Linked] Amount fee = null!;
     [Linked] PrizeTile firstClear = null!;
     [Linked] UICustomButton enter = null!;
-    [Linked] Node times = null!, padlock = null!, newMark = null!, moreCoins = null!, moreExp = null!;
+    [Linked] Node open = null!, locked = null!, chest = null!, moreCoins = null!, moreExp = null!;
 
     CStageData stage = new();
     Action<CStageData> onEnter = null!;
 
     public Node EnterButton => enter.Node;
 
-    public void SetSlotData(CStageData stage, Action<CStageData> onEnter)
+    /// <param name="before">The name of the stage that opens this one.</param>
+    public void SetSlotData(CStageData stage, string before, Action<CStageData> onEnter)
     {
         (this.stage, this.onEnter) = (stage, onEnter);
-        bool next = stage is { IsEnable: true, IsClear: false };
-        SetLook(golden: next, faded: !stage.IsEnable);
+        bool isNext = stage is { IsEnable: true, IsClear: false };
+        SetLook(golden: isNext);
         (title.Text, attribute.Image) = (stage.strName, CommonUtil.GetAttributeIcon(stage.eMapAttribute));
         enemies.Fill(stage.LastWave.Take(MostFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
         stars.Show(stage.nStarCount, MostStars);
         (limit.Text, record.Text) = (Time(stage.nLimitTime / 100), Time(stage.nRecordTime));
         record.Node.Parent!.SetActive(stage.IsClear);
-        times.SetActive(stage.IsEnable);
-        padlock.SetActive(!stage.IsEnable);
-        newMark.SetActive(next);
-        enter.SetColour(next ? "gold" : stage.IsEnable ? "blue" : "grey");
+        foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);
+        locked.SetActive(!stage.IsEnable);
+        reason.Text = CommonUtil.Format(ClearFirst, before);
+        enter.SetColour(isNext ? "gold" : "blue");
         ShowRewards();
     }
 
     void ShowRewards()
     {
         var admission = new Admission(stage);
-        fee.Show(admission.Icon, $"{admission.Fee}");
+        (feeIcon.Image, fee.Text) = (admission.Icon, $"{admission.Fee}");
         firstClear.Node.SetActive(!stage.IsClear);
         firstClear.Show(EGoodsType.Kolva, SystemValues.FirstClearKolva);
-        int coin = 1, exp = 1;
-        DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coin, ref exp);
-        moreCoins.SetActive(coin > 1);
+        int coins = 1, exp = 1;
+        DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coins, ref exp);
+        moreCoins.SetActive(coins > 1);
         moreExp.SetActive(exp > 1);
     }
 
@@ -54,12 +55,11 @@ public class AdventureSlot : ListRow, IPointerTarget
 
     void OnClickStageEnter() => onEnter(stage);
 
-    void IPointerTarget.Click() { if (stage.IsEnable) OnClickTooltip(1); else onEnter(stage); }
+    void IPointerTarget.Click() => OnClickTooltip(1);
 
     void OnClickTooltip(int state)
     {
-        var screens = UIManager.Instance;
-        if (state == 1 && stage.IsEnable) screens.GetUI<UIAdventureTooltip>(EUIPage.UIAdventureTooltip)!.Open(stage, Node.Position.Y);
-        else screens.HideUI(EUIPage.UIAdventureTooltip);
+        if (state == 1) UIAdventureTooltip.Look(stage, Node.Position.Y);
+        else UIManager.Instance.HideUI(EUIPage.UIAdventureTooltip);
     }
 }

@@ -2,30 +2,33 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where the player picks a stage: by world and chapter, with the present for stars at its foot.</summary>
+/// <summary>Where the player picks a stage: a road for each chapter of each world, with the present for stars at its foot.</summary>
 public class UIAdventure : UIBase
 {
     [Text] const int WorldIsLocked = 101, ClearFirst = 7010, PresentTaken = 319, AlreadyTaken = 320;
     [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013, PresentIsMailed = 7014;
     [Text(Count = 3)] const int FirstChapterName = 228;
-    const float RowStep = 248;
     const string UnlockEffect = "ef_ui_013";
 
     [Linked] Label m_txtStageName = null!, m_txtMission = null!;
     [Linked] Picture m_Scenery = null!;
-    [Linked] Layout m_Bosses = null!;
+    [Linked] StageRoad m_Road = null!;
+    [Linked] AdventureSlot m_Card = null!;
     [Linked] Choice m_Chapters = null!;
     [Linked] Node[] m_goChapterLock = [];
     [Linked] WorldButton m_btnWorld = null!;
     [Linked] WorldButton[] m_btnWorlds = [];
     [Linked] Node m_goDropdown = null!, m_goRewardShine = null!;
-    [Linked] UIScrollViewReuse m_Stages = null!;
     [Linked] Gauge m_StarGauge = null!;
     [Linked] PrizeTile m_Reward = null!;
 
     EWorldType m_eSelectWorldType = EWorldType.Normal;
     int m_nSelectChapter = 1;
     List<CStageData> m_listStage = [];
+    /// <summary>The one on the card.</summary>
+    CStageData m_Chosen = new();
+    /// <summary>Sleeps until the party has walked up to it.</summary>
+    CStageData? m_Unlocked;
 
     CPlayerAccount Account => m_DataManager.GetAccount();
     /// <summary>The last stage that is open: the one to clear before all that is locked.</summary>
@@ -40,41 +43,38 @@ public class UIAdventure : UIBase
         m_UIManager.HideUI(EUIPage.UIAdventureTooltip);
         if (!show) return;
         m_UIManager.m_eCurrBattleType = EBattleType.Adventure;
-        var unlocked = Furthest is { nUnlockEffect: 1 } ? Furthest : null;
-        if ((unlocked ?? m_DataManager.GetCurrStageData() ?? Furthest) is not { } stage) return;
-        Account.nSelectStageKey = stage.nKey;
-        OpenWorldList(stage.eType, stage.nChapter);
-        ScrollTo(m_listStage.IndexOf(stage));
-        if (unlocked is not null) CallAfter(0.3f, () => TellUnlocked(unlocked));
+        m_Unlocked = Furthest is { nUnlockEffect: 1 } ? Furthest : null;
+        if ((m_Unlocked ?? m_DataManager.GetCurrStageData() ?? Furthest) is not { } stage) return;
+        OpenWorldList(stage.eType, stage.nChapter, stage);
+        if (m_Unlocked is not null) m_Road.WalkOn(Wake);
     }
 
-    void TellUnlocked(CStageData stage)
+    /// <summary>The party has arrived, and the next enemy opens its eyes.</summary>
+    void Wake()
     {
-        stage.nUnlockEffect = 0;
-        if (!IsActivate || !m_listStage.Contains(stage) || m_Stages.CellOf(m_listStage.IndexOf(stage)) is not { } row) return;
-        m_EffManager.SetActiveUIPageEffect(UnlockEffect, row.Position);
+        if (m_Unlocked is not { } stage) return;
+        (m_Unlocked, stage.nUnlockEffect) = (null, 0);
+        Refresh();
+        if (!IsActivate || !m_listStage.Contains(stage)) return;
+        m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 
-    public void OpenWorldList(EWorldType type, int chapter)
+    /// <param name="stage">On the card; without one it is the next.</param>
+    public void OpenWorldList(EWorldType world, int chapter, CStageData? stage = null)
     {
-        (m_eSelectWorldType, m_nSelectChapter) = (type, chapter);
+        (m_eSelectWorldType, m_nSelectChapter) = (world, chapter);
+        m_listStage = m_DataManager.GetStageList(world, chapter);
+        m_Chosen = stage ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false }) ?? m_listStage.LastOrDefault() ?? new();
         Refresh();
-        ScrollTo(m_listStage.FindIndex(static stage => stage is { IsEnable: true, IsClear: false }));
     }
-
-    /// <summary>Two whole rows stay above it.</summary>
-    void ScrollTo(int index) => m_Stages.MoveTo((index - 2) * RowStep);
 
     protected override EData Shows => EData.Stages | EData.Events;
 
     protected override void Refresh()
     {
-        m_listStage = m_DataManager.GetStageList(m_eSelectWorldType, m_nSelectChapter);
         m_txtStageName.Text = TableManager.GetString(FirstChapterName + m_nSelectChapter - 1);
-        if (m_listStage is [var first, ..]) m_Scenery.Image = first.Scenery;
-        m_Bosses.Fill(m_listStage.Select(static stage => stage.Boss).OfType<CRorazData>().Reverse(),
-            static (Standee figure, CRorazData boss) => figure.Show(boss.m_strModelPath));
+        m_Scenery.Image = $"roads/Road_{m_nSelectChapter}";
         m_Chapters.Chosen = m_nSelectChapter - 1;
         foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsOpen(m_eSelectWorldType, i + 1));
         m_btnWorld.Show(m_eSelectWorldType, "blue");
@@ -83,7 +83,8 @@ public class UIAdventure : UIBase
             var world = EWorldType.Normal + i;
             button.Show(world, world == m_eSelectWorldType ? "gold" : IsOpen(world, 1) ? "blue" : "grey");
         }
-        m_Stages.Fill(m_listStage, (AdventureSlot row, CStageData stage) => row.SetSlotData(stage, OnEventStageEnter));
+        m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
+        m_Card.SetSlotData(m_Chosen, Furthest?.strName ?? "", OnEventStageEnter);
         ShowStarMission();
     }
 
@@ -106,6 +107,19 @@ public class UIAdventure : UIBase
         m_Chapters.Chosen = m_nSelectChapter - 1;
         if (IsOpen(m_eSelectWorldType, tab + 1)) OpenWorldList(m_eSelectWorldType, tab + 1);
         else TellLocked();
+    }
+
+    void OnHoldStone(CStageData stage) => UIAdventureTooltip.Look(stage, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position.Y);
+
+    /// <summary>The next stage is entered at once; any other comes on the card first.</summary>
+    void OnTapStone(CStageData stage)
+    {
+        if (stage == m_Chosen || stage is { IsEnable: true, IsClear: false }) OnEventStageEnter(stage);
+        else
+        {
+            m_Chosen = stage;
+            Refresh();
+        }
     }
 
     void OnEventStageEnter(CStageData stage)

@@ -12,6 +12,12 @@ public class UIAdventureTooltip : UIBase
     [Linked] Widget m_Widget = null!;
     [Linked] Grid m_Grid = null!;
 
+    /// <summary>Only an open stage tells what it holds.</summary>
+    public static void Look(CStageData stage, float row)
+    {
+        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>(EUIPage.UIAdventureTooltip)!.Open(stage, row);
+    }
+
     /// <param name="row">The height of the stage's row: it stands above that, or below where there is no room.</param>
     public void Open(CStageData stage, float row)
     {

@@ -1,0 +1,48 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A stage on the road: pale with its stars when it is won, golden when it comes next, else grey and locked.</summary>
+public sealed class RoadStone : Component
+{
+    const float Small = 190, HalfWay = 240, End = 312, Nearer = 40;
+    const int MostStars = 3, LastHalf = 6;
+    static readonly Colour shade = new(0xA0, 0xA8, 0xCE);
+
+    [Linked] Sprite stone = null!;
+    [Linked] Standee enemy = null!;
+    [Linked] Lively breath = null!;
+    [Linked] Stars stars = null!;
+    [Linked] Label number = null!, plate = null!;
+    [Linked] Node light = null!, ring = null!, padlock = null!;
+    [Linked] UICustomButton touch = null!;
+
+    CStageData stage = new();
+    Action<CStageData> tap = null!, hold = null!;
+
+    public Standee Enemy => enemy;
+
+    public void Show(CStageData stage, bool isChosen, bool hasParty, bool isAsleep, Action<CStageData> tap, Action<CStageData> hold)
+    {
+        (this.stage, this.tap, this.hold) = (stage, tap, hold);
+        bool isNext = stage is { IsEnable: true, IsClear: false } && !isAsleep;
+        stone.Image = isNext ? "stone-gold" : stage.IsClear ? "stone-paper" : "stone-grey";
+        (number.Text, plate.Text) = (hasParty ? "" : $"{stage.nStage}", $"{stage.nStage}");
+        number.Node.SetActive(stage.IsClear);
+        stars.Node.SetActive(stage.IsClear);
+        stars.Show(stage.nStarCount, MostStars);
+        plate.Node.Parent!.SetActive(!stage.IsClear);
+        padlock.SetActive(!stage.IsClear && !isNext);
+        light.SetActive(isNext);
+        ring.SetActive(isChosen && !isNext);
+        float size = (stage.Boss is null ? Small : stage.nStage < LastHalf ? HalfWay : End) + (isNext ? Nearer : 0);
+        enemy.Show(stage.IsClear ? "" : (stage.Boss ?? stage.LastWave.LastOrDefault())?.m_strModelPath ?? "", size);
+        enemy.Tint = isNext ? Colour.White : shade;
+        breath.Enabled = isNext;
+        if (!isNext) enemy.Node.LocalScale = System.Numerics.Vector3.One;
+        touch.Resize(new(touch.Width, stage.IsClear ? 150 : size + 60));
+    }
+
+    void OnClick() => tap(stage);
+    void OnHold(int state) { if (state == 1) hold(stage); }
+}
