@@ -67,6 +67,7 @@ sealed class GameWindow : IDisposable
         world = new(toon, quads, pictures) { OutlineReach = SoftwareRenderer ? 9 : 1000 };
         portraits = new(toon, Figure.Find);
         portraits.Suit(height);
+        world.Suit(height);
         pictures.Own = portraits.Find;
         Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + pictures.DropPictures + portraits.DropSurplus
             + SceneryMesh.DropSpares + Memory.Reclaim;
@@ -154,6 +155,7 @@ sealed class GameWindow : IDisposable
     {
         pictures.Suit((int)View.Height);
         portraits.Suit((int)View.Height);
+        world.Suit((int)View.Height);
         glyphs.Forget();
         Memory.Reclaim(); // every size on the way has left its letters and buffers behind
     }

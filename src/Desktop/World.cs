@@ -13,7 +13,11 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     /// <summary>Outlines cost as much as the toys; a slow renderer shows them only on what is near.</summary>
     public float OutlineReach = 1000;
 
+    /// <summary>A little more than the window has, for smoother edges.</summary>
+    const float Finer = 1.2f;
+
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
+    float pixels = 1; // of the window, for one interface unit
     readonly List<Particles> layers = [];
     readonly Backdrop backdrop = new(quads);
     readonly SceneryRenderer scenery = new();
@@ -144,11 +148,20 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         }
     }
 
+    /// <summary>Draws for a window of that height from now on.</summary>
+    public void Suit(int height)
+    {
+        pixels = height / 1920f;
+        foreach (var (target, texture) in targets)
+            if (target.FitsWindow && targets.Remove(target)) Raylib.UnloadRenderTexture(texture);
+    }
+
     /// <summary>The texture behind a target, made when first needed.</summary>
     public RenderTexture2D TextureOf(RenderTarget target)
     {
         if (targets.TryGetValue(target, out var texture)) return texture;
-        texture = Raylib.LoadRenderTexture(target.Width, target.Height);
+        float finer = target.FitsWindow ? pixels * Finer : 1;
+        texture = Raylib.LoadRenderTexture((int)(target.Width * finer), (int)(target.Height * finer));
         Raylib.SetTextureFilter(texture.Texture, TextureFilter.Bilinear);
         return targets[target] = texture;
     }

@@ -8,6 +8,8 @@ public sealed class RenderTarget(string name, int width, int height)
     public string Name => name;
     public int Width => width;
     public int Height => height;
+    /// <summary>Its size is in interface units: it gets as many pixels as the window shows of it.</summary>
+    public bool FitsWindow { get; init; }
 }
 
 /// <summary>Draws the layers of its mask, in order of Depth. Looks along +z of its node.</summary>

@@ -36,9 +36,18 @@ public abstract class OnTheRoad : AtSchool
         Player.ServerClock.Now = end;
     }
 
-    /// <summary>Presses the button in the row of a stage.</summary>
-    protected void Enter(string stage) => Press(widget => widget is Button && widget.Node.GetInParents<AdventureSlot>() is { } row
-        && row.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage)), $"the way into {stage}");
+    /// <summary>Taps a stage of the road, twice unless it comes next or is on the card.</summary>
+    protected void Enter(string stage)
+    {
+        bool IsOnCard() => Stage.Find<AdventureSlot>()?.Node.GetAllInChildren<Label>().Any(label => label.Text.EndsWith(stage)) == true;
+        Until(static () => Stage.Find<AdventureSlot>() is not null, "the road");
+        bool wasOnCard = IsOnCard();
+        Tap();
+        if (!wasOnCard && IsOnCard()) Tap();
+
+        void Tap() => Press(widget => widget is Button && widget.Node.GetInParents<RoadStone>() is { } stone
+            && stone == Stage.Find<StageRoad>()!.Stone(int.Parse(stage[(stage.IndexOf('-') + 1)..]) - 1), $"the stone of {stage}");
+    }
 
     protected void GetReady()
     {

@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 
 namespace Content.Models;
 
@@ -24,7 +25,20 @@ static class Cast
         var bodies = orders.Select(o => o.Recipe).ToHashSet();
         foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
             orders.Add(new(recipe.Name, recipe.Name, [.. recipe.Tags], new() { ["ink"] = Ink }));
+        foreach (var line in design.Sheet("dialog").Rows) AddFaces(line, orders);
         return orders;
+    }
+
+    /// <summary>Whoever speaks in a mood gets a model with that face.</summary>
+    static void AddFaces(Row line, List<Order> orders)
+    {
+        foreach (string side in (string[])["left", "right"])
+        {
+            var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]));
+            if (mood == "" || orders.Exists(order => order.Name == name)) continue;
+            var usual = orders.Find(order => order.Name == calm)!;
+            orders.Add(usual with { Name = name, Tags = [.. usual.Tags, "moody", mood] });
+        }
     }
 
     static string[] Growth(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };

@@ -44,7 +44,7 @@ static class ModelsBuild
         hash.AppendData(Encoding.UTF8.GetBytes(Build.CodeState("src/Content/Models", "src/Engine/Models")));
         string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
         foreach (var path in folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
-            .Append(Path.Combine(content, "design/monsters.csv")).Append(Path.Combine(content, "design/summoners.csv")))
+            .Append(Path.Combine(content, "design/monsters.csv")).Append(Path.Combine(content, "design/summoners.csv")).Append(Path.Combine(content, "design/dialog.csv")))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(path));
             hash.AppendData(File.ReadAllBytes(path));

@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>The lines of the lessons, written together with their talkers.</summary>
@@ -10,8 +12,8 @@ sealed class DialogRule : IRule
         foreach (var line in design.Sheet("dialog").Rows)
             design["table_dialog"].Add(line.Int("key"), line.Source)
                 .Set("string", SheetTexts.Add(design, SheetTexts.Dialog, line))
-                .Set("left", line["left"])
-                .Set("right", line["right"])
+                .Set("left", Speech.InMood(line.Int("left"), line["mood"]))
+                .Set("right", Speech.InMood(line.Int("right"), line["mood"]))
                 .Set("firecracker", line["firecracker"]);
     }
 }

@@ -7,13 +7,23 @@ sealed class LessonSamples : Samples
     public LessonSamples()
     {
         Show("talk", Step.Say(2700));
-        Show("tale", Step.Tell(2840));
+        Show("tale", Step.Tell(2840, nameof(TaleOfMana)));
+        Show("morning", Step.Tell(2000, nameof(TaleOfMorning)), pictures: 18);
+        Show("mana", Step.Tell(2840, nameof(TaleOfMana)), pictures: 24);
+        foreach (int line in (int[])[2700, 2760, 3370, 3380, 3420, 3450]) Show($"mood-{line}", Step.Say(line));
+        Show("catch", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2780).About(EUIPage.UILobby, "OnButtonPress(1)"));
         Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
 
-    void Show(string variant, Step step) => Add(nameof(UILobbyTutorial), () =>
+    void Show(string variant, Step step, int pictures = 1)
     {
-        UILobbyTutorial.Open(new(ETutorialType.NewRenew, [step]));
-        Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
-    }, variant);
+        if (pictures > 1) Strip(nameof(UILobbyTutorial), Open, variant, pictures, 0.9f);
+        else Add(nameof(UILobbyTutorial), Open, variant);
+
+        void Open()
+        {
+            UILobbyTutorial.Open(new(ETutorialType.NewRenew, [step]));
+            Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -9,6 +10,8 @@ public class Speech : Component
     [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
 
     const float Low = -780, High = -55, Clearance = 240, Heads = -260;
+    /// <summary>Of the speakers on the screen, without the air around them: half their width, and how high they stand over the box.</summary>
+    const float HalfWidth = 210, Height = 560;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
 
@@ -18,15 +21,27 @@ public class Speech : Component
         new(9, 10, Derov, "derov"), new(11, 12, MahaChief, "maha_horns"), new(13, 14, Henchman, "henchman"), new(15, 16, LittleMaha, "maha_fins"),
     ];
 
+    /// <summary>A talker's code is so much higher for each mood.</summary>
+    const int MoodStep = 32;
+    /// <summary>By which the models with those faces are named; without one the face is as always.</summary>
+    static readonly string[] moods = ["", "happy", "cross", "startled", "sly", "sad"];
+
+    /// <summary>Where who speaks can be seen: on his side, on the other, or only with his head in the box.</summary>
+    enum Seat { Own, Other, Box }
+
     /// <summary>Left and right.</summary>
     [Linked] Picture[] m_texTalker = [];
     [Linked] Label[] m_txtName = [];
+    [Linked] Picture head = null!;
     [Linked] Label m_txtMsg = null!;
     [Linked] Node m_BtnNext = null!, m_SpecialBtnNext = null!, m_goFirework = null!;
     [Linked] Motion m_Hop = null!;
 
     int m_nCurTableKey;
-    bool m_bMirrored;
+    Seat seat;
+    Vector3[] homes = [];
+    Vector3 wordsHome;
+    Vector2 wordsSize;
 
     /// <summary>After this line the first battle begins.</summary>
     bool IsCallToArms => m_nCurTableKey == 2703;
@@ -35,14 +50,34 @@ public class Speech : Component
     public bool GoesOn => m_BtnNext.Active || m_SpecialBtnNext.Active;
     public bool IsAtLastLine => TableManager.GetTutorial(m_nCurTableKey + 1) is null;
 
+    // ---- codes
+
+    static Talker? Find(int code) => Array.Find(talkers, one => one.Speaking == code % MoodStep || one.Silent == code % MoodStep);
+    static bool Speaks(int code) => Find(code)?.Speaking == code % MoodStep;
+
+    /// <summary>The code for a talker in a mood; who is silent has none.</summary>
+    public static int InMood(int code, string mood) => Speaks(code) ? code + MoodStep * Array.IndexOf(moods, mood) : code;
+
+    /// <summary>The model that is shown for a code, and whose face it changes.</summary>
+    public static (string Model, string Calm, string Mood) ModelOf(int code)
+    {
+        var (calm, mood) = (Find(code)?.Model ?? "", moods[code / MoodStep]);
+        return (mood == "" ? calm : $"{calm}_{mood}", calm, mood);
+    }
+
+    // ---- lines
+
+    protected override void OnCreate() =>
+        (homes, wordsHome, wordsSize) = ([.. m_texTalker.Select(static one => one.Node.LocalPosition)], m_txtMsg.Node.LocalPosition, m_txtMsg.Size);
+
     /// <param name="key">0 ends it.</param>
     public void Begin(int key)
     {
-        (m_nCurTableKey, m_bMirrored) = (key, false);
+        (m_nCurTableKey, seat) = (key, Seat.Own);
         Node.SetActive(key != 0);
         if (key == 0) return;
         if (TableManager.GetTutorial(key) is null) Journal.Error($"no dialogue begins at {key}");
-        SetText(bNew: true);
+        SetText(isNew: true);
     }
 
     /// <summary>False after the last line.</summary>
@@ -51,45 +86,75 @@ public class Speech : Component
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.snd_ui_btn);
         if (IsAtLastLine) return false;
         m_nCurTableKey++;
-        SetText(bNew: true);
+        SetText(isNew: true);
         return true;
     }
 
-    /// <summary>Stands where the spot is not.</summary>
-    internal void Stand(Spot? spot, bool goesOn)
+    /// <summary>Keeps clear of what is to be tapped and of what the words are about.</summary>
+    internal void Stand(Spot? spot, Spot? subject, bool goesOn)
     {
         if (!Node.Active) return;
         m_BtnNext.SetActive(goesOn && !IsCallToArms);
         m_SpecialBtnNext.SetActive(goesOn && IsCallToArms);
         float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
         Node.LocalPosition = new(0, y, 0);
-        bool mirrored = spot is { Middle.X: < -100 } left && left.Top > y && left.Bottom < y + 700;
-        if (mirrored == m_bMirrored) return;
-        m_bMirrored = mirrored;
-        SetText(bNew: false);
+        var free = IsFree(Seat.Own) ? Seat.Own : IsFree(Seat.Other) ? Seat.Other : Seat.Box;
+        if (free == seat) return;
+        seat = free;
+        SetText(isNew: false);
+
+        bool IsFree(Seat tried)
+        {
+            if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return true;
+            for (int side = 0; side < 2; side++)
+            {
+                if ((side == 0 ? line._left : line._right) == 0) continue;
+                var middle = new Vector2(homes[tried == Seat.Own ? side : 1 - side].X, y + 100 + Height / 2);
+                if (spot?.Meets(middle, new(HalfWidth, Height / 2)) == true || subject?.Meets(middle, new(HalfWidth, Height / 2)) == true) return false;
+            }
+            return true;
+        }
     }
 
-    void SetText(bool bNew)
+    void SetText(bool isNew)
     {
         if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return;
-        SetTalker(m_bMirrored ? 1 : 0, line._left);
-        SetTalker(m_bMirrored ? 0 : 1, line._right);
-        if (!bNew) return;
+        bool isInBox = seat == Seat.Box;
+        SetTalker(seat == Seat.Other ? 1 : 0, line._left, isNew);
+        SetTalker(seat == Seat.Other ? 0 : 1, line._right, isNew);
+        head.Node.SetActive(isInBox);
+        int speaker = Speaks(line._left) ? line._left : line._right;
+        if (isInBox) head.Image = CommonUtil.PortraitFolder + ModelOf(speaker).Model;
+        float room = isInBox ? head.Width : 0;
+        (m_txtMsg.Node.LocalPosition, m_txtMsg.Size) = (wordsHome + new Vector3(room / 2, 0, 0), wordsSize - new Vector2(room, 0));
+        if (!isNew) return;
         m_txtMsg.Text = CommonUtil.Format(line._string, DataManager.Instance.GetAccount().strNickname);
         m_goFirework.DestroyChildren();
         if (line._firecracker == 1) ResourceManager.LoadEffectPrefab("ef_ui_014_1")?.Instantiate(m_goFirework).SetLayer(Node.Layer);
         m_Hop.Play();
     }
 
-    void SetTalker(int side, int code)
+    void SetTalker(int side, int code, bool isNew)
     {
-        var talker = Array.Find(talkers, one => one.Speaking == code || one.Silent == code);
-        bool speaks = talker?.Speaking == code;
-        m_texTalker[side].Node.SetActive(talker is not null);
+        var (talker, picture) = (Find(code), m_texTalker[side]);
+        bool speaks = Speaks(code);
+        picture.Node.SetActive(talker is not null && seat != Seat.Box);
         m_txtName[side].Node.Parent!.SetActive(speaks);
         if (talker is null) return;
-        m_texTalker[side].Image = CommonUtil.FigureFolder + talker.Model;
-        m_texTalker[side].Colour = speaks ? Colour.White : new(128, 128, 153);
+        var (model, _, mood) = ModelOf(code);
+        picture.Image = CommonUtil.FigureFolder + model;
+        picture.Colour = speaks ? Colour.White : new(128, 128, 153);
         m_txtName[side].Text = TableManager.GetString(talker.Name);
+        if (isNew) Move(picture.Node, homes[side], mood);
+    }
+
+    static void Move(Node node, Vector3 home, string mood)
+    {
+        Tween.Stop(node);
+        node.LocalPosition = home;
+        if (mood == "happy") Antics.Hop(node, home);
+        if (mood == "startled") Antics.Hop(node, home, height: 60, times: 1, seconds: 0.24f);
+        if (mood == "cross") Antics.Shake(node, home);
+        if (mood == "sad") Tween.Move(node, home - new Vector3(0, 26, 0), 0.5f).InRealTime();
     }
 }

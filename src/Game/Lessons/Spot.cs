@@ -68,6 +68,7 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched
         return node is not null;
     }
 
-    public bool Overlaps(Widget other) =>
-        Vector2.LessThanAll(Vector2.Abs(other.Node.Position.AsVector2() - Middle), (other.Size + Size) / 2);
+    public bool Overlaps(Widget other) => Meets(other.Node.Position.AsVector2(), other.Size / 2);
+
+    public bool Meets(Vector2 middle, Vector2 half) => Vector2.LessThanAll(Vector2.Abs(middle - Middle), half + Size / 2);
 }

@@ -18,9 +18,10 @@ public sealed record Step
 {
     internal Action? Enter, Tapped, Restore;
     internal Func<IEnumerator<Wait>>? Script;
-    internal Func<Node?>? Target;
+    internal Func<Node?>? Target, Subject;
     internal Func<bool>? IsOver, IsNeedless;
     internal int Dialogue, Prologue;
+    internal string Stage = "";
     internal int? Reached;
     internal float Height;
     internal bool WantsTap, IsOpen, IsBright, IsFrozen;
@@ -34,8 +35,9 @@ public sealed record Step
     /// <summary>The lines from this key on, one a tap.</summary>
     public static Step Say(int dialogue) => new() { Dialogue = dialogue };
 
-    /// <summary>A title, and the texts after it as the pages of a tale.</summary>
-    public static Step Tell(int title) => new() { Prologue = title };
+    /// <summary>A title, and the texts after it as the pages of a picture book.</summary>
+    /// <param name="stage">The template that plays the pictures.</param>
+    public static Step Tell(int title, string stage) => new() { Prologue = title, Stage = stage };
 
     /// <summary>Light and finger on a widget or on something in the world. The target is asked for in every frame and may come late.</summary>
     /// <param name="instead">What the tap does; without it the widget itself is pressed.</param>
@@ -73,6 +75,12 @@ public sealed record Step
 
     /// <summary>Lights what the step is about, without asking for a tap on it.</summary>
     public Step Showing(Func<Node?> target) => this with { Target = target };
+
+    /// <summary>What its words are about: the speaker stands clear of it.</summary>
+    public Step About(Func<Node?> subject) => this with { Subject = subject };
+
+    /// <summary>The same for what <see cref="Spot.On"/> finds.</summary>
+    public Step About(EUIPage page, string name) => About(() => Spot.On(page, name));
 
     /// <summary>For a target in the world: how high over its feet the light falls.</summary>
     public Step Above(float height) => this with { Height = height };

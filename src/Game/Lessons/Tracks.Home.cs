@@ -13,7 +13,7 @@ public static partial class Tracks
 
     static Step[] Home() =>
     [
-        Step.Tell(ManaTale),
+        Step.Tell(ManaTale, nameof(TaleOfMana)),
         TapTab(EMenuTab.Bag).Saying(2850),
         Step.Report(ETutorialType.NewRenew, Welcomed),
 

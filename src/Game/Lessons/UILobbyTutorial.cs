@@ -72,7 +72,7 @@ public class UILobbyTutorial : UIBase
             if (step.IsFrozen) Clock.Ask(Freeze, 0);
             else Clock.Release(Freeze);
             m_Speech.Begin(step.Dialogue);
-            m_Prologue.Begin(step.Prologue);
+            m_Prologue.Begin(step.Prologue, step.Stage);
             m_Script = step.Script is null ? null : StartRoutine(step.Script());
             Present();
             return;
@@ -103,7 +103,7 @@ public class UILobbyTutorial : UIBase
         bool lit = seen && (AsksForTap || !step.WantsTap);
         float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : lit ? DimForTap : 0;
         m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
-        m_Speech.Stand(seen ? spot : null, goesOn: !AsksForTap && !step.IsOpen);
+        m_Speech.Stand(seen ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false), goesOn: !AsksForTap && !step.IsOpen);
         m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && step.HasWords && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
     }
 

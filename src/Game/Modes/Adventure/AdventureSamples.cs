@@ -49,7 +49,7 @@ sealed class AdventureSamples : Samples
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
         int next = won > 0 ? won : Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
         foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
-        foreach (var stage in stages.Skip(next)) (stage.IsClear, stage.IsEnable) = (false, false);
+        foreach (var stage in stages.Skip(next)) (stage.IsClear, stage.IsEnable, stage.nStarCount) = (false, false, 0);
         Data.GetAccount().SetClearAdventure(stages[next - 1].nKey);
         Data.GetAccount().nSelectStageKey = stages[next].nKey;
         return stages[next];

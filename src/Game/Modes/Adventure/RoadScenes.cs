@@ -72,7 +72,7 @@ public sealed class RoadScenes : Component
         {
             var who = Waiting(1 + i % 2);
             who.Shake();
-            if (i < 2) Think(who, i == 0 ? "icon-lightning" : "icon-cross", i);
+            if (i < 2) Think(who, i == 0 ? "icon-lightning" : "icon-broken-heart", i);
             yield return Wait.Seconds(0.7f);
         }
     }
@@ -165,7 +165,8 @@ public sealed class Thought : Component
     {
         this.icon.Image = icon;
         Node.SetActive(false);
-        Node.Position = who.Head + new Vector3(50, 40, 0);
+        var head = who.Head;
+        Node.Position = new(Math.Min(head.X + 50, 460), head.Y + 66, 0);
         Node.SetActive(true);
     }
 }
