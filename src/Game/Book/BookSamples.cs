@@ -9,6 +9,7 @@ sealed class BookSamples : Samples
         Pages(EUIPage.UIArchives);
         Page<UIArchives>(after: static page => page.Node.FindBelow("Cards")!.Get<UICustomButton>()!.Click(), variant: "cards");
         Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()));
+        Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Data.GetArchiveList().Find(static group => !group.IsMet)!), variant: "unmet");
         Page<UIPopupArchiveRoraz>(static page => page.SetRorazData(Group()), static page => page.Node.FindBelow("Details")!.Get<UICustomButton>()!.Click(), "details");
         Page<UIPopupArchiveCard>(static page =>
         {

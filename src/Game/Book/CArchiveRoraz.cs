@@ -12,6 +12,9 @@ public class CArchiveRoraz(table_dictionary.Data.Values row, AccountDictionaryVO
     public readonly bool[] bRewardAble = [entry?.initial > 0, entry?.max_grade > 0, entry?.max_awakening > 0];
     public readonly bool[] bRecvReward = [entry?.initial_recv > 0, entry?.max_grade_recv > 0, entry?.max_awakening_recv > 0];
 
+    public bool IsMet => bRewardAble[0];
+    public bool IsFullyGrown => bRewardAble[1];
+
     public bool IsPending(int reward) => bRewardAble[reward] && !bRecvReward[reward];
     public bool IsPending() => IsPending(0) || IsPending(1) || IsPending(2);
 }

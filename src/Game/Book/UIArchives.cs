@@ -39,12 +39,13 @@ public class UIArchives : UIBase
     void UpdateRoraz()
     {
         var groups = m_DataManager.GetArchiveList().FindAll(group => Filter == 0 || group.nClass == Filter);
-        m_txtCount.Text = $"{groups.Count(static group => group.bRewardAble[0])} / {groups.Count}";
+        m_txtCount.Text = $"{groups.Count(static group => group.IsMet)} / {groups.Count}";
         m_ScrollView.Cell = "RorazSlot";
         m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
         {
             tile.SetData(new CBaseRoraz(group.nKey), () => m_UIManager.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(group));
-            tile.SetDim(!group.bRewardAble[0]);
+            if (!group.IsMet) tile.SetUnmet();
+            tile.SetLeader(group.IsFullyGrown);
             tile.ShowNewMark(group.IsPending());
         });
     }

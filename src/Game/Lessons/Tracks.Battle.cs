@@ -5,7 +5,7 @@ namespace Game;
 // The first battle: two skills with the timing circle, then the pupil fights on alone.
 public static partial class Tracks
 {
-    [Text] const int MorningTale = 2000;
+    [Text(Count = 5)] const int MorningTale = 2000;    // its title and its pages
 
     static BattleManager Battle => BattleManager.Instance;
     static TimingCircle Circle => Battle.SkillUse.Circle;

@@ -5,7 +5,7 @@ namespace Game;
 // The long lesson of the lobby: the first friend grows, two decks are filled, and the first stage begins.
 public static partial class Tracks
 {
-    [Text] const int ManaTale = 2840;
+    [Text(Count = 7)] const int ManaTale = 2840;
 
     [KeyOf<QZO.TBL.table_item>] const int FirstCard = 1150001, FirstBooster = 6100002;
     const int Welcomed = 5;
