@@ -20,6 +20,7 @@ public sealed class OperationTests : OnStage
         (n => n.RequestEventList(), "account/event_list.do [] {}"),
         (n => n.RequestRankingList(10, true, 50), """account/ranking_list.do [] {"ranking_type":10,"list_count":50,"is_today":true}"""),
         (n => n.RequestRankingSlotDeck(20, Big, 0), """account/ranking_deck.do [g] {"ranking_type":20,"target_account_sid":9007199254740993}"""),
+        (n => n.RequestCraftItemList(), "making/get_making_list.do [] {}"),
         (n => n.RequestMissionAcquire(3), """account/mission_acquire.do [g] {"mission_type":3}"""),
         (n => n.RequestTutorialClear(7, 2), """account/set_tutorial.do [] {"tutorial_type":7,"complete_tutorial":2}"""),
 

@@ -1,3 +1,5 @@
+using Content;
+using Game;
 using QZO.TBL;
 
 namespace Tests;
@@ -37,6 +39,27 @@ public sealed class TableFormatTests : TempFolder
 
         table_recipe.Loader.WriteTbl(folder);
         Assert.Equal(file, File.ReadAllBytes(Path.Combine(folder, "table_recipe.tbl")));
+    }
+
+    /// <summary>Bundles are also made elsewhere: one field more or less, or a wider one, and every row after the first reads wrong.</summary>
+    [Fact]
+    public void Loaded_tables_have_the_fields_and_widths_of_their_files()
+    {
+        var types = TableFormat.RowTypes.ToDictionary(TableFormat.TableName);
+        var forms = File.ReadAllLines(Path.Combine(Build.Root, "tests/Tables/forms.txt"));
+        Assert.Equal(forms, TableManager.AssetNames.Take(forms.Length).Select(name => $"{name}{Form(types[name])}"));
+    }
+
+    static string Form(Type row)
+    {
+        var (form, width) = ("", "");
+        foreach (var field in TableFormat.Fields(row))
+        {
+            var next = field.FieldType.Name switch { "Int32" => "int32", "Int16" => "int16", "Byte" => "uint8", "Single" => "float32", var other => other.ToLowerInvariant() };
+            form += (next != width ? $" {next} " : " ") + field.Name;
+            width = next;
+        }
+        return form;
     }
 
     [Fact]

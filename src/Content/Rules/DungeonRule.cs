@@ -19,8 +19,6 @@ sealed class DungeonRule : IRule
                 .Set("dungeon_opne_type", 2)
                 .Set("dungeon_opne_type_value", open)
                 .Set("dungeon_available_value", dungeon["daily"])
-                .Set("open_days", dungeon["days"])
-                .Set("close_hour", dungeon["closes"])
                 .Set("dungeon_type", dungeon["kind"])
                 .Set("representative_type", dungeon["symbol"])
                 .Set("desc_key_2", SheetTexts.Add(design, SheetTexts.DungeonText, dungeon, "text_"))
@@ -29,6 +27,8 @@ sealed class DungeonRule : IRule
                 .Set("Ipjang_type_value", dungeon["rule"])
                 .Set("revival_cost", 5)
                 .Set("game_time", 18000);
+            if (dungeon["days"] + dungeon["closes"] != "")
+                design["table_maha_hours"].Add(key, dungeon.Source).Set("open_days", dungeon["days"]).Set("close_hour", dungeon["closes"]);
             foreach (var (index, treasure) in Portion.All(dungeon, "treasures").Index())
                 AddDifficulty(design, dungeon, row, creatures, treasure, index);
             for (var i = 1; i <= 3; i++)

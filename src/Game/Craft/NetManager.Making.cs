@@ -1,6 +1,6 @@
 namespace Game;
 
-public class ReqMakingGetMakingList() : ReqBase<CResMakingGetMakingList>("making/get_making_list.do", "t");
+public class ReqMakingGetMakingList() : ReqBase<CResMakingGetMakingList>("making/get_making_list.do");
 
 public class ResMakingGetMakingList : ResBase
 {

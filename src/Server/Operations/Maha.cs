@@ -35,15 +35,17 @@ static class MahaOperations
         var title = table_string.Data.GetItem(FirstTitle + clan._key - FirstClan);
         var day = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days)).First(day => IsThere(clan, day == now.Date ? now : day));
         var entry = new MahaVO { id = clan._key, maha_key = clan._key, title = title?._ko_KR ?? "", title_en = title?._en_US ?? "" };
-        if (clan._open_days != "") (entry.week_flag, entry.week) = (1, (int)day.DayOfWeek + 1);
+        if (HoursOf(clan)._open_days != "") (entry.week_flag, entry.week) = (1, (int)day.DayOfWeek + 1);
         else (entry.date_begin, entry.date_end) = (Player.Text(day), Player.Text(day.AddHours(ClosingHour(clan)).AddSeconds(-1)));
         return entry;
     }
 
-    static int ClosingHour(table_mahatribe.Data.Values clan) => clan._close_hour > 0 ? clan._close_hour : 24;
+    static table_maha_hours.Data.Values HoursOf(table_mahatribe.Data.Values clan) => table_maha_hours.Data.GetItem(clan._key) ?? new();
+
+    static int ClosingHour(table_mahatribe.Data.Values clan) => HoursOf(clan)._close_hour is > 0 and var hour ? hour : 24;
 
     static bool IsThere(table_mahatribe.Data.Values clan, DateTime time) =>
-        time.Hour < ClosingHour(clan) && (clan._open_days == "" || clan._open_days.Contains((char)('1' + (int)time.DayOfWeek)));
+        time.Hour < ClosingHour(clan) && (HoursOf(clan)._open_days is var days && (days == "" || days.Contains((char)('1' + (int)time.DayOfWeek))));
 
     static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
 

@@ -12,9 +12,6 @@ public class table_mahatribe
             public string _map = "", _bgm_sound = "";
             public int _dungeon_opne, _dungeon_opne_type, _dungeon_opne_type_value, _dungeon_available_value, _dungeon_type;
             public int _representative_type;
-            /// <summary>For the server's schedule: the days of the week as digits, 1 for Sunday, or none for all; the hour at which it closes.</summary>
-            public string _open_days = "";
-            public int _close_hour;
             [Text] public int _desc_key_1, _desc_key_2, _desc_key_3, _desc_key_4, _desc_key_5;
             public string _Ipjang_type = "", _Ipjang_type_value = "";
             [KeyOf<table_item>] public int _Ipjang_key_1;
