@@ -62,7 +62,7 @@ sealed class Api(World world, TimeProvider clock)
                 ? (path + number, TimeSpan.MaxValue, known.Answers)
                 : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
             if (answers.FirstOrDefault(answered => answered.Request == request && (now - answered.Time).Duration() < patience) is { } given) return given.Answer;
-            bool isEventful = Settle(new Player(world, sessions, known.Account, now));
+            bool isEventful = Timeline.Pass(new Player(world, sessions, known.Account, now));
             if (isEventful) asked += "|g"; // a rival may have been at the purse
             int version = world.Version;
             var answer = Answer(path, new Player(world, sessions, known.Account, now), asked, body);
@@ -71,19 +71,6 @@ sealed class Api(World world, TimeProvider clock)
             if (known.Answers.Count > AnswersKept) known.Answers.Dequeue();
             return answer;
         }
-    }
-
-    /// <summary>What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again with the next.</summary>
-    bool Settle(Player player)
-    {
-        try
-        {
-            bool isEventful = Timeline.Visit(player);
-            world.Save();
-            return isEventful;
-        }
-        catch (Exception fault) { Undo("time passing", fault); }
-        return false;
     }
 
     /// <summary>What one may ask without being logged in.</summary>
@@ -108,14 +95,14 @@ sealed class Api(World world, TimeProvider clock)
 
         eResult result;
         try { return Complete(operation.Run(player, body)); }
-        catch (Exception fault) { result = Undo(path, fault); }
+        catch (Exception fault) { result = Undo(world, path, fault); }
         try { return Complete(operation.Refuse(result)); }
-        catch (Exception fault) { Undo(path, fault); }
+        catch (Exception fault) { Undo(world, path, fault); }
         return Json.Write(operation.Refuse(result));
     }
 
     /// <summary>Forgets what an operation did before it failed, and tells what the client is to hear.</summary>
-    eResult Undo(string path, Exception fault)
+    public static eResult Undo(World world, string path, Exception fault)
     {
         world.Undo();
         if (fault is Refusal refusal) return refusal.Result;

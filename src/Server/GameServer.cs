@@ -44,7 +44,7 @@ public sealed class GameServer : IDisposable
         try
         {
             var world = new World(store) { Lessons = lessons };
-            world.Check();
+            world.MendShared();
             world.KeepCopy();
             var api = new Api(world, clock ?? TimeProvider.System);
             var web = Serve(api, listen ?? IPAddress.Loopback, port);
@@ -58,7 +58,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Goes back to the copy of the accounts that was made at the last good start or end.</summary>
+    /// <summary>Goes back to the latest sound copy of the accounts from a good start or end.</summary>
     public static void Restore(string data) => Backup.Restore(Path.Combine(data, DataFile));
 
     static WebApplication Serve(Api api, IPAddress address, int port)

@@ -58,6 +58,74 @@ public sealed class StorageTests : ServerTest
         Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
     }
 
+    /// <summary>The copies are a day apart when they are both taken, and either will do.</summary>
+    [Theory]
+    [InlineData(".copy")]
+    [InlineData(".older-copy")]
+    [InlineData(null)]
+    public void What_all_players_share_comes_back_from_a_copy_or_begins_anew(string? copy)
+    {
+        long mara = Join("Mara").sid;
+        var home = AreaTile.Of(27940, 12690);
+        Arrange(player =>
+        {
+            Ladder.Settle(player);
+            player.World.Edit<Ladder>(0).Rise(player, 7);
+            Land.Arrive(player, home);
+        });
+        server.Dispose();
+        if (copy != ".copy") File.Move(DataFile + ".copy", DataFile + (copy ?? ".lost"));
+        Sql("UPDATE document SET body = substr(body, 1, 10) WHERE owner = 0");
+        server = Start(folder);
+
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+        Arrange(player =>
+        {
+            Assert.Equal(copy != null ? 7 : 0, Ladder.Of(player).PlaceOf(player));
+            Assert.Equal([home], player.World.Read<Homes>(0).List);
+        });
+        Assert.True(Join("Lora").sid > mara + 1000);
+    }
+
+    [Fact]
+    public void What_lasts_a_day_or_a_battle_begins_anew_when_it_is_broken()
+    {
+        Join("Mara");
+        Ask(new ReqAttend());
+        Ask(new ReqCommunityFriendBattle());
+        Sql("UPDATE document SET body = substr(body, 1, 10) WHERE kind IN ('battle', 'purse-day', 'missions-day')");
+        server = Start(folder);
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+        Ask(new ReqMissionList());
+        Ask(new ReqCommunityFriendBattle());
+    }
+
+    /// <summary>Whatever a bad disk changes: the account is there whole, or its login fails. It never begins anew.</summary>
+    [Fact]
+    public void A_damaged_byte_costs_no_account()
+    {
+        long mara = Join("Mara").sid;
+        var login = "";
+        Arrange(player => login = player.Profile.Login);
+        server.Dispose();
+        var (sound, luck) = (File.ReadAllBytes(DataFile), new Random(1));
+        for (int i = 0; i < 150; i++)
+        {
+            var file = Path.Combine(folder, $"damaged {i}");
+            var bytes = sound.ToArray();
+            bytes[luck.Next(bytes.Length)] ^= (byte)(1 << luck.Next(8));
+            File.WriteAllBytes(file, bytes);
+            try
+            {
+                using var store = new Store(file);
+                var world = new World(store);
+                world.MendShared();
+                Assert.Equal((mara, 8), (Signpost.AccountOf(world, login), world.Read<Monsters>(mara).List.Count));
+            }
+            catch (IOException) { }
+        }
+    }
+
     [Theory]
     [InlineData("head")]
     [InlineData("page")]
@@ -95,10 +163,11 @@ public sealed class StorageTests : ServerTest
     public void An_account_of_the_first_version_loads()
     {
         Sql("""
-            DELETE FROM document WHERE kind = 'numbers';
+            DELETE FROM document;
+            ALTER TABLE document DROP COLUMN sum;
             INSERT INTO document VALUES
             ('Server.World+Numbers', 0, '{"Last":9956}'),
-            ('Server.Profile', 9901, '{"Login":"cba06b5736faf67e54b07b561eae94395e774c517a7d910a54369e1263ccfbd4","Name":"Oldie","Avatar":2,"Level":3,"Exp":20,"Tutorials":{"6":100}}'),
+            ('Server.Profile', 9901, '{"Login":"cba06b5736faf67e54b07b561eae94395e774c517a7d910a54369e1263ccfbd4","Name":"Oldie","Avatar":2,"Level":3,"Exp":20,"Tutorials":{"6":100},"Changes":{"MAIL":3,"FRIEND":1},"KnownChanges":{"FRIEND":1}}'),
             ('Server.Purse', 9901, '{"Counts":{"1":10300},"Growing":{"3":"2026-03-04T11:54:00"},"Boosts":{}}'),
             ('Server.Monsters', 9901, '{"List":[{"roraz_key":1021215,"exp":20,"skill_level":1,"sid":9902}],"Representative":9902}'),
             ('Server.Bag', 9901, '{"List":[{"item_key":7400001,"item_type":30,"count":5,"sid":9923}],"Widened":{}}'),
@@ -120,6 +189,7 @@ public sealed class StorageTests : ServerTest
         Assert.Equal((20, 5), (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
         Assert.Equal(9902, envelope.resInvenDeckList!.deck_list[0].roraz1_inven_sid);
         Assert.Equal(9902, Ask(new ReqCommunityFriendList()).data.inven_sid);
+        Arrange(player => Assert.Equal([3L, 4L], new[] { ERefreshType.MAIL, ERefreshType.FRIEND }.Select(list => player.Profile.Changes[(int)list])));
         Assert.Equal(3, Ask(new ReqCommunityFriendList()).data.friendList.Count(friend => friend.account_name != ""));
         Arrange(player => Assert.Empty(player.Other(1).Read<Monsters>().List));
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);
@@ -136,8 +206,8 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(first, Login("first").sid);
         var firstSession = session;
         for (int i = 0; i < World.MostGuests; i++) Login($"flood {i}");
-        Ask(new ReqAttend());
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Mara", character_key = 1 });
+        Ask(new ReqAttend());
         Assert.DoesNotContain("", Ask(new ReqAdventureGetHelperList()).data.noFriendList.Select(helper => helper.account_name));
 
         session = firstSession;
@@ -145,7 +215,7 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(9999, envelope.error);
         Arrange(player => Assert.False(player.World.IsInMemory<Monsters>(first)));
 
-        Assert.Equal(1L, Sql($"SELECT count(DISTINCT owner) FROM document WHERE owner >= {first}"));
+        Assert.Equal(1L, Sql($"SELECT count(DISTINCT owner) FROM document WHERE owner >= {first} AND kind <> 'signpost'"));
         server = Start(folder);
         Assert.Equal(("Mara", 8), (Login($"flood {World.MostGuests - 1}").account_name, envelope.resInvenAllList!.roraz_list.Count));
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);

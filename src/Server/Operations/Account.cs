@@ -15,9 +15,10 @@ static partial class AccountOperations
     {
         Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
         var login = Digest(request.account_id);
-        var session = player.LogIn(AccountOf(player.World, login) ?? player.World.NewGuest());
-        if (player.Profile.Login == "") Beginning.Create(player, login);
-        Timeline.Visit(player);
+        long account = AccountOf(player.World, login);
+        var session = player.LogIn(account != 0 ? account : player.World.NewGuest());
+        if (account == 0) Beginning.Create(player, login);
+        else Timeline.Pass(player);
         AltarOperations.BookAbandoned(player);
 
         var profile = player.Profile;
@@ -60,21 +61,19 @@ static partial class AccountOperations
 
     static string Digest(string id) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(id)));
 
-    static long? AccountOf(World world, string login)
-    {
-        foreach (var (sid, profile) in world.All<Profile>())
-            if (profile.Login == login) return sid;
-        world.RefuseIfBroken<Profile>(login);
-        return null;
-    }
+    /// <summary>0 for a new login.</summary>
+    static long AccountOf(World world, string login) =>
+        Signpost.AccountOf(world, login) is > 0 and var account ? account : world.Guests.FirstOrDefault(guest => world.Read<Profile>(guest).Login == login);
 
     /// <summary>Lets the player log in by another id from now on.</summary>
     public static ResConnectAccount Connect(Player player, ReqConnectAccount request)
     {
         Refusal.If(request.account_id == "" || request.account_id.Length > LongestId);
         var login = Digest(request.account_id);
-        Refusal.If(AccountOf(player.World, login) is { } owner && owner != player.Sid);
-        player.Profile.Login = login;
+        long owner = AccountOf(player.World, login);
+        Refusal.If(owner != 0 && owner != player.Sid);
+        player.World.Edit<Signpost>(Signpost.Of(player.Profile.Login)).Account = 0;
+        player.World.Edit<Signpost>(Signpost.Of(player.Profile.Login = login)).Account = player.Sid;
         return new();
     }
 

@@ -30,7 +30,7 @@ static class SummonOperations
     }
 }
 
-[Stored("summon")]
+[Stored("summon", IsBrief = true)]
 sealed class SummonBattle
 {
     public DateTime? Begun;

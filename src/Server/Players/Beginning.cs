@@ -25,6 +25,7 @@ static class Beginning
     public static void Name(Player player, string name, int summoner)
     {
         (player.Profile.Name, player.Profile.Avatar) = (name, summoner);
+        foreach (var key in new[] { player.Profile.Login, name }) player.World.Edit<Signpost>(Signpost.Of(key)).Account = player.Sid;
         Timeline.Visit(player);
         player.World.Stay(player.Sid);
     }

@@ -40,7 +40,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     public Profile Card => Glance<Profile>();
 
     /// <summary>Lets the client know with the next reply that a list has changed.</summary>
-    public void Announce(ERefreshType list) => Profile.Changes[list] = Profile.Changes.GetValueOrDefault(list) + 1;
+    public void Announce(ERefreshType list) => Profile.Changes[(int)list] = Profile.Changes.GetValueOrDefault((int)list) + 1;
 
     /// <summary>The account's document of a kind, to change.</summary>
     public T Own<T>() where T : class, new() => world.Edit<T>(Sid);

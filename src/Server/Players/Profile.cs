@@ -19,10 +19,10 @@ sealed class Profile
     public List<int> EventTutorials = [];
 
     /// <summary>How often lists changed that the client fetches again when it hears of it, and how often before the login.</summary>
-    public Dictionary<ERefreshType, long> Changes = [], KnownChanges = [];
+    public Dictionary<int, long> Changes = [], KnownChanges = [];
 
     public long NewChanges(ERefreshType list) =>
-        Changes.GetValueOrDefault(list) is var changes && changes != KnownChanges.GetValueOrDefault(list) ? changes : 0;
+        Changes.GetValueOrDefault((int)list) is var changes && changes != KnownChanges.GetValueOrDefault((int)list) ? changes : 0;
 
     public bool HasName => Name != "";
 }

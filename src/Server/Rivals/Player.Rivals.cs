@@ -22,7 +22,8 @@ sealed partial class Player : IPerson
     /// <summary>The rivals, and all players who have a name.</summary>
     public IEnumerable<IPerson> Everybody => Rivals.All.Concat<IPerson>(Players);
 
-    public IPerson? Called(string name) => Everybody.FirstOrDefault(person => string.Equals(person.Name, name, StringComparison.OrdinalIgnoreCase));
+    public IPerson? Called(string name) =>
+        Array.Find(Rivals.All, rival => rival.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Find(Signpost.AccountOf(world, name));
 
     IEnumerable<Player> Players => world.All<Profile>().Where(row => row.Value.HasName).Select(row => Other(row.Owner));
 

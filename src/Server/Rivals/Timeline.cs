@@ -28,6 +28,19 @@ static class Timeline
     /// <summary>A visit is written down no more often than this, so that merely looking seldom writes.</summary>
     static readonly TimeSpan grain = TimeSpan.FromMinutes(1);
 
+    /// <summary>What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again with the next.</summary>
+    public static bool Pass(Player player)
+    {
+        try
+        {
+            bool isEventful = Visit(player);
+            player.World.Save();
+            return isEventful;
+        }
+        catch (Exception fault) { Api.Undo(player.World, "time passing", fault); }
+        return false;
+    }
+
     /// <summary>Comes before each request of a player who has a name. True when something has happened since the last.</summary>
     public static bool Visit(Player player)
     {

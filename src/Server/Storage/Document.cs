@@ -5,6 +5,10 @@ using Game;
 
 namespace Server;
 
+/// <summary>A document as it lies in the file.</summary>
+/// <param name="IsSound">Every byte is as it was written.</param>
+readonly record struct Saved(byte[] Body, bool IsSound);
+
 /// <summary>One document in memory, beside the form in which it was last saved.</summary>
 sealed class Document
 {
@@ -27,7 +31,7 @@ sealed class Document
     public object Value;
 
     /// <summary>Null as long as it was never saved.</summary>
-    public byte[]? Saved;
+    public Saved? Saved;
 
     /// <summary>What was saved cannot be read: the value is blank, and must not be saved over it.</summary>
     public readonly bool IsBroken;
@@ -35,12 +39,12 @@ sealed class Document
     /// <summary>Somebody has asked for it since the memory was last swept.</summary>
     public bool IsUsed;
 
-    public Document(Type kind, byte[]? saved)
+    public Document(Type kind, Saved? saved)
     {
         object? value = null;
-        try { value = saved == null ? null : JsonSerializer.Deserialize(saved, kind, form); }
+        try { value = saved is { IsSound: true } sound ? JsonSerializer.Deserialize(sound.Body, kind, form) : null; }
         catch (JsonException) { }
-        (Value, Saved, IsBroken) = (value ?? Activator.CreateInstance(kind)!, saved, saved != null && value == null);
+        (Value, Saved, IsBroken) = (value ?? Activator.CreateInstance(kind)!, saved, saved != null && value == null && !StoredAttribute.Passes(kind));
     }
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Value, Value.GetType(), form);

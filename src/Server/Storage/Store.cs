@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace Server;
@@ -9,6 +11,9 @@ sealed class Store : IDisposable
 
     readonly SqliteConnection file;
     SqliteCommand? read, write;
+
+    /// <summary>Nothing has changed since the last copy.</summary>
+    public bool IsCopied { get; private set; }
 
     public string Path { get; }
 
@@ -27,20 +32,38 @@ sealed class Store : IDisposable
     void Open()
     {
         file.Open();
+        file.CreateFunction("checksum", (string kind, long owner, byte[] body) => Checksum(kind, owner, body), isDeterministic: true);
+        file.CreateFunction("signpost", (string text) => Signpost.Of(text), isDeterministic: true);
         // a second server would not see what this one keeps in memory
         Ask("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
         Check();
         long version = (long)Ask("PRAGMA user_version")!;
         if (version < 0 || version > Versions.Steps.Length) throw Backup.Damaged(Path, "or else written by a newer Roraz");
+        IsCopied = version == Versions.Steps.Length && Ask("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
         // written at each start, so that a file which takes no changes shows at once
-        Ask($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; COMMIT");
+        Ask($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; {Mark(IsCopied)}; COMMIT");
         if (IsEmpty && File.Exists(Backup.Of(Path))) throw Backup.Damaged(Path, "it is empty or gone");
     }
+
+    /// <summary>The file itself knows whether it has been copied since its last change.</summary>
+    static string Mark(bool isCopied) => $"PRAGMA application_id = {(isCopied ? 1 : 0)}";
 
     void Check()
     {
         if (Ask("PRAGMA integrity_check(1)") is not "ok") throw Backup.Damaged(Path, "its pages do not fit together");
     }
+
+    /// <summary>Holds the whole file and each document in it against their checksums. What passes anyway is let go instead.</summary>
+    public void CheckAll() => Using(() =>
+    {
+        Check();
+        const string Damaged = "FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))";
+        var brief = StoredAttribute.Classes.Where(stored => StoredAttribute.Passes(stored.Value)).Select(stored => $"'{stored.Key}'");
+        Ask($"DELETE {Damaged} AND kind IN ({string.Join(", ", brief)})");
+        if (Ask($"SELECT '\"' || kind || '\" of ' || owner {Damaged} LIMIT 1") is string document) throw Backup.Damaged(Path, Unreadable(document));
+    });
+
+    public static string Unreadable(string document) => $"the document {document} cannot be read";
 
     public bool IsEmpty => Using(() => Ask("SELECT 1 FROM document LIMIT 1")) == null;
 
@@ -82,38 +105,51 @@ sealed class Store : IDisposable
         return command;
     }
 
-    public byte[]? Read(string kind, long owner) => Using(() =>
-        (byte[]?)With(read ??= Command("SELECT CAST(body AS BLOB) FROM document WHERE kind = $1 AND owner = $2", 2), kind, owner).ExecuteScalar());
+    static long Checksum(string kind, long owner, byte[] body) =>
+        BitConverter.ToInt64(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{kind} {owner} "), .. body]));
 
-    public void ReadAll(string kind, Action<long, byte[]> take) => Using(() =>
+    public Saved? Read(string kind, long owner) => Using(() =>
     {
-        using var list = Command("SELECT owner, CAST(body AS BLOB) FROM document WHERE kind = $1", 1);
-        using var reader = With(list, kind).ExecuteReader();
-        while (reader.Read()) take(reader.GetInt64(0), reader.GetFieldValue<byte[]>(1));
+        using var reader = With(read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2", 2), kind, owner).ExecuteReader();
+        return reader.Read() ? Saved(reader, kind, owner) : (Saved?)null;
     });
+
+    public void ReadAll(string kind, Action<long, Saved> take) => Using(() =>
+    {
+        using var list = Command("SELECT CAST(body AS BLOB), sum, owner FROM document WHERE kind = $1", 1);
+        using var reader = With(list, kind).ExecuteReader();
+        while (reader.Read()) take(reader.GetInt64(2), Saved(reader, kind, reader.GetInt64(2)));
+    });
+
+    static Saved Saved(SqliteDataReader row, string kind, long owner) =>
+        row.GetFieldValue<byte[]>(0) is var body ? new(body, row.GetInt64(1) == Checksum(kind, owner, body)) : default;
 
     /// <summary>Writes all of them or none.</summary>
     public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => Using(() =>
     {
-        write ??= Command("INSERT INTO document VALUES ($1, $2, $3) ON CONFLICT DO UPDATE SET body = excluded.body", 3);
+        write ??= Command("INSERT INTO document VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;
-        foreach (var (kind, owner, body) in documents) With(write, kind, owner, body).ExecuteNonQuery();
+        foreach (var (kind, owner, body) in documents) With(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();
+        if (IsCopied) Ask(Mark(false));
         transaction.Commit();
+        IsCopied = false;
     });
 
-    /// <summary>Replaces the backup as a whole, or leaves the old one.</summary>
+    /// <summary>Makes a new backup of a sound file, or leaves the old one.</summary>
     public void Copy() => Using(() =>
     {
-        Check();
+        CheckAll();
         var unfinished = Backup.Of(Path) + ".new";
         File.Delete(unfinished);
         try
         {
             Ask("VACUUM INTO $1", unfinished);
-            File.Move(unfinished, Backup.Of(Path), true);
+            Backup.Take(Path, unfinished);
         }
         finally { File.Delete(unfinished); }
+        Ask(Mark(true));
+        IsCopied = true;
     });
 
     public void Dispose()

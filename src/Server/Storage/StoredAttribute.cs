@@ -8,9 +8,16 @@ sealed class StoredAttribute(string kind) : Attribute
 {
     public string Kind => kind;
 
+    /// <summary>It lasts no longer than a battle. One that cannot be read begins anew, like what lasts a <see cref="Daily">day</see>.</summary>
+    public bool IsBrief;
+
     public static readonly Dictionary<string, Type> Classes = Assembly.GetExecutingAssembly().GetTypes()
         .Where(type => type.IsDefined(typeof(StoredAttribute))).ToDictionary(KindOf);
 
-    public static string KindOf(Type type) =>
-        type.GetCustomAttribute<StoredAttribute>()?.Kind ?? throw new InvalidOperationException($"{type.Name} is not marked as stored.");
+    static StoredAttribute Of(Type type) =>
+        type.GetCustomAttribute<StoredAttribute>() ?? throw new InvalidOperationException($"{type.Name} is not marked as stored.");
+
+    public static string KindOf(Type type) => Of(type).Kind;
+
+    public static bool Passes(Type type) => Of(type).IsBrief || type.IsSubclassOf(typeof(Daily));
 }

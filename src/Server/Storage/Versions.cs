@@ -48,5 +48,24 @@ static class Versions
         DELETE FROM document WHERE kind = 'absolute-ranking' OR owner IN (SELECT owner FROM document WHERE kind = 'profile'
             AND CASE WHEN json_valid(CAST(body AS TEXT)) THEN json_extract(CAST(body AS TEXT), '$.NameKey') END > 0)
         """,
+        // lists were counted by their names in the code
+        """
+        UPDATE document SET body = CAST(replace(replace(replace(replace(replace(replace(CAST(body AS TEXT),
+            '"MAIL":', '"0":'), '"EVENT":', '"1":'), '"DIC_RORAZ":', '"2":'), '"ACHIEVEMENT":', '"3":'), '"FRIEND":', '"4":'), '"ALL":', '"5":') AS BLOB)
+        WHERE kind = 'profile'
+        """,
+        """
+        ALTER TABLE document ADD COLUMN sum INTEGER;
+        UPDATE document SET sum = CASE WHEN json_valid(CAST(body AS TEXT)) THEN checksum(kind, owner, CAST(body AS BLOB)) ELSE 0 END
+        """,
+        // accounts were searched one by one for a login or a name
+        """
+        WITH found(text, account) AS (
+            SELECT substr(CAST(body AS TEXT), instr(CAST(body AS TEXT), '"Login":"') + 9), owner FROM document WHERE kind = 'profile'
+            UNION ALL SELECT substr(CAST(body AS TEXT), instr(CAST(body AS TEXT), '"Name":"') + 8), owner FROM document WHERE kind = 'profile')
+        INSERT OR IGNORE INTO document SELECT 'signpost', signpost(substr(text, 1, instr(text, '"') - 1)), '{"Account":' || account || '}', 0 FROM found
+            WHERE instr(text, '"') > 1;
+        UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE kind = 'signpost'
+        """,
     ];
 }

@@ -8,6 +8,8 @@ sealed partial class World
     /// <summary>Owners whose documents are not written down, the oldest first.</summary>
     readonly List<long> guests = [];
 
+    public IReadOnlyList<long> Guests => guests;
+
     /// <summary>The guest whom the next save writes down.</summary>
     long? staying;
 

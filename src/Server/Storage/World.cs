@@ -1,4 +1,3 @@
-using System.Text;
 using Engine;
 
 namespace Server;
@@ -38,7 +37,7 @@ sealed partial class World(Store store)
         return document;
     }
 
-    DamagedException Broken(string kind, long owner) => Backup.Damaged(store.Path, $"the document \"{kind}\" of {owner} cannot be read");
+    DamagedException Broken(string kind, long owner) => Backup.Damaged(store.Path, Store.Unreadable($"\"{kind}\" of {owner}"));
 
     /// <summary>The owner's document of this kind, to look at: changes would be lost. A new one when there is none yet.</summary>
     public T Read<T>(long owner) where T : class, new() =>
@@ -66,11 +65,10 @@ sealed partial class World(Store store)
     public List<(long Owner, T Value)> All<T>() where T : class, new() =>
         [.. Complete<T>().Where(row => row.Value is { Saved: not null, IsBroken: false }).Select(row => (row.Key, (T)row.Value.Value))];
 
-    /// <summary>Ends the operation if what it searched for in vain stands in a document that cannot be read.</summary>
-    public void RefuseIfBroken<T>(string searched)
+    /// <summary>Ends the operation if a document cannot be read or is gone that must be there.</summary>
+    public void Expect<T>(long owner)
     {
-        foreach (var (owner, document) in Complete<T>())
-            if (document.IsBroken && Encoding.UTF8.GetString(document.Saved!).Contains(searched)) throw Broken(ShelfOf<T>().Kind, owner);
+        if (Find<T>(owner) is { IsBroken: true } or { Saved: null }) throw Broken(ShelfOf<T>().Kind, owner);
     }
 
     Dictionary<long, Document> Complete<T>()
@@ -100,12 +98,12 @@ sealed partial class World(Store store)
         {
             var document = shelf.Documents[owner];
             var body = document.Write();
-            if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved ?? shelf.Blank))
+            if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved?.Body ?? shelf.Blank))
                 changes.Add((shelf.Kind, owner, body, document));
         }
         var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
         if (lasting.Count > 0) store.Write(lasting.Select(change => (change.Kind, change.Owner, change.Body)));
-        foreach (var change in changes) change.Document.Saved = change.Body;
+        foreach (var change in changes) change.Document.Saved = new(change.Body, IsSound: true);
         if (changes.Count > 0) Version++;
         if (staying is { } guest) guests.Remove(guest);
         edited.Clear();
@@ -119,21 +117,33 @@ sealed partial class World(Store store)
         staying = null;
     }
 
-    /// <exception cref="DamagedException">Nobody could play in this world.</exception>
-    public void Check() => Read<Numbers>(0);
+    /// <summary>
+    /// Nobody could play without what all players share. If that is damaged it comes back from the last sound copy,
+    /// and begins anew only without one.
+    /// </summary>
+    public void MendShared()
+    {
+        foreach (var (kind, type) in StoredAttribute.Classes)
+        {
+            if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsBroken) continue;
+            var kept = Backup.Find(store.Path, kind, 0);
+            Journal.Warning($"{Store.Unreadable($"\"{kind}\" of all players")}: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
+            store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
+            if (type == typeof(Numbers)) Edit<Numbers>(0).Last += Leap;
+            if (type == typeof(Homes)) Edit<Homes>(0).List = [.. All<Holdings>().Select(one => one.Value.Home).OfType<AreaTile>().Distinct()];
+        }
+        Save();
+    }
 
-    /// <summary>Renews the backup if every document can be read. Otherwise the last sound one stays, and the log says why.</summary>
+    /// <summary>More numbers than were ever given out between two copies.</summary>
+    const int Leap = 10_000_000;
+
+    /// <summary>Renews the backup if there is something new and every document can be read. Otherwise the last one stays, and the log says why.</summary>
     public void KeepCopy()
     {
         try
         {
-            if (store.IsEmpty) return;
-            foreach (var (kind, type) in StoredAttribute.Classes)
-                store.ReadAll(kind, (owner, body) =>
-                {
-                    if (new Document(type, body).IsBroken) throw Broken(kind, owner);
-                });
-            store.Copy();
+            if (!store.IsEmpty && !store.IsCopied) store.Copy();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

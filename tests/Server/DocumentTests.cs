@@ -1,0 +1,31 @@
+using System.Text.Json.Nodes;
+using Content;
+using Server;
+
+namespace Tests.Server;
+
+public sealed class DocumentTests
+{
+    /// <summary>
+    /// What is renamed or changes its type would be lost with the accounts that hold it. For a new kind add a line, for a new field its place.
+    /// A form that has to change needs a step in <see cref="Versions"/>, and a new sample.
+    /// </summary>
+    [Fact]
+    public void Every_kind_of_document_is_read_as_it_was_written()
+    {
+        var samples = JsonNode.Parse(File.ReadAllText(Path.Combine(Build.Root, "tests/Server/documents.json")))!.AsObject();
+        Assert.Equal(StoredAttribute.Classes.Keys.Order(), samples.Select(static sample => sample.Key).Order());
+        Assert.Equal([], from sample in samples
+                         let bytes = System.Text.Encoding.UTF8.GetBytes(sample.Value!.ToJsonString())
+                         let read = new Document(StoredAttribute.Classes[sample.Key], new(bytes, IsSound: true))
+                         from lost in Lost(sample.Key, sample.Value, read.IsBroken ? null : JsonNode.Parse(read.Write()))
+                         select lost);
+    }
+
+    static IEnumerable<string> Lost(string path, JsonNode? written, JsonNode? read) => (written, read) switch
+    {
+        (JsonObject fields, JsonObject others) => fields.SelectMany(field => Lost($"{path}.{field.Key}", field.Value, others[field.Key])),
+        (JsonArray items, JsonArray others) when items.Count == others.Count => items.SelectMany((item, i) => Lost($"{path}[{i}]", item, others[i])),
+        _ => JsonNode.DeepEquals(written, read) ? [] : [path],
+    };
+}
