@@ -94,7 +94,11 @@ sealed class Api(World world, TimeProvider clock)
         }
 
         eResult result;
-        try { return Complete(operation.Run(player, body)); }
+        try
+        {
+            Refusal.If(player is { Sid: not 0, Card.HasName: false } && !operation.IsForNameless);
+            return Complete(operation.Run(player, body));
+        }
         catch (Exception fault) { result = Undo(world, path, fault); }
         try { return Complete(operation.Refuse(result)); }
         catch (Exception fault) { Undo(world, path, fault); }

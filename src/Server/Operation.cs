@@ -21,6 +21,8 @@ abstract class Operation
 
     public abstract string Path { get; }
 
+    public abstract bool IsForNameless { get; }
+
     public abstract ResData Run(Player player, string body);
 
     public abstract ResData Refuse(eResult result);
@@ -33,6 +35,7 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     readonly bool isReport = method.IsDefined(typeof(ReportAttribute));
 
     public override string Path { get; } = new TRequest().Path;
+    public override bool IsForNameless { get; } = method.IsDefined(typeof(ForNamelessAttribute));
 
     public override ResData Run(Player player, string body)
     {
@@ -50,3 +53,7 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
 
     public override ResData Refuse(eResult result) => new ResData<TReply> { data = new() { result = result } };
 }
+
+/// <summary>Marks an operation on the way to a name. An account without one may do nothing else: it costs nothing, and others would pay for what it does.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+sealed class ForNamelessAttribute : Attribute;

@@ -15,7 +15,7 @@ public sealed class SocialJourney : BattleJourney
     {
         Arrange(player =>
         {
-            player.Mails.Clear();
+            player.Own<Mailbox>().List.Clear();
             send(player);
         });
         Done(Net.RequestMailList(0, 0, true)!);
@@ -37,7 +37,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Receive");
         See("You received 2 ×");
 
-        Arrange(static player => player.Mails.RemoveAt(3)); // in another window
+        Arrange(static player => player.Own<Mailbox>().List.RemoveAt(3)); // in another window
         Press("Receive");
         Press("OK");
         Assert.Equal(3, Data.GetMailList().Count);

@@ -17,6 +17,7 @@ public abstract class LandTest : ServerTest
     {
         Enter("Mara");
         Arrange(player => player.World.Edit<Calendar>(0).Seed = 1);
+        Look(0); // the first place that they see becomes their home
         around = Look(6);
     }
 
@@ -27,8 +28,17 @@ public abstract class LandTest : ServerTest
         StandIn(home);
     }
 
-    protected ResKingMainInfo Look(int reach) =>
-        Ask(new ReqKingMainInfo { start_x = home.X - reach, start_y = home.Y - reach, end_x = home.X + reach, end_y = home.Y + reach }).data;
+    protected ResKingMainInfo Look(int reach)
+    {
+        var all = new ResKingMainInfo();
+        for (int y = home.Y - reach; y <= home.Y + reach; y++)
+        {
+            var row = Ask(new ReqKingMainInfo { start_x = home.X - reach, start_y = y, end_x = home.X + reach, end_y = y }).data;
+            all.kingArea.AddRange(row.kingArea);
+            all.zoneArea.AddRange(row.zoneArea);
+        }
+        return all;
+    }
 
     private protected static AreaTile TileOf(KingAreaVO area) => new(area.area_x, area.area_y);
 

@@ -77,20 +77,24 @@ static partial class AccountOperations
         return new();
     }
 
+    [ForNameless]
     public static ResSessionCheck CheckSession(Player player, ReqSessionCheck request) => new();
 
+    [ForNameless]
     public static ResAccountLogout Logout(Player player, ReqAccountLogout request)
     {
         player.LogOut();
         return new();
     }
 
+    [ForNameless]
     public static ResAccountCheckNickName CheckName(Player player, ReqAccountCheckNickName request)
     {
         CheckName(player, request.nick_name);
         return new();
     }
 
+    [ForNameless]
     public static ResAccountUpdateCharacterInfo CreateCharacter(Player player, ReqAccountUpdateCharacterInfo request)
     {
         Refusal.If(player.Profile.Name != "" || table_character.Data.GetItem(request.character_key) == null);
@@ -111,6 +115,7 @@ static partial class AccountOperations
     [GeneratedRegex("[^a-zA-Z0-9가-힣]")]
     private static partial Regex Foreign();
 
+    [ForNameless]
     public static ResTutorial SetTutorial(Player player, ReqTutorial request)
     {
         var lessons = player.Profile.Tutorials;

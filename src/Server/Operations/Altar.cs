@@ -88,7 +88,7 @@ static class AltarOperations
         player.Pay(GOODS_TYPE_ALTAR_TICKET, 1);
         player.Set(GOODS_TYPE_ALTAR_FIND_COUNT, 0);
         player.BeginBattle(EBattleType.Altar, duels.Opponent);
-        if (player.Mails.RemoveAll(mail => mail.sid == duels.Grudge?.sid) > 0) player.Announce(ERefreshType.MAIL);
+        if (duels.Grudge is { } grudge && player.ThrowAway(grudge.sid)) player.Announce(ERefreshType.MAIL);
         duels.Opponent = 0;
         return new();
     }

@@ -6,6 +6,7 @@ namespace Server.Operations;
 /// <summary>Putting together the decks that win and guard land.</summary>
 static class GuardDeckOperations
 {
+    [ForNameless]
     public static ResKingDeckList List(Player player, ReqKingDeckList request) => new() { deck_list = GuardDecks.Of(player).List };
 
     /// <summary>

@@ -6,9 +6,10 @@ namespace Server.Operations;
 /// <summary>Looking at the map of areas.</summary>
 static class LandMapOperations
 {
-    /// <summary>Tiles along the side of the widest block that the map asks for.</summary>
-    const int Widest = 121;
+    /// <summary>Areas in a block: the map lists 5 × 5, and counts 121 × 121.</summary>
+    const int MostListed = 64, MostCounted = 121 * 121;
 
+    [ForNameless]
     public static ResKingAreaList Mine(Player player, ReqKingAreaList request)
     {
         var lands = Land.Of(player);
@@ -24,9 +25,10 @@ static class LandMapOperations
     }
 
     /// <summary>The areas of a block that have a holder, and its squares. The first block that a player sees lies around their home.</summary>
+    [ForNameless]
     public static ResKingMainInfo Block(Player player, ReqKingMainInfo request)
     {
-        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y);
+        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MostListed);
         var (x, y) = ((request.start_x + request.end_x) / 2, (request.start_y + request.end_y) / 2);
         if (x is >= 0 and < AreaTile.Across && y is >= 0 and < AreaTile.Across) Land.Arrive(player, new(x, y));
         var reply = new ResKingMainInfo();
@@ -41,7 +43,7 @@ static class LandMapOperations
     /// <summary>Counts as many areas as the block has tiles, around its middle. It is given in tiles of half the side.</summary>
     public static ResKingAreaSummeryInfo Overview(Player player, ReqKingAreaSummeryInfo request)
     {
-        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y);
+        CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MostCounted);
         var counts = new KingAreaSummeryInfoVO();
         var (wide, high) = (request.end_x - request.start_x, request.end_y - request.start_y);
         var (west, north) = ((request.start_x + wide / 2 >> 1) - wide / 2, (request.start_y + high / 2 >> 1) - high / 2);
@@ -57,8 +59,8 @@ static class LandMapOperations
         return new() { kingAreaSummeryInfoVo = counts };
     }
 
-    static void CheckSize(long west, long north, long east, long south) =>
-        Refusal.If(east - west is < 0 or >= Widest || south - north is < 0 or >= Widest || Math.Abs(west) > 4 * AreaTile.Across);
+    static void CheckSize(long west, long north, long east, long south, int most) =>
+        Refusal.If(west > east || north > south || Math.Abs(west) > 4 * AreaTile.Across || (east - west + 1) * (south - north + 1) > most);
 
     public static ResKingAreaInfo Look(Player player, ReqKingAreaInfo request)
     {

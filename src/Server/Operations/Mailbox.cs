@@ -42,7 +42,7 @@ static class MailboxOperations
 
     static void Take(Player player, AccountMailboxVO mail, ResMailboxReceived reply)
     {
-        player.Mails.Remove(mail);
+        player.ThrowAway(mail.sid);
         // mails about battles tell coins and mana in place of a kind and a key
         if (mail.mailbox_type == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS)
         {

@@ -12,18 +12,21 @@ sealed partial class Player
 {
     static readonly TimeSpan mailLife = TimeSpan.FromDays(30);
 
-    /// <summary>Those that have not expired, to change.</summary>
-    public List<AccountMailboxVO> Mails
-    {
-        get
-        {
-            var mails = Own<Mailbox>().List;
-            mails.RemoveAll(mail => !IsAlive(mail));
-            return mails;
-        }
-    }
+    /// <summary>An expired mail is kept for so long, out of sight: the clock may have been ahead.</summary>
+    static readonly TimeSpan mailRest = TimeSpan.FromDays(90);
 
-    bool IsAlive(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, Text(now)) > 0;
+    /// <summary>In a box with so many the oldest that only tells something makes room. What brings something always waits.</summary>
+    public const int MostMails = 300;
+
+    /// <summary>Those that have not expired.</summary>
+    public List<AccountMailboxVO> Mails => Read<Mailbox>().List.FindAll(IsAlive);
+
+    bool IsAlive(AccountMailboxVO mail) => IsAliveAt(mail, Text(now));
+
+    static bool IsAliveAt(AccountMailboxVO mail, string moment) => string.CompareOrdinal(mail.expire_date, moment) > 0;
+
+    /// <summary>True if the mail was there.</summary>
+    public bool ThrowAway(long mail) => Own<Mailbox>().List.RemoveAll(one => one.sid == mail) > 0;
 
     /// <summary>A mail that must be there, and of this type if one is named.</summary>
     public AccountMailboxVO Mail(long sid, int? type = null) =>
@@ -43,7 +46,11 @@ sealed partial class Player
             reg_date = Text(now),
             expire_date = Text(now + mailLife),
         };
-        Own<Mailbox>().List.Add(mail);
+        var mails = Own<Mailbox>().List;
+        var longGone = Text(now - mailRest);
+        mails.RemoveAll(old => !IsAliveAt(old, longGone));
+        if (mails.Count >= MostMails && mails.Find(old => old.mailbox_item_type == 0) is { } notice) mails.Remove(notice);
+        mails.Add(mail);
         Announce(ERefreshType.MAIL);
         return mail;
     }

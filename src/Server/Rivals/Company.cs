@@ -79,14 +79,14 @@ static class Company
 
     static void Borrow(Player player, long sid)
     {
-        if (player.Rivals.Find(sid) is { } rival && player.IsAround && player.Agent != null && player.Daily<Gifts>().Count++ < MostGifts)
-            Thank(player, rival);
+        if (player.Rivals.Find(sid) is { } rival && player.IsAround && player.Agent != null) Thank(player, rival);
     }
 
-    /// <summary>Hearts for whose agent was taken along. Such a mail has their number for a key, too.</summary>
+    /// <summary>Hearts for whose agent was taken along, so often a day. Such a mail has their number for a key, too.</summary>
     public static void Thank(Player owner, IPerson borrower)
     {
         owner.Own<Friends>().Used++;
+        if (owner.Daily<Gifts>().Count++ >= MostGifts) return;
         int hearts = owner.HeartsWith(borrower);
         owner.SendMail(MAILBOX_TYPE_FRIEND_USED, MAILBOX_ITEM_TYPE_HART, hearts, hearts).From(borrower);
     }

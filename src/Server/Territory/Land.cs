@@ -84,10 +84,10 @@ sealed partial class Land
         return (holdings.Held.Count, holdings.Earned.CoinsOn(day), holdings.Earned.Coins, holdings.Earned.Kolva);
     }
 
-    /// <summary>Makes a tile the player's home, unless they have one.</summary>
+    /// <summary>Makes a tile the player's home, unless they have one. Who has no name yet is only passing through.</summary>
     public static void Arrive(Player player, AreaTile tile)
     {
-        if (player.Read<Holdings>().Home != null) return;
+        if (!player.Card.HasName || player.Read<Holdings>().Home != null) return;
         player.Own<Holdings>().Home = tile;
         if (!player.World.Read<Homes>(0).List.Contains(tile)) player.World.Edit<Homes>(0).List.Add(tile);
     }

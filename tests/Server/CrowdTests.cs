@@ -1,0 +1,64 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
+
+namespace Tests.Server;
+
+/// <summary>What strangers could do to players on a server that is open to many.</summary>
+public sealed class CrowdTests : ServerTest
+{
+    List<AccountMailboxVO> Mails(int type) => Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+
+    [Fact]
+    public void Who_has_no_name_gets_one_and_does_nothing_else()
+    {
+        long mara = Join("Mara").sid;
+        Login("nameless");
+        var refused = Operation.All.Values.Where(static operation => !operation.IsForNameless).Select(static operation => operation.GetType().GenericTypeArguments[0])
+            .Except([typeof(ReqAccountLogin), typeof(ReqSystemCheckVersion)]).Select(static kind => (ReqBase)Activator.CreateInstance(kind)!);
+        Assert.All(refused, request => Assert.Contains("\"data\":{\"result\":-1", Post(request, "{}")));
+        Assert.Equal(eResult.Failed, Result(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara }));
+        Ask(new ReqKingMainInfo { start_x = 27940, end_x = 27944, start_y = 12690, end_y = 12694 });
+        Arrange(static player => Assert.Empty(player.World.Read<Homes>(0).List));
+        Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 1 });
+        Ask(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara });
+    }
+
+    [Fact]
+    public void A_helper_gets_so_many_gifts_a_day()
+    {
+        long mara = Join("Mara").sid;
+        Join("Lora");
+        for (int i = 0; i < 10; i++)
+        {
+            Arrange(static player => player.Fill(GOODS_TYPE_BANANA));
+            Ask(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara });
+        }
+        Login("id of Mara");
+        Assert.Equal(6, Mails(MAILBOX_TYPE_FRIEND_USED).Count);
+        Assert.Equal(10, Ask(new ReqCommunityFriendList()).data.used_count);
+    }
+
+    [Fact]
+    public void A_full_mailbox_lets_go_of_old_notices_and_never_of_what_they_bring()
+    {
+        Join("Mara");
+        Arrange(static player =>
+        {
+            player.SendReward(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, 1);
+            for (int i = 0; i < 1000; i++) player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS);
+        });
+        Assert.Equal(Player.MostMails, Ask(new ReqMailboxGetMailboxList()).data.mailboxList.Count);
+        Assert.NotEmpty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
+    }
+
+    [Fact]
+    public void The_map_lists_no_more_than_it_shows()
+    {
+        Join("Mara");
+        eResult List(int side) => Result(new ReqKingMainInfo { start_x = 100, end_x = 99 + side, start_y = 100, end_y = 99 + side });
+        Assert.Equal((eResult.Success, eResult.Failed), (List(5), List(121)));
+        Assert.Equal(120 * 120, Ask(new ReqKingAreaSummeryInfo { start_x = 100, end_x = 220, start_y = 100, end_y = 220 }).data.kingAreaSummeryInfoVo.brakka_count);
+    }
+}
