@@ -8,6 +8,7 @@ namespace Server;
 /// One operation of the interface. Each is a public static method of a class below Operations that takes the player
 /// and a request, and returns the reply: the request's type says at which address it answers.
 /// A reply counts as successful unless it says otherwise; a reply inside it needs a result of its own.
+/// Whoever refuses throws a <see cref="Refusal"/>, which takes back what was done: Failed is what an unset result looks like.
 /// </summary>
 abstract class Operation
 {
@@ -41,6 +42,7 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     {
         var request = Read(body);
         var reply = isReport ? player.Once(request, () => run(player, request)) : run(player, request);
+        if (reply.result < eResult.Failed) throw new Refusal(reply.result); // so that nothing of it stays
         if (reply.result == eResult.Failed) reply.result = eResult.Success;
         return new ResData<TReply> { data = reply };
     }

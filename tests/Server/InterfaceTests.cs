@@ -25,5 +25,18 @@ public sealed class InterfaceTests
         Assert.Equal(Names(neverSent), Names(unknown.Except(fetched)));
     }
 
+    /// <summary>What a reply says by itself, Failed, means that nobody has said anything: it would be told as a success.</summary>
+    [Fact]
+    public void Operations_refuse_by_throwing_so_that_nothing_stays_of_what_they_did()
+    {
+        var answered = Directory.EnumerateFiles(Path.Combine(Content.Build.Root, "src/Server/Operations"), "*.cs", SearchOption.AllDirectories)
+            .SelectMany(static file => File.ReadLines(file).Where(static line => line.Replace("new Refusal(eResult.Failed)", "").Contains("Failed"))
+                .Select(line => $"{Path.GetFileName(file)}: {line.Trim()}"));
+        Assert.Empty(answered);
+
+        static ResMissionList Refuse(Player player, ReqMissionList request) => new() { result = eResult.NotExist };
+        Assert.Throws<Refusal>(() => new Operation<ReqMissionList, ResMissionList>(((Func<Player, ReqMissionList, ResMissionList>)Refuse).Method).Run(null!, "{}"));
+    }
+
     static string Names(IEnumerable<Type> types) => string.Join('\n', types.Select(static type => type.Name).Order());
 }

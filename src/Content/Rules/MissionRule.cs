@@ -1,3 +1,5 @@
+using Game;
+
 namespace Content;
 
 /// <summary>The missions of the day.</summary>
@@ -12,10 +14,13 @@ sealed class MissionRule : IRule
             var prize = Portion.One(mission, "prize");
             design["table_daily_mission"].Add(mission.Int("key"), mission.Source)
                 .Set("text_key", SheetTexts.Add(design, SheetTexts.Mission, mission))
-                .Set("mission_type", mission["kind"])
+                .Set("mission_type", (int)Kind(mission))
                 .Set("mission_count", mission["count"])
                 .Set("reward_type", Goods.Named(prize.What, mission).Reward)
                 .Set("reward_value", prize.Amount);
         }
     }
+
+    static Deed Kind(Row mission) => Enum.GetNames<Deed>().Contains(mission["kind"]) ? Enum.Parse<Deed>(mission["kind"])
+        : throw new ContentException($"{mission.Source}: '{mission["kind"]}' should be one of {string.Join(", ", Enum.GetNames<Deed>())}");
 }

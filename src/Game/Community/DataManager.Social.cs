@@ -2,8 +2,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    readonly List<CUserAccount> m_listFriend = [], m_listHelper = [];
-    readonly List<CUserAccount> m_listAbsoluteRanking = [], m_BrakkaRankingList = [];
+    [Lasting] readonly List<CUserAccount> m_listFriend = [], m_listHelper = [];
+    [Lasting] readonly List<CUserAccount> m_listAbsoluteRanking = [], m_BrakkaRankingList = [];
 
     /// <summary>Altar points from which a Master is Grandmaster.</summary>
     public long GRAND_MASTER_POINT { get; set; }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Game;
 
 /// <summary>
@@ -24,16 +26,18 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
 
     protected override void OnDestroy() => Clear();
 
-    /// <summary>Forgets what belongs to the player's things. Lists that the next login fetches anyway stay.</summary>
+    static readonly (FieldInfo Field, MethodInfo Clear)[] forgotten =
+    [
+        .. from field in typeof(DataManager).GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+           let clear = field.FieldType.GetMethod("Clear", [])
+           where clear is not null && !field.IsDefined(typeof(LastingAttribute))
+           select (field, clear),
+    ];
+
+    /// <summary>Forgets the player's things: every list and store that is not marked as <see cref="LastingAttribute"/>.</summary>
     public void Clear()
     {
-        m_Inventory.Clear();
-        m_RorazDeck.Clear();
-        m_listCraftSlot.Clear();
-        m_listMail.Clear();
-        m_listShopItem.Clear();
-        m_dicArchiveRoraz.Clear();
-        m_listMission.Clear();
+        foreach (var (field, clear) in forgotten) clear.Invoke(field.GetValue(this), null);
     }
 
     public CPlayerAccount GetAccount() => m_cMyAccount;
@@ -62,3 +66,7 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
         }
     }
 }
+
+/// <summary>A list of the store that outlives the player who is logged in: it holds nobody's things, or the next login fetches it anew.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class LastingAttribute : Attribute;

@@ -21,13 +21,13 @@ public class CMission
     {
         (nKey, nType, nEndCount, nGoodsCount) = (row._key, row._mission_type, row._mission_count, row._reward_value);
         eGoods = CommonUtil.GetRewardGoods(row._reward_type);
-        eShortCutPage = nType switch
+        eShortCutPage = (Deed)nType switch
         {
-            1 => EUIPage.UIAdventure,
-            2 or 8 => EUIPage.UIAltar,
-            3 => EUIPage.UICraft,
-            4 => EUIPage.UIMahaClanMain,
-            7 => EUIPage.UICastellanOfCroud,
+            Deed.StageCleared => EUIPage.UIAdventure,
+            Deed.AltarBattle or Deed.AltarWon => EUIPage.UIAltar,
+            Deed.Crafted => EUIPage.UICraft,
+            Deed.FortressBeaten => EUIPage.UIMahaClanMain,
+            Deed.CroudRoom => EUIPage.UICastellanOfCroud,
             _ => EUIPage.MAX,
         };
         strDesc = TableManager.GetString(row._text_key);

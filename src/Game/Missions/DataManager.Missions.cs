@@ -6,7 +6,7 @@ public partial class DataManager
 {
     readonly List<CMission> m_listMission = [];
     readonly Dictionary<int, AccountDictionaryVO> m_dicArchiveRoraz = [];
-    readonly List<CAchievement> m_listAchievement = [];
+    [Lasting] readonly List<CAchievement> m_listAchievement = [];
 
     /// <summary>Makes the missions, unless they are there.</summary>
     public bool InitMissionList()

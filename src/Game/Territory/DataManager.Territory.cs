@@ -2,7 +2,7 @@ namespace Game;
 
 public partial class DataManager
 {
-    readonly List<CBrakkaArea> m_listBrakkaArea = [];
+    [Lasting] readonly List<CBrakkaArea> m_listBrakkaArea = [];
     int m_curDeckIdx = -1;
 
     // ---- areas

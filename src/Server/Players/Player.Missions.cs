@@ -11,9 +11,6 @@ sealed class DayMissions : Daily
     public List<int> Received = [];
 }
 
-/// <summary>What the missions of the day count.</summary>
-enum Deed { StageCleared = 1, AltarBattle, Crafted, FortressBeaten, HelperBattle, AllMissions, CroudRoom, AltarWon }
-
 sealed partial class Player
 {
     /// <summary>Counts a deed for the missions of the day.</summary>

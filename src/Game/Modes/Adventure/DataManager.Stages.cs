@@ -4,8 +4,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    readonly List<CStageData> m_listStageData = [];
-    readonly Dictionary<int, CStageData> m_dicStageData = [];
+    [Lasting] readonly List<CStageData> m_listStageData = [];
+    [Lasting] readonly Dictionary<int, CStageData> m_dicStageData = [];
 
     /// <summary>Makes every stage, once for each login.</summary>
     public void InitStageList()

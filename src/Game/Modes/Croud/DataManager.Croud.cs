@@ -2,8 +2,8 @@ namespace Game;
 
 public partial class DataManager
 {
-    readonly List<CCastellanCroud> m_listCastellan = [];
-    readonly List<CUserAccount> m_listCroudMatchList = [];
+    [Lasting] readonly List<CCastellanCroud> m_listCastellan = [];
+    [Lasting] readonly List<CUserAccount> m_listCroudMatchList = [];
 
     /// <summary>Takes the player's standing, deck and the masters of all seasons. The deck of the master now comes with them.</summary>
     public void InitCroudInfo(ResCrowdGetInfo info)

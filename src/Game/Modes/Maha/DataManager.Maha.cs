@@ -2,7 +2,7 @@ namespace Game;
 
 public partial class DataManager
 {
-    readonly List<CMahaClan> m_listMahaClan = [];
+    [Lasting] readonly List<CMahaClan> m_listMahaClan = [];
 
     public void InitMahaClanList(List<MahaVO> clans, List<AccountMahaVO> opened, List<AccountMahaDailyVO> daily)
     {
