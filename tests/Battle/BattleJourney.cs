@@ -43,7 +43,7 @@ public abstract class BattleJourney : Journey
 
     void Prepare()
     {
-        Terrain.Instance.IsAutoBattle = Terrain.Instance.IsSpeedUp = true;
+        Settings.IsAutoBattle = Settings.IsSpeedUp = true;
         foreach (var reply in typeof(ResponseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ResponseEvent)) && !type.IsAbstract))
             typeof(BattleJourney).GetMethod(nameof(Hear), BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(reply).Invoke(this, null);
     }

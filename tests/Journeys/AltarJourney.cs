@@ -153,7 +153,7 @@ public sealed class AltarJourney : BattleJourney
         Back();
         Give(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
         Account.nAltarTotalWinCnt = SystemValues.WinsForRankingBattles;
-        Terrain.Instance.IsAutoBattle = false;
+        Settings.IsAutoBattle = false;
         Press("Altar");
         Press("Challenge");
         See("Challenge one of the last 5");

@@ -18,6 +18,8 @@ public sealed class CastleJourney : BattleJourney
         Press("Get ready");
     }
 
+    static long Sid(Roraz unit) => unit.RorazData.m_nSID;
+
     /// <summary>Past the merchant, who is there by chance.</summary>
     void WinRoom()
     {
@@ -61,8 +63,15 @@ public sealed class CastleJourney : BattleJourney
     public void A_run_that_is_broken_off_goes_on_after_a_restart_for_time_and_not_for_a_second_fee()
     {
         Press("Start");
+        UntilFighting();
+        Battle.Mine.Lineup[1].Die(force: true);
         WinRoom();
+        Battle.Mine.Lineup[0].CurrHealth *= 0.5f;
         WinRoom();
+        var (fighting, health) = (Battle.Mine.Lineup.ConvertAll(Sid), Battle.Mine.HealthShare());
+        Restart();
+        Back(); // later
+        Assert.Equal((false, 2), (Screens.IsAnyPopupOpen, Account.nCroudPoint));
         Restart();
         int bananas = Data.GetGoodsCount(EGoodsType.Banana), coins = CastleCoins;
         See("Rooms cleared so far: 2");
@@ -70,8 +79,16 @@ public sealed class CastleJourney : BattleJourney
         UntilFighting();
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas), (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
         Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
+        Assert.Equal(fighting.Order(), Battle.Mine.Lineup.ConvertAll(Sid).Order());
+        Assert.Equal(health, Battle.Mine.HealthShare(), 0.02);
 
         Restart();
+        Press("Give up");
+        See("End this run here?");
+        Back();
+        Assert.Equal(2, Account.nCroudPoint);
+        foreach (string button in (string[])["Croud Castle", "Close", "To the castle", "Get ready", "Give up"]) Press(button);
+        See("End this run here?");
         Press("Give up");
         Until(static () => Account.nCroudMaxPoint == 2, "the record");
         Assert.Equal(0, Account.nCroudPoint);

@@ -31,6 +31,21 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
+    public void After_the_last_entry_of_the_day_the_way_back_in_is_grey_and_says_why()
+    {
+        Arrange(static player => player.AddItem(9100001, 9));
+        var stage = Account.cMahaStage = UIMahaClanMain.StagesOf(Data.GetMahaClan(101)!)[0];
+        for (int entry = 0; entry < 3; entry++) Done(Net.RequestMahaClanStart(stage.nKey, stage.eDifficulty, 0));
+        for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
+        Press("Again");
+        See("You cannot enter again today.");
+        Press("OK");
+        Press("Lobby");
+        UntilPage(EUIPage.UIMahaClanMain);
+        Assert.Equal((0, eResult.MahaNoEntryLeft), (Data.GetMahaClan(101)!.m_nCount, Player.Ask(new ReqMahaStart { maha_key = 101, ipjang_key = 1 }).data.result));
+    }
+
+    [Fact]
     public void A_locked_fortress_opens_for_hearts_and_closes_at_its_hour()
     {
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
@@ -50,7 +65,7 @@ public sealed class FortressJourney : BattleJourney
     {
         var tide = Data.GetMahaClan(102)!;
         Assert.Equal((false, 12), (tide.IsThere, (tide.SecondsToChange + 3599) / 3600));
-        Assert.Equal(eResult.Failed, Player.Ask(new ReqMahaStart { maha_key = 102, ipjang_key = 1 }).data.result);
+        Assert.Equal(eResult.MahaClosed, Player.Ask(new ReqMahaStart { maha_key = 102, ipjang_key = 1 }).data.result);
         Player.ServerClock.Now += TimeSpan.FromHours(13);
         Restart();
         Assert.Equal((false, true), (Data.GetMahaClan(101)!.IsThere, Data.GetMahaClan(102)!.IsThere));

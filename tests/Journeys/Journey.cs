@@ -22,6 +22,7 @@ public abstract partial class Journey : OnStage
 
     internal Visitor Player => player!;
     protected static UIManager Screens => UIManager.Instance;
+    protected static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     protected static DataManager Data => DataManager.Instance;
 
     /// <summary>The very first start, from the splash on.</summary>

@@ -16,7 +16,7 @@ public sealed class LandJourney : InTheField
     public LandJourney()
     {
         Arrange(static player => player.World.Edit<Calendar>(0).Seed = 1);
-        Terrain.Instance.IsSpeedUp = true;
+        Settings.IsSpeedUp = true;
         EnterField();
     }
 

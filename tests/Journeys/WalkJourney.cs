@@ -10,7 +10,6 @@ public sealed class WalkJourney : InTheField
 {
     static readonly Coordinates paris = new(48.856, 2.352);
 
-    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static Coordinates Place => Page.mLocationMgr.Place;
     static GyroCamCtrl View => Page.mCameraControl;
 

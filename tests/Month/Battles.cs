@@ -12,7 +12,7 @@ public partial class MonthOfPlay
     bool Fight(Action setOut, EUIPage result)
     {
         var before = BattleManager.Existing;
-        (Terrain.Instance.IsAutoBattle, Terrain.Instance.IsSpeedUp) = (true, true);
+        (Settings.IsAutoBattle, Settings.IsSpeedUp) = (true, true);
         if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay is built upon it
         setOut();
         Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, before), 0.25f, patience: 30);

@@ -50,7 +50,7 @@ public sealed class MahaTests : ServerTest
     {
         Arrange(player => player.AddItem(Clan(Ember)._Ipjang_key_1, 1));
         for (int entry = 0; entry < 3; entry++) Ask(Enter(Ember));
-        Assert.Equal(eResult.Failed, Result(Enter(Ember)));
+        Assert.Equal(eResult.MahaNoEntryLeft, Result(Enter(Ember)));
         Assert.Equal(3, Assert.Single(Ask(new ReqMahaList()).data.account_daily_list).count);
         clock.Time = clock.Time.AddDays(7); // it is there on some days only
         Login("id of Mara");

@@ -18,6 +18,9 @@ public sealed class SettingInfo
     public bool IsSFX { get; set; } = true;
     public bool IsAllowPushNotify { get; set; } = true;
     public int BannerHideDay { get; set; }
+    /// <summary>How the player has left the two switches of a battle.</summary>
+    public bool IsAutoBattle { get; set; }
+    public bool IsSpeedUp { get; set; }
     public bool IsAutoMagicScroll { get; set; }
     public bool IsAutoPotion { get; set; }
     /// <summary>The share of health at which a potion is used by itself.</summary>

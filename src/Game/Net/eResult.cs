@@ -26,6 +26,8 @@ public enum eResult
     CommunityFriendMaxOverResponse = 112,
 
     AdventureDuplicateStarReward = 301,
+    MahaNoEntryLeft = 351,
+    MahaClosed = 352,
 
     AltarExceptOpponent = 401,
     AltarNoneOpponent = 402,
@@ -39,6 +41,7 @@ public enum eResult
     CrowdNotCoin = 454,
     CrowdNotEnoughCoin = 455,
     CrowdSeasonError = 456,
+    CrowdTeamHasSetOut = 457,
 
     AttackMaxStamina = 501,
     AttackFailCaptureRoraz = 502,

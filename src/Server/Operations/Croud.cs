@@ -12,7 +12,7 @@ static class CroudOperations
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
     {
         var castle = Castle.Of(player);
-        if (castle.Run is { Rooms: 0 }) castle.EndRun(player);
+        if (castle.Run is { Rooms: 0 }) castle.Refund(player);
         if (castle.Run is { IsInterrupted: false } left) (left.IsInterrupted, left.Interruptions) = (true, left.Interruptions + 1);
 
         int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans,
@@ -28,6 +28,7 @@ static class CroudOperations
             crowd_point = castle.Run?.Rooms ?? 0,
             lost_second = castle.Run?.SecondsUsed ?? 0,
             saveCount = castle.Run?.Interruptions ?? 0,
+            roraz_health = castle.Run?.HealthOf(player.Read<Decks>().Castle) ?? [],
             roraz_list = Deck(player),
             topRankerigras_list = Deck(Castle.Castellan(player, castle.Season)),
             rankList = [.. Enumerable.Range(first, castle.Season - first + 1).Select(season =>

@@ -39,6 +39,9 @@ static class CroudRunOperations
         var run = RunOf(player);
         WinRoom(player, run);
         Refusal.If(run.Rooms == Castle.AllRooms);
+        if (request.roraz_health.Count == Decks.CastleSize)
+            run.Health = player.Read<Decks>().Castle.Zip(request.roraz_health).Where(member => member.First != 0)
+                .ToDictionary(member => member.First, member => Math.Clamp(member.Second, 0, Castle.Healthy));
         run.SecondsUsed = (int)Math.Clamp(request.lost_second, run.SecondsUsed, Arena._game_time / 100);
         var reply = Enter<ResCrowdBattleNextStart>(player, run);
         (reply.crowd_gamecount, reply.use_item_list) = (run.Rooms, UseUp(player, request.use_item_list));
@@ -67,6 +70,7 @@ static class CroudRunOperations
         var run = RunOf(player);
         Refusal.If(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
         run.WasRevived = true;
+        run.Health.Clear(); // all get up, and that has been paid for
         int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, GOODS_TYPE_CROWD_COIN, Arena._revival_cost);
         return new() { account_sid = revivals, crowdcoin_count = player.Count(GOODS_TYPE_CROWD_COIN) };
     }
@@ -91,8 +95,10 @@ static class CroudRunOperations
         var run = RunOf(player);
         Refusal.If(player.Read<Castle>().Season != Castle.SeasonOf(player), eResult.CrowdSeasonError);
         Refusal.If(player.Read<Decks>().Castle[0] == 0);
-        if (run.IsInterrupted) (run.IsInterrupted, run.WasRevived) = (false, false);
-        return Enter<ResCrowdBattleContinue>(player, run);
+        run.IsInterrupted = false;
+        var reply = Enter<ResCrowdBattleContinue>(player, run);
+        (reply.roraz_health, reply.revived) = (run.HealthOf(player.Read<Decks>().Castle), run.WasRevived);
+        return reply;
     }
 
     public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request)

@@ -84,11 +84,12 @@ static class MahaOperations
     {
         var clan = Clan(request.maha_key);
         var difficulty = DifficultyOf(clan, request.ipjang_key);
-        Refusal.If(!IsOpen(player, clan) || !IsThere(clan, player.Now));
+        Refusal.If(!IsOpen(player, clan));
+        Refusal.If(!IsThere(clan, player.Now), eResult.MahaClosed);
         var visits = player.Daily<Visits>().List;
         var today = visits.Find(visit => visit.maha_key == clan._key);
         if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.Text(player.Now) });
-        Refusal.If(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0);
+        Refusal.If(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0, eResult.MahaNoEntryLeft);
 
         Expedition.SetOut(player, ERorazDeckType.MahaClan, request.friend_sid, Admits(clan));
         player.BeginBattle(EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key));

@@ -46,7 +46,7 @@ public class Scene_Lobby : SceneBase
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
         // one thing at most asks for the player's attention
-        if (!claimed && data.GetAccount().nCroudPoint != 0 && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
+        if (!claimed && data.GetAccount() is var account && account.nCroudPoint != 0 && account.nCroudPutOff != account.nCroudSaveCount && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
         {
             going.Show(true);
             claimed = true;

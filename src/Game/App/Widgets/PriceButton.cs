@@ -10,6 +10,9 @@ public class PriceButton : UICustomButton
 {
     [Text] const int Free = 108000;
 
+    /// <summary>What is held where no price would help: the button is grey, and its price is not what is red.</summary>
+    public const int NotForSale = -1;
+
     /// <summary>Its colour while it can be paid, and that of its number while it cannot.</summary>
     public string Ready = "gold", Warning = "lack";
 
@@ -36,7 +39,7 @@ public class PriceButton : UICustomButton
         lacking = held() < cost;
         SetColour(lacking ? "grey" : Ready);
         Node.FindBelow("Words")!.Get<Label>()!.Text = cost == 0 ? TableManager.GetString(Free)
-            : lacking ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
+            : lacking && held() != NotForSale ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
     }
 
     public override void Click()

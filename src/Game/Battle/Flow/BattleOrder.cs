@@ -28,6 +28,8 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
     public int CroudPoint { get; init; }
     public long CroudLostSeconds { get; init; }
     public long CroudSaveCount { get; init; }
+    /// <summary>The run has had its revival.</summary>
+    public bool CroudRevived { get; init; }
 
     /// <summary>Which of the player's decks stands at the pond.</summary>
     public int PondDeck { get; init; }

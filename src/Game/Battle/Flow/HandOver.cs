@@ -31,14 +31,17 @@ public static class HandOver
         };
         return order with
         {
-            Seed = Dice.Roll(0, int.MaxValue), Auto = Terrain.Instance.IsAutoBattle, SpeedUp = Terrain.Instance.IsSpeedUp,
+            Seed = Dice.Roll(0, int.MaxValue), Auto = progress.m_SettingInfo.IsAutoBattle, SpeedUp = progress.m_SettingInfo.IsSpeedUp,
             CroudSaveCount = Data.GetAccount().nCroudSaveCount, PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
         };
     }
 
+    /// <summary>How many of an item a run may have with it.</summary>
+    public static int MostOf(int itemKey) => itemKey == Potion ? SystemValues.CroudPotions : SystemValues.CroudScrolls;
+
     /// <summary>How many of an item may be taken along now.</summary>
     public static int Stock(int itemKey) =>
-        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, itemKey), itemKey == Potion ? SystemValues.CroudPotions : int.MaxValue);
+        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, itemKey), MostOf(itemKey));
 
     static BattleOrder Waves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), Mine(Data.GetCurrentDeck(deck))) { Helper = Helper };
@@ -50,10 +53,13 @@ public static class HandOver
     {
         List<int> keys = settings.IsAutoPotion ? [Potion] : [];
         if (settings.IsAutoMagicScroll) keys.AddRange((settings.m_arrMagicScrOrder ?? []).Select(Scrolls.ElementAtOrDefault).Distinct());
-        return Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud)) with
+        var account = Data.GetAccount();
+        var order = Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud));
+        return order with
         {
+            Mine = order.Mine with { Health = account.CroudHealth }, CroudRevived = account.bCroudRevived,
             Items = [.. keys.Select(static key => (key, Count: Stock(key))).Where(static item => item.Count > 0)],
-            PotionHPRate = settings.PotionHPRate, CroudPoint = Data.GetAccount().nCroudPoint, CroudLostSeconds = Data.GetAccount().nCroudLostSecond,
+            PotionHPRate = settings.PotionHPRate, CroudPoint = account.nCroudPoint, CroudLostSeconds = CroudRun.SecondsGone,
         };
     }
 

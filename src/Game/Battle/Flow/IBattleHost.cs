@@ -14,6 +14,9 @@ public interface IBattleHost
     /// <summary>A round in the castle or at the pond is won. The answer is <see cref="BattleRoundEndChecker.Meet"/>.</summary>
     void AskNextOpponent();
 
+    /// <summary>The player has tapped one of the two switches: later battles begin like this.</summary>
+    void Remember(bool auto, bool speedUp) { }
+
     /// <summary>The battle is over and its result has been seen.</summary>
     void Finish();
 }

@@ -44,6 +44,8 @@ public sealed partial class Summoner : Component
         DetachParent();
         Team = team;
         foreach (var data in team.Slots) bySlot.Add(CreateRoraz(data, IsBoss: Igrases.Count < bosses));
+        foreach (var (unit, share) in bySlot.Zip(team.Health))
+            if (unit != null) unit.CurrHealth = unit.fMaxHealth * share * 0.0001f;
         if (IsMine) SetReserveDeck();
         leaderRoraz = Igrases.FirstOrDefault();
         friendRoraz = CreateRoraz(helper, IsFriend: true);

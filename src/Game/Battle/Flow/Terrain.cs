@@ -11,8 +11,6 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
 
     /// <summary>The top is the smaller z.</summary>
     public readonly float fLeft = -8, fTop = -4.5f, fRight = 8, fBottom = 4.5f;
-    /// <summary>The player's two switches, which carry over from battle to battle.</summary>
-    public bool IsAutoBattle, IsSpeedUp;
 
     /// <summary>Forgets the last battle's places.</summary>
     public override void Init() => rorazPosMap.Clear();

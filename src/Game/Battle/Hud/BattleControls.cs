@@ -42,13 +42,15 @@ public sealed class BattleControls(BattleManager battle)
     public bool Autobattle()
     {
         if (IsAutoLocked) return false;
-        battle.Mine.AutoSkill.IsAutoBattle = battle.Terrain.IsAutoBattle = !IsAutoBattle;
+        battle.Mine.AutoSkill.IsAutoBattle = !IsAutoBattle;
+        battle.Host.Remember(IsAutoBattle, IsSpeedUp);
         return true;
     }
 
     public void OnClickSpeedBtn()
     {
-        IsSpeedUp = battle.Terrain.IsSpeedUp = !IsSpeedUp;
+        IsSpeedUp = !IsSpeedUp;
+        battle.Host.Remember(IsAutoLocked ? battle.Order.Auto : IsAutoBattle, IsSpeedUp);
         bSpeedWaits = true;
         FollowSpeedSwitch();
     }

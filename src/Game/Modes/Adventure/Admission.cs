@@ -19,8 +19,12 @@ public sealed class Admission(CStageData stage)
     public string Icon => IsClan ? Item?.strIcon ?? "" : stage.eAdmissionType.ToString();
     public int Fee => IsClan ? stage.nAdmissionFee : Data.GetGameEvent().GetBananaConsume(stage.nAdmissionFee);
 
+    /// <summary>Why a fortress lets nobody in for now, 0 for none.</summary>
+    int Closed => IsClan ? Data.GetMahaClanList().Find(clan => clan.m_nTableKey == stage.nKey)?.Closed ?? 0 : 0;
+
     long Held()
     {
+        if (Closed != 0) return PriceButton.NotForSale;
         if (IsClan) return Data.GetInvenItemVolume(EItemCategory.Item, stage.nAdmissionItem);
         if (stage.eAdmissionType != EGoodsType.Banana) return Data.GetGoodsCount(stage.eAdmissionType);
         int chargeTime = 0;
@@ -32,6 +36,7 @@ public sealed class Admission(CStageData stage)
     /// <summary>True when the current deck can go; otherwise the player reads the first reason why not.</summary>
     public bool Check()
     {
+        if (Closed != 0) return SettingOut.Refuse(TableManager.GetString(Closed));
         if (!SettingOut.CanFight(DeckType)) return false;
         if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits)) return SettingOut.Refuse(TableManager.GetString(BreaksRule));
         if (Held() >= Fee) return true;

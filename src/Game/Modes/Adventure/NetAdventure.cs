@@ -76,6 +76,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     {
         if (HelperIsGone(reply.request.friend_sid, reply.data) || !Succeeded(reply.data)) return;
         reply.data.use_item_list.Store();
+        if (Data.GetMahaClanList().Find(clan => clan.m_nTableKey == reply.request.maha_key) is { } clan) clan.m_nCount--;
         Scene_Game.Enter(EBattleType.MahaClan);
     }
 

@@ -29,10 +29,10 @@ public abstract class StageResultPage : ResultPage
     protected void SetOut(CStageData stage)
     {
         var admission = new Admission(stage);
-        if (admission.Check()) AfterHelper(() => admission.Start(0));
+        if (admission.Check()) AfterHelper(() => admission.Start(m_DataManager.GetHelperUserID()));
     }
 
-    /// <summary>A stranger helps once, and may be asked for friendship before leaving.</summary>
+    /// <summary>A friend comes along again. A stranger helps once, and may be asked for friendship before leaving.</summary>
     void AfterHelper(Action goOn)
     {
         var stranger = m_DataManager.GetHelper() is { bHelper: true } helper ? helper : null;

@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>Setting out for the castle, from whichever page.</summary>
 public static class CroudRun
 {
+    [Text] const int GiveUpSo = 108051, GiveUp = 108052;
     static readonly EGoodsType[] entryGoods = [EGoodsType.Banana, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.Coin];
 
     static DataManager Data => DataManager.Instance;
@@ -19,6 +20,13 @@ public static class CroudRun
     /// <summary>What taking a run up again costs of its time: more, the more often it was saved.</summary>
     public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
         + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
+
+    /// <summary>What is gone of a run's time when it begins or is taken up.</summary>
+    public static long SecondsGone => Data.GetAccount() is { nCroudSaveCount: > 0 } saved ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount) : 0;
+
+    /// <summary>The rooms that are won have counted and paid once it ends.</summary>
+    public static void AskGiveUp() => UIManager.Instance.Confirm(CommonUtil.Format(GiveUpSo, Data.GetAccount().nCroudPoint),
+        static () => NetManager.Instance.RequestCroudContinueCancel(0), GiveUp);
 
     /// <summary>Begins a run, or takes up the saved one, once it is known who waits in the rooms.</summary>
     public static void SetOut(Component asker, bool needsRoom = true)
@@ -39,13 +47,17 @@ public static class CroudRun
 /// <summary>The ten places of a castle deck.</summary>
 public class CroudDeck : Component
 {
+    [Text] const int Fallen = 108055;
+
     /// <param name="tap">Hears the place; without it a monster can only be looked at.</param>
-    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
+    /// <param name="health">Of a saved run: see <see cref="Team.Health"/>.</param>
+    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null, List<int>? health = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
     {
         var (nSlot, roraz) = slot;
         Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
         if (roraz is null) tile.SetEmpty(pressed);
         else tile.SetData(roraz, pressed);
+        if (roraz is not null && health is { Count: > 0 } && health[nSlot] == 0) tile.SetRefused(TableManager.GetString(Fallen));
         tile.SetLeader(nSlot == 0);
     });
 }

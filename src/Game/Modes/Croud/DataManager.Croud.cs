@@ -12,6 +12,7 @@ public partial class DataManager
         (account.nCroudCurSeason, account.nCroudRanking, account.nCroudPoint) = ((int)info.season_id, (int)info.crowd_ranking, (int)info.crowd_point);
         (account.nCroudMaxPoint, account.nCroudGameCount) = ((int)info.crowd_maxPoint, (int)info.crowd_gameCount);
         (account.nCroudPrevRanking, account.nCroudSaveCount, account.nCroudLostSecond) = ((int)info.backWeek_maxCount, info.saveCount, info.lost_second);
+        account.CroudHealth = info.roraz_health;
         GetDeck(ERorazDeckType.Croud, 0)?.UpdateCroud(info.roraz_list);
         InitCastellanList(info.rankList);
         GetCastellan(info.rankList.Count - 1)?.DeckUpdate(info.topRankerigras_list);

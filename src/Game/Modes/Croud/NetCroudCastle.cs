@@ -45,6 +45,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         }
         else if (Succeeded(reply.data))
         {
+            (Data.GetAccount().CroudHealth, Data.GetAccount().bCroudRevived) = (reply.data.roraz_health, reply.data.revived);
             SetOpponent(reply.data);
             Scene_Game.Enter(EBattleType.CroudCastle);
         }
@@ -102,6 +103,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     {
         var account = Data.GetAccount();
         (account.nCroudPoint, account.nCroudSaveCount, account.nCroudLostSecond) = (0, 0, 0);
+        (account.CroudHealth, account.bCroudRevived) = ([], false);
         Data.Changed(EData.Modes);
     }
 }

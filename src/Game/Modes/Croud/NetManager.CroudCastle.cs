@@ -16,6 +16,10 @@ public class ResCrowdGetInfo : ResBase
     public long topRanker_id, topRanker_maxPoint;
     public string topRanker_name = "";
     public long topRanker_level, topRanker_avatar_key;
+
+    /// <summary>How the team of the open run stands: see <see cref="Team.Health"/>.</summary>
+    public List<int> roraz_health = [];
+
     public AccountCrowdDeckRorazVO topRankerigras_list = new(), roraz_list = new();
     public List<AccountCrowdRankVO> rankList = [];
 }
@@ -111,6 +115,9 @@ public class ReqCrowdBattleNextStart() : ReqBase<CResCrowdBattleNextStart>("crow
 
     public long lost_second;
     public int access_point;
+
+    /// <summary>How the team goes on: see <see cref="Team.Health"/>.</summary>
+    public List<int> roraz_health = [];
 }
 
 public class ResCrowdBattleNextStart : ResCrowdBattleStart
@@ -151,7 +158,14 @@ public class ReqCrowdBattleContinue() : ReqBase<CResCrowdBattleContinue>("crowd/
     public long target_sid;
 }
 
-public class ResCrowdBattleContinue : ResCrowdBattleStart;
+public class ResCrowdBattleContinue : ResCrowdBattleStart
+{
+    /// <summary>How the team stands: see <see cref="Team.Health"/>.</summary>
+    public List<int> roraz_health = [];
+
+    /// <summary>The run has had its revival.</summary>
+    public bool revived;
+}
 
 public class CResCrowdBattleContinue : ResponseEvent<ReqCrowdBattleContinue, ResCrowdBattleContinue>;
 
@@ -218,8 +232,8 @@ public partial class NetManager
 
     /// <summary>Goes on to the next battle without the overlay: the scene keeps running.</summary>
     /// <param name="used">The spell items used since the last report.</param>
-    public ReqCrowdBattleNextStart RequestCroudBattleNext(long targetUserSID, long lostSecond, List<AccountInventoryVO> used) =>
-        Send(new ReqCrowdBattleNextStart { target_sid = targetUserSID, lost_second = lostSecond, use_item_list = used }, covered: false);
+    public ReqCrowdBattleNextStart RequestCroudBattleNext(long targetUserSID, long lostSecond, List<AccountInventoryVO> used, List<int> health) =>
+        Send(new ReqCrowdBattleNextStart { target_sid = targetUserSID, lost_second = lostSecond, use_item_list = used, roraz_health = health }, covered: false);
 
     public ReqCrowdBattleFinish RequestCroudBattleFinish(long targetUserSID, long battleTime, bool win, List<AccountInventoryVO>? used = null) =>
         Send(new ReqCrowdBattleFinish { target_account_sid = targetUserSID, win = win, battle_time = battleTime, use_item_list = used ?? [] });

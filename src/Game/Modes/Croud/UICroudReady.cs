@@ -10,6 +10,7 @@ public class UICroudReady : UIBase
     [Linked] CroudDeck m_GridDeck = null!;
     [Linked] Layout m_Figures = null!;
     [Linked] Label m_txtLeaderBuff = null!, m_txtAutoScroll = null!, m_txtScrolls = null!, m_txtAutoPotion = null!, m_txtPotionVolume = null!;
+    [Linked] Node m_goEmpty = null!, m_goGiveUp = null!;
     [Linked] Node m_goScrollOn = null!, m_goPotionOn = null!;
     [Linked] PriceButton m_BtnBattleStart = null!;
 
@@ -20,7 +21,10 @@ public class UICroudReady : UIBase
     protected override void Refresh()
     {
         if (CroudRun.Deck is not { } deck) return;
-        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open());
+        bool saved = m_DataManager.GetAccount().nCroudPoint > 0;
+        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open(), m_DataManager.GetAccount().CroudHealth);
+        m_goEmpty.SetActive(!saved);
+        m_goGiveUp.SetActive(saved);
         m_Figures.Fill(deck.Members.Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = deck.Slots[0]?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
@@ -29,7 +33,8 @@ public class UICroudReady : UIBase
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
         m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
         m_txtScrolls.Text = Settings.m_arrMagicScrOrder is not { } order ? TableManager.GetString(NoScroll)
-            : string.Join(", ", order.Select(kind => m_DataManager.GetBaseItem(HandOver.Scrolls.ElementAtOrDefault(kind))?.strName));
+            : string.Join(", ", order.Select(HandOver.Scrolls.ElementAtOrDefault)
+                .Select(scroll => $"{m_DataManager.GetBaseItem(scroll)?.strName} {HandOver.Stock(scroll)} / {HandOver.MostOf(scroll)}"));
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 
@@ -49,6 +54,8 @@ public class UICroudReady : UIBase
         if (CroudRun.Deck is { } deck && !deck.IsEmpty())
             m_UIManager.Confirm(AskEmpty, () => m_NetManager.RequestCroudDeckUpdate(deck.listRorazSid.ConvertAll(static _ => 0L)));
     }
+
+    void OnClickGiveUp() => CroudRun.AskGiveUp();
 
     void OnClickBattleStart() => CroudRun.SetOut(this);
 }
@@ -119,7 +126,7 @@ public class CroudScrollSlot : ListRow
     public void Show(int itemKey, int nTurn, Action tap)
     {
         var item = DataManager.Instance.GetBaseItem(itemKey)!;
-        (this.tap, icon.Image, title.Text, held.Text) = (tap, item.strIcon, item.strName, $"X{HandOver.Stock(itemKey):N0}");
+        (this.tap, icon.Image, title.Text, held.Text) = (tap, item.strIcon, item.strName, $"{HandOver.Stock(itemKey)} / {HandOver.MostOf(itemKey)}");
         turn.Image = nTurn > 0 ? $"Icon_{nTurn}" : "check-off";
         SetLook(golden: nTurn > 0);
     }

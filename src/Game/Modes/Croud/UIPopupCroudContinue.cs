@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Greets the player who has left a run unfinished: it goes on for some of its time, or is given up.</summary>
+/// <summary>Greets the player who has left a run unfinished: it goes on for some of its time, is given up, or waits behind the castle's gate.</summary>
 public class UIPopupCroudContinue : UIBase
 {
     [Text] const int CostsSeconds = 712, RoomsSoFar = 713;
@@ -19,10 +19,11 @@ public class UIPopupCroudContinue : UIBase
     void Open()
     {
         var account = m_DataManager.GetAccount();
+        account.nCroudPutOff = account.nCroudSaveCount;
         long penalty = CroudRun.Penalty(account.nCroudSaveCount), limit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
         m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
-        if (penalty == 0 || (account.nCroudLostSecond += penalty) < limit) return;
+        if (penalty == 0 || CroudRun.SecondsGone < limit) return;
         m_NetManager.RequestCroudBattleFinish(0, limit, win: false);
         Show(false);
     }
@@ -33,11 +34,9 @@ public class UIPopupCroudContinue : UIBase
         CroudRun.SetOut(this, needsRoom: false);
     }
 
-    public override void EscapeProc() => m_NetManager.RequestCroudContinueCancel(0);
-
-    public override void OnClickClose()
+    void OnClickGiveUp()
     {
-        EscapeProc();
         Show(false);
+        CroudRun.AskGiveUp();
     }
 }

@@ -3,6 +3,7 @@ namespace Game;
 /// <summary>One maha clan that the server has scheduled. Without a table row it stays empty.</summary>
 public class CMahaClan
 {
+    [Text] const int NoEntryLeft = 646, NotThere = 108031;
     const int TimeOfDay = 11;
 
     public long m_nSID;
@@ -46,6 +47,9 @@ public class CMahaClan
     public string Title => CommonUtil.ByLanguage(m_strTitle, m_strTitle_En);
 
     public bool IsThere => m_nWeek != 0 ? m_nWeek == CommonUtil.GetNowDayOfWeek() : m_strEnd == "" || IsTimeEnable();
+
+    /// <summary>Why nobody can enter now, whatever they pay; 0 while one can.</summary>
+    public int Closed => !IsThere ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
     /// <summary>Until it closes, or while it is not there until it comes; 0 or less when it will not.</summary>
     public int SecondsToChange

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The clans' fortresses: those of today, those to come, and for the one that is entered its rule and difficulties.</summary>
 public class UIMahaClanMain : UIBase
 {
-    [Text] const int Title = 108030, AskTitle = 575, AskOpen = 645, Confirm = 128, NoEntryLeft = 646, NotThere = 108031;
+    [Text] const int Title = 108030, AskTitle = 575, AskOpen = 645, Confirm = 128;
     [KeyOf<table_item>] static readonly int[] masks = [9300001, 9200001, 9100001];
 
     [Linked] Label m_txtTitle = null!, m_txtDesc = null!, m_txtTerms = null!;
@@ -77,9 +77,8 @@ public class UIMahaClanMain : UIBase
 
     void Enter(CMahaClan clan)
     {
-        if (!clan.IsThere) m_UIManager.Notice(TableManager.GetString(NotThere));
+        if (clan.Closed != 0) m_UIManager.Notice(TableManager.GetString(clan.Closed));
         else if (!clan.m_bOpen) AskToOpen(clan);
-        else if (clan is { m_bCountdown: true, m_nCount: < 1 }) m_UIManager.Notice(TableManager.GetString(NoEntryLeft));
         else
         {
             m_nClanSID = clan.m_nSID;

@@ -13,7 +13,8 @@ public sealed class CroudChecker : BattleRoundEndChecker
     public override int nIdxRoundMax => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
     public override bool IsMatch => false;
 
-    public bool IsUsedCroudRevive { get; private set; }
+    bool revived;
+    public bool IsUsedCroudRevive => revived || battle.Order.CroudRevived;
     /// <summary>The skills and bonuses of this room's boss.</summary>
     public int nBossSetKey => SystemValues.CroudBossSets.ElementAtOrDefault(BossNumber);
 
@@ -49,7 +50,7 @@ public sealed class CroudChecker : BattleRoundEndChecker
 
     public override void OnRevival()
     {
-        IsUsedCroudRevive = true;
+        revived = true;
         battle.Mine.Regroup();
     }
 

@@ -54,7 +54,7 @@ public partial class Scene_Game
         else
         {
             long next = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0;
-            Await(m_NetMgr.RequestCroudBattleNext(next, (long)Battle.Clock.AccumConsumeTime, Battle.Items.Report()), OfferShop);
+            Await(m_NetMgr.RequestCroudBattleNext(next, (long)Battle.Clock.AccumConsumeTime, Battle.Items.Report(), Battle.Mine.Health), OfferShop);
         }
     }
 

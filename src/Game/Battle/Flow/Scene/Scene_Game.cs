@@ -75,6 +75,13 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     Wait IBattleHost.Cover() => m_Loading.Cover(null);
 
+    void IBattleHost.Remember(bool auto, bool speedUp)
+    {
+        var settings = GameManagerContainer.Instance.m_SettingInfo;
+        (settings.IsAutoBattle, settings.IsSpeedUp) = (auto, speedUp);
+        CommonUtil.SaveSettingFile();
+    }
+
     /// <summary>Shows or hides the pages over the battlefield; messages stay.</summary>
     public void SetGUIRoot(bool activate) => _GUIRoot.SetActive(activate);
 
