@@ -58,6 +58,28 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
+    public void A_chain_that_is_broken_off_in_a_battle_goes_on_there_for_a_challenge()
+    {
+        int coins = Coins;
+        Win(rounds: 3);
+        See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", patience: 60);
+        Press("Go on");
+        UntilFighting();
+        Restart();
+        See("Your streak of 3");
+        Back(); // later
+        Pass(1);
+        foreach (string button in (string[])["Moon Pond", "Close", "Start", "Fight on"]) Press(button);
+        UntilFighting();
+        Assert.Equal((3, 4), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
+        foreach (int _ in (int[])[4, 5, 6]) Decide(win: true);
+        See("Streak 6 (best 6)", patience: 60);
+        Press("Stop and collect");
+        UntilPage(EUIPage.UIPondOfMoonMain);
+        Assert.Equal((coins + PondRules.Coins(6, resting: true), 1, false), (Coins, Data.GetPondInfo().nCurChallengeCount, BrokenChain.Waits));
+    }
+
+    [Fact]
     public void A_day_that_turns_over_the_open_page_brings_its_challenges()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 8);

@@ -122,6 +122,30 @@ public sealed class PondTests : ServerTest
     }
 
     [Fact]
+    public void A_chain_that_breaks_off_in_a_battle_waits_for_a_challenge_until_the_day_ends()
+    {
+        Begin();
+        Win(4);
+        long opponent = Match().match_list[0].account_sid;
+        for (int times = 0; times < 2; times++) Assert.Equal(4, Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain);
+        for (int times = 0; times < 2; times++)
+        {
+            Assert.Equal(2, Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount); // paid once, also when the game ends before the battle
+            Ask(new ReqMoonPondGetInfo());
+        }
+        var again = Match();
+        Assert.Equal((AccountDeckVO.DECK_TYPE_MOONPOND_1, opponent), (again.deck_type, again.match_list[0].account_sid));
+        Fight();
+        Match();
+        Assert.Equal((5, 10000), (Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain, Owned(GOODS_TYPE_COIN)));
+
+        clock.Time = clock.Time.AddDays(1);
+        Login("id of Mara");
+        Assert.Equal(0, Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain);
+        Assert.Equal(10000 + PondRules.Coins(5, resting: false), Owned(GOODS_TYPE_COIN));
+    }
+
+    [Fact]
     public void The_mission_of_the_day_gives_its_present_once()
     {
         var mission = TableManager.GetSystemTable(Ask(new ReqMoonPondDailyMissionList()).data.mission_level)!;

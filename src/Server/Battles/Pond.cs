@@ -34,6 +34,13 @@ sealed class Pond
         if (run.Day == player.Today) day.BestChain = Math.Max(day.BestChain, run.Wins);
     }
 
+    /// <summary>The battle in which the run was left counts as lost until it is fought again, unless that has been paid for already.</summary>
+    public void BreakOff(Player player, PondRun run)
+    {
+        Note(player, run);
+        if (run.State == PondState.Fighting) run.State = PondState.Lost;
+    }
+
     /// <summary>Pays the run and tells how many coins: all when it stops at a place to rest, a part or nothing otherwise.</summary>
     public long EndRun(Player player)
     {

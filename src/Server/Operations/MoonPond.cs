@@ -8,11 +8,12 @@ static class MoonPondOperations
     /// <summary>What the best of yesterday may have reached.</summary>
     static readonly int[] bestChains = [6, 7, 8, 9, 10];
 
-    /// <summary>It is asked for in the lobby, so a run that is still open has been left.</summary>
+    /// <summary>It is asked for in the lobby, so a run that is still open has been left. A chain that was broken off in a battle waits until the day ends.</summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
         var (pond, today) = (player.Own<Pond>(), player.Daily<PondDay>());
-        pond.EndRun(player);
+        if (pond.Run is { State: not PondState.Resting, Wins: > 0 } run && run.Day == player.Today) pond.BreakOff(player, run);
+        else pond.EndRun(player);
 
         int day = Rivals.DayOf(player.Today);
         var best = Rivals.Pick(player.Rivals.All, player.Rivals.Chance(Purpose.Pond, day));
@@ -22,6 +23,7 @@ static class MoonPondOperations
             moonpond_chainPoint = today.BestChain,
             moonpond_maxChainPoint = pond.BestChain,
             moonpond_today_gameCount = today.Games,
+            moonpond_brokenChain = pond.Run?.Wins ?? 0,
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
             mbackday_account_sid = best.Sid,
             mbackday_account_name = best.Name,

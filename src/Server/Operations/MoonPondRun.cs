@@ -109,9 +109,9 @@ static class MoonPondRunOperations
     public static ResMoonPondBattleRevive Retry(Player player, ReqMoonPondBattleRevive request)
     {
         var run = RunOf(player);
-        Refusal.If(run.State is not (PondState.Lost or PondState.TimeUp));
+        Refusal.If(run.State is not (PondState.Lost or PondState.TimeUp or PondState.Retrying));
         Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
-        if (!TakeChallenge(player)) player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
+        if (run.State != PondState.Retrying && !TakeChallenge(player)) player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
         run.State = PondState.Retrying;
         return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
     }

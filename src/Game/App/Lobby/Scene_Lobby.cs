@@ -46,9 +46,14 @@ public class Scene_Lobby : SceneBase
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
         // one thing at most asks for the player's attention
-        if (!claimed && data.GetAccount() is var account && account.nCroudPoint != 0 && account.nCroudPutOff != account.nCroudSaveCount && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
+        if (!claimed && CroudRun.IsNews && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
         {
             going.Show(true);
+            claimed = true;
+        }
+        if (!claimed && BrokenChain.IsNews)
+        {
+            BrokenChain.Ask();
             claimed = true;
         }
         claimed = claimed || m_UIMgr.CheckGoodsCaution(EGoodsType.Coin, EUIPage.UICraft);

@@ -33,6 +33,7 @@ public static class HandOver
         {
             Seed = Dice.Roll(0, int.MaxValue), Auto = progress.m_SettingInfo.IsAutoBattle, SpeedUp = progress.m_SettingInfo.IsSpeedUp,
             CroudSaveCount = Data.GetAccount().nCroudSaveCount, PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
+            PondChain = Data.GetPondInfo().nBrokenChain,
         };
     }
 

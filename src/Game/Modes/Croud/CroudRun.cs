@@ -13,6 +13,9 @@ public static class CroudRun
     public static EGoodsType EntryGoods => entryGoods[SystemValues.CroudEntryGoods];
     public static CRorazDeckData? Deck => Data.GetDeck(ERorazDeckType.Croud, 0);
 
+    /// <summary>In the lobby each saved run is asked about once; later its way leads over the castle's page.</summary>
+    public static bool IsNews => Data.GetAccount() is { nCroudPoint: > 0 } account && account.nCroudPutOff != account.nCroudSaveCount;
+
     /// <summary>A saved run has been paid for.</summary>
     public static void ShowFee(PriceButton button) =>
         button.Show(EntryGoods, Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice);

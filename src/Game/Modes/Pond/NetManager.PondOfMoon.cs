@@ -9,6 +9,10 @@ public class ResMoonPondGetInfo : ResBase
 {
     public long account_sid;
     public int moonpond_chainPoint, moonpond_maxChainPoint, moonpond_backday_maxChainCount, moonpond_today_gameCount;
+
+    /// <summary>The wins of a chain that was broken off in the middle of a battle and can go on there; 0 for none.</summary>
+    public int moonpond_brokenChain;
+
     public long mbackday_account_sid;
     public string mbackday_account_name = "";
     public int mbackday_account_level, mbackday_avatar_key;
@@ -40,6 +44,9 @@ public class CResMoonPondDailyMissionReSet : ResponseEvent<ReqMoonPondDailyMissi
 public class ReqMoonPondMatchList() : ReqBase<CResMoonPondMatchList>("moonPond/moonPond_matchList.do", "g")
 {
     public int deck_type, battle_searchCount;
+
+    /// <summary>For a chain that was broken off, whose battle needs no start.</summary>
+    public bool GoesOn { get; init; }
 }
 
 public class ResMoonPondMatchList : ResBase
@@ -117,8 +124,8 @@ public partial class NetManager
 
     public ReqMoonPondDailyMissionReSet RequestPondChallengeReset() => Send(new ReqMoonPondDailyMissionReSet());
 
-    public ReqMoonPondMatchList RequestPondFindMatchList(int findCount, int deckIndex) =>
-        Send(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount });
+    public ReqMoonPondMatchList RequestPondFindMatchList(int findCount, int deckIndex, bool goesOn = false) =>
+        Send(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount, GoesOn = goesOn });
 
     public ReqMoonPondBattleStart RequestPondBattleStart(long matchUserSID) =>
         Send(new ReqMoonPondBattleStart { target_sid = matchUserSID });

@@ -5,11 +5,13 @@ namespace Game;
 /// <summary>At a place to rest, or after a defeat: the chain goes on, or ends with the coins that it is worth now.</summary>
 public class UIPondMoonResult : OutcomePage
 {
-    [Text] const int Streak = 423, NewDay = 473;
+    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049;
 
     [Linked] Amount m_Gold = null!;
     [Linked] PondMission m_Mission = null!;
     [Linked] Node m_goWinGroup = null!;
+    /// <summary>What a defeat would take of the coins.</summary>
+    [Linked] Label m_txtRisk = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
@@ -24,8 +26,10 @@ public class UIPondMoonResult : OutcomePage
         m_Mission.Show();
         m_goWinGroup.SetActive(won && !changeDay);
         m_BtnReplay.Node.SetActive(!won && !changeDay);
-        if (Pond.nCurChallengeCount > 0) m_BtnReplay.Show("medal-moon-pond", 1, static () => 1, static () => { });
-        else m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
+        BrokenChain.ShowPrice(m_BtnReplay);
+        var (now, later) = (PondRules.Coins(winCount, won), PondRules.Coins(winCount, resting: false));
+        m_txtRisk.Text = CommonUtil.Format(later > 0 ? SomeStay : AllAtRisk, now, later);
+        m_txtRisk.Node.SetActive(won && !changeDay && now > later);
         if (!changeDay) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         (info.strMessage, info.bHideClose, info.cbButtons[0]) = (TableManager.GetString(NewDay), true, _ => OnClickOK());

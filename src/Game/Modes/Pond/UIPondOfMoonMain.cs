@@ -38,7 +38,8 @@ public class UIPondOfMoonMain : ReadyPage
         m_Mission.Show();
         m_BtnCharge.Node.SetActive(Pond.nCurChallengeCount < Pond.nMaxChallengeCount);
         m_BtnCharge.Show(EGoodsType.Kolva, SystemValues.PondRechargePrice);
-        start.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
+        if (BrokenChain.Waits) BrokenChain.ShowPrice(start);
+        else start.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
     }
 
     public override void OnClickBattleStart()
@@ -46,6 +47,7 @@ public class UIPondOfMoonMain : ReadyPage
         if (!SettingOut.HasRoom()) return;
         if (Enumerable.Range(0, Decks).Any(index => m_DataManager.GetDeck(DeckType, index)?.IsEmptyLeader() ?? true))
             m_UIManager.Notice(TableManager.GetString(NeedsLeaders));
+        else if (BrokenChain.Waits) BrokenChain.Ask();
         else if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
         else m_NetManager.RequestPondFindMatchList(0, m_DataManager.GetCurDeckIndex(DeckType));
     }

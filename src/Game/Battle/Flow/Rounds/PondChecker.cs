@@ -16,6 +16,12 @@ public sealed class PondChecker : BattleRoundEndChecker
     /// <summary>The chain was saved as it stands; that holds until the next round.</summary>
     public bool IsDisplaySavePoint { get; set; }
 
+    public override void Begin()
+    {
+        if (battle.nCurrWave == 0) battle.nCurrWave = battle.Order.PondChain;
+        base.Begin();
+    }
+
     /// <summary>Whether the chain is to be saved before it goes on.</summary>
     public bool CalcDisplaySavePoint() =>
         !IsDisplaySavePoint && battle.nCurrWave > 0 && SystemValues.PondSaveInterval.Value is not 0 and var every && battle.nCurrWave % every == 0;

@@ -1,0 +1,51 @@
+namespace Game;
+
+/// <summary>
+/// A chain at the pond that was broken off in the middle of a battle: the battle is fought again for a challenge,
+/// as after a defeat, or the chain ends with the coins that it is sure of.
+/// </summary>
+public static class BrokenChain
+{
+    [Text] const int ForAChallenge = 108042, ForKolva = 108043, GoOn = 108044, Collect = 108045, LetGo = 108046, Received = 108047;
+
+    static CPondOfMoon Pond => DataManager.Instance.GetPondInfo();
+
+    public static bool Waits => Pond.nBrokenChain > 0;
+
+    /// <summary>In the lobby each chain is asked about once; later its way leads over the pond's page.</summary>
+    public static bool IsNews => Waits && Pond.nPutOffChain != Pond.nBrokenChain;
+
+    /// <summary>What a lost battle costs once more.</summary>
+    public static void ShowPrice(PriceButton button)
+    {
+        if (Pond.nCurChallengeCount > 0) button.Show("medal-moon-pond", 1, static () => 1, static () => { });
+        else button.Show(EGoodsType.Kolva, SystemValues.PondReplayPrice);
+    }
+
+    public static void Ask()
+    {
+        Pond.nPutOffChain = Pond.nBrokenChain;
+        bool free = Pond.nCurChallengeCount > 0;
+        long coins = PondRules.Coins(Pond.nBrokenChain, resting: false);
+        var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OKCANCEL);
+        info.strMessage = CommonUtil.Format(free ? ForAChallenge : ForKolva, Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
+        (info.strButton1, info.strButton2) = (TableManager.GetString(GoOn), CommonUtil.Format(coins > 0 ? Collect : LetGo, coins));
+        (info.bSpends, info.cbButtons[0], info.cbButtons[1]) = (true, static _ => FightAgain(), static _ => End());
+        UIManager.Instance.LoadPopup(info);
+    }
+
+    static void FightAgain()
+    {
+        var net = NetManager.Instance;
+        if (Pond.nCurChallengeCount == 0 && !DataManager.Instance.IsCheckGoods(EGoodsType.Kolva, SystemValues.PondReplayPrice))
+            UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
+        else net.RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount)
+            .Then(UIManager.Instance, _ => net.RequestPondFindMatchList(0, 0, goesOn: true));
+    }
+
+    static void End() => NetManager.Instance.RequestPondBattleFinish(2, Pond.nBrokenChain).Then(UIManager.Instance, static reply =>
+    {
+        if (reply.data.receive_reward > 0) UIManager.Instance.ShowActionMessage(CommonUtil.Format(Received, reply.data.receive_reward));
+        NetManager.Instance.RequestPondInfo();
+    });
+}
