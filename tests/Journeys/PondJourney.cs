@@ -68,7 +68,7 @@ public sealed class PondJourney : BattleJourney
         Restart();
         See("Your streak of 3");
         Back(); // later
-        Pass(1);
+        Pass(0.1f);
         foreach (string button in (string[])["Moon Pond", "Close", "Start", "Fight on"]) Press(button);
         UntilFighting();
         Assert.Equal((3, 4), (Battle.nCurrWave, Battle.Mine.Lineup.Count));

@@ -16,6 +16,9 @@ sealed partial class Land
 
     public int Tax => Taxpayers.Sum(TaxOf);
 
+    /// <summary>Something worth the way waits there for its holder.</summary>
+    public bool IsRipe => Tax >= SystemValues.HourlyTax || Ripe(TreeOf(viewer.Sid)) > 0;
+
     public int CollectTax()
     {
         int sum = 0;

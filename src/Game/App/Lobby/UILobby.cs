@@ -7,9 +7,12 @@ namespace Game;
 public class UILobby : ModeMenu, IPointerTarget
 {
     const string IconEffect = "ef_lobby_icons";
+    const int MostShown = 99;
 
     [Linked] Node m_goTopRanker = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtStage = null!;
+    /// <summary>By <see cref="ELobbyContents"/>: what can still be done there today, or waits there.</summary>
+    [Linked] Label[] m_txtLeft = [];
 
     LobbyHill? m_Hill;
     Node? m_goEffGroup;
@@ -35,7 +38,7 @@ public class UILobby : ModeMenu, IPointerTarget
         if (m_goEffGroup == null) m_goEffGroup = m_EffManager.SetActiveUIPageEffect(IconEffect, m_tfButtonGroup.Position);
     }
 
-    protected override EData Shows => base.Shows | EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Rankings;
+    protected override EData Shows => base.Shows | EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Rankings | EData.Goods;
 
     protected override void Refresh()
     {
@@ -46,7 +49,20 @@ public class UILobby : ModeMenu, IPointerTarget
         }
         base.Refresh();
         ShowName(m_goTopRanker, m_txtTopRanker, m_DataManager.GetAbsoluteRankingList().FirstOrDefault()?.strNickname);
+        ShowLeft(ELobbyContents.Altar, AltarRules.Tickets);
+        ShowLeft(ELobbyContents.KingOfBrakka, m_DataManager.GetAccount().cRecord.nRipeLandCount);
+        ShowLeft(ELobbyContents.CastleOfCrowd, m_DataManager.GetAccount().nCroudPoint > 0 ? 1 : 0);
+        ShowLeft(ELobbyContents.ManaClanBase, m_DataManager.GetMahaClanList()
+            .Sum(static clan => clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 } ? clan.m_nCount : 0));
+        ShowLeft(ELobbyContents.PondOfTheMoon, m_DataManager.GetPondInfo().nCurChallengeCount);
         m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable)?.strName ?? "";
+    }
+
+    void ShowLeft(ELobbyContents contents, int count)
+    {
+        var label = m_txtLeft[(int)contents];
+        label.Text = $"{Math.Min(count, MostShown)}";
+        label.Node.Parent!.SetActive(count > 0);
     }
 
     public void SetEffectToggle(bool on) { if (m_goEffGroup != null) m_goEffGroup.SetActive(on); }

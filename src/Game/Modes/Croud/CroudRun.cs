@@ -24,6 +24,9 @@ public static class CroudRun
     public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
         + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
 
+    /// <summary>In the saved run, by the slot of the deck.</summary>
+    public static bool HasFallen(int slot) => Data.GetAccount().CroudHealth is { Count: > 0 } health && health[slot] == 0;
+
     /// <summary>What is gone of a run's time when it begins or is taken up.</summary>
     public static long SecondsGone => Data.GetAccount() is { nCroudSaveCount: > 0 } saved ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount) : 0;
 
@@ -53,14 +56,13 @@ public class CroudDeck : Component
     [Text] const int Fallen = 108055;
 
     /// <param name="tap">Hears the place; without it a monster can only be looked at.</param>
-    /// <param name="health">Of a saved run: see <see cref="Team.Health"/>.</param>
-    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null, List<int>? health = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
+    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null, Func<int, bool>? fallen = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
     {
         var (nSlot, roraz) = slot;
         Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
         if (roraz is null) tile.SetEmpty(pressed);
         else tile.SetData(roraz, pressed);
-        if (roraz is not null && health is { Count: > 0 } && health[nSlot] == 0) tile.SetRefused(TableManager.GetString(Fallen));
+        if (roraz is not null && fallen?.Invoke(nSlot) == true) tile.SetRefused(TableManager.GetString(Fallen));
         tile.SetLeader(nSlot == 0);
     });
 }

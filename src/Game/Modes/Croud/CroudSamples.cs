@@ -20,6 +20,12 @@ sealed class CroudSamples : Samples
         Page<UICroudMain>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand());
         Page<UICroudReady>(static _ => Stand(count: 0), variant: "empty");
+        Page<UICroudReady>(static _ =>
+        {
+            Stand();
+            (Account.nCroudPoint, Account.CroudHealth) = (3, [0, 10000, 4000, 0, 10000, 10000, 10000, 10000, 10000, 10000]);
+            Afterwards = static () => (Account.nCroudPoint, Account.CroudHealth) = (0, []);
+        }, variant: "saved");
         Page<UIPopupCroudRanking>(static _ => Stand());
         Page<UIPopupCroudSetting>(static _ => Stand());
         Page<UIPopupCroudContinue>(static _ =>

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Before a run: the ten, and whether they help themselves to potions and scrolls.</summary>
 public class UICroudReady : UIBase
 {
-    [Text] const int NoLeader = 325, AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680, PotionsOff = 688, NoScroll = 108050;
+    [Text] const int NoLeader = 325, AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680, PotionsOff = 688, NoScroll = 108050, ScrollsTaken = 108056;
 
     [Linked] CroudDeck m_GridDeck = null!;
     [Linked] Layout m_Figures = null!;
@@ -22,10 +22,10 @@ public class UICroudReady : UIBase
     {
         if (CroudRun.Deck is not { } deck) return;
         bool saved = m_DataManager.GetAccount().nCroudPoint > 0;
-        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open(), m_DataManager.GetAccount().CroudHealth);
+        m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open(), CroudRun.HasFallen);
         m_goEmpty.SetActive(!saved);
         m_goGiveUp.SetActive(saved);
-        m_Figures.Fill(deck.Members.Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+        m_Figures.Fill(deck.Slots.Where((_, slot) => !CroudRun.HasFallen(slot)).OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = deck.Slots[0]?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
@@ -33,8 +33,7 @@ public class UICroudReady : UIBase
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
         m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
         m_txtScrolls.Text = Settings.m_arrMagicScrOrder is not { } order ? TableManager.GetString(NoScroll)
-            : string.Join(", ", order.Select(HandOver.Scrolls.ElementAtOrDefault)
-                .Select(scroll => $"{m_DataManager.GetBaseItem(scroll)?.strName} {HandOver.Stock(scroll)} / {HandOver.MostOf(scroll)}"));
+            : CommonUtil.Format(ScrollsTaken, order.Sum(static kind => HandOver.Stock(HandOver.Scrolls[kind])), order.Length * SystemValues.CroudScrolls);
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 

@@ -15,7 +15,11 @@ public class UICroudShop : UIBase
     [Linked] Node m_goMyGoods = null!, m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
+    const int Glance = 10;
+
     ECroudShop m_eMode = ECroudShop.Lobby;
+    /// <summary>On auto the run soon goes on by itself, unless somebody touches the page.</summary>
+    bool m_bUnwatched;
 
     public static void Open(ECroudShop mode)
     {
@@ -23,7 +27,16 @@ public class UICroudShop : UIBase
         page.m_eMode = mode;
         UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, mode == ECroudShop.Lobby);
         page.m_Shelves.ResetPosition();
-        if (mode == ECroudShop.Battle) page.m_Timer.Show(SystemValues.CroudShopSeconds);
+        if (mode != ECroudShop.Battle) return;
+        page.m_bUnwatched = GameManagerContainer.Instance.m_SettingInfo.IsAutoBattle;
+        page.m_Timer.Show(page.m_bUnwatched ? Math.Min(Glance, SystemValues.CroudShopSeconds) : SystemValues.CroudShopSeconds);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!m_bUnwatched || !Pointer.Pressed) return;
+        m_bUnwatched = false;
+        m_Timer.Show(SystemValues.CroudShopSeconds);
     }
 
     protected override EData Shows => EData.Goods;

@@ -14,7 +14,7 @@ public sealed class UIBattlePortait : UnitWidget
     [Linked] Stars spr_rank = null!;
     [Linked] Label lb_Cost = null!;
     [Linked] Button button = null!;
-    [Linked] Node spr_Leader = null!, friendSprite = null!, mark = null!, ready = null!, danger = null!;
+    [Linked] Node spr_Leader = null!, friendSprite = null!, mark = null!, ready = null!, danger = null!, call = null!;
 
     HealthTrail health;
     int nCost = -1;
@@ -49,6 +49,10 @@ public sealed class UIBattlePortait : UnitWidget
         health = new(Picture.HealthShare);
     }
 
+    /// <summary>On auto nobody but the player calls the helper, who is wanted most when somebody has fallen.</summary>
+    bool CallsForATap => Owner_roraz.IsFriend && BattleManager.Instance is { Controls.IsAutoBattle: true } battle
+        && battle.Mine.Lineup.Exists(static unit => !unit.IsFriend && !unit.IsAlive);
+
     public override void Follow(float seconds)
     {
         float share = Picture.HealthShare;
@@ -58,6 +62,7 @@ public sealed class UIBattlePortait : UnitWidget
         mark.SetActive(Picture.HasFallen);
         danger.SetActive(!isOut && share < Danger);
         SetUISkillEff(ready);
+        call.SetActive(ready.Active && CallsForATap);
         button.Touch = BattleManager.Instance is { Controls.IsAutoLocked: false } battle && battle.SkillUse.IsEnforceSkill(Owner_roraz);
 
         // frames come in gold too: who is ready also stands out from the row, and is the only one in full light
