@@ -35,7 +35,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         Press("Lobby");
         See("Collect stars");
         Assert.True(Data.GetGoodsCount(EGoodsType.Coin) > coins);
-        Assert.Equal(hearts + SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));
+        Assert.Equal(hearts + 2 * SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));
         AgreeWithServer();
 
         Enter("1-4");
