@@ -105,7 +105,7 @@ sealed class Career
         var (member, kind) = (team[slot], team[slot].Kind);
         if (member.Awakening >= kind._grade)
             return member;
-        var needed = table_roraz_exp.Data.GetItem(kind._exp_group_key * 10 + member.Awakening + 1)!._next_exp;
+        var needed = Game.Experience.ToAwaken(kind._exp_group_key, member.Awakening);
         if ((experience[slot] = experience.GetValueOrDefault(slot) + exp) < needed)
             return member;
         experience[slot] -= needed;

@@ -32,5 +32,5 @@ public class CBaseRoraz
         m_nNextExp = ExpOfNextLevel();
     }
 
-    protected int ExpOfNextLevel() => table_roraz_exp.Data.GetItem(m_nExpGroupKey * 10 + m_nAwakeningCount + 1)?._next_exp ?? 0;
+    protected int ExpOfNextLevel() => Experience.ToAwaken(m_nExpGroupKey, m_nAwakeningCount);
 }

@@ -7,8 +7,6 @@ sealed partial class Player
     /// <summary>In seconds of the game: a round's opening and its end alone take longer.</summary>
     public const int ShortestRound = 3;
 
-    const int MostDoublings = 4;
-
     public void BeginBattle(EBattleType type, long key)
     {
         var battle = world.Renew<Battle>(Sid);
@@ -34,7 +32,7 @@ sealed partial class Player
     {
         Refusal.If(!IsInBattle(type, key));
         var battle = Own<Battle>();
-        Pay(goods, (long)firstPrice << Math.Min(battle.Revivals, MostDoublings));
+        Pay(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.OfRevivals));
         return ++battle.Revivals;
     }
 

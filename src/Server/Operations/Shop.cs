@@ -23,7 +23,7 @@ static class ShopOperations
         var shelves = player.Daily<Shelves>();
         if (request.reset_list)
         {
-            player.Pay(GOODS_TYPE_KOLVA, Doubled(SystemValues.ShelfRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME), SystemValues.ShelfRefreshDoublings));
+            player.Pay(GOODS_TYPE_KOLVA, Doubling.Price(SystemValues.ShelfRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME), SystemValues.ShelfRefreshDoublings));
             player.Add(GOODS_TYPE_SHOPITEM_REFRESH_TIME, 1);
         }
         if (request.reset_list || shelves.Offers.Count == 0) Draw(player, shelves);
@@ -38,9 +38,6 @@ static class ShopOperations
             .Take(ShelfPlaces).OrderBy(offer => offer._key)
             .Select(offer => new AccountShopItemVO { account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now) })];
     }
-
-    /// <summary>A price that doubles with each purchase of the day, up to a limit.</summary>
-    static long Doubled(int price, long bought, int limit) => (long)price << (int)Math.Min(bought, Math.Min(limit, 30));
 
     /// <summary>The packages that can no longer be bought.</summary>
     public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new()
@@ -95,7 +92,7 @@ static class ShopOperations
 
     public static ResShopBuyBanana FillBananas(Player player, ReqShopBuyBanana request)
     {
-        player.Pay(GOODS_TYPE_KOLVA, Doubled(SystemValues.BananaRefillPrice, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), SystemValues.BananaRefillDoublings));
+        player.Pay(GOODS_TYPE_KOLVA, Doubling.Price(SystemValues.BananaRefillPrice, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), SystemValues.BananaRefillDoublings));
         player.Add(GOODS_TYPE_BANANA_REFRESH_TIME, 1);
         Refill(player, GOODS_TYPE_BANANA);
         return new();

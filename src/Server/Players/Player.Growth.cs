@@ -1,5 +1,4 @@
 using Game;
-using QZO.TBL;
 
 namespace Server;
 
@@ -12,14 +11,9 @@ sealed partial class Player
     public void GainExp(long exp)
     {
         var profile = Profile;
-        profile.Exp += (int)exp;
-        while (TableManager.GetAccountLevel(profile.Level) is { } level && profile.Exp >= level._next_exp && TableManager.GetAccountLevel(profile.Level + 1) != null)
-        {
-            profile.Exp -= level._next_exp;
-            profile.Level++;
-            Fill(AccountGoodsVO.GOODS_TYPE_BANANA);
-        }
-        if (TableManager.GetAccountLevel(profile.Level + 1) == null) profile.Exp = 0;
+        int before = profile.Level;
+        (profile.Level, profile.Exp) = Experience.Gain(before, profile.Exp, exp);
+        if (profile.Level > before) Fill(AccountGoodsVO.GOODS_TYPE_BANANA);
     }
 
     /// <summary>Gives a monster experience. It awakens up to its grade; beyond that experience is lost.</summary>
@@ -29,9 +23,9 @@ sealed partial class Player
         int before = monster.awakening;
         var kind = TableManager.GetRoraz(monster.roraz_key) ?? throw new Refusal(eResult.TableError);
         monster.exp += exp;
-        while (monster.awakening < kind._grade && table_roraz_exp.Data.GetItem(kind._exp_group_key * 10 + monster.awakening + 1) is { } step && monster.exp >= step._next_exp)
+        while (monster.awakening < kind._grade && Experience.ToAwaken(kind._exp_group_key, monster.awakening) is > 0 and var needed && monster.exp >= needed)
         {
-            monster.exp -= step._next_exp;
+            monster.exp -= needed;
             Awakening.Roll(monster, ++monster.awakening);
         }
         if (monster.awakening >= kind._grade) monster.exp = 0;

@@ -62,8 +62,7 @@ static class Altar
         }
     }
 
-    public static int SearchPrice(int points) =>
-        SystemValues.AltarSearchPrices[Math.Clamp(Grade(points) / KeysPerGrade, 1, SystemValues.AltarSearchPrices.Length) - 1];
+    public static int SearchPrice(int points) => AltarRules.PriceOfSearch((EAltarGrade)(Grade(points) / KeysPerGrade));
 
     public static Ranking Ranking(Player viewer) => new(viewer, person => person.AltarPoint);
 

@@ -122,7 +122,7 @@ public class RorazSlot : Tile
     void SetExp(int nExp, int next) => (exp.Value, expText.Text) = next > 0 ? ((float)nExp / next, $"{nExp}/{next}") : (1, "MAX");
 
     /// <summary>What the step after that one takes; 0 where the grade allows no more.</summary>
-    int ExpOf(int level) => level < shown.m_nGrade ? table_roraz_exp.Data.GetItem(shown.m_nExpGroupKey * 10 + level + 1)?._next_exp ?? 0 : 0;
+    int ExpOf(int level) => level < shown.m_nGrade ? Experience.ToAwaken(shown.m_nExpGroupKey, level) : 0;
 
     /// <summary>Shows the monster on its way from an earlier awakening and experience to those that it has now.</summary>
     /// <param name="done">How much of the way, from 0 to 1.</param>

@@ -6,12 +6,12 @@ namespace Game;
 public sealed partial class BattleManager
 {
     const float RevivalTime = 4;
-    const int Doublings = 4;
 
+    int revivalsSoFar;
     bool bReviving;
 
     /// <summary>What the next revival costs.</summary>
-    public int nAddedReviveCost { get; private set; }
+    public int nAddedReviveCost => Doubling.Price(Order.Stage.nReviveCost, revivalsSoFar, Doubling.OfRevivals);
     /// <summary>The player has asked for a revival: nothing is decided until it is over.</summary>
     public bool IsWaitingForRevive { get; private set; }
     public bool IsSurrender { get; private set; }
@@ -24,11 +24,11 @@ public sealed partial class BattleManager
     }
 
     /// <summary>The own team gets up, all go back to their places, and the round goes on. While that lasts, another call changes nothing.</summary>
-    /// <param name="revivals">How many there have been with this one: each of the first four doubles the price.</param>
-    public void Revive_MyTeam(int revivals = 1)
+    /// <param name="revivals">How many there have been with this one, if the server has counted them.</param>
+    public void Revive_MyTeam(int? revivals = null)
     {
         if (bReviving) return;
-        if (revivals <= Doublings) nAddedReviveCost *= 2;
+        revivalsSoFar = revivals ?? revivalsSoFar + 1;
         battleRoundEndChecker.OnRevival();
         Mine.Revive();
         AwaitRevival();

@@ -78,7 +78,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     void SetUp(BattleOrder order, IBattleHost host)
     {
-        (Order, Host, Clock, Controls, nAddedReviveCost) = (order, host, new(order), new(this), order.Stage.nReviveCost);
+        (Order, Host, Clock, Controls) = (order, host, new(order), new(this));
         Luck.Seed(order.Seed);
         (Terrain = Terrain.Instance).Init();
         (TimeScaler, SkillUse) = (Add<TimeScaler>(), Add<SkillUse>());

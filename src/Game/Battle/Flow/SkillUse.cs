@@ -50,8 +50,10 @@ public sealed class SkillUse : Component
     {
         var unit = Caster;
         while (MayGoOn && use.MoveNext())
-            do yield return Wait.Frame;
-            while (battle.TimeScaler.IsPaused);
+        {
+            yield return Wait.Frame;
+            while (battle.TimeScaler.IsPaused) yield return Wait.Frame;
+        }
         Circle.Cancel();
         battle.TimeScaler.IsWindingUp = false;
         battle.FocusOnSkillTarget(null);

@@ -70,22 +70,7 @@ public class CPlayerAccount : CAccount
 
     public void UpdateGainExp(int gainExp)
     {
-        while (gainExp > 0 && TableManager.GetAccountLevel(nLevel) is { } row)
-        {
-            int need = row._next_exp - nCurrExp;
-            if (gainExp < need)
-            {
-                nCurrExp += gainExp;
-                break;
-            }
-            gainExp -= need;
-            nCurrExp = 0;
-            if (++nLevel >= nMaxLevel)
-            {
-                nLevel = nMaxLevel;
-                break;
-            }
-        }
+        (nLevel, nCurrExp) = Experience.Gain(nLevel, nCurrExp, gainExp);
         ApplyLevel();
         if (IsMaxLevel()) nNextExp = 0;
     }

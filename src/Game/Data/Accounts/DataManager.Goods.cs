@@ -26,6 +26,5 @@ public partial class DataManager
     public bool IsBoost(EBoostType type) => m_cMyAccount.IsBoost(type);
 
     /// <summary>What the next stamina refill costs: each one of a day doubles it, up to a number of times.</summary>
-    public int GetBananaChargeCost() =>
-        SystemValues.BananaRefillPrice << Math.Clamp(BANANA_CHARGE_COUNT, 0, Math.Max(SystemValues.BananaRefillDoublings, 0));
+    public int GetBananaChargeCost() => Doubling.Price(SystemValues.BananaRefillPrice, BANANA_CHARGE_COUNT, SystemValues.BananaRefillDoublings);
 }

@@ -15,8 +15,11 @@ public static class AltarRules
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
 
     /// <summary>The first search after a battle is free.</summary>
-    public static int SearchPrice => Account.nAltarFindCount == 0 ? 0
-        : SystemValues.AltarSearchPrices[Account.eAltarGrade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)Account.eAltarGrade - 1 : ^1];
+    public static int SearchPrice => Account.nAltarFindCount == 0 ? 0 : PriceOfSearch(Account.eAltarGrade);
+
+    /// <summary>From Gold down it is the same for all.</summary>
+    public static int PriceOfSearch(EAltarGrade grade) =>
+        SystemValues.AltarSearchPrices[grade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)grade - 1 : ^1];
 
     /// <summary>Until the absolute ranking opens.</summary>
     public static int WinsMissing => SystemValues.WinsForRankingBattles - Account.nAltarTotalWinCnt;
