@@ -37,6 +37,7 @@ static class Gallery
         }
         CastGallery.Draw(Play.Models, options.Name, folder);
         var faults = FilmGallery.Draw(window, options.Name, folder);
+        CatchFilms.Draw(window, options.Name, folder);
         CountryGallery.Draw(window, options.Name, folder);
         EffectGallery.Draw(window, options.Name, folder);
         faults.AddRange(texts.Report);

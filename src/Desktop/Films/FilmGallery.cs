@@ -30,31 +30,45 @@ static class FilmGallery
 
     static List<Image>? Shoot(Film film, GameWindow window, Visitor visitor)
     {
-        List<Image> pictures = [];
         bool hasCome = film.At is null;
-        int apart = Math.Max(1, (int)MathF.Round(film.Every / Visitor.FrameSeconds));
         BattleView.Instance.Shown += Watch;
-        for (int frame = 0; !hasCome && frame * Visitor.FrameSeconds < Patience && BattleManager.Existing != null; frame++)
-        {
-            if (film.Before > 0 && frame % apart == 0) Take();
-            if (pictures.Count > Math.Max(0, film.Before)) Forget();
-            Step(1);
-        }
+        var pictures = Shoot(window, Step, () => hasCome, film.Every, film.Before, film.Pictures);
         if (BattleView.Existing is { } view) view.Shown -= Watch;
-        if (!hasCome) return null;
-        Step(apart * -film.Before);
-        for (; pictures.Count < film.Pictures; Step(apart)) Take();
         return pictures;
 
         void Watch(BattleEvent e, UnitPicture? unit) => hasCome |= film.At?.Invoke(e) == true;
 
-        void Step(int frames)
+        void Step()
         {
-            for (; frames > 0; frames--)
+            if (BattleManager.Existing is { } battle) film.Direct?.Invoke(battle);
+            visitor.Step();
+        }
+    }
+
+    /// <summary>Takes pictures before and after the moment at which something has come about.</summary>
+    /// <returns>None if it does not.</returns>
+    public static List<Image>? Shoot(GameWindow window, Action step, Func<bool> hasCome, float every, int before, int count)
+    {
+        List<Image> pictures = [];
+        int apart = Math.Max(1, (int)MathF.Round(every / Visitor.FrameSeconds));
+        for (int frame = 0; !hasCome(); frame++)
+        {
+            if (frame * Visitor.FrameSeconds > Patience)
             {
-                if (BattleManager.Existing is { } battle) film.Direct?.Invoke(battle);
-                visitor.Step();
+                pictures.ForEach(Raylib.UnloadImage);
+                return null;
             }
+            if (before > 0 && frame % apart == 0) Take();
+            if (pictures.Count > Math.Max(0, before)) Forget();
+            Steps(1);
+        }
+        Steps(apart * -before);
+        for (; pictures.Count < count; Steps(apart)) Take();
+        return pictures;
+
+        void Steps(int frames)
+        {
+            for (; frames > 0; frames--) step();
         }
 
         void Take()

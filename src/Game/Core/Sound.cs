@@ -32,7 +32,7 @@ public sealed class GameSoundManager : Component
         roraz_monster_A1, roraz_monster_A2, roraz_monster_A3, roraz_monster_D1, roraz_monster_D2, roraz_monster_D3,
         roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
-        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open,
+        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open, ef_heart,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";

@@ -243,10 +243,10 @@ public partial class NetManager
     }
 
     /// <param name="add_rating">How well the capture fight went, 0 to 80.</param>
-    public void requestCapture2(string built_id, DeployVO data, int add_rating)
+    public ReqBase requestCapture2(string built_id, DeployVO data, int add_rating)
     {
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        SendToField(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
+        return SendToField(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
     }
 
     public void requestCaptureItemBox(string built_id, DeployVO data) => Open(new ReqAttackCaptureItem(), data);

@@ -46,11 +46,13 @@ public partial class UIAttackField
     }
 
     /// <summary>The fight for a creature is over; the server says whether it stays.</summary>
-    void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating)
+    void OnRecvBattleResult(DeployVO data, string enemy_built_id, int add_rating) =>
+        mFightField.EndWith(m_NetManager.requestCapture2(enemy_built_id, data, add_rating));
+
+    void EndBattleCatch()
     {
         Field.RemovePopup();
         ShowHud(true);
         ShowLabels(true);
-        m_NetManager.requestCapture2(enemy_built_id, data, add_rating);
     }
 }

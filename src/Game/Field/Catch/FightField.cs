@@ -9,6 +9,8 @@ namespace Game;
 /// </summary>
 public class FightField : Component
 {
+    /// <summary>From here on the gauge makes the wild one dizzy.</summary>
+    const float Dizzy = 0.6f;
     const float FirstStart = 1.5f, StartsApart = 0.5f, Reach = 1.7f, FirstBlow = 0.4f, LastEffort = 2.5f;
 
     Action<DeployVO, string, int>? mCallbackBattleComplete;
@@ -16,6 +18,13 @@ public class FightField : Component
     FightStage? stage;
     Panel_FightField? panel;
     int mRorazUnitCount, mArriveRorazCount, percent;
+    bool? comes;
+
+    /// <summary>The one whose creature has yet to show how it has decided: its result waits for that.</summary>
+    public static FightField? Undecided { get; private set; }
+
+    /// <summary>Called when the field is free again.</summary>
+    public Action? Closed;
 
     public TapGauge Gauge { get; private set; } = new();
     /// <summary>Of a catch if the fight ended now.</summary>
@@ -39,6 +48,7 @@ public class FightField : Component
     public void StartFightField(DeployVO wild, IEnumerable<int> team)
     {
         if (IsRunning) return;
+        if (stage != null) Clear();
         (enemy, Gauge, mArriveRorazCount, Field.isRorazFightMode) = (wild, new(), 0, true);
         percent = CatchOdds.Percent(inReach: true, Field.curRemainExpandRange >= 1, Field.curFightPoint, wild.roraz_power_current);
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
@@ -81,24 +91,65 @@ public class FightField : Component
         if (++mArriveRorazCount == mRorazUnitCount) CallAfter(LastEffort, BattleEffectDone);
     }
 
-    protected override void OnUpdate() => Gauge.Pass(Clock.Delta);
+    protected override void OnUpdate()
+    {
+        if (!IsRunning) return;
+        Gauge.Pass(Clock.Delta);
+        stage!.IsDazed = Gauge.Value > Dizzy;
+    }
 
     public void BattleEffectDone()
     {
         if (enemy is not { } wild) return;
-        Clear();
+        enemy = null;
+        StopAllRoutines();
+        CancelCalls();
+        if (mArriveRorazCount > 0) StartRoutine(AwaitVerdict()); else Clear();
         mCallbackBattleComplete?.Invoke(wild, wild.uuid, Gauge.Rating);
     }
 
-    protected override void OnDisabled() { if (IsRunning) Clear(); }
+    // ---- the verdict
+
+    IEnumerator<Wait> AwaitVerdict()
+    {
+        (Undecided, comes) = (this, null);
+        panel!.Sink();
+        yield return StartRoutine(stage!.Decide(() => comes));
+        if (comes == true) yield return panel.Flash();
+        Clear();
+    }
+
+    /// <summary>The answer is there, and the creature shows it.</summary>
+    /// <returns>What to wait for before the result may be seen.</returns>
+    public Wait Conclude(bool joins)
+    {
+        comes = joins;
+        return Wait.Until(() => Undecided != this);
+    }
+
+    /// <summary>Without a verdict the stage closes: the request was refused, or is lost.</summary>
+    public void EndWith(IWaitable request)
+    {
+        if (Undecided == this) StartRoutine(Ending());
+
+        IEnumerator<Wait> Ending()
+        {
+            yield return Wait.For(request);
+            if (comes is null) Clear();
+        }
+    }
+
+    protected override void OnDisabled() { if (stage != null) Clear(); }
 
     void Clear()
     {
-        enemy = null;
+        (enemy, Undecided) = (null, null);
         StopAllRoutines();
         CancelCalls();
         stage!.Node.Destroy();
         panel!.Node.Destroy();
+        stage = null;
         if (BrakkaAttackContainer.IsThisClassExist) Field.isRorazFightMode = false;
+        Closed?.Invoke();
     }
 }

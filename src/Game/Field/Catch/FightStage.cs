@@ -6,40 +6,53 @@ using Row = QZO.TBL.table_roraz.Data.Values;
 namespace Game;
 
 /// <summary>The picture of a catch: the wild monster in the middle, on a painted meadow or out in the country.</summary>
-public class FightStage : Component
+public partial class FightStage : Component
 {
     /// <summary>A monster on the stage. It looks at the middle.</summary>
     public sealed record Fighter(Row Row, Node Body)
     {
         public Animator Animator { get; } = Body.GetOrAdd<Animator>();
+        readonly float start = Body.Parent!.LocalPosition.Length();
+
         /// <summary>From the middle.</summary>
         public float Distance { get; private set; } = Body.Parent!.LocalPosition.Length();
 
         public void Advance(float way)
         {
             Distance -= way;
-            Body.LocalPosition += Vector3.UnitZ * way;
+            Body.LocalPosition = Vector3.UnitZ * (start - Distance);
         }
+
+        /// <summary>Steps back from where it has arrived, or in for a blow.</summary>
+        public void Step(float back, float seconds) => Tween.Move(Body, Vector3.UnitZ * (start - Distance - back), seconds);
     }
 
     const float BlowAt = 0.45f, Rest = 0.5f;
+    /// <summary>Between blows the friends rest so far out, and a blow pushes the wild one so far away.</summary>
+    const float RestingPlace = 0.4f, Push = 0.28f, SpringsBack = 0.35f;
     /// <summary>A unit of the stage, out in the country.</summary>
     const float Metres = 2.4f;
-    static readonly Vector2 wildRoom = new(1.9f, 2.2f), friendRoom = new(1.45f, 1.6f);
+    static readonly Vector2 wildRoom = new(1.9f, 2.2f), friendRoom = new(1.3f, 1.45f);
 
     [Linked] Node objEnemyRorazBox = null!, blows = null!;
     [Linked] Node[] objUnitRorazBox = [];
 
     CameraShake shake = null!;
     Node[] backstage = [];
+    List<Fighter> friends = [];
     Fighter? wild;
+    Node? stars;
     Vector3 wildScale;
     Tween? squash;
+
+    /// <summary>Stars circle its head.</summary>
+    public bool IsDazed { set { if (stars != null) stars.SetActive(value); } }
 
     public void SetUpOnMeadow()
     {
         var camera = SetUp("FightMeadow");
         camera.Painter = Node.FindBelow("Painter")!.Get<Camera>();
+        closer = (new(0, 0.8f, 0), Tilt: 32, Size: 3.2f);
     }
 
     /// <summary>At a place in the country, seen the way the field's camera looks. What else stands about there leaves the picture.</summary>
@@ -47,6 +60,7 @@ public class FightStage : Component
     {
         (Node.Position, Node.Euler, Node.LocalScale) = (place with { Y = 0 }, new(0, view.Node.Euler.Y, 0), new(Metres));
         var camera = SetUp("FightOutside");
+        closer = (new(0, -2, 1.8f), Tilt: 11, Size: 1);
         (camera.SkyTop, camera.SkyBottom, camera.Light) = (view.SkyTop, view.SkyBottom, view.Light);
         foreach (var node in backstage = inTheWay) node.SetLayer(Layers.Of("Backstage"));
     }
@@ -66,7 +80,13 @@ public class FightStage : Component
         wild = Place(enemy, objEnemyRorazBox, wildRoom);
         wild?.Animator.Play("find");
         CallAfter(wild?.Animator.Length("find") ?? 0, Calm);
-        List<Fighter> friends = [];
+        if (wild?.Body.Get<Figure>()?.Model is { } model)
+        {
+            stars = new("Stars", objEnemyRorazBox) { LocalPosition = new(0, model.Bounds.High.Y * wild.Body.LocalScale.Y + 0.1f, 0) };
+            ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("Catch#dazed"), stars);
+            stars.SetActive(false);
+        }
+        friends = [];
         foreach (var (row, box) in team.Zip(objUnitRorazBox))
         {
             box.LookAt(objEnemyRorazBox.Position);
@@ -98,11 +118,13 @@ public class FightStage : Component
         while (true)
         {
             friend.Animator.SetTrigger("atk");
+            friend.Step(back: 0, length * BlowAt);
             Sound(friend.Row._roraz_sound);
             Sound(friend.Row._skill_sound);
             yield return Wait.Seconds(length * BlowAt);
             Sound(friend.Row._hit_sound);
             Hit(friend);
+            friend.Step(RestingPlace, length * (1 - BlowAt));
             yield return Wait.Seconds(length * (1 - BlowAt));
             friend.Animator.SetTrigger("idle");
             yield return Wait.Seconds(Rest);
@@ -111,7 +133,10 @@ public class FightStage : Component
 
     void Hit(Fighter from)
     {
-        blows.LocalPosition = Node.ToLocal(from.Body.Position) * 0.4f + new Vector3(0, 0.4f, -0.6f);
+        var side = Node.ToLocal(from.Body.Position);
+        blows.LocalPosition = side * 0.4f + new Vector3(0, 0.4f, -0.6f);
+        Tween.Stop(objEnemyRorazBox);
+        Tween.Move(objEnemyRorazBox, default, SpringsBack).From(-Push * Vector3.Normalize(side with { Y = 0 })).With(Ease.OutBack);
         Show("ef_Allhithit_002", blows, 1);
         Show("ef_attackzoom_001", blows, 0.25f);
         shake.Shake(0.05f, 0.8f, 0.5f);

@@ -7,12 +7,12 @@ namespace Game;
 public class Panel_FightField : Component
 {
     [Text] const int ChanceNow = 102006;
-    const float Brimming = 0.9f, Eagerness = 25;
+    const float Brimming = 0.9f, Eagerness = 25, SinksBy = 400, SinkTime = 0.3f, FlashTime = 0.08f;
 
     [Linked] Node controls = null!, finger = null!, shine = null!, sparks = null!;
     [Linked] Gauge bar = null!;
     [Linked] Label bonus = null!, count = null!;
-    [Linked] Sprite time = null!, paw = null!;
+    [Linked] Sprite time = null!, paw = null!, flash = null!;
 
     FightField fight = null!;
     int shownChance = -1;
@@ -35,7 +35,7 @@ public class Panel_FightField : Component
 
     void OnPress(bool isDown)
     {
-        if (!isDown || !controls.Active) return;
+        if (!isDown || !controls.Active || !fight.IsRunning) return;
         fight.Tap();
         finger.SetActive(false);
         GameSoundManager.Instance.PlaySFX(GameSound.ef_touch, pitch: 0.8f + 0.8f * fight.Gauge.Value);
@@ -43,6 +43,19 @@ public class Panel_FightField : Component
         if (ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab("ef_ui_031"), sparks) is not { } spark) return;
         spark.LocalPosition = new(Pointer.Position, 0);
         spark.DestroyAfter(1);
+    }
+
+    /// <summary>The last effort is over, and the picture belongs to the creature.</summary>
+    public void Sink()
+    {
+        finger.SetActive(false);
+        Tween.MoveY(controls, controls.LocalPosition.Y - SinksBy, SinkTime).With(Ease.InQuad).Then(() => controls.SetActive(false));
+    }
+
+    public Wait Flash()
+    {
+        Tween.Alpha(flash.Node, 1, FlashTime).From(default);
+        return Wait.Seconds(FlashTime);
     }
 
     protected override void OnLateUpdate()

@@ -8,7 +8,12 @@ public partial class UIAttackField
 {
     public FightField mFightField => field ??= FightField.Create(Stage.Find("FieldObj"));
 
-    public void UpdateFightField() => mFightField.InitUserRoraz(OnRecvBattleResult);
+    public void UpdateFightField()
+    {
+        mFightField.InitUserRoraz(OnRecvBattleResult);
+        mFightField.Closed = EndBattleCatch;
+    }
+
     void StartFightField() => mFightField.StartFightField();
 
     void ShowWarning(bool deck)

@@ -10,7 +10,7 @@ public class UIPopupCatchResult : FieldPopup
 {
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030, SeedName = 81076;
     [Text] const int FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002, LongWayWalked = 102003;
-    const float Unskippable = 2, StarTime = 0.14f, BeforeBook = 0.35f;
+    const float Unskippable = 2, LeastSeen = 0.4f, StarTime = 0.14f, BeforeBook = 0.35f;
 
     /// <summary>Set by the lesson, whose catches count for no mission.</summary>
     public bool isTutorial;
@@ -22,11 +22,12 @@ public class UIPopupCatchResult : FieldPopup
     [Linked] RorazSlot card = null!;
     [Linked] Standee summoner = null!;
     [Linked] Amount catchScore = null!, mileage = null!, hearts = null!;
-    [Linked] Node objCatch = null!, objMessage = null!, sparkles = null!, book = null!, goOn = null!;
+    [Linked] Node page = null!, flash = null!, objCatch = null!, objMessage = null!, sparkles = null!, book = null!, goOn = null!;
 
     Attack_CatchResult mCatchResult = new(USE_ITEM_FAIL_DISCOUNT, null);
     Action? mCallbackClose;
-    double ShowTime;
+    /// <summary>When it was opened, and when its page came into sight.</summary>
+    double ShowTime, seenFrom;
 
     /// <summary>The book has no entry of its line, and the player holds no more than so many of it.</summary>
     public static bool IsNew(CRorazData roraz, int held)
@@ -40,7 +41,26 @@ public class UIPopupCatchResult : FieldPopup
 
     protected override void Refresh()
     {
-        ShowTime = Clock.Time;
+        (ShowTime, seenFrom) = (Clock.Time, double.PositiveInfinity);
+        page.SetActive(false);
+        StartRoutine(Reveal());
+    }
+
+    /// <summary>The creature itself tells first how it has decided.</summary>
+    IEnumerator<Wait> Reveal()
+    {
+        if (mCatchResult.type is SUCCESS or FAIL or FAIL_DEFEAT_BATTLE or ESCAPE && FightField.Undecided is { } fight)
+        {
+            yield return fight.Conclude(joins: mCatchResult.type == SUCCESS);
+            flash.SetActive(mCatchResult.type == SUCCESS);
+        }
+        seenFrom = Clock.Time;
+        page.SetActive(true);
+        ShowResult();
+    }
+
+    void ShowResult()
+    {
         Field.fieldReceiver?.OnEvent(eFieldEventType.Field_Show);
         int value = mCatchResult.Value(0);
         var egg = mCatchResult.type is POINT_SCORE or GET_TRAP_EGG ? table_item.Data.GetItem(value) : null;
@@ -147,7 +167,7 @@ public class UIPopupCatchResult : FieldPopup
             m_NetManager.RequestAttackTodayMissionResult(missionType);
     }
 
-    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable);
+    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable && Clock.Time - seenFrom > LeastSeen);
 
     public void Click_AutoClose() { if (goOn.Active) Show(false); }
 
