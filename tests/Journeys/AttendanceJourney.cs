@@ -7,6 +7,8 @@ public sealed class AttendanceJourney : OnTheRoad
 {
     static int Stamps => Stage.Find<UIPopupAttend>()!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "Stamp_En");
 
+    static int Presents => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal);
+
     [Fact]
     public void Each_day_is_stamped_once_and_its_present_is_mailed()
     {
@@ -22,10 +24,20 @@ public sealed class AttendanceJourney : OnTheRoad
         Assert.Equal(1, Stamps);
         Until(static () => Stamps == 2, "the stamp of the second day");
         Press("OK");
-        Until(static () => Data.GetMailList().Count(static mail => mail.m_eCategory == EMailCategoty.Normal) == 2, "both presents");
+        Until(static () => Presents == 2, "both presents");
 
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
         Pass(2);
         Assert.True(CanPress("Adventure"));
+    }
+
+    [Fact]
+    public void The_present_of_a_day_that_begins_in_an_open_lobby_comes_at_once()
+    {
+        TurnOfDay(-10);
+        Player.Ask(new ReqShopGetItemList()); // tells the time
+        Assert.False(Player.Within(8, () => Shows("Day 7")));
+        Until(static () => Stage.Find<UIPopupAttend>() is { IsActivate: true } && Stamps == 2, "the stamp of the second day");
+        Until(() => Presents == 2, "its present");
     }
 }

@@ -105,6 +105,7 @@ public sealed class SocialJourney : BattleJourney
 
         Player.ServerClock.Now += TimeSpan.FromMinutes(21);
         Restart();
+        See($"You and {stranger.strNickname} are now friends!");
         Press("Friends");
         void PressFriend() => Press(widget => widget.Name == "Friend" && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname), "the friend");
         PressFriend();

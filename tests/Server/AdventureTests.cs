@@ -49,6 +49,44 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(3, Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
     }
 
+    /// <summary>What the client makes of the events that it is told is what the server does.</summary>
+    [Theory]
+    [InlineData("2026-03-06 12:00", 1, 3)]
+    [InlineData("2026-03-07 01:00", 1, 3)]
+    [InlineData("2026-03-07 01:02", 2, 3)]
+    [InlineData("2026-03-09 01:00", 2, 3)]
+    [InlineData("2026-03-10 12:00", 1, 2)]
+    public void At_the_weekend_stages_pay_twice_and_on_tuesdays_they_cost_half(string when, int coins, int bananas)
+    {
+        clock.Time = DateTime.Parse(when);
+        Login("id of Mara");
+        var told = Ask(new ReqEventList()).data.event_list;
+        DataManager.Instance.SetCurrentTime(Player.Text(clock.Time));
+        var events = new CGameEventList();
+        events.AddEventList(told);
+        Assert.Equal(bananas, events.GetBananaConsume(3));
+        Assert.Equal(coins > 1 || bananas < 3, events.IsEvent(EEventType.Adventure));
+
+        long before = Owned(GOODS_TYPE_BANANA);
+        Ask(new ReqAdventureStageStart { stage_key = First });
+        Assert.Equal(before - bananas, Owned(GOODS_TYPE_BANANA));
+        clock.Time = clock.Time.AddMinutes(2);
+        Assert.Equal(300 * coins, Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true }).data.receive_coin);
+    }
+
+    [Fact]
+    public void A_battle_with_a_helper_counts_once_it_has_ended()
+    {
+        long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
+        int Counted() => Ask(new ReqMissionList()).data.list_mission.Single(static mission => mission.mission_sid == 7).complete_count;
+        Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
+        Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
+        Assert.Equal(0, Counted());
+        Fight();
+        Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = false });
+        Assert.Equal(1, Counted());
+    }
+
     /// <summary>The stage lasts 180 seconds.</summary>
     [Theory]
     [InlineData(long.MaxValue, 3, 3)]

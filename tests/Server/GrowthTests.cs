@@ -1,4 +1,5 @@
 using Game;
+using QZO.TBL;
 using Server;
 using static Game.AccountGoodsVO;
 
@@ -50,6 +51,32 @@ public sealed class GrowthTests : ServerTest
         Refused(new ReqInvenToggleLockRoraz { inven_roraz_sid = stranger }, NotYours);
         Refused(Equip(stranger, 0, RedCard), NotYours);
         Refused(SendOff(spare, stranger), NotYours);
+    }
+
+    /// <summary>Most lines awaken five times, the others six.</summary>
+    [Fact]
+    public void Who_grows_one_creature_of_each_line_to_its_end_can_claim_every_page_of_the_book()
+    {
+        Arrange(static player => player.AddItem(CRorazData.SuperMango, table_dictionary.Data._list.Count));
+        foreach (var page in table_dictionary.Data._list)
+        {
+            long young = Look(player => player.AddMonster(page.Members()[0]).sid);
+            Ask(new ReqSuperMango { roraz_inven_sid = young });
+            for (int reward = ReqDictionaryReceive.REWARD_INIT; reward <= ReqDictionaryReceive.REWARD_MAX_AWAKENING; reward++)
+                Ask(new ReqDictionaryReceive { dic_key = page._key, reward_type = reward });
+        }
+    }
+
+    [Fact]
+    public void A_creature_that_was_grown_before_its_mark_was_in_reach_has_it_after_the_next_login()
+    {
+        Arrange(player =>
+        {
+            player.Monster(spare).awakening = table_roraz.Data.GetItem(Dewpop)!._max_grade;
+            player.Own<Book>().List.ForEach(static entry => entry.max_awakening = 0);
+        });
+        Login("id of Mara");
+        Assert.Equal(1, Ask(new ReqDictionaryList()).data.dictionary_list.Count(static entry => entry.max_awakening == 1));
     }
 
     [Fact]

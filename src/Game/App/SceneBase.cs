@@ -48,9 +48,11 @@ public abstract class SceneBase : Component
         for (var day = data.Today; ;)
         {
             yield return Wait.RealSeconds(1);
-            // asking for the pond or the castle ends a run, also one that is just setting out
-            if (data.Today <= day || m_UIMgr.IsOpen(EUIPage.UIConnectServer) || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)) continue;
+            // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
+            if (data.Today <= day || m_UIMgr.m_bTutorial || m_UIMgr.IsOpen(EUIPage.UIConnectServer) || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)) continue;
             day = data.Today;
+            m_NetMgr.RequestAttend();
+            m_NetMgr.RequestEventList();
             m_NetMgr.RequestMissionList();
             m_NetMgr.RequestMahaClanList();
             m_NetMgr.RequestPondInfo();

@@ -1,9 +1,12 @@
+using Engine;
+
 namespace Game;
 
 /// <summary>Handles the replies of friends and helpers.</summary>
 public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
 {
-    [Text] const int ListFull = 180, RequestSent = 261;
+    [Text] const int ListFull = 180, NowFriends = 181, RequestSent = 261;
+    const string NewestFriend = "NEWEST_FRIEND";
 
     protected override void Handlers()
     {
@@ -48,6 +51,16 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
         var (friends, account) = (reply.data, Data.GetAccount());
         (account.nRorazUsedCount, account.nAgentRorazSID) = (friends.used_count, friends.inven_sid);
         account.SetAltarPointWithGrandPoint(friends.grandmaster_point, friends.my_point);
+        Greet(friends.friendList);
         Data.InitFriendList(friends.grandmaster_point, friends.friendList);
+    }
+
+    /// <summary>Names those who have said yes since the player last heard of friends, in this run or before it.</summary>
+    static void Greet(List<AccountFriendVO> friends)
+    {
+        string newest = friends.Max(static friend => friend.reg_date) ?? "", known = Prefs.GetText(NewestFriend, newest);
+        foreach (var friend in friends.Where(friend => string.CompareOrdinal(friend.reg_date, known) > 0 && Data.FindFriend(friend.friend_account_sid) is null))
+            Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.account_name));
+        Prefs.Set(NewestFriend, newest);
     }
 }

@@ -36,7 +36,6 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         if (!Agreed(reply.data)) return;
         Store(reply.data.makingVo);
         reply.data.use_item_list.Store();
-        Net.RequestMissionList();
     }
 
     static void OnRecvCraftComplete(ResMakingMakingFinish data)
@@ -44,6 +43,7 @@ public class NetCraft() : NetBase(ENetAPI_ID.CRAFT)
         if (!Agreed(data)) return;
         Store(data.makingVo);
         foreach (var made in data.item_list) made.update_list_item.Store();
+        Net.RequestMissionList();
         if (data.item_list is [var first, ..] && Data.GetBaseItem(first.item_key) is { } item)
             UIPopupCraftResult.Open(item, data.item_count, data.jackpot);
     }

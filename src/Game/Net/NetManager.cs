@@ -76,8 +76,12 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         NetSummonPlay = null;
     }
 
-    /// <summary>A new day: four lists are out of date.</summary>
-    public void InitDayRefreshList() => Array.Fill(m_bRefreshList, true);
+    /// <summary>A new day: four lists are out of date, and other events may be on.</summary>
+    public void InitDayRefreshList()
+    {
+        Array.Fill(m_bRefreshList, true);
+        InitEventList = false;
+    }
 
     public bool IsDayRefresh(EDayRefreshType type) => m_bRefreshList[(int)type];
 

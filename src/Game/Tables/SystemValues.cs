@@ -48,6 +48,9 @@ public static class SystemValues
 
     // Adventure
     public static readonly SystemValue StarsForPresent = new(101, 1), FirstClearKolva = new(101, 3);
+    /// <summary>The weekly events: a digit for each of their days, 1 on Monday.</summary>
+    [AboveZero] public static readonly SystemValue RichDays = new(301, 1), RichCoinPercent = new(301, 2);
+    [AboveZero] public static readonly SystemValue CheapDays = new(302, 1), CheapBananaPercent = new(302, 2);
     [KeyOf<table_item>] public static readonly SystemValue StarPresent = new(101, 2);
 
     // Altar

@@ -18,6 +18,9 @@ sealed class Battle
     public DateTime Began;
     public int Revivals;
 
+    /// <summary>Somebody's agent fights along.</summary>
+    public bool IsHelped;
+
     /// <summary>The latest <see cref="ReportAttribute">report</see>, and what it was answered.</summary>
     public string Report = "", Answer = "";
 }

@@ -17,7 +17,6 @@ static class Expedition
         Refusal.If(other.Agent == null, eResult.NotExist);
         if (other is Player owner) Company.Thank(owner, player);
         player.Add(GOODS_TYPE_HART, player.HeartsWith(other));
-        player.Did(Deed.HelperBattle);
     }
 
     /// <summary>The seconds that a won battle took, and its stars: three with half of the time left, two with a quarter.</summary>

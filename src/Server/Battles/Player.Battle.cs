@@ -7,10 +7,10 @@ sealed partial class Player
     /// <summary>In seconds of the game: a round's opening and its end alone take longer.</summary>
     public const int ShortestRound = 3;
 
-    public void BeginBattle(EBattleType type, long key)
+    public void BeginBattle(EBattleType type, long key, bool helped = false)
     {
         var battle = world.Renew<Battle>(Sid);
-        (battle.Type, battle.Key, battle.Began) = (type, key, now);
+        (battle.Type, battle.Key, battle.Began, battle.IsHelped) = (type, key, now, helped);
     }
 
     public bool IsInBattle(EBattleType type, long key) => Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
@@ -25,6 +25,7 @@ sealed partial class Player
     {
         Refusal.If(!IsInBattle(type, key) || !CanHaveFought(roundsWon * ShortestRound));
         Own<Battle>().Type = null;
+        if (Read<Battle>().IsHelped) Did(Deed.HelperBattle);
     }
 
     /// <summary>Takes the price of a revival, which doubles with each, and tells how many there have been.</summary>

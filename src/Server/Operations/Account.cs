@@ -20,6 +20,7 @@ static partial class AccountOperations
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
         AltarOperations.BookAbandoned(player);
+        foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening); // some marks were once out of reach
 
         var profile = player.Profile;
         var before = profile.LastLogin;
@@ -134,7 +135,7 @@ static partial class AccountOperations
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 
-    /// <summary>The only live events are the shop's packages, which never end. Their banners lie with the content.</summary>
+    /// <summary>Those of the week, and the shop's packages, which never end. Their banners lie with the content.</summary>
     public static ResEventList Events(Player player, ReqEventList request) => new()
     {
         event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == CShopItemData.Package).Select(offer => new EventVO
@@ -144,7 +145,7 @@ static partial class AccountOperations
             date_always = true,
             event_value_int = offer._key,
             event_value_string = $"banners/{offer._image}_banner.png",
-        })],
+        }), .. LiveEvents.All(player.Now)],
     };
 
     /// <summary>The day's present comes by mail, once a day. After its last day a calendar begins anew or gives way to the next.</summary>

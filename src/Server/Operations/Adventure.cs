@@ -41,8 +41,8 @@ static class AdventureOperations
         var before = table_world.Data._list.TakeWhile(other => other != stage).LastOrDefault(IsAdventure);
         Refusal.If(before != null && !player.Read<Journey>().Stages.Exists(record => record.stage_key == before._key));
         Expedition.SetOut(player, ERorazDeckType.Stage, request.friend_sid);
-        player.Pay(stage._cost_type == 1 ? GOODS_TYPE_BANANA : GOODS_TYPE_ALTAR_TICKET, stage._cost_value);
-        player.BeginBattle(EBattleType.Adventure, stage._key);
+        player.Pay(stage._cost_type == 1 ? GOODS_TYPE_BANANA : GOODS_TYPE_ALTAR_TICKET, LiveEvents.Bananas(stage, player.Now));
+        player.BeginBattle(EBattleType.Adventure, stage._key, helped: request.friend_sid != 0);
         return new();
     }
 
@@ -57,7 +57,7 @@ static class AdventureOperations
         var team = player.MembersOf(player.DeckThatFought(request.deck_sid, ERorazDeckType.Stage));
         var reply = new ResAdventureStageFinish();
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
-            request.win ? Expedition.Pay(player, team, stage._clear_coin, stage._clear_exp) : Expedition.Pay(player, team, 0, 0);
+            request.win ? Expedition.Pay(player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp) : Expedition.Pay(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
         player.Own<Record>().adventure_play_count++;
         if (!request.win) return reply;

@@ -92,7 +92,7 @@ static class MahaOperations
         Refusal.If(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0, eResult.MahaNoEntryLeft);
 
         Expedition.SetOut(player, ERorazDeckType.MahaClan, request.friend_sid, Admits(clan));
-        player.BeginBattle(EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key));
+        player.BeginBattle(EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), helped: request.friend_sid != 0);
         return new() { use_item_list = difficulty.Masks > 0 ? [player.TakeItem(difficulty.Mask, difficulty.Masks)] : [] };
     }
 

@@ -56,7 +56,6 @@ static class MakingOperations
         (slot.status, slot.item_key, slot.item_count) = (MAKING_STATUS_MAKING, recipe._key, recipe._make_count);
         slot.start_time = Player.Text(player.Now);
         Schedule(player, slot, recipe._make_time);
-        player.Did(Deed.Crafted);
         return reply;
     }
 
@@ -96,6 +95,7 @@ static class MakingOperations
         int times = lot < 0 ? 3 : lot < SystemValues.CraftDoublePercent ? 2 : 1, count = job.item_count * times;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
         player.Own<Record>().inven_marking_count += count;
+        player.Did(Deed.Crafted);
         return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
     }
 

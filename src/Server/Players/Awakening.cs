@@ -5,8 +5,6 @@ namespace Server;
 /// <summary>The rolls that a monster gets with each awakening, for attack, defence and health.</summary>
 static class Awakening
 {
-    public const int Highest = 6;
-
     /// <summary>Rolls anew what a step from 1 to 6 brought.</summary>
     public static void Roll(AccountInventoryRorazVO monster, int step)
     {

@@ -12,14 +12,15 @@ sealed class Book
 
 sealed partial class Player
 {
-    /// <summary>Enters a monster into the collection book, with the marks that it deserves.</summary>
+    /// <summary>Enters a monster into the collection book, with the marks that it deserves: not every line awakens as often.</summary>
     public void Collect(int monster, int awakening = 0)
     {
-        if (table_dictionary.Data._list.Find(page => page.Members().Contains(monster)) is not { } page) return;
+        if (table_dictionary.Data._list.Find(page => page._key / 10 == monster / 10) is not { } page) return;
         var book = Own<Book>();
         var entry = book.List.Find(entry => entry.dic_key == page._key);
         if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = Text(now) });
-        int grade = table_roraz.Data.GetItem(monster) is { } row && row._grade == row._max_grade ? 1 : entry.max_grade, awake = awakening >= Awakening.Highest ? 1 : entry.max_awakening;
+        var kind = TableManager.GetRoraz(monster)!;
+        int grade = kind._grade == kind._max_grade ? 1 : entry.max_grade, awake = awakening >= kind._max_grade ? 1 : entry.max_awakening;
         if ((entry.initial, entry.max_grade, entry.max_awakening) == (1, grade, awake)) return;
         (entry.initial, entry.max_grade, entry.max_awakening) = (1, grade, awake);
         Announce(ERefreshType.DIC_RORAZ);

@@ -96,7 +96,10 @@ public class CGameEventList
 
     /// <summary>The stamina that a stage costs.</summary>
     public int GetBananaConsume(int admissionFee) =>
-        IsLive(m_BananaConsume) ? Math.Max(1, (int)MathF.Round(admissionFee * m_BananaConsume!.fRatio)) : admissionFee;
+        IsLive(m_BananaConsume) ? Reduce(admissionFee, m_BananaConsume!.fRatio) : admissionFee;
+
+    /// <summary>Never to nothing.</summary>
+    public static int Reduce(int fee, float ratio) => Math.Max(1, (int)MathF.Round(fee * ratio));
 
     public void GetAltarReward(ref int mana, ref int coin)
     {

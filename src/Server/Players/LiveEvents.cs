@@ -1,0 +1,50 @@
+using System.Globalization;
+using Game;
+using QZO.TBL;
+using static Game.EventVO;
+
+namespace Server;
+
+/// <summary>The events of every week, as the client is told of them and as the server keeps them.</summary>
+static class LiveEvents
+{
+    static bool IsOn(SystemValue days, DateTime day) => days.ToString().Contains((char)('1' + ((int)day.DayOfWeek + 6) % 7));
+
+    static bool IsRich(table_world.Data.Values stage) => stage._type_1 is (int)EWorldType.Normal or (int)EWorldType.Hard;
+
+    /// <param name="began">When the battle did: what was promised then is paid.</param>
+    public static int Coins(table_world.Data.Values stage, DateTime began) =>
+        IsRich(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began)) ? stage._clear_coin * SystemValues.RichCoinPercent / 100 : stage._clear_coin;
+
+    public static int Bananas(table_world.Data.Values stage, DateTime now) =>
+        IsOn(SystemValues.CheapDays, Player.DayOf(now)) ? CGameEventList.Reduce(stage._cost_value, SystemValues.CheapBananaPercent / 100f) : stage._cost_value;
+
+    public static IEnumerable<EventVO> All(DateTime now) =>
+    [
+        .. table_world.Data._list.Where(IsRich).Select(static stage => (World: stage._type_1, Chapter: stage._type_2)).Distinct().Select(part =>
+        {
+            var live = Next(SystemValues.RichDays, now, part.World == (int)EWorldType.Normal ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
+            live.event_value_int = part.Chapter;
+            live.event_value_string = string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
+            return live;
+        }),
+        Cheaper(now),
+    ];
+
+    static EventVO Cheaper(DateTime now)
+    {
+        var live = Next(SystemValues.CheapDays, now, EVENT_TYPE_ADVENTURE_BANANA_CONSUME);
+        live.event_value_double = SystemValues.CheapBananaPercent / 100.0;
+        return live;
+    }
+
+    /// <summary>The days on which it is on, or will be next.</summary>
+    static EventVO Next(SystemValue days, DateTime now, int type)
+    {
+        var first = Player.DayOf(now);
+        while (!IsOn(days, first)) first = first.AddDays(1);
+        var end = first.AddDays(1);
+        while (IsOn(days, end) && end < first.AddDays(7)) end = end.AddDays(1);
+        return new() { event_type = type, date_begin = Player.Text(Player.Dawn(first)), date_end = Player.Text(Player.Dawn(end)) };
+    }
+}
