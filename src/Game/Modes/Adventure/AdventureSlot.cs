@@ -12,9 +12,10 @@ public class AdventureSlot : ListRow, IPointerTarget
     [Linked] Sprite attribute = null!, feeIcon = null!;
     [Linked] Layout enemies = null!;
     [Linked] Stars stars = null!;
+    [Linked] Amount moreCoins = null!, moreExp = null!;
     [Linked] PrizeTile firstClear = null!;
     [Linked] UICustomButton enter = null!;
-    [Linked] Node open = null!, locked = null!, chest = null!, moreCoins = null!, moreExp = null!;
+    [Linked] Node open = null!, locked = null!, chest = null!;
 
     CStageData stage = new();
     Action<CStageData> onEnter = null!;
@@ -47,8 +48,14 @@ public class AdventureSlot : ListRow, IPointerTarget
         firstClear.Show(EGoodsType.Kolva, SystemValues.FirstClearKolva);
         int coins = 1, exp = 1;
         DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coins, ref exp);
-        moreCoins.SetActive(coins > 1);
-        moreExp.SetActive(exp > 1);
+        ShowEvent(moreCoins, "IconEventGold", coins);
+        ShowEvent(moreExp, "IconEventExp", exp);
+    }
+
+    static void ShowEvent(Amount mark, string icon, int times)
+    {
+        mark.Show(icon, $"×{times}");
+        mark.Node.SetActive(times > 1);
     }
 
     static string Time(int seconds) => $"{seconds % 3600 / 60:00}:{seconds % 60:00}";
