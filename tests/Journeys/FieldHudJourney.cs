@@ -10,10 +10,12 @@ public sealed class FieldHudJourney : InTheField
 
     static UIAttackInven Hud => Screens.GetUI<UIAttackInven>(EUIPage.UIAttackInven)!;
 
-    static void StandOn(bool isPrivate, long ownersSid)
+    static void StandOn(bool isPrivate, long ownersSid, bool hasWon)
     {
+        var (status, winner, end) = hasWon ? (3, Account.nSid, $"{CommonUtil.GetNowDate().AddMinutes(5):yyyy-MM-dd HH:mm:ss}") : (1, 0, "");
         (Field.fieldZoneCondition, Field.zoneObjList) = (isPrivate ? 2 : 1, []);
-        (Field.kingFieldZoneInfo, Field.kingAreaJoin) = (new() { owner_tree_sid = ownersSid }, new() { deploy_sid = ownersSid });
+        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end };
+        Field.kingAreaJoin = new() { deploy_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end };
     }
 
     [Fact]
@@ -29,11 +31,11 @@ public sealed class FieldHudJourney : InTheField
             (EFieldButton.Guide, 1, false, 77, false, ["No fighting here"]),
             (EFieldButton.Guide, 1, true, 0, true, ["Clovercat is resting"]),
             (EFieldButton.Guide, 1, false, 0, true, ["Thistlecat is resting"]),
+            (EFieldButton.Guide, 1, true, 0, false, ["Nothing is hidden here"]),
         ];
         foreach (var (button, count, isPrivate, ownersSid, hasWon, texts) in cases)
         {
-            StandOn(isPrivate, ownersSid);
-            Field.isDiriBattleWin = hasWon;
+            StandOn(isPrivate, ownersSid, hasWon);
             Hud.Item(button).SetCount(count);
             Press($"{button}");
             foreach (string question in texts[..^1]) Read(question, "Yes");

@@ -112,6 +112,35 @@ public sealed class LandJourney : InTheField
         AgreeWithServer();
     }
 
+    [Theory]
+    [InlineData("over the border")]
+    [InlineData("to the lobby")]
+    [InlineData("to bed")]
+    public void A_win_over_Diri_waits_for_its_tree_while_the_player_is_away(string way)
+    {
+        Challenge();
+        Decide(win: true, "The dark tree is gone!");
+        Read("You beat Diri!");
+        See("Plant your tree!");
+        var land = Page.mLocationMgr.Place;
+        if (way == "over the border")
+        {
+            Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+            Until(() => Owner.GuardSeconds == 0, "the neighbour's land");
+            ClosePopups();
+            Page.mAvatar.Jump(land.ToWorld());
+            Until(() => Owner.IsMineToTake, "the free land");
+            ClosePopups();
+        }
+        else
+        {
+            if (way == "to the lobby") Player.EnterLobby(); else Player.ServerClock.Now += TimeSpan.FromMinutes(7);
+            EnterField();
+        }
+        See("Plant your tree!");
+        PlantOwnTree();
+    }
+
     [Fact]
     public void A_holders_land_is_won_taxed_lost_to_a_rival_and_won_back()
     {
@@ -290,16 +319,22 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
-    public void A_guide_points_at_the_tree_and_stays_away()
+    public void A_guide_finds_a_hidden_tree_and_stays_away()
     {
         long guide = 0;
         Give(player => guide = player.AddMonster(1221141).sid);
-        NetManager.Instance.RequestKingUseRoraz(guide);
+        Visit(static land => land is { IsHidden: true, IsPublic: false });
+        Assert.False(Page.Seat!.Node.Active);
+        Press("Guide");
+        See("Send a Clovercat");
+        Press(static widget => widget.Get<RorazSlot>() != null, "the guide");
+        Press(static widget => widget is PriceButton, "the price");
         Until(static () => Page.Objects.Get<GuideSearch>() is { Arrow: not null }, "the arrow", 15);
         Pass(4);
         var way = Vector3.Normalize(Page.Seat!.Node.Position - Here);
         Assert.True(Vector3.Dot(way, Page.Objects.Get<GuideSearch>()!.Arrow!.Forward) > 0.99f);
         Assert.Null(Data.GetInvenRoraz(guide));
         AgreeWithServer();
+        Challenge();
     }
 }

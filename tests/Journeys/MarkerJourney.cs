@@ -57,6 +57,44 @@ public sealed class MarkerJourney : InTheField
     }
 
     [Fact]
+    public void A_tap_on_a_creature_far_away_leads_there_and_opens_it()
+    {
+        var wild = Only(eType.Roraz);
+        Page.mAvatar.Jump(wild.objMarker.Position - Vector3.UnitZ * 100);
+        Pass(0.5f);
+        TapMarker(wild);
+        Pass(1);
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupMarkerRorazInfo));
+        See("Chance to catch", patience: 15);
+        Back();
+        Until(static () => Field.TakesTaps, "the open field");
+
+        Page.mAvatar.Jump(wild.objMarker.Position - Vector3.UnitZ * 100);
+        Pass(0.5f);
+        TapMarker(wild);
+        Pass(0.5f);
+        Keys.Report(Key.D, true);
+        Pass(0.5f);
+        Keys.Report(Key.D, false);
+        Pass(0.1f);
+        var place = Here;
+        Pass(2);
+        Assert.Equal(place, Here); // the player has other plans
+    }
+
+    [Fact]
+    public void A_hidden_creature_says_what_is_missing_and_waits_for_it()
+    {
+        var hidden = Only(eType.Attack);
+        Field.WaterCountChange(0);
+        StandBefore(hidden.objMarker.Position, 3);
+        See("out of water");
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupHiddenRorazAppear));
+        Field.WaterCountChange(1);
+        Until(static () => Page.mFightField.IsRunning, "the fight");
+    }
+
+    [Fact]
     public void A_box_opens_only_in_reach_and_the_last_of_the_day_takes_its_like_along()
     {
         Arrange(static server => server.Daily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);

@@ -188,4 +188,40 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(1, Ask(smashing).data.use_item_list[0].count);
         Assert.Equal(eResult.NotExist, Result(smashing));
     }
+
+    [Fact]
+    public void A_guide_opens_a_hidden_tree_to_who_has_sent_it_alone()
+    {
+        const int Clovercat = 1221141;
+        var tile = Held(isHidden: true);
+        bool IsSeen() => Info(tile).accountAreaZoneObj.Exists(thing => thing.deploy_type == 1 && thing.hidden_flag == 0);
+        long guide = 0;
+        Arrange(player => guide = player.AddMonster(Clovercat).sid);
+        Assert.Equal((false, eResult.KingNotBattleStatusNormal), (IsSeen(), Result(Challenge(tile))));
+        Ask(new ReqKingUseRoraz { king_area_x = tile.X, king_area_y = tile.Y, roraz_inven_sid = guide });
+        Assert.True(IsSeen());
+        Beat(tile);
+        Enter("Lora");
+        Assert.False(IsSeen());
+        Assert.True(around.kingArea.Where(area => TileOf(area).DistanceTo(home) == 1).All(area => Info(TileOf(area)).accountAreaZoneObj.TrueForAll(static thing => thing.hidden_flag == 0)));
+    }
+
+    [Fact]
+    public void A_win_over_Diri_leaves_free_land_to_the_winner_for_a_while_even_when_it_is_drawn_anew()
+    {
+        var draw = default(DateTime);
+        Arrange(player => draw = new Natives(player).NextDraw(home));
+        clock.Time = draw.AddMinutes(-2);
+        Login("id of Mara");
+        StandIn(home);
+        Ask(new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
+        var free = Area(home);
+        Assert.Equal((0, 3, me, Player.Text(draw.AddMinutes(8))), (free.owner_account_sid, free.owner_status, free.next_owner_account_sid, free.guard_end_time));
+        Enter("Lora");
+        Assert.Equal(eResult.KingNotEqualNextAccountsid, Result(Planting(home)));
+        clock.Time = draw.AddMinutes(5);
+        Login("id of Mara");
+        Assert.Equal(me, Area(home).next_owner_account_sid);
+        Ask(Planting(home));
+    }
 }

@@ -8,6 +8,7 @@ public partial class BrakkaAttackContainer : Component
     public enum FieldState { Area_Start, Area_EnterLoading, Area_Enter, Area_Timeout, Area_UpdateLoading, Area_Getout }
 
     public const int BRAKKA_WATER_MAX_COUNT = 10;
+    [Text] public const int NoRoom = 101002, NoWater = 101003;
 
     static BrakkaAttackContainer? instance;
 
@@ -75,6 +76,10 @@ public partial class BrakkaAttackContainer : Component
 
     /// <summary>Nothing lies between the player and the field: taps and keys are meant for it.</summary>
     public bool TakesTaps => isFieldState && !IsPopupOpen() && !isTutorialOpen && !isFieldOut && !UIManager.Instance.IsAnyPopupOpen;
+
+    /// <summary>The text that says why nobody can be caught just now, if so.</summary>
+    public int? LacksForCatch =>
+        DataManager.Instance.IsCheckInventoryFull(EItemCategory.Roraz, 0) ? NoRoom : curStaminaPoint < 1 ? NoWater : null;
 
     /// <summary>At every entry to the field.</summary>
     public void Init()

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Handles the replies to the field's requests. Other screens send some of them too, and hear those themselves.</summary>
 public partial class NetAttack : NetBase
 {
-    [Text] const int MissionsDone = 81335, Gone = 101001, NoRoom = 101002, NoWater = 101003, WaterIsFull = 101004;
+    [Text] const int MissionsDone = 81335, Gone = 101001, WaterIsFull = 101004;
     [Text] static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
     {
         [DeployVO.eType.Trap] = 101005, [DeployVO.eType.ItemHeart] = 101006, [DeployVO.eType.ItemRecovery] = 101007,
@@ -126,10 +126,10 @@ public partial class NetAttack : NetBase
                 Field.Tell(Gone);
                 break;
             case eResult.AttackMaxStamina: Field.Tell(WaterIsFull); break;
-            case eResult.AttackNoRoom: Field.Tell(NoRoom); break;
+            case eResult.AttackNoRoom: Field.Tell(BrakkaAttackContainer.NoRoom); break;
             case eResult.AttackNoStamina:
                 Field.WaterCountChange(0);
-                Field.Tell(NoWater);
+                Field.Tell(BrakkaAttackContainer.NoWater);
                 break;
             default: Succeeded(data); break;
         }

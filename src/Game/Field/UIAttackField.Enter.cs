@@ -28,8 +28,7 @@ public partial class UIAttackField
     {
         if (!Field._isBattleWin) return;
         Field._isBattleWin = false;
-        if (Field.isDiriBattleWin) m_NetManager.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
-        var (tree, tower) = Field.isDiriBattleWin && Owner.IsNobody ? (WonFreeLand, WonFreeTower)
+        var (tree, tower) = Field.isDiriBattleWin ? (WonFreeLand, WonFreeTower)
             : IsMyTurnToPlant ? (WonTree, WonTower) : (WonNoTree, WonNoTower);
         Field.Tell(Field.IsPrivateZone ? tree : tower);
     }

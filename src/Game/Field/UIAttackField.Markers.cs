@@ -3,6 +3,9 @@ namespace Game;
 // What a tap on a marker leads to.
 public partial class UIAttackField
 {
+    /// <summary>Of the reach: a creature potters about.</summary>
+    const float WellInReach = 0.7f;
+
     void Click_Marker(Attack_Marker marker, bool isTouchOn)
     {
         if (!Field.TakesTaps) return;
@@ -10,11 +13,14 @@ public partial class UIAttackField
         switch (marker.data.type)
         {
             case DeployVO.eType.Roraz or DeployVO.eType.Attack when Field.arrAttackDeck is []: ShowWarning(deck: true); break;
+            case DeployVO.eType.Roraz when !isTouchOn && mAvatar.IsSteered:
+                mAvatar.WalkUpTo(marker.objMarker.Position, Field.TOUCH_IN_METER * WellInReach, () => Click_Marker(marker, marker.IsTouchOn()));
+                break;
             case DeployVO.eType.Roraz: Meet(EUIPage.UIPopupMarkerRorazInfo); break;
             case DeployVO.eType.DeckBattle: Meet(EUIPage.UIPopupMarkerRorazDeckInfo); break;
             case DeployVO.eType.Attack:
-                if (Field.isDeckBatteStart || Field.curStaminaPoint < 1) return;
-                Field.isRorazFightMode = Meet(EUIPage.UIPopupHiddenRorazAppear);
+                if (Field.isDeckBatteStart) return;
+                if (Field.LacksForCatch is { } lacking) Announce(lacking); else Field.isRorazFightMode = Meet(EUIPage.UIPopupHiddenRorazAppear);
                 break;
             default:
                 if (isTouchOn) Take(marker); else m_UIManager.OpenPopup(EUIPage.UIPopupMarkerItemInfo);

@@ -92,7 +92,6 @@ public partial class UIAttackField
         m_UIManager.HideAllPopup();
         Field.ResetPopupCnt();
         LeaveGrounds();
-        Field.isDiriBattleWin = false;
         mLocationMgr.UpdateFieldZonePos();
         AskForList();
         if (mAvatar.IsSteered) StartRoutine(TellOwner(listing));
@@ -112,6 +111,7 @@ public partial class UIAttackField
         if (list != listing || Clock.RealTime < ownerMessageDue) yield break;
         ownerMessageDue = Clock.RealTime + OwnerMessagePause;
         m_UIManager.ShowActionMessage(CommonUtil.Format(WhoseLand, Field.ZoneOwnerName), isBrakkaKing: true);
+        if (UIPopupFieldWelcome.HiddenSeat is { } hidden) Announce(hidden);
     }
 
     /// <summary>Has the markers scattered anew; the server charges for it while the clock runs.</summary>

@@ -68,7 +68,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
         Handler.RemoveListner(OnEvent);
         if (!BrakkaAttackContainer.IsThisClassExist || GameManagerContainer.Existing is null) return;
         KeepPlace();
-        (Field.fieldReceiver, Field.isDiriBattleWin) = (null, false);
+        Field.fieldReceiver = null;
         if (this != null) m_UIManager.RemoveUI(EUIPage.UIAttackInven);
     }
 

@@ -128,7 +128,12 @@ static class FieldOperations
     public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
     {
         var day = player.Daily<FieldDay>();
-        if (request.complete_mission_type == ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE) day.Trees++;
+        if (request.complete_mission_type == ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE)
+        {
+            day.Trees++;
+            if (player.Read<Walk>() is { X: >= 0 } walk && new Land(player, walk.X, walk.Y) is { Holder: null, IsBeaten: false } free)
+                free.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
+        }
         var reply = Missions(player);
         if (day.IsPaid || (reply.mission_capture_roraz, reply.mission_find_giftbox, reply.mission_remove_tree)
             != (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees)) return reply;

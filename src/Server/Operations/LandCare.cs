@@ -34,7 +34,8 @@ static class LandCareOperations
         Refusal.If(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.HideTreePrice);
-        land.Tenure.HiddenUntil = (land.IsHidden ? land.Tenure.HiddenUntil : player.Now).AddHours(SystemValues.HiddenHours);
+        if (!land.IsHidden) (land.Tenure.HiddenUntil, land.Tenure.Finders) = (player.Now, []);
+        land.Tenure.HiddenUntil = land.Tenure.HiddenUntil.AddHours(SystemValues.HiddenHours);
         return new();
     }
 

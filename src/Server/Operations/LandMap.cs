@@ -82,7 +82,7 @@ static class LandMapOperations
         return new() { latitude = request.latitude, longitude = request.longitude };
     }
 
-    /// <summary>A guide shows the way to the tree or the tower, and does not come back.</summary>
+    /// <summary>A guide finds the tree or the tower, even when it is hidden, and does not come back.</summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
         var (land, guide) = (new Land(player, request.king_area_x, request.king_area_y), player.Monster(request.roraz_inven_sid));
@@ -91,6 +91,7 @@ static class LandMapOperations
         Refusal.If(guide.lock_flag != 0 || player.MonstersOnDuty().Contains(guide.sid));
         player.Pay(GOODS_TYPE_KOLVA, land.IsPublic ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice);
         player.Monsters.List.Remove(guide);
+        if (land.IsHidden) land.Change().Tenure.Finders.Add(player.Sid);
         return new() { accountZoneObj = land.Objects() };
     }
 }

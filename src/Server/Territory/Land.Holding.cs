@@ -20,18 +20,19 @@ sealed partial class Land
         Tell(holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
     }
 
-    /// <summary>The guards are beaten: their holder stays for a time in which only the winner can take the area.</summary>
+    /// <summary>The guards are beaten, or Diri on free land: for a time only the winner can take the area, and it is not drawn anew.</summary>
     public void Yield(IPerson winner, TimeSpan time)
     {
         Change();
         (Tenure.Winner, Tenure.GuardStart, Tenure.GuardEnd) = (winner.Sid, viewer.Now, viewer.Now + time);
-        Tell(Holder!, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner);
+        if (plot.Lapses < Tenure.GuardEnd) plot.Lapses = Tenure.GuardEnd;
+        Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner);
     }
 
     /// <summary>Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its guards.</summary>
     public void CheckClaim()
     {
-        if (Holder == null)
+        if (Holder == null && !IsBeaten)
         {
             var stay = viewer.Now - viewer.Read<Walk>().Entered;
             Refusal.If(stay.TotalSeconds is >= 0 and < ShortestStay, eResult.KingNotBattleStatusNormal);
@@ -112,7 +113,7 @@ sealed partial class Land
     }
 
     /// <summary>Mails a person what another has done in this area.</summary>
-    public void Tell(IPerson reader, int type, IPerson doer)
+    public void Tell(IPerson? reader, int type, IPerson doer)
     {
         if (reader is Player player) player.SendMail(type).From(doer).king_area_name = Name;
     }

@@ -20,10 +20,13 @@ sealed partial class Land
         else reply.kingArea = Area();
     }
 
-    /// <summary>A beaten holder stays in the record, beside who may take their place.</summary>
+    /// <summary>A beaten holder stays in the record, beside who may take their place. Diri has none.</summary>
     public KingAreaVO Area()
     {
         var area = new KingAreaVO { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
+        if (IsBeaten)
+            (area.owner_status, area.next_owner_account_sid, area.guard_start_time, area.guard_end_time) =
+                ((int)EAreaStatus.OwnerChange, Tenure.Winner, Player.Text(Tenure.GuardStart), Player.Text(Tenure.GuardEnd));
         if (Holder is not { } holder) return area;
         var seat = Find(Tenure.Seat)!;
         (area.owner_account_sid, area.owner_account_name, area.owner_avatar_key) = (holder.Sid, holder.Name, holder.Avatar);
@@ -34,10 +37,7 @@ sealed partial class Land
         area.owner_coin_sum_count = Taxpayers.Sum(thing => thing.Earned.Coins);
         area.owner_today_coin_count = Taxpayers.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
         (area.owner_coin_count, area.area_kolva_count) = (IsMine ? Tax : 0, Ripe(TreeOf(viewer.Sid)));
-        area.owner_status = (int)(IsBeaten ? EAreaStatus.OwnerChange : EAreaStatus.Normal);
-        if (IsBeaten)
-            (area.next_owner_account_sid, area.guard_start_time, area.guard_end_time) =
-                (Tenure.Winner, Player.Text(Tenure.GuardStart), Player.Text(Tenure.GuardEnd));
+        if (!IsBeaten) area.owner_status = (int)EAreaStatus.Normal;
         AddFamily(area);
         return area;
     }

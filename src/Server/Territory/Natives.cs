@@ -13,7 +13,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
 
     const int Ornaments = 1;
 
-    enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who }
+    enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who, Hidden }
 
     readonly List<AreaTile> homes = viewer.World.Read<Homes>(0).List;
 
@@ -52,6 +52,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
         int points = GuardPoints(distance, Chance(Lot.Points));
         var tenure = plot.Tenure;
         (tenure.Holder, tenure.Since) = (viewer.Rivals.Near(points, Chance(Lot.Who)).Sid, begin);
+        if (distance > 1 && Chance(Lot.Hidden) * 100 < SystemValues.HiddenPercent) tenure.HiddenUntil = plot.Lapses;
         tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
         if (plot.IsPublic) return plot;
 

@@ -11,7 +11,10 @@ public partial class BrakkaAttackContainer
 
     /// <summary>From the decorations of a private area, and from the territory decks.</summary>
     public CBrakkaKingBuff battleBuffs = new(), battleBrakkaDeckBuffs = new();
-    public bool _isBattleWin, isDiriBattleWin;
+    public bool _isBattleWin;
+
+    /// <summary>The player has beaten Diri here, and may take the free land for a while.</summary>
+    public bool isDiriBattleWin => ZoneOwner.Here is { IsNobody: true, IsMineToTake: true };
 
     /// <summary>Each side gains by its own decorations; those of others count for nobody.</summary>
     public void BattleBuffCalculation()

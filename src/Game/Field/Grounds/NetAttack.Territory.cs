@@ -36,7 +36,6 @@ public partial class NetAttack
     {
         if (data.result == eResult.Success)
         {
-            Field.isDiriBattleWin = false;
             Data.UpdateBrakkaDeckGuard(deckIndex);
             Net.RequestKingDeckList(); // it bears the name of the area now
         }

@@ -44,13 +44,16 @@ public partial class UIAttackField
     /// <summary>What is fought for: the holder's tree or Diri's, and on a square its tower.</summary>
     public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
 
+    /// <summary>Only a guide finds it.</summary>
+    public static bool IsSeatHidden => !Owner.IsMe && Record(Owner.Seat) is { hidden_flag: 1 };
+
     /// <summary>Shows the zone as the last reply told it, and then what has just happened in it.</summary>
     /// <param name="objectSid">What has been planted or built.</param>
     public void BuildKingObject(EAreaCall call, long objectSid = 0)
     {
         bool dark = Owner is { IsPrivate: true, Seat: <= 0 } && !Field.isDiriBattleWin;
         Objects.Show(Field.zoneObjList, dark ? mLocationMgr.RoomNear(mLocationMgr.zoneCenterPos, DarkTreeRoom) : null);
-        seatSign.Target = Owner.IsMe || Record(Owner.Seat) is not { hidden_flag: 1 } ? Seat : null;
+        seatSign.Target = IsSeatHidden ? null : Seat;
         WatchGuardTime();
         WatchHarvest();
         Hud.UpdateKingNickName();
@@ -85,10 +88,8 @@ public partial class UIAttackField
     Routine? Raise(long sid)
     {
         if (Objects[sid] is not { } thing) return null;
-        var (place, way) = (thing.Node.Position, thing.Node.Position - mOurFavor.Position);
-        if (way.Length() < 1) way = Vector3.UnitZ;
-        if (way.Length() < Elbowroom && mAvatar.IsSteered) mAvatar.WalkTo(place - Vector3.Normalize(way) * Elbowroom);
         Face(thing);
+        if (mAvatar.IsSteered) mAvatar.MakeRoomFor(thing.Node.Position, Elbowroom);
         return thing.Rise();
     }
 
@@ -111,6 +112,7 @@ public partial class UIAttackField
     {
         if (m_DataManager.GetInvenRoraz(rorazSid) is not { } roraz) return;
         Announce(Owner.IsPrivate ? TreeGuideSetsOff : TowerGuideSetsOff);
+        NetAttack.AskAgain(EAreaCall.Refresh); // no longer hidden
         Guide.Target = () => Seat;
         Guide.Begin(roraz.m_nKey, mOurFavor, Owner.IsPrivate ? GameSound.ef_zz6 : GameSound.ef_zz7);
         m_DataManager.RemoveInvenRoraz(rorazSid);

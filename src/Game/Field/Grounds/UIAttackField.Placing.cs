@@ -70,8 +70,7 @@ public partial class UIAttackField
         var (lat, lon) = ((float)cell.latitude, (float)cell.longitude);
         void Plant() => WithGuards(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
-        if (IsMyTurnToPlant) AskToPlant(AskPlantHere, Plant);
-        else if (Owner.IsNobody && Field.isDiriBattleWin) AskToPlant(AskBecomeOwner, Plant);
+        if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);
         else if (Owner.IsNobody) Field.Tell(BeatTreeFirst, ObjectPlantFinish);
         else if (Field.OwnTree is not null) Field.Tell(OnlyOneTree, ObjectPlantFinish);
         else if (Field.kingFieldZoneInfo is not { use_family: true }) Field.Tell(BeatTreeFirst, ObjectPlantFinish);

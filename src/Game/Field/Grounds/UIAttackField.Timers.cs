@@ -11,7 +11,7 @@ public partial class UIAttackField
     /// <summary>The zone's guards have been beaten, and the winner may still take it.</summary>
     public bool isGuardTreeFlantTime => Owner.GuardSeconds > 0;
 
-    bool IsMyTurnToPlant => isGuardTreeFlantTime && Owner.Winner == m_DataManager.GetAccount().nSid;
+    bool IsMyTurnToPlant => Owner.IsMineToTake;
 
     void StopWatching()
     {
@@ -45,12 +45,12 @@ public partial class UIAttackField
         if (isRipe) tree.ShowFruit(true); else tree.Harvest();
     }
 
-    /// <summary>Meanwhile only its holder still sees the beaten tree.</summary>
+    /// <summary>Meanwhile only its holder still sees the beaten tree, as they alone see one that they hide.</summary>
     void WatchGuardTime()
     {
         StopRoutine(nameof(GuardTreeFlantTime));
         Hud.m_goTimeBar.SetActive(isGuardTreeFlantTime);
-        if (Seat is KolvaTree tree) tree.Node.SetActive(!isGuardTreeFlantTime || Owner.IsMe);
+        if (Seat is { } seat) seat.Node.SetActive(Owner.IsMe || !IsSeatHidden && !(isGuardTreeFlantTime && seat is KolvaTree));
         if (isGuardTreeFlantTime) StartRoutine(GuardTreeFlantTime());
     }
 

@@ -5,16 +5,19 @@ namespace Game;
 /// <summary>Whose land this is, and what can be done about it.</summary>
 public class UIPopupFieldWelcome : FieldPopup
 {
-    [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049;
+    [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049, HiddenTree = 105020, HiddenTower = 105021;
 
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
+
+    /// <summary>The text that says how to find what the owner hides, if they do.</summary>
+    public static int? HiddenSeat => !UIAttackField.IsSeatHidden ? null : Field.IsPrivateZone ? HiddenTree : HiddenTower;
 
     /// <summary>For the zone in which the player stands.</summary>
     public static void Open()
     {
         int greeting = Field.IsOwnZone ? OwnLand
             : ZoneOwner.Here.IsNobody ? Field.IsPrivateZone ? FreeLand : FreeSquare
-            : Field.IsPrivateZone ? HeldLand : HeldSquare;
+            : HiddenSeat ?? (Field.IsPrivateZone ? HeldLand : HeldSquare);
         UIManager.Instance.GetUI<UIPopupFieldWelcome>(EUIPage.UIPopupFieldWelcome)!
             .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, TableManager.GetString(greeting));
     }

@@ -6,7 +6,7 @@ namespace Game;
 
 /// <summary>
 /// Something to find in the field. From afar only its pin shows, nearer the thing itself, and in reach a ring lies around it.
-/// A hidden creature takes no taps: it springs out at whoever walks into its bush.
+/// A hidden creature takes no taps: it springs out at whoever walks into its bush and can catch it.
 /// </summary>
 public sealed class UIGPSItem : Component, ITappable
 {
@@ -19,7 +19,7 @@ public sealed class UIGPSItem : Component, ITappable
     DeployVO data = null!;
     UIGPSItemPackage m_lsnrClick = null!;
     WildCreature? creature;
-    bool m_IsAlreadyOpen, wasInSight, isWalkedInto;
+    bool m_IsAlreadyOpen, wasInSight, isWalkedInto, isLured;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
@@ -64,9 +64,11 @@ public sealed class UIGPSItem : Component, ITappable
         Reveal(pin, !m_IsAlreadyOpen && (!inReach || hidden));
         if (pin.Active) PlacePin(distance);
         if (!hidden || m_IsAlreadyOpen) return;
-        bool wasInside = isWalkedInto;
+        if (!Field.TakesTaps) return;
+        var (wasInside, wasReady) = (isWalkedInto, isLured);
         isWalkedInto = distance <= WalkInRange;
-        if (isWalkedInto && !wasInside) Tapped();
+        isLured = isWalkedInto && Field.LacksForCatch is null;
+        if (isWalkedInto && !wasInside || isLured && !wasReady) Tapped();
     }
 
     /// <summary>What appears pops up. True when it does so now.</summary>

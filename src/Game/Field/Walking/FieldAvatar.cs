@@ -21,8 +21,9 @@ public sealed class FieldAvatar : Component, ITappable
     SummonerAnimator? summoner;
     RorazAnimator? leadAnimator;
     SummonerAnimationType gait;
-    bool isMoving;
+    bool isMoving, isLed;
     Vector3? goal;
+    Action? arrived;
     Vector3 heading = -Vector3.UnitZ, leadPlace, leadSpeed, hopSpeed;
     float pace;
     int leadKey;
@@ -66,9 +67,28 @@ public sealed class FieldAvatar : Component, ITappable
     public void WalkTo(Vector3 point)
     {
         var way = point - Node.Position;
-        (goal, pace) = (Node.Position + way * Math.Min(1, LongestWay / way.Length()), SystemValues.WalkingSpeed);
+        Go(Node.Position + way * Math.Min(1, LongestWay / way.Length()));
         goalMark.SetActive(true);
     }
+
+    /// <summary>Stops so far before a place, however long the way is; nothing follows when something else comes up meanwhile.</summary>
+    public void WalkUpTo(Vector3 point, float distance, Action then)
+    {
+        Go(point - Vector3.Normalize(point - Node.Position) * distance);
+        arrived = then;
+        goalMark.SetActive(true);
+    }
+
+    /// <summary>Steps back from what is about to happen, also while the field takes no taps, and looks at it.</summary>
+    public void MakeRoomFor(Vector3 point, float distance)
+    {
+        var way = point - Node.Position;
+        if (way.Length() < 1) way = Vector3.UnitZ;
+        Go(way.Length() < distance ? point - Vector3.Normalize(way) * distance : Node.Position);
+        (isLed, arrived) = (true, () => heading = Vector3.Normalize(way));
+    }
+
+    void Go(Vector3 end) => (goal, pace, isLed, arrived) = (end, SystemValues.WalkingSpeed, false, null);
 
     /// <summary>Gets there in a second, however far it is.</summary>
     public void GlideTo(Vector3 point)
@@ -78,7 +98,7 @@ public sealed class FieldAvatar : Component, ITappable
 
     public void Stop()
     {
-        goal = null;
+        (goal, isLed, arrived) = (null, false, null);
         goalMark.SetActive(false);
     }
 
@@ -101,16 +121,24 @@ public sealed class FieldAvatar : Component, ITappable
     {
         bool isFree = Field.TakesTaps && !Field.isBuildCamMode;
         var stick = IsSteered && isFree ? UIJoystick.Direction : default;
-        if (stick != default || IsSteered && !isFree) Stop();
+        if (stick != default || IsSteered && !isFree && !isLed) Stop();
 
         var way = goal is { } end ? end - Node.Position : default;
         if (stick != default && Camera.Main is { } eye) (way, pace) = (AsSeen(stick, eye) * LongestWay, SystemValues.WalkingSpeed);
         float length = way.Length(), stride = Math.Min(length, pace * Clock.Delta);
         if (length > 0) heading = way / length;
-        if (!Move(heading * stride) || stride >= length) Stop();
+        if (!Move(heading * stride)) Stop();
+        else if (stride >= length) Arrive();
         isMoving = length > 0;
         Show(!isMoving || boat.IsOnWater ? SummonerAnimationType.idle : pace > 1 ? SummonerAnimationType.Move : SummonerAnimationType.walk);
         BringLead();
+    }
+
+    void Arrive()
+    {
+        var then = arrived;
+        Stop();
+        then?.Invoke();
     }
 
     /// <summary>Up on the stick is away from the viewer.</summary>

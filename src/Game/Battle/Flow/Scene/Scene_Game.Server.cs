@@ -151,7 +151,7 @@ public partial class Scene_Game
         Report(finish, resultPage);
     }
 
-    /// <summary>The server hears nothing of a lesson, nor of land that nobody held.</summary>
+    /// <summary>The server hears nothing of a lesson, and of land that nobody held only the win.</summary>
     void FinishField()
     {
         var field = BrakkaAttackContainer.Instance;
@@ -162,7 +162,8 @@ public partial class Scene_Game
         }
         if (DataManager.Instance.m_cMatchUser is not { nSid: > 0 })
         {
-            field._isBattleWin = field.isDiriBattleWin = IsWon;
+            field._isBattleWin = IsWon;
+            if (IsWon) m_NetMgr.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
             UIBrakkaResult.Page.Open(IsWon, field.fieldZoneName, isLandDiri: true);
             return;
         }
