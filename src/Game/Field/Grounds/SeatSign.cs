@@ -19,14 +19,25 @@ public class SeatSign : Component
     /// <summary>What it marks at the moment, if anything.</summary>
     public GroundThing? Target;
 
-    protected override void OnLateUpdate() =>
+    /// <summary>The same while the camera looks another way.</summary>
+    public GroundThing? OffScreen { get; private set; }
+
+    protected override void OnLateUpdate()
+    {
+        OffScreen = null;
         sign.SetActive(Target != null && Target.Node.Active && !BrakkaAttackContainer.Instance.isBuildCamMode && Point(Target));
+    }
 
     bool Point(GroundThing target)
     {
         if (UIAttackField.Existing is not { } page || Camera.Main is not { } eye || Camera.Ui is not { } screen) return false;
         var (seen, away) = (eye.WorldToViewport(target.Top), Vector3.Distance(page.mOurFavor.Position, target.Node.Position));
-        if (away <= Near || seen is not { Z: > 0, X: >= 0 and <= 1 }) return false;
+        if (seen is not { Z: > 0, X: >= 0 and <= 1 })
+        {
+            OffScreen = target;
+            return false;
+        }
+        if (away <= Near) return false;
         sign.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
         if (metres != (int)(away / 10) * 10) distance.Text = $"{metres = (int)(away / 10) * 10} m";
         return true;

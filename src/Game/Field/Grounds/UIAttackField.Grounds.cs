@@ -44,6 +44,8 @@ public partial class UIAttackField
     /// <summary>What is fought for: the holder's tree or Diri's, and on a square its tower.</summary>
     public GroundThing? Seat => Objects[Owner.Seat > 0 ? Owner.Seat : Owner.IsPrivate ? ZoneObjects.DarkTree : Field.Tower?.sid ?? 0];
 
+    public GroundThing? SeatOffScreen => seatSign.OffScreen;
+
     /// <summary>Only a guide finds it.</summary>
     public static bool IsSeatHidden => !Owner.IsMe && Record(Owner.Seat) is { hidden_flag: 1 };
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The camera sees a narrow strip. Signs below the avatar point to the nearest markers beside and behind it.</summary>
+/// <summary>The camera sees a narrow strip. Signs below the avatar point to the zone's tree or tower and to the nearest markers beside and behind it.</summary>
 public sealed class MarkerSigns : Component
 {
     const float Range = 90;
@@ -24,7 +24,9 @@ public sealed class MarkerSigns : Component
                 if (marker.scriptMarker is { Distance: <= Range } item && marker.data.type != DeployVO.eType.Attack && !IsSeen(item, eye))
                     unseen.Add(item);
         unseen.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        for (int i = 0; i < signs.Count; i++) signs[i].Show(i < unseen.Count ? unseen[i] : null);
+        var seat = field is { TakesTaps: true, isBuildCamMode: false } ? UIAttackField.Existing?.SeatOffScreen : null;
+        if (seat is not null) signs[0].Show(seat);
+        for (int i = seat is null ? 0 : 1, next = 0; i < signs.Count; i++, next++) signs[i].Show(next < unseen.Count ? unseen[next] : null);
     }
 
     static bool IsSeen(UIGPSItem item, Camera eye) =>
@@ -38,15 +40,28 @@ public sealed class MarkerSign : Component
     [Linked] Picture portrait = null!;
     [Linked] Node arrow = null!;
 
-    UIGPSItem? shown;
+    Component? shown;
 
     public void Show(UIGPSItem? item)
     {
-        Node.SetActive(item is not null);
-        if (item is null) return;
-        if (!ReferenceEquals(item, shown)) Fill(shown = item);
-        back.Image = item.IsTouchOn() ? "round-gold" : "round-grey";
+        if (PointTo(item, item is not null && item.IsTouchOn())) Fill(item!);
+    }
+
+    public void Show(GroundThing seat)
+    {
+        if (PointTo(seat, false)) Fill("Icon_King");
+    }
+
+    /// <summary>True when its picture is another's.</summary>
+    bool PointTo(Component? target, bool inReach)
+    {
+        Node.SetActive(target is not null);
+        if (target is null) return false;
+        bool isNew = !ReferenceEquals(target, shown);
+        shown = target;
+        back.Image = inReach ? "round-gold" : "round-grey";
         arrow.LocalEuler = new(0, 0, -Bearing - UIAttackField.Existing!.mCameraControl.degree);
+        return isNew;
     }
 
     /// <summary>Clockwise from north, in degrees.</summary>
@@ -55,10 +70,18 @@ public sealed class MarkerSign : Component
 
     void Fill(UIGPSItem item)
     {
-        portrait.Node.SetActive(item.isRoraz());
-        icon.Node.SetActive(!item.isRoraz());
-        if (item.isRoraz()) portrait.Image = CommonUtil.GetPortrait(TableManager.GetRoraz(item.GetRorazKey())!._icon);
-        else icon.Image = item.GetMarkerType() == DeployVO.eType.Trap ? "icon-egg" : "icon-chest";
+        Fill(item.GetMarkerType() == DeployVO.eType.Trap ? "icon-egg" : "icon-chest");
+        if (!item.isRoraz()) return;
+        portrait.Image = CommonUtil.GetPortrait(TableManager.GetRoraz(item.GetRorazKey())!._icon);
+        portrait.Node.SetActive(true);
+        icon.Node.SetActive(false);
+    }
+
+    void Fill(string image)
+    {
+        icon.Image = image;
+        icon.Node.SetActive(true);
+        portrait.Node.SetActive(false);
     }
 
     public void OnClick()
