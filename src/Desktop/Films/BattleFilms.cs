@@ -33,6 +33,9 @@ sealed class BattleFilms : Films
         yield return new("next-wave", waves) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 2, Pictures = 30 };
         yield return new("next-wave-fast", waves with { SpeedUp = true }) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 2, Pictures = 24 };
         yield return new("next-boss", BattleOrder.Adventure(EndsChapter, Eight(shape: 3).Mine) with { Auto = true }) { At = static e => e.Kind == BossComes, Every = 0.4f, Pictures = 30 };
+        yield return Asked("next-room", static () => CroudRun.SetOut(UIManager.Instance));
+        yield return Asked("next-island", static () =>
+            NetManager.Instance.RequestPondFindMatchList(0, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon)));
         yield return new("next-round", HudFilms.Match(EBattleType.RankBattle)) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Pictures = 24 };
         foreach (string scene in Wayside.Names)
             yield return new("way/" + scene, waves)
@@ -47,6 +50,13 @@ sealed class BattleFilms : Films
         foreach (var row in QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map))
             yield return Stills("ground-" + row._map, eight with { Stage = new(row._key) }) with { Pictures = 1 };
     }
+
+    /// <summary>The first round is won at once, and the next opponent is asked for.</summary>
+    static Film Asked(string name, Action ask) => new(name, Eight())
+    {
+        Ask = ask, At = static e => e.Kind == RoundEnds, Every = 0.4f, Pictures = 30,
+        Direct = static battle => { if (battle.IsFighting) battle.Opponent.Surrender(); },
+    };
 
     static Film Close(string name, BattleOrder order, Func<BattleEvent, bool> at) => new(name, order) { At = at, Before = 2, Pictures = 9, Cut = Cut.Field };
     static Film Stills(string name, BattleOrder order) =>

@@ -8,6 +8,8 @@ enum Cut { Small, Field, Strip, Full }
 /// <summary>A strip of pictures from a battle that is fought in its own scene.</summary>
 sealed record Film(string Name, BattleOrder Order)
 {
+    /// <summary>Asks the server for the battle, from the lobby, in place of the order.</summary>
+    public Action? Ask { get; init; }
     /// <summary>The event, as it is shown, at which the strip is taken; without one, the battle's first frame.</summary>
     public Func<BattleEvent, bool>? At { get; init; }
     /// <summary>Called before every frame, to arrange things or to play the player.</summary>

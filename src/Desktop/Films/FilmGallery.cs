@@ -20,12 +20,24 @@ static class FilmGallery
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         foreach (var film in Films.Everything.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)))
         {
-            visitor.EnterBattle(film.Order);
+            Enter(film, visitor);
             UIManager.Instance.HideUI(EUIPage.UILobbyTutorial); // a lesson would stop the battle and wait for a tap
             if (Shoot(film, window, visitor) is { } pictures) GameWindow.Save(Sheet(pictures, film.Cut, i => (i - film.Before) * film.Every), Path.Combine(folder, Folder, film.Name + ".png"));
             else faults.Add($"{Folder}{film.Name}: its event did not come");
         }
         return faults;
+    }
+
+    static void Enter(Film film, Visitor visitor)
+    {
+        if (film.Ask is null) visitor.EnterBattle(film.Order);
+        else
+        {
+            visitor.EnterLobby();
+            film.Ask();
+            visitor.Until(static () => BattleManager.Existing != null);
+            visitor.Step();
+        }
     }
 
     static List<Image>? Shoot(Film film, GameWindow window, Visitor visitor)

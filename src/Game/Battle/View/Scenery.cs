@@ -7,14 +7,15 @@ public sealed class Scenery : Component
 {
     static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
 
-    /// <summary>They stand alone, among clouds or in the water.</summary>
-    static readonly string[] islands = ["Fieldmap_Altar", "Fieldmap_Moon"];
+    const string AmongClouds = "Fieldmap_Altar", InTheWater = "Fieldmap_Moon";
 
     List<Particles> drifting = [];
 
     public string Map { get; private set; } = "";
-    /// <summary>One can walk on from here, into a clearing like this one.</summary>
-    public bool GoesOn => !islands.Contains(Map);
+    /// <summary>Behind its edge lies a place like this one.</summary>
+    public bool GoesOn => Map != AmongClouds;
+    /// <summary>One can only hop there.</summary>
+    public bool IsIsland => Map == InTheWater;
     /// <summary>From the middle of a clearing to that of the next.</summary>
     public float Width => BattleView.Instance.Camera.GroundWidth;
 

@@ -14,6 +14,8 @@ public sealed partial class Way : Component
     /// <summary>Units a second below which nobody moves a leg, and the haste of those who do.</summary>
     const float Standing = 0.5f, Haste = 1.5f;
     const float Outside = 5;
+    /// <summary>From island to island: how high, and how often a second.</summary>
+    const float HopHeight = 1.3f, HopsASecond = 2.2f;
 
     /// <summary>One of the team. A scene may lead it away from its place.</summary>
     public sealed class Walker(UnitPicture picture, float joined)
@@ -21,6 +23,7 @@ public sealed partial class Way : Component
         readonly Vector3? from = picture.Seen == true ? picture.Home : null;
         Vector3 place;
         bool walks;
+        float hopping;
 
         public UnitPicture Picture => picture;
         /// <summary>From its place in the team.</summary>
@@ -36,6 +39,13 @@ public sealed partial class Way : Component
             if (moves != walks || !picture.IsActing) picture.Act(moves ? RorazAnimationType.move : RorazAnimationType.idle, Haste, float.PositiveInfinity);
             (place, walks) = (next, moves);
             (picture.Seen, picture.Spot) = (true, place + Away);
+            if (View.Ground.IsIsland && (moves || hopping > 0)) Hop(HopsASecond * seconds, moves);
+        }
+
+        void Hop(float step, bool goesOn)
+        {
+            hopping = hopping + step < 1 ? hopping + step : goesOn ? hopping + step - 1 : 0;
+            picture.Offset.Y = HopHeight * Gesture.Hop(hopping);
         }
     }
 
