@@ -85,6 +85,15 @@ public sealed class AdventureTests : ServerTest
         Fight();
         Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = false });
         Assert.Equal(1, Counted());
+    [Fact]
+    public void The_last_boss_of_a_difficulty_brings_its_prize_once()
+    {
+        Arrange(static player => player.Own<global::Server.Operations.AdventureOperations.Journey>().Stages.AddRange(
+            ((int[])[10030109, 10030110]).Select(static key => new AccountStageVO { stage_key = key, clear_flag = 1 }))); // won before there was a prize
+        var ended = Clear(10030110);
+        Assert.Equal((true, 100, 200), (ended.ends_road, ended.receive_reward_list.Sum(static prize => prize.kolva), Owned(GOODS_TYPE_KOLVA)));
+        Assert.False(Clear(10030110).ends_road);
+        Assert.Equal(200, Owned(GOODS_TYPE_KOLVA));
     }
 
     /// <summary>The stage lasts 180 seconds.</summary>

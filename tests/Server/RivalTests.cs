@@ -1,4 +1,5 @@
 using Game;
+using QZO.TBL;
 using Server;
 using static Game.AccountGoodsVO;
 using static Game.AccountMailboxVO;
@@ -217,6 +218,26 @@ public sealed class RivalTests : ServerTest
         long fallen = Ask(new ReqAbsRankList()).data.my_ranking;
         Assert.InRange(Ask(new ReqAbsRankReturn()).data.my_ranking, 10, fallen - 1);
         Assert.Equal(eResult.AltarAbsRankReturnAlreadyReceive, Result(new ReqAbsRankReturn()));
+    }
+
+    [Fact]
+    public void Who_is_far_stronger_than_those_above_soon_meets_equals()
+    {
+        Arrange(static player =>
+        {
+            player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+            foreach (var kind in table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4)) player.AddMonster(kind._key);
+        });
+        List<int> places = [];
+        for (int place = 96; places.Count < 4; places.Add(place))
+        {
+            long rival = Ask(new ReqAbsRankList()).data.rank_list[place - 1].account_sid;
+            Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
+            Fight();
+            place = (int)Math.Max(2, Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true }).data.my_ranking) - 1;
+        }
+        Assert.InRange(places[0], 40, 80);
+        Assert.True(places[3] < 50, string.Join(' ', places));
     }
 
     [Fact]

@@ -42,6 +42,6 @@ sealed class SourceRule : IRule
     {
         string Text(int key) => design["table_string"].Find(key)![language];
         var name = string.Format(Text(stage.Int("name_key")), stage["type_2"], stage["type_3"]);
-        return stage.Int("type_1") == 1 ? name : $"{name} ({Text(FirstWorldName + stage.Int("type_1") - 1)})";
+        return $"{name} ({Text(FirstWorldName + stage.Int("type_1") - 1)})"; // the same stage leaves other things in another difficulty
     }
 }

@@ -12,6 +12,8 @@ public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
 
     public int LevelBefore { get; } = DataManager.Instance.GetAccount().nLevel;
     public int ExpBefore { get; } = DataManager.Instance.GetAccount().nCurrExp;
+    /// <summary>It was the last stage of its difficulty, won for the first time.</summary>
+    public bool EndsRoad { get; init; }
     /// <summary>By slot; null for an empty one.</summary>
     public IReadOnlyList<Member?> Team { get; init; } = [];
     public IReadOnlyList<CItemIcon> Found { get; init; } = [];

@@ -36,6 +36,8 @@ public abstract class OutcomePage : UIBase
         });
     }
 
+    protected void SetTitle(string words) => title.Text = words;
+
     /// <summary>The back key, when nothing lies above the page. One whose way on is no decision takes that way.</summary>
     public override void OnClickBack() { }
 

@@ -67,6 +67,7 @@ public abstract class ResultPage : OutcomePage
         yield return Over(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
         bonus.Fill(Prizes, (PrizeTile tile, CItemIcon? prize) => { if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect); });
         yield return StartRoutine(TellAwakenings());
+        if (LastWords != "") Say(LastWords);
 
         if (Account.nLevel > Result.LevelBefore)
             m_UIManager.GetUI<UIPopupLevelUp>(EUIPage.UIPopupLevelUp)!.SetData(Result.LevelBefore, Account.nLevel);
@@ -136,14 +137,22 @@ public abstract class ResultPage : OutcomePage
             if (roraz is null || Result.Team[i] is not { } before || roraz.m_nAwakeningCount <= before.Level) continue;
             var (now, then, tile) = (roraz.m_cStat, before.Stats, team.Node.Children[i]);
             yield return Over(AwakeningTime / 2);
-            awakening.Text = CommonUtil.Format(Awakened, roraz.m_strName, now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP);
-            awakening.Node.Parent!.SetActive(false); // it hops in anew
-            awakening.Node.Parent.SetActive(true);
+            Say(CommonUtil.Format(Awakened, roraz.m_strName, now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP));
             tile.Get<RorazSlot>()!.SetFocus(true);
             m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile.Position);
             m_SoundManager.PlaySFX(GameSound.ef_gradeup);
             yield return Over(AwakeningTime);
         }
+    }
+
+    /// <summary>What is to be said when all is told; it stays to be read.</summary>
+    protected virtual string LastWords => "";
+
+    void Say(string words)
+    {
+        awakening.Text = words;
+        awakening.Node.Parent!.SetActive(false); // it hops in anew
+        awakening.Node.Parent.SetActive(true);
     }
 
     /// <summary>Many finds move closer together and get smaller, so that all of them are seen.</summary>

@@ -53,6 +53,9 @@ public static class SystemValues
     [AboveZero] public static readonly SystemValue CheapDays = new(302, 1), CheapBananaPercent = new(302, 2);
     [KeyOf<table_item>] public static readonly SystemValue StarPresent = new(101, 2);
 
+    /// <summary>By world - 1: what its last boss brings, once.</summary>
+    [KeyOf<table_reward>] public static readonly SystemValue[] RoadPrizes = Across(103, 1, 3);
+
     // Altar
     /// <summary>In mana pieces, by grade 1 to 4 and for all others.</summary>
     public static readonly SystemValue[] AltarSearchPrices = Across(111, 1, 5);

@@ -52,7 +52,7 @@ static class AbsoluteRankingOperations
         player.DeckThatFought(request.deck_sid, ERorazDeckType.Altar);
         var ladder = player.World.Edit<Ladder>(0);
         int theirs = ladder.PlaceOf(player.Known(request.target_account_sid));
-        if (request.win) ladder.Rise(player, theirs != 0 ? theirs : player.Read<Climber>().Goal);
+        if (request.win) ladder.Rise(player, ladder.WorthOf(player, theirs != 0 ? theirs : player.Read<Climber>().Goal));
         return new() { my_ranking = ladder.PlaceOf(player) };
     }
 

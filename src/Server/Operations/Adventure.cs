@@ -15,6 +15,9 @@ static class AdventureOperations
     {
         public List<AccountStageVO> Stages = [];
         public bool TookStarReward;
+
+        /// <summary>The difficulties whose last boss has brought its prize.</summary>
+        public List<int> EndedRoads = [];
     }
 
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
@@ -85,10 +88,21 @@ static class AdventureOperations
             (reply.is_first_clear, reply.receive_kolva) = (true, SystemValues.FirstClearKolva);
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
+        EndRoad(player, stage, reply);
         (record.star, record.score) = (Math.Max(record.star, reply.receive_star), Math.Min(record.score, seconds));
         record.update_time = Player.Text(player.Now);
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star);
         player.Did(Deed.StageCleared);
+    }
+
+    /// <summary>The last boss of a difficulty brings a prize of its own, once.</summary>
+    static void EndRoad(Player player, table_world.Data.Values stage, ResAdventureStageFinish reply)
+    {
+        var ended = player.Own<Journey>().EndedRoads;
+        if (ended.Contains(stage._type_1) || table_world.Data._list.FindLast(other => other._type_1 == stage._type_1) != stage) return;
+        ended.Add(stage._type_1);
+        reply.ends_road = true;
+        reply.receive_reward_list.Add(player.Reward(SystemValues.RoadPrizes[stage._type_1 - 1]));
     }
 
     /// <summary>The present for enough stars comes by mail, once.</summary>

@@ -44,6 +44,17 @@ sealed class Ladder
         if (List.Count > Places) List.RemoveAt(Places);
     }
 
+    /// <summary>
+    /// The place that a won challenge is worth: the loser's. Whoever would win ten of eleven battles against those above,
+    /// too, has half of the way to the first equal spared.
+    /// </summary>
+    public int WorthOf(Player winner, int place)
+    {
+        int equal = place;
+        while (equal > 1 && winner.Find(List[equal - 2]) is { } above && winner.BestPower >= above.Power + Strength.TenToOne) equal--;
+        return place - (place - equal) / 2;
+    }
+
     /// <summary>Lets the rivals make all moves up to now. It begins with them in the order of their points.</summary>
     public static void Settle(Player viewer)
     {

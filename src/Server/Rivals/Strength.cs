@@ -13,7 +13,7 @@ static class Strength
     const double Scale = 4300;
 
     /// <summary>Among teams of all kinds a lead of so many points wins ten of eleven battles.</summary>
-    const double TenToOne = 700;
+    public const double TenToOne = 700;
 
     /// <summary>A creature's strength, and for how many it counts in its team.</summary>
     public readonly record struct Share(double Strength, int Count);

@@ -98,6 +98,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         {
             Team = BattleResult.TeamOf(Data.GetDeck(reply.request.deck_sid)),
             Found = [.. data.receive_reward_list.Prepend(new() { kolva = data.receive_kolva }).SelectMany(CItemIcon.Of)],
+            EndsRoad = data.ends_road,
             Bonus = [.. data.receive_roulette_reward_list.SelectMany(CItemIcon.Of)],
         };
         Finish(data, result, EUIPage.UIAdventureResult,

@@ -49,6 +49,9 @@ public class ReqAdventureStageFinish() : ReqBase<CResAdventureStageFinish>("adve
 public class ResAdventureStageFinish : ResBase
 {
     public bool is_first_clear;
+
+    /// <summary>The last stage of its difficulty has been won, and brings a prize of its own.</summary>
+    public bool ends_road;
     public int receive_coin, receive_exp, receive_kolva, receive_star;
     public int character_level;
     public int daily_ranking_add_point;

@@ -6,6 +6,7 @@ namespace Game;
 public class UIAdventureResult : StageResultPage
 {
     public const int LessonDone = 100;
+    [Text(Count = 3)] const int FirstEnd = 7033;
 
     [Linked] PriceButton m_BtnNextStage = null!;
     [Linked] Node m_goLessonMark = null!;
@@ -24,6 +25,10 @@ public class UIAdventureResult : StageResultPage
         m_goLessonMark.SetActive(lesson);
         base.SetResult(result, stage);
     }
+
+    /// <summary>At the end of a difficulty: that it is one, and what comes now.</summary>
+    protected override string LastWords => Result.EndsRoad
+        ? CommonUtil.Format(FirstEnd + (int)(Stage.eType - EWorldType.Normal), WorldButton.NameOf(Stage.eType)) : "";
 
     void OnClickNextStage() => SetOut(m_cNext!);
 

@@ -14,14 +14,14 @@ public readonly record struct AltarStanding(int Rank, int Points, EAltarGrade Gr
 public class UIAltarResult : OutcomePage
 {
     [Text(Count = 3)] const int FirstOutcome = 108017;
-    [Text] const int Rank = 296, Points = 297, NoTicket = 186, BackIn = 108021;
+    [Text] const int Rank = 296, Points = 297, NoTicket = 186, BackIn = 108021, NewGrade = 108025;
     const float Patience = 10;
 
     [Linked] Sprite m_sprGrade = null!;
     [Linked] Label m_txtOK = null!;
     [Linked] StandingWell m_Ranking = null!, m_AltarPoint = null!, m_AbsRanking = null!;
-    [Linked] Amount m_Mana = null!, m_Gold = null!;
-    [Linked] Node m_goRankingRoot = null!, m_goAbsGroup = null!;
+    [Linked] Amount m_Mana = null!, m_Gold = null!, m_Prize = null!;
+    [Linked] Node m_goRankingRoot = null!, m_goAbsGroup = null!, m_goPrize = null!;
     [Linked] Node[] m_goGlory = [];
     [Linked] UICustomButton m_BtnOK = null!;
     [Linked] PriceButton m_BtnReplay = null!;
@@ -38,7 +38,19 @@ public class UIAltarResult : OutcomePage
         // the first battle gives the points from which everybody starts, which is no gain
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), before.Points == 0 ? 0 : now.Points - before.Points);
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node.Position);
+        if (before.Points > 0 && now.Grade < before.Grade) Celebrate(now.Grade);
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
+    }
+
+    /// <summary>A new grade is more than a victory: its badge and what it brings every month.</summary>
+    void Celebrate(EAltarGrade grade)
+    {
+        SetTitle(CommonUtil.Format(NewGrade, grade.Title()));
+        var prize = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
+        m_Prize.Show(prize.strIconName, $"{prize.nValue:N0}");
+        m_goPrize.SetActive(true);
+        m_goGlory[grade <= EAltarGrade.Diamond ? 0 : 1].SetActive(true);
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_gradeup);
     }
 
     public void SetAbsoluteResult(EAltarResult result, int oldAbsRanking)
@@ -57,6 +69,7 @@ public class UIAltarResult : OutcomePage
         m_goRankingRoot.SetActive(forPoints);
         m_AbsRanking.Node.SetActive(!forPoints);
         foreach (var glory in m_goGlory) glory.SetActive(false);
+        m_goPrize.SetActive(false);
         m_BtnReplay.Node.SetActive(forPoints && !won);
         m_goAbsGroup.SetActive(!forPoints || won && AltarRules.WinsMissing <= 0);
         m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "blue" : "gold");
