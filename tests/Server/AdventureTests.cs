@@ -85,6 +85,8 @@ public sealed class AdventureTests : ServerTest
         Fight();
         Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = false });
         Assert.Equal(1, Counted());
+    }
+
     [Fact]
     public void The_last_boss_of_a_difficulty_brings_its_prize_once()
     {

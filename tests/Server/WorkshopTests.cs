@@ -7,7 +7,7 @@ namespace Tests.Server;
 
 public sealed class WorkshopTests : ServerTest
 {
-    const int Blanket = CBaseItem.Blanket, Booster = 6100002, Cube = 8100001, Hammer = 2200023;
+    const int Blanket = CBaseItem.Blanket, Booster = 6100002, Cube = 8100001, Hammer = 2200023, Timber = 2200022;
 
     public WorkshopTests() => Join("Mara");
 
@@ -40,6 +40,23 @@ public sealed class WorkshopTests : ServerTest
         Assert.Equal((Hammer, made.jackpot, 2 + made.jackpot), (made.item_list[0].item_key, made.item_count, made.item_list[0].update_list_item[0].count));
         Assert.Equal(eResult.NotExist, Result(Collect));
         Assert.Equal(eResult.NotExist, Result(Hurry(Hammer)));
+    }
+
+    [Fact]
+    public void Ten_portions_at_once_take_ten_times_as_much_and_the_night()
+    {
+        Arrange(static player => player.AddItem(Timber, 5));
+        int timber = 0;
+        Arrange(player => timber = player.CountOf(Timber));
+        var order = Order(Blanket);
+        order.item_count = 10;
+        Assert.Equal(timber - 20, Ask(order).data.use_item_list[0].count);
+        Assert.Equal((9000, 21600), (Goods(GOODS_TYPE_COIN), SecondsLeft));
+        Pass(21600);
+        var made = Ask(Collect).data;
+        Assert.Equal(10 * made.jackpot, made.item_count);
+        order.item_count = 3;
+        Assert.Equal(eResult.Failed, Result(order));
     }
 
     [Theory]

@@ -6,9 +6,8 @@ namespace Game;
 public class CCraftSlotData
 {
     public int nSID, nIndex;
-    /// <summary>The recipe, and how often it is made.</summary>
+    /// <summary>The recipe, and how many it yields.</summary>
     public int nItemID, nVolume;
-    public int nTblCount, nTotalTime;
     public string strStart = "", strEnd = "";
     public ECraftState eState = ECraftState.Disabled;
 
@@ -22,16 +21,15 @@ public class CCraftSlotData
 
     public void Reset()
     {
-        nItemID = nVolume = nTblCount = nTotalTime = nSID = nIndex = 0;
+        nItemID = nVolume = nSID = nIndex = 0;
         strStart = strEnd = "";
         eState = ECraftState.Wait;
     }
 
     public void SetTime(string startDate, string endDate)
     {
-        if (table_recipe.Data.GetItem(nItemID) is not { } row) return;
+        if (table_recipe.Data.GetItem(nItemID) is null) return;
         (strStart, strEnd) = (startDate, endDate);
-        (nTotalTime, nTblCount) = (row._make_time, row._make_count);
         CheckEndTime();
     }
 
@@ -40,10 +38,11 @@ public class CCraftSlotData
         if (CommonUtil.IsEndTime(strEnd)) eState = ECraftState.Complete;
     }
 
+    public int nTotalTime => CommonUtil.GetTotalTime(strStart, strEnd);
     public int GetPassedTime() => CommonUtil.GetLastTime(strStart);
 
     /// <summary>Seconds to the end, negative after it.</summary>
-    public int GetRemainTime() => CommonUtil.GetTotalTime(strStart, strEnd) - GetPassedTime();
+    public int GetRemainTime() => nTotalTime - GetPassedTime();
 }
 
 public enum ECraftState { Wait, Craft, Locked, Disabled, Complete }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The workshop: every bench that the player owns or may come to own.</summary>
 public class UICraft : UIBase
 {
-    [Text] const int AskCraft = 191, AskCraftFree = 107104, Craft = 133;
+    [Text] const int AskCraft = 191, Craft = 133;
 
     [Linked] UIScrollViewReuse m_Grid = null!;
     [Linked] Amount m_Busy = null!;
@@ -67,16 +67,20 @@ public class UICraft : UIBase
     {
         if (m_DataManager.GetBaseItem(order.nItemID) is not { } item) return;
         m_cOrder = order;
+        if (order.nCostValue == 0)
+        {
+            SendCraftStart();
+            return;
+        }
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
         string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
-        int question = order.nCostValue == 0 ? AskCraftFree : AskCraft;
-        confirm.SetConfirmMsg(CommonUtil.Format(question, goods, order.nCostValue, item.strName, order.nMakeVolume), TableManager.GetString(Craft));
+        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume), TableManager.GetString(Craft));
     }
 
     /// <summary>Starts the order that waits to be confirmed.</summary>
     public void SendCraftStart()
     {
-        if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot) m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, 1);
+        if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot) m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, m_cOrder.nPortions);
     }
 }

@@ -7,30 +7,36 @@ namespace Game;
 /// <summary>All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking lie under a veil.</summary>
 public class UIPopupCraftItem : UIBase
 {
-    [Text] const int Lacking = 107100, Owned = 107103;
+    [Text] const int Lacking = 107100, Owned = 107103, Overnight = 107104;
     const int MostShown = 999;
 
     [Linked] ItemTile m_Product = null!;
-    [Linked] Label m_txtCraftItem = null!, m_txtItemDesc = null!, m_txtOwned = null!;
+    [Linked] Label m_txtCraftItem = null!, m_txtItemDesc = null!, m_txtOwned = null!, m_txtOvernight = null!;
+    [Linked] Node m_goOvernight = null!;
     [Linked] Layout m_GridMaterials = null!;
     [Linked] UIScrollViewReuse m_Grid = null!;
     [Linked] Amount m_CraftTime = null!;
     [Linked] PriceButton m_btnCraft = null!;
 
     int m_nSelectIndex, m_nCraftSlotIndex;
+    bool m_bOvernight;
 
     static List<Recipe> Recipes => QZO.TBL.table_recipe.Data._list;
     Recipe Chosen => Recipes[m_nSelectIndex];
     EGoodsType CostGoods => CommonUtil.GetRewardGoods(Chosen._cost_type);
-    int Price => IsLesson ? 0 : Chosen._cost_value;
+    int Portions => m_bOvernight && !IsLesson ? SystemValues.CraftNightPortions : 1;
+    int Price => IsLesson ? 0 : Chosen._cost_value * Portions;
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     bool IsLesson => m_UIManager.m_bTutorial && GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.Craft] == 0;
 
+    /// <summary>With the recipe that was ordered last.</summary>
     /// <param name="index">The position of the bench that waits for an order.</param>
     public void Open(int index)
     {
-        (m_nCraftSlotIndex, m_nSelectIndex) = (index, 0);
+        (m_nCraftSlotIndex, m_bOvernight) = (index, Settings.IsCraftOvernight);
+        m_nSelectIndex = Math.Max(0, Recipes.FindIndex(static recipe => recipe._key == Settings.LastRecipe));
         Show(true);
-        m_Grid.ResetPosition();
+        m_Grid.Reveal(m_nSelectIndex);
     }
 
     protected override EData Shows => EData.Items | EData.Goods;
@@ -44,15 +50,17 @@ public class UIPopupCraftItem : UIBase
             tile.SetFocus(one.Index == m_nSelectIndex);
         });
         var product = Item(Chosen._make_item);
-        m_Product.SetData(product, Chosen._make_count);
+        m_Product.SetData(product, Chosen._make_count * Portions);
         (m_txtCraftItem.Text, m_txtItemDesc.Text) = (product.strName, product.strDesc);
         m_txtOwned.Text = CommonUtil.Format(Owned, Held(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
-            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count,
+            tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count * Portions,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
-        int seconds = Crafting.Duration(Chosen._make_time, Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
+        int seconds = Crafting.Duration(Crafting.Work(Chosen, Portions), Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
-        m_btnCraft.Ready = IsLesson || FirstLacking(Chosen) is null ? "gold" : "grey";
+        m_goOvernight.SetActive(m_bOvernight);
+        m_txtOvernight.Text = CommonUtil.Format(Overnight, SystemValues.CraftNightPortions.Value);
+        m_btnCraft.Ready = IsLesson || FirstLacking(Chosen, Portions) is null ? "gold" : "grey";
         m_btnCraft.Show(CostGoods.ToString(), Price,
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }
@@ -60,8 +68,8 @@ public class UIPopupCraftItem : UIBase
     CBaseItem Item(int key) => m_DataManager.GetBaseItem(key)!;
     int Held(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
 
-    CBaseItem? FirstLacking(Recipe recipe) =>
-        recipe.Materials().Where(material => Held(material.Key) < material.Count).Select(material => Item(material.Key)).FirstOrDefault();
+    CBaseItem? FirstLacking(Recipe recipe, int portions = 1) =>
+        recipe.Materials().Where(material => Held(material.Key) < material.Count * portions).Select(material => Item(material.Key)).FirstOrDefault();
 
     void OnEventItemSelect(int index)
     {
@@ -69,9 +77,15 @@ public class UIPopupCraftItem : UIBase
         Refresh();
     }
 
+    void OnClickOvernight()
+    {
+        m_bOvernight = !m_bOvernight;
+        Refresh();
+    }
+
     void OnPressCraft()
     {
-        if (!IsLesson && FirstLacking(Chosen) is { } material) m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
+        if (!IsLesson && FirstLacking(Chosen, Portions) is { } material) m_UIManager.Notice(CommonUtil.Format(Lacking, material.strName));
         else Order();
     }
 
@@ -79,9 +93,10 @@ public class UIPopupCraftItem : UIBase
     public void Order()
     {
         Show(false);
+        if (!IsLesson) (Settings.LastRecipe, Settings.IsCraftOvernight) = (Chosen._key, m_bOvernight);
         EventManager.Instance.ExcuteEvent(new CUIEventCraftConfirm
         {
-            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count,
+            nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count * Portions, nPortions = Portions,
             nType = (int)CostGoods, nCostValue = Price,
         });
     }

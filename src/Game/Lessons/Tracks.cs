@@ -99,9 +99,8 @@ public static partial class Tracks
         return
         [
             Step.Tap(static () => Bench(ECraftState.Wait)).Saying(2130),
-            Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft").Saying(2140)
+            Step.Tap(EUIPage.UIPopupCraftItem, "OnPressCraft").Saying(2140).Until(IsAtWork)
                 .After(static () => Spot.Open<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)?.SetDriectSelectItem(CBaseItem.Blanket)),
-            Step.Tap(EUIPage.UIPopupInvenConfirm, "OnClickConfirm").Until(IsAtWork),
             Step.Report(Craft, 1),
 
             Step.From(1),

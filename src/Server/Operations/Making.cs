@@ -46,16 +46,17 @@ static class MakingOperations
     {
         var slot = Slot(player, request.making_box_index);
         var recipe = Recipe(request.item_key);
-        Refusal.If(IsBusy(slot) || request.item_count != 1);
+        int portions = request.item_count;
+        Refusal.If(IsBusy(slot) || portions != 1 && portions != SystemValues.CraftNightPortions);
         var reply = new ResMakingMakingStart { makingVo = slot };
-        if (!TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
+        if (portions != 1 || !TakeLesson(player, request.tutorial, recipe._key, LessonStarted))
         {
-            reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count))];
-            if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), recipe._cost_value);
+            reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count * portions))];
+            if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), (long)recipe._cost_value * portions);
         }
-        (slot.status, slot.item_key, slot.item_count) = (MAKING_STATUS_MAKING, recipe._key, recipe._make_count);
+        (slot.status, slot.item_key, slot.item_count) = (MAKING_STATUS_MAKING, recipe._key, recipe._make_count * portions);
         slot.start_time = Player.Text(player.Now);
-        Schedule(player, slot, recipe._make_time);
+        Schedule(player, slot, Crafting.Work(recipe, portions));
         return reply;
     }
 
@@ -95,7 +96,7 @@ static class MakingOperations
         int times = lot < 0 ? 3 : lot < SystemValues.CraftDoublePercent ? 2 : 1, count = job.item_count * times;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
         player.Own<Record>().inven_marking_count += count;
-        player.Did(Deed.Crafted);
+        player.Did(Deed.Crafted, job.item_count / Recipe(job.item_key)._make_count);
         return new() { makingVo = Clear(job), item_count = count, jackpot = times, item_list = [made] };
     }
 
