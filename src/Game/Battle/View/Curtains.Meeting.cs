@@ -54,7 +54,7 @@ public sealed partial class Curtains
         });
         View.Effects.Play("ef_battle_dust", foe.Feet, foe.Fit);
         Camera.Nudge(1, foe.Unit.IsBoss ? 0.03f : 0.008f);
-        foe.Struck(Colour.Clear, hold: 0, force: 0.7f);
+        foe.Squash(0.7f);
         BattleSounds.Play(foe.Unit.TableInfo._roraz_sound);
     }
 

@@ -104,6 +104,9 @@ public sealed partial class UnitPicture
         Hold(hold);
     }
 
+    /// <summary>Gives way as it lands, and springs back.</summary>
+    public void Squash(float force) => (sinceStruck, struckHold, struckForce, struckColour) = (0, 0, force, Colour.Clear);
+
     internal void Step(float seconds)
     {
         Appear(seconds);
@@ -135,6 +138,7 @@ public sealed partial class UnitPicture
         float glowing = (sinceStruck - struckHold - FlashTime) / GlowTime;
         figure.SetFlash(
             presence < 1 ? Colour.White.Fade(1 - presence * presence)
+            : struckColour.A == 0 ? Skin
             : glowing < 0 ? Colour.White.Fade(0.55f * struckForce)
             : glowing < 1 ? struckColour.Fade(0.45f * (1 - glowing)) : Skin);
         // the star of a close-up keeps its light until the dusk has lifted

@@ -34,7 +34,7 @@ static class HelperEntrance
         BattleView.Instance.Effects.Play("ef_battle_dust", stand, helper.Fit);
         BattleView.Instance.Camera.Nudge(1, 0.01f);
         BattleSounds.Play(helper.Unit.TableInfo._roraz_sound);
-        helper.Struck(Colour.Clear, hold: 0, force: 0.6f);
+        helper.Squash(0.6f);
         show.Gather(helper);
     }
 }

@@ -81,7 +81,7 @@ public static partial class Wayside
         View.Effects.Play("ef_battle_dust", one.Feet);
         View.Camera.Nudge(1, 0.012f);
         BattleSounds.Fall();
-        one.Struck(Colour.Clear, hold: 0, force: 1);
+        one.Squash(1);
         foreach (var friend in way.Team) if (friend.Picture != one) way.Hop(friend.Picture, 0.6f);
         yield return Wait.Seconds(0.4f);
         one.Act(win, seconds: 1);
@@ -109,7 +109,7 @@ public static partial class Wayside
         if (rider == mount) yield break;
         var seat = mount.Picture.Feet - rider.Picture.Feet + new Vector3(-0.2f, mount.Picture.Height * 0.86f, -0.3f);
         yield return way.Go(rider, seat, 0.5f, height: 1.6f);
-        mount.Picture.Struck(Colour.Clear, hold: 0, force: 0.6f);
+        mount.Picture.Squash(0.6f);
         Way.Call(rider.Picture);
         rider.Picture.Act(win, seconds: 1.5f);
         yield return way.Over(1.5f, share => rider.Away.Y = seat.Y + 0.12f * MathF.Sin(share * 24));
