@@ -100,7 +100,9 @@ public sealed class CatchJourney : InTheField
         Player.EnterLobby();
         NetManager.Instance.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.Attack, 0)!.nSID);
         Pass(0.1f);
-        EnterField();
+        Player.EnterField();
+        Press("Go anyway");
+        ClosePopups();
         var wild = Nearest(DeployVO.eType.Roraz);
         StandBefore(wild.objMarker.Position);
         TapMarker(wild);

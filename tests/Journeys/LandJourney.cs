@@ -289,12 +289,21 @@ public sealed class LandJourney : InTheField
         Pass(1);
         TapWorld(Here + Vector3.UnitZ * 40);
         Read("That is too far.");
-        TapWorld(Here + Vector3.UnitZ * 20);
+        var site = Here + Vector3.UnitZ * 20;
+        TapWorld(site);
         Press("Put it here");
         Until(static () => Field.zoneObjList is [var one] && Page.Objects[one.sid] is { IsPickable: true }, "the bench", 15);
         var bench = Page.Objects[Field.zoneObjList[0].sid]!;
         Assert.Equal(coins - 4000, Coins);
         Pass(2);
+
+        StandBefore(site);
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
+        Pass(1);
+        TapWorld(site);
+        Read("It cannot stand here.");
+        Assert.True(Field.isBuildCamMode);
+        Press("Cancel");
 
         TapThing(bench);
         Press("Turn");

@@ -36,7 +36,7 @@ public partial class UIAttackField
     void Greet()
     {
         bool gap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
-        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap);
+        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap, UIPopupFieldDailyMission.Open);
         else if (Settings.IsAttackDailyMissionHide == Device.WallClock.GetLocalNow().Day) UIPopupFieldWelcome.Open();
         else UIPopupFieldDailyMission.Open();
     }

@@ -16,11 +16,11 @@ public partial class UIAttackField
 
     void StartFightField() => mFightField.StartFightField();
 
-    void ShowWarning(bool deck)
+    void ShowWarning(bool deck, Action? then = null)
     {
         var curtain = Field.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
         var warning = m_UIManager.GetUI<UIPopupFieldWarning>(EUIPage.UIPopupFieldWarning)!;
-        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim);
+        warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim + then);
         warning.Show(true);
     }
 }

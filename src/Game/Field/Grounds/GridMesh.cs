@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>The yellow grid on which trees and buildings are placed.</summary>
+/// <summary>The yellow grid on which trees and buildings are placed, red where something stands.</summary>
 public class GridMesh : Component
 {
     public const int Cells = 10;
@@ -12,31 +12,36 @@ public class GridMesh : Component
     /// <summary>Of a cell.</summary>
     const float HalfLine = 0.008f;
 
-    static readonly Colour yellow = new(255, 235, 4);
+    static readonly Colour yellow = new(255, 235, 4), red = new(229, 72, 77, 130);
+    static readonly Mesh cell = Strips([(0.03f, 0.03f, 0.97f, 0.97f)], Colour.White);
 
     /// <summary>Spans from its corner towards +x and +z. A cell size of 0 hides it.</summary>
-    public void ShowGrid(Vector3 pos, float gridSize)
+    /// <param name="taken">The middles of cells in which something stands.</param>
+    public void ShowGrid(Vector3 pos, float gridSize, IEnumerable<Vector3>? taken = null)
     {
         var shape = Node.GetOrAdd<MeshShape>();
-        shape.Mesh ??= Lines();
+        shape.Mesh ??= Strips(Enumerable.Range(0, Cells + 1).SelectMany(static i =>
+            ((float, float, float, float)[])[(i - HalfLine, 0, i + HalfLine, Cells), (0, i - HalfLine, Cells, i + HalfLine)]), yellow);
         (Node.Position, Node.LocalScale, shape.Enabled) = (pos, new(Math.Max(gridSize, 1)), gridSize > 0);
+        Node.DestroyChildren();
+        foreach (var middle in taken ?? [])
+        {
+            var corner = (middle - pos) / gridSize - new Vector3(0.5f);
+            if (corner is not { X: > -0.5f and < Cells - 0.5f, Z: > -0.5f and < Cells - 0.5f }) continue;
+            var mark = new Node("Taken", Node) { LocalPosition = corner with { Y = 0 } }.Add<MeshShape>();
+            (mark.Mesh, mark.Tint) = (cell, red);
+        }
     }
 
-    static Mesh Lines()
+    static Mesh Strips(IEnumerable<(float West, float South, float East, float North)> strips, Colour colour)
     {
         List<Vector3> corners = [];
         List<ushort> triangles = [];
-        for (int i = 0; i <= Cells; i++)
-        {
-            Strip(i - HalfLine, 0, i + HalfLine, Cells);
-            Strip(0, i - HalfLine, Cells, i + HalfLine);
-        }
-        return new([.. corners], [.. corners.Select(static _ => Vector3.UnitY)], [.. corners.Select(static _ => yellow)], [.. triangles], matte: true);
-
-        void Strip(float west, float south, float east, float north)
+        foreach (var (west, south, east, north) in strips)
         {
             triangles.AddRange(((int[])[0, 1, 2, 0, 2, 3]).Select(corner => (ushort)(corners.Count + corner)));
             corners.AddRange([new(west, 0, south), new(west, 0, north), new(east, 0, north), new(east, 0, south)]);
         }
+        return new([.. corners], [.. corners.Select(static _ => Vector3.UnitY)], [.. corners.Select(_ => colour)], [.. triangles], matte: true);
     }
 }

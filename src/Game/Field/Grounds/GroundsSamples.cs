@@ -15,7 +15,7 @@ sealed class GroundsSamples : Samples
     public GroundsSamples()
     {
         Add(nameof(UIBuildingName), static () => Yard(EAreaCall.Refresh), "ripe", seconds: 1.5f);
-        Add(nameof(UIBuildingName), static () => Yard(EAreaCall.OwnTree), "growing", seconds: 3.2f);
+        Add(nameof(UIBuildingName), static () => Yard(EAreaCall.OwnTree, treeNorth: 4), "growing", seconds: 4.2f);
         Add(nameof(UIBuildingName), static () =>
         {
             var page = Yard(EAreaCall.Refresh);

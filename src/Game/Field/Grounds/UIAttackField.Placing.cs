@@ -7,7 +7,7 @@ namespace Game;
 public partial class UIAttackField
 {
     [Text] const int OnlyOneTree = 81021, NoRoomForTree = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024, CannotStandHere = 81056;
-    [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004, InTheWater = 105018;
+    [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004, InTheWater = 105018, Taken = 81020;
     const float BuildReach = 28, GridHeight = 0.15f;
 
     ZoneObjectType _objectBuildType;
@@ -27,7 +27,16 @@ public partial class UIAttackField
         if (type == ZoneObjectType.eRotation) return;
         var here = mLocationMgr.Place;
         float size = mLocationMgr.BuildTileSize(here.longitude, here.latitude);
-        Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size);
+        Grid.ShowGrid(CellAt(mOurFavor.Position) + new Vector3(-4.5f * size, GridHeight, -5.5f * size), size, TakenCells());
+    }
+
+    /// <summary>The middles of the cells in which something stands. Who plants as the winner finds no other tree there.</summary>
+    IEnumerable<Vector3> TakenCells()
+    {
+        bool cleared = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
+        var things = Field.zoneObjList.Where(thing => !(cleared && thing.deploy_type == ZoneObjects.Tree) && !(IsSeatHidden && thing.sid == Owner.Seat))
+            .Select(static thing => new Coordinates(thing.deploy_lat, thing.deploy_lon).ToWorld());
+        return (Objects[ZoneObjects.DarkTree] is { } dark ? things.Append(dark.Node.Position) : things).Select(CellAt);
     }
 
     public void OnEventRotation(long sid)
@@ -56,6 +65,7 @@ public partial class UIAttackField
         bool inside = mLocationMgr.IsCheckFieldZone(cell);
         if (Vector3.Distance(mOurFavor.Position, point) > BuildReach) Field.Tell(TooFarToBuild);
         else if (!mLocationMgr.Ground.IsDry(cell)) Field.Tell(InTheWater);
+        else if (TakenCells().Any(taken => Vector3.Distance(taken, cell) < 1)) Field.Tell(Taken);
         else if (_objectBuildType == ZoneObjectType.eBuilding)
         {
             if (inside) ShowPlan(cell);

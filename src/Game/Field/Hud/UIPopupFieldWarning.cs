@@ -9,6 +9,7 @@ public class UIPopupFieldEnter : FieldPopup
 
     [Linked] Label txtMessage = null!;
     [Linked] UICustomButton btnConfirm = null!;
+    [Linked] protected UICustomButton btnGoOn = null!;
 
     Action? mCallbackDismiss;
 
@@ -17,6 +18,7 @@ public class UIPopupFieldEnter : FieldPopup
         (txtMessage.Text, mCallbackDismiss) = (msg, eventDismissCallback);
         btnConfirm.SetBtnText(buttonTitle);
         btnConfirm.Node.SetActive(!isAutoClose);
+        btnGoOn.Node.SetActive(false);
         CancelCalls();
         if (isAutoClose) CallAfter(DismissTime, Dismiss);
     }
@@ -24,10 +26,10 @@ public class UIPopupFieldEnter : FieldPopup
     public virtual void Click_Confirm() => Dismiss();
     public override void EscapeProc() => Dismiss();
 
-    protected virtual void Dismiss()
+    public void Dismiss()
     {
-        mCallbackDismiss?.Invoke();
         Show(false);
+        mCallbackDismiss?.Invoke();
     }
 }
 
@@ -46,6 +48,7 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
         this.warningType = warningType;
         var (message, button) = warningType == eWarningType.eDeck ? (DeckHasGap, EditDeck) : (AskEnter, Enter);
         SetMessage(isAutoClose, TableManager.GetString(message), TableManager.GetString(button), eventDismissCallback);
+        btnGoOn.Node.SetActive(warningType == eWarningType.eDeck);
     }
 
     public override void Click_Confirm()
@@ -58,11 +61,5 @@ public class UIPopupFieldWarning : UIPopupFieldEnter
         m_UIManager.m_vecPageScrollPoint = new(0, FieldDeckScroll, 0);
         m_UIManager.SetReservePage(EUIPage.UIDeckViewAll);
         Field.LeaveForLobby();
-    }
-
-    protected override void Dismiss()
-    {
-        base.Dismiss();
-        UIPopupFieldDailyMission.Open();
     }
 }
