@@ -18,12 +18,12 @@ public sealed class InventoryTests : StoreTest
     IEnumerable<long> Ids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
 
     [Fact]
-    public void Newest_come_first_until_more_arrive()
+    public void Newest_come_first_also_when_they_arrive_later()
     {
         inventory.Init(new() { roraz_max = 5, roraz_slot_number = 2, roraz_list = [Monster(5, 1), Monster(9, 1), Monster(8, 99), Monster(0, 1), Monster(7, 1)] });
         Assert.Equal([9, 7, 5], Ids);
         inventory.AddRoraz(Monster(11, 2));
-        Assert.Equal([9, 7, 5, 11], Ids);
+        Assert.Equal([11, 9, 7, 5], Ids);
         Assert.Equal((3, 2, 5), (inventory.GetRoraz(11)!.m_nIndex, inventory.GetSlotKey(EItemCategory.Roraz), inventory.GetMaxSlotCount(EItemCategory.Roraz)));
         Assert.Equal((false, true, false), (inventory.IsCheckFull(EItemCategory.Roraz, 0), inventory.IsCheckFull(EItemCategory.Roraz, 1), inventory.IsCheckFull(EItemCategory.MAX, 1)));
     }

@@ -140,7 +140,12 @@ public sealed class BagJourney : OnTheRoad
     [Fact]
     public void A_member_of_a_territory_deck_is_not_sent_off_even_when_it_stands_in_no_other()
     {
-        Player.Ask(new ReqInvenResetAllDeck());
+        Change(static player =>
+        {
+            player.Own<global::Server.Decks>().List.ForEach(static deck => global::Server.Decks.SetMembers(deck, []));
+            Array.Clear(player.Own<global::Server.Decks>().Castle);
+        });
+        Player.Ask(new ReqInvenGetDeckList());
         Press("Send off");
         PressCreature(Data.GetBrakkaDeckList()[0].Members.Last());
         Assert.False(Shows("1 picked"));
@@ -184,6 +189,43 @@ public sealed class BagJourney : OnTheRoad
         }
         BackInTheBag();
         Assert.Equal(20_000, Coins);
+    }
+
+    [Fact]
+    public void A_booster_leads_to_where_it_is_used()
+    {
+        int booster = QZO.TBL.table_item.Data._list.First(static row => row._item_type == 61)._key;
+        Change(player => player.AddItem(booster, 1));
+        Press("Items");
+        PressThing(Data.GetBaseItem(booster)!.strIcon);
+        Press("Use");
+        See("Use another while one runs");
+    }
+
+    [Fact]
+    public void The_chosen_order_holds_for_newcomers_and_after_a_restart()
+    {
+        void Sort(string by)
+        {
+            Press("Sort");
+            Press(by);
+            Press(widget => Bears(widget, "Sort") && widget.Node.GetInParents<SortPopup>() != null, "Sort");
+        }
+
+        static void InOrder() => Assert.Equal(Data.GetInvenRorazList().Select(static roraz => roraz.m_cStat.nHP).OrderDescending(),
+            Data.GetInvenRorazList().Select(static roraz => roraz.m_cStat.nHP));
+
+        Sort("Health");
+        Change(static player => player.AddMonster(1021215));
+        InOrder();
+        Data.AddInvenRoraz(new() { sid = 900_000_000, roraz_key = 1041232 });
+        InOrder();
+        Restart();
+        InOrder();
+        Press("Bag");
+        Press("Sort");
+        Until(static () => Stage.Find<UIPopupRorazFilter>() is { } popup
+            && popup.Node.GetInChildren<Choice>()!.Chosen == (int)ERorazSortMenu.HP, "the order that holds");
     }
 
     [Fact]

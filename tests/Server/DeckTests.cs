@@ -48,7 +48,9 @@ public sealed class DeckTests : ServerTest
         Assert.Equal((0, false, team[0]), (Decks.Members(Deck(1)).Sum(), Deck(1).repeat, Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid));
         Ask(new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = team[0] });
         Ask(new ReqInvenResetAllDeck());
-        Assert.Equal((0, 0), (Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid, Ask(new ReqCrowdGetInfo()).data.roraz_list.voRoraz1.sid));
+        // the page with all decks does not show those of castle and pond
+        Assert.Equal((0, team[0]), (Deck(DECK_TYPE_ARENA_1).roraz1_inven_sid, Ask(new ReqCrowdGetInfo()).data.roraz_list.voRoraz1.sid));
+        Assert.NotEqual(0, Deck(DECK_TYPE_MOONPOND_1).roraz1_inven_sid);
     }
 
     [Fact]

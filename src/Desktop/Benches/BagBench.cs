@@ -29,7 +29,11 @@ static class BagBench
 
         // the slowest of all ways to sort, each from the opposite order
         report("bag-sort-ms", Enum.GetValues<ERorazSortMenu>().Max(menu =>
-            Enumerable.Range(0, 2 * Rounds).Min(turn => Time(() => DataManager.Instance.SetInvenRorazSort(menu, (ESortOrder)(turn % 2))))));
+            Enumerable.Range(0, 2 * Rounds).Min(turn => Time(() =>
+            {
+                DataManager.Instance.SetInvenRorazSort(menu, (ESortOrder)(turn % 2));
+                DataManager.Instance.GetInvenRorazList();
+            }))));
 
         // the page is made anew, as after every battle
         double Open()

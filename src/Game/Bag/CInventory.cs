@@ -1,14 +1,16 @@
 namespace Game;
 
-using Stacks = OrderedDictionary<long, CBaseItem>;
+using Stacks = BagShelf<CBaseItem>;
 
-/// <summary>Everything that the player owns, by server id. Each shelf is in the order in which it is shown.</summary>
+/// <summary>Everything that the player owns. Each shelf is in the order in which it is shown: the newest first, until the player chooses another.</summary>
 public class CInventory
 {
     const int MostShown = 999;
 
-    readonly OrderedDictionary<long, CRorazData> m_dicRoraz = [];
-    readonly Stacks m_dicEgg = [], m_dicCard = [], m_dicItem = [];
+    readonly BagShelf<CRorazData> m_dicRoraz = new(new CRorazComparer { eMenu = ERorazSortMenu.Index, eOrder = ESortOrder.DESC });
+    readonly Stacks m_dicEgg = new(new CEggComparer { eMenu = EEggSortMenu.Index, eOrder = ESortOrder.DESC });
+    readonly Stacks m_dicCard = new(new COptCardComparer { eMenu = ECardSortMenu.Index, eOrder = ESortOrder.DESC });
+    readonly Stacks m_dicItem = new(new CItemComparer { eMenu = EItemSortMenu.Index, eOrder = ESortOrder.DESC });
     readonly int[] m_nMaxSlot = new int[(int)EItemCategory.MAX], m_nSlotKey = new int[(int)EItemCategory.MAX];
 
     public void Init(ResInvenGetListAll listAll)
@@ -23,11 +25,6 @@ public class CInventory
         foreach (var vo in listAll.egg_list) AddItem(vo);
         foreach (var vo in listAll.option_list) AddItem(vo);
         foreach (var vo in listAll.item_list) AddItem(vo);
-
-        SetRorazSort(ERorazSortMenu.Index, ESortOrder.DESC);
-        SetCardSort(ECardSortMenu.Index, ESortOrder.DESC, EItemSubType.MAX);
-        SetItemSort(EItemSortMenu.Index, ESortOrder.DESC, EItemSubType.MAX);
-        SetEggSlot(EEggSortMenu.Index, ESortOrder.DESC);
     }
 
     public void Clear()
@@ -40,7 +37,7 @@ public class CInventory
 
     // ---- monsters
 
-    /// <summary>Adds a monster that the tables know. One that is held already keeps its record, its place and its marks.</summary>
+    /// <summary>Adds a monster that the tables know. One that is held already keeps its record and its marks.</summary>
     public void AddRoraz(AccountInventoryRorazVO voRoraz)
     {
         if (GetRoraz(voRoraz.sid) is { } held && held.m_nKey == voRoraz.roraz_key)
@@ -50,22 +47,27 @@ public class CInventory
         }
         if (CommonUtil.GetRorazInfo(voRoraz) is not { m_nSID: not 0 } roraz) return;
         roraz.m_nIndex = m_dicRoraz.Count;
-        m_dicRoraz[roraz.m_nSID] = roraz;
+        m_dicRoraz.Put(roraz.m_nSID, roraz);
     }
 
-    public void UpdateRoraz(CRorazData roraz, AccountInventoryRorazVO voRoraz) => roraz.Update(voRoraz);
+    public void UpdateRoraz(CRorazData roraz, AccountInventoryRorazVO voRoraz)
+    {
+        roraz.Update(voRoraz);
+        m_dicRoraz.Changed();
+    }
+
     public void DelRoraz(long sid) => m_dicRoraz.Remove(sid);
-    public CRorazData? GetRoraz(long sid) => m_dicRoraz.GetValueOrDefault(sid);
-    public List<CRorazData> GetRorazList() => [.. m_dicRoraz.Values];
+    public CRorazData? GetRoraz(long sid) => m_dicRoraz[sid];
+    public List<CRorazData> GetRorazList() => [.. m_dicRoraz.InOrder];
 
     public int GetRorazCount(int rorazKey, bool chkInDeck) =>
-        m_dicRoraz.Values.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
+        m_dicRoraz.InOrder.Count(roraz => roraz.m_nKey == rorazKey && (!chkInDeck || IsFree(roraz)));
 
     /// <param name="chkInDeck">Counts only the monsters that may be given away.</param>
     public int GetBaseRorazCount(int baseKey, bool chkInDeck) =>
-        m_dicRoraz.Values.Count(roraz => roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
+        m_dicRoraz.InOrder.Count(roraz => roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
 
-    public CRorazData? GetNotUseRoraz(int rorazBase) => m_dicRoraz.Values.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
+    public CRorazData? GetNotUseRoraz(int rorazBase) => m_dicRoraz.InOrder.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
 
     static bool IsFree(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
 
@@ -80,7 +82,7 @@ public class CInventory
             shelf.Remove(voItem.sid);
             return null;
         }
-        if (!shelf.TryGetValue(voItem.sid, out var item))
+        if (shelf[voItem.sid] is not { } item)
         {
             item = new(voItem.item_key, voItem.sid);
             if (item.nKey == 0)
@@ -88,15 +90,16 @@ public class CInventory
                 Log.Info($"Table does not have ID.. ID:{voItem.item_key}");
                 return null;
             }
-            shelf.Add(voItem.sid, item);
+            shelf.Put(voItem.sid, item);
         }
         item.SetVolume(voItem.count);
+        shelf.Changed();
         return item;
     }
 
     public void DelItem(AccountInventoryVO voItem) => Shelf(voItem)?.Remove(voItem.sid);
-    public CBaseItem? GetItem(EItemCategory category, long sid) => Shelf(category)?.GetValueOrDefault(sid);
-    public List<CBaseItem> GetItemList(EItemCategory category) => Shelf(category) is { } shelf ? [.. shelf.Values] : [];
+    public CBaseItem? GetItem(EItemCategory category, long sid) => Shelf(category)?[sid];
+    public List<CBaseItem> GetItemList(EItemCategory category) => [.. Shelf(category)?.InOrder ?? []];
 
     public int GetItemVolume(EItemCategory category, int key) =>
         (int)Math.Min(MostShown, GetItemList(category).Where(item => item.nKey == key).Sum(static item => (long)item.nVolume));
@@ -139,22 +142,15 @@ public class CInventory
     // ---- order
 
     public void SetRorazSort(ERorazSortMenu sortType, ESortOrder order) =>
-        Sort(m_dicRoraz, new CRorazComparer { eMenu = sortType, eOrder = order });
+        m_dicRoraz.Sort(new CRorazComparer { eMenu = sortType, eOrder = order });
 
     /// <param name="firstType">Comes before all others, however they are sorted; MAX for none.</param>
     public void SetItemSort(EItemSortMenu sortType, ESortOrder order, EItemSubType firstType) =>
-        Sort(m_dicItem, new CItemComparer { eMenu = sortType, eOrder = order }, item => item.eSubType == firstType);
+        m_dicItem.Sort(new CItemComparer { eMenu = sortType, eOrder = order }, item => item.eSubType == firstType);
 
     public void SetCardSort(ECardSortMenu sortType, ESortOrder order, EItemSubType firstType) =>
-        Sort(m_dicCard, new COptCardComparer { eMenu = sortType, eOrder = order }, card => card.eSubType == firstType);
+        m_dicCard.Sort(new COptCardComparer { eMenu = sortType, eOrder = order }, card => card.eSubType == firstType);
 
     public void SetEggSlot(EEggSortMenu sortType, ESortOrder order) =>
-        Sort(m_dicEgg, new CEggComparer { eMenu = sortType, eOrder = order });
-
-    static void Sort<T>(OrderedDictionary<long, T> shelf, IComparer<T> comparer, Func<T, bool>? first = null)
-    {
-        var sorted = shelf.OrderByDescending(entry => first?.Invoke(entry.Value)).ThenBy(static entry => entry.Value, comparer).ToList();
-        shelf.Clear();
-        foreach (var (sid, value) in sorted) shelf.Add(sid, value);
-    }
+        m_dicEgg.Sort(new CEggComparer { eMenu = sortType, eOrder = order });
 }

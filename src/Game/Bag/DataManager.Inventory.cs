@@ -12,6 +12,7 @@ public partial class DataManager
     {
         Changed(EData.Creatures | EData.Items);
         m_Inventory.Init(inventory);
+        for (var shelf = EItemCategory.Roraz; shelf < EItemCategory.MAX; shelf++) BagOrder.Apply(shelf);
         MarkDecks();
     }
 

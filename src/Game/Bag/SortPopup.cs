@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Chooses how a shelf of the bag is sorted. The last choice, used or not, is remembered for the whole run.</summary>
+/// <summary>Chooses how a shelf of the bag is sorted. The last choice, used or not, is remembered for the whole run, and one that was used beyond it.</summary>
 public abstract class SortPopup : UIBase
 {
     // in the order of the shelf's sort menu and of ESortOrder
@@ -19,46 +19,43 @@ public abstract class SortPopup : UIBase
         Show(true);
     }
 
-    protected override void Refresh() =>
-        (m_SortMenu.Chosen, m_SortOrder.Chosen) = m_UIManager.m_dicSortChoice.GetValueOrDefault(Number, (0, (int)ESortOrder.DESC));
+    protected override void Refresh()
+    {
+        var (menu, order) = BagOrder.Of(Shelf);
+        (m_SortMenu.Chosen, m_SortOrder.Chosen) = m_UIManager.m_dicSortChoice.GetValueOrDefault(Number, (menu, (int)order));
+    }
 
     protected void OnChoose(int _) => m_UIManager.m_dicSortChoice[Number] = (m_SortMenu.Chosen, m_SortOrder.Chosen);
 
     protected void OnClickExcute()
     {
         Show(false);
-        Sort();
+        BagOrder.Choose(Shelf, Menu, Order);
         m_OnSorted?.Invoke();
     }
 
-    protected abstract void Sort();
+    protected abstract EItemCategory Shelf { get; }
 }
 
 public class UIPopupRorazFilter : SortPopup
 {
+    protected override EItemCategory Shelf => EItemCategory.Roraz;
+
     /// <summary>For a caller who sorts monsters that are not the player's.</summary>
     public void OpenFilter(Action<CRorazComparer> OnSorted) => OpenFilter(() => OnSorted(new() { eMenu = (ERorazSortMenu)Menu, eOrder = Order }));
-
-    protected override void Sort() => m_DataManager.SetInvenRorazSort((ERorazSortMenu)Menu, Order);
 }
 
 public class UIPopupEggSort : SortPopup
 {
-    protected override void Sort() => m_DataManager.SetInvenEggSort((EEggSortMenu)Menu, Order);
+    protected override EItemCategory Shelf => EItemCategory.Egg;
 }
 
 public class UIPopupOptCardSort : SortPopup
 {
-    static readonly EItemSubType[] first =
-        [EItemSubType.MAX, EItemSubType.MAX, EItemSubType.RedCard, EItemSubType.YellowCard, EItemSubType.BlueCard, EItemSubType.SpecialCard];
-
-    protected override void Sort() => m_DataManager.SetInvenCardSort((ECardSortMenu)Menu, Order, first[Menu]);
+    protected override EItemCategory Shelf => EItemCategory.Card;
 }
 
 public class UIPopupItemSort : SortPopup
 {
-    static readonly EItemSubType[] first =
-        [EItemSubType.MAX, EItemSubType.MAX, EItemSubType.Material, EItemSubType.Consume, EItemSubType.Useable, EItemSubType.OnlySell];
-
-    protected override void Sort() => m_DataManager.SetInvenItemSort((EItemSortMenu)Menu, Order, first[Menu]);
+    protected override EItemCategory Shelf => EItemCategory.Item;
 }

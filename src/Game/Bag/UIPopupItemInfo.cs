@@ -22,10 +22,12 @@ public partial class UIPopupItemInfo : UIBase
         m_Price.Show(item.eCvtSellType, item.nSellCost);
         Need(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);
         if (item.eCategory == EItemCategory.Egg) ShowButtons(m_goBtnSell, m_goBtnHatch.Node);
-        else if (item.IsUseableItem()) ShowButtons(m_goBtnSell, m_goBtnUse);
+        else if (item.IsUseableItem() || IsBooster) ShowButtons(m_goBtnSell, m_goBtnUse);
         else ShowButtons(m_goBtnSell);
         Show(true);
     }
+
+    bool IsBooster => m_cItem.eBoostType != EBoostType.MAX;
 
     void Need(PriceButton button, int itemKey, int count, int lackText) => button.Show(m_DataManager.GetBaseItem(itemKey)!.strIcon, count,
         () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, itemKey), () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackText)));
@@ -49,6 +51,7 @@ public partial class UIPopupItemInfo : UIBase
         Show(false);
         if (m_cItem.nType == CBaseItem.Cube) m_UIManager.GetUI<UIPopupMisteryBox>(EUIPage.UIPopupMisteryBox)!.Open(m_cItem.nSID);
         else if (m_cItem.nType == CBaseItem.Mango) m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(m_cItem.strName);
+        else if (IsBooster) m_UIManager.OpenPopup(EUIPage.UIPopupBuff); // it says how long each of them runs
         else m_NetManager.RequestItemUse(m_cItem.nKey, m_cItem.nSID);
     }
 

@@ -24,6 +24,12 @@ sealed class GrowthSamples : Samples
         Info("skills", static page => page.OnClickToggleSkill());
 
         Open<UIPopupRorazUpgrade>(static page => page.SetData(Raised(), static () => { }));
+        Open<UIPopupRorazUpgrade>(static page =>
+        {
+            int limit = Data.GetAccount().nMaxDeckCost;
+            (Data.GetAccount().nMaxDeckCost, Afterwards) = (Deck.Cost, () => Data.GetAccount().nMaxDeckCost = limit);
+            page.SetData(Deck.Slots[0]!, static () => { });
+        }, "dear");
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
         Open<UIPopupRorazSkillUp>(static page =>
             page.OpenSkillUp(Overfull ? Raised() : Deck.Slots[0]!, ESkillKind.Leader, static () => { }), "leader");

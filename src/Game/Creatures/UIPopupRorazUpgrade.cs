@@ -7,6 +7,7 @@ public class UIPopupRorazUpgrade : GrowthPopup
 {
     [Linked] RorazSlot m_Before = null!, m_After = null!;
     [Linked] RorazStats m_Stats = null!;
+    [Linked] Label m_txtCost = null!, m_txtBroken = null!;
 
     public void SetData(CRorazData data, Action OnCallback)
     {
@@ -14,6 +15,8 @@ public class UIPopupRorazUpgrade : GrowthPopup
         m_Before.SetData(data);
         m_After.SetData(next);
         m_Stats.ShowChange(data.Snapshot().cStat, next.Snapshot().cStat);
+        (m_txtCost.Text, m_txtBroken.Text) = DeckWords.AfterGrowth(data, next.m_nKey);
+        m_txtBroken.Node.SetActive(m_txtBroken.Text != "");
         Offer(data, GrowthCost.OfGrade(data), OnCallback);
     }
 

@@ -40,6 +40,7 @@ public partial class DataManager
     {
         Changed(EData.Decks);
         m_RorazDeck.DeckAllClear();
+        CheckInDeckRorazAll();
     }
 
     /// <summary>Replaces the members of a deck. <see cref="CheckInDeckRorazAll"/> then marks the new ones.</summary>

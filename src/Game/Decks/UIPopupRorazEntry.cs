@@ -117,6 +117,7 @@ public class UIPopupRorazEntry : UIBase
             m_NetManager.RequestSuperMango(roraz.m_nSID);
             Show(false);
         }, 0);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), TableManager.GetString(OK));
+        var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
+        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), $"{cost}\n{broken}".Trim(), TableManager.GetString(OK));
     }
 }

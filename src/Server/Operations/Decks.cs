@@ -42,9 +42,7 @@ static class DeckOperations
 
     public static ResInvenResetAllDeck ClearAll(Player player, ReqInvenResetAllDeck request)
     {
-        var decks = player.Own<Decks>();
-        foreach (var deck in decks.List) Decks.SetMembers(deck, []);
-        Array.Clear(decks.Castle);
+        foreach (var deck in player.Own<Decks>().List.Where(static deck => CInvenDeckData.IsEmptiedWithAll(Decks.KindOf(deck)))) Decks.SetMembers(deck, []);
         return new();
     }
 
