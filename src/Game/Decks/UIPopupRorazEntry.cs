@@ -84,7 +84,7 @@ public class UIPopupRorazEntry : UIBase
             if (!place.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
             return;
         }
-        tile.SetCheckInDeck(roraz.m_bInsertDeck);
+        tile.SetPower(roraz);
         tile.SetDim(!place.Admits(roraz));
         tile.SetMakesSet(place.SetsWith(roraz).Count > 0);
     }

@@ -84,6 +84,14 @@ public class RorazSlot : Tile
         deckTag.SetActive(inDeck);
     }
 
+    /// <summary>Its power, for the choice between several; the picture tells whether it stands in a deck.</summary>
+    public void SetPower(CRorazData roraz)
+    {
+        SetCheckInDeck(roraz.m_bInsertDeck);
+        SetDeckString($"{roraz.m_nCombatPoint:N0}");
+        if (!roraz.m_bInsertDeck) deckIcon.Image = "icon-sword";
+    }
+
     /// <param name="guard">Stands in a deck that guards a territory.</param>
     /// <param name="curDeck">Stands in the deck that is being edited.</param>
     public void SetCheckBrakkaDeck(bool inDeck, bool guard, bool curDeck)

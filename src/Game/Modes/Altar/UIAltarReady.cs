@@ -16,7 +16,7 @@ public class UIAltarReady : ReadyPage
     [Linked] Standee m_Summoner = null!, m_Rival = null!;
     [Linked] Sprite m_sprUserRank = null!;
     [Linked] Label m_txtUserLevel = null!, m_txtUserNickname = null!, m_txtMatchBuff = null!, m_txtMatchAbsRank = null!;
-    [Linked] Amount m_GetMana = null!, m_GetGold = null!;
+    [Linked] Amount m_GetMana = null!, m_GetGold = null!, m_MyPower = null!, m_RivalsPower = null!;
     [Linked] Node m_goMatchNormal = null!, m_goMatchBuff = null!;
     [Linked] Layout m_GridMatchDeck = null!;
     [Linked] PriceButton m_BtnSearch = null!;
@@ -71,6 +71,8 @@ public class UIAltarReady : ReadyPage
         m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));
         string mark = forPlace ? "" : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
         (m_txtUserLevel.Text, m_txtUserNickname.Text) = ($"LV.{m_cUser.nLevel}  {mark}", m_cUser.strNickname);
+        m_MyPower.Show("icon-sword", Power(m_DataManager.GetCurrentDeck(DeckType)?.Members ?? []));
+        m_RivalsPower.Show("icon-sword", Power(m_cUser.listRoraz));
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
         m_goMatchNormal.SetActive(forPoints);
         m_GetMana.Show(EGoodsType.ManaPiece, m_cUser.nGetManaPiece);
@@ -85,6 +87,8 @@ public class UIAltarReady : ReadyPage
             tile.SetLeader(slot == 0);
         });
     }
+
+    static string Power(IEnumerable<CRorazData> team) => $"{team.Sum(static roraz => roraz.m_nCombatPoint):N0}";
 
     public override void OnClickBattleStart()
     {
