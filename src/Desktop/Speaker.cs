@@ -75,6 +75,7 @@ sealed class Speaker : IDisposable
         Raylib.InitAudioDevice();
         Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
         works = Raylib.IsAudioDeviceReady();
+        if (works) Mastering.Begin();
     }
 
     /// <summary>

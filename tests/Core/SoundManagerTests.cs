@@ -101,7 +101,7 @@ public sealed class SoundManagerTests : OnStage
     }
 
     [Fact]
-    public void Takes_play_in_turn_and_equal_blows_at_once_are_one()
+    public void Takes_play_in_shuffled_order_and_equal_blows_at_once_are_one()
     {
         AudioSource.ClipLength = static clip => clip.Contains("damage") && clip.Contains('~') ? 0 : 0.5f;
         BattleSounds.On = true;
@@ -110,7 +110,9 @@ public sealed class SoundManagerTests : OnStage
             for (int units = 0; units < 8; units++) BattleSounds.Blow(BattleSounds.Weight(grade: 4));
             Frames(3);
         }
-        Assert.Equal(["battle_common_2", "battle_common_2~2", "battle_common_2~3", "battle_common_2"], Playing.Where(c => c.Contains("common")));
+        string[] blows = [.. Playing.Where(static clip => clip.Contains("common"))];
+        Assert.Equal(["battle_common_2", "battle_common_2~2", "battle_common_2~3"], blows[..3].Order());
+        Assert.NotEqual(blows[2], blows[3]);
         Assert.Equal(4, Playing.Count(clip => clip == "battle_damage_2"));
     }
 

@@ -1,13 +1,19 @@
 namespace Content.Sounds;
 
-/// <summary>Plays a score, every track as loud as its level says. Equal notes are drawn once and laid down wherever they come.</summary>
+/// <summary>
+/// Plays a score, every track as loud as its level says, by players rather than machines: now and then late, never twice equally
+/// strong, brighter where they strike harder. Equal notes are drawn once and laid down wherever they come.
+/// </summary>
 sealed class Band(Score score)
 {
-    record struct Note(float Frequency, float Start, float Length, float Gain);
+    record struct Note(float Frequency, float Start, float Length, float Gain, float Touch);
 
     const int BarsOfSoundCheck = 2;
 
-    readonly Dictionary<(Recipe, float, float), float[]> drawn = [];
+    /// <summary>Seconds that a note may come late, the share by which its strength strays, and seconds between the strings of a chord.</summary>
+    const float Late = 0.012f, Stray = 0.15f, Strum = 0.014f;
+
+    readonly Dictionary<(Recipe, float, float, float), float[]> drawn = [];
     readonly Dictionary<Track, float> gains = [];
 
     /// <summary>The left and the right channel; what rings on after the end lies over the beginning.</summary>
@@ -45,9 +51,9 @@ sealed class Band(Score score)
     {
         foreach (Note note in notes)
         {
-            var key = (instrument, note.Frequency, note.Length);
+            var key = (instrument, note.Frequency, note.Length, note.Touch);
             if (!drawn.TryGetValue(key, out float[]? samples))
-                drawn[key] = samples = Synth.Play(instrument, note.Frequency / Sounds.Notes.Middle, note.Length, Synth.Rate);
+                drawn[key] = samples = Synth.Play(instrument, note.Frequency / Sounds.Notes.Middle, note.Length, Synth.Rate, touch: note.Touch);
             Synth.AddAround(channel, Synth.Samples(start + note.Start), samples, gain * note.Gain);
         }
     }
@@ -55,6 +61,7 @@ sealed class Band(Score score)
     List<Note> Notes(Part part, Track track)
     {
         List<Note> notes = [];
+        Random player = new(part.Chords.Count + track.Instrument.Name.Sum(static letter => letter));
         int held = 0; // where the notes begin that a "-" makes longer
         for (int bar = 0; bar < part.Chords.Count; bar++)
         {
@@ -73,8 +80,12 @@ sealed class Band(Score score)
                     continue;
                 float late = names.Length % 8 == 0 && i % 2 == 1 ? score.Swing * slot : 0;
                 float stress = (i == 0 ? 1 : i % 2 == 0 ? 0.9f : 0.8f) * (names[i] == "o" ? 0.5f : 1);
-                foreach (float frequency in part.Chords[bar].Frequencies(names[i]))
-                    notes.Add(new(Sounds.Notes.Up(frequency, 12 * track.Octave), bar * score.Bar + i * slot + late, slot, stress));
+                late += Late * player.NextSingle();
+                stress *= 1 + Stray * (2 * player.NextSingle() - 1);
+                float touch = stress > 0.92f ? 1.25f : stress > 0.7f ? 1 : 0.8f;
+                foreach (var (n, frequency) in part.Chords[bar].Frequencies(names[i]).Index())
+                    notes.Add(new(Sounds.Notes.Up(frequency, 12 * track.Octave),
+                        bar * score.Bar + i * slot + late + (track.Instrument.IsPlucked ? Strum * n : 0), slot, stress, touch));
             }
         }
         return notes;

@@ -33,6 +33,9 @@ public sealed class Layer
     public Curve[] Vowel = [];
     public (float Rate, float Depth) Vibrato, Tremolo, Metal;
 
+    /// <summary>Whether the ear hears notes in it: a noise or a wide glide has none.</summary>
+    public bool IsTuned => Wave != Wave.Noise && Pitch.All(static pitch => pitch.Points.Max() < 1.2f * pitch.Points.Min());
+
     /// <summary>How long a note held for <paramref name="length"/> seconds is heard.</summary>
     public float Duration(float length) => Attack + (Sustain > 0 ? length + Release : Decay);
 }

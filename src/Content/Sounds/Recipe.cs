@@ -20,8 +20,14 @@ public sealed class Recipe
     /// <summary>It is heard so often that it comes in several takes, each a little different.</summary>
     public bool HasTakes;
 
+    /// <summary>Decibels by which the later takes are softer.</summary>
+    public float Fainter;
+
     /// <summary>Only other recipes play it: it becomes no file.</summary>
     public bool IsBit;
+
+    /// <summary>Its chords are strummed.</summary>
+    public bool IsPlucked => Layers.Exists(static layer => layer.Wave == Wave.Pluck && layer.Source == null);
 
     public Score? Score;
 }

@@ -25,12 +25,13 @@ public static class Synth
         var sound = new float[repeats ? Samples(recipe.Loop) : dry.Length + Samples(Space.Tail(recipe))];
         AddAround(sound, 0, dry, 1);
         Space.Apply(recipe, [sound], repeats);
-        Loudness.LevelEffect(sound, recipe.Level);
+        Loudness.LevelEffect(sound, recipe.Level - (take > 0 ? recipe.Fainter : 0));
         return [repeats ? sound : Trim(sound)];
     }
 
     /// <summary>Plays a recipe's layers as a note <paramref name="ratio"/> times as high as written, held for some seconds.</summary>
-    public static float[] Play(Recipe recipe, float ratio, float length, float rate, int take = 0)
+    /// <param name="touch">Struck harder it is brighter, below 1 duller.</param>
+    public static float[] Play(Recipe recipe, float ratio, float length, float rate, int take = 0, float touch = 1)
     {
         List<(int Start, float[] Samples, float Gain)> notes = [];
         foreach (var (number, layer) in recipe.Layers.Index())
@@ -41,8 +42,8 @@ public static class Synth
             float own = rate / (layer.Speed * speed);
             foreach (var (i, pitch) in layer.Pitch.Index())
                 notes.Add(((int)((layer.At + i * layer.Step) * rate), layer.Source == null
-                    ? Voice.Play(layer, pitch, ratio, held, own, seed: 31 * number + i)
-                    : Play(layer.Source, ratio * pitch.At(0) / Notes.Middle, held, own, take), layer.Gain * gain));
+                    ? Voice.Play(layer, pitch, ratio, held, own, seed: 31 * number + i, touch)
+                    : Play(layer.Source, ratio * pitch.At(0) / Notes.Middle, held, own, take, touch), layer.Gain * gain));
         }
         var output = new float[notes.Max(note => note.Start + note.Samples.Length) + 1];
         foreach (var (start, samples, gain) in notes)
@@ -50,9 +51,12 @@ public static class Synth
         return output;
     }
 
-    /// <summary>Later takes are higher, shorter and mixed anew. What drops in pitch is a blow's weight, and stays.</summary>
+    /// <summary>
+    /// Later takes are mixed anew, and what has no pitch of its own is also higher and shorter: a note would leave the key.
+    /// What drops in pitch is a blow's weight, and stays.
+    /// </summary>
     static (float Speed, float Gain) Vary(Layer layer, int number, int take) => take == 0 || layer.Drop > 0 || layer.Source != null
-        ? (1, 1) : (1 + 0.07f * take, 1 + 0.3f * MathF.Sin(2.4f * number + 4.1f * take));
+        ? (1, 1) : (layer.IsTuned ? 1 : 1 + 0.07f * take, 1 + 0.3f * MathF.Sin(2.4f * number + 4.1f * take));
 
     /// <summary>Adds samples to a sound. What passes its end comes in at its beginning, so that a loop has no seam.</summary>
     public static void AddAround(float[] sound, int at, ReadOnlySpan<float> samples, float gain)

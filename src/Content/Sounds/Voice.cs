@@ -6,7 +6,7 @@ static class Voice
     const int Control = 16; // samples between two looks at everything that moves slowly
     const float VibratoGrows = 0.3f; // seconds, in a held note
 
-    public static float[] Play(Layer layer, Curve pitch, float ratio, float length, float rate, int seed)
+    public static float[] Play(Layer layer, Curve pitch, float ratio, float length, float rate, int seed, float touch)
     {
         float duration = layer.Duration(length);
         var output = new float[(int)(duration * rate)];
@@ -25,7 +25,7 @@ static class Voice
                 step = Notes.Up(pitch.At(share) * ratio, Bend(layer, time, share)) / rate;
                 tremble = 1 - layer.Tremolo.Depth * (0.5f + 0.5f * Turn(layer.Tremolo.Rate * time));
                 if (layer.Low is { } l)
-                    low.Tune(l.At(share), layer.Sharpness);
+                    low.Tune(l.At(share) * touch, layer.Sharpness);
                 if (layer.High is { } h)
                     high.Tune(h.At(share), layer.Sharpness);
                 for (int f = 0; f < layer.Vowel.Length; f++)
@@ -39,7 +39,7 @@ static class Voice
             else
                 for (int w = 0; w < apart.Length; w++)
                 {
-                    x += each * Shape(layer, phases[w], step * apart[w], strength, time);
+                    x += each * Shape(layer, phases[w], step * apart[w], strength * touch, time, touch);
                     phases[w] += step * apart[w];
                 }
 
@@ -74,7 +74,7 @@ static class Voice
         return layer.Sustain > 0 && time > length ? strength * MathF.Exp(-5 * (time - length) / layer.Release) : strength;
     }
 
-    static float Shape(Layer layer, double phase, float step, float strength, float time)
+    static float Shape(Layer layer, double phase, float step, float strength, float time, float touch)
     {
         float p = Fraction(phase);
         switch (layer.Wave)
@@ -87,8 +87,8 @@ static class Voice
                 return 0.5f * ((p < 0.5f ? 1 : -1) + Corner(p, step) - Corner(Fraction(p + 0.5f), step));
             case Wave.Pluck:
                 // a string: the higher a partial, the sooner it is gone
-                float sum = 0, left = 1, fade = MathF.Exp(-5 * time / layer.Decay);
-                for (int k = 1; k < 10 && k * step < 0.45f && left > 0.002f; k++, left *= fade)
+                float sum = 0, left = 1, fade = MathF.Exp(-5 * time / (layer.Decay * touch));
+                for (int k = 1; k < 16 && k * step < 0.45f && left > 0.002f; k++, left *= fade)
                     sum += Turn(k * p) / k * left;
                 return 0.6f * sum;
             default:

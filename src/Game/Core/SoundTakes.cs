@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The takes of one effect, NAME, NAME~2 and NAME~3. They play in turn, so that what is heard often is never quite the same.</summary>
+/// <summary>The takes of one effect, NAME, NAME~2 and NAME~3. They play in shuffled order, so that what is heard often is never quite the same.</summary>
 public sealed class SoundTakes(string clip)
 {
     public const int Most = 3;
@@ -11,6 +11,7 @@ public sealed class SoundTakes(string clip)
     const double AtOnce = 0.03;
 
     readonly string[] clips = [.. Enumerable.Range(0, Most).Select(take => Name(clip, take)).Where(take => AudioSource.ClipLength(take) > 0)];
+    string last = "";
     int played;
     double started = double.NegativeInfinity;
 
@@ -21,6 +22,12 @@ public sealed class SoundTakes(string clip)
     {
         if (Clock.RealTime - started < AtOnce) return null;
         started = Clock.RealTime;
-        return clips[played++ % clips.Length];
+        if (played++ % clips.Length == 0)
+        {
+            // a new round never begins with the take that has just been heard
+            do Dice.Source.Shuffle(clips);
+            while (clips.Length > 1 && clips[0] == last);
+        }
+        return last = clips[(played - 1) % clips.Length];
     }
 }
