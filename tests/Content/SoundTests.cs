@@ -57,10 +57,12 @@ public sealed class SoundTests : TempFolder
     [Fact]
     public void A_list_of_words_and_takes_make_files_of_their_own_and_bits_none()
     {
-        Write("in/a/b.txt", "(bit_x)\ntick\n(bit_y)\npad length=0.3\n[hit_$] x y\nbit_$\ntakes\n");
+        Write("in/a/b.txt", "(bit_x)\ntick\n(bit_y)\nnoise decay=0.3\n[hit_$] x y\nbit_$\ntakes\n");
         Assert.Equal(6, Built());
         Assert.Equal(["hit_x", "hit_y"], SoundFiles.Names(Path.Combine(folder, "in")).Order());
-        Assert.True(Left("hit_y").Length > Left("hit_y~2").Length && Left("hit_y~3").Length > Left("hit_x").Length);
+        // a noise may be shorter and higher, a note would leave the key
+        Assert.True(Left("hit_y").Length > Left("hit_y~2").Length && Left("hit_y~2").Length > Left("hit_y~3").Length);
+        Assert.Equal(Left("hit_x").Length, Left("hit_x~3").Length);
     }
 
     [Fact]
@@ -73,7 +75,7 @@ public sealed class SoundTests : TempFolder
         double Late(string name) => Strength(Left(name)[8000..12000]);
         Assert.InRange(Late("deep") / Late("soft"), 0.95, 1.05);
         Assert.InRange(Late("less") / Late("soft"), 0.48, 0.52);
-        Assert.InRange(Left("sharp").Max(s => Math.Abs(s / 32768f)), 0.42, 0.6);
+        Assert.InRange(Left("sharp").Max(s => Math.Abs(s / 32768f)), 0.5, 0.75);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class SoundManagerTests : OnStage
         AudioSource.ClipLength = clip =>
         {
             lookedUp.Add(clip);
-            return clip.Contains("none") ? 0 : 0.5f;
+            return clip.Contains("none") || clip.Contains('~') ? 0 : 0.5f;
         };
     }
 
@@ -107,7 +107,10 @@ public sealed class SoundManagerTests : OnStage
         BattleSounds.On = true;
         for (int i = 0; i < 4; i++)
         {
-            for (int units = 0; units < 8; units++) BattleSounds.Blow(BattleSounds.Weight(grade: 4));
+            for (int units = 0; units < 8; units++) {
+                BattleSounds.Play(GameSound.battle_common_2);
+                BattleSounds.Play(GameSound.battle_damage_2);
+            }
             Frames(3);
         }
         string[] blows = [.. Playing.Where(static clip => clip.Contains("common"))];

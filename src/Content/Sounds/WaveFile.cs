@@ -5,6 +5,18 @@ namespace Content.Sounds;
 /// <summary>Writes channels of samples as a sound file of 16 bits.</summary>
 static class WaveFile
 {
+    /// <summary>The first channel of a file that was written here.</summary>
+    public static float[] Read(string path)
+    {
+        byte[] file = File.ReadAllBytes(path);
+        int channels = file[22];
+        var samples = MemoryMarshal.Cast<byte, short>(file.AsSpan(44));
+        var first = new float[samples.Length / channels];
+        for (int i = 0; i < first.Length; i++)
+            first[i] = samples[i * channels] / (float)short.MaxValue;
+        return first;
+    }
+
     public static void Write(string path, float[][] channels)
     {
         var samples = new short[channels.Length * channels[0].Length];

@@ -9,7 +9,7 @@ public sealed class GameSoundManager : Component
     public enum GameMusic
     {
         None, bgm_title, bgm_lobby, bgm_stage_all, bgm_stage_fire, bgm_stage_forest, bgm_stage_water, bgm_stage_light,
-        bgm_stage_darkness, bgm_altar, bgm_chapter_boss, bgm_capture, bgm_explore, bgm_shop,
+        bgm_stage_darkness, bgm_altar, bgm_chapter_boss, bgm_capture, bgm_explore, bgm_shop, bgm_rest,
     }
 
     /// <summary>The effects, each named as its clip.</summary>
@@ -32,7 +32,8 @@ public sealed class GameSoundManager : Component
         roraz_monster_A1, roraz_monster_A2, roraz_monster_A3, roraz_monster_D1, roraz_monster_D2, roraz_monster_D3,
         roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
-        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open, ef_heart,
+        battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open,
+        battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_bg_1, ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_heart,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
@@ -51,8 +52,12 @@ public sealed class GameSoundManager : Component
     public GameMusic last_musicid;
     Node? mCurrentMusic;
 
-    /// <summary>What plays now, or would if the music were on.</summary>
+    /// <summary>What the place plays, or would if the music were on, and what is heard.</summary>
     (string Name, float Rate) wanted = ("", 1), playing;
+
+    /// <summary>Pages with a tune of their own; the one that came last is heard.</summary>
+    readonly List<(Component Page, GameMusic Music)> over = [];
+    bool overChanged;
 
     /// <summary>Where each piece was left, in seconds: it goes on from there, not at bar 1 again.</summary>
     readonly Dictionary<string, float> places = [];
@@ -88,10 +93,31 @@ public sealed class GameSoundManager : Component
     public void PlayMusic(string clipName, float volumeRate)
     {
         wanted = (clipName ?? "", volumeRate);
-        if (!Options().IsBGM || mCurrentMusic != null && playing == wanted) return;
+        if (over.Count == 0) Begin(wanted);
+    }
+
+    /// <summary>A page plays this for as long as it is seen.</summary>
+    public void PlayOver(Component page, GameMusic music)
+    {
+        StopOver(page);
+        over.Add((page, music));
+    }
+
+    public void StopOver(Component page)
+    {
+        over.RemoveAll(one => ReferenceEquals(one.Page, page));
+        overChanged = true;
+    }
+
+    void BeginDue() => Begin(over.Count > 0 ? (over[^1].Music.ToString(), 1) : wanted);
+
+    void Begin((string Name, float Rate) piece)
+    {
+        if (!Options().IsBGM || mCurrentMusic != null && playing == piece) return;
         EndMusic();
-        playing = wanted;
-        if (string.IsNullOrEmpty(clipName)) return;
+        playing = piece;
+        var (clipName, volumeRate) = piece;
+        if (clipName == "") return;
         bool builtIn = clipName == nameof(GameMusic.bgm_title);
         var clip = LoadAudio(builtIn ? "Sounds/BGM/bgm_title" : clipName, !builtIn);
         if (clip is null) Log.Info($"no music \"{clipName}\"");
@@ -110,7 +136,7 @@ public sealed class GameSoundManager : Component
     /// <summary>The player has switched the music on or off: what belongs to this place comes back or goes.</summary>
     public void SwitchMusic()
     {
-        if (Options().IsBGM) PlayMusic(wanted.Name, wanted.Rate);
+        if (Options().IsBGM) BeginDue();
         else EndMusic();
     }
 
@@ -159,6 +185,8 @@ public sealed class GameSoundManager : Component
 
     protected override void OnUpdate()
     {
+        if (overChanged) BeginDue();
+        overChanged = false;
         bool playing = jingle != null && jingle!.IsPlaying;
         if (!playing && musicShare == 1) return;
         musicShare = Math.Clamp(musicShare + Clock.RealDelta / (playing ? -GiveWay : ComeBack), UnderJingle, 1);

@@ -41,15 +41,7 @@ public class UIPopupBreakEgg : UIBase
         var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>(EUIPage.UIPopupBreakEgg)!;
         (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, egg, then, 0);
         popup.Show(true);
-        popup.m_SoundManager.PlayMusic(GameMusic.bgm_shop, 1);
         popup.Play(popup.IdleEgg());
-    }
-
-    public override void Show(bool show)
-    {
-        bool closes = IsActivate && !show;
-        base.Show(show);
-        if (closes) m_SoundManager.PlayMusic(GameMusic.bgm_lobby, 1);
     }
 
     public override void OnClickClose()
@@ -129,6 +121,7 @@ public class UIPopupBreakEgg : UIBase
         m_texModel.Cheer();
         ShowEffect(backs[Worth(roraz)], m_tfBackPos);
         m_SoundManager.PlaySFX(fanfares[Worth(roraz)]);
+        m_SoundManager.PlaySFX(roraz.m_strSoundRoraz);
     }
 
     void ShowStage(bool hatched)

@@ -118,11 +118,6 @@ public sealed class BattleState_BattleEnding : BattleState
         yield return Wait.Seconds(Shown);
         bool won = Checker.battle_winType == eWinType.win;
         if (won) battle.Mine.AnimateWin();
-        if (BattleSounds.On)
-        {
-            GameSoundManager.Instance.StopMusic();
-            GameSoundManager.Instance.PlaySFX(won ? GameSound.ef_win : GameSound.ef_lose);
-        }
         battle.Host.Finish();
     }
 }

@@ -19,11 +19,15 @@ public sealed partial class Curtains : Component, Listener
     const float Arrived = 0.7f;
     /// <summary>The shares of the way after which the team walks in order, and something happens.</summary>
     const float InOrder = 0.3f, Happens = 0.34f;
+    /// <summary>Seconds between two who still come or go together.</summary>
+    const float TeamMoves = 0.6f;
 
     /// <summary>Seconds until the next round is announced, as far as one can know, and since it was.</summary>
     float untilRound, sinceRound;
     /// <summary>The same team goes on, in sight, and the rules have yet to let it in.</summary>
     bool goesOn, isHeldBack;
+    /// <summary>When somebody last came or went.</summary>
+    double moved = double.NegativeInfinity;
     /// <summary>Somebody already leads the teams to the next round.</summary>
     bool isLed;
     /// <summary>The leader of the opponents who were met last: by him one knows that others have come.</summary>
@@ -96,20 +100,28 @@ public sealed partial class Curtains : Component, Listener
         {
             case Arrives:
                 View.Effects.Play("ef_teleport_in_001", unit!.Feet, 1.9f);
-                BattleSounds.Play(GameSound.ef_teleport_2);
+                SoundOnce(GameSound.ef_teleport_2);
                 break;
             case Leaves:
                 View.Effects.Play("ef_teleport_out_001", unit!.Feet, 1.9f);
-                BattleSounds.Play(GameSound.ef_teleport_1);
+                SoundOnce(GameSound.ef_teleport_1);
                 break;
             case RoundBegins: BattleSounds.RoundBegins(); break;
             case Strikes or SkillBegins: StopDaring(); break;
             case RoundEnds:
-                BattleSounds.RoundEnds();
+                if (Battle.battleRoundEndChecker.IsDecided) BattleSounds.Decided();
+                else BattleSounds.RoundEnds(won: e.Name == nameof(eWinType.win));
                 isLed = true;
                 StartRoutine(EndRound(isMine: e.Name == nameof(eWinType.win)));
                 break;
         }
+    }
+
+    /// <summary>A whole team comes or goes with one sound.</summary>
+    void SoundOnce(GameSound sound)
+    {
+        if (Clock.RealTime - moved > TeamMoves) BattleSounds.Play(sound);
+        moved = Clock.RealTime;
     }
 
     protected override void OnUpdate()

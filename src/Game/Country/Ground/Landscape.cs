@@ -45,6 +45,26 @@ public sealed class Landscape : Component
         return shape.ToRoad(shape.FromMap(place.ToTile(Cloth.Zoom))).Distance > 0;
     }
 
+    /// <summary>How near, from 0 to 1, are water, a fountain, green and the heights: what they sound like is the listener's matter.</summary>
+    public (float Water, float Fountain, float Green, float Height) SoundsAt(Vector3 at)
+    {
+        const double WaterCarries = 70, FountainCarries = 34, Foothills = 0.3, Peaks = 0.6;
+        var place = origin.ToGeo(at);
+        var site = Cloth.Under(place);
+        var land = new Terrain(site);
+        double dry = land.Dry, fountain = FountainCarries, warmth = land.Warmth, height = Terrain.Ramp((land.Height - Foothills) / (Peaks - Foothills));
+        foreach (int east in (ReadOnlySpan<int>)[-1, 1])
+            foreach (int south in (ReadOnlySpan<int>)[-1, 1])
+            {
+                var plan = PlanOf(Block.At(site.U + east * FountainCarries / site.Metres, site.V + south * FountainCarries / site.Metres));
+                var here = plan.Shape.FromMap(place.ToTile(Cloth.Zoom));
+                foreach (var thing in plan.Things)
+                    if (thing.Toy == Toy.Fountain) fountain = Math.Min(fountain, Vector2.Distance(thing.At, here));
+            }
+        double green = dry < 0 ? 0.2 : Terrain.Ramp(warmth * 4) * (0.35 + 0.65 * Terrain.Ramp(0.5 + land.Wood(warmth, land.Wet)));
+        return ((float)Terrain.Ramp(1 - dry / WaterCarries), (float)Terrain.Ramp(1 - fountain / FountainCarries), (float)(green * (1 - height)), (float)height);
+    }
+
     /// <summary>Dry so far around, and without trees, houses and the like. Roads and beds are free.</summary>
     public bool IsFree(Vector3 at, float radius)
     {

@@ -30,6 +30,7 @@ public sealed class FieldAvatar : Component, ITappable
 
     public Node? Lead { get; private set; }
     public bool IsUnderWay => goal is not null;
+    public bool IsOnFoot => isMoving && !boat.IsOnWater;
     /// <summary>The summoner's own node, which eases over a hop.</summary>
     public Node Body => mAvatarBox;
     public Node LeadBody => leadBox;

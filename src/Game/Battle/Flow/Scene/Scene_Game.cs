@@ -96,8 +96,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010" : IsWon ? "ef_ui_007" : "ef_ui_008");
         if (crown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), addDictionary: true);
-        BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
-        if (crown) BattleSounds.Play(GameSoundManager.GameSound.ef_win2);
+        BattleSounds.Finish(crown ? GameSoundManager.GameSound.ef_win2 : IsWon ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }
 
     void HideResultEffect()

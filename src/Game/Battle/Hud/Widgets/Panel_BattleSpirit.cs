@@ -14,8 +14,12 @@ public sealed class Panel_BattleSpirit : HudPart
     [Linked] Label combo = null!, bonus = null!;
     [Linked] Stars stars = null!;
 
+    /// <summary>The game's own tune, whose fourth note falls on the band.</summary>
+    static readonly float[] notes = [1, 1.335f, 1.498f, 1.682f];
+
     List<Particles> sparks = [];
     float gradeLeft;
+    int heard;
 
     TimingCircle Circle => Battle.SkillUse.Circle;
 
@@ -32,6 +36,14 @@ public sealed class Panel_BattleSpirit : HudPart
         stars.Show(Circle.nSpiritCombo, TimingCircle.LongestCombo);
     }
 
+    /// <summary>One can hear how near the ring is.</summary>
+    void RingNearer()
+    {
+        int near = Circle.IsOpen ? (int)(Circle.Progress / TimingCircle.PerfectFrom * notes.Length) : 0;
+        if (near > heard && near <= notes.Length) BattleSounds.Play(GameSoundManager.GameSound.snd_ui_ring, notes[near - 1]);
+        heard = near;
+    }
+
     protected override void OnLateUpdate()
     {
         float seconds = Battle.TimeScaler.RealDelta;
@@ -40,6 +52,7 @@ public sealed class Panel_BattleSpirit : HudPart
         perfect.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.perfect);
         good.SetActive(gradeLeft > 0 && Circle.Grade == eSpiritGrade.good);
         stars.Node.SetActive(gradeLeft > 0);
+        RingNearer();
         shown.Alpha = Math.Clamp(Circle.IsOpen ? shown.Alpha + seconds / Fade : gradeLeft / Fade, 0, 1);
 
         // after the tap the ring stays where it was stopped, so that one learns by how much one was off

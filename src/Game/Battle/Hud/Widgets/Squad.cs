@@ -34,7 +34,7 @@ public abstract class UnitWidget : Component
     /// <summary>Shows the sign of a skill that is ready, which rings as it comes.</summary>
     protected void SetUISkillEff(Node sign)
     {
-        if (IsReady && !sign.Active) BattleSounds.Play(GameSoundManager.GameSound.ef_skill);
+        if (IsReady && !sign.Active) BattleSounds.Play(GameSoundManager.GameSound.snd_ui_ready);
         sign.SetActive(IsReady);
     }
 }

@@ -1,0 +1,27 @@
+using System.Text.RegularExpressions;
+using Content.Sounds;
+
+namespace Content;
+
+/// <summary>Sounds of a family are heard for each other: none of them is much louder or softer than the rest.</summary>
+sealed partial class SoundsAreEquallyLoud : ICheck
+{
+    const float Most = 4;
+
+    public IEnumerable<string> Run(Design design)
+    {
+        var built = Path.Combine(Build.Root, "artifacts/content/sounds/Bundle/Sounds");
+        if (!Directory.Exists(built)) return [];
+        return from file in Directory.GetFiles(built, "*.wav")
+               let name = Path.GetFileNameWithoutExtension(file)
+               where !name.Contains('~') && Family().Match(name) is { Success: true }
+               group (Name: name, Level: Loudness.OfEffect(WaveFile.Read(file))) by Family().Match(name).Value into family
+               let usual = family.Select(static sound => sound.Level).Order().ElementAt(family.Count() / 2)
+               from sound in family
+               where Math.Abs(sound.Level - usual) > Most
+               select $"content/sounds: {sound.Name} is {sound.Level - usual:+0.0;-0.0} dB off its family {family.Key}";
+    }
+
+    [GeneratedRegex("^(battle_common|battle_damage|battle_shoot|own|sign|skill|roraz_[a-z]+|snd_ui)(?=_)")]
+    private static partial Regex Family();
+}
