@@ -5,7 +5,13 @@ public abstract class TempFolder : IDisposable
 {
     protected readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
 
-    public virtual void Dispose() => Directory.Delete(folder, true);
+    protected TempFolder() => Statics.Restore();
+
+    public virtual void Dispose()
+    {
+        Statics.Restore();
+        Directory.Delete(folder, true);
+    }
 
     protected void Write(string file, string text)
     {

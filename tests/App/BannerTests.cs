@@ -6,15 +6,8 @@ namespace Tests.App;
 public sealed class BannerTests : OnScreen
 {
     readonly List<string> opened = [];
-    readonly Action<Uri> before = Device.Browse;
 
     public BannerTests() => Device.Browse = page => opened.Add(page.AbsoluteUri);
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Device.Browse = before;
-    }
 
     [Theory]
     [InlineData("<h1>Hi</h1><p>One <b>and</b>\n two &amp; three</p><ul><li>Four</li></ul><pre>no</pre>", Language.Korean, "Hi", "One and two & three\n\n· Four")]

@@ -6,7 +6,7 @@ namespace Tests.App;
 
 public sealed class DialogTests : OnScreen
 {
-    readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName, before = Device.DataFolder;
+    readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
 
     public DialogTests()
@@ -19,7 +19,6 @@ public sealed class DialogTests : OnScreen
     public override void Dispose()
     {
         base.Dispose();
-        Device.DataFolder = before;
         Directory.Delete(folder, true);
     }
 

@@ -26,12 +26,6 @@ public sealed class LobbyTests : OnScreen
         GameManagerContainer.Instance.CompulsionTutorialComplete();
     }
 
-    public override void Dispose()
-    {
-        Session.End();
-        base.Dispose();
-    }
-
     static IEnumerable<string> Asked(ScriptedServer server) =>
         server.Requests.Select(request => Regex.Match(request, @"/api/(\S+)\.do").Groups[1].Value);
 

@@ -5,7 +5,7 @@ namespace Tests.App;
 
 public sealed class OptionTests : OnScreen
 {
-    readonly string before = Device.DataFolder, folder = Directory.CreateTempSubdirectory("roraz").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     readonly UIOption page;
 
     public OptionTests()
@@ -19,9 +19,6 @@ public sealed class OptionTests : OnScreen
     public override void Dispose()
     {
         base.Dispose();
-        Device.DataFolder = before;
-        GameSoundManager.Options = static () => (true, 30, true, 50);
-        DataManager.LastDeckIndex = static _ => 0;
         Directory.Delete(folder, true);
     }
 

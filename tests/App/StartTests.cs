@@ -12,7 +12,6 @@ public sealed class StartTests : OnScreen
     const string Nowhere = "http://127.0.0.1:1/";
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("roraz");
-    readonly (string Folder, Func<string?> SignIn, Language Language, int[] Version) before = (Device.DataFolder, Device.SignIn, Device.Language, GameOption.appversion);
     readonly GameServer server;
 
     public StartTests()
@@ -30,8 +29,6 @@ public sealed class StartTests : OnScreen
         server.Dispose(); // before its tables go
         base.Dispose();
         folder.Delete(true);
-        (Device.DataFolder, Device.SignIn, Device.Language, GameOption.appversion) = before;
-        Templates.Clear();
     }
 
     void Connect()

@@ -9,7 +9,7 @@ namespace Tests.Core;
 
 public sealed class BundleLoadTests : OnStage
 {
-    readonly string before = Device.DataFolder, folder = Directory.CreateTempSubdirectory("roraz").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     readonly FileServer server;
     readonly List<(bool Broken, int Count)> told = [];
     ResourceManager resources = null!;
@@ -30,8 +30,6 @@ public sealed class BundleLoadTests : OnStage
     {
         base.Dispose();
         server.Dispose();
-        Device.DataFolder = before;
-        table_item.Data.Clear();
         Directory.Delete(folder, true);
     }
 

@@ -8,14 +8,11 @@ namespace Tests.Core;
 
 public sealed class EffectTests : OnStage
 {
-    readonly string before = Templates.Folder;
-    readonly Action<string> write = Journal.Write;
     readonly List<string> said = [];
 
     public EffectTests()
     {
         Templates.Folder = Path.Combine(Build.Root, "content");
-        Templates.Clear();
         Templates.LoadTheme(File.ReadAllText(Path.Combine(Templates.Folder, "theme.xml")));
         ComponentNames.Register(typeof(ObjectPools).Assembly);
         PrefabLoader.Init();
@@ -25,8 +22,6 @@ public sealed class EffectTests : OnStage
     public override void Dispose()
     {
         base.Dispose();
-        Journal.Write = write;
-        Templates.Folder = before;
         Templates.Clear();
     }
 

@@ -6,7 +6,7 @@ namespace Tests.Core;
 
 public sealed class SettingTests : OnStage
 {
-    readonly string before = Device.DataFolder, folder = Directory.CreateTempSubdirectory("roraz").FullName;
+    readonly string folder = Directory.CreateTempSubdirectory("roraz").FullName;
     static GameManagerContainer Container => GameManagerContainer.Instance;
     static string SettingFile => CommonUtil.GetSettingFilePath();
 
@@ -15,9 +15,6 @@ public sealed class SettingTests : OnStage
     public override void Dispose()
     {
         base.Dispose();
-        Device.DataFolder = before;
-        GameSoundManager.Options = static () => (true, 30, true, 50);
-        DataManager.LastDeckIndex = static _ => 0;
         GameOption.Load();
         Directory.Delete(folder, true);
     }

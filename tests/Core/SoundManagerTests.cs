@@ -14,20 +14,11 @@ public sealed class SoundManagerTests : OnStage
 
     public SoundManagerTests()
     {
-        Options = static () => (true, 30, true, 50);
         AudioSource.ClipLength = clip =>
         {
             lookedUp.Add(clip);
             return clip.Contains("none") || clip.Contains('~') ? 0 : 0.5f;
         };
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        BattleSounds.On = false;
-        AudioSource.ClipLength = static _ => 0;
-        Options = static () => (true, 30, true, 50);
     }
 
     [Fact]

@@ -1,10 +1,11 @@
 using System.Globalization;
 using Engine;
 using Game.Country;
+using Tests.Engine;
 
 namespace Tests.Country;
 
-public sealed class EarthTests
+public sealed class EarthTests : OnStage
 {
     static (double X, double Y) Anywhere(int number) => (Chance.Of(number, 0, 1) * Cloth.Around, Chance.Of(number, 1, 1) * Cloth.Around);
 

@@ -14,12 +14,6 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         for (int key = 1001; key <= 1020; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100, _set_key = key % 2 }]);
     }
 
-    public override void Dispose()
-    {
-        IDataScreen.Current = null;
-        base.Dispose();
-    }
-
     /// <summary>Gives the player monsters with these ids.</summary>
     static void Own(params int[] sids) =>
         Data.InitInventory(new() { roraz_list = [.. sids.Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = 1000 + sid })] });

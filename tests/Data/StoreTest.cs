@@ -10,16 +10,6 @@ public abstract class StoreTest : OnStage
     protected static DataManager Data => DataManager.Instance;
     protected static CPlayerAccount Account => Data.GetAccount();
 
-    protected StoreTest() => EmptyTables();
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        EmptyTables();
-    }
-
-    static void EmptyTables() => TableManager.Load(_ => [0, 0, 0, 0]);
-
     protected static void Rows<TRow>(params TRow[] rows) where TRow : TableRow
     {
         foreach (var row in rows) TableData<TRow>.Add(row);

@@ -13,7 +13,6 @@ public class AnimatorTests : OnStage
         void IClipListener.OnClipEvent(string name, int value) => Heard.Add(name + value);
     }
 
-    readonly Func<string, Model?> find = Figure.Find;
     readonly Animator animator;
     readonly Ear ear;
 
@@ -26,12 +25,6 @@ public class AnimatorTests : OnStage
         node.Add<Figure>().ModelName = "toy";
         ear = node.Add<Ear>();
         animator = node.Add<Animator>();
-    }
-
-    public override void Dispose()
-    {
-        Figure.Find = find;
-        base.Dispose();
     }
 
     [Fact]

@@ -6,15 +6,8 @@ public sealed class DeviceTests : TempFolder
 {
     const string Id = "0f8fad5b-d9cb-469f-a165-70867728950e";
 
-    readonly string before = Device.DataFolder;
 
     public DeviceTests() => Device.DataFolder = folder;
-
-    public override void Dispose()
-    {
-        Device.DataFolder = before;
-        base.Dispose();
-    }
 
     string Text(string file) => File.ReadAllText(Path.Combine(folder, file));
 

@@ -18,14 +18,7 @@ public class TemplateTests : OnStage
     static TemplateTests() => ComponentNames.Register(typeof(TemplateTests).Assembly);
 
     readonly List<string> journal = [];
-    readonly Action<string> write = Journal.Write;
     public TemplateTests() => Journal.Write = journal.Add;
-
-    public override void Dispose()
-    {
-        Journal.Write = write;
-        base.Dispose();
-    }
 
     static Node Build(string xml) => Templates.Read("Page", xml, "Page.xml").Instantiate();
 

@@ -20,12 +20,6 @@ public abstract class InTheField : OnTheRoad
     /// <summary>No chance is too small from now on.</summary>
     protected static void BeLucky() => Lots.Source = new Lucky();
 
-    public override void Dispose()
-    {
-        Lots.Source = Random.Shared;
-        base.Dispose();
-    }
-
     /// <summary>Goes there, and answers whatever greets the player.</summary>
     protected void EnterField(Coordinates? at = null)
     {

@@ -5,15 +5,8 @@ namespace Tests.Library;
 
 public class FileTests : TempFolder
 {
-    readonly string before = Device.DataFolder;
 
     public FileTests() => Device.DataFolder = Path.Combine(folder, "data");
-
-    public override void Dispose()
-    {
-        Device.DataFolder = before;
-        base.Dispose();
-    }
 
     [Fact]
     public void Files_are_written_and_read_below_their_folder()

@@ -44,12 +44,6 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         static string? Setting(string name) => Environment.GetEnvironmentVariable("MONTH_" + name);
     }
 
-    public override void Dispose()
-    {
-        Lots.Source = Random.Shared;
-        base.Dispose();
-    }
-
     /// <summary>By pointer, as everybody begins: what the lessons give belongs to the first hour.</summary>
     void TakeLessons(int seed)
     {

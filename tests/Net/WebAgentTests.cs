@@ -15,7 +15,6 @@ public sealed class WebAgentTests : OnStage
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
 
     readonly NetRecorder told;
-    readonly TimeSpan patience = WebAgent.Patience;
 
     public WebAgentTests()
     {
@@ -26,7 +25,6 @@ public sealed class WebAgentTests : OnStage
 
     public override void Dispose()
     {
-        WebAgent.Patience = patience;
         Session.End();
         told.Dispose();
         base.Dispose();

@@ -22,12 +22,6 @@ public sealed class FieldTests : ServerTest
         list = List(home);
     }
 
-    public override void Dispose()
-    {
-        Lots.Source = Random.Shared;
-        base.Dispose();
-    }
-
     ResAttackGetList List(Coordinates at) => Ask(new ReqAttackGetList { user_latitude = at.latitude, user_longitude = at.longitude }).data;
 
     List<DeployVO> Scattered(eType kind) =>

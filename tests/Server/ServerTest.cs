@@ -60,7 +60,6 @@ public abstract class ServerTest : TempFolder
     {
         http.Dispose();
         server.Dispose();
-        TableManager.Load(_ => [0, 0, 0, 0]);
         base.Dispose();
     }
 

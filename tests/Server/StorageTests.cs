@@ -8,16 +8,9 @@ namespace Tests.Server;
 
 public sealed class StorageTests : ServerTest
 {
-    readonly Action<string> journal = Journal.Write;
     readonly List<string> log = [];
 
     public StorageTests() => Journal.Write = log.Add;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Journal.Write = journal;
-    }
 
     string DataFile => Path.Combine(folder, GameServer.DataFile);
 

@@ -6,12 +6,6 @@ namespace Tests;
 
 public sealed class DesignTests : TempFolder
 {
-    public override void Dispose()
-    {
-        base.Dispose();
-        TableManager.Load(_ => [0, 0, 0, 0]);
-    }
-
     [Fact]
     public void Authored_rows_arrive_in_the_game()
     {

@@ -6,14 +6,6 @@ namespace Tests;
 
 public sealed class TableFormatTests : TempFolder
 {
-    public override void Dispose()
-    {
-        base.Dispose();
-        table_recipe.Data.Clear();
-        table_roraz_skill_action.Data.Clear();
-        Table_Ban.Data.Clear();
-    }
-
     [Fact]
     public void File_is_read_and_written_byte_for_byte()
     {
