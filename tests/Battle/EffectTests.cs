@@ -30,11 +30,10 @@ public class EffectTests : OnField
     [InlineData("roraz_knockback_immune_r", 3000, "fActingControl_ImmuneRate 3000")]
     [InlineData("immune_buff_counterheal", 0, "arrImmune[13] 1")]
     [InlineData("add_dmg_buff_poison", 30, "arrAddDamageBuff[6] 30")]
-    public void A_modifier_holds_its_change_beyond_its_time_and_replaces_its_like(string effect, float value, string change)
+    public void A_modifier_holds_its_change_beyond_its_time(string effect, float value, string change)
     {
         var unit = Mine();
         var before = new Numbers(unit);
-        Give(effect, unit, 7000);
         Give(effect, unit, value, time: 10);
         Seconds(1);
         Assert.Equal(change, before.ChangesIn(unit));
@@ -58,6 +57,50 @@ public class EffectTests : OnField
         Assert.Equal(["roraz_add_atk_r roraz_atk_r roraz_single_atk_r roraz_single_skill_r"], same);
     }
 
+    /// <summary>Whichever comes first, whichever lasts, whichever ends first.</summary>
+    [Fact]
+    public void No_bonus_leaves_a_creature_weaker_now_or_when_it_ends()
+    {
+        foreach (string effect in Skills.Names<DeBuff>().Where(static effect => !Enum.TryParse<Roraz.eDebuff>(effect, out _)))
+        {
+            float better = effect is nameof(roraz_cooldown_r) ? -3000 : 3000, worse = better / 3;
+            foreach (var (first, second) in new[] { (better, worse), (worse, better) })
+                foreach (float time in new[] { Always, 1000 })
+                {
+                    Roraz unit = Caster(), friend = Mine();
+                    string none = State(unit);
+                    var one = Give(effect, unit, first);
+                    if (!one.InForce) continue; // it acts once and is over
+                    string alone = State(unit);
+                    var other = DeBuff.Give(effect, unit, friend, second, time)!;
+                    string both = State(unit);
+                    one.OnExit();
+                    Assert.Equal((effect, first == better ? alone : State(unit)), (effect, both));
+                    Give(effect, unit, first);
+                    Assert.Equal((effect, both), (effect, State(unit)));
+                    other.OnExit();
+                    Assert.Equal((effect, alone), (effect, State(unit)));
+                    unit.SubtractAll_Debuff(clearAll: true);
+                    Assert.Equal((effect, none), (effect, State(unit)));
+                }
+        }
+
+        static string State(Roraz unit) => FormattableString.Invariant(
+            $"{new Numbers(unit)} health {unit.Hp} skill {unit.activeSkill!.fMaxCoolTime:0.##} {unit.activeSkill.fCostSP:0.##}");
+    }
+
+    [Fact]
+    public void A_change_of_bonuses_heals_nobody()
+    {
+        var unit = Mine();
+        Give("roraz_max_hp_r", unit, 1000);
+        unit.fCurrHealth = 500;
+        var better = DeBuff.Give("roraz_max_hp_r", unit, Theirs(), 3000, 500)!;
+        Assert.Equal((700, 1300), (unit.Hp, (int)unit.fCurrMaxHealth));
+        better.OnExit();
+        Assert.Equal((700, 1100), (unit.Hp, (int)unit.fCurrMaxHealth));
+    }
+
     [Theory]
     [InlineData(750, 1000, 1100, 850, 850)]
     [InlineData(1000, 1000, 1100, 1100, 1000)]
@@ -74,14 +117,14 @@ public class EffectTests : OnField
     }
 
     [Fact]
-    public void A_lowered_reduction_stops_at_nothing_and_is_given_back_in_full()
+    public void A_lowered_reduction_stops_at_nothing_and_is_given_back()
     {
         var unit = Mine();
         unit.fAddedReduceDamage = 0.1f;
         var buff = Give("roraz_da_r", unit, -2000);
         Assert.Equal(0, unit.fAddedReduceDamage);
         buff.OnExit();
-        Assert.Equal(0.2f, unit.fAddedReduceDamage, 0.0001f);
+        Assert.Equal(0.1f, unit.fAddedReduceDamage, 0.0001f);
     }
 
     [Fact]
@@ -98,16 +141,18 @@ public class EffectTests : OnField
         Assert.Empty(unit.CarriedBuffs);
     }
 
-    [Theory]
-    [InlineData(float.PositiveInfinity, 0.3f)]
-    [InlineData(200, 0.4f)]
-    public void A_bonus_from_before_an_entrance_gives_way_to_another_bonus_but_not_to_a_passing_buff(float time, float rate)
+    [Fact]
+    public void A_lasting_bonus_is_back_in_the_next_wave_and_still_hears_of_hits()
     {
-        var unit = Mine();
-        Give("roraz_atk_r", unit, 1000, float.PositiveInfinity);
+        Roraz unit = Mine(), enemy = Theirs();
+        Give("roraz_atk_r", unit, 1000);
+        Give("roraz_dmg_ratio_hp_r", unit, 5000);
+        DeBuff.Give("roraz_atk_r", unit, enemy, 3000, 200);
         unit.RepositionRoraz(rounding: true);
-        Give("roraz_atk_r", unit, 3000, time);
-        Assert.Equal(rate, unit.fAddedDamageRate, 0.0001f);
+        Assert.Equal(0.1f, unit.fAddedDamageRate, 0.0001f);
+        unit.fCurrHealth = 500;
+        enemy.SetDamage(unit);
+        Assert.Equal(555, unit.Hp);
     }
 
     [Fact]
@@ -171,7 +216,7 @@ public class EffectTests : OnField
     [InlineData("roraz_start_cooldown_r", 0, 0, "20 2 5", "20 2 5")]
     [InlineData("roraz_cooldown_r", -2500, 18, "15 15 5", "20 15 5")]
     [InlineData("roraz_mana_cost_r", 4000, 20, "20 20 3", "20 20 5")]
-    [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 6")]
+    [InlineData("roraz_mana_cost_r", 10000, 20, "20 20 1", "20 20 5")]
     public void The_price_of_a_skill_changes_by_shares_of_its_row(string effect, float value, float left, string during, string after)
     {
         var unit = Caster();
@@ -205,7 +250,7 @@ public class EffectTests : OnField
         for (int falls = 1; falls <= 3; falls++)
         {
             unit.SetDamage(enemy, 5000, IsPureDamage: true);
-            Assert.Equal(falls < 3 ? 1000 : 0, unit.Hp);
+            Assert.Equal(falls < 3 ? 1100 : 0, unit.Hp);
         }
         unit.ResetSkills();
         Assert.Equal("", before.ChangesIn(unit));

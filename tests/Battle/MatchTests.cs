@@ -126,15 +126,21 @@ public sealed class MatchTests : InBattle
     }
 
     [Fact]
-    public void In_the_ponds_last_seconds_both_sides_hit_harder()
+    public void In_the_last_seconds_of_each_of_the_ponds_battles_both_sides_hit_harder()
     {
-        Begin(BattleOrder.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 });
-        Battle.Clock.Step(Battle.Clock.RemainedTime - SystemValues.PondBonusSeconds);
-        Seconds(1.8f);
-        Assert.Equal(0, Battle.Mine.Lineup[0].fAddedDamageRate);
-        Seconds(0.5f);
-        Assert.Equal(SystemValues.PondAttackBonuses[2] * 100, Assert.Single(Told(PondBonus)).Amount);
-        Assert.All([Battle.Mine, Battle.Opponent], static side =>
-            Assert.Equal(SystemValues.PondAttackBonuses[2] / 100f, side.Lineup[0].fAddedDamageRate, 0.001f));
+        var bout = Begin(BattleOrder.Versus(Lasting(1), Lasting(1), EBattleType.PondMoon) with { PondDeck = 2 }, Lasting(1));
+        for (int round = 1; round <= 2; round++)
+        {
+            Battle.Clock.Step(Battle.Clock.RemainedTime - SystemValues.PondBonusSeconds);
+            Seconds(1.8f);
+            Assert.Equal(0, Battle.Mine.Lineup[0].fAddedDamageRate);
+            Seconds(0.5f);
+            Assert.Equal(round, Told(PondBonus).Count(static e => e.Amount == SystemValues.PondAttackBonuses[2] * 100));
+            Assert.All([Battle.Mine, Battle.Opponent], static side =>
+                Assert.Equal(SystemValues.PondAttackBonuses[2] / 100f, side.Lineup[0].fAddedDamageRate, 0.001f));
+            Fell(Battle.Opponent);
+            bout.Run(static () => !Battle.IsFighting);
+            if (round == 1) Fighting(bout);
+        }
     }
 }

@@ -24,6 +24,9 @@ sealed class Numbers : Dictionary<string, float>
         foreach (string name in names) this[name] = now[name];
     }
 
+    /// <summary>All of them, rounded.</summary>
+    public override string ToString() => string.Join(' ', Values.Select(static value => FormattableString.Invariant($"{value + 0.00001f:0.###}")));
+
     /// <summary>For example "fAddedDefense -80, arrImmune[1] 1"; rounding does not count.</summary>
     public string ChangesIn(Roraz unit) => string.Join(", ",
         from now in new Numbers(unit)

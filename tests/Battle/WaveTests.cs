@@ -96,6 +96,37 @@ public sealed class WaveTests : InBattle
         Assert.Equal([false, true], Told(Strikes).Select(static e => e.Unit!.IsMyTeam).Distinct().Order());
     }
 
+    [Theory]
+    [InlineData("paid")]
+    [InlineData("by a bonus")]
+    public void After_a_revival_all_lasting_bonuses_hold_as_before_also_in_the_next_wave(string revival)
+    {
+        var set = QZO.TBL.table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
+        var team = Lasting() with
+        {
+            SetEffects = [new(set._key, [0, 1, 2, 3])],
+            DeckBonuses = [new("immune_buff_stun", 0), new("roraz_max_hp_r", 3000), new("roraz_cooldown_r", -2000), new("roraz_mana_cost_r", 4000),
+                .. revival == "paid" ? [] : (KeyValuePair<string, int>[])[new("roraz_revival_onechance", 0)]],
+        };
+        var bout = Begin(BattleOrder.Adventure(ThreeWaves, team));
+        bout.Revivals = 1;
+        Seconds(0.3f);
+        string before = Bonuses();
+        Assert.Contains("immune_buff_stun", before);
+        if (revival == "paid") Fell(Battle.Mine);
+        else Battle.Mine.Igrases.ForEach(static unit => unit.Die());
+        bout.Run(() => Told(Revive).Count() == 4 && Battle.IsFighting);
+        Assert.Equal(before, Bonuses());
+        Fell(Battle.Opponent);
+        bout.Run(static () => !Battle.IsFighting);
+        Fighting(bout);
+        Assert.Equal(before, Bonuses());
+
+        static string Bonuses() => string.Join('\n', Battle.Mine.Lineup.Select(static unit =>
+            $"{new Numbers(unit)} {unit.activeSkill!.fMaxCoolTime} {unit.activeSkill.fCostSP} " +
+            string.Join(' ', unit.CarriedBuffs.Select(static buff => buff.ClassName).Where(static name => !name.Contains("revival")))));
+    }
+
     [Fact]
     public void The_last_blow_of_both_sides_wins()
     {

@@ -35,7 +35,9 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
         for (var seed = 0; seed < seeds; seed++)
         {
             var bout = new Bout(order() with { Seed = firstSeed + seed, Auto = !Untouched }, Later);
-            bout.Run(() => OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none);
+            // or the same two blows would always fall in the same frame
+            var frameTime = Bout.FrameTime * (0.8f + 0.4f * new Random(firstSeed + seed).NextSingle());
+            bout.Run(() => OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none, frameTime);
             var clock = bout.Battle.Clock;
             Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft, clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime),
                 bout.Battle.nCurrWave));

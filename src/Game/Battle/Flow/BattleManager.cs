@@ -32,6 +32,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public Terrain Terrain { get; private set; } = null!;
     public TimeScaler TimeScaler { get; private set; } = null!;
     public SkillUse SkillUse { get; private set; } = null!;
+    public BlowOrder BlowOrder { get; private set; } = null!;
     public ProjectileManager ProjectileManager { get; private set; } = null!;
     public RorazPool rorazPoolMgr { get; private set; } = null!;
     public BattleClock Clock { get; private set; } = null!;
@@ -81,7 +82,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         (Order, Host, Clock, Controls) = (order, host, new(order), new(this));
         Luck.Seed(order.Seed);
         (Terrain = Terrain.Instance).Init();
-        (TimeScaler, SkillUse) = (Add<TimeScaler>(), Add<SkillUse>());
+        (TimeScaler, SkillUse, BlowOrder) = (Add<TimeScaler>(), Add<SkillUse>(), Add<BlowOrder>());
         ProjectileManager = new Node("Projectiles", Node).Add<ProjectileManager>();
         rorazPoolMgr = new Node("RorazPool", Node).Add<RorazPool>();
         Items = new Node("Items", Node).Add<BattleItems>();

@@ -79,7 +79,7 @@ public sealed class Projectile : Component, IOverlapListener
         }
         else defender.SetDamage(Thrower);
         skill?.projectile_attack_succeed(defender);
-        DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue);
+        DeBuff.Give(Shot.Buff, defender, Thrower, skill?.fAttackDamage ?? 0, Shot.BuffValue, skill);
         if (!Shot.Piercing) DespawnEffect();
     }
 

@@ -105,8 +105,8 @@ public sealed class SkillUse : Component
         animator.RealTime = battle.TimeScaler.IsWindingUp = false;
 
         battle.FocusOnSkillTarget(null);
-        for (float time = 0; time < LongestFollowThrough && animator.IsCurrentPlay(RorazAnimationType.skilla); time += Clock.RealDelta)
-            yield return Wait.Frame;
+        for (float time = 0; time < LongestFollowThrough && animator.IsCurrentPlay(RorazAnimationType.skilla)
+            && !animator.HasPlayed(RorazAnimationType.skilla); time += Clock.RealDelta) yield return Wait.Frame;
     }
 
     IEnumerator<Wait> Helping(Roraz unit)

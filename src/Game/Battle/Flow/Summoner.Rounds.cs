@@ -35,7 +35,7 @@ public sealed partial class Summoner
     /// <param name="share">Of each unit's full health.</param>
     public void Heal(float share) => Standing.ForEach(unit => unit.SetHeal(unit.fMaxHealth * share, null));
 
-    /// <summary>All get up with full health; what bonuses they had is gone.</summary>
+    /// <summary>All get up with full health.</summary>
     public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
 
     /// <summary>The same team anew, out of sight.</summary>

@@ -98,7 +98,7 @@ public sealed partial class Summoner : Component
     /// <summary>Starts the passives for a round: all of them, or only those that come again with every wave.</summary>
     public void EnforcePassiveSkill(bool force)
     {
-        foreach (var unit in Lineup.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
+        foreach (var unit in AllUnits.Prepend(friendRoraz).Prepend(leaderRoraz).OfType<Roraz>().Distinct())
             foreach (var passive in unit.passiveSkillList)
                 if (force) passive.OnEnter();
                 else if (passive.bLoopWave) passive.OnExecute();

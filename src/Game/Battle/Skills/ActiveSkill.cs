@@ -153,7 +153,7 @@ public abstract class ActiveSkill : BaseSkill
     /// <summary>Gives the row's buff; helpers get none.</summary>
     protected void AddDebuffToObject(Roraz defender)
     {
-        if (!defender.IsFriend) DeBuff.Give(skillTableInfo._buff_type_1, defender, owner, fAttackDamage, fSkillTime);
+        if (!defender.IsFriend) DeBuff.Give(skillTableInfo._buff_type_1, defender, owner, fAttackDamage, fSkillTime, this);
     }
 
     protected void TellHit(Roraz target) =>

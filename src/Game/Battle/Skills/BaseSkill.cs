@@ -14,7 +14,7 @@ public abstract class BaseSkill : Component
         none, owner, myteam, enemyTeam = 50, enemy, fire, water, wood, light, dark, defense, offense, range, support, max,
     }
 
-    /// <summary>A newer buff ends the older one of its class, unless they are duplicates.</summary>
+    /// <summary>Of the buffs of a class one is in force, unless they are duplicates.</summary>
     public enum OverlapType { none, prioritize, overwrite, duplicate }
     /// <summary>A buff that disables keeps its unit from attacking.</summary>
     public enum ControlType { able, disable }
@@ -22,7 +22,7 @@ public abstract class BaseSkill : Component
 
     /// <summary>The unit that carries it. Battle items have none.</summary>
     public Roraz owner { get; internal set; } = null!;
-    /// <summary>The battle item that it comes from.</summary>
+    /// <summary>What it comes from: a buff from a skill or a passive, a passive from a battle item.</summary>
     public BaseSkill? actuator { get; internal set; }
     public string ClassName => GetType().Name;
 

@@ -13,7 +13,7 @@ public abstract class DeBuff : BaseSkill
 {
     static readonly FrozenDictionary<string, Roraz.eDebuff> kinds = Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind => kind.ToString());
 
-    List<(Stat Stat, float Amount)>? shifts;
+    readonly List<(Stat Stat, float Amount)> shifts = [];
 
     protected DeBuff() => Kind = kinds.TryGetValue(ClassName, out var kind) ? kind : null;
 
@@ -28,16 +28,17 @@ public abstract class DeBuff : BaseSkill
     /// <summary>Seconds, or infinite.</summary>
     public float fDurationTime { get; set; }
     public bool IsPermanent => float.IsPositiveInfinity(fDurationTime);
-    /// <summary>It has taken hold and not yet let go.</summary>
+    /// <summary>It has taken hold and not yet let go. A better one of its class keeps it waiting.</summary>
     public bool InForce { get; private set; }
 
     public virtual OverlapType overlapType => OverlapType.none;
     public virtual ControlType controleType => ControlType.able;
-    /// <summary>It changes nothing that a revival sets anew, and so stays.</summary>
-    public virtual bool OutlastsRevival => false;
+    /// <summary>How much it helps its unit, among those of its class.</summary>
+    public virtual float Worth => fSkillAttackVal;
 
     /// <summary>Gives a unit the buff of that class.</summary>
     /// <param name="time">In 1/100 s, or infinite.</param>
+    /// <param name="actuator">The skill or passive that gives it.</param>
     /// <returns>The buff, even if it has ended already or was turned away; none when the name is none or unknown.</returns>
     public static DeBuff? Give(string? name, Roraz to, Roraz? sender, float value, float time, BaseSkill? actuator = null)
     {
@@ -67,27 +68,36 @@ public abstract class DeBuff : BaseSkill
     protected void Shift(Stat stat, float amount)
     {
         stat(owner) += amount;
-        (shifts ??= new(2)).Add((stat, amount));
+        shifts.Add((stat, amount));
     }
 
-    public sealed override void OnEnter()
+    internal bool IsLike(DeBuff other) => other.GetType() == GetType();
+
+    /// <summary>A newer status effect ends the older one; a newer bonus only what the same giver gave before, if that was no better.</summary>
+    internal bool TakesPlaceOf(DeBuff older) =>
+        IsLike(older) && (Kind is not null || (older.sender, older.actuator) == (sender, actuator) && older.Worth <= Worth);
+
+    internal void TakeHold()
     {
         InForce = true;
-        owner.Carry(this);
         Tell(BattleEventKind.BuffOn);
         Apply();
+    }
+
+    internal void LetGo()
+    {
+        InForce = false;
+        foreach (var (stat, amount) in shifts) stat(owner) -= amount;
+        shifts.Clear();
+        Undo();
+        Tell(BattleEventKind.BuffOff);
     }
 
     /// <summary>Ends it; once it has ended, this does nothing.</summary>
     public sealed override void OnExit()
     {
         Destroy();
-        if (!InForce) return;
-        InForce = false;
         owner.Drop(this);
-        if (shifts is not null) foreach (var (stat, amount) in shifts) stat(owner) -= amount;
-        Undo();
-        Tell(BattleEventKind.BuffOff);
     }
 
     void Tell(BattleEventKind kind) => BattleEvents.Tell(new(kind, owner, sender, Name: ClassName));

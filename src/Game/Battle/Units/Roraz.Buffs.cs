@@ -13,10 +13,9 @@ public sealed partial class Roraz
     /// <summary>In 1/100 s.</summary>
     const float ResistanceMarkTime = 150;
 
-    /// <summary>Every buff in force, listed or not.</summary>
     readonly List<DeBuff> carried = [];
 
-    /// <summary>The buffs that hear of hits and show their icons, oldest first.</summary>
+    /// <summary>The buffs in force, oldest first: they hear of hits and show their icons.</summary>
     public readonly List<DeBuff> debuffList = [];
     /// <summary>By <see cref="eDebuff"/>: it never takes hold.</summary>
     public readonly bool[] arrImmune = new bool[(int)eDebuff.buff_max];
@@ -27,6 +26,7 @@ public sealed partial class Roraz
     /// <summary>The status icons have changed; whoever shows them clears it.</summary>
     public bool IsUIRefresh;
 
+    /// <summary>Also the bonuses that wait behind a better one of their class.</summary>
     public IReadOnlyList<DeBuff> CarriedBuffs => carried;
     /// <summary>The names of the status icons, one for each effect.</summary>
     public IEnumerable<string> charUIList => debuffList.Where(static buff => buff.Kind is not null).Select(static buff => buff.ClassName);
@@ -51,45 +51,60 @@ public sealed partial class Roraz
             return;
         }
         if (debuff.Kind == eDebuff.buff_immune) SubtractAll_Debuff(exceptUseful: true);
-        if (debuff.overlapType != BaseSkill.OverlapType.duplicate) Subtract_ExistDebuff(debuff);
-        debuff.OnEnter();
-        if (!debuff.InForce) return;
-        debuffList.Add(debuff);
-        IsUIRefresh |= debuff.Kind is not null;
+        carried.Add(debuff);
+        if (debuff.overlapType == BaseSkill.OverlapType.duplicate) Relieve(null, debuff);
+        else
+        {
+            foreach (var older in carried.Snapshot()) if (older != debuff && debuff.TakesPlaceOf(older)) older.OnExit();
+            Relieve(debuffList.Find(debuff.IsLike), BestLike(debuff));
+        }
     }
 
-    /// <summary>Only a lasting one that has left the list stays, and only beside one that has a time: bonuses never add up.</summary>
-    void Subtract_ExistDebuff(DeBuff newer)
+    /// <summary>Bonuses of one class never add up: the one that helps most is in force, and when it ends the next best is.</summary>
+    DeBuff? BestLike(DeBuff debuff)
     {
-        foreach (var older in carried.Snapshot())
-            if (older.GetType() == newer.GetType() && (!older.IsPermanent || newer.IsPermanent || debuffList.Contains(older)))
-                older.OnExit();
+        DeBuff? best = null;
+        foreach (var buff in carried) if (buff.IsLike(debuff) && !(buff.Worth <= best?.Worth)) best = buff;
+        return best;
     }
 
-    internal void Carry(DeBuff debuff) => carried.Add(debuff);
+    /// <summary>One lets go and another takes hold. What the first had added to the health that is left counts for the second.</summary>
+    void Relieve(DeBuff? former, DeBuff? next)
+    {
+        if (ReferenceEquals(former, next)) return;
+        float health = fCurrHealth, most = fCurrMaxHealth;
+        IsUIRefresh |= (former ?? next)!.Kind is not null;
+        if (former is not null)
+        {
+            debuffList.Remove(former);
+            former.LetGo();
+        }
+        if (next is null) return;
+        debuffList.Add(next);
+        next.TakeHold();
+        if (former is not null && Hp > 0) fCurrHealth = Math.Clamp(health + Math.Max(0, fCurrMaxHealth - most), 1, fCurrMaxHealth);
+    }
 
+    /// <summary>It has ended.</summary>
     internal void Drop(DeBuff debuff)
     {
-        carried.Remove(debuff);
-        IsUIRefresh |= debuffList.Remove(debuff) && debuff.Kind is not null;
+        if (!carried.Remove(debuff) || !debuff.InForce) return;
+        Relieve(debuff, debuff.overlapType == BaseSkill.OverlapType.duplicate ? null : BestLike(debuff));
     }
 
-    /// <summary>Ends the listed buffs that have a time. Those that are spared stay in force, but leave the list.</summary>
-    /// <param name="clearAll">Spares none, listed or not.</param>
-    /// <param name="exceptUseful">Also spares those from its own side.</param>
+    /// <summary>Ends the buffs that have a time.</summary>
+    /// <param name="clearAll">And those that last.</param>
+    /// <param name="exceptUseful">But not those from its own side.</param>
     public void SubtractAll_Debuff(bool clearAll = false, bool exceptUseful = false)
     {
-        foreach (var buff in (clearAll ? carried : debuffList).Snapshot())
+        foreach (var buff in carried.Snapshot())
             if (clearAll || !buff.IsPermanent && !(exceptUseful && buff.IsFriendlySender())) buff.OnExit();
-        debuffList.Clear();
-        IsUIRefresh = true;
     }
 
-    /// <summary>Ends its running skill and the buffs that have a time, also those that an immunity has spared.</summary>
+    /// <summary>Ends its running skill and the buffs that have a time.</summary>
     public void ClearRorazDebuff()
     {
         activeSkill?.OnExit();
-        foreach (var buff in carried.Snapshot()) if (!buff.IsPermanent) buff.OnExit();
         SubtractAll_Debuff();
     }
 

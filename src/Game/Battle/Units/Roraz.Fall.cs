@@ -46,19 +46,21 @@ public sealed partial class Roraz
         Battle.OnUnitDown(this);
     }
 
-    /// <summary>Stands again as it was set up. Its buffs end first: they must not take back later what is no longer there.</summary>
+    /// <summary>Stands again as it was set up, with the bonuses that last.</summary>
     /// <param name="oneTime">Only if it has its one revival left, which this uses up.</param>
     public void Revive(bool oneTime, bool coAttackTime)
     {
         if (oneTime && !IsOneTimeRevive) return;
         if (oneTime) IsOneTimeRevive = false;
         activeSkill?.OnExit();
-        foreach (var buff in carried.Snapshot()) if (!buff.OutlastsRevival) buff.OnExit();
+        foreach (var buff in carried.Snapshot()) if (!buff.IsPermanent || buff.Kind is not null) buff.OnExit();
+        foreach (var bonus in debuffList) bonus.LetGo(); // or they would take back later what is no longer there
         StatusInit();
         (IsDying, HasBody) = (false, !IsFriend);
         Node.SetActive(true);
         activeSkill?.InitMember();
         activeSkill?.ResetSkillChecker(true);
+        foreach (var bonus in debuffList) bonus.TakeHold();
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         if (coAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();

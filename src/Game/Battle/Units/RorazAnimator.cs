@@ -109,7 +109,7 @@ public sealed class RorazAnimator : Component, IClipListener
         if (_roraz is not { } roraz) return;
         switch (name)
         {
-            case NormalHit: roraz.Strike(value); break;
+            case NormalHit: BattleManager.Instance.BlowOrder.Add(roraz, value); break;
             case Throw: BattleManager.Instance.FocusOnSkillTarget(null); break;
             case SkillHit:
                 BattleManager.Instance.FocusOnSkillTarget(null);

@@ -40,7 +40,7 @@ public sealed class PondChecker : BattleRoundEndChecker
     public override void Meet(BattleOrder next)
     {
         if (!bWaitingForRecv) return;
-        bWaitingForRecv = IsDisplaySavePoint = false;
+        bWaitingForRecv = IsDisplaySavePoint = IsPondOfMoonDamageUp = false;
         battle.SetTeams(next);
     }
 

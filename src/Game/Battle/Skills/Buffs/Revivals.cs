@@ -3,8 +3,6 @@ namespace Game;
 /// <summary>Its unit gets up once, with full health, in place of falling.</summary>
 public abstract class Revival(bool oneTime) : DeBuff
 {
-    public sealed override bool OutlastsRevival => true;
-
     public sealed override bool revive_activate()
     {
         owner.IsOneTimeRevive |= oneTime;

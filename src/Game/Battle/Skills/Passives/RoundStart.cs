@@ -10,12 +10,13 @@ public sealed class regular_psv : PassiveSkill
     protected override float BuffTime => float.PositiveInfinity;
 
     public override void OnEnter() => OnExecute();
-    public override void OnExecute() => StartRoutine(WaitForBattleSetting());
+    /// <summary>The battle counts the moment: a reserve is not there yet.</summary>
+    public override void OnExecute() => Battle.StartRoutine(WaitForBattleSetting());
 
     IEnumerator<Wait> WaitForBattleSetting()
     {
         yield return Wait.Seconds(0.1f);
-        Fire();
+        if (this != null) Fire();
     }
 
     /// <summary>The player's reserves count as team.</summary>

@@ -60,15 +60,13 @@ public class RorazState_NormalAttack : RorazState
     }
 }
 
-/// <summary>Sheds its buffs and attacks at once, but only while a round runs, and walks only while no skill does.</summary>
+/// <summary>Attacks at once, but only while a round runs, and walks only while no skill does.</summary>
 public sealed class RorazState_Immune : RorazState_NormalAttack
 {
     protected override bool MayWalk => BattleManager.Instance.bUsableSkill;
 
     protected override void Begin(object? param)
     {
-        _me.SubtractAll_Debuff();
-        if (_me.State != Id) return;
         if (BattleManager.Instance.IsFighting) base.Begin(param); else Stand();
     }
 
