@@ -39,9 +39,9 @@ public class ItemTests : OnField
         Assert.Equal([30, 310, 320], team.Select(unit => unit.Hp));
         Assert.Equal((0, 1), (potion.ItemCnt, potion.Fill));
 
-        potion.ItemCnt = 5; // once closed it stays so
+        potion.ItemCnt = 5;
         Seconds(5);
-        Assert.Equal(30, team[0].Hp);
+        Assert.True(team[0].Hp > 30 && potion.ItemCnt < 5);
     }
 
     [Fact]
@@ -52,6 +52,19 @@ public class ItemTests : OnField
         Frames(2);
         Assert.Equal([false, true, true, true], enemies.Select(enemy => enemy.State == eFSM_Roraz_State.Freeze));
         Assert.Equal(1, scroll.ItemCnt);
+    }
+
+    [Fact]
+    public void A_scroll_that_heals_waits_for_the_hurt_and_then_heals_all_who_lack_health()
+    {
+        Roraz[] team = [Mine(), Mine(), Mine()];
+        var scroll = Item('Q', "roraz_hp", eSkillTarget.myteam, eSearchAnchor.hp, count: 2);
+        team[0].CurrHealth = 600;
+        Seconds(1);
+        Assert.Equal((2, 600), (scroll.ItemCnt, team[0].Hp));
+        team[1].CurrHealth = 400;
+        Frames(2);
+        Assert.Equal((1, 900, 700, 1000), (scroll.ItemCnt, team[0].Hp, team[1].Hp, team[2].Hp));
     }
 
     [Fact]

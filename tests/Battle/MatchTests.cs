@@ -10,7 +10,7 @@ public sealed class MatchTests : InBattle
 {
     static void RunOutOfTime() => Battle.Clock.Step(9999);
 
-    /// <summary>Each letter decides a round: won, lost, out of time, both fallen, or surrendered.</summary>
+    /// <summary>Each letter decides a round: won, lost, out of time, out of time while ahead, both fallen, or surrendered.</summary>
     static Bout Play(Bout bout, string rounds)
     {
         foreach (char round in rounds)
@@ -20,7 +20,8 @@ public sealed class MatchTests : InBattle
             if (round is 'l' or 'b') Fell(Battle.Mine);
             if (round == 'b') Battle.Mine.Igrases.ForEach(static unit => unit.CompleteDown());
             if (round is 'w' or 'b') Fell(Battle.Opponent);
-            if (round == 't') RunOutOfTime();
+            if (round == 'T') Battle.Opponent.Lineup[0].Die(force: true);
+            if (round is 't' or 'T') RunOutOfTime();
             if (round == 's') Battle.SurrenderBattle();
             bout.Run(static () => !Battle.IsFighting);
         }
@@ -52,8 +53,10 @@ public sealed class MatchTests : InBattle
     [InlineData("ll", false, 0, 2)]
     [InlineData("lww", true, 2, 1)]
     [InlineData("wtl", false, 1, 2)]
-    [InlineData("bw", true, 2, 1)]
+    [InlineData("bw", true, 2, 0)]
     [InlineData("ws", false, 1, 1)]
+    [InlineData("lt", false, 0, 2)]
+    [InlineData("lTT", true, 2, 1)]
     public void The_ranking_is_best_of_three_with_fresh_teams(string rounds, bool won, int mine, int theirs)
     {
         var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();

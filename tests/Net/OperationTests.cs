@@ -52,7 +52,7 @@ public sealed class OperationTests : OnStage
         (n => n.RequestKingTreePlant(37.5f, 127.25f, 3, 8), """attack/king_tree_plant.do [g|ranking|t] {"deck_index":3,"latitude":37.5,"longitude":127.25,"family_tree_sid":8}"""),
         (n => n.RequestKingNormalTreePlant(37.5f, 127.25f, 8), """attack/king_normal_tree_plant.do [g|ranking|t] {"king_area_x":0,"king_area_y":0,"lat":37.5,"lon":127.25,"king_tree_sid":8}"""),
         (n => n.RequestKingBattleStart(10, 20, 8), """attack/king_battle_start.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8}"""),
-        (n => n.RequestKingBattleFinish(10, 20, 8, true), """attack/king_battle_finish.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8,"win":true}"""),
+        (n => n.Report(new ReqKingBattleFinish { king_area_x = 10, king_area_y = 20, zoneobj_sid = 8, win = true }), """attack/king_battle_finish.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8,"win":true}"""),
         (n => n.RequestPlantObject(5, 10, 20, 37.5f, 127.25f, 90), """attack/king_object_plant.do [g|ranking|t] {"deco_gubun":0,"king_area_x":10,"king_area_y":20,"decoopt_key":5,"lat":37.5,"lon":127.25,"deploy_angle_x":0,"deploy_angle_y":90,"deploy_angle_z":0,"object_name":""}"""),
         (n => n.RequestKingObjectUpdate(8, 90, 1, 2), """attack/king_object_update.do [g|ranking|t] {"sid":8,"deploy_angle_x":0,"deploy_angle_y":90,"deploy_angle_z":0}"""),
         (n => n.RequestKingRandmarkPlant(8, 10, 20, 3, 1, 2), """attack/king_randmark_plant.do [g|ranking|t] {"deck_index":3,"area_x":10,"area_y":20,"randmark_sid":8}"""),
@@ -70,7 +70,7 @@ public sealed class OperationTests : OnStage
         // croud castle
         (n => n.RequestCroudInitialize(), "crowd/get_crowd_info.do [t|] {}"),
         (n => n.RequestCroudDeckUpdate([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]), """crowd/update_CrowdDeck.do [] {"roraz1_crowd_sid":1,"roraz2_crowd_sid":2,"roraz3_crowd_sid":3,"roraz4_crowd_sid":4,"roraz5_crowd_sid":5,"roraz6_crowd_sid":6,"roraz7_crowd_sid":7,"roraz8_crowd_sid":8,"roraz9_crowd_sid":9,"roraz10_crowd_sid":10}"""),
-        (n => n.RequestCroudBattleNext(8, 37, [], [9000, 0]), """crowd/crowd_battle_nextStart.do [g|t|r|] {"target_sid":8,"use_item_list":[],"lost_second":37,"access_point":0,"roraz_health":[9000,0]}"""),
+        (n => n.Report(new ReqCrowdBattleNextStart { target_sid = 8, lost_second = 37, roraz_health = [9000, 0] }), """crowd/crowd_battle_nextStart.do [g|t|r|] {"target_sid":8,"use_item_list":[],"lost_second":37,"access_point":0,"roraz_health":[9000,0]}"""),
         (n => n.RequestCroudBattleFinish(8, 90, true), """crowd/crowd_battle_finish.do [g|t] {"target_account_sid":8,"win":true,"battle_time":90,"use_item_list":[]}"""),
 
         // friends
@@ -79,18 +79,18 @@ public sealed class OperationTests : OnStage
 
         // adventure, maha clans, collection book
         (n => n.RequestStageStart(10010101, 0), """adventure/stage_start.do [g|t|r|bt] {"stage_key":10010101,"friend_sid":0}"""),
-        (n => n.RequestStageResult(true, 10010101, 6, 55), """adventure/stage_finish.do [g] {"deck_sid":6,"stage_key":10010101,"win":true,"battle_time":55}"""),
+        (n => n.Report(new ReqAdventureStageFinish { win = true, stage_key = 10010101, deck_sid = 6, battle_time = 55 }), """adventure/stage_finish.do [g] {"deck_sid":6,"stage_key":10010101,"win":true,"battle_time":55}"""),
         (n => n.RequestStageRevival(), """adventure/stage_revival.do [g|t|r|bt] {"stage_key":0}"""),
         (n => n.RequestMahaClanOpen(2, 9), """maha/open.do [g] {"maha_id":9,"maha_key":2}"""),
         (n => n.RequestMahaClanStart(2, EDifficulty.Easy, 0), """maha/start.do [] {"maha_key":2,"ipjang_key":1,"friend_sid":0}"""),
-        (n => n.RequestMahaClanFinish(false, 6, EDifficulty.Special, 2, 30), """maha/finish.do [g] {"win":false,"maha_key":2,"ipjang_key":4,"deck_sid":6,"battle_time":30}"""),
+        (n => n.Report(new ReqMahaFinish { maha_key = 2, ipjang_key = 4, deck_sid = 6, battle_time = 30 }), """maha/finish.do [g] {"win":false,"maha_key":2,"ipjang_key":4,"deck_sid":6,"battle_time":30}"""),
         (n => n.RequestArchiveRorazReward(7, 2), """dictionary/receive_dictionary.do [g] {"dic_key":7,"reward_type":2}"""),
 
         // altar, absolute ranking, pond of moon
         (n => n.RequestAltarInfo(), "altar/get_altar_info.do [t|at] {}"),
         (n => n.RequestAltarFindUser(0), """altar/find_opponent.do [g] {"search_count":1}"""),
-        (n => n.RequestAltarBattleResult(true, 40, 6, 8), """altar/battle_finish.do [g|ranking|t] {"deck_sid":6,"target_account_sid":8,"win":true,"battle_time":40}"""),
-        (n => n.RequestAbsBattleFinish(8, 6, true), """absrank/battle_finish.do [] {"target_account_sid":8,"win":true,"deck_sid":6}"""),
+        (n => n.Report(new ReqAltarBattleFinish { win = true, battle_time = 40, deck_sid = 6, target_account_sid = 8 }), """altar/battle_finish.do [g|ranking|t] {"deck_sid":6,"target_account_sid":8,"win":true,"battle_time":40}"""),
+        (n => n.Report(new ReqAbsRankBattleFinish { target_account_sid = 8, deck_sid = 6, win = true }), """absrank/battle_finish.do [] {"target_account_sid":8,"win":true,"deck_sid":6}"""),
         (n => n.RequestPondFindMatchList(0, 3), """moonPond/moonPond_matchList.do [g] {"deck_type":34,"battle_searchCount":0}"""),
         (n => n.RequestPondBattleFinish(1, 5), """moonPond/moonPond_battle_finish.do [g|t] {"battle_result":1,"recive_item_list":[],"recive_coin":0,"moonpond_chainpoint":5}"""),
         (n => n.RequestPondBattleRetry(0, 5, 227, 1), """moonPond/moonPond_battle_revive.do [g|t|r|] {"target_sid":0,"moonpond_chainPoint":5,"mission_level":227,"clear_count":1}"""),

@@ -62,16 +62,20 @@ public sealed class AltarTests : ServerTest
         Assert.True(Ask(new ReqAltarGetInfo()).data.is_exist_opponent);
     }
 
-    [Fact]
-    public void Closing_the_game_during_a_battle_loses_it_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_battle_that_was_left_is_lost_once_when_the_altar_opens_unless_its_end_is_reported_first(bool isReported)
     {
-        Ask(new ReqAltarFindOpponent());
+        var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
+        Fight(10);
         Login("id of Mara");
-        long points = Owned(GOODS_TYPE_ALTAR_POINT);
-        Assert.InRange(points, 960, 999);
-        Login("id of Mara");
-        Assert.Equal(points, Owned(GOODS_TYPE_ALTAR_POINT));
+        if (isReported) Assert.Equal(eResult.Success, Result(Finish(found.sid, true)));
+        var opened = Ask(new ReqAltarGetInfo()).data;
+        Assert.Equal((!isReported, isReported), (opened.has_forfeited, opened.alter_point > 1000));
+        var again = Ask(new ReqAltarGetInfo()).data;
+        Assert.Equal((false, opened.alter_point), (again.has_forfeited, again.alter_point));
     }
 
     [Theory]

@@ -40,6 +40,9 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     /// <summary>Of a team against its likeness that does without one skill. A skill that does nothing wins half at most.</summary>
     public static readonly Aim Helps = new("wins against the same team without it", 0.55f, 1);
 
+    /// <summary>The same for a leader skill, in the teams that it is made for: each is somebody's best choice, and none wins by itself.</summary>
+    public static readonly Aim Leads = Helps with { Least = 0.54f, Most = 0.68f };
+
     /// <summary>A line if the figure strays, or none.</summary>
     public IEnumerable<string> Check(string who, float figure) => figure >= Least && figure <= Most ? []
         : [$"{who}: {What} {figure.ToString(Format)}, should be {Least.ToString(Format)} to {Most.ToString(Format)}"];

@@ -21,6 +21,7 @@ sealed class BalanceStep(string only) : IStep
             ("rivals", () => new RivalSurvey(career)),
             ("catches", () => new CatchSurvey(career)),
             ("creatures", () => new CreatureSurvey(design)),
+            ("leaders", () => new LeaderSurvey(design)),
         ];
         var surveys = all.Where(survey => only == "" || only == survey.Name).Select(survey => survey.Make()).ToList();
         if (surveys.Count == 0)

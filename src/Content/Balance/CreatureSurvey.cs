@@ -46,7 +46,7 @@ sealed class CreatureSurvey : ISurvey
     static Trial Duel(int seed, Func<Team> mine, Func<Team> theirs) => new(() => BattleOrder.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
 
     /// <param name="only">All skills but these cost more than can be paid.</param>
-    static Team Team(Monster[] monsters, string[]? only = null)
+    public static Team Team(Monster[] monsters, string[]? only = null)
     {
         var team = new Party([.. monsters.Select(monster => new Member(monster.AtGrade(Grade), Skill: SkillLevel))]).Team(ERorazDeckType.Altar);
         foreach (var (monster, hatched) in monsters.Zip(team.Slots))

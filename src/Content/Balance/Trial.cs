@@ -17,6 +17,9 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
     /// <summary>It ends with its first round.</summary>
     public bool OneRound { get; init; }
 
+    /// <summary>Changes the teams before they meet.</summary>
+    public Action<BattleManager> Before { get; init; } = static _ => { };
+
     /// <summary>Who follows the first opponent.</summary>
     public IEnumerable<Team> Later { get; init; } = [];
 
@@ -35,6 +38,7 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
         for (var seed = 0; seed < seeds; seed++)
         {
             var bout = new Bout(order() with { Seed = firstSeed + seed, Auto = !Untouched }, Later);
+            Before(bout.Battle);
             // or the same two blows would always fall in the same frame
             var frameTime = Bout.FrameTime * (0.8f + 0.4f * new Random(firstSeed + seed).NextSingle());
             bout.Run(() => OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none, frameTime);

@@ -21,10 +21,6 @@ sealed class DescriptionsHaveTheirNumbers : ICheck
             if (Placeholders(design, buff) > new[] { "lb_up_dam_1", "lb_up_dam_2" }.Count(field => buff.Int(field) != 0))
                 yield return buff.Problem("has a description with numbers that do not grow");
         }
-
-        foreach (var decoration in design["table_decoopt"].Rows)
-            if (decoration.Int("use_value_1") < 100 && design["table_string"].Find(decoration.Int("use_opt_desc_key"))?["en_US"].Contains("{0}") == true)
-                yield return decoration.Problem("promises 0: whole hundredths of its value are shown");
     }
 
     static int Placeholders(Design design, Row row) =>

@@ -65,6 +65,9 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
         return data.result == eResult.Success;
     }
 
+    /// <summary>The same for the report of a battle. When that was sent again, from the lobby, the lobby tells how it went.</summary>
+    protected static bool Counts(ResBase data) => Scene_Game.Instance is null ? data.result == eResult.Success : Succeeded(data);
+
     /// <summary>The same for a list: the player is offered to ask for it again.</summary>
     protected static bool Arrived(ResponseEvent list)
     {

@@ -95,6 +95,9 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         return request;
     }
 
+    /// <summary>Tells what a battle has come to.</summary>
+    public ReqBase Report(ReqBase outcome, bool covered = true) => outcome is ReqKingBattleFinish ? SendToField(outcome) : Send(outcome, covered);
+
     static T SendToField<T>(T request, bool covered = true) where T : ReqBase
     {
         request.ByField = true;

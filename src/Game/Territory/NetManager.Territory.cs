@@ -330,9 +330,6 @@ public partial class NetManager
     public ReqKingBattleStart RequestKingBattleStart(int areaX, int areaY, long treeSid) =>
         SendToField(new ReqKingBattleStart { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid });
 
-    public ReqKingBattleFinish RequestKingBattleFinish(int areaX, int areaY, long treeSid, bool win) =>
-        SendToField(new ReqKingBattleFinish { king_area_x = areaX, king_area_y = areaY, zoneobj_sid = treeSid, win = win });
-
     public ReqKingInfo RequestKingInfo(int x, int y, long sid) =>
         SendToField(new ReqKingInfo { king_area_x = x, king_area_y = y, TreeSid = sid });
 

@@ -9,6 +9,7 @@ sealed partial class Player
 
     public void BeginBattle(EBattleType type, long key, bool helped = false)
     {
+        Operations.AltarOperations.SettleAbandoned(this);
         var battle = world.Renew<Battle>(Sid);
         (battle.Type, battle.Key, battle.Began, battle.IsHelped) = (type, key, now, helped);
     }

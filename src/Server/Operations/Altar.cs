@@ -10,6 +10,16 @@ static class AltarOperations
 
     public static ResAltarGetInfo Info(Player player, ReqAltarGetInfo request)
     {
+        SettleAbandoned(player);
+        var reply = Standing(player);
+        if (player.Read<Duels>().Forfeit is not { } forfeit) return reply;
+        (reply.has_forfeited, reply.lost_mana, reply.lost_coin) = (true, forfeit.Mana, forfeit.Coins);
+        player.Own<Duels>().Forfeit = null;
+        return reply;
+    }
+
+    static ResAltarGetInfo Standing(Player player)
+    {
         var opponent = player.Find(player.Read<Duels>().Opponent);
         return new()
         {
@@ -44,6 +54,7 @@ static class AltarOperations
 
     static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null) where T : ResAltarFindOpponent, new()
     {
+        SettleAbandoned(player);
         var duels = player.Own<Duels>();
         (duels.Opponent, duels.Points, duels.Victor, duels.Grudge) = (opponent.Sid, opponent.AltarPoint, 0, grudge);
         return Introduce<T>(duels, opponent);
@@ -109,10 +120,15 @@ static class AltarOperations
         return new();
     }
 
-    /// <summary>A battle that was left by closing the game is lost, like one that is given up.</summary>
-    internal static void BookAbandoned(Player player)
+    /// <summary>
+    /// A battle that was left by closing the game is lost, like one that is given up. Its player had time to report another end,
+    /// and hears of this one at the altar.
+    /// </summary>
+    internal static void SettleAbandoned(Player player)
     {
-        if (player.Read<Battle>() is { Type: EBattleType.Altar } battle && player.Read<Duels>().Opponent == 0) Book(player, battle.Key, won: false);
+        if (player.Read<Battle>() is not { Type: EBattleType.Altar } battle || player.Read<Duels>().Opponent != 0) return;
+        var loss = Book(player, battle.Key, won: false);
+        player.Own<Duels>().Forfeit = new() { Mana = loss.lost_mana, Coins = loss.lost_coin };
     }
 
     static ResAltarBattleFinish Book(Player player, long opponent, bool won)
@@ -141,7 +157,7 @@ static class AltarOperations
         }
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
         player.Did(Deed.AltarBattle);
-        (reply.total_win_count, reply.resAltarInfo) = (player.Count(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT), Info(player, new()));
+        (reply.total_win_count, reply.resAltarInfo) = (player.Count(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT), Standing(player));
         return reply;
     }
 }

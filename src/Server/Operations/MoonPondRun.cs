@@ -9,6 +9,9 @@ static class MoonPondRunOperations
     /// <summary>The battle's clock begins a little below the arena's time.</summary>
     const int SecondsShort = 10;
 
+    /// <summary>The result of a battle.</summary>
+    const int Won = 1;
+
     static PondRun RunOf(Player player) => player.Own<Pond>().Run ?? throw new Refusal(eResult.Failed);
 
     /// <summary>The opponent of the first round, or in a run of the next. The rounds take the four decks in turn.</summary>
@@ -116,11 +119,17 @@ static class MoonPondRunOperations
         return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
     }
 
+    /// <summary>It may also tell of a win after which the game broke off, before the next opponent was asked for.</summary>
     [Report]
     public static ResMoonPondBattleFinish Finish(Player player, ReqMoonPondBattleFinish request)
     {
         var pond = player.Own<Pond>();
-        Refusal.If(pond.Run == null);
+        if (RunOf(player) is { State: PondState.Fighting } run && request.battle_result == Won && request.moonpond_chainpoint == run.Wins + 1
+            && player.IsInBattle(EBattleType.PondMoon, 0) && player.CanHaveFought(Player.ShortestRound))
+        {
+            run.Wins++;
+            run.State = StateAfterRound(player, run);
+        }
         return new()
         {
             receive_reward = pond.EndRun(player),

@@ -92,6 +92,9 @@ sealed class Duels
 
     public List<long> LastFound = [];
 
+    /// <summary>What an abandoned battle has cost, until the player has heard of it.</summary>
+    public Forfeit? Forfeit;
+
     /// <summary>Wins in a row; losses count below 0.</summary>
     public int Streak;
 
@@ -101,4 +104,9 @@ sealed class Duels
     /// <summary>A revenge also wins back what was lost.</summary>
     public (int Mana, int Coins) Prize =>
         (Altar.Stakes(Points).Mana + (Grudge?.mailbox_item_key ?? 0), Altar.Stakes(Points).Coins + (Grudge?.mailbox_item_type ?? 0));
+}
+
+sealed class Forfeit
+{
+    public long Mana, Coins;
 }

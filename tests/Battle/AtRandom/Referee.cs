@@ -30,8 +30,8 @@ sealed class Referee(BattleManager battle)
         if (happening.Unit is { } unit) linesmen.GetValueOrDefault(unit)?.Hear(happening);
         Demand(happening.Kind is not (Blow or Strikes or SkillCalled) || !battle.TimeScaler.IsPaused, "nobody fights in a pause");
         if (happening.Kind != RoundEnds) return;
-        Demand(happening.Name == nameof(eWinType.win) ? battle.Opponent.CountAlive() == 0
-            : battle.Mine.CountAlive() == 0 || battle.Clock.bTimeOut || battle.IsSurrender, "a round ends for a reason");
+        Demand(battle.Clock.bTimeOut || (happening.Name == nameof(eWinType.win) ? battle.Opponent.CountAlive() == 0
+            : battle.Mine.CountAlive() == 0 || battle.IsSurrender), "a round ends for a reason");
         foreach (var one in Units) linesmen[one].CompareIfUnchanged();
     }
 

@@ -76,7 +76,7 @@ public class Scene_Lobby : SceneBase
     {
         DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
-        if (UnansweredFinish.SendAgain() is { } finish) yield return Wait.For(finish);
+        yield return StartRoutine(UnansweredFinish.SendAgain());
         if (!net.InitEventList) yield return Need(() => net.RequestEventList()!);
         if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
         if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));

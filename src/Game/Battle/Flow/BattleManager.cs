@@ -133,7 +133,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         SetSkillCooltimer(false);
         IsCompleteLoadRoraz = true;
         if (bosses > 0) BattleEvents.Tell(new(BattleEventKind.BossComes, Opponent.leaderRoraz));
-        if (nCurrWave > 0 && nCurrWave == battleRoundEndChecker.nIdxRoundMax) PlayMusic(nameof(GameSoundManager.GameMusic.bgm_chapter_boss));
+        if (IsFinale) PlayMusic();
     }
 
     internal void SetBattleDeckEffect()
@@ -142,10 +142,13 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
         Opponent.GiveDeckBonuses();
     }
 
-    /// <summary>Without a name the music of its place.</summary>
-    public void PlayMusic(string? name = null)
+    bool IsFinale => nCurrWave > 0 && nCurrWave == battleRoundEndChecker.nIdxRoundMax;
+
+    /// <summary>The music of its place, or of the last wave or room.</summary>
+    public void PlayMusic()
     {
-        name ??= stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
+        string name = IsFinale ? nameof(GameSoundManager.GameMusic.bgm_chapter_boss)
+            : stageData.eType == EWorldType.Altar ? nameof(GameSoundManager.GameMusic.bgm_altar) : stageData.strMapBGM;
         if (BattleSounds.On && !Skills.IsNone(name)) GameSoundManager.Instance.PlayMusic(name, 1);
     }
 

@@ -89,16 +89,8 @@ public sealed class BattleState_ForceDraw : BattleState
 /// <summary>Leads to the next round, or settles the result.</summary>
 public sealed class BattleState_RoundEnding : BattleState
 {
-    public override void Enter(object? param1, object? param2, object? param3)
-    {
-        if (Checker.battle_winType == eWinType.keepgoing)
-        {
-            Fsm.ChangeState(eFSM_Battle_State.RoundStarting);
-            return;
-        }
-        if (Checker is { IsMatch: true, battle_winType: eWinType.lose } && battle.Clock.bTimeOut && !battle.IsSurrender) Checker.ChkDrawResult();
-        Fsm.ChangeState(eFSM_Battle_State.BattleEnding);
-    }
+    public override void Enter(object? param1, object? param2, object? param3) =>
+        Fsm.ChangeState(Checker.battle_winType == eWinType.keepgoing ? eFSM_Battle_State.RoundStarting : eFSM_Battle_State.BattleEnding);
 }
 
 /// <summary>Shows the result for a moment, and hands the battle back to its host.</summary>

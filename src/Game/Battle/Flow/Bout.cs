@@ -50,6 +50,7 @@ public sealed class Bout : IBattleHost
     }
 
     Wait IBattleHost.Cover() => Wait.Frame;
+    void IBattleHost.Decided() { }
     void IBattleHost.Finish() => IsOver = true;
 
     void IBattleHost.OfferRevival()

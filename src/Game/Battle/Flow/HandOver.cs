@@ -37,12 +37,13 @@ public static class HandOver
         };
     }
 
+    public static int Held(int itemKey) => Data.GetInvenItemVolume(EItemCategory.Item, itemKey);
+
     /// <summary>How many of an item a run may have with it.</summary>
     public static int MostOf(int itemKey) => itemKey == Potion ? SystemValues.CroudPotions : SystemValues.CroudScrolls;
 
     /// <summary>How many of an item may be taken along now.</summary>
-    public static int Stock(int itemKey) =>
-        Math.Min(Data.GetInvenItemVolume(EItemCategory.Item, itemKey), MostOf(itemKey));
+    public static int Stock(int itemKey) => Math.Min(Held(itemKey), MostOf(itemKey));
 
     static BattleOrder Waves(EBattleType type, CStageData? stage, ERorazDeckType deck) =>
         new(type, stage ?? new(), Mine(Data.GetCurrentDeck(deck))) { Helper = Helper };
@@ -59,7 +60,7 @@ public static class HandOver
         return order with
         {
             Mine = order.Mine with { Health = account.CroudHealth }, CroudRevived = account.bCroudRevived,
-            Items = [.. keys.Select(static key => (key, Count: Stock(key))).Where(static item => item.Count > 0)],
+            Items = [.. keys.Select(static key => (key, Stock(key)))],
             PotionHPRate = settings.PotionHPRate, CroudPoint = account.nCroudPoint, CroudLostSeconds = CroudRun.SecondsGone,
         };
     }

@@ -11,6 +11,9 @@ public interface IBattleHost
     /// <summary>All have fallen. Asked again and again until the team is revived, has surrendered or the battle is left.</summary>
     void OfferRevival();
 
+    /// <summary>The outcome of a round stands, and must not be lost with the game. The battle's own is in the checker.</summary>
+    void Decided();
+
     /// <summary>A round in the castle or at the pond is won. The answer is <see cref="BattleRoundEndChecker.Meet"/>.</summary>
     void AskNextOpponent();
 

@@ -7,16 +7,26 @@ public sealed class BattleItems : Component
 {
     public readonly List<ActiveSkillItem> spellSkillList = [];
 
+    float potionHPRate;
+
     public void InitItems(BattleOrder order)
     {
-        foreach (var (key, count) in order.Items)
-            if (ActiveSkillItem.Create(new Node("item", Node), key, count) is { } item) spellSkillList.Add(item);
-        foreach (var item in spellSkillList.OfType<skill_active_item>()) item.fHealEnforcePercent = order.PotionHPRate;
+        potionHPRate = order.PotionHPRate;
+        foreach (var (key, count) in order.Items) Add(key, count);
+    }
+
+    void Add(int key, int count)
+    {
+        if (ActiveSkillItem.Create(new Node("item", Node), key, count) is not { } item) return;
+        if (item is skill_active_item active) active.fHealEnforcePercent = potionHPRate;
+        spellSkillList.Add(item);
     }
 
     /// <summary>Takes over what the bag holds now.</summary>
-    public void RecoverItems(Func<int, int> stock)
+    /// <param name="bought">They go along from now on.</param>
+    public void RecoverItems(Func<int, int> stock, IEnumerable<int> bought)
     {
+        foreach (int key in bought) if (!spellSkillList.Exists(item => item.ItemTypeKey == key)) Add(key, 0);
         foreach (var item in spellSkillList) item.StartItemCnt = item.ItemCnt = stock(item.ItemTypeKey);
     }
 

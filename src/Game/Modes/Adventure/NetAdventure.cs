@@ -4,7 +4,7 @@ namespace Game;
 public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 {
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
-    [Text] const int HelperHasLeft = 7021, VictoryCounts = 7031, VictoryIsLost = 7032;
+    [Text] const int HelperHasLeft = 7021;
 
     protected override void Handlers()
     {
@@ -117,15 +117,11 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             () => Book(result.Exp, data.update_item_list, data.resReward.roraz_list, data.upgrade_roraz_list));
     }
 
-    /// <summary>Without a battle on the screen the reply is to a finish that was sent again.</summary>
+    /// <summary>Without a battle on the screen the reply is to a finish that was sent again: the lobby tells of it.</summary>
     static void Finish(ResBase reply, BattleResult result, EUIPage page, Action book)
     {
-        bool success = reply.result == eResult.Success;
-        if (success && !UnansweredFinish.IsBooked) book();
-        UnansweredFinish.Forget();
-        if (Scene_Game.Instance is not { } scene)
-            Screens.Notice(success ? CommonUtil.Format(VictoryCounts, result.Coins, result.Exp) : TableManager.GetString(VictoryIsLost));
-        else if (Succeeded(reply)) Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
+        if (Counts(reply) && !UnansweredFinish.IsBooked) book();
+        if (reply.result == eResult.Success && Scene_Game.Instance is { } scene) Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
     }
 
     /// <summary>What a battle has brought beyond the goods of its envelope.</summary>

@@ -111,9 +111,6 @@ public partial class NetManager
 
     public ReqAdventureReceiveReward RequestStageReward() => Send(new ReqAdventureReceiveReward());
 
-    public ReqAdventureStageFinish RequestStageResult(bool win, long stageKey, long deckSid, long battleTime) =>
-        Send(new ReqAdventureStageFinish { deck_sid = deckSid, stage_key = stageKey, win = win, battle_time = battleTime });
-
     /// <summary>Revives in the stage being fought.</summary>
     public ReqAdventureStageRevival RequestStageRevival() =>
         Send(new ReqAdventureStageRevival { stage_key = DataManager.Instance.AdventureStage });

@@ -41,6 +41,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Data.Changed(EData.Account | EData.Goods);
         if (info is { is_exist_opponent: true, opponent.result: eResult.Success }) UIAltarReady.OpenFromAltar(Opponent(info.opponent));
         else Screens.ShowUIPage(EUIPage.UIAltar, true);
+        if (info.has_forfeited) Screens.Notice(UnansweredFinish.AltarLoss(info.lost_coin, info.lost_mana));
     }
 
     void OnRecvFindPlayer(CResAltarFindOpponent reply)
@@ -58,13 +59,14 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     void OnRecvAltarEnd(CResAltarBattleFinish reply)
     {
         var (data, won) = (reply.data, reply.request.win);
-        if (!Succeeded(data)) return;
+        if (!Counts(data)) return;
         var before = AltarStanding.Of(Account);
         Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey, (int)data.resAltarInfo.ranking);
         Data.Changed(EData.Account);
         if (won && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
         Screens.SetGuideOpened(EGuideType.Ravarude, !won);
         Screens.RankNews.AfterAltarBattle(AltarRules.WinsMissing);
+        if (Scene_Game.Instance is null) return;
         if (won) ResultPage.SetResult(EAltarResult.Win, before, data.receive_mana, data.receive_coin);
         else ResultPage.SetResult(EAltarResult.Lose, before, -data.lost_mana, -data.lost_coin);
     }
@@ -86,12 +88,12 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
 
     void OnRecvAbsRankBattleFinish(CResAbsRankBattleFinish reply)
     {
-        if (!Succeeded(reply.data)) return;
+        if (!Counts(reply.data)) return;
         var (old, won) = (Account.nAbsoluteRank, reply.request.win);
         if (won) Account.nAbsoluteRank = (int)reply.data.my_ranking;
         Data.Changed(EData.Account);
         Screens.RankNews.AfterRankBattle(won, old, Account.nAbsoluteRank);
-        ResultPage.SetAbsoluteResult(won ? EAltarResult.Win : EAltarResult.Lose, old);
+        if (Scene_Game.Instance is not null) ResultPage.SetAbsoluteResult(won ? EAltarResult.Win : EAltarResult.Lose, old);
     }
 
     void OnRecvAbsRankList(CResAbsRankList reply)

@@ -10,6 +10,10 @@ public class ResAltarGetInfo : ResBase
     public int find_count, rankingPvpAltarKey;
     public ResAltarFindOpponent opponent = new();
     public int my_abs_rank;
+
+    /// <summary>A battle that was abandoned has been booked as lost since, and has cost so much.</summary>
+    public bool has_forfeited;
+    public long lost_mana, lost_coin;
 }
 
 public class CResAltarGetInfo : ResponseEvent<ReqAltarGetInfo, ResAltarGetInfo>;
@@ -134,9 +138,6 @@ public partial class NetManager
 
     public ReqAltarBattleStart RequestAltarBattleStart() => Send(new ReqAltarBattleStart());
 
-    public ReqAltarBattleFinish RequestAltarBattleResult(bool win, long battleTime, long deckSid, long targetAccountSid) =>
-        Send(new ReqAltarBattleFinish { deck_sid = deckSid, target_account_sid = targetAccountSid, win = win, battle_time = battleTime });
-
     public ReqAltarBattleDraw RequestAltarBattleDraw() => Send(new ReqAltarBattleDraw());
 
     public ReqAltarBattleRestart RequestAltarReplay(long sid, bool aiBot) =>
@@ -146,9 +147,6 @@ public partial class NetManager
 
     public ReqAbsRankBattleStart RequestAbsBattleStart(long targetSID) =>
         Send(new ReqAbsRankBattleStart { target_account_sid = targetSID });
-
-    public ReqAbsRankBattleFinish RequestAbsBattleFinish(long targetSID, long deckSID, bool win) =>
-        Send(new ReqAbsRankBattleFinish { target_account_sid = targetSID, win = win, deck_sid = deckSID });
 
     public ReqAbsRankReturn RequestAbsReturnRanking() => Send(new ReqAbsRankReturn());
 }

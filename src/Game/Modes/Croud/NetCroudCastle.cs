@@ -53,7 +53,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudBattleNext(CResCrowdBattleNextStart reply)
     {
-        if (!Succeeded(reply.data)) return;
+        if (!Counts(reply.data)) return;
         Data.GetAccount().nCroudPoint = (int)reply.data.crowd_gamecount;
         reply.data.use_item_list.Store();
         SetOpponent(reply.data);

@@ -230,11 +230,6 @@ public partial class NetManager
     public ReqCrowdBattleStart RequestCroudBattleStart(long targetUserSID) =>
         Send(new ReqCrowdBattleStart { target_sid = targetUserSID });
 
-    /// <summary>Goes on to the next battle without the overlay: the scene keeps running.</summary>
-    /// <param name="used">The spell items used since the last report.</param>
-    public ReqCrowdBattleNextStart RequestCroudBattleNext(long targetUserSID, long lostSecond, List<AccountInventoryVO> used, List<int> health) =>
-        Send(new ReqCrowdBattleNextStart { target_sid = targetUserSID, lost_second = lostSecond, use_item_list = used, roraz_health = health }, covered: false);
-
     public ReqCrowdBattleFinish RequestCroudBattleFinish(long targetUserSID, long battleTime, bool win, List<AccountInventoryVO>? used = null) =>
         Send(new ReqCrowdBattleFinish { target_account_sid = targetUserSID, win = win, battle_time = battleTime, use_item_list = used ?? [] });
 

@@ -79,9 +79,6 @@ public partial class NetManager
     public ReqMahaStart RequestMahaClanStart(int key, EDifficulty difficulty, long friendID) =>
         Send(new ReqMahaStart { maha_key = key, ipjang_key = (int)difficulty + 1, friend_sid = friendID });
 
-    public ReqMahaFinish RequestMahaClanFinish(bool win, long deckSID, EDifficulty difficulty, int mahaKey, long time) =>
-        Send(new ReqMahaFinish { win = win, maha_key = mahaKey, ipjang_key = (int)difficulty + 1, deck_sid = deckSID, battle_time = time });
-
     /// <summary>Revives in the clan being fought.</summary>
     public ReqMahaRevival RequestMahaRevival() => Send(new ReqMahaRevival { maha_key = DataManager.Instance.MahaStage });
 }

@@ -11,7 +11,7 @@ static class Decorations
 
     /// <summary>What it gives its owner's monsters in a battle for the area.</summary>
     public static string Effect(int decoKey) =>
-        table_decoopt.Data.GetItem(decoKey) is { } row ? CommonUtil.Format(row._use_opt_desc_key, row._use_value_1 / 100) : "";
+        table_decoopt.Data.GetItem(decoKey) is { } row ? CommonUtil.Format(row._use_opt_desc_key, row._use_value_1 / 100f) : "";
 
     /// <summary>The name that its owner gave it, or else that of its kind.</summary>
     public static string Title(this AccountZoneObjVO thing) => thing.deploy_name != "" ? thing.deploy_name : Name(thing.deploy_key);

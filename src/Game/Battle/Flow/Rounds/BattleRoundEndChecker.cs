@@ -19,7 +19,7 @@ public abstract class BattleRoundEndChecker : Component
 
     /// <summary>Of the round; <c>none</c> while it is fought, and of the whole battle once that has ended.</summary>
     public eWinType battle_winType { get; protected set; }
-    /// <summary>The last round is over, and only the result is still to come.</summary>
+    /// <summary>The last round is over, and only the result is still to be seen.</summary>
     public bool IsDecided { get; private set; }
     /// <summary>The last wave or room, or the wins that it takes.</summary>
     public virtual int nIdxRoundMax => 0;
@@ -51,7 +51,10 @@ public abstract class BattleRoundEndChecker : Component
     public virtual void OnUnitDown(Roraz unit) { }
     /// <summary>The fallen team is about to get up.</summary>
     public virtual void OnRevival() { }
-    protected virtual void OnWonOnTime() { }
+    /// <summary>A round is decided.</summary>
+    protected virtual void Count() { }
+    /// <summary>And there is none after it.</summary>
+    protected virtual bool EndsBattle => true;
 
     // ---- judging
 
@@ -72,7 +75,10 @@ public abstract class BattleRoundEndChecker : Component
         BattleEvents.Tell(new(BattleEventKind.RoundEnds, Amount: battle.nCurrWave, Name: battle_winType.ToString()));
         battle.ProjectileManager.DespawnEffectAll();
         if (battle_winType == eWinType.win) battle.Mine.Rest();
-        StartRoutine(CloseRound());
+        Count();
+        IsDecided = EndsBattle;
+        battle.Host.Decided();
+        StartRoutine(IsDecided ? EndBattle() : GoOn());
     }
 
     /// <summary>Own units count until they have left the field, the opponents only until they fall: the last blow of both wins.</summary>
@@ -80,30 +86,31 @@ public abstract class BattleRoundEndChecker : Component
     protected bool AreTheirsOut => battle.IsRoundStarted && battle.Opponent.CountAlive() == 0;
     protected bool IsGivenUp => battle.IsSurrender || battle.Clock.bTimeOut;
 
-    protected virtual eWinType Judge() => AreTheirsOut ? eWinType.win : AreMineOut || IsGivenUp ? eWinType.lose : eWinType.none;
+    protected virtual eWinType Judge() =>
+        AreTheirsOut ? eWinType.win
+        : IsMatch && battle.Clock.bTimeOut && !battle.IsSurrender ? ChkDrawResult()
+        : AreMineOut || IsGivenUp ? eWinType.lose : eWinType.none;
 
     /// <summary>A match that ran out of time goes to more units, then to the leader with fewer stars, then to more health.</summary>
-    public bool ChkDrawResult()
+    eWinType ChkDrawResult()
     {
-        var mine = (battle.Mine.CountOnField(), -battle.Mine.LeaderGrade, battle.Mine.HealthSum());
+        var mine = (battle.Mine.CountAlive(), -battle.Mine.LeaderGrade, battle.Mine.HealthSum());
         var theirs = (battle.Opponent.CountAlive(), -battle.Opponent.LeaderGrade, battle.Opponent.HealthSum());
-        bool win = mine.CompareTo(theirs) > 0;
-        battle_winType = win ? eWinType.win : eWinType.lose;
-        if (win) OnWonOnTime();
-        return win;
+        return mine.CompareTo(theirs) > 0 ? eWinType.win : eWinType.lose;
     }
 
     // ---- after a round
 
-    /// <summary>What follows once the round is decided.</summary>
-    protected abstract IEnumerator<Wait> CloseRound();
+    /// <summary>Leads to the next one.</summary>
+    protected virtual IEnumerator<Wait> GoOn() => NextRound();
 
-    protected IEnumerator<Wait> EndBattle(float seconds = Breather)
+    protected virtual float Interval => Breather;
+
+    IEnumerator<Wait> EndBattle()
     {
-        IsDecided = true;
         battle.ResetIgrases();
         battle.SetSkillCooltimer(false);
-        yield return Wait.Seconds(seconds);
+        yield return Wait.Seconds(Interval);
         Handler.Broadcast(new EventSystem.Msg.RoundEnded());
     }
 

@@ -62,10 +62,9 @@ public sealed class CroudChecker : BattleRoundEndChecker
         return eWinType.none;
     }
 
-    protected override IEnumerator<Wait> CloseRound() =>
-        battle_winType == eWinType.win && battle.nCurrWave < nIdxRoundMax ? ChangeRoom() : EndBattle();
+    protected override bool EndsBattle => battle_winType != eWinType.win || battle.nCurrWave >= nIdxRoundMax;
 
-    IEnumerator<Wait> ChangeRoom()
+    protected override IEnumerator<Wait> GoOn()
     {
         yield return StartRoutine(LeaveField());
         bWaitingForRecv = true;

@@ -1,9 +1,4 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The altar, a friendly match, the field and their lessons: one round decides.</summary>
-public sealed class DuelChecker : BattleRoundEndChecker
-{
-    protected override IEnumerator<Wait> CloseRound() => EndBattle();
-}
+public sealed class DuelChecker : BattleRoundEndChecker;

@@ -44,15 +44,12 @@ public sealed class PondChecker : BattleRoundEndChecker
         battle.SetTeams(next);
     }
 
-    /// <summary>It lengthens the chain like any other win, and always leads to a save point.</summary>
-    protected override void OnWonOnTime() => battle.nCurrWave++;
+    protected override void Count() => battle.nCurrWave += battle_winType == eWinType.win ? 1 : 0;
 
-    protected override IEnumerator<Wait> CloseRound()
-    {
-        if (battle_winType != eWinType.win) return EndBattle();
-        battle.nCurrWave++;
-        return ReloadPondMoonBattle();
-    }
+    /// <summary>A win on time always leads to a save point.</summary>
+    protected override bool EndsBattle => battle_winType != eWinType.win || battle.Clock.bTimeOut;
+
+    protected override IEnumerator<Wait> GoOn() => ReloadPondMoonBattle();
 
     IEnumerator<Wait> ReloadPondMoonBattle()
     {

@@ -8,23 +8,17 @@ public sealed class RankChecker : BattleRoundEndChecker
     public override int nIdxRoundMax => 2;
     public override bool RenewsPassives => true;
 
-    float Interval => battle.TimeScaler.DefaultTimeScale > 1 ? 9 : 4.5f;
+    protected override float Interval => battle.TimeScaler.DefaultTimeScale > 1 ? 9 : 4.5f;
 
-    protected override eWinType Judge()
+    protected override void Count()
     {
-        var outcome = base.Judge();
-        if (outcome == eWinType.win) battle.nMyWinCount++;
-        if (outcome == eWinType.lose || AreMineOut) battle.nOpponentWinCount++;
-        return outcome;
+        if (battle_winType == eWinType.win) battle.nMyWinCount++;
+        else battle.nOpponentWinCount++;
     }
 
-    protected override IEnumerator<Wait> CloseRound()
-    {
-        int wins = battle_winType == eWinType.win ? battle.nMyWinCount : battle.nOpponentWinCount;
-        return wins >= nIdxRoundMax || battle.IsSurrender ? EndBattle(Interval) : ReloadRankBattle();
-    }
+    protected override bool EndsBattle => Math.Max(battle.nMyWinCount, battle.nOpponentWinCount) >= nIdxRoundMax || battle.IsSurrender;
 
-    IEnumerator<Wait> ReloadRankBattle()
+    protected override IEnumerator<Wait> GoOn()
     {
         double next = Clock.Time + Interval;
         battle.ResetIgrases();

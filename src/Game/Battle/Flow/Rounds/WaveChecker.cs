@@ -27,9 +27,9 @@ public sealed class WaveChecker : BattleRoundEndChecker
         return eWinType.none;
     }
 
-    protected override IEnumerator<Wait> CloseRound() => battle_winType == eWinType.win && !IsLastWave ? ChangeWave() : EndBattle();
+    protected override bool EndsBattle => battle_winType != eWinType.win || IsLastWave;
 
-    IEnumerator<Wait> ChangeWave()
+    protected override IEnumerator<Wait> GoOn()
     {
         yield return StartRoutine(LeaveField());
         battle.nCurrWave++;

@@ -9,6 +9,11 @@ public partial class Scene_Game
     const int PondAttempts = 3;
 
     CroudShopOffer shopOffer = new();
+    /// <summary>How many potions and scrolls the player had when the merchant came.</summary>
+    Dictionary<int, int> held = [];
+
+    /// <summary>What the server is to hear of the round that was decided last.</summary>
+    ReqBase? report;
 
     long OpponentSid => Order.Opponent?.Sid ?? 0;
     PondChecker Pond => (PondChecker)Battle.battleRoundEndChecker;
@@ -19,7 +24,11 @@ public partial class Scene_Game
     IEnumerator<Wait> Awaiting(ReqBase request, Action succeeded)
     {
         yield return Wait.For(request);
-        if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
+        if (request.Result is eResult.Success or eResult.MoonPondDayOver)
+        {
+            UnansweredFinish.Forget();
+            succeeded();
+        }
         else
         {
             yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
@@ -46,16 +55,50 @@ public partial class Scene_Game
         }
     }
 
+    // ---- the outcome of a round
+
+    void IBattleHost.Decided()
+    {
+        if ((report = Outcome(Battle.battleRoundEndChecker.IsDecided)) is not null) UnansweredFinish.Keep(report);
+    }
+
+    /// <summary>Nothing where the server does not care, or cannot be told: of a lesson, a friend, a place that nobody held.</summary>
+    ReqBase? Outcome(bool over)
+    {
+        var (deck, left, used) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime, (long)Battle.Clock.AccumConsumeTime);
+        return Order.Type switch
+        {
+            _ when Order.IsLesson => null,
+            EBattleType.CroudCastle => over
+                ? new ReqCrowdBattleFinish { target_account_sid = OpponentSid, win = IsWon, battle_time = used, use_item_list = Battle.Items.Report() }
+                : new ReqCrowdBattleNextStart
+                {
+                    target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
+                    use_item_list = Battle.Items.Report(), roraz_health = Battle.Mine.Health,
+                },
+            // usually the search for the next opponent tells of a win: this one is for a chain that breaks off before
+            EBattleType.PondMoon => IsWon ? new ReqMoonPondBattleFinish { battle_result = 1, moonpond_chainpoint = Battle.nCurrWave } : null,
+            _ when !over => null,
+            EBattleType.BrakkaGo => DataManager.Instance.m_cMatchUser is { nSid: > 0 } && BrakkaAttackContainer.Instance is { ZoneArea: var area } field
+                ? new ReqKingBattleFinish { king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon } : null,
+            _ when deck == 0 => null,
+            EBattleType.Adventure when Order.Stage.nKey != 0 =>
+                new ReqAdventureStageFinish { deck_sid = deck, stage_key = Order.Stage.nKey, win = IsWon, battle_time = left },
+            EBattleType.MahaClan when Order.Stage.nKey != 0 =>
+                new ReqMahaFinish { win = IsWon, maha_key = Order.Stage.nKey, ipjang_key = (int)Order.Stage.eDifficulty + 1, deck_sid = deck, battle_time = left },
+            EBattleType.Altar when Order.Opponent is not null =>
+                new ReqAltarBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon, battle_time = left },
+            EBattleType.RankBattle when Order.Opponent is not null => new ReqAbsRankBattleFinish { target_account_sid = OpponentSid, win = IsWon, deck_sid = deck },
+            _ => null,
+        };
+    }
+
     // ---- the next opponent
 
     void IBattleHost.AskNextOpponent()
     {
         if (Order.Type == EBattleType.PondMoon) AskPond(PondAttempts);
-        else
-        {
-            long next = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0;
-            Await(m_NetMgr.RequestCroudBattleNext(next, (long)Battle.Clock.AccumConsumeTime, Battle.Items.Report(), Battle.Mine.Health), OfferShop);
-        }
+        else Await(m_NetMgr.Report(report!, covered: false), OfferShop);
     }
 
     void OfferShop()
@@ -63,6 +106,7 @@ public partial class Scene_Game
         if (!shopOffer.CalcDisplayShop()) MeetNextOpponent();
         else
         {
+            held = HandOver.Scrolls.Append(HandOver.Potion).ToDictionary(static key => key, HandOver.Held);
             SetGUIRoot(true);
             UICroudShop.Open(ECroudShop.Battle);
         }
@@ -72,7 +116,7 @@ public partial class Scene_Game
     public void OnCloseShop()
     {
         SetGUIRoot(false);
-        Battle.Items.RecoverItems(HandOver.Stock);
+        Battle.Items.RecoverItems(HandOver.Stock, bought: held.Keys.Where(key => HandOver.Held(key) > held[key]));
         MeetNextOpponent();
     }
 
@@ -95,7 +139,7 @@ public partial class Scene_Game
     {
         Pond.IsDisplaySavePoint = true;
         SetGUIRoot(true);
-        Report(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave), EUIPage.UIPondMoonResult);
+        ShowResult(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave));
     }
 
     /// <summary>The pond's chain goes on: from a save point, or after a defeat that has been paid for.</summary>
@@ -114,42 +158,22 @@ public partial class Scene_Game
     {
         HideResultEffect();
         SetGUIRoot(true);
-        var (deck, left) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime);
         switch (Order)
         {
             case { Type: EBattleType.BrakkaGo }: FinishField(); break;
             case { IsLesson: true }: NetLogin.Report(ETutorialType.NewRenew, 1); break;
             case { Type: EBattleType.Friendly }: Leave(); break;
             case { Type: EBattleType.PondMoon }: SavePond(); break;
-            case { Type: EBattleType.CroudCastle }:
-                Report(m_NetMgr.RequestCroudBattleFinish(OpponentSid, (long)Battle.Clock.AccumConsumeTime, IsWon, Battle.Items.Report()),
-                    EUIPage.UICroudResult);
-                break;
-            case { Mine.Sid: 0 } or { Stage.nKey: 0 } or { Type: EBattleType.Altar or EBattleType.RankBattle, Opponent: null }:
+            case var _ when report is null:
                 Journal.Error($"a battle of type {Order.Type} without its deck, stage or opponent cannot be reported");
                 Leave();
                 break;
-            case { Type: EBattleType.Adventure }:
-                ReportStage(m_NetMgr.RequestStageResult(IsWon, Order.Stage.nKey, deck, left), EUIPage.UIAdventureResult);
-                break;
-            case { Type: EBattleType.MahaClan }:
-                ReportStage(m_NetMgr.RequestMahaClanFinish(IsWon, deck, Order.Stage.eDifficulty, Order.Stage.nKey, left), EUIPage.UIMahaClanResult);
-                break;
-            case { Type: EBattleType.Altar }:
-                Report(m_NetMgr.RequestAltarBattleResult(IsWon, left, deck, OpponentSid), EUIPage.UIAltarResult);
-                break;
-            default: Report(m_NetMgr.RequestAbsBattleFinish(OpponentSid, deck, IsWon), EUIPage.UIAltarResult); break;
+            default: ShowResult(m_NetMgr.Report(report)); break;
         }
     }
 
-    /// <param name="resultPage">Leads on, if the reply's handler has opened it.</param>
-    void Report(ReqBase finish, EUIPage resultPage) => Await(finish, () => { if (!m_UIMgr.IsOpen(resultPage)) Leave(); });
-
-    void ReportStage(ReqBase finish, EUIPage resultPage)
-    {
-        if (IsWon) UnansweredFinish.Keep(finish);
-        Report(finish, resultPage);
-    }
+    /// <summary>The reply's handler opens the page of the result, which leads on.</summary>
+    void ShowResult(ReqBase request) => Await(request, () => { if (Stage.Find<OutcomePage>() is null) Leave(); });
 
     /// <summary>The server hears nothing of a lesson, and of land that nobody held only the win.</summary>
     void FinishField()
@@ -160,20 +184,19 @@ public partial class Scene_Game
             UIBrakkaResult.Page.Open_Tutorial(IsWon);
             return;
         }
-        if (DataManager.Instance.m_cMatchUser is not { nSid: > 0 })
+        if (report is not ReqKingBattleFinish finish)
         {
             field._isBattleWin = IsWon;
             if (IsWon) m_NetMgr.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
             UIBrakkaResult.Page.Open(IsWon, field.fieldZoneName, isLandDiri: true);
             return;
         }
-        var request = m_NetMgr.RequestKingBattleFinish(field.ZoneArea.X, field.ZoneArea.Y, field.battleTreeSid, IsWon);
-        request.Then(this, reply =>
+        finish.Then(this, reply =>
         {
             field._isBattleWin = IsWon;
             DataManager.Instance.UpdateBrakkaArea(reply.data.kingarea);
             UIBrakkaResult.Page.Open(IsWon, reply.data.kingarea.area_name, isLandDiri: false);
         });
-        Report(request, EUIPage.UIBrakkaResult);
+        ShowResult(m_NetMgr.Report(finish));
     }
 }

@@ -22,7 +22,7 @@ public sealed class Panel_battle_Hud : HudPart
     [Linked] UIDamageSpawner numbers = null!;
 
     // what the labels say: a frame in which nothing changes makes no new text
-    int nSeconds = -1;
+    int nSeconds = -1, nItems;
     (int, int) mySP, theirSP;
     /// <summary>From the beginning of a round until its last blow has been seen.</summary>
     bool isFighting;
@@ -44,6 +44,12 @@ public sealed class Panel_battle_Hud : HudPart
         titleLabel.Text = Battle.BattleType == EBattleType.BrakkaGo ? TableManager.GetString(TerritoryBattle) : Battle.stageData.strName;
         opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
         button_menu.Node.SetActive(!Battle.Order.IsLesson && !UIManager.Instance.m_bTutorial);
+    }
+
+    /// <summary>More may be bought on the way.</summary>
+    void ShowItems()
+    {
+        if (nItems == (nItems = Battle.Items.spellSkillList.Count)) return;
         var items = Battle.Items.spellSkillList.ToLookup(static item => item.IsPotion);
         spellPotionObj.Fill(items[true], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
         spells.Fill(items[false], static (SpellItemSlot slot, ActiveSkillItem item) => slot.Show(item));
@@ -67,6 +73,7 @@ public sealed class Panel_battle_Hud : HudPart
         fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
         bars.Alpha = fighting * (1 - View.Dusk);
         spells.Alpha = spellPotionObj.Alpha = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting ? 0 : 1; // the leaders speak there
+        ShowItems();
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
         Calc_SP(opponent_sp, Battle.Opponent.SP, ref theirSP);

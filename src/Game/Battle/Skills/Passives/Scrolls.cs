@@ -5,9 +5,10 @@ public abstract class ScrollPassive : PassiveSkill
 {
     ActiveSkillItem? Scroll => actuator as ActiveSkillItem;
 
+    /// <summary>Nothing is spent while its unit still has what the scroll gave.</summary>
     protected void Read(Roraz defender)
     {
-        if (Scroll is not { bReadySkillCoolTime: true } scroll) return;
+        if (Scroll is not { bReadySkillCoolTime: true } scroll || owner.CarriedBuffs.Any(buff => ReferenceEquals(buff.actuator, this))) return;
         Fire(defender);
         scroll.ResetCoolTime();
     }

@@ -1,0 +1,73 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// What the server is to hear of a decided battle, kept on the device until it has answered. If the game or the line breaks off
+/// before that, the next lobby sends it again, and tells the player what was booked. The server books it once.
+/// </summary>
+public sealed class UnansweredFinish : VOBase
+{
+    [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043, RoomWon = 7044, ChainGrew = 7045,
+        LandWon = 7046;
+
+    public string path = "", body = "";
+    /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>
+    public int level, exp;
+
+    static CPlayerAccount Account => DataManager.Instance.GetAccount();
+    internal static string Name => $"UNANSWERED_FINISH_{Account.nSid}";
+
+    static UnansweredFinish? Kept => Prefs.Has(Name) ? Json.Read<UnansweredFinish>(Prefs.GetText(Name)) : null;
+
+    /// <summary>An earlier attempt was booked, and the login has brought all that came of it.</summary>
+    public static bool IsBooked => Kept is { } kept && (kept.level, kept.exp) != (Account.nLevel, Account.nCurrExp);
+
+    public static void Keep(ReqBase finish) => Prefs.Set(Name, Json.Write(new UnansweredFinish
+    {
+        path = finish.Path, body = Json.Write(finish), level = Account.nLevel, exp = Account.nCurrExp,
+    }));
+
+    public static void Forget() => Prefs.Remove(Name);
+
+    public static IEnumerator<Wait> SendAgain()
+    {
+        if (Read() is not { } finish) yield break;
+        finish.SendRequest();
+        yield return Wait.For(finish);
+        Forget();
+        if (Tell(finish) is { } news) UIManager.Instance.Notice(news);
+    }
+
+    static ReqBase? Read()
+    {
+        try
+        {
+            if (Kept is { } kept)
+                return kept.Again<ReqAdventureStageFinish>() ?? kept.Again<ReqMahaFinish>() ?? kept.Again<ReqAltarBattleFinish>()
+                    ?? kept.Again<ReqAbsRankBattleFinish>() ?? kept.Again<ReqCrowdBattleNextStart>() ?? kept.Again<ReqCrowdBattleFinish>()
+                    ?? kept.Again<ReqMoonPondBattleFinish>() ?? kept.Again<ReqKingBattleFinish>();
+        }
+        catch (System.Text.Json.JsonException) { Forget(); }
+        return null;
+    }
+
+    ReqBase? Again<T>() where T : ReqBase, new() => new T().Path == path ? Json.Read<T>(body) : null;
+
+    /// <summary>Nothing of a defeat that has cost nothing.</summary>
+    static string? Tell(ReqBase finish) => finish switch
+    {
+        { Result: not eResult.Success } => TableManager.GetString(VictoryIsLost),
+        ReqAdventureStageFinish { win: true, Reply.data: var stage } => CommonUtil.Format(VictoryCounts, stage.receive_coin, stage.receive_exp),
+        ReqMahaFinish { win: true, Reply.data: var clan } => CommonUtil.Format(VictoryCounts, clan.receive_coin, clan.receive_exp),
+        ReqAltarBattleFinish { win: true, Reply.data: var won } => CommonUtil.Format(AltarWon, won.receive_coin, won.receive_mana),
+        ReqAltarBattleFinish { Reply.data: var lost } => AltarLoss(lost.lost_coin, lost.lost_mana),
+        ReqAbsRankBattleFinish { win: true, Reply.data: var rank } => CommonUtil.Format(RankWon, rank.my_ranking),
+        ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
+        ReqMoonPondBattleFinish { Reply.data: var pond } chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint, pond.receive_reward),
+        ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
+        _ => null,
+    };
+
+    public static string AltarLoss(long coins, long mana) => CommonUtil.Format(AltarLost, coins, mana);
+}

@@ -1,0 +1,142 @@
+using Engine;
+using Game;
+using Server;
+using Tests.Battle;
+using static Game.AccountGoodsVO;
+using Record = Server.Record;
+
+namespace Tests.Journeys;
+
+/// <summary>The game ends while "VICTORY!" is still on the screen, or the line does.</summary>
+public sealed class BrokenOffJourney : BattleJourney
+{
+    const int LastSecond = 6;
+
+    long Count(Func<global::Server.Player, long> figure)
+    {
+        long count = 0;
+        Arrange(player => count = figure(player));
+        return count;
+    }
+
+    /// <summary>Wins a battle again and again, and ends the game one second later each time.</summary>
+    /// <param name="booked">How many wins the server knows of.</param>
+    void WinAndQuit(Action begin, Func<long> booked, int rounds = 1)
+    {
+        for (int second = 0; second <= LastSecond; second++)
+        {
+            begin();
+            long before = booked();
+            for (int round = 0; round < rounds; round++) Decide(win: true);
+            Pass(second);
+            bool unheard = Prefs.Has(UnansweredFinish.Name);
+            Assert.True(unheard || second > 0);
+            Restart();
+            if (unheard) Read("The game broke off");
+            Assert.Equal((second, before + 1, false), (second, booked(), Prefs.Has(UnansweredFinish.Name)));
+        }
+    }
+
+    void Read(string words)
+    {
+        See(words);
+        Press("OK");
+    }
+
+    static void Meet(long sid, List<AccountInventoryRorazVO> team)
+    {
+        CUserAccount user = new() { nSid = sid };
+        user.SetDeck(team);
+        Data.SetMatchPlayer(user, ERorazDeckType.Altar);
+    }
+
+    [Fact]
+    public void A_stage_counts_once() => WinAndQuit(
+        () => Done(Net.RequestStageStart(FirstStage, 0)), () => Count(static player => player.Own<Record>().adventure_play_count), rounds: 2);
+
+    [Fact]
+    public void A_fortress_counts_once()
+    {
+        CStageData fortress = new();
+        fortress.InitMahaClan(101, EDifficulty.Easy, "");
+        WinAndQuit(() =>
+        {
+            Arrange(static player => player.AddItem(QZO.TBL.table_mahatribe.Data._list[0]._Ipjang_key_1, 5));
+            Account.cMahaStage = fortress;
+            Done(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
+        }, () => Count(static player => player.Own<Record>().maha_play_count), rounds: fortress.nLastWaveIndex + 1);
+    }
+
+    [Fact]
+    public void A_match_at_the_altar_counts_once_and_is_no_defeat() => WinAndQuit(() =>
+    {
+        Arrange(static player => player.Set(GOODS_TYPE_ALTAR_TICKET, 5));
+        var found = Player.Ask(new ReqAltarFindOpponent()).data;
+        Player.Ask(new ReqAltarBattleStart());
+        Meet(found.sid, found.roraz);
+        Scene_Game.Enter(EBattleType.Altar);
+    }, () => Count(static player => player.Own<Record>().altar_win_count - 10 * player.Own<Record>().altar_lose_count));
+
+    [Fact]
+    public void A_ranking_match_takes_its_place() => WinAndQuit(() =>
+    {
+        Arrange(static player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
+        var ranks = Player.Ask(new ReqAbsRankList()).data;
+        var next = ranks.rank_list[(ranks.my_ranking == 0 ? ranks.rank_list.Count : (int)ranks.my_ranking - 1) - 1];
+        Player.Ask(new ReqAbsRankBattleStart { target_account_sid = next.account_sid });
+        Meet(next.account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
+        Scene_Game.Enter(EBattleType.RankBattle);
+    }, () => Player.Ask(new ReqAbsRankList()).data is { my_ranking: > 0 and var place } ranks ? ranks.rank_list.Count + 1 - place : 0, rounds: 2);
+
+    [Fact]
+    public void A_room_of_the_castle_stays_won() => WinAndQuit(
+        () =>
+        {
+            Done(Net.RequestCroudBattleStart(0));
+            UntilFighting();
+        }, () => Count(static player => player.Own<Castle>().Run?.Rooms ?? 0));
+
+    [Fact]
+    public void A_win_at_the_pond_lengthens_the_chain_without_another_round() => WinAndQuit(() =>
+    {
+        Arrange(static player => player.Own<Pond>().BestChain = player.Daily<PondDay>().Games = player.Daily<PondDay>().BestChain = 0);
+        Done(Net.RequestPondFindMatchList(0, 0));
+    }, () => Count(static player => player.Own<Pond>().BestChain));
+
+    [Fact]
+    public void A_territory_waits_for_the_winners_tree()
+    {
+        Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home is somewhere else
+        var held = new Queue<KingAreaVO>(Enumerable.Range(27930, 80).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data.kingArea)
+            .Where(static area => area is { owner_tree_sid: > 0, area_condition: 2 }).Take(LastSecond + 1));
+        KingAreaVO area = new();
+        WinAndQuit(() =>
+        {
+            area = held.Dequeue();
+            var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
+            Arrange(static player => player.Add(GOODS_TYPE_COIN, 10_000));
+            Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
+            Assert.Equal(eResult.Success, Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid }).data.result);
+            var field = BrakkaAttackContainer.Instance;
+            (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
+            Data.SetBrakkaDeckIndex(1);
+            Meet(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
+            Scene_Game.Enter(EBattleType.BrakkaGo);
+        }, () => Player.Ask(new ReqKingInfo { king_area_x = area.area_x, king_area_y = area.area_y }).data.kingArea.next_owner_account_sid == Account.nSid ? 1 : 0);
+    }
+
+    [Fact]
+    public void A_match_that_was_left_is_lost_and_told_of_at_the_altar()
+    {
+        var found = Player.Ask(new ReqAltarFindOpponent()).data;
+        Player.Ask(new ReqAltarBattleStart());
+        Meet(found.sid, found.roraz);
+        Scene_Game.Enter(EBattleType.Altar);
+        UntilFighting();
+        Restart();
+        Assert.Equal(0, Count(static player => player.Own<Record>().altar_lose_count));
+        Press("Altar");
+        Read("counts as lost");
+        Assert.Equal(1, Count(static player => player.Own<Record>().altar_lose_count));
+    }
+}
