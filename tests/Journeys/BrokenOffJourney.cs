@@ -61,7 +61,9 @@ public sealed class BrokenOffJourney : BattleJourney
         fortress.InitMahaClan(101, EDifficulty.Easy, "");
         WinAndQuit(() =>
         {
-            Arrange(static player => player.AddItem(QZO.TBL.table_mahatribe.Data._list[0]._Ipjang_key_1, 5));
+            var clan = QZO.TBL.table_mahatribe.Data.GetItem(101)!;
+            clan._dungeon_available_value = 0; // as often as one likes
+            Arrange(player => player.AddItem(clan._Ipjang_key_1, clan._Ipjang_key_value_1));
             Account.cMahaStage = fortress;
             Done(Net.RequestMahaClanStart(101, EDifficulty.Easy, 0));
         }, () => Count(static player => player.Own<Record>().maha_play_count), rounds: fortress.nLastWaveIndex + 1);
@@ -92,6 +94,7 @@ public sealed class BrokenOffJourney : BattleJourney
     public void A_room_of_the_castle_stays_won() => WinAndQuit(
         () =>
         {
+            Arrange(static player => player.Set(GOODS_TYPE_BANANA, 60));
             Done(Net.RequestCroudBattleStart(0));
             UntilFighting();
         }, () => Count(static player => player.Own<Castle>().Run?.Rooms ?? 0));
@@ -99,8 +102,14 @@ public sealed class BrokenOffJourney : BattleJourney
     [Fact]
     public void A_win_at_the_pond_lengthens_the_chain_without_another_round() => WinAndQuit(() =>
     {
+        if (Data.GetPondInfo().nBrokenChain > 0)
+        {
+            Done(Net.RequestPondBattleFinish(2, 1));
+            Done(Net.RequestPondInfo());
+        }
         Arrange(static player => player.Own<Pond>().BestChain = player.Daily<PondDay>().Games = player.Daily<PondDay>().BestChain = 0);
         Done(Net.RequestPondFindMatchList(0, 0));
+        UntilFighting();
     }, () => Count(static player => player.Own<Pond>().BestChain));
 
     [Fact]

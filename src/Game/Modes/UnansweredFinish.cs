@@ -46,7 +46,7 @@ public sealed class UnansweredFinish : VOBase
             if (Kept is { } kept)
                 return kept.Again<ReqAdventureStageFinish>() ?? kept.Again<ReqMahaFinish>() ?? kept.Again<ReqAltarBattleFinish>()
                     ?? kept.Again<ReqAbsRankBattleFinish>() ?? kept.Again<ReqCrowdBattleNextStart>() ?? kept.Again<ReqCrowdBattleFinish>()
-                    ?? kept.Again<ReqMoonPondBattleFinish>() ?? kept.Again<ReqKingBattleFinish>();
+                    ?? kept.Again<ReqMoonPondSavePoint>() ?? kept.Again<ReqKingBattleFinish>();
         }
         catch (System.Text.Json.JsonException) { Forget(); }
         return null;
@@ -57,14 +57,14 @@ public sealed class UnansweredFinish : VOBase
     /// <summary>Nothing of a defeat that has cost nothing.</summary>
     static string? Tell(ReqBase finish) => finish switch
     {
-        { Result: not eResult.Success } => TableManager.GetString(VictoryIsLost),
+        { Result: not (eResult.Success or eResult.MoonPondDayOver) } => TableManager.GetString(VictoryIsLost),
         ReqAdventureStageFinish { win: true, Reply.data: var stage } => CommonUtil.Format(VictoryCounts, stage.receive_coin, stage.receive_exp),
         ReqMahaFinish { win: true, Reply.data: var clan } => CommonUtil.Format(VictoryCounts, clan.receive_coin, clan.receive_exp),
         ReqAltarBattleFinish { win: true, Reply.data: var won } => CommonUtil.Format(AltarWon, won.receive_coin, won.receive_mana),
         ReqAltarBattleFinish { Reply.data: var lost } => AltarLoss(lost.lost_coin, lost.lost_mana),
         ReqAbsRankBattleFinish { win: true, Reply.data: var rank } => CommonUtil.Format(RankWon, rank.my_ranking),
         ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
-        ReqMoonPondBattleFinish { Reply.data: var pond } chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint, pond.receive_reward),
+        ReqMoonPondSavePoint chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
         _ => null,
     };

@@ -24,6 +24,7 @@ static class MoonPondOperations
             moonpond_maxChainPoint = pond.BestChain,
             moonpond_today_gameCount = today.Games,
             moonpond_brokenChain = pond.Run?.Wins ?? 0,
+            moonpond_isPaid = pond.Run is { State: PondState.Retrying },
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
             mbackday_account_sid = best.Sid,
             mbackday_account_name = best.Name,

@@ -9,9 +9,6 @@ static class MoonPondRunOperations
     /// <summary>The battle's clock begins a little below the arena's time.</summary>
     const int SecondsShort = 10;
 
-    /// <summary>The result of a battle.</summary>
-    const int Won = 1;
-
     static PondRun RunOf(Player player) => player.Own<Pond>().Run ?? throw new Refusal(eResult.Failed);
 
     /// <summary>The opponent of the first round, or in a run of the next. The rounds take the four decks in turn.</summary>
@@ -78,15 +75,19 @@ static class MoonPondRunOperations
         return true;
     }
 
-    /// <summary>Comes at each place to rest, and after a round that was lost or whose time ran out. On a new day the run has to end.</summary>
+    /// <summary>
+    /// Comes at each place to rest, and after a round that was lost or whose time ran out; by a longer chain also of a win after which
+    /// the game broke off, before the next opponent was asked for. On a new day the run has to end.
+    /// </summary>
     [Report]
     public static ResMoonPondSavePoint Save(Player player, ReqMoonPondSavePoint request)
     {
         var (pond, run) = (player.Own<Pond>(), RunOf(player));
         if (run.State == PondState.Fighting) run.State = StateAfterRound(player, run);
-        if (run.State == PondState.TimeUp && request.moonpond_chainpoint > run.Wins)
+        if (run.State is PondState.TimeUp or PondState.Lost && request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.ShortestRound))
         {
-            (run.Wins, run.State) = (run.Wins + 1, PondState.Resting);
+            run.Wins++;
+            run.State = run.State == PondState.TimeUp || run.Wins == PondRules.Saved(run.Wins) ? PondState.Resting : PondState.Retrying;
             ChooseOpponent(player, pond);
         }
         if (run.State == PondState.Resting) run.Rested = run.Wins;
@@ -119,17 +120,11 @@ static class MoonPondRunOperations
         return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
     }
 
-    /// <summary>It may also tell of a win after which the game broke off, before the next opponent was asked for.</summary>
     [Report]
     public static ResMoonPondBattleFinish Finish(Player player, ReqMoonPondBattleFinish request)
     {
         var pond = player.Own<Pond>();
-        if (RunOf(player) is { State: PondState.Fighting } run && request.battle_result == Won && request.moonpond_chainpoint == run.Wins + 1
-            && player.IsInBattle(EBattleType.PondMoon, 0) && player.CanHaveFought(Player.ShortestRound))
-        {
-            run.Wins++;
-            run.State = StateAfterRound(player, run);
-        }
+        Refusal.If(pond.Run == null);
         return new()
         {
             receive_reward = pond.EndRun(player),

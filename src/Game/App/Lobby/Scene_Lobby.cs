@@ -40,7 +40,7 @@ public class Scene_Lobby : SceneBase
         m_UIMgr.ShowLoading(false);
 
         if (Tracks.DueInLobby() is { } lesson) m_UIMgr.OpenLesson(lesson);
-        bool claimed = m_UIMgr.m_bTutorial;
+        bool claimed = m_UIMgr.m_bTutorial || m_UIMgr.IsOpen(EUIPage.UIPopup);
         m_UIMgr.MoveReservePage();
         yield return Wait.For(m_NetMgr.RequestAttend());
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));

@@ -1,12 +1,12 @@
 namespace Game;
 
 /// <summary>
-/// A chain at the pond that was broken off in the middle of a battle: the battle is fought again for a challenge,
-/// as after a defeat, or the chain ends with the coins that it is sure of.
+/// A chain at the pond that was broken off. In the middle of a battle: that is fought again for a challenge, as after a defeat.
+/// After a win the next battle costs nothing. Or the chain ends with the coins that it is sure of.
 /// </summary>
 public static class BrokenChain
 {
-    [Text] const int ForAChallenge = 108042, ForKolva = 108043, GoOn = 108044, Collect = 108045, LetGo = 108046, Received = 108047;
+    [Text] const int ForAChallenge = 108042, ForKolva = 108043, GoOn = 108044, Collect = 108045, LetGo = 108046, Received = 108047, ForNothing = 108070;
 
     static CPondOfMoon Pond => DataManager.Instance.GetPondInfo();
 
@@ -28,7 +28,7 @@ public static class BrokenChain
         bool free = Pond.nCurChallengeCount > 0;
         long coins = PondRules.Coins(Pond.nBrokenChain, resting: false);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OKCANCEL);
-        info.strMessage = CommonUtil.Format(free ? ForAChallenge : ForKolva, Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
+        info.strMessage = CommonUtil.Format(Pond.bBrokenPaid ? ForNothing : free ? ForAChallenge : ForKolva, Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
         (info.strButton1, info.strButton2) = (TableManager.GetString(GoOn), CommonUtil.Format(coins > 0 ? Collect : LetGo, coins));
         (info.bSpends, info.cbButtons[0], info.cbButtons[1]) = (true, static _ => FightAgain(), static _ => End());
         UIManager.Instance.LoadPopup(info);
@@ -37,7 +37,7 @@ public static class BrokenChain
     static void FightAgain()
     {
         var net = NetManager.Instance;
-        if (Pond.nCurChallengeCount == 0 && !DataManager.Instance.IsCheckGoods(EGoodsType.Kolva, SystemValues.PondReplayPrice))
+        if (!Pond.bBrokenPaid && Pond.nCurChallengeCount == 0 && !DataManager.Instance.IsCheckGoods(EGoodsType.Kolva, SystemValues.PondReplayPrice))
             UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
         else net.RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount)
             .Then(UIManager.Instance, _ => net.RequestPondFindMatchList(0, 0, goesOn: true));

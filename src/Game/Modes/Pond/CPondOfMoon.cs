@@ -11,5 +11,7 @@ public class CPondOfMoon
     public int nMaxChallengeCount, nCurChallengeCount;
     /// <summary>The wins of a chain that was broken off and waits to go on, and of the one that the player has been asked about.</summary>
     public int nBrokenChain, nPutOffChain;
+    /// <summary>That chain goes on for nothing.</summary>
+    public bool bBrokenPaid;
     public int nMissionKey, nMissionSuccessCount;
 }

@@ -9,7 +9,7 @@ public partial class DataManager
         Changed(EData.Modes);
         var pond = m_cPondInfo;
         (pond.nMyHighScore, pond.nMyMaxHighScore) = (info.moonpond_chainPoint, info.moonpond_maxChainPoint);
-        pond.nBrokenChain = info.moonpond_brokenChain;
+        (pond.nBrokenChain, pond.bBrokenPaid) = (info.moonpond_brokenChain, info.moonpond_isPaid);
         pond.nMaxChallengeCount = SystemValues.PondChallenges;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - info.moonpond_today_gameCount);
         pond.eWinnerAvata = (EPlayerType)info.mbackday_avatar_key;

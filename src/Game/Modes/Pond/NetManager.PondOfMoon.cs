@@ -13,6 +13,9 @@ public class ResMoonPondGetInfo : ResBase
     /// <summary>The wins of a chain that was broken off in the middle of a battle and can go on there; 0 for none.</summary>
     public int moonpond_brokenChain;
 
+    /// <summary>Its next battle is paid for.</summary>
+    public bool moonpond_isPaid;
+
     public long mbackday_account_sid;
     public string mbackday_account_name = "";
     public int mbackday_account_level, mbackday_avatar_key;

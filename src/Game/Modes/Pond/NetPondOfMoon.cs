@@ -59,8 +59,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     void OnRecvSavePoint(CResMoonPondSavePoint reply)
     {
         var data = reply.data;
-        if (data.result != eResult.MoonPondDayOver && !Succeeded(data) || Scene_Game.Instance is not { } scene) return;
-        Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
+        if (data.result != eResult.MoonPondDayOver && !Counts(data)) return;
         data.add_item.update_list_item.Store();
         if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (wins, item, count))
             Screens.ShowActionMessage(CommonUtil.Format(MissionDone, wins, item.strName, count));
@@ -69,6 +68,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
         Data.Changed(EData.Modes);
+        if (Scene_Game.Instance is not { } scene) return;
+        Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
         Screens.GetUI<UIPondMoonResult>(EUIPage.UIPondMoonResult)!
             .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Order.PondDeck, changeDay: data.result == eResult.MoonPondDayOver);
     }

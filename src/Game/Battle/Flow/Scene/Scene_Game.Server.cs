@@ -24,11 +24,8 @@ public partial class Scene_Game
     IEnumerator<Wait> Awaiting(ReqBase request, Action succeeded)
     {
         yield return Wait.For(request);
-        if (request.Result is eResult.Success or eResult.MoonPondDayOver)
-        {
-            UnansweredFinish.Forget();
-            succeeded();
-        }
+        UnansweredFinish.Forget();
+        if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
         else
         {
             yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
@@ -76,8 +73,8 @@ public partial class Scene_Game
                     target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
                     use_item_list = Battle.Items.Report(), roraz_health = Battle.Mine.Health,
                 },
-            // usually the search for the next opponent tells of a win: this one is for a chain that breaks off before
-            EBattleType.PondMoon => IsWon ? new ReqMoonPondBattleFinish { battle_result = 1, moonpond_chainpoint = Battle.nCurrWave } : null,
+            // usually the search for the next opponent tells of a win: this is for a chain that breaks off before
+            EBattleType.PondMoon => IsWon ? new ReqMoonPondSavePoint { moonpond_chainpoint = Battle.nCurrWave } : null,
             _ when !over => null,
             EBattleType.BrakkaGo => DataManager.Instance.m_cMatchUser is { nSid: > 0 } && BrakkaAttackContainer.Instance is { ZoneArea: var area } field
                 ? new ReqKingBattleFinish { king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon } : null,
