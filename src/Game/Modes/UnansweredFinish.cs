@@ -9,7 +9,7 @@ namespace Game;
 public sealed class UnansweredFinish : VOBase
 {
     [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043, RoomWon = 7044, ChainGrew = 7045,
-        LandWon = 7046;
+        LandWon = 7046, FreeLandWon = 7047;
 
     public string path = "", body = "";
     /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>
@@ -46,7 +46,7 @@ public sealed class UnansweredFinish : VOBase
             if (Kept is { } kept)
                 return kept.Again<ReqAdventureStageFinish>() ?? kept.Again<ReqMahaFinish>() ?? kept.Again<ReqAltarBattleFinish>()
                     ?? kept.Again<ReqAbsRankBattleFinish>() ?? kept.Again<ReqCrowdBattleNextStart>() ?? kept.Again<ReqCrowdBattleFinish>()
-                    ?? kept.Again<ReqMoonPondSavePoint>() ?? kept.Again<ReqKingBattleFinish>();
+                    ?? kept.Again<ReqMoonPondSavePoint>() ?? kept.Again<ReqKingBattleFinish>() ?? kept.Again<ReqAttackTodayMissionResult>();
         }
         catch (System.Text.Json.JsonException) { Forget(); }
         return null;
@@ -66,6 +66,7 @@ public sealed class UnansweredFinish : VOBase
         ReqCrowdBattleNextStart { Reply.data: var room } => CommonUtil.Format(RoomWon, room.crowd_gamecount),
         ReqMoonPondSavePoint chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
+        ReqAttackTodayMissionResult => TableManager.GetString(FreeLandWon),
         _ => null,
     };
 

@@ -96,7 +96,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     }
 
     /// <summary>Tells what a battle has come to.</summary>
-    public ReqBase Report(ReqBase outcome, bool covered = true) => outcome is ReqKingBattleFinish ? SendToField(outcome) : Send(outcome, covered);
+    public ReqBase Report(ReqBase outcome, bool covered = true) => outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, covered);
 
     static T SendToField<T>(T request, bool covered = true) where T : ReqBase
     {

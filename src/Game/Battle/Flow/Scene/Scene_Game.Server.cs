@@ -59,7 +59,7 @@ public partial class Scene_Game
         if ((report = Outcome(Battle.battleRoundEndChecker.IsDecided)) is not null) UnansweredFinish.Keep(report);
     }
 
-    /// <summary>Nothing where the server does not care, or cannot be told: of a lesson, a friend, a place that nobody held.</summary>
+    /// <summary>Nothing where the server does not care, or cannot be told: of a lesson, a match between friends, a defeat on free land.</summary>
     ReqBase? Outcome(bool over)
     {
         var (deck, left, used) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime, (long)Battle.Clock.AccumConsumeTime);
@@ -77,7 +77,8 @@ public partial class Scene_Game
             EBattleType.PondMoon => IsWon ? new ReqMoonPondSavePoint { moonpond_chainpoint = Battle.nCurrWave } : null,
             _ when !over => null,
             EBattleType.BrakkaGo => DataManager.Instance.m_cMatchUser is { nSid: > 0 } && BrakkaAttackContainer.Instance is { ZoneArea: var area } field
-                ? new ReqKingBattleFinish { king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon } : null,
+                ? new ReqKingBattleFinish { king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon }
+                : IsWon ? new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE } : null,
             _ when deck == 0 => null,
             EBattleType.Adventure when Order.Stage.nKey != 0 =>
                 new ReqAdventureStageFinish { deck_sid = deck, stage_key = Order.Stage.nKey, win = IsWon, battle_time = left },
@@ -184,7 +185,7 @@ public partial class Scene_Game
         if (report is not ReqKingBattleFinish finish)
         {
             field._isBattleWin = IsWon;
-            if (IsWon) m_NetMgr.RequestAttackTodayMissionResult(ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE);
+            if (report is ReqAttackTodayMissionResult won) Await(m_NetMgr.Report(won), static () => { });
             UIBrakkaResult.Page.Open(IsWon, field.fieldZoneName, isLandDiri: true);
             return;
         }
