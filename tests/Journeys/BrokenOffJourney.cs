@@ -117,21 +117,25 @@ public sealed class BrokenOffJourney : BattleJourney
     {
         Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home is somewhere else
         var held = new Queue<KingAreaVO>(Enumerable.Range(27930, 80).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data.kingArea)
-            .Where(static area => area is { owner_tree_sid: > 0, area_condition: 2 }).Take(LastSecond + 1));
+            .Where(static area => area is { owner_tree_sid: > 0, area_condition: 2 }));
         KingAreaVO area = new();
         WinAndQuit(() =>
         {
-            area = held.Dequeue();
-            var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
             Arrange(static player => player.Add(GOODS_TYPE_COIN, 10_000));
-            Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
-            Assert.Equal(eResult.Success, Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid }).data.result);
+            do area = held.Dequeue(); while (!Challenge(area)); // some trees are hidden
             var field = BrakkaAttackContainer.Instance;
             (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
             Data.SetBrakkaDeckIndex(1);
             Meet(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
             Scene_Game.Enter(EBattleType.BrakkaGo);
         }, () => Player.Ask(new ReqKingInfo { king_area_x = area.area_x, king_area_y = area.area_y }).data.kingArea.next_owner_account_sid == Account.nSid ? 1 : 0);
+
+        bool Challenge(KingAreaVO area)
+        {
+            var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
+            Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
+            return Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid }).data.result == eResult.Success;
+        }
     }
 
     [Fact]
