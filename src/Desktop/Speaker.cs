@@ -55,7 +55,7 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>On a Linux without any sound the system's library would fill the terminal with complaints.</summary>
-    static bool MayHaveSound() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd")
+    static bool MayHaveSound() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any()
         || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
         || Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && Directory.Exists(Path.Combine(folder, "pulse"));
 

@@ -144,7 +144,8 @@ public sealed class GameSoundManager : Component
     {
         if (mCurrentMusic != null && mCurrentMusic!.Get<AudioSource>() is { } source)
         {
-            if (AudioSource.ClipLength(source.Clip) is > 0 and var length) places[source.Clip] = source.Position % length;
+            // the last wave always begins at the beginning
+            if (playing.Name != nameof(GameMusic.bgm_chapter_boss) && AudioSource.ClipLength(source.Clip) is > 0 and var length) places[source.Clip] = source.Position % length;
             StartRoutine(FadeOut(source));
         }
         mCurrentMusic = null;
