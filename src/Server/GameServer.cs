@@ -45,7 +45,8 @@ public sealed class GameServer : IDisposable
         {
             var world = new World(store) { Lessons = lessons };
             world.MendShared();
-            world.KeepCopy();
+            Standing.Load(world, store.IsUpgraded);
+            if (!store.IsLarge) world.KeepCopy(); // that one is only copied as it ends
             var api = new Api(world, clock ?? TimeProvider.System);
             var web = Serve(api, listen ?? IPAddress.Loopback, port);
             ContentFiles.Map(web, data, content);

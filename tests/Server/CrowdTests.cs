@@ -20,7 +20,7 @@ public sealed class CrowdTests : ServerTest
         Assert.All(refused, request => Assert.Contains("\"data\":{\"result\":-1", Post(request, "{}")));
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara }));
         Ask(new ReqKingMainInfo { start_x = 27940, end_x = 27944, start_y = 12690, end_y = 12694 });
-        Arrange(static player => Assert.Empty(player.World.Read<Homes>(0).List));
+        Arrange(static player => Assert.Equal(int.MaxValue, player.World.Everybody.Homes.DistanceTo(AreaTile.Of(27942, 12692))));
         Ask(new ReqAccountUpdateCharacterInfo { nick_name = "Lora", character_key = 1 });
         Ask(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara });
     }

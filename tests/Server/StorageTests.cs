@@ -75,7 +75,7 @@ public sealed class StorageTests : ServerTest
         Arrange(player =>
         {
             Assert.Equal(copy != null ? 7 : 0, Ladder.Of(player).PlaceOf(player));
-            Assert.Equal([home], player.World.Read<Homes>(0).List);
+            Assert.Equal(0, player.World.Everybody.Homes.DistanceTo(home));
         });
         Assert.True(Join("Lora").sid > mara + 1000);
     }
@@ -161,7 +161,7 @@ public sealed class StorageTests : ServerTest
             INSERT INTO document VALUES
             ('Server.World+Numbers', 0, '{"Last":9956}'),
             ('Server.Profile', 9901, '{"Login":"cba06b5736faf67e54b07b561eae94395e774c517a7d910a54369e1263ccfbd4","Name":"Oldie","Avatar":2,"Level":3,"Exp":20,"Tutorials":{"6":100},"Changes":{"MAIL":3,"FRIEND":1},"KnownChanges":{"FRIEND":1}}'),
-            ('Server.Purse', 9901, '{"Counts":{"1":10300},"Growing":{"3":"2026-03-04T11:54:00"},"Boosts":{}}'),
+            ('Server.Purse', 9901, '{"Counts":{"1":10300,"702":1234},"Growing":{"3":"2026-03-04T11:54:00"},"Boosts":{}}'),
             ('Server.Monsters', 9901, '{"List":[{"roraz_key":1021215,"exp":20,"skill_level":1,"sid":9902}],"Representative":9902}'),
             ('Server.Bag', 9901, '{"List":[{"item_key":7400001,"item_type":30,"count":5,"sid":9923}],"Widened":{}}'),
             ('Server.Decks', 9901, '{"List":[{"sid":9906,"deck_type":1,"roraz1_inven_sid":9902}]}'),
@@ -189,6 +189,8 @@ public sealed class StorageTests : ServerTest
         Assert.Equal(3, Ask(new ReqAdventureGetStageList()).data.stage_list[0].star);
         Assert.Equal(7, Ask(new ReqKingMyInfo()).data.kingmyInfo.adventure_play_count);
         Assert.True(Join("Mara").sid > 9956);
+        Assert.Equal(1234, Ask(new ReqCommunityFindFriend { account_name = "OLDIE" }).data.find_vo.altar_point);
+        Arrange(player => Assert.Equal(1234, player.World.Everybody.Figures[9901].AltarPoint));
         Assert.Empty(log);
     }
 

@@ -1,13 +1,15 @@
 using System.Diagnostics;
 using Game;
+using QZO.TBL;
 using Server;
 
 namespace Desktop.Benches;
 
-/// <summary>Players who ask the local server one thing after another; every third request changes what it remembers.</summary>
+/// <summary>Players who ask the local server one thing after another, and a server on which many others have an account.</summary>
 static class ServerBench
 {
-    const int Players = 8;
+    const int Players = 8, Accounts = 100_000, Rounds = 100;
+    [KeyOf<table_shop>] const int Coins = 2201;
     static readonly TimeSpan warmUp = TimeSpan.FromSeconds(1), time = TimeSpan.FromSeconds(3);
     static int lesson = 100;
 
@@ -16,16 +18,49 @@ static class ServerBench
         var data = Directory.CreateTempSubdirectory("roraz").FullName;
         try
         {
-            using var server = GameServer.Start(0, data, Play.ContentFolder);
-            using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server.Address, "brakka/api/") };
-            var sessions = Enumerable.Range(0, Players).Select(player => LogIn(http, $"{player}")).ToArray();
-            Ask(http, sessions, warmUp);
-            report("server-ops-per-second", Ask(http, sessions, time) / time.TotalSeconds);
+            using (var server = GameServer.Start(0, data, Play.ContentFolder))
+            {
+                using var http = ClientOf(server);
+                var sessions = Enumerable.Range(0, Players).Select(player => LogIn(http, $"{player}")).ToArray();
+                Ask(http, sessions, warmUp);
+                report("server-ops-per-second", Ask(http, sessions, time) / time.TotalSeconds);
+            }
+            Crowd.Join(data, Accounts);
+            MeasureCrowd(data, report);
         }
         finally
         {
             Directory.Delete(data, true);
         }
+    }
+
+    static HttpClient ClientOf(GameServer server) =>
+        new(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(server.Address, "brakka/api/") };
+
+    /// <summary>Of the requests for which a server might look through all accounts: the slowest kind, each by its median.</summary>
+    static void MeasureCrowd(string data, Report report)
+    {
+        var watch = Stopwatch.StartNew();
+        using var server = GameServer.Start(0, data, Play.ContentFolder);
+        report("server-start-s", watch.Elapsed.TotalSeconds);
+        using var http = ClientOf(server);
+        string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login ? login.session : "";
+        server.Act(login.sid, static player => Array.ForEach([AccountGoodsVO.GOODS_TYPE_MANABIT, AccountGoodsVO.GOODS_TYPE_KOLVA], goods => player.Add(goods, 1_000_000)));
+        double Milliseconds(Func<ReqBase> request) => Enumerable.Range(0, Rounds).Select(_ =>
+        {
+            watch.Restart();
+            var reply = Send<ResAccountLogin>(http, session, request());
+            if (reply.result != eResult.Success) throw new InvalidOperationException($"{request().Path}: {reply.result}");
+            if (reply.session != "") session = reply.session;
+            return watch.Elapsed.TotalMilliseconds;
+        }).Order().ElementAt(Rounds / 2);
+
+        report("server-slowest-ms", new Func<ReqBase>[]
+        {
+            () => new ReqAccountLogin { account_id = "0" }, () => new ReqRankingList { ranking_type = ReqRankingList.RANKING_TYPE_ALTAR, list_count = 100 },
+            () => new ReqAltarFindOpponent(), () => new ReqShopBuy { shop_key = Coins },
+        }.Max(Milliseconds));
+        report("server-memory-mb", Environment.WorkingSet / 1e6);
     }
 
     /// <summary>How many requests the server carries out in this time.</summary>

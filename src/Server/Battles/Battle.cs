@@ -6,7 +6,7 @@ namespace Server;
 /// The one battle that a player is in. Battles are fought in the client; the server books the end of what it has seen begin.
 /// A start replaces whatever was open, so that who gives up without a word is never kept out.
 /// </summary>
-[Stored("battle", IsBrief = true)]
+[Stored("battle", CanBeginAnew = true)]
 sealed class Battle
 {
     /// <summary>Null once it has ended.</summary>

@@ -51,7 +51,7 @@ sealed class Castle
     {
         var rivals = viewer.Rivals;
         double done = (1 + rivals.Passed(firstSeason.AddDays(7 * (season - 1)), 7)) / 2;
-        return new(viewer, person => person is Rival rival ? (int)(Aim(rival) * done) : ((Player)person).Glance<Castle>().RoomsIn(season));
+        return new(viewer, rival => (long)(Aim(rival) * done), player => player.RoomsIn(season));
 
         double Aim(Rival rival) =>
             Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
@@ -65,7 +65,7 @@ sealed class Castle
         _ => true,
     };
 
-    int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
+    public int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
 
     /// <summary>0 without a won room.</summary>
     public int Place(Player player) => Ranking(player, Season).Mine.Place;
@@ -82,7 +82,7 @@ sealed class Castle
     /// <summary>The castle belongs to who won the season before.</summary>
     public static IPerson Castellan(Player viewer, int season) =>
         viewer.Find(viewer.World.Glance<Castellans>(0).Players.GetValueOrDefault(season))
-            ?? Ranking(viewer, season - 1).Rows.First(row => row.Person is Rival).Person;
+            ?? Ranking(viewer, season - 1).BestRival;
 
     /// <summary>The seasons in which the castle was a player's.</summary>
     [Stored("castellans")]

@@ -67,8 +67,7 @@ static class AltarOperations
         player.Add(GOODS_TYPE_ALTAR_FIND_COUNT, 1);
 
         var duels = player.Own<Duels>();
-        var others = player.Everybody.Where(other => other.AltarPoint > 0 && other.Sid != player.Sid && !duels.LastFound.Contains(other.Sid));
-        var opponent = Rivals.Pick(Altar.Nearest(others, Altar.Rating(player)), Lots.Source.NextDouble());
+        var opponent = Rivals.Pick(Altar.Opponents(player, duels.LastFound), Lots.Source.NextDouble());
         duels.LastFound = [.. duels.LastFound.TakeLast(Remembered - 1), opponent.Sid];
         return Meet<ResAltarFindOpponent>(player, opponent);
     }

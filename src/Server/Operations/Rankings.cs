@@ -12,11 +12,13 @@ static class RankingOperations
             ReqRankingList.RANKING_TYPE_ALTAR => Altar.Ranking(player),
             _ => throw new Refusal(eResult.NotExist),
         };
+        var mine = ranking.Mine;
         return new()
         {
-            ranking = ranking.Mine.Place,
-            point = ranking.Mine.Figure,
-            altar_grandmaster_count = player.Everybody.Count(person => person.AltarPoint >= Altar.GrandmasterPoint),
+            ranking = mine.Place,
+            point = mine.Figure,
+            altar_grandmaster_count = player.Rivals.All.Count(static rival => rival.AltarPoint >= Altar.GrandmasterPoint)
+                + player.World.Everybody.Figures.Count(static other => other.Value.AltarPoint >= Altar.GrandmasterPoint),
             rank_list = [.. ranking.Top.Take(request.list_count).Select(row => new RankingVO
             {
                 ranking = row.Place,

@@ -30,7 +30,7 @@ static class SummonOperations
     }
 }
 
-[Stored("summon", IsBrief = true)]
+[Stored("summon", CanBeginAnew = true)]
 sealed class SummonBattle
 {
     public DateTime? Begun;

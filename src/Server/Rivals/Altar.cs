@@ -33,6 +33,16 @@ static class Altar
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(Few)];
 
+    /// <summary>Those among whom an opponent is drawn: nobody who was found lately or has never fought.</summary>
+    public static List<IPerson> Opponents(Player player, List<long> foundLately)
+    {
+        int points = Rating(player);
+        var players = player.World.Everybody.Figures.Where(other => other.Value.AltarPoint > 0 && other.Key != player.Sid && !foundLately.Contains(other.Key))
+            .Select(other => (Distance: Math.Abs(other.Value.AltarPoint - points), Sid: other.Key))
+            .First(Few, static (one, other) => one.CompareTo(other)).ConvertAll(other => player.Known(other.Sid));
+        return Nearest(player.Rivals.All.Where(rival => !foundLately.Contains(rival.Sid)).Concat(players), points);
+    }
+
     /// <param name="streak">Wins in a row with this battle; losses count below 0.</param>
     public static int PointsAfter(int own, int theirs, int streak) =>
         PointsAfter(own, theirs, streak > 0, Math.Min(WidestSwing, Swing + SwingPerStreak * (Math.Abs(streak) - 1)));
@@ -64,7 +74,7 @@ static class Altar
 
     public static int SearchPrice(int points) => AltarRules.PriceOfSearch((EAltarGrade)(Grade(points) / KeysPerGrade));
 
-    public static Ranking Ranking(Player viewer) => new(viewer, person => person.AltarPoint);
+    public static Ranking Ranking(Player viewer) => new(viewer, rival => rival.AltarPoint, player => player.AltarPoint);
 
     /// <summary>Who has fought in the month gets the prize of their grade, the best three that of their place. Points stay.</summary>
     public static void EndSeason(Player player)

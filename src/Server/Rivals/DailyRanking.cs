@@ -13,7 +13,7 @@ static class DailyRanking
 
     /// <summary>The points of the days that a player has lately played.</summary>
     [Stored("daily-points")]
-    sealed class PastDays
+    internal sealed class PastDays
     {
         public Dictionary<DateTime, int> Points = [];
     }
@@ -24,7 +24,7 @@ static class DailyRanking
         double usual = viewer.Glance<PastDays>().Points.Where(past => past.Key < day).OrderBy(past => past.Key).TakeLast(DaysKept)
             .Select(past => past.Value).DefaultIfEmpty().Average();
         int firstPacer = (int)(rivals.Chance(Purpose.Pacer, date) * Rivals.Count);
-        return new(viewer, person => person is Rival rival ? (long)(Aim(rival) * rivals.Passed(day, 1)) : Points((Player)person, day));
+        return new(viewer, rival => (long)(Aim(rival) * rivals.Passed(day, 1)), player => player.PointsOn(day));
 
         double Aim(Rival rival)
         {
@@ -33,15 +33,19 @@ static class DailyRanking
         }
     }
 
-    static int Points(Player player, DateTime day) =>
-        player.Glance<PastDays>().Points.TryGetValue(day, out int points) ? points
-        : player.Glance<DayPurse>() is var purse && purse.Date == day
-            ? (int)purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT)
-        : 0;
+    /// <summary>The days that are over, and the one that the player last played.</summary>
+    public static List<Figures.DayPoints> DaysOf(World world, long player)
+    {
+        var (past, purse) = (world.Glance<PastDays>(player).Points, world.Glance<DayPurse>(player));
+        List<Figures.DayPoints> days = [.. past.Select(day => new Figures.DayPoints(day.Key, day.Value))];
+        if (purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT) is > 0 and var points && !past.ContainsKey(purse.Date))
+            days.Add(new(purse.Date, (int)points));
+        return days;
+    }
 
     public static void End(Player player, DateTime day)
     {
-        if (Points(player, day) is not (> 0 and var points)) return;
+        if (Standing.Of(player.World, player.Sid).PointsOn(day) is not (> 0 and var points)) return;
         var past = player.Own<PastDays>().Points;
         foreach (var ahead in past.Keys.Where(other => other > day).ToList()) past.Remove(ahead); // by a clock that was
         past[day] = points;

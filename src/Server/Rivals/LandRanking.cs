@@ -13,8 +13,7 @@ static class LandRanking
     {
         var (rivals, held) = (viewer.Rivals, Land.HeldNear(viewer));
         double today = rivals.Passed(day, 1), days = 1 + rivals.Age + today;
-        return new(viewer, person => person is Rival rival
-            ? (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)) : Figure((Player)person, list, day));
+        return new(viewer, rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)), player => Figure(player, list, day));
 
         double Zeal(Rival rival, int date = 0) => Visits * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch
@@ -26,11 +25,10 @@ static class LandRanking
         };
     }
 
-    static int Figure(Player player, ELandRanking list, DateTime day)
+    static int Figure(Figures player, ELandRanking list, DateTime day) => list switch
     {
-        var (lands, coinsOfDay, coins, kolva) = Land.FiguresOf(player, day);
-        return list switch { ELandRanking.DailyCoin => coinsOfDay, ELandRanking.TotalCoin => coins, ELandRanking.TotalKolva => kolva, _ => lands };
-    }
+        ELandRanking.DailyCoin => player.CoinsOn(day), ELandRanking.TotalCoin => player.Coins, ELandRanking.TotalKolva => player.Kolva, _ => player.Lands,
+    };
 
     public static KingMyRankingVO AsKing(this Ranking.Row row) => new()
     {
@@ -46,8 +44,8 @@ static class LandRanking
     public static void End(Player player, DateTime day)
     {
         foreach (var list in Enum.GetValues<ELandRanking>())
-            if (list.Season().BeginsOn(player.Today) && player.HasPlayedThisWeek && Figure(player, list, day) > 0)
-                Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
+            if (list.Season().BeginsOn(player.Today) && player.HasPlayedThisWeek && Of(player, list, day).Mine is { Figure: > 0 } mine)
+                Ranking.Pay(player, MailOf(list), list.Prizes(), mine.Place);
     }
 
     static int MailOf(ELandRanking list) => list switch

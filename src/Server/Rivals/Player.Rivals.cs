@@ -19,13 +19,8 @@ sealed partial class Player : IPerson
     /// <summary>Somebody else who must exist.</summary>
     public IPerson Known(long sid) => sid != Sid && Find(sid) is { } other ? other : throw new Refusal(eResult.NotExist);
 
-    /// <summary>The rivals, and all players who have a name.</summary>
-    public IEnumerable<IPerson> Everybody => Rivals.All.Concat<IPerson>(Players);
-
     public IPerson? Called(string name) =>
         Array.Find(Rivals.All, rival => rival.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Find(Signpost.AccountOf(world, name));
-
-    IEnumerable<Player> Players => world.All<Profile>().Where(row => row.Value.HasName).Select(row => Other(row.Owner));
 
     public string Name => Card.Name;
     public int Level => Card.Level;

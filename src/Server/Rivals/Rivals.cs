@@ -44,7 +44,19 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
     public Rival? Find(long sid) => sid - Rival.FirstSid is >= 1 and <= Count and var number ? new(this, (int)number) : null;
 
     /// <summary>One of the few settled rivals who come nearest to these points.</summary>
-    public Rival Near(int points, double chance) => Pick([.. Settled.OrderBy(rival => Math.Abs(rival.Power - points)).Take(Neighbours)], chance);
+    public Rival Near(int points, double chance)
+    {
+        // the stronger stand before the weaker, so those who come nearest stand together
+        var settled = Settled.AsSpan();
+        int weaker = 0;
+        while (weaker < settled.Length && settled[weaker].Power >= points) weaker++;
+        for (int stronger = weaker - 1, left = (int)(chance * Neighbours); ; left--)
+        {
+            bool isStronger = weaker == settled.Length || stronger >= 0 && settled[stronger].Power - points <= points - settled[weaker].Power;
+            var nearest = settled[isStronger ? stronger-- : weaker++];
+            if (left == 0) return nearest;
+        }
+    }
 
     public static T Pick<T>(IReadOnlyList<T> choice, double chance) => choice[(int)(chance * choice.Count)];
 

@@ -9,6 +9,8 @@ sealed class Store : IDisposable
 {
     const int Malformed = 1, Busy = 5, Corrupt = 11, NotADatabase = 26;
 
+    const long Large = 1 << 27;
+
     readonly SqliteConnection file;
     SqliteCommand? read, write;
 
@@ -16,6 +18,12 @@ sealed class Store : IDisposable
     public bool IsCopied { get; private set; }
 
     public string Path { get; }
+
+    /// <summary>An earlier version wrote it.</summary>
+    public bool IsUpgraded { get; private set; }
+
+    /// <summary>So large that nobody would wait for it to be read through at each start. Its documents still have their checksums.</summary>
+    public bool IsLarge => new FileInfo(Path).Length > Large;
 
     public Store(string path)
     {
@@ -36,10 +44,11 @@ sealed class Store : IDisposable
         file.CreateFunction("signpost", (string text) => Signpost.Of(text), isDeterministic: true);
         // a second server would not see what this one keeps in memory
         Ask("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-        Check();
+        if (!IsLarge) Check();
         long version = (long)Ask("PRAGMA user_version")!;
         if (version < 0 || version > Versions.Steps.Length) throw Backup.Damaged(Path, "or else written by a newer Roraz");
-        IsCopied = version == Versions.Steps.Length && Ask("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
+        IsUpgraded = version < Versions.Steps.Length;
+        IsCopied = !IsUpgraded && Ask("PRAGMA application_id") is 1L && File.Exists(Backup.Of(Path));
         // written at each start, so that a file which takes no changes shows at once
         Ask($"BEGIN; {string.Join(';', Versions.Steps[(int)version..])}; PRAGMA user_version = {Versions.Steps.Length}; {Mark(IsCopied)}; COMMIT");
         if (IsEmpty && File.Exists(Backup.Of(Path))) throw Backup.Damaged(Path, "it is empty or gone");
@@ -58,7 +67,7 @@ sealed class Store : IDisposable
     {
         Check();
         const string Damaged = "FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))";
-        var brief = StoredAttribute.Classes.Where(stored => StoredAttribute.Passes(stored.Value)).Select(stored => $"'{stored.Key}'");
+        var brief = StoredAttribute.Classes.Where(stored => StoredAttribute.BeginsAnew(stored.Value)).Select(stored => $"'{stored.Key}'");
         Ask($"DELETE {Damaged} AND kind IN ({string.Join(", ", brief)})");
         if (Ask($"SELECT '\"' || kind || '\" of ' || owner {Damaged} LIMIT 1") is string document) throw Backup.Damaged(Path, Unreadable(document));
     });
@@ -119,6 +128,15 @@ sealed class Store : IDisposable
         using var list = Command("SELECT CAST(body AS BLOB), sum, owner FROM document WHERE kind = $1", 1);
         using var reader = With(list, kind).ExecuteReader();
         while (reader.Read()) take(reader.GetInt64(2), Saved(reader, kind, reader.GetInt64(2)));
+    });
+
+    public List<long> Owners(string kind) => Using(() =>
+    {
+        List<long> owners = [];
+        using var list = Command("SELECT owner FROM document WHERE kind = $1", 1);
+        using var reader = With(list, kind).ExecuteReader();
+        while (reader.Read()) owners.Add(reader.GetInt64(0));
+        return owners;
     });
 
     static Saved Saved(SqliteDataReader row, string kind, long owner) =>

@@ -8,8 +8,8 @@ sealed class StoredAttribute(string kind) : Attribute
 {
     public string Kind => kind;
 
-    /// <summary>It lasts no longer than a battle. One that cannot be read begins anew, like what lasts a <see cref="Daily">day</see>.</summary>
-    public bool IsBrief;
+    /// <summary>One that cannot be read is no loss, like what only lasts a <see cref="Daily">day</see>.</summary>
+    public bool CanBeginAnew;
 
     public static readonly Dictionary<string, Type> Classes = Assembly.GetExecutingAssembly().GetTypes()
         .Where(type => type.IsDefined(typeof(StoredAttribute))).ToDictionary(KindOf);
@@ -19,5 +19,5 @@ sealed class StoredAttribute(string kind) : Attribute
 
     public static string KindOf(Type type) => Of(type).Kind;
 
-    public static bool Passes(Type type) => Of(type).IsBrief || type.IsSubclassOf(typeof(Daily));
+    public static bool BeginsAnew(Type type) => Of(type).CanBeginAnew || type.IsSubclassOf(typeof(Daily));
 }

@@ -67,5 +67,7 @@ static class Versions
             WHERE instr(text, '"') > 1;
         UPDATE document SET sum = checksum(kind, owner, CAST(body AS BLOB)) WHERE kind = 'signpost'
         """,
+        // they are among the standings
+        "DELETE FROM document WHERE kind = 'homes'",
     ];
 }

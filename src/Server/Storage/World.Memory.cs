@@ -43,8 +43,14 @@ sealed partial class World
     {
         foreach (var shelf in shelves.Values)
             foreach (var (owner, document) in shelf.Documents)
-                if (document.IsUsed || guests.Contains(owner) || shelf.IsComplete && document.Saved != null) document.IsUsed = false;
+                if (document.IsUsed || guests.Contains(owner)) document.IsUsed = false;
                 else shelf.Documents.Remove(owner);
+    }
+
+    /// <summary>Lets go of all that can be read again.</summary>
+    public void Forget()
+    {
+        for (int i = 0; i < 2; i++) Sweep();
     }
 
     public bool IsInMemory<T>(long owner) => ShelfOf<T>().Documents.ContainsKey(owner);

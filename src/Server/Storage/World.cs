@@ -20,8 +20,12 @@ sealed partial class World(Store store)
         public readonly string Kind = StoredAttribute.KindOf(type);
         public readonly byte[] Blank = new Document(type, null).Write();
         public readonly Dictionary<long, Document> Documents = [];
-        public bool IsComplete;
+
+        /// <summary>Who has such a document, once somebody has asked.</summary>
+        public HashSet<long>? Owners;
     }
+
+    public readonly Everybody Everybody = new();
 
     readonly Dictionary<Type, Shelf> shelves = [];
     readonly HashSet<(Shelf Shelf, long Owner)> edited = [];
@@ -32,7 +36,7 @@ sealed partial class World(Store store)
     {
         var shelf = ShelfOf<T>();
         if (!shelf.Documents.TryGetValue(owner, out var document))
-            shelf.Documents[owner] = document = new(shelf.Type, shelf.IsComplete ? null : store.Read(shelf.Kind, owner));
+            shelf.Documents[owner] = document = new(shelf.Type, store.Read(shelf.Kind, owner));
         document.IsUsed = true;
         return document;
     }
@@ -51,6 +55,7 @@ sealed partial class World(Store store)
     {
         var value = Read<T>(owner);
         edited.Add((ShelfOf<T>(), owner));
+        ShelfOf<T>().Owners?.Add(owner);
         return value;
     }
 
@@ -61,22 +66,24 @@ sealed partial class World(Store store)
         return (T)(Find<T>(owner).Value = new T());
     }
 
-    /// <summary>All saved documents of a kind that can be read, to look at. They stay in memory from then on.</summary>
-    public List<(long Owner, T Value)> All<T>() where T : class, new() =>
-        [.. Complete<T>().Where(row => row.Value is { Saved: not null, IsBroken: false }).Select(row => (row.Key, (T)row.Value.Value))];
+    /// <summary>Shows all documents of a kind as they are saved. They do not stay in memory.</summary>
+    public void ReadAll<T>(Action<long, T> take) where T : class, new() =>
+        store.ReadAll(ShelfOf<T>().Kind, (owner, saved) => take(owner, (T)new Document(typeof(T), saved).Value));
+
+    /// <summary>Who has a document of a kind, or has just been about to get one.</summary>
+    public IReadOnlySet<long> Owners<T>()
+    {
+        var shelf = ShelfOf<T>();
+        return shelf.Owners ??= [.. store.Owners(shelf.Kind), .. shelf.Documents.Keys];
+    }
+
+    /// <summary>Whose documents of some kinds are about to be saved.</summary>
+    public List<long> Changing(HashSet<Type> kinds) => [.. edited.Where(one => kinds.Contains(one.Shelf.Type)).Select(one => one.Owner).Distinct()];
 
     /// <summary>Ends the operation if a document cannot be read or is gone that must be there.</summary>
     public void Expect<T>(long owner)
     {
         if (Find<T>(owner) is { IsBroken: true } or { Saved: null }) throw Broken(ShelfOf<T>().Kind, owner);
-    }
-
-    Dictionary<long, Document> Complete<T>()
-    {
-        var shelf = ShelfOf<T>();
-        if (!shelf.IsComplete) store.ReadAll(shelf.Kind, (owner, body) => shelf.Documents.TryAdd(owner, new(shelf.Type, body)));
-        shelf.IsComplete = true;
-        return shelf.Documents;
     }
 
     /// <summary>A number that nothing else has.</summary>
@@ -93,6 +100,7 @@ sealed partial class World(Store store)
 
     public void Save()
     {
+        Standing.Follow(this);
         var changes = new List<(string Kind, long Owner, byte[] Body, Document Document)>();
         foreach (var (shelf, owner) in edited)
         {
@@ -103,7 +111,11 @@ sealed partial class World(Store store)
         }
         var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
         if (lasting.Count > 0) store.Write(lasting.Select(change => (change.Kind, change.Owner, change.Body)));
-        foreach (var change in changes) change.Document.Saved = new(change.Body, IsSound: true);
+        foreach (var change in changes)
+        {
+            change.Document.Saved = new(change.Body, IsSound: true);
+            if (change.Document.Value is Standing standing) Everybody.Note(change.Owner, standing.Figures);
+        }
         if (changes.Count > 0) Version++;
         if (staying is { } guest) guests.Remove(guest);
         edited.Clear();
@@ -130,7 +142,6 @@ sealed partial class World(Store store)
             Journal.Warning($"{Store.Unreadable($"\"{kind}\" of all players")}: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
             store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
             if (type == typeof(Numbers)) Edit<Numbers>(0).Last += Leap;
-            if (type == typeof(Homes)) Edit<Homes>(0).List = [.. All<Holdings>().Select(one => one.Value.Home).OfType<AreaTile>().Distinct()];
         }
         Save();
     }

@@ -47,12 +47,12 @@ sealed partial class Land
     /// <summary>The areas of a block, only to be listed. It may reach over the date line, and ends at the poles.</summary>
     public static IEnumerable<Land> Block(Player viewer, int west, int north, int east, int south)
     {
-        var (natives, stored) = (new Natives(viewer, isFromAfar: true), viewer.World.All<Plot>().ToDictionary());
+        var (natives, stored) = (new Natives(viewer, isFromAfar: true), viewer.World.Owners<Plot>());
         for (int y = Math.Max(north, 0); y <= Math.Min(south, AreaTile.Across - 1); y++)
             for (int x = west; x <= east; x++)
             {
                 var tile = new AreaTile(x & AreaTile.Across - 1, y);
-                yield return new(viewer, tile, natives, stored.GetValueOrDefault(OwnerOf(tile)));
+                yield return new(viewer, tile, natives, stored.Contains(OwnerOf(tile)) ? viewer.World.Glance<Plot>(OwnerOf(tile)) : null);
             }
     }
 
@@ -77,19 +77,11 @@ sealed partial class Land
             .CountBy(land => land.Tenure.Holder).ToDictionary();
     }
 
-    /// <summary>What the rankings count of a player: areas, the tax of a day and in all, and Kolva picked.</summary>
-    public static (int Lands, int CoinsOfDay, int Coins, int Kolva) FiguresOf(Player player, DateTime day)
-    {
-        var holdings = player.Glance<Holdings>();
-        return (holdings.Held.Count, holdings.Earned.CoinsOn(day), holdings.Earned.Coins, holdings.Earned.Kolva);
-    }
-
     /// <summary>Makes a tile the player's home, unless they have one. Who has no name yet is only passing through.</summary>
     public static void Arrive(Player player, AreaTile tile)
     {
         if (!player.Card.HasName || player.Read<Holdings>().Home != null) return;
         player.Own<Holdings>().Home = tile;
-        if (!player.World.Read<Homes>(0).List.Contains(tile)) player.World.Edit<Homes>(0).List.Add(tile);
     }
 
     /// <summary>Areas own their documents under numbers below 0, where no account has one.</summary>

@@ -15,7 +15,8 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
 
     enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who, Hidden }
 
-    readonly List<AreaTile> homes = viewer.World.Read<Homes>(0).List;
+    /// <summary>It is not among the others before the player's first block has been answered.</summary>
+    readonly AreaTile? ownHome = viewer.Glance<Holdings>().Home;
 
     double Chance(AreaTile tile, Lot lot, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)lot);
 
@@ -32,7 +33,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
     public Plot Draw(AreaTile tile)
     {
         var (round, begin) = Round(tile);
-        int distance = homes.Count == 0 ? int.MaxValue : homes.Min(tile.DistanceTo);
+        int distance = Math.Min(viewer.World.Everybody.Homes.DistanceTo(tile), ownHome?.DistanceTo(tile) ?? int.MaxValue);
         double Lasting(Lot lot) => this.Chance(tile, lot);
         double Chance(Lot lot, int serial = 0) => this.Chance(tile, lot, round * Serials + serial);
 

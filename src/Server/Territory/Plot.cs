@@ -95,10 +95,3 @@ sealed class Holdings
     /// <summary>When rivals last challenged them, and last took an area.</summary>
     public List<DateTime> Challenged = [], Lost = [];
 }
-
-/// <summary>Everybody's home. The computer's players are weakest near them.</summary>
-[Stored("homes")]
-sealed class Homes
-{
-    public List<AreaTile> List = [];
-}

@@ -1,0 +1,85 @@
+using Game;
+
+namespace Server;
+
+/// <summary>What rankings, searches and the map know of a player who has a name, without opening any other document of theirs.</summary>
+[Stored("standing", CanBeginAnew = true)]
+sealed class Standing
+{
+    public Figures Figures;
+
+    /// <summary>Whatever they follow from.</summary>
+    static readonly HashSet<Type> sources = [typeof(Profile), typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings)];
+
+    /// <summary>As it is at this moment.</summary>
+    public static Figures Of(World world, long player)
+    {
+        var (castle, holdings) = (world.Glance<Castle>(player), world.Glance<Holdings>(player));
+        return new()
+        {
+            AltarPoint = (int)world.Glance<Purse>(player).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT),
+            Days = DailyRanking.DaysOf(world, player),
+            Season = castle.Season, Rooms = castle.RoomsIn(castle.Season),
+            Lands = holdings.Held.Count, Home = holdings.Home,
+            Kolva = holdings.Earned.Kolva, Coins = holdings.Earned.Coins, DayCoins = holdings.Earned.DayCoins, CoinDay = holdings.Earned.Day,
+        };
+    }
+
+    /// <summary>Brings those up to date whose documents are about to be saved.</summary>
+    public static void Follow(World world) => Follow(world, world.Changing(sources));
+
+    static void Follow(World world, IEnumerable<long> players)
+    {
+        foreach (long player in players.Where(player => world.Glance<Profile>(player).HasName)) world.Edit<Standing>(player).Figures = Of(world, player);
+    }
+
+    /// <param name="anew">The world comes from an earlier version, and may have none yet.</param>
+    public static void Load(World world, bool anew)
+    {
+        if (anew)
+            foreach (var players in world.Owners<Profile>().Chunk(1000))
+            {
+                Follow(world, players);
+                world.Save();
+                world.Forget();
+            }
+        world.ReadAll<Standing>((player, standing) => world.Everybody.Note(player, standing.Figures));
+    }
+}
+
+/// <summary>The figures of all players, side by side in memory: there may be very many, and lists look through all of them.</summary>
+sealed class Everybody
+{
+    readonly Dictionary<long, Figures> figures = [];
+
+    public Homes Homes { get; } = new();
+
+    public IReadOnlyDictionary<long, Figures> Figures => figures;
+
+    public void Note(long player, Figures now)
+    {
+        figures[player] = now;
+        if (now.Home is { } home) Homes.Add(home);
+    }
+}
+
+struct Figures
+{
+    public readonly record struct DayPoints(DateTime Day, int Points);
+
+    public int AltarPoint;
+    public List<DayPoints>? Days;
+
+    /// <summary>In the castle, and the rooms won in it.</summary>
+    public int Season, Rooms;
+
+    /// <summary>Held, and what they have brought; the coins also of one day.</summary>
+    public int Lands, Kolva, Coins, DayCoins;
+    public DateTime CoinDay;
+
+    public AreaTile? Home;
+
+    public readonly int PointsOn(DateTime day) => Days?.Find(one => one.Day == day).Points ?? 0;
+    public readonly int RoomsIn(int season) => season == Season ? Rooms : 0;
+    public readonly int CoinsOn(DateTime day) => day == CoinDay ? DayCoins : 0;
+}
