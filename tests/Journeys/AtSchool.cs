@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using static Game.AccountGoodsVO;
 using Lessons = Server.Lessons;
 
 namespace Tests.Journeys;
@@ -40,6 +41,29 @@ public abstract class AtSchool : Journey
             if (meanwhile?.Invoke() == true) continue;
             Tap(Middle(way));
         }
+    }
+
+    /// <summary>Creatures, growth and goods of the whole road, each once. What first visits teach is still unspent.</summary>
+    protected void HasWhatTheLessonsGive()
+    {
+        var friend = Data.GetDeck(ERorazDeckType.Stage, 0)!.Slots[0]!;
+        Assert.Equal((SystemValues.LessonTeam[0].Value, 0, 1, 1, 0),
+            (friend.m_nKey, friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel, friend.CardIn(0)));
+        Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind =>
+            Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value), Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));
+        Assert.Single(Data.GetInvenRorazList(), static one => one.m_nKey == WonHill.Clovercat);
+        Arrange(static player =>
+        {
+            // against an account that has just begun
+            var fresh = player.Other(player.World.NewGuest());
+            global::Server.Beginning.Create(fresh, "another login");
+            Assert.All([CRorazData.AwakeningFruit, 1150001, 6100002], item => Assert.Equal(Held(fresh, item), Held(player, item)));
+            Assert.Equal(2 * SystemValues.CatchLessonHearts, player.Count(GOODS_TYPE_HART) - fresh.Count(GOODS_TYPE_HART));
+            Assert.True(player.Count(GOODS_TYPE_COIN) >= fresh.Count(GOODS_TYPE_COIN) + SystemValues.TerritoryLessonReward);
+            Assert.True(player.Count(GOODS_TYPE_KOLVA) >= fresh.Count(GOODS_TYPE_KOLVA) + SystemValues.HarvestLessonKolva);
+        });
+
+        static int Held(global::Server.Player player, int item) => player.Bag.List.Where(stack => stack.item_key == item).Sum(static stack => stack.count);
     }
 
     Widget? WayOn()

@@ -81,7 +81,7 @@ public sealed class FieldLessonJourney : AtSchool
     [Fact]
     public void A_walk_takes_keys_stays_near_its_goal_and_offers_no_way_out_of_the_lesson()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 2));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
         Until(static () => Lesson is not null, "the lesson");
         Keys.Report(Key.S, true);
         Pass(1);

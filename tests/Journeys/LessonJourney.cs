@@ -27,7 +27,7 @@ public sealed class LessonJourney : AtSchool
     }
 
     [Theory]
-    [InlineData(13, "first one leads")]
+    [InlineData(13, "footprints")]
     [InlineData(57, "footprints")]
     public void A_progress_that_fits_no_step_goes_on_from_the_last_one_before_it(int progress, string words)
     {
@@ -104,7 +104,7 @@ public sealed class LessonJourney : AtSchool
     [Fact]
     public void Who_leaves_between_the_first_victory_and_its_last_button_does_not_fight_it_again()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, GrowthLessons.GradeRaised));
         Win(10010101);
         Restart();
         Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the way to the map");
@@ -120,14 +120,43 @@ public sealed class LessonJourney : AtSchool
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
         Assert.Equal((1, false), (Clock.Scale, Screens.m_bTutorial));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind => Assert.Equal(4, Data.GetDeck(kind, 0)!.Members.Count()));
+        HasWhatTheLessonsGive();
+        Arrange(static player => Assert.Empty(player.Read<global::Server.Holdings>().Held)); // the hill is for those who win it
         Restart();
+        Press("OK"); // the calendar has waited
         Until(() => CanPress("Adventure"), "the free lobby");
+    }
+
+    [Fact]
+    public void What_makes_a_friend_grow_is_taught_once_on_the_first_visit_and_never_to_who_knows_it()
+    {
+        PastTheRoad();
+        var friend = Tracks.Pupil(0)!;
+        var purse = Purse;
+        foreach (var (button, lessons) in ((string, int)[])[("Grow", 2), ("Skills", 2), ("Red slot", 1)])
+            for (int visit = 0; visit <= lessons; visit++)
+            {
+                Screens.HideAllPopup();
+                UIPopupRorazInfo.Open(Data.GetInvenRoraz(friend.m_nSID)!, hideButton: false);
+                Press(button);
+                Pass(0.3f);
+                Assert.Equal(visit < lessons, Lesson is not null);
+                Follow(static () => Lesson is null);
+            }
+        friend = Data.GetInvenRoraz(friend.m_nSID)!;
+        Assert.Equal((1, 2, 2, 1150001), (friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel, friend.CardIn(0)));
+        Assert.Equal(purse, Purse);
+        Screens.HideAllPopup();
+        Screens.OpenPopup(EUIPage.UIPopupBuff);
+        Follow(static () => Lesson is null);
+        Restart();
+        Arrange(static player => Assert.Equal(163, player.Profile.Tutorials[TUTORIAL_TYPE_NEW_RENEW]));
     }
 
     [Fact]
     public void Taps_beside_the_light_and_the_back_key_change_nothing_and_a_stray_popup_can_be_closed()
     {
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, (int)EGrowthLesson.Booster));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, GrowthLessons.GradeRaised));
         Until(() => CanPress("Light"), "the light");
         int step = Lesson!.m_nTutorialStep;
         Tap(new(450, -860));
@@ -164,6 +193,6 @@ public sealed class LessonJourney : AtSchool
         Press("Light");
         Press("OK");
         Press("Tap to play");
-        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == (int)EGrowthLesson.Grade);
+        Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == GrowthLessons.GradeRaised);
     }
 }

@@ -1,6 +1,5 @@
 using Engine;
 using Game;
-using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
 
@@ -20,10 +19,12 @@ public sealed class NewPlayerJourney : AtSchool
         Follow(IsInTheField);
 
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field");
-        for (Pass(1); Screens.IsAnyPopupOpen; Pass(1)) Back(); // its welcome and its calendar
+        See("Windy Hill: Welcome");
+        Assert.False(Screens.IsAnyPopupOpen);
         Press("Menu");
         Press("Back to the lobby");
         Press("Yes");
+        Press("OK"); // the calendar has waited
         Until(() => CanPress("Adventure"), "the free lobby");
         Assert.False(Screens.m_bTutorial);
         HasLearntEverythingOnce();
@@ -47,28 +48,20 @@ public sealed class NewPlayerJourney : AtSchool
         });
         TestContext.Current.TestOutputHelper!.WriteLine($"{left.Count} restarts");
         Restart();
+        Player.EnterField(); // however late, the hill is there
         HasLearntEverythingOnce();
     }
 
     void HasLearntEverythingOnce()
     {
-        var friend = Data.GetDeck(ERorazDeckType.Stage, 0)!.Slots[0]!;
-        Assert.Equal((SystemValues.LessonTeam[0].Value, 1, 2, 2, 1150001),
-            (friend.m_nKey, friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel, friend.CardIn(0)));
-        Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind =>
-            Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value), Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));
+        HasWhatTheLessonsGive();
         Arrange(static player =>
         {
-            // against an account that has just begun
-            var fresh = player.Other(player.World.NewGuest());
-            global::Server.Beginning.Create(fresh, "another login");
-            int Used(int item) => Held(fresh, item) - Held(player, item);
-            Assert.Equal((1, 1, 1), (Used(CRorazData.AwakeningFruit), Used(1150001), Used(6100002)));
-            Assert.Equal(2 * SystemValues.CatchLessonHearts, player.Count(GOODS_TYPE_HART) - fresh.Count(GOODS_TYPE_HART));
-            Assert.True(player.Count(GOODS_TYPE_COIN) >= fresh.Count(GOODS_TYPE_COIN) + SystemValues.TerritoryLessonReward);
-            Assert.True(player.Count(GOODS_TYPE_KOLVA) >= fresh.Count(GOODS_TYPE_KOLVA) + SystemValues.HarvestLessonKolva);
+            // the hill came along
+            var tile = Assert.Single(player.Read<global::Server.Holdings>().Held);
+            var land = new global::Server.Land(player, tile);
+            Assert.Equal(("Windy Hill", 0), (land.Name, land.Tenure.Renames));
+            Assert.Equal([0, WonHill.Cottage], land.Things.Select(static thing => thing.Key));
         });
-
-        static int Held(global::Server.Player player, int item) => player.Bag.List.Where(stack => stack.item_key == item).Sum(static stack => stack.count);
     }
 }

@@ -112,8 +112,10 @@ public partial class NetInventory
             Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
+    /// <summary>Whoever has done it needs no lesson about it.</summary>
     internal static void Learnt(EGrowthLesson step)
     {
-        if (Screens.m_bTutorial) NetLogin.Report(ETutorialType.NewRenew, (int)step);
+        int before = GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew], after = GrowthLessons.After(before, step);
+        if (after != before) NetLogin.Report(ETutorialType.NewRenew, after);
     }
 }

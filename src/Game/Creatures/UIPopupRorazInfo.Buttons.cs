@@ -18,6 +18,7 @@ public partial class UIPopupRorazInfo
     [Linked] UICustomButton[] m_RorazButtons = [];
     [Linked] Widget m_btnReturn = null!;
     [Linked] Node m_goToggleLeft = null!, m_goToggleRight = null!;
+    [Linked] Node growInvites = null!, skillsInvite = null!, cardsInvite = null!;
 
     void ShowButtons(CRorazData roraz)
     {
@@ -28,6 +29,9 @@ public partial class UIPopupRorazInfo
         Enable(EButtonGroup.Active, roraz.m_nSkillLevel < roraz.m_nMaxSkillLevel);
         Enable(EButtonGroup.Leader, roraz.m_nLeaderSkillLevel < roraz.m_nMaxLeaderBuffLevel);
         m_btnReturn.Alpha = roraz.m_bLocked ? 0.55f : 1;
+        growInvites.SetActive(FirstVisits.Awaits(EGrowthLesson.Awakening, roraz) || FirstVisits.Awaits(EGrowthLesson.RollAgain, roraz));
+        skillsInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Skill, roraz) || FirstVisits.Awaits(EGrowthLesson.LeaderSkill, roraz));
+        cardsInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Card, roraz));
 
         void Enable(EButtonGroup button, bool enable) => m_RorazButtons[(int)button].SetEnable(true, enable);
     }
@@ -47,8 +51,17 @@ public partial class UIPopupRorazInfo
         m_goToggleRight.SetActive(drawer == m_goToggleRight);
     }
 
-    public void OnClickToggleGrowth() => OpenDrawer(m_goToggleLeft.Active ? null : m_goToggleLeft);
-    public void OnClickToggleSkill() => OpenDrawer(m_goToggleRight.Active ? null : m_goToggleRight);
+    public void OnClickToggleGrowth()
+    {
+        OpenDrawer(m_goToggleLeft.Active ? null : m_goToggleLeft);
+        if (m_goToggleLeft.Active) FirstVisits.Greet(m_cData, EGrowthLesson.Awakening, EGrowthLesson.RollAgain);
+    }
+
+    public void OnClickToggleSkill()
+    {
+        OpenDrawer(m_goToggleRight.Active ? null : m_goToggleRight);
+        if (m_goToggleRight.Active) FirstVisits.Greet(m_cData, EGrowthLesson.Skill, EGrowthLesson.LeaderSkill);
+    }
 
     // ---- growing
 
@@ -108,7 +121,11 @@ public partial class UIPopupRorazInfo
     {
         if (m_DataManager.GetInvenRoraz(m_cData.m_nSID) is null) return;
         var place = new CardPlace(m_cData, index);
-        if (!m_bButtonHide) place.Open();
+        if (!m_bButtonHide)
+        {
+            place.Open();
+            if (index == 0) FirstVisits.Greet(m_cData, EGrowthLesson.Card);
+        }
         else if (place.Card is { } card) UIPopupBasicOptionCard.Open(card.nKey);
     }
 

@@ -17,14 +17,13 @@ public static partial class Tracks
 
     static KingAreaVO DorudsHill => Land(hill, Hill, TableManager.GetString(Dorud), EPlayerType.Dorud);
 
+    /// <summary>The map flies while Ravarude talks, and a tap on the hill is enough to warp there.</summary>
     static Step[] ToTheHill() =>
     [
-        Step.Say(3310).Bright(),
-        Fly(hill, MapCell.AreaZoom).After(static () => Map.ShowInvented(DorudsHill)),
-        Step.Say(3320).Showing(Label),
-        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.WarpBrakkaGo).Saying(3330),
-        Step.Tap(Label, static () => Screens.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)!.Open(DorudsHill, hill, here: true)),
-        Step.Tap(EUIPage.UIPopupBrakkaAreaMove, "OnClickGPSOn", static () => { }),
+        Step.Say(3310).Bright().After(static () => Map.View.FlyTo(hill, MapCell.AreaZoom)),
+        Step.Await(static () => !Map.View.IsFlying),
+        Step.Say(3320).Showing(Label).After(static () => Map.ShowInvented(DorudsHill)),
+        Step.Tap(Label, static () => { }).Saying(3330),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];
 
@@ -42,8 +41,9 @@ public static partial class Tracks
             int coins = SystemValues.TerritoryLessonReward;
             UIPopupBrakkaIntegratedManagement.Page.UpdateGetCoin(0, coins, coins);
             Screens.ShowActionMessage(CommonUtil.Format(Collected, coins), isBrakkaKing: true);
-        }).Saying(3510),
-        Step.Tap(Lands, "Close").Bright(),
+        }),
+        Step.Pause(1.2f),
+        Step.Do(Screens.HideAllPopup),
         TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.Home, static () => { }).Saying(3540),
         Step.Do(static () => Leave(ETutorialType.BrakkaKing_3, eSCENE_TYPE.LOBBY)),
     ];

@@ -50,12 +50,22 @@ public static partial class Tracks
         return new[] { NewRenew, BrakkaKing_1, HomeToBrakka }.Where(Progress.IsCheckTutorial).Cast<ETutorialType?>().FirstOrDefault();
     }
 
-    /// <summary>Ends the road. The server fills the decks that the player would have filled.</summary>
-    public static Track SkipAll() => new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(static () => Screens.ChangeScene(eSCENE_TYPE.ATTACK))]);
+    /// <summary>Ends the road. The server gives what its lessons would have given, and fills the decks.</summary>
+    public static Track SkipAll() => new(NewBrakkaGo_2, [Step.Run(EndRoad).Frozen(), Step.Do(GoOut)]);
+
+    /// <summary>To the field for the first time, where nothing but a welcome waits.</summary>
+    internal static void GoOut()
+    {
+        BrakkaAttackContainer.Instance.isFirstOuting = true;
+        Screens.ChangeScene(eSCENE_TYPE.ATTACK);
+    }
 
     static IEnumerator<Wait> EndRoad()
     {
         yield return Wait.For(NetLogin.Report(NewBrakkaGo_2, 1));
+        var creatures = new ReqInvenGetListAll(); // one has grown, another has joined
+        creatures.SendRequest();
+        yield return Wait.For(creatures);
         var decks = new ReqInvenGetDeckList();
         decks.SendRequest();
         yield return Wait.For(decks);

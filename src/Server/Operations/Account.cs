@@ -120,8 +120,12 @@ static partial class AccountOperations
     {
         var lessons = player.Profile.Tutorials;
         Refusal.If(!lessons.ContainsKey(request.tutorial_type) || request.complete_tutorial < 0);
-        Road.Reach(player, request.tutorial_type, request.complete_tutorial);
-        return new() { tutorial_type = request.tutorial_type, complete_tutorial = lessons[request.tutorial_type] };
+        bool isNew = Road.Reach(player, request.tutorial_type, request.complete_tutorial);
+        return new()
+        {
+            tutorial_type = request.tutorial_type, complete_tutorial = lessons[request.tutorial_type],
+            update_rorazVo = isNew ? Road.FriendOf(player, request.tutorial_type, request.complete_tutorial) : null,
+        };
     }
 
     /// <summary>The lesson about eggs gives its creatures, once.</summary>

@@ -21,7 +21,9 @@ static class FieldOperations
             stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE),
             remain_reset_time = UntilFreeReset(player),
         };
-        Land.Visit(player, AreaTile.Of(x, y)).Describe(reply);
+        var land = Land.Visit(player, AreaTile.Of(x, y));
+        Road.Unpack(player, land, place);
+        land.Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
         (reply.deployVoList, reply.info_list) = (finds.Guests(), finds.Left());
         return reply;

@@ -10,7 +10,7 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         var cost = GrowthCost.OfGrade(Player.Described(monster)) ?? throw new Refusal(eResult.Failed);
-        var used = request.tutorial_flag != 0 && TakeLesson(player, monster, EGrowthLesson.Grade) ? [] : Pay(player, cost);
+        var used = TakeLesson(player, monster, EGrowthLesson.Grade, request.tutorial_flag != 0) ? [] : Pay(player, cost);
         player.Collect(++monster.roraz_key, monster.awakening);
         return new() { rorazVo = monster, use_item_list = used };
     }
@@ -21,7 +21,7 @@ static class GrowthOperations
         Refusal.If(!Enum.IsDefined(kind));
         var cost = GrowthCost.OfSkill(Player.Described(monster), kind) ?? throw new Refusal(eResult.Failed);
         var lesson = kind == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill;
-        var used = request.tutorial && TakeLesson(player, monster, lesson) ? [] : Pay(player, cost);
+        var used = TakeLesson(player, monster, lesson, request.tutorial) ? [] : Pay(player, cost);
         if (kind == ESkillKind.Active) monster.skill_level++; else monster.leader_skill_level++;
         return new() { rorazVo = monster, use_item_list = used };
     }
@@ -32,7 +32,7 @@ static class GrowthOperations
         int exp = Player.Described(player.Monster(request.inven_roraz_sid)).m_nNextExp;
         Refusal.If(exp == 0);
         var fruit = player.TakeItem(CRorazData.AwakeningFruit, 1);
-        if (request.tutorial) Road.Learn(player, EGrowthLesson.Awakening);
+        Road.Learn(player, EGrowthLesson.Awakening);
         return new() { use_item_list = [fruit], resInvenUpgrade = player.GainExp(request.inven_roraz_sid, exp) };
     }
 
@@ -48,7 +48,7 @@ static class GrowthOperations
     {
         var (monster, steps) = (player.Monster(request.inven_roraz_sid), request.awakening_list);
         Refusal.If(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
-        if (!(request.tutorial && TakeLesson(player, monster, EGrowthLesson.RollAgain)))
+        if (!TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial))
             player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.Described(monster).AwakeningResetFee);
         foreach (int step in steps) Awakening.Roll(monster, step);
         return new() { rorazVO = monster };
@@ -74,6 +74,6 @@ static class GrowthOperations
     }
 
     /// <summary>What a lesson shows is free: once, on its own creature, for a player who has not passed it.</summary>
-    static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson) =>
-        monster.roraz_key / 10 == SystemValues.LessonCreature / 10 && Road.Learn(player, lesson);
+    static bool TakeLesson(Player player, AccountInventoryRorazVO monster, EGrowthLesson lesson, bool isTaught) =>
+        Road.Learn(player, lesson) && isTaught && monster.roraz_key / 10 == SystemValues.LessonCreature / 10;
 }

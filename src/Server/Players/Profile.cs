@@ -18,6 +18,9 @@ sealed class Profile
 
     public List<int> EventTutorials = [];
 
+    /// <summary>The hill won in the lessons still waits for free land.</summary>
+    public bool HasPackedHill;
+
     /// <summary>How often lists changed that the client fetches again when it hears of it, and how often before the login.</summary>
     public Dictionary<int, long> Changes = [], KnownChanges = [];
 

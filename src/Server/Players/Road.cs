@@ -34,6 +34,9 @@ static class Road
         [(TUTORIAL_TYPE_KING_3, 1)] = (AccountGoodsVO.GOODS_TYPE_COIN, SystemValues.TerritoryLessonReward),
     };
 
+    /// <summary>Who joins the player with a step.</summary>
+    static readonly Dictionary<(int Track, int Progress), int> friends = new() { [(TUTORIAL_TYPE_NEW_BRAKKA_GO_1, 1)] = WonHill.Clovercat };
+
     public static void Begin(Player player, Lessons lessons)
     {
         var profile = player.Profile;
@@ -41,6 +44,7 @@ static class Road
         foreach (int track in tour) profile.Tutorials[track] = lessons == Lessons.Tour ? 0 : 1;
         if (lessons == Lessons.None)
         {
+            foreach (var lesson in Enum.GetValues<EGrowthLesson>()) Learn(player, lesson);
             profile.EventTutorials = [ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5];
             return;
         }
@@ -53,25 +57,49 @@ static class Road
     /// <summary>True when that is further than the player has been.</summary>
     public static bool Reach(Player player, int track, int progress)
     {
-        var reached = player.Profile.Tutorials;
-        if (reached.GetValueOrDefault(track) >= progress) return false;
-        reached[track] = progress;
-        if (earnings.TryGetValue((track, progress), out var earned)) player.Add(earned.Goods, earned.Amount);
+        if (!Advance(player, track, progress)) return false;
         if (track == TUTORIAL_TYPE_NEW_BRAKKA_GO_2) Finish(player);
         return true;
     }
 
-    /// <summary>Written down with the deed itself, so that a report that is lost has nobody do it twice.</summary>
-    public static bool Learn(Player player, EGrowthLesson lesson) => Reach(player, TUTORIAL_TYPE_NEW_RENEW, (int)lesson);
-
-    /// <summary>The last lesson ends them all. Who has skipped them finds the decks filled.</summary>
-    static void Finish(Player player)
+    /// <summary>Gives what waits on the way there, also where a report in between was left out.</summary>
+    static bool Advance(Player player, int track, int progress)
     {
         var reached = player.Profile.Tutorials;
-        foreach (var (track, done) in main) reached[track] = Math.Max(reached.GetValueOrDefault(track), done);
+        int before = reached.GetValueOrDefault(track), after = track == TUTORIAL_TYPE_NEW_RENEW ? GrowthLessons.Joined(before, progress) : progress;
+        if (after <= before) return false;
+        reached[track] = after;
+        foreach (var (_, earned) in earnings.Where(gift => IsOnTheWay(gift.Key))) player.Add(earned.Goods, earned.Amount);
+        foreach (var (_, friend) in friends.Where(gift => IsOnTheWay(gift.Key))) player.AddMonster(friend);
+        return true;
+
+        bool IsOnTheWay((int Track, int Progress) step) => step.Track == track && step.Progress > before && step.Progress <= after;
+    }
+
+    /// <summary>Who has just joined the player with that step.</summary>
+    public static AccountInventoryRorazVO? FriendOf(Player player, int track, int progress) =>
+        friends.TryGetValue((track, progress), out int friend) ? player.Monsters.List.FindLast(one => one.roraz_key == friend) : null;
+
+    /// <summary>Written down with the deed itself, so that a report that is lost has nobody do it twice.</summary>
+    public static bool Learn(Player player, EGrowthLesson lesson) =>
+        Advance(player, TUTORIAL_TYPE_NEW_RENEW, GrowthLessons.After(player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW), lesson));
+
+    /// <summary>The last lesson ends them all. Who has skipped some finds what they give; only the hill is for those who have won it.</summary>
+    static void Finish(Player player)
+    {
+        player.Profile.HasPackedHill = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_BRAKKA_GO_1) >= main[TUTORIAL_TYPE_NEW_BRAKKA_GO_1];
+        if (Learn(player, EGrowthLesson.Grade) && player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
+            player.Collect(++friend.roraz_key, friend.awakening);
+        foreach (var (track, done) in main) Advance(player, track, done);
         var (stage, attack) = TaughtDecks(player);
         long[] team = [.. player.Monsters.List.Select(monster => monster.sid).Order().Take(Decks.Size)];
         foreach (var deck in new[] { stage, attack }.Where(deck => Decks.Members(deck).Contains(0))) Decks.Fill(deck, team);
+    }
+
+    /// <summary>On the first free land that the player enters the hill is set up for good.</summary>
+    public static void Unpack(Player player, Land land, Coordinates place)
+    {
+        if (player.Profile.HasPackedHill && land.SetUpHill(place)) player.Profile.HasPackedHill = false;
     }
 
     static (AccountDeckVO Stage, AccountDeckVO Attack) TaughtDecks(Player player) =>

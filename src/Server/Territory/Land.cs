@@ -122,6 +122,11 @@ sealed partial class Land
     public Thing SetUp(int kind, long owner, double lat, double lon)
     {
         Refusal.If(IsPublic || !IsFree(lat, lon), eResult.NotLocationObjectOrTree);
+        return Place(kind, owner, lat, lon);
+    }
+
+    Thing Place(int kind, long owner, double lat, double lon)
+    {
         Change();
         var thing = new Thing { Sid = Thing.SidOf(Tile, Natives.Serials + plot.Made++), Kind = kind, Owner = owner, Lat = lat, Lon = lon };
         thing.Harvested = thing.Taxed = viewer.Now;

@@ -164,7 +164,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
 
     static void Reach(ETutorialType type, int progress)
     {
-        Container.m_nTutorialStep[(int)type] = Math.Max(Container.m_nTutorialStep[(int)type], progress);
+        ref int reached = ref Container.m_nTutorialStep[(int)type];
+        reached = type == ETutorialType.NewRenew ? GrowthLessons.Joined(reached, progress) : Math.Max(reached, progress);
         if (type == ETutorialType.NewBrakkaGo_2 && !Container.IsCheckTutorial(type)) Container.CompulsionTutorialComplete();
     }
 

@@ -13,14 +13,12 @@ public class UIPopupFieldWelcome : FieldPopup
     public static int? HiddenSeat => !UIAttackField.IsSeatHidden ? null : Field.IsPrivateZone ? HiddenTree : HiddenTower;
 
     /// <summary>For the zone in which the player stands.</summary>
-    public static void Open()
-    {
-        int greeting = Field.IsOwnZone ? OwnLand
-            : ZoneOwner.Here.IsNobody ? Field.IsPrivateZone ? FreeLand : FreeSquare
-            : HiddenSeat ?? (Field.IsPrivateZone ? HeldLand : HeldSquare);
-        UIManager.Instance.GetUI<UIPopupFieldWelcome>(EUIPage.UIPopupFieldWelcome)!
-            .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, TableManager.GetString(greeting));
-    }
+    public static string Greeting => TableManager.GetString(Field.IsOwnZone ? OwnLand
+        : ZoneOwner.Here.IsNobody ? Field.IsPrivateZone ? FreeLand : FreeSquare
+        : HiddenSeat ?? (Field.IsPrivateZone ? HeldLand : HeldSquare));
+
+    public static void Open() => UIManager.Instance.GetUI<UIPopupFieldWelcome>(EUIPage.UIPopupFieldWelcome)!
+        .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, Greeting);
 
     public void SetUI(string regionName, string jjangName, string commonMsg)
     {

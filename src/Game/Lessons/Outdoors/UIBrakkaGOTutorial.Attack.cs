@@ -9,7 +9,6 @@ public partial class UIBrakkaGOTutorial
 {
     [KeyOf<table_roraz>] const int FirstCatch = 1041232;
     [KeyOf<table_decoopt>] const int TownHall = 10011, Observatory = 10017;
-    [Text] const int AskGpsOff = 81036;
     const int Caught = 2, BoxOpened = 3, Refreshed = 4;
     const int CatchScore = 2, FirstMileage = 75, WildPower = 300;
     const EUIPage Result = EUIPage.UIPopupCatchResult;
@@ -28,7 +27,7 @@ public partial class UIBrakkaGOTutorial
     void InitAttackRestore()
     {
         bool caught = Reached >= Caught, opened = Reached >= BoxOpened;
-        Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: !opened, caught ? FullWater - 1 : FullWater,
+        Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: false, caught ? FullWater - 1 : FullWater,
             caught ? FirstMileage : 0, owner: null);
         BuildVillage();
         if (!caught) AddWild(FirstCatch, FirstMileage);
@@ -52,16 +51,11 @@ public partial class UIBrakkaGOTutorial
     Step[] AttackSteps() =>
     [
         From(0),
-        Step.Say(2770).Bright(),
-        .. Catch(meet: 2775, fight: 2780, Caught, mileage: FirstMileage),
+        .. Catch(meet: 2770, fight: 2780, Caught, mileage: FirstMileage),
         Step.Do(() => m_goAttackInven.TutorialMilleage(FirstMileage)),
 
         From(Caught),
-        Step.Say(2790).Bright(),
-        Step.Say(2800).Showing(() => Spot.On(Hud, "Stamina")),
-        Step.Tap(Hud, "GPS", () => Field.Ask(AskGpsOff, () => SetGps(false))).Saying(2810),
-        Agree(),
-        .. Walk(2815, () => Marker(BoxId), MarkerHeight, BoxArrival),
+        .. Walk(2790, () => Marker(BoxId), MarkerHeight, BoxArrival),
         Step.Tap(() => Marker(BoxId), () => world.Markers.GetItem(BoxId)!.OpenMarker()).Above(MarkerHeight).Bright(),
         Report(BoxOpened),
         Step.Pause(0.8f).After(() => world.Markers.RemoveMarkerDelay(world.Markers.GetItem(BoxId))),
@@ -70,8 +64,7 @@ public partial class UIBrakkaGOTutorial
         From(BoxOpened),
         TapItem(EFieldButton.Water, Drink).Saying(2820),
         Step.Pause(1.2f),
-        Step.Tap(Hud, nameof(UIAttackInven.Click_Menu)).Saying(2830),
-        Step.Tap(EUIPage.UIPopupAttackMenu, nameof(UIPopupAttackMenu.Click_Lobby), static () => { }),
+        Step.Say(2830).Bright(),
         Finish(Refreshed, eSCENE_TYPE.LOBBY),
     ];
 
@@ -83,7 +76,8 @@ public partial class UIBrakkaGOTutorial
             Field.SetCurrentMarkerData(world.Markers.GetItem(WildId)!, isTouchOn: true);
             m_UIManager.OpenPopup(EUIPage.UIPopupMarkerRorazInfo);
         }).Above(MarkerHeight).Saying(meet).Bright(),
-        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight).Saying(fight).Bright(),
+        Step.Tap(EUIPage.UIPopupMarkerRorazInfo, nameof(UIPopupMarkerRorazInfo.Click_Catch), StartFight).Saying(fight).Bright()
+            .About(EUIPage.UIPopupMarkerRorazInfo, "Model"),
         Step.Await(() => !world.Fight.IsRunning).Open(),
         Report(progress).After(() =>
         {

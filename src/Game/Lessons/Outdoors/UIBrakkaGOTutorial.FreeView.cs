@@ -33,7 +33,7 @@ public partial class UIBrakkaGOTutorial
         world.Clearing(default, 14);
         m_goTempBuilding = world.AddBuilding(Observatory, new(6, 0, 110));
         m_goTempBuilding.Node.SetActive(false);
-        world.AddBuilding(Cottage, new(-16, 0, 60), -30);
+        world.AddBuilding(WonHill.Cottage, new(-16, 0, 60), -30);
     }
 
     Step[] FreeViewSteps_2() =>

@@ -12,16 +12,15 @@ public partial class UIBrakkaGOTutorial
 {
     public const int HillWon = 5;
 
-    [KeyOf<table_roraz>] const int Clovercat = 1221141;
-    [KeyOf<table_decoopt>] const int Cottage = 1032;
-    [Text] const int Dorud = 81259, SendCat = 81106, AskBuy = 205, CottageName = 83032;
-    [Text] const int DeckName = 81062, AskPlantHere = 81023, Picked = 81101, AskMap = 81196, Farewell = 2090;
+    const int Clovercat = WonHill.Clovercat;
+    [Text] const int Dorud = 81259, Picked = 81101, Farewell = 2090;
     const int CatCaught = 1, TreeFound = 2, CottageBought = 3, CottageBuilt = 4, Harvested = 6;
     const string CottageAngle = "LessonCottageAngle";
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
     const float TreeHeight = 7, TreeArrival = 26;
 
     static readonly Vector3 treePlace = new(4, 0, 88), camp = treePlace - Vector3.UnitZ * TreeArrival, cottagePlace = new(-6, 0, 76);
+    static readonly Vector3 catBesideTree = new(-5, 0, -9);
 
     KolvaTree m_goKolvaTree = null!;
     Building m_goTempBuilding = null!;
@@ -40,7 +39,7 @@ public partial class UIBrakkaGOTutorial
         m_goAttackInven.SetTutorialKolvaTree(caught ? 1 : 0);
         m_goAttackInven.SetTutorialHawk(Reached == CatCaught ? 1 : 0);
         if (!caught) AddWild(Clovercat, Field.MAILLEAGE_MAX - FirstMileage);
-        if (Reached >= CottageBuilt) world.AddBuilding(Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
+        if (Reached >= CottageBuilt) world.AddBuilding(WonHill.Cottage, cottagePlace, Prefs.GetInt(CottageAngle));
         if (Reached != TreeFound) return;
         world.Guide.Target = () => m_goKolvaTree;
         world.Guide.Begin(0, world.Avatar.Node, GameSound.ef_zz6, pause: 0);
@@ -65,11 +64,7 @@ public partial class UIBrakkaGOTutorial
 
     Step[] SendClovercat() =>
     [
-        TapItem(EFieldButton.Guide, static () => UIPopupBrakkaSpecifiedRoraz.OpenSpecificRoraz_Tutorial(Clovercat, TableManager.GetString(SendCat)))
-            .Saying(3350),
-        Step.Tap(static () => Tile(Clovercat), static () => UIPopupBrakkaSpecifiedRoraz.Page.SetData_Tutorial()),
-        Step.Tap(EUIPage.UIPopupBrakkaSpecifiedRoraz, "Click_KolvaUse", m_UIManager.HideAllPopup).Saying(3360),
-        Step.Do(() => m_goAttackInven.SetTutorialHawk(0)),
+        TapItem(EFieldButton.Guide, () => m_goAttackInven.SetTutorialHawk(0)).Saying(3350),
         .. SendGuide(Clovercat, () => m_goKolvaTree, GameSound.ef_zz6),
     ];
 
@@ -81,42 +76,41 @@ public partial class UIBrakkaGOTutorial
         Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3380).Bright(),
     ];
 
-    Step TapDarkTree() => Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: true))
+    Step TapDarkTree() => Step.Tap(() => m_goKolvaTree.Node, static () => UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial())
         .Above(TreeHeight).Bright();
 
+    /// <summary>The market opens at the cottage.</summary>
     Step[] BuyCottage()
     {
-        static Node? Market() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket)?.Node;
-        static PriceButton? Price() => Market()?.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
-        static void AskToBuy() => Purchase.Ask(
-            CommonUtil.Format(AskBuy, CommonUtil.GetGoodsString(EGoodsType.Coin), 0, TableManager.GetString(CottageName)), static () => { });
+        static PriceButton? Price() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket)?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
         return
         [
-            TapItem(EFieldButton.Market, UIAttackInven.OpenMarket).Saying(3390),
-            Step.Tap(static () => Market()?.GetInChildren<Choice>()?.Node.Children[table_decoopt.Data.GetItem(Cottage)!._deco_group - 1]),
-            Step.Tap(static () => Price()?.Node, AskToBuy).Saying(3400).After(static () => Price()?.Show(EGoodsType.Coin, 0)),
-            Step.Tap(EUIPage.UIPopup, "OnButtonPress(0)").Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup)),
-            Step.Do(m_UIManager.HideAllPopup),
+            TapItem(EFieldButton.Market, static () => UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(WonHill.Cottage)!._deco_group)).Saying(3390),
+            Step.Tap(static () => Price()?.Node, m_UIManager.HideAllPopup).Saying(3400).After(static () => Price()?.Show(EGoodsType.Coin, 0)),
         ];
     }
 
+    /// <summary>It stands on its site and waits to be turned.</summary>
     Step[] PlaceCottage() =>
     [
-        Step.Tap(() => cottageSite, ShowPlan).Saying(3410).Bright().After(() => ShowSite(cottagePlace)),
-        Step.Await(() => Reached >= CottageBuilt).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).Open(),
+        Step.Await(() => Reached >= CottageBuilt).Saying(3410).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).Open().After(() =>
+        {
+            ShowSite(cottagePlace);
+            ShowPlan();
+        }),
         Step.Await(() => m_goTempBuilding.IsPickable),
     ];
 
     /// <summary>The HUD's arrows turn it, and its button builds it.</summary>
     void ShowPlan()
     {
-        world.Plan.DecoKey = Cottage;
+        world.Plan.DecoKey = WonHill.Cottage;
         world.Plan.MoveTo(cottagePlace);
         m_goAttackInven.UIBuildingBuild(true, isTutorial: true);
         m_goAttackInven.eventBuildOk = () =>
         {
             Prefs.Set(CottageAngle, world.Plan.Angle);
-            (m_goTempBuilding = world.AddBuilding(Cottage, cottagePlace, world.Plan.Angle)).Rise();
+            (m_goTempBuilding = world.AddBuilding(WonHill.Cottage, cottagePlace, world.Plan.Angle)).Rise();
             world.Plan.Clear();
             ShowSite(null);
             world.Face(cottagePlace);
@@ -132,29 +126,20 @@ public partial class UIBrakkaGOTutorial
         if (msg is BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn) world.Plan.Turning = turn.arg1;
     }
 
-    static Node? Tile(int rorazKey) => Spot.Open<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)?.GetSlotTranform(rorazKey);
-
-    /// <summary>The player has filled two decks by now, so only the leader is put in by hand.</summary>
+    /// <summary>The deck fills itself with those who have come along.</summary>
     Step[] Challenge()
     {
-        static Node? FirstSlot() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaDeckList)?.Node.GetInChildren<BrakkaKnightDeck>()?.Card.GetSlot(0);
-        Step Fill(int members) => Step.Pause(0.35f).After(() =>
+        Step Fill(int members) => Step.Pause(0.16f).After(() =>
         {
             UIPopupBrakkaDeckList.Page.Open_Tutorial(members);
-            m_SoundManager.PlaySFX(GameSound.snd_ui_slot);
+            if (members > 0) m_SoundManager.PlaySFX(GameSound.snd_ui_slot, pitch: 1 + 0.06f * members);
         });
         return
         [
             Step.Say(3420).Bright(),
             TapDarkTree().After(() => world.Face(treePlace)),
-            Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () =>
-            {
-                m_UIManager.HideUI(TreePopup);
-                UIPopupBrakkaDeckList.Page.Open_Tutorial(0);
-            }),
-            Step.Tap(FirstSlot, static () => LessonTeams.OpenPicker(TableManager.GetString(DeckName), 0)).Saying(3430),
-            Step.Tap(() => Tile(outing.Team[0].m_nKey), () => m_UIManager.HideUI(EUIPage.UIPopupRorazEntry)),
-            .. Enumerable.Range(1, outing.Team.Count).Select(Fill),
+            Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Battle), () => m_UIManager.HideUI(TreePopup)),
+            .. Enumerable.Range(0, outing.Team.Count + 1).Select(Fill),
             Step.Tap(EUIPage.UIPopupBrakkaDeckList, "OnClickSelect", static () => { }).Saying(3440),
             Step.Do(static () => Scene_Game.Enter(EBattleType.BrakkaGo)),
         ];
@@ -168,8 +153,7 @@ public partial class UIBrakkaGOTutorial
             if (m_goKolvaTree != null) m_goKolvaTree.Node.Destroy();
             ShowSite(treePlace);
         }).Saying(3455),
-        Step.Tap(() => treeSite, static () => Field.Ask(AskPlantHere, static () => { })).Bright(),
-        Agree(),
+        Step.Tap(() => treeSite, static () => { }).Bright(),
         Step.Await(() => m_goKolvaTree.IsPickable).After(() =>
         {
             ShowSite(null);
@@ -179,12 +163,8 @@ public partial class UIBrakkaGOTutorial
             m_goEffectRoraz.ForEach(static creature => creature.RunAway(then: creature.Node.Destroy));
         }),
         Step.Pause(0.8f),
-        Step.Pause(1).After(() =>
-        {
-            UIPopupBrakkaKingKolvaTree.Page.Init_Tutorial(isDiri: false);
-            m_SoundManager.PlaySFX(GameSound.ef_zz4);
-        }),
-        Step.Tap(TreePopup, nameof(UIPopupBrakkaKingKolvaTree.Click_Close)).Saying(3460).Bright(),
+        // she is back from her errand, and stays
+        Step.Say(3460).Bright().After(() => ShowCat(treePlace + catBesideTree)),
     ];
 
     Step[] Harvest() =>
@@ -203,14 +183,30 @@ public partial class UIBrakkaGOTutorial
         }).Saying(3470).Bright(),
         Report(Harvested),
         Step.Pause(1.8f),
-        TapItem(EFieldButton.Map, static () => Field.Ask(AskMap, static () => { })).Saying(3480),
-        Agree(),
+        TapItem(EFieldButton.Map, static () => { }).Saying(3480),
         Step.Do(static () => FirstScene.Open(eSCENE_TYPE.GOOGLEMAP)),
     ];
 
     // ---- the farewell, where the player really is
 
-    void InitKingFinishRestore() => Clear(world.Location.RoomNear(default, 1), gps: false, FullWater - 1, 0, owner: null);
+    /// <summary>The hill has come along, and stands where it will stand for good.</summary>
+    void InitKingFinishRestore()
+    {
+        Clear(default, gps: false, FullWater - 1, 0, owner: 0);
+        if (WonHill.Near(outing.Place) is not { } site) return;
+        world.Clearing(site.Tree, 14);
+        world.Clearing(site.Cottage, 12);
+        world.AddTree(site.Tree, isDark: false);
+        world.AddBuilding(WonHill.Cottage, site.Cottage);
+        ShowCat(site.Cat);
+        world.Face(site.Tree);
+    }
+
+    void ShowCat(Vector3 place)
+    {
+        world.AddCreature(Clovercat, place);
+        m_SoundManager.PlaySFX(GameSound.ef_zz6);
+    }
 
     Step[] KingFinishSteps() =>
     [
@@ -219,6 +215,6 @@ public partial class UIBrakkaGOTutorial
         Step.Say(3570).Bright(),
         Report(1),
         Step.Pause(3.5f).After(() => Announce(TableManager.GetString(Farewell))),
-        Step.Do(static () => FirstScene.Open(eSCENE_TYPE.ATTACK)),
+        Step.Do(Tracks.GoOut),
     ];
 }

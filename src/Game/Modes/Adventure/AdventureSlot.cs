@@ -20,8 +20,6 @@ public class AdventureSlot : ListRow, IPointerTarget
     CStageData stage = new();
     Action<CStageData> onEnter = null!;
 
-    public Node EnterButton => enter.Node;
-
     /// <param name="before">The name of the stage that opens this one.</param>
     public void SetSlotData(CStageData stage, string before, Action<CStageData> onEnter)
     {

@@ -21,6 +21,8 @@ public sealed class RoadStone : Component
     Action<CStageData> tap = null!, hold = null!;
 
     public Standee Enemy => enemy;
+    /// <summary>For a lesson to point at.</summary>
+    public Node Target => touch.Node;
 
     public void Show(CStageData stage, bool isChosen, bool hasParty, bool isAsleep, Action<CStageData> tap, Action<CStageData> hold)
     {

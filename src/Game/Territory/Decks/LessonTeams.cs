@@ -17,15 +17,4 @@ public static class LessonTeams
     }
 
     static List<CRorazData> Made(int[] keys) => [.. keys.Select(static key => new CRorazData(key, 0))];
-
-    /// <summary>The picker, with so many of the team in the deck already.</summary>
-    public static void OpenPicker(string title, int inDeck)
-    {
-        var team = Mine();
-        UIPopupRorazEntry.Page.Open(title, "", team, (tile, roraz) =>
-        {
-            tile.SetData(roraz);
-            tile.SetCheckBrakkaDeck(team.IndexOf(roraz) < inDeck, guard: false, curDeck: false);
-        });
-    }
 }

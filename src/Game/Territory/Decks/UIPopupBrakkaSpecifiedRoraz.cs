@@ -33,9 +33,6 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
             static (tile, roraz) => tile.SetData(roraz, () => Offer(roraz), hold: () => UIPopupRorazInfo.Open(roraz, hideButton: true)));
     }
 
-    public static void OpenSpecificRoraz_Tutorial(int rorazKey, string title) =>
-        UIPopupRorazEntry.Page.Open(title, TableManager.GetString(ChooseTreeGuide), [new(rorazKey, 0)], static (tile, roraz) => tile.SetData(roraz));
-
     static void Offer(CRorazData roraz)
     {
         var needed = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
@@ -57,12 +54,6 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
         m_goTopClose.SetActive(type == Offered);
         m_goBottomClose.SetActive(type != Offered);
         Show(true);
-    }
-
-    public void SetData_Tutorial()
-    {
-        SetData(Offered, TreeGuide, null);
-        m_btnKolvaUse.Touch = false;
     }
 
     public override void OnClickClose() => Close(_closeType);

@@ -21,9 +21,10 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     int OwnBuildings => BrakkaAttackContainer.Instance.zoneObjList
         .Count(one => one.deploy_type == ZoneObjects.Decoration && one.account_sid == m_DataManager.GetAccount().nSid);
 
-    public void Open()
+    /// <param name="group">Of its wares, from 1.</param>
+    public void Open(int group = 1)
     {
-        m_Groups.Chosen = 0;
+        m_Groups.Chosen = group - 1;
         Show(true);
         m_ScrollView.ResetPosition();
     }

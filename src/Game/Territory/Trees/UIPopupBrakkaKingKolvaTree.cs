@@ -39,12 +39,10 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     }
 
     /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
-    public void Init_Tutorial(bool isDiri)
+    public void Init_Tutorial()
     {
-        var (me, zone) = (m_DataManager.GetAccount(), TableManager.GetString(LessonZone));
-        if (isDiri) Open(zone, EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
-        else Open(zone, me.ePlayerType, 1, me.strNickname, KolvaTree.Green, YourTree, ToTheMap);
-        _deck.Init_Toutorial(isDiri);
+        Open(TableManager.GetString(LessonZone), EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
+        _deck.Init_Toutorial(isDiri: true);
     }
 
     void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button)
