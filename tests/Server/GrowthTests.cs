@@ -105,6 +105,8 @@ public sealed class GrowthTests : ServerTest
         Refused(Lesson(spare), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
         Assert.Equal(1021216, Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
+        Refused(Lesson(leader), eResult.NotExistItem); // that one waits until the road has ended
+        Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone);
         Assert.Equal((2, coins), (Ask(Lesson(leader)).data.rorazVo.skill_level, Owned(GOODS_TYPE_COIN)));
         Refused(Lesson(leader), eResult.NotExistItem);
     }

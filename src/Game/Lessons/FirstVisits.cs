@@ -34,6 +34,10 @@ public static class FirstVisits
         };
     }
 
+    /// <summary>Whether its page has something new to show.</summary>
+    public static bool Invites(CRorazData? friend) =>
+        Awaits(Awakening, friend) || Awaits(RollAgain, friend) || Awaits(Skill, friend) || Awaits(LeaderSkill, friend) || Awaits(Card, friend);
+
     static bool Holds(int item) => DataManager.Instance.GetInvenItemVolume(item / 1_000_000 == 1 ? EItemCategory.Card : EItemCategory.Item, item) > 0;
 
     /// <summary>Teaches the first of these that waits.</summary>

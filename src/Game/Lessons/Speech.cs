@@ -9,7 +9,8 @@ public class Speech : Component
     [Text] const int Vez = 3002, Ravarude = 3004, Dorud = 81259, Diri = 108032530;
     [Text] const int Derov = 81301, MahaChief = 81298, Henchman = 81299, LittleMaha = 81300;
 
-    const float Low = -780, High = -55, Clearance = 240, Heads = -260;
+    const float Low = -780, High = -55, Highest = 560, Clearance = 240, Heads = -260;
+    static readonly Vector2 halfBox = new(510, 165);
     /// <summary>Of the speakers on the screen, without the air around them: half their width, and how high they stand over the box.</summary>
     const float HalfWidth = 210, Height = 560;
 
@@ -97,6 +98,7 @@ public class Speech : Component
         m_BtnNext.SetActive(goesOn && !IsCallToArms);
         m_SpecialBtnNext.SetActive(goesOn && IsCallToArms);
         float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
+        if (subject?.Meets(new(0, y), halfBox) == true) y = Highest;
         Node.LocalPosition = new(0, y, 0);
         var free = IsFree(Seat.Own) ? Seat.Own : IsFree(Seat.Other) ? Seat.Other : Seat.Box;
         if (free == seat) return;
@@ -105,7 +107,7 @@ public class Speech : Component
 
         bool IsFree(Seat tried)
         {
-            if (TableManager.GetTutorial(m_nCurTableKey) is not { } line) return true;
+            if (y == Highest || TableManager.GetTutorial(m_nCurTableKey) is not { } line) return y != Highest;
             for (int side = 0; side < 2; side++)
             {
                 if ((side == 0 ? line._left : line._right) == 0) continue;

@@ -10,7 +10,7 @@ public class UIMenuBottom : UIBase
     static readonly EUIPage[] pages = [EUIPage.UILobby, EUIPage.UIArchives, EUIPage.UIDeckViewAll, EUIPage.UIInven, EUIPage.UICraft, EUIPage.UIShop];
 
     [Linked] Sprite[] m_sprMenuItems = [];
-    [Linked] Node m_goCraftComplete = null!, m_goArchiveNew = null!, m_tfCurrent = null!;
+    [Linked] Node m_goCraftComplete = null!, m_goArchiveNew = null!, bagInvites = null!, m_tfCurrent = null!;
 
     int m_nCurMenuIndex;
     float m_fOriginBtnPosY;
@@ -32,12 +32,13 @@ public class UIMenuBottom : UIBase
         SetActiveButton(0, true);
     }
 
-    protected override EData Shows => EData.Craft | EData.Book;
+    protected override EData Shows => EData.Craft | EData.Book | EData.Creatures;
 
     protected override void Refresh()
     {
         m_goCraftComplete.SetActive(m_DataManager.IsCraftComplete());
         m_goArchiveNew.SetActive(m_DataManager.IsArchiveReward());
+        bagInvites.SetActive(FirstVisits.Invites(Tracks.Pupil(0)));
     }
 
     /// <summary>Marks the tab that a page belongs to.</summary>

@@ -7,6 +7,7 @@ sealed class OutdoorSamples : Samples
     public OutdoorSamples()
     {
         Show("catch", ETutorialType.NewRenew, 1);
+        Show("site", ETutorialType.NewBrakkaGo_1, 3);
         Show("hill", ETutorialType.NewBrakkaGo_1, 4);
     }
 

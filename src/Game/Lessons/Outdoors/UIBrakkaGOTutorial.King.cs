@@ -20,7 +20,7 @@ public partial class UIBrakkaGOTutorial
     const float TreeHeight = 7, TreeArrival = 26;
 
     static readonly Vector3 treePlace = new(4, 0, 88), camp = treePlace - Vector3.UnitZ * TreeArrival, cottagePlace = new(-6, 0, 76);
-    static readonly Vector3 catBesideTree = new(-5, 0, -9);
+    static readonly Vector3 catBesideTree = new(5, 0, -9);
 
     KolvaTree m_goKolvaTree = null!;
     Building m_goTempBuilding = null!;
@@ -93,7 +93,7 @@ public partial class UIBrakkaGOTutorial
     /// <summary>It stands on its site and waits to be turned.</summary>
     Step[] PlaceCottage() =>
     [
-        Step.Await(() => Reached >= CottageBuilt).Saying(3410).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).Open().After(() =>
+        Step.Await(() => Reached >= CottageBuilt).Saying(3410).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).About(() => cottageSite).Open().After(() =>
         {
             ShowSite(cottagePlace);
             ShowPlan();
