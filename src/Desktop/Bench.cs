@@ -15,6 +15,7 @@ static class Bench
         ("map", MapBench.Run),
         ("view", BattleViewBench.Run),
         ("field", FieldBench.Run),
+        ("catch", CatchBench.Run),
         ("signs", SignBench.Run),
         ("frame", FrameBench.Run),
         ("title", TitleBench.Run),

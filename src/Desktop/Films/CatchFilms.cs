@@ -25,17 +25,25 @@ static class CatchFilms
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         foreach (var (name, outside, result, answer) in films)
         {
-            visitor.EnterField();
-            UIManager.Instance.HideAllPopup();
-            GameManagerContainer.Instance.m_SettingInfo.IsAttackAR = outside;
-            var (field, page) = (BrakkaAttackContainer.Instance, UIAttackField.Existing!);
-            field.SetCurrentMarkerData(page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.Roraz)
-                .MinBy(static marker => marker.objMarker.Position.Length())!, true);
-            page.mFightField.InitUserRoraz((_, _, _) => page.CallAfter(answer, () => field.AddResultPopup(result, 120, 35, 2, 0)));
-            page.OnEvent(eFieldEventType.Start_Roraz_Battle);
-            page.mFightField.CallEvery(0.2f, 0.2f, page.mFightField.Tap);
-            var pictures = FilmGallery.Shoot(window, visitor.Step, () => !page.mFightField.IsRunning, Every, Before, Pictures)!;
+            var fight = Begin(visitor, outside, result, answer);
+            var pictures = FilmGallery.Shoot(window, visitor.Step, () => !fight.IsRunning, Every, Before, Pictures)!;
             GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Every), Path.Combine(folder, Folder, name + ".png"));
         }
+    }
+
+    /// <summary>The nearest creature, with a tap five times a second.</summary>
+    /// <param name="answer">Seconds after the last effort until the server has decided so.</param>
+    public static FightField Begin(Visitor visitor, bool outside, CatchResultType result, float answer)
+    {
+        visitor.EnterField();
+        UIManager.Instance.HideAllPopup();
+        GameManagerContainer.Instance.m_SettingInfo.IsAttackAR = outside;
+        var (field, page) = (BrakkaAttackContainer.Instance, UIAttackField.Existing!);
+        field.SetCurrentMarkerData(page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.Roraz)
+            .MinBy(static marker => marker.objMarker.Position.Length())!, true);
+        page.mFightField.InitUserRoraz((_, _, _) => page.CallAfter(answer, () => field.AddResultPopup(result, 120, 35, 2, 0)));
+        page.OnEvent(eFieldEventType.Start_Roraz_Battle);
+        page.mFightField.CallEvery(0.2f, 0.2f, page.mFightField.Tap);
+        return page.mFightField;
     }
 }

@@ -22,16 +22,7 @@ sealed class CatchSamples : Samples
         Fight("running", 3.4f);
         Fight("striking", 5.6f);
 
-        Add(nameof(Panel_FightField), static () =>
-        {
-            Player.EnterField();
-            Screens.HideAllPopup();
-            var page = UIAttackField.Existing!;
-            Field.SetCurrentMarkerData(page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.Roraz)
-                .MinBy(static marker => marker.objMarker.Position.Length())!, true);
-            page.OnEvent(eFieldEventType.Start_Roraz_Battle);
-            page.mFightField.CallEvery(0.2f, 0.2f, page.mFightField.Tap);
-        }, "outside", 5.6f);
+        Add(nameof(Panel_FightField), static () => CatchFilms.Begin(Player, outside: true, SUCCESS, answer: 0), "outside", 5.6f);
 
         Result("caught", SUCCESS, 120, 35, 2, 0);
         Result("lost", FAIL_DEFEAT_BATTLE);
