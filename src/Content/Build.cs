@@ -22,6 +22,9 @@ public sealed class Build(string content, string output)
         return Directory.CreateDirectory(folder).FullName;
     }
 
+    /// <summary>The way from a folder to a file below it, written alike on every system: such paths become names.</summary>
+    public static string Relative(string folder, string file) => Path.GetRelativePath(folder, file).Replace('\\', '/');
+
     /// <summary>
     /// Changes with the code in these folders of the solution, and with the libraries. The program as a whole is new after every
     /// change to the game, which would shape every toy and paint every sprite again.

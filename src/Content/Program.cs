@@ -1,7 +1,9 @@
+using System.Globalization;
 using Content;
 
 // Turns content/ into what the game loads:  Content [step] [output folder]
 // Without a step all of them run, in this order. "check" names the mistakes and "balance [SURVEY]" fights battles; both write nothing.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 (string Name, IStep Step)[] steps =
 [
     ("tables", new TablesStep()),

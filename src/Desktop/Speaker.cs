@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Buffers.Binary;
 using Engine;
 using Raylib_cs;
 
@@ -107,23 +108,23 @@ sealed class Speaker : IDisposable
         }
     }
 
-    string FileOf(string clip) => Path.Combine(folder, clip + ".wav");
+    string FileOf(string clip) => Path.Combine(folder, clip + ".qoa");
 
     float Length(string clip)
     {
         if (lengths.TryGetValue(clip, out float length)) return length;
-        return lengths[clip] = clip == "" || clip.Contains("..") ? 0 : WaveLength(FileOf(clip));
+        return lengths[clip] = clip == "" || clip.Contains("..") ? 0 : Seconds(FileOf(clip));
     }
 
-    /// <summary>Reads the two numbers that matter from the file's head.</summary>
-    static float WaveLength(string file)
+    /// <summary>Reads the two numbers that matter from the file's head: its samples, and how many are in a second.</summary>
+    static float Seconds(string path)
     {
-        if (!File.Exists(file)) return 0;
-        using var reader = new BinaryReader(File.OpenRead(file));
-        if (reader.BaseStream.Length < 44) return 0;
-        reader.BaseStream.Position = 28;
-        int bytesPerSecond = reader.ReadInt32();
-        return bytesPerSecond <= 0 ? 0 : (reader.BaseStream.Length - 44f) / bytesPerSecond;
+        if (!File.Exists(path)) return 0;
+        using var file = File.OpenRead(path);
+        Span<byte> head = stackalloc byte[12];
+        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length) return 0;
+        int rate = BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xFFFFFF;
+        return rate == 0 ? 0 : (float)BinaryPrimitives.ReadInt32BigEndian(head[4..]) / rate;
     }
 
     public void Update()

@@ -2,15 +2,29 @@ using System.Runtime.InteropServices;
 
 namespace Server;
 
-/// <summary>Turns Ctrl+C and the system's request to end into a call, so that the program can save what it keeps.</summary>
-public sealed class EndSignals(Action end) : IDisposable
+/// <summary>
+/// Turns Ctrl+C, a closed terminal and the system's request to end into a call, so that the program can save what it keeps.
+/// It is disposed when that is done.
+/// </summary>
+public sealed class EndSignals : IDisposable
 {
-    readonly PosixSignalRegistration[] heard = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM]).Select(signal =>
+    /// <summary>Windows ends the program as soon as it has been told that its console closes, and after 5 s in any case.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(5);
+
+    readonly ManualResetEventSlim saved = new();
+    readonly PosixSignalRegistration[] heard;
+
+    public EndSignals(Action end) => heard = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(signal =>
         PosixSignalRegistration.Create(signal, context =>
         {
             context.Cancel = true;
             end();
+            if (OperatingSystem.IsWindows() && signal != PosixSignal.SIGINT) saved.Wait(patience);
         }))];
 
-    public void Dispose() => Array.ForEach(heard, static registration => registration.Dispose());
+    public void Dispose()
+    {
+        saved.Set();
+        Array.ForEach(heard, static registration => registration.Dispose());
+    }
 }

@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Net;
 using Server;
 
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 ushort port = 18080;
 string data = "server-data", content = "";
 IPAddress? listen = null;
@@ -22,10 +24,10 @@ if (args.Length % 2 != 0) return Usage();
 try
 {
     if (restore) GameServer.Restore(data);
-    using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
-    Console.WriteLine($"Roraz is served at {server.Address}");
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
+    using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);
+    Console.WriteLine($"Roraz is served at {server.Address}");
     ended.Wait();
     return 0;
 }

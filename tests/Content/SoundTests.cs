@@ -28,14 +28,14 @@ public sealed class SoundTests : TempFolder
         Write("in/a/one.txt", "[one]\ntick\n[gone]\ntick\n");
         Write("in/a/two.txt", "[two]\ntick\n");
         Assert.Equal(3, Built());
-        byte[] first = File.ReadAllBytes(Wave("one"));
+        byte[] first = File.ReadAllBytes(Sound("one"));
 
         Write("in/a/one.txt", "[one]\ntick\n");
         File.SetLastWriteTimeUtc(Path.Combine(folder, "in/a/one.txt"), DateTime.UtcNow.AddMinutes(1));
         Assert.Equal(1, Built());
-        Assert.Equal(first, File.ReadAllBytes(Wave("one")));
-        Assert.True(File.Exists(Wave("two")));
-        Assert.False(File.Exists(Wave("gone")));
+        Assert.Equal(first, File.ReadAllBytes(Sound("one")));
+        Assert.True(File.Exists(Sound("two")));
+        Assert.False(File.Exists(Sound("gone")));
     }
 
     [Theory]
@@ -89,11 +89,7 @@ public sealed class SoundTests : TempFolder
         Assert.True(bars[1] + bars[3] < bars[0] / 100);
     }
 
-    short[] Left(string name)
-    {
-        byte[] file = File.ReadAllBytes(Wave(name));
-        return [.. file.Skip(44).Chunk(2 * file[22]).Select(b => BitConverter.ToInt16(b))];
-    }
+    short[] Left(string name) => Array.ConvertAll(QoaFile.Read(Sound(name)), static sample => (short)MathF.Round(sample * short.MaxValue));
 
     static double Strength(short[] part) => Math.Sqrt(part.Average(s => (double)s * s));
 
@@ -104,5 +100,5 @@ public sealed class SoundTests : TempFolder
         return SoundFiles.Build(Path.Combine(folder, "in"), Path.Combine(folder, "out"));
     }
 
-    string Wave(string name) => Path.Combine(folder, "out/a", name + ".wav");
+    string Sound(string name) => Path.Combine(folder, "out/a", name + ".qoa");
 }

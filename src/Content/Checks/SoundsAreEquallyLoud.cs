@@ -12,10 +12,10 @@ sealed partial class SoundsAreEquallyLoud : ICheck
     {
         var built = Path.Combine(Build.Root, "artifacts/content/sounds/Bundle/Sounds");
         if (!Directory.Exists(built)) return [];
-        return from file in Directory.GetFiles(built, "*.wav")
+        return from file in Directory.GetFiles(built, "*.qoa")
                let name = Path.GetFileNameWithoutExtension(file)
                where !name.Contains('~') && Family().Match(name) is { Success: true }
-               group (Name: name, Level: Loudness.OfEffect(WaveFile.Read(file))) by Family().Match(name).Value into family
+               group (Name: name, Level: Loudness.OfEffect(QoaFile.Read(file))) by Family().Match(name).Value into family
                let usual = family.Select(static sound => sound.Level).Order().ElementAt(family.Count() / 2)
                from sound in family
                where Math.Abs(sound.Level - usual) > Most

@@ -7,7 +7,7 @@ static class RecipeReader
     {
         var recipes = new Dictionary<string, Recipe>();
         var files = Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories)
-            .Select(path => Path.GetRelativePath(folder, path).Replace('\\', '/'));
+            .Select(path => Build.Relative(folder, path));
         // plans come first: other models are like them
         foreach (var file in files.OrderBy(f => !f.StartsWith("plans/", StringComparison.Ordinal)).ThenBy(f => f, StringComparer.Ordinal))
             Read(Words.In(Path.Combine(folder, file), $"content/models/{file}", age), recipes);

@@ -38,14 +38,14 @@ public static class SoundFiles
         if (mistakes.Count > 0)
             throw new ContentException(string.Join('\n', mistakes.Distinct()));
 
-        foreach (string gone in Directory.GetFiles(Directory.CreateDirectory(target).FullName, "*.wav", SearchOption.AllDirectories).Except(wanted))
+        foreach (string gone in Directory.GetFiles(Directory.CreateDirectory(target).FullName, "*", SearchOption.AllDirectories).Except(wanted))
             File.Delete(gone);
         // music first and one job at a time: the longest work last would keep one core busy alone
         var jobs = Partitioner.Create(old.OrderByDescending(job => job.Recipe.Score?.Length), EnumerablePartitionerOptions.NoBuffering);
         Parallel.ForEach(jobs, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, job =>
         {
             Directory.CreateDirectory(Path.GetDirectoryName(job.Path)!);
-            WaveFile.Write(job.Path, Synth.Render(job.Recipe, job.Take));
+            QoaFile.Write(job.Path, Synth.Render(job.Recipe, job.Take));
         });
         return old.Count;
     }
@@ -55,7 +55,7 @@ public static class SoundFiles
 
     static IEnumerable<Job> Jobs(Recipe recipe, string folder) =>
         from take in Enumerable.Range(0, recipe.IsBit ? 0 : recipe.HasTakes ? SoundTakes.Most : 1)
-        select new Job(recipe, take, Path.Combine(folder, SoundTakes.Name(recipe.Name, take) + ".wav"));
+        select new Job(recipe, take, Path.Combine(folder, SoundTakes.Name(recipe.Name, take) + ".qoa"));
 
     static IEnumerable<string> Files(string source) => Directory.Exists(source)
         ? Directory.GetFiles(source, "*.txt", SearchOption.AllDirectories).Where(f => Path.GetFileName(f) != Instruments).Order(StringComparer.Ordinal) : [];

@@ -23,7 +23,7 @@ static class SpriteList
     {
         var svg = new SvgFolder(content, new Palette(Path.Combine(content, "sprites/colours.csv")));
         var files = new[] { "sprites", "pictures" }.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(content, folder), "*.svg", SearchOption.AllDirectories))
-            .Select(path => Path.GetRelativePath(content, path)).Order(StringComparer.Ordinal).ToList();
+            .Select(path => Build.Relative(content, path)).Order(StringComparer.Ordinal).ToList();
         var kinds = new HashSet<string>();
         var sprites = new List<Sprite>();
         foreach (var (list, drawings) in Lists.Where(list => File.Exists(Path.Combine(content, list.File))))
@@ -54,7 +54,7 @@ static class SpriteList
     static Sprite Create(string name, string source, XElement drawing, string file)
     {
         var (width, height) = SvgFolder.Size(drawing, file);
-        var folder = Path.GetDirectoryName(file[(file.IndexOf('/') + 1)..])!;
+        var folder = string.Join('/', file.Split('/')[1..^1]);
         return new(name, source, folder, drawing.ToString(SaveOptions.DisableFormatting), width, height, Slice(drawing, file));
     }
 

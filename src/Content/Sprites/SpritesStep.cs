@@ -33,7 +33,7 @@ sealed class SpritesStep : IStep
 
     static SpriteInfo Picture(Sprite picture, (string Name, float Scale) size, string output, Stamps stamps)
     {
-        var page = Path.Combine("pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png");
+        var page = string.Join('/', new[] { "pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png" }.Where(static part => part != ""));
         var path = Path.Combine(output, page);
         if (!stamps.Keeps(path, Hash(picture.Svg)))
         {

@@ -58,7 +58,7 @@ sealed partial class SvgFolder(string root, Palette palette)
     XElement Include(string file, XElement image)
     {
         var href = (string?)image.Attribute("href") ?? "";
-        var target = Path.GetRelativePath(root, Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, href)));
+        var target = Build.Relative(root, Path.GetFullPath(Path.Combine(root, Path.GetDirectoryName(file)!, href)));
         if (!File.Exists(Path.Combine(root, target)))
             throw Wrong(file, image, $"no picture {href}");
         if (_open.Contains(target))

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Plays the sound recipes into sounds/**.wav; only the changed ones, since music takes a moment.</summary>
+/// <summary>Plays the sound recipes into sounds/**.qoa; only the changed ones, since music takes a moment.</summary>
 sealed class SoundsStep : IStep
 {
     public void Run(Build build)

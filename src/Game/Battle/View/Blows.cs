@@ -36,7 +36,7 @@ public sealed class Blows : Component
                 View.Effects.Play("ef_battle_shield", unit, Front(unit));
                 BattleSounds.Shield();
                 break;
-            case BattleEventKind.Heal when e.Amount > 0: View.Effects.Play("ef_AllHill_001", unit, size: 1.8f); break;
+            case BattleEventKind.Heal when e.Amount > 0: View.Effects.Play("ef_Allhill_001", unit, size: 1.8f); break;
             case Fall:
                 BattleSounds.Play(unit.Unit.TableInfo._die_sound);
                 BattleSounds.Fall();
