@@ -115,7 +115,7 @@ public sealed class BagTests : ServerTest
         {
             var named = item.strDesc.Split(": ")[^1].Split(", ")[0].Split(" (");
             if (!named[0].Any(char.IsDigit)) continue; // it is found elsewhere
-            int world = named is [_, var later] ? Enumerable.Range(2, 2).Single(i => later == TableManager.GetString(7000 + i) + ")") : 1;
+            int world = named is [_, var later] ? Enumerable.Range(1, 3).Single(i => later == TableManager.GetString(7000 + i) + ")") : 1;
             int prize = Assert.Single(stages[named[0]], row => row._type_1 == world)._clear_reward_key;
             Assert.Contains(item.nKey, Enumerable.Range(0, 200).SelectMany(_ => player.Reward(prize).item_list).Select(static won => won.item_key));
         }
