@@ -55,6 +55,15 @@ public class PopupTests : OnScreen
     }
 
     [Fact]
+    public void One_question_answers_for_all_that_has_failed()
+    {
+        int again = 0;
+        for (int i = 0; i < 2; i++) Screens.AskRetry($"list {i}", () => again++);
+        popup.OnButtonPress(0);
+        Assert.Equal((2, ""), (again, Shown));
+    }
+
+    [Fact]
     public void A_notice_that_was_hidden_with_all_popups_does_not_come_back()
     {
         Screens.Notice("old");

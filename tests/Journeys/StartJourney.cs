@@ -67,6 +67,29 @@ public sealed class StartJourney : Journey
         Until(() => CanPress("Adventure"), "the lobby");
     }
 
+    [Theory]
+    [InlineData("Field/UIAttackField", eSCENE_TYPE.ATTACK)]
+    [InlineData("Summon/Panel_SummonCard", eSCENE_TYPE.SUMMON_CARD)]
+    [InlineData("Battle/Panel_battle_Hud", eSCENE_TYPE.GAME)]
+    [InlineData("Battle/UI_StageLoading", eSCENE_TYPE.GAME)]
+    public void A_scene_whose_picture_cannot_be_made_offers_to_try_again(string file, eSCENE_TYPE scene)
+    {
+        StartInLobby();
+        var mend = Damage($"Prefabs/{file}.xml", static xml => xml[..200]);
+        if (scene == eSCENE_TYPE.GAME) Scene_Game.Enter(SkillTest.Order(SkillTest.Monsters[0].m_nKey));
+        else Screens.ChangeScene(scene);
+        Until(() => CanPress("Try again"), "the question");
+
+        mend();
+        Press("Try again");
+        Until(() => scene switch
+        {
+            eSCENE_TYPE.ATTACK => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter,
+            eSCENE_TYPE.SUMMON_CARD => Stage.Find<Panel_SummonCard>() is not null,
+            _ => BattleManager.Existing is { IsUnderWay: true },
+        }, "the scene");
+    }
+
     [Fact]
     public void A_lobby_without_a_session_leads_to_a_title_with_one_way_to_quit()
     {

@@ -101,12 +101,14 @@ public sealed class WebAgentTests : OnStage
     }
 
     [Fact]
-    public void Nobody_at_the_address_ends_in_one_logout_for_all_requests()
+    public void Nobody_at_the_address_is_waited_for_and_ends_in_one_logout_for_all_requests()
     {
+        double began = Clock.RealTime;
         using (var closed = new ScriptedServer()) WebAgent.url = closed.Address;
         Login("abc");
         for (int i = 0; i < 3; i++) new ReqAccountCheckNickName().SendRequest();
         StepUntil(() => told.Calls.Count > 0);
+        Assert.True(Clock.RealTime >= began + 2);
         StepOn();
 
         Assert.Equal([Disconnected], told.Calls);

@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>Base of every scene's script: binds the interface to the scene, and shows panels that belong to no page.</summary>
 public abstract class SceneBase : Component
 {
+    [Text] const int DoesNotOpen = 867;
+
     Node? waitMessageDialog;
 
     protected UIManager m_UIMgr = null!;
@@ -23,6 +25,34 @@ public abstract class SceneBase : Component
         if (Session.IsHeld) InitScene(); else Stage.LoadScene("Scene_Loading");
         return Session.IsHeld;
     }
+
+    /// <summary>
+    /// Opens the scene, one step after another. When a fault breaks that off, the player is not left before its first picture:
+    /// they try again, or sign out.
+    /// </summary>
+    /// <param name="isThere">Whether the scene shows what the player has come for.</param>
+    protected void Open(Func<bool> isThere, params IEnumerator<Wait>[] steps) => StartRoutine(Opening(isThere, steps));
+
+    IEnumerator<Wait> Opening(Func<bool> isThere, IEnumerator<Wait>[] steps)
+    {
+        var scene = m_UIMgr.m_eCurScene;
+        bool broken = false;
+        for (int i = 0; i < steps.Length && !broken; i++)
+        {
+            var step = StartRoutine(steps[i]);
+            yield return step;
+            if (m_UIMgr.m_eCurScene != scene) yield break; // and its pages are forgotten
+            broken = step is not { Failed: false };
+        }
+        if (!broken && isThere()) yield break;
+        m_UIMgr.AskRetry(TableManager.GetString(DoesNotOpen), () =>
+        {
+            Templates.Clear(); // a damaged file may have been replaced
+            Reopen();
+        });
+    }
+
+    protected virtual void Reopen() => m_UIMgr.ChangeScene(m_UIMgr.m_eCurScene);
 
     /// <summary>The parent of panels that come and go, above the pages and below the popups.</summary>
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;

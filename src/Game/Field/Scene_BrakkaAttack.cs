@@ -11,15 +11,14 @@ public class Scene_BrakkaAttack : SceneBase
 
     protected override void OnStart()
     {
-        if (!InitSceneInSession()) return;
-        Field.Init();
-        m_NetMgr.InitNetAttack();
-        Field.ShowGPSLoading(true);
-        StartRoutine(Enter());
+        if (InitSceneInSession()) Open(() => m_UIMgr.FindUI(EUIPage.UIAttackField) is not null, Enter());
     }
 
     IEnumerator<Wait> Enter()
     {
+        Field.Init();
+        m_NetMgr.InitNetAttack();
+        Field.ShowGPSLoading(true);
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingDeckList));
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingAreaList));
         if (!Field.isFirstOuting) yield return Wait.For(m_NetMgr.RequestAttend());
@@ -27,6 +26,11 @@ public class Scene_BrakkaAttack : SceneBase
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_EnterLoading;
         m_UIMgr.GetUI(EUIPage.UIAttackField)?.Show(true);
         Field.GPSMgr.startAttackMgr();
+        StartRoutine(DropHints());
+    }
+
+    IEnumerator<Wait> DropHints()
+    {
         while (true)
         {
             yield return Wait.RealSeconds(SystemValues.HintSeconds);

@@ -160,8 +160,9 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         }
     }
 
-    static bool IsBusy(Exception fault) =>
-        fault is OperationCanceledException or HttpRequestException { StatusCode: HttpStatusCode.TooManyRequests };
+    /// <summary>A server that is busy, or just beginning, may answer a moment later.</summary>
+    static bool IsBusy(Exception fault) => fault is OperationCanceledException
+        or HttpRequestException { StatusCode: HttpStatusCode.TooManyRequests } or HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError };
 
     /// <summary>Bodies of the login never reach the log; of others, not what would let a reader log in.</summary>
     static string WithoutSecrets(string path, string body) =>

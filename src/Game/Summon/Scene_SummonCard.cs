@@ -34,7 +34,11 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     protected override void OnStart()
     {
-        if (!InitSceneInSession()) return;
+        if (InitSceneInSession()) Open(() => loading is not null, Enter());
+    }
+
+    IEnumerator<Wait> Enter()
+    {
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.SUMMON_CARD;
         // before the engine, which forgets the level when it hears of the end
         foreach (var type in (eType[])[eType.SommonPlay_BattleStarted, eType.SommonPlay_BattleFinished, eType.SommonPlay_ItemTime])
@@ -48,6 +52,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         usesCamera = MARCam.Sight.HasCamera;
         SetType(ECardType.Melee);
         m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
+        yield break;
     }
 
     protected override void OnDestroy()

@@ -20,7 +20,7 @@ public class Scene_GoogleMap : SceneBase
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.GOOGLEMAP;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         Handler.RegListner(OnEvent, eType.BrakkaAttackMgrEvent);
-        StartRoutine(ProcGoogleMapInit());
+        Open(static () => true, ProcGoogleMapInit());
     }
 
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);

@@ -5,30 +5,13 @@ namespace Game;
 /// <summary>The hub of the game. It fetches the player's lists first, one after another behind the loading screen.</summary>
 public class Scene_Lobby : SceneBase
 {
-    [Text] const int LobbyBroken = 867;
-
     protected override void OnStart()
     {
         if (!InitSceneInSession()) return;
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.LOBBY;
         GameSoundManager.Instance.PlayMusic(GameSoundManager.GameMusic.bgm_lobby, 1);
         m_UIMgr.ShowLoading(true);
-        StartRoutine(Enter());
-    }
-
-    /// <summary>When a fault breaks the start off, the player is not left before the loading screen or an empty village.</summary>
-    IEnumerator<Wait> Enter()
-    {
-        var step = StartRoutine(Lists());
-        yield return step;
-        if (step is { Failed: false }) yield return step = StartRoutine(ProcLobbyInit());
-        bool left = m_UIMgr.m_eCurScene != eSCENE_TYPE.LOBBY; // and its pages are forgotten
-        if (left || step is { Failed: false } && m_UIMgr.FindUI(EUIPage.UILobby) is not null) yield break;
-        m_UIMgr.AskRetry(TableManager.GetString(LobbyBroken), () =>
-        {
-            Templates.Clear(); // a damaged file may have been replaced
-            m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY);
-        });
+        Open(() => m_UIMgr.FindUI(EUIPage.UILobby) is not null, Lists(), ProcLobbyInit());
     }
 
     IEnumerator<Wait> ProcLobbyInit()

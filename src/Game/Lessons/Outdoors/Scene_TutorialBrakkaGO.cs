@@ -11,5 +11,6 @@ public class Scene_TutorialBrakkaGO : SceneBase
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.TUTORIALBRAKKAGO;
         BrakkaAttackContainer.Instance.Init();
         m_UIMgr.GetUI(EUIPage.UIBrakkaGOTutorial)?.Show(true);
+        Open(() => m_UIMgr.FindUI(EUIPage.UIBrakkaGOTutorial) is not null);
     }
 }

@@ -39,7 +39,6 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     {
         GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.GAME;
         InitScene();
-        m_Loading = LoadPanel("UI_StageLoading")!.Get<UI_StageLoading>()!;
         _GUIRoot = Stage.Find("UIPage")!;
         Handler.RegListner(OnEvent, eType.BattleFinished);
         InitGameScene();
@@ -50,6 +49,19 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     void InitGameScene()
     {
         StopAllRoutines();
+        Open(() => hud != null, Begin());
+    }
+
+    /// <summary>The battle that could not be shown.</summary>
+    protected override void Reopen()
+    {
+        if (Battle != null) givenOrder = Order;
+        base.Reopen();
+    }
+
+    IEnumerator<Wait> Begin()
+    {
+        if (m_Loading == null) m_Loading = LoadPanel("UI_StageLoading")!.Get<UI_StageLoading>()!;
         HideResultEffect();
         m_UIMgr.HideUI();
         SetGUIRoot(false);
@@ -62,13 +74,9 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         if (Order.IsSkillTest) Battle.Add<SkillTest>();
         Stage.DestroyNow(hud);
         hud = LoadPanel("Panel_battle_Hud");
+        if (hud == null) yield break;
         Battle.PlayMusic();
         Device.Reclaim();
-        StartRoutine(Introduce());
-    }
-
-    IEnumerator<Wait> Introduce()
-    {
         yield return m_Loading.Cover(Order.Stage);
         Battle.StartBattle();
     }
