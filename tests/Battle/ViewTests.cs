@@ -167,6 +167,19 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void A_reserve_that_is_called_at_the_end_of_a_round_catches_up_on_the_way()
+    {
+        var bout = Fighting(Watch(BattleOrder.Versus(Lasting(6), Lasting(), EBattleType.CroudCastle), Weak()));
+        Battle.Mine.Lineup[1].Die(force: true);
+        Fell(Battle.Opponent);
+        bout.Run(() => Told(RoundBegins).Count() == 2);
+        Assert.Contains(Battle.Mine.GetRoraz(4), Battle.Mine.Lineup);
+        Assert.All(Battle.Mine.Lineup, static unit => Assert.True(View.Of(unit).IsStanding));
+        Seconds(0.5f);
+        Assert.All(Battle.Mine.Lineup, static unit => Assert.InRange(View.Of(unit).FeetOnScreen.X, -540, 540));
+    }
+
+    [Fact]
     public void Nothing_happens_twice_on_the_way_before_everything_has_and_that_is_kept()
     {
         int all = Wayside.Names.Count();

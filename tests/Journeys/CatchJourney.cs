@@ -62,6 +62,33 @@ public sealed class CatchJourney : InTheField
         Assert.True(Shows($"X{water - 1}"));
     }
 
+    [Fact]
+    public void The_creature_answers_before_its_page_and_the_field_takes_no_tap_until_then()
+    {
+        Meet();
+        Fight(7);
+        double end = Clock.Time;
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupCatchResult), "the answer", patience: 0.5f);
+        Until(() =>
+        {
+            Assert.False(Field.TakesTaps);
+            return FightField.Undecided is null;
+        }, "the verdict");
+        Assert.InRange(Clock.Time - end, 1.7, 2.1);
+        See("Tap to go on", patience: 0.6f);
+    }
+
+    [Fact]
+    public void A_refused_catch_ends_without_a_verdict()
+    {
+        Meet();
+        Give(static server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, server.Count(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA)));
+        Fight(7);
+        Until(static () => FightField.Undecided is null, "the end of the stage", patience: 0.5f);
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupCatchResult));
+        ClosePopups();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

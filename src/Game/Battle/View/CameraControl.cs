@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>What the battle's camera frames: those who fight, or a moment between their fights.</summary>
-public enum Framing { Fight, Way, Meeting, Dare, Victory }
+public enum Framing { Fight, Field, Way, Meeting, Dare, Victory }
 
 /// <summary>The rig of the battle's camera. It slides and zooms, in real time, to keep those who stand in view or to close in on one.</summary>
 public sealed class CameraControl : Component
@@ -15,12 +15,12 @@ public sealed class CameraControl : Component
     /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>
     const float FreeBottom = -450, FreeTop = 590, Aftermath = 1.1f;
 
-    /// <summary>The light around a close-up: deep for the player's own skill, less so for those that come by themselves.</summary>
     /// <summary>What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that fight.</summary>
     const float WayAhead = 3.6f, MeetingWidth = 1.2f;
     /// <summary>Half the picture's height for the winners, and what a banner above them leaves free.</summary>
     const float VictorySize = 7.4f, UnderBanner = 330;
 
+    /// <summary>The light around a close-up: deep for the player's own skill, less so for those that come by themselves.</summary>
     static readonly Colour deepDusk = new(0x62, 0x5E, 0x96), lightDusk = new(0x9A, 0x90, 0xC8);
 
     public float m_DampTime = 0.2f, m_ScreenEdgeBuffer = 0.2f, m_MinSize = 9;
@@ -118,7 +118,8 @@ public sealed class CameraControl : Component
     Vector3 Frame(BattleView view, BattleManager battle)
     {
         var (low, high) = FindExtent(view);
-        if (Framing == Framing.Fight && battle.ShowsWholeField || low.X > high.X) (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
+        if (Framing == Framing.Field || Framing == Framing.Fight && battle.ShowsWholeField || low.X > high.X)
+            (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
         if (Framing == Framing.Way) high.X += WayAhead;
         float freeTop = Framing is Framing.Way or Framing.Victory ? UnderBanner : FreeTop;
         float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);

@@ -42,6 +42,7 @@ public sealed partial class Curtains
     /// <summary>Fresh teams will meet: those who stand hop back to their corners, or leap on to the next island.</summary>
     IEnumerator<Wait> Part()
     {
+        Camera.Framing = Framing.Field;
         bool goesAhead = Battle.BattleType == EBattleType.PondMoon;
         var all = View.Pictures.Where(static picture => picture.IsStanding).Select(static picture => (Who: picture, From: picture.Home)).ToList();
         yield return this.Over(LeavingTime, share =>

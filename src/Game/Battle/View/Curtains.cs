@@ -161,6 +161,7 @@ public sealed partial class Curtains : Component, Listener
         yield return Wait.Seconds(SetsOff - Breath - winners.Count * CheersApart);
         if (!isOver) yield return StartRoutine(goesOn ? GoOn() : Part());
         else if (isMine) yield return StartRoutine(Rejoice(winners));
+        else Camera.Framing = Framing.Victory;
         isLed = false;
     }
 

@@ -27,7 +27,14 @@ public sealed partial class UnitPicture
     /// <summary>Each side stands back, the more the larger it is, or those who fight would stand inside each other.</summary>
     public Vector3 RulesPlace => StandAt(Unit.Position.X, Unit.Root_dummy.LocalPosition.Y * 0.6f);
     /// <summary>Where it will stand when its side has lined up anew.</summary>
-    public Vector3 NextPlace => StandAt(Terrain.NextPlace(Unit).X);
+    public Vector3 NextPlace
+    {
+        get
+        {
+            if (!IsSeen) Lane = FindLane();
+            return StandAt(Terrain.NextPlace(Unit).X);
+        }
+    }
 
     Vector3 StandAt(float x, float y = 0) => new(x - Facing * Math.Max(0.6f, nose - 0.4f), y, Lane);
 
