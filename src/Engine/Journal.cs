@@ -8,9 +8,15 @@ public static class Journal
     static readonly ConcurrentDictionary<string, bool> said = new();
     public static Action<string> Write = static line => Console.Error.WriteLine(line);
 
-    public static void Info(string text) => Write(text);
-    public static void Warning(string text) => Write("warning: " + text);
-    public static void Error(string text) => Write("error: " + text);
+    public static void Info(string text) => Say(text);
+    public static void Warning(string text) => Say("warning: " + text);
+    public static void Error(string text) => Say("error: " + text);
+
+    static void Say(string line)
+    {
+        try { Write(line); }
+        catch (IOException) { } // a full disk takes no lines, which is no reason to stop
+    }
 
     /// <summary>For faults that would repeat every frame.</summary>
     public static void Once(string text) { if (said.TryAdd(text, true)) Warning(text); }

@@ -82,7 +82,7 @@ sealed class Api(World world, TimeProvider clock)
     {
         if (!Operation.All.TryGetValue(path, out var operation))
         {
-            Console.Error.WriteLine($"There is no operation {JsonEncodedText.Encode(path)}.");
+            Journal.Warning($"there is no operation {JsonEncodedText.Encode(path)}.");
             return Json.Write(new ResData<ResSessionCheck>());
         }
         string Complete(ResData reply)
@@ -111,7 +111,7 @@ sealed class Api(World world, TimeProvider clock)
         world.Undo();
         if (fault is Refusal refusal) return refusal.Result;
         Journal.Error($"{path}: {(fault is IOException ? fault.Message : fault)}");
-        return eResult.Failed;
+        return fault is IOException and not DamagedException ? eResult.UnknownError : eResult.Failed;
     }
 
     void Tidy(DateTime now)

@@ -104,8 +104,16 @@ public sealed class GameServer : IDisposable
 
     static void LoadTables(string content)
     {
-        using var bundle = new Bundle(Path.Combine(content, "bundles", BundleManifest.Folder, TableManager.BundleName));
-        TableManager.Load(bundle.Load);
+        var path = Path.Combine(content, "bundles", BundleManifest.Folder, TableManager.BundleName);
+        try
+        {
+            using var bundle = new Bundle(path);
+            TableManager.Load(bundle.Load);
+        }
+        catch (Exception fault) when (fault is not (FileNotFoundException or DirectoryNotFoundException or UnauthorizedAccessException))
+        {
+            throw new IOException($"{path} is damaged ({fault.Message}). The next build of the game's content makes it anew.");
+        }
     }
 
     internal static Task Reply(HttpContext exchange, string text)

@@ -155,7 +155,7 @@ public sealed class BundleLoadTests : OnStage
     }
 
     [Fact]
-    public void A_damaged_or_lost_bundle_of_the_cache_is_told_and_fetched_by_the_next_start()
+    public void A_damaged_or_lost_bundle_of_the_cache_is_fetched_again_at_once()
     {
         Assert.True(Start());
         var bundle = Path.Combine(Cache, "textassets.bundle");
@@ -163,8 +163,6 @@ public sealed class BundleLoadTests : OnStage
         {
             Stage.Reset();
             damage();
-            Assert.False(Start());
-            Assert.Equal([(true, 0)], told);
             Assert.True(Start());
             Assert.Equal([(false, 1)], told);
         }

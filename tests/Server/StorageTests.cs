@@ -144,6 +144,36 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public void Damaged_copies_are_named_and_nothing_is_lost_by_going_back_to_them()
+    {
+        Join("Mara");
+        server.Dispose();
+        File.WriteAllText(DataFile + ".copy", "?");
+        var sentence = Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder)).Message;
+        Assert.Contains("copies are damaged too", sentence);
+        Assert.DoesNotContain("--restore", sentence);
+        server = Start(folder);
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+    }
+
+    [Fact]
+    public void A_cut_bundle_of_tables_is_named()
+    {
+        var (name, cut) = ("bundles/Android.bundle/textassets.bundle", Path.Combine(folder, "cut"));
+        Write("cut/" + name, "");
+        File.WriteAllBytes(Path.Combine(cut, name), File.ReadAllBytes(Path.Combine(content.Value, name))[..5000]);
+        Assert.Contains("textassets.bundle is damaged", Assert.ThrowsAny<IOException>(() => GameServer.Start(0, folder, cut)).Message);
+    }
+
+    [Fact]
+    public void A_log_that_takes_no_lines_changes_no_answer()
+    {
+        Join("Mara");
+        Journal.Write = static _ => throw new IOException("No space left on device");
+        Assert.Equal(eResult.Failed, Result(new ReqAttackGetUserDeck()));
+    }
+
+    [Fact]
     public void A_file_of_a_newer_version_is_left_alone()
     {
         Sql("PRAGMA user_version = 999");

@@ -14,9 +14,13 @@ public static partial class CommonUtil
     /// <summary>Reads the player's settings; a missing or damaged file is replaced by a new one.</summary>
     public static void LoadSettingFile()
     {
-        var settings = LoadSerializableObject<SettingInfo>(GetSettingFilePath());
+        var path = GetSettingFilePath();
+        var settings = LoadSerializableObject<SettingInfo>(path);
         GameManagerContainer.Instance.m_SettingInfo = settings ?? new();
-        if (settings is null) SaveSettingFile();
+        if (settings is not null) return;
+        try { if (File.Exists(path)) Journal.Warning($"the settings begin anew; the damaged ones are now {Device.SetAside(path)}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Journal.Warning($"the settings begin anew: {e.Message}"); }
+        SaveSettingFile();
     }
 
     /// <summary>Writes a record as a whole or not at all.</summary>

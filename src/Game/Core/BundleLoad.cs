@@ -37,6 +37,7 @@ sealed class BundleLoad(string server, string folder)
         Directory.CreateDirectory(folder);
         var manifest = await FetchManifest();
         var held = ReadIndex();
+        held.RemoveWhere(bundle => !File.Exists(PathOf(bundle.Name)) || Bundle.Hash(PathOf(bundle.Name)) != bundle.Hash); // damaged since
         var changed = manifest.Bundles.Where(bundle => !held.Contains(bundle)).ToList();
         if (changed.Count > 0)
         {
@@ -72,7 +73,9 @@ sealed class BundleLoad(string server, string folder)
         return BundleManifest.Parse(Encoding.UTF8.GetString(bundle.Load(BundleManifest.Asset) ?? throw new InvalidDataException("No manifest")));
     }
 
-    HashSet<(string, string)> ReadIndex()
+    string PathOf(string name) => Path.Combine(folder, name);
+
+    HashSet<(string Name, string Hash)> ReadIndex()
     {
         try { return File.Exists(index) ? [.. BundleManifest.Parse(File.ReadAllText(index)).Bundles] : []; }
         catch (InvalidDataException) { return []; }
@@ -81,7 +84,7 @@ sealed class BundleLoad(string server, string folder)
     async Task Download(string name, string hash, int current, int total)
     {
         now = new(Phase.Download, current, total, 0);
-        string path = Path.Combine(folder, name), temporary = path + ".new";
+        string path = PathOf(name), temporary = path + ".new";
         try
         {
             using var patience = new CancellationTokenSource(Patience);
@@ -113,11 +116,9 @@ sealed class BundleLoad(string server, string folder)
     {
         for (int i = 0; i < bundles.Count; i++)
         {
-            var (name, hash) = bundles[i];
+            string name = bundles[i].Name;
             now = new(phase, i + 1, bundles.Count, 0);
-            string path = Path.Combine(folder, name);
-            if (Bundle.Hash(path) != hash) throw new InvalidDataException($"{name} is damaged");
-            var bundle = new Bundle(path);
+            var bundle = new Bundle(PathOf(name));
             if (phase == Phase.Load && IsImageTarget(name)) Unpack(bundle);
             else open.Add(name, bundle);
             now = new(phase, i + 1, bundles.Count, 1);

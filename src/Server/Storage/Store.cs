@@ -7,7 +7,7 @@ namespace Server;
 /// <summary>The server's file: documents, each under its kind and its owner. What goes wrong is an IOException that names it.</summary>
 sealed class Store : IDisposable
 {
-    const int Malformed = 1, Busy = 5, Corrupt = 11, NotADatabase = 26;
+    const int Malformed = 1, Busy = 5, ReadOnly = 8, Unwritable = 10, Corrupt = 11, NotADatabase = 26;
 
     const long Large = 1 << 27;
 
@@ -88,6 +88,8 @@ sealed class Store : IDisposable
             {
                 Busy => new InUseException(Path),
                 Malformed or Corrupt or NotADatabase => Backup.Damaged(Path, reason),
+                ReadOnly => new IOException($"{Path} or its folder is read-only."),
+                Unwritable when new FileInfo(Path).IsReadOnly => new IOException($"{Path} is read-only."),
                 _ => new IOException($"{Path} cannot be used ({reason})."),
             };
         }
