@@ -97,7 +97,7 @@ public static partial class Tracks
     [
         Step.Tap(EUIPage.UIAltar, "Search").Saying(2110).Unless(static () => AltarRules.Tickets < 1),
         Step.Await(static () => !Screens.IsOpen(EUIPage.UIConnectServer)),
-        Step.Say(2120).Bright().Unless(static () => !Screens.IsOpen(EUIPage.UIAltarReady)),
+        Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival").Unless(static () => !Screens.IsOpen(EUIPage.UIAltarReady)),
         Toast(AltarKnown),
         Step.Report(Altar, 1),
     ];
