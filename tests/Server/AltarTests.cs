@@ -122,6 +122,6 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.Failed, Result(new ReqCommunityFriendBattle()));
         long mara = me;
         Join("Lora");
-        Assert.Equal(1021215, Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);
+        Assert.Equal(SystemValues.LessonCreature.Value, Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);
     }
 }

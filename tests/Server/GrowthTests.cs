@@ -104,7 +104,7 @@ public sealed class GrowthTests : ServerTest
         Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5);
         Refused(Lesson(spare), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
-        Assert.Equal(1021216, Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
+        Assert.Equal(SystemValues.LessonTeam[0].Value, Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
         Refused(Lesson(leader), eResult.NotExistItem); // that one waits until the road has ended
         Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone);
         Assert.Equal((2, coins), (Ask(Lesson(leader)).data.rorazVo.skill_level, Owned(GOODS_TYPE_COIN)));
