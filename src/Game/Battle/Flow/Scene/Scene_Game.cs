@@ -49,7 +49,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     void InitGameScene()
     {
         StopAllRoutines();
-        Open(() => hud != null, Begin());
+        Open(static () => true, Begin());
     }
 
     /// <summary>The battle that could not be shown.</summary>
@@ -73,8 +73,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         if (Order is { IsLesson: true, Type: EBattleType.Altar }) m_UIMgr.OpenLesson(ETutorialType.Adventure);
         if (Order.IsSkillTest) Battle.Add<SkillTest>();
         Stage.DestroyNow(hud);
-        hud = LoadPanel("Panel_battle_Hud");
-        if (hud == null) yield break;
+        hud = LoadPanel("Panel_battle_Hud") ?? throw new InvalidOperationException("a battle needs its panel");
         Battle.PlayMusic();
         Device.Reclaim();
         yield return m_Loading.Cover(Order.Stage);
