@@ -63,6 +63,7 @@ public sealed class PondJourney : BattleJourney
         int coins = Coins;
         Win(rounds: 3);
         See($"these {PondRules.Coins(3, resting: true):N0} Coins are gone", patience: 60);
+        Back(); // no answer
         Press("Go on");
         UntilFighting();
         Restart();

@@ -6,6 +6,8 @@ namespace Tests.Journeys;
 
 public sealed class WorkshopJourney : OnTheRoad
 {
+    const int Timber = 2200022;
+
     static int Blankets => Data.GetInvenItemVolume(EItemCategory.Item, CBaseItem.Blanket);
     static bool IsMarked => Stage.Find<UIMenuBottom>()!.Node.FindBelow("CraftMark")!.Active;
 
@@ -32,6 +34,24 @@ public sealed class WorkshopJourney : OnTheRoad
         Read("You made");
         Assert.InRange(Blankets, 6, 8);
         Assert.False(IsMarked);
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void Ten_are_made_overnight_and_the_next_free_bench_remembers_the_recipe()
+    {
+        Give(static player => player.AddItem(Timber, 30));
+        Press("Workshop");
+        Press("Craft");
+        Press("X3");
+        Press("Close");
+        Press("Craft");
+        Press("Overnight");
+        Read("What shall we make?", "Craft");
+        Read("Craft 10 × Warm Blanket for 1,000 Coins?", "Craft");
+        See("05:59:5");
+        Press("Craft");
+        See("06:00:00");
         AgreeWithServer();
     }
 

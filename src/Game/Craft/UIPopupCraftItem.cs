@@ -33,8 +33,9 @@ public class UIPopupCraftItem : UIBase
     /// <param name="index">The position of the bench that waits for an order.</param>
     public void Open(int index)
     {
-        (m_nCraftSlotIndex, m_bOvernight) = (index, Settings.IsCraftOvernight);
+        m_nCraftSlotIndex = index;
         m_nSelectIndex = Math.Max(0, Recipes.FindIndex(static recipe => recipe._key == Settings.LastRecipe));
+        m_bOvernight = Settings.IsCraftOvernight && FirstLacking(Chosen, SystemValues.CraftNightPortions) is null;
         Show(true);
         m_Grid.Reveal(m_nSelectIndex);
     }

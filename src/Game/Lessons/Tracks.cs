@@ -114,7 +114,7 @@ public static partial class Tracks
             Step.Report(Craft, 1),
 
             Step.From(1),
-            Step.Tap(static () => Bench(ECraftState.Craft) ?? Bench(ECraftState.Complete)).Saying(2150),
+            Step.Tap(static () => Bench(ECraftState.Craft) ?? Bench(ECraftState.Complete)).Saying(2150).Unless(static () => !IsAtWork()),
             Step.Tap(EUIPage.UIPopupCraftItemImmediate, "OnClickImmediate").Until(static () => !IsAtWork())
                 .Unless(static () => !Screens.IsOpen(EUIPage.UIPopupCraftItemImmediate)),
             Step.Report(Craft, 2),

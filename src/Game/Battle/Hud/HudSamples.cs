@@ -21,6 +21,12 @@ sealed class HudSamples : Samples
         });
         Add(Hud, static () =>
         {
+            Fight(HudFilms.WithHelper with { Auto = true });
+            Battle.Mine.Lineup[1].Die(force: true);
+            Player.Until(static () => Battle.IsFighting && Battle.Mine.friendRoraz!.activeSkill!.IsReady);
+        }, "helper-wanted");
+        Add(Hud, static () =>
+        {
             Fight(HudFilms.Castle(Overfull ? 9_999 : 4));
             Say("mySkill", Skills);
             Say("enemySkill", Skills);

@@ -12,6 +12,12 @@ sealed class PondSamples : Samples
             var pond = Stand(deck: 0, left: 0);
             (pond.nWinnerScore, pond.nMissionKey) = (0, PondRules.NoMissionLeft);
         }, variant: "spent");
+        Add("UIPopup", static () =>
+        {
+            Stand(deck: 0, left: 2).nBrokenChain = Overfull ? 99 : 7;
+            BrokenChain.Ask();
+            Afterwards = static () => Data.GetPondInfo().nBrokenChain = 0;
+        }, "broken-chain");
         Page<UIPondMoonResult>(static page =>
         {
             Stand(deck: 2, left: 2);
