@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Base of every scene's script: binds the interface to the scene, and shows panels that belong to no page.</summary>
 public abstract class SceneBase : Component
 {
-    [Text] const int DoesNotOpen = 867;
+    [Text] const int ListFailed = 829, DoesNotOpen = 867;
 
     Node? waitMessageDialog;
 
@@ -66,7 +66,7 @@ public abstract class SceneBase : Component
             yield return Wait.For(request);
             if (request.Result is eResult.Success) yield break;
             bool again = false;
-            m_UIMgr.AskRetry(NetBase.ErrorText(request.Result!.Value, ""), () => again = true);
+            m_UIMgr.AskRetry(CommonUtil.Format(ListFailed, NetBase.ErrorText(request.Result!.Value, "")), () => again = true);
             yield return Wait.Until(() => again);
         }
     }

@@ -49,7 +49,8 @@ sealed partial class Player
         var mails = Own<Mailbox>().List;
         var longGone = Text(now - mailRest);
         mails.RemoveAll(old => !IsAliveAt(old, longGone));
-        if (mails.Count >= MostMails && mails.Find(old => old.mailbox_item_type == 0) is { } notice) mails.Remove(notice);
+        int surplus = mails.Count + 1 - MostMails;
+        if (surplus > 0) mails.RemoveAll(old => old.mailbox_item_type == 0 && surplus-- > 0);
         mails.Add(mail);
         Announce(ERefreshType.MAIL);
         return mail;

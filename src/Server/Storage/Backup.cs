@@ -45,8 +45,12 @@ static class Backup
     /// <summary>A document as the latest copy has it in which it can be read.</summary>
     public static byte[]? Find(string file, string kind, long owner)
     {
-        byte[]? found = null;
-        return All(file).Any(copy => Try(copy, store => found = store.Read(kind, owner) is { IsSound: true } saved ? saved.Body : null) && found != null) ? found : null;
+        foreach (var copy in All(file))
+        {
+            Saved? saved = null;
+            if (Try(copy, store => saved = store.Read(kind, owner)) && saved is { IsSound: true } sound) return sound.Body;
+        }
+        return null;
     }
 
     static bool Try(string file, Action<Store> work)

@@ -14,16 +14,16 @@ sealed class Store : IDisposable
     readonly SqliteConnection file;
     SqliteCommand? read, write;
 
-    /// <summary>Nothing has changed since the last copy.</summary>
-    public bool IsCopied { get; private set; }
-
     public string Path { get; }
+
+    /// <summary>So large that nobody would wait for it to be read through at each start. Its documents still have their checksums.</summary>
+    public bool IsLarge => new FileInfo(Path).Length > Large;
 
     /// <summary>An earlier version wrote it.</summary>
     public bool IsUpgraded { get; private set; }
 
-    /// <summary>So large that nobody would wait for it to be read through at each start. Its documents still have their checksums.</summary>
-    public bool IsLarge => new FileInfo(Path).Length > Large;
+    /// <summary>Nothing has changed since the last copy.</summary>
+    public bool IsCopied { get; private set; }
 
     public Store(string path)
     {
@@ -62,13 +62,13 @@ sealed class Store : IDisposable
         if (Ask("PRAGMA integrity_check(1)") is not "ok") throw Backup.Damaged(Path, "its pages do not fit together");
     }
 
-    /// <summary>Holds the whole file and each document in it against their checksums. What passes anyway is let go instead.</summary>
+    /// <summary>Reads the whole file, and holds each document against its checksum. A damaged one that is no loss is let go.</summary>
     public void CheckAll() => Using(() =>
     {
         Check();
         const string Damaged = "FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))";
-        var brief = StoredAttribute.Classes.Where(stored => StoredAttribute.BeginsAnew(stored.Value)).Select(stored => $"'{stored.Key}'");
-        Ask($"DELETE {Damaged} AND kind IN ({string.Join(", ", brief)})");
+        var dispensable = StoredAttribute.Classes.Where(stored => StoredAttribute.BeginsAnew(stored.Value)).Select(stored => $"'{stored.Key}'");
+        Ask($"DELETE {Damaged} AND kind IN ({string.Join(", ", dispensable)})");
         if (Ask($"SELECT '\"' || kind || '\" of ' || owner {Damaged} LIMIT 1") is string document) throw Backup.Damaged(Path, Unreadable(document));
     });
 

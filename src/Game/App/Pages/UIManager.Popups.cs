@@ -7,7 +7,7 @@ public partial class UIManager
 {
     [Text] const int TextTryAgain = 827, TextSignOut = 857, TextGoThere = 127, TextPurseTitle = 61, TextPurseFull = 60;
     const int GoodsCaution = 1_500_000_000;
-    [Text] const int TextFileDamaged = 826, TextListFailed = 829;
+    [Text] const int TextFileDamaged = 826;
 
     public void LoadPopup(SPopupInfo info)
     {
@@ -69,7 +69,7 @@ public partial class UIManager
     readonly List<Action> retries = [];
 
     /// <summary>Something that the scene cannot do without has failed: the player tries again or signs out. One answer counts for all that fails meanwhile.</summary>
-    public void AskRetry(string reason, Action retry)
+    public void AskRetry(string question, Action retry)
     {
         bool loading = m_uiLoading is { IsActivate: true };
         if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message says no more
@@ -81,7 +81,7 @@ public partial class UIManager
         retries.Clear();
         retries.Add(retry);
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
-        (info.bHideClose, info.strMessage) = (true, CommonUtil.Format(TextListFailed, reason));
+        (info.bHideClose, info.strMessage) = (true, question);
         (info.strButton1, info.strButton2) = (TableManager.GetString(TextTryAgain), TableManager.GetString(TextSignOut));
         info.cbButtons[0] = _ =>
         {
