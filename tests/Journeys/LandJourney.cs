@@ -171,10 +171,16 @@ public sealed class LandJourney : InTheField
             Pass(0.1f);
         }
         See("Strengthen your guards!");
-        long rival = Owner.Winner;
+        var (rival, land, beaten) = (Owner.Winner, Field.fieldZoneName, Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 20 * 3600));
+        Player.EnterMap();
+        Screens.OpenIntegratedManagement();
+        See("In danger!");
         Later(10);
         Later(10);
         Assert.Equal((rival, false), (Owner.Sid, Data.GetBrakkaDeck(1)!.bGuard));
+        var news = Data.GetMailList().FindLast(static mail => mail.m_eCategory == EMailCategoty.Brakka)!;
+        Assert.Equal((land, Owner.Name), (news.m_strKingAreaName, news.m_strAttackerName));
+        Assert.Contains($"since {beaten:MM-dd HH}", news.m_strMessage);
 
         Challenge();
         Decide(win: true, "The guards are beaten!");

@@ -1,6 +1,7 @@
 using Engine;
 using Game;
 using Game.Country;
+using Server;
 using static Game.AccountGoodsVO;
 
 namespace Tests.Journeys;
@@ -146,22 +147,27 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
-    public void Only_owned_areas_and_zones_of_the_last_grid_have_labels_and_names_show_as_written()
+    public void The_whole_screen_gets_known_while_the_view_rests_and_stays_known()
+    {
+        Player.EnterMap().View.SetPosition(Home.Middle, 13);
+        Pass(6);
+        var known = Enumerable.Range(0, 15 * 27).Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13)).Where(Map.Owners.Has).ToList();
+        Arrange(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
+            .Where(static land => land.Holder != null || land.IsPublic).Select(static land => new MapCell(land.Tile.X, land.Tile.Y)), known));
+        Map.ShowArea(5, 5);
+        Pass(3);
+        Assert.All(known, static area => Assert.True(Map.Owners.Has(area)));
+    }
+
+    [Fact]
+    public void Only_owned_areas_and_zones_have_labels_and_names_show_as_written()
     {
         const string Marked = "[FF0000]Red[-]";
         Player.EnterMap();
-        var before = Labels.Count;
-        Map.RequestGrid(Home.Beside(40, 0));
-        Map.GoToOverview(eGridLevel.middle);
-        Map.View.SetPosition(Geo.Start, 15);
-        Pass(0.3f);
-        Assert.True(before > 0 && Labels.Count == 0, "an answer that is out of date was drawn");
-
-        Map.RequestGrid(Home);
-        Pass(0.3f);
+        Pass(2);
         Map.DrawRect([Area(0, TextMarks.Escape(Marked), owner: 7), Area(1, "Unowned", owner: 0), Area(3, "Outside", owner: 7)], [Zone(0, "Covered"), Zone(-1, "Square")]);
         Player.Step();
-        var names = Labels.Select(static label => label.Node.GetInChildren<Label>()!).OrderBy(static name => name.Node.Position.X).ToList();
+        var names = Labels.Where(static label => Math.Abs(label.Node.Position.Y) < 135 && Math.Abs(label.Node.Position.X) < 405).Select(static label => label.Node.GetInChildren<Label>()!).OrderBy(static name => name.Node.Position.X).ToList();
         Assert.Equal(["Square", Marked], names.Select(static name => string.Concat(name.Glyphs.Select(static glyph => (char)glyph.Rune))));
         Assert.All(names[1].Glyphs, static glyph => Assert.Null(glyph.Colour));
 

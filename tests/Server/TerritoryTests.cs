@@ -149,7 +149,7 @@ public sealed class TerritoryTests : LandTest
         Ask(Planting(home));
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal([(402, "Lora", 0), (416, "", 600)], LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
+        Assert.Equal([(402, "Lora", 0), (416, "Lora", 600)], LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
         Login("id of Mara");
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);

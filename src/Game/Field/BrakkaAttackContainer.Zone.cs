@@ -50,5 +50,5 @@ public partial class BrakkaAttackContainer
 
     /// <summary>A zone without a name of its own, which is known by numbers with a dash between, is called after its holder.</summary>
     public void NameZone(string name) =>
-        fieldZoneName = ZoneOwner.Here.IsNobody || name == "" || name.Contains('-') ? CommonUtil.Format(LandOf, ZoneOwnerName) : name;
+        fieldZoneName = name == "" || name.Contains('-') ? CommonUtil.Format(LandOf, ZoneOwnerName) : name;
 }

@@ -4,7 +4,7 @@ namespace Game;
 
 public partial class CMailData
 {
-    [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361;
+    [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361, GuardsLost = 105022, InDangerSince = 105023;
 
     /// <summary>By the type of a mail: why its present came.</summary>
     [Text] static readonly Dictionary<int, int> reasons = new()
@@ -52,6 +52,9 @@ public partial class CMailData
         MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN => CommonUtil.Format(RankIsBack, m_nItemKey),
         MAILBOX_TYPE_FRIEND_REQUEST => CommonUtil.Format(WantsToBeFriends, m_nAttackerLevel, m_strAttackerName),
         MAILBOX_TYPE_FRIEND_USED => CommonUtil.Format(FoughtWithYourRoraz, m_nAttackerLevel, m_strAttackerName),
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL when !IsWarning => TableManager.GetString(GuardsLost),
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD when m_strGuardTime != "" =>
+            TableManager.GetString(news[m_nMailType]) + " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3]), // month to minute
         _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n" + CommonUtil.Format(YouReceived, m_strRewardName),
         _ when news.TryGetValue(m_nMailType, out int text) => TableManager.GetString(text),
         _ => m_strMessage,

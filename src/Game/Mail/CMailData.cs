@@ -13,6 +13,8 @@ public partial class CMailData
     public int m_nAttackerLevel;
     public EPlayerType m_ePlayer;
     public string m_strKingAreaName = "";
+    /// <summary>Until when the guards of land can still be strengthened; after its loss, when they were first beaten.</summary>
+    public string m_strGuardTime = "";
     public bool m_bReceive;
     public long m_nSID;
     public int m_nIndex, m_nMailType, m_nItemType, m_nItemKey, m_nItemValue;
@@ -28,6 +30,7 @@ public partial class CMailData
         (m_nSID, m_nMailType) = (vo.sid, vo.mailbox_type);
         (m_nItemType, m_nItemKey, m_nItemValue) = (vo.mailbox_item_type, vo.mailbox_item_key, (int)vo.mailbox_item_value);
         (m_strExpireDate, m_strMessage, m_strKingAreaName) = (vo.expire_date, vo.message, vo.king_area_name);
+        if (m_nMailType is MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD) m_strGuardTime = vo.message;
         (m_ePlayer, m_strAttackerName, m_nAttackerLevel) = ((EPlayerType)vo.avatar_key, vo.account_name, vo.account_level);
         (m_nRorazSID, m_nRorazKey, m_nAwakening) = (vo.roraz_inven_sid, vo.roraz_key, vo.awakening);
         m_bReceive = vo.receive != 0;
@@ -41,12 +44,16 @@ public partial class CMailData
     public bool IsBattleSuceess() => m_nMailType is
         MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS_ONLINE or MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS;
 
-    /// <summary>Rewards are normal mail, also those of the territory.</summary>
+    /// <summary>It tells of land that may still be saved.</summary>
+    public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);
+
+    /// <summary>Rewards are normal mail, also those of the territory, except what is left of lost land.</summary>
     public EMailCategoty GetCategoty() => m_nMailType switch
     {
         MAILBOX_TYPE_FRIEND_REQUEST or MAILBOX_TYPE_FRIEND_USED => EMailCategoty.Friend,
         >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL => EMailCategoty.Battle,
-        >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY => EMailCategoty.Brakka,
+        >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
+            or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD => EMailCategoty.Brakka,
         _ => EMailCategoty.Normal,
     };
 

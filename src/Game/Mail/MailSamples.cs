@@ -10,7 +10,8 @@ sealed class MailSamples : Samples
         MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, MAILBOX_TYPE_KING_REWARD_KING_ACC_KOLVA,
         MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_FRIEND_USED,
         MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL,
-        MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY,
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD,
+        MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY,
     ];
 
     public MailSamples()
@@ -43,7 +44,8 @@ sealed class MailSamples : Samples
             sid = index + 1, mailbox_type = type, mailbox_item_type = itemType, mailbox_item_key = itemKey, mailbox_item_value = amount,
             expire_date = $"{CommonUtil.GetNowDate().AddMinutes(35 + index % 3 * index * 400):yyyy-MM-dd HH:mm:ss}",
             avatar_key = index % 5 + 1, account_level = 31, account_name = Overfull ? Visitor.LongestName : "HoneyPot",
-            king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "Copperford" : "",
+            message = $"{CommonUtil.GetNowDate().AddHours(19.9):yyyy-MM-dd HH:mm:ss}",
+            king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD ? "Copperford" : "",
             roraz_inven_sid = agent.m_nSID, roraz_key = agent.m_nKey,
         });
     }

@@ -30,13 +30,14 @@ public class MailSlot : ListRow
         sender.Node.SetActive(mail.m_eCategory is EMailCategoty.Battle or EMailCategoty.Brakka);
         foreach (var gain in gains) gain.Node.SetActive(false);
         message.Text = mail.m_strMessage;
-        time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.m_strExpireDate)));
+        time.Show(Math.Max(1, CommonUtil.GetRemainTime(mail.IsWarning ? mail.m_strGuardTime : mail.m_strExpireDate)));
         if (mail.m_eCategory == EMailCategoty.Normal) ShowPresent();
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
 
         bool two = IsRequest || mail.IsRevenge();
-        bool gives = mail.m_eCategory <= EMailCategoty.Friend || mail.m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS;
+        bool gives = mail.m_eCategory <= EMailCategoty.Friend
+            || mail.m_nMailType is MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD;
         answer.Node.SetActive(two);
         Dress(answer, IsRequest ? Accept : Revenge, IsRequest ? "green" : "red", Apart);
         Dress(receive, IsRequest ? Decline : gives ? Receive : OK, IsRequest ? "grey" : "blue", two ? -Apart : 0);
@@ -75,7 +76,8 @@ public class MailSlot : ListRow
         message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
         if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
-        outcome.Image = mail.m_nMailType >= MAILBOX_TYPE_KING_FAMILY_OUT_OWNER ? "" : won ? "TxtWin" : "TxtLose";
+        outcome.Image = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "" : won ? "TxtWin" : "TxtLose";
+        if (mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD) ShowGain(0, EGoodsType.Coin, mail.m_nItemValue);
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
         // these tell coins and mana in place of a kind and a key
         ShowGain(0, EGoodsType.Coin, won ? mail.m_nItemType : -mail.m_nItemType);

@@ -43,7 +43,10 @@ sealed class MapSamples : Samples
         var map = Player.EnterMap();
         if (!Overfull) return map;
         Crowd(map);
+        map.IsShowPOPUP = true; // nobody asks the server what is true
         Hold(300, apart: 40);
+        foreach (var area in Data.GetBrakkaAreaList().Take(3))
+            (area.eStatus, area.strGuardEnd) = (EAreaStatus.OwnerChange, $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}");
         Afterwards = Data.GetBrakkaAreaList().Clear;
         return map;
     }
@@ -61,7 +64,7 @@ sealed class MapSamples : Samples
         {
             var (sin, cos) = Math.SinCos(i * 2.4);
             var cell = MapCell.At(Geo.Start).Beside((int)(cos * Math.Sqrt(i) * apart), (int)(sin * Math.Sqrt(i) * apart));
-            Data.GetBrakkaAreaList().Add(new() { AREA_X = cell.X, AREA_Y = cell.Y });
+            Data.GetBrakkaAreaList().Add(new() { AREA_X = cell.X, AREA_Y = cell.Y, nOwnerSID = Data.GetAccount().nSid });
         }
         Data.Changed(EData.Areas);
     }

@@ -36,7 +36,7 @@ static class MailboxOperations
     {
         >= 201 and <= 202 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_FRIEND,
         >= 301 and <= 307 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE,
-        >= 401 and <= 404 => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA,
+        >= 401 and <= 404 or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA,
         _ => ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_NORMAL,
     };
 

@@ -26,7 +26,7 @@ sealed partial class Land
         Change();
         (Tenure.Winner, Tenure.GuardStart, Tenure.GuardEnd) = (winner.Sid, viewer.Now, viewer.Now + time);
         if (plot.Lapses < Tenure.GuardEnd) plot.Lapses = Tenure.GuardEnd;
-        Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner);
+        if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is { } warning) warning.message = Player.Text(Tenure.GuardEnd);
     }
 
     /// <summary>Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its guards.</summary>
@@ -46,8 +46,12 @@ sealed partial class Land
     /// <summary>Gives the area to a new holder, whose tree grows at a place; a square has its tower instead.</summary>
     public void HandTo(IPerson next, int deckIndex, double lat, double lon)
     {
-        // no other mail tells of the loss, so this one brings a coin even when no tax is due
-        if (Holder is Player last) last.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: Math.Max(1, Tax));
+        if (Holder is Player last)
+        {
+            // no other mail tells of the loss, so this one brings a coin even when no tax is due
+            var news = last.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: Math.Max(1, Tax)).From(next);
+            (news.king_area_name, news.message) = (Name, Player.Text(Tenure.GuardStart));
+        }
         Vacate(next);
         var seat = IsPublic ? plot.Things[0] : SetUp(Thing.Tree, next.Sid, lat, lon);
         (seat.Taxed, seat.Earned) = (viewer.Now, new());
@@ -127,8 +131,11 @@ sealed partial class Land
     }
 
     /// <summary>Mails a person what another has done in this area.</summary>
-    public void Tell(IPerson? reader, int type, IPerson doer)
+    public AccountMailboxVO? Tell(IPerson? reader, int type, IPerson doer)
     {
-        if (reader is Player player) player.SendMail(type).From(doer).king_area_name = Name;
+        if (reader is not Player player) return null;
+        var mail = player.SendMail(type).From(doer);
+        mail.king_area_name = Name;
+        return mail;
     }
 }

@@ -4,7 +4,8 @@ namespace Game.Country;
 public readonly struct Terrain
 {
     public const double RiverHalfWidth = 32, StreamHalfWidth = 9;
-    const int IslandsFromZoom = 14, LakesFromZoom = 10, RiversFromZoom = 7, StreamsFromZoom = 12;
+    public const int IslandsFromZoom = 12;
+    const int LakesFromZoom = 10, RiversFromZoom = 7, StreamsFromZoom = 12;
     const double Far = 1e5;
 
     readonly Site site;

@@ -13,6 +13,7 @@ sealed partial class TileArt
         if (zoom is >= 10 and <= 13) TraceRoutes(SettlementRank.Town, Road.Main);
         if (zoom is >= 7 and <= 13) TraceRoutes(SettlementRank.City, Road.Highway);
         Strew(32, PaintWave);
+        if (zoom is >= 6 and < Terrain.IslandsFromZoom) Strew(16, PaintIslet);
         if (zoom <= 11) Strew(32, PaintLandmark); else Strew(16, PaintWood);
         PaintRoads();
         if (zoom >= 12) Strew(4, PaintRoof);
@@ -38,6 +39,16 @@ sealed partial class TileArt
     void PaintWave(Vector2 at, double luck)
     {
         if (land.Shore.At(at) * metre < -8 && luck < 0.22) PaintCurl(at, Palette.Foam.Fade(0.55f));
+    }
+
+    /// <summary>Stands for the many islands that are too small to be seen.</summary>
+    void PaintIslet(Vector2 at, double luck)
+    {
+        if (land.Shore.At(at) * metre > -8 || luck > 0.55) return;
+        float size = (1.5f + 3.5f * (float)luck) * (zoom - 3) / 8;
+        canvas.Disc(at, size + 1, Palette.Shallow);
+        canvas.Disc(at, size, Palette.Sand);
+        canvas.Disc(at - new Vector2(0.2f, 0.4f), size * 0.65f, Palette.Leaf.Lighter(0.15));
     }
 
     void PaintLandmark(Vector2 at, double luck)

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Topics to choose from, and what there is to say about the chosen one.</summary>
-public abstract class HelpPopup(int firstText, int nTopics) : TerritoryPopup
+public abstract class HelpPopup(IEnumerable<int> texts) : TerritoryPopup
 {
     [Text] const int Overview = 81305;
 
@@ -14,18 +14,20 @@ public abstract class HelpPopup(int firstText, int nTopics) : TerritoryPopup
 
     /// <param name="topic">Counts from 1.</param>
     public void Click_Focus(int topic) =>
-        txtMessage.Text = CommonUtil.CheckIndex(nTopics, topic - 1) ? TableManager.GetString(firstText + topic - 1) : "";
+        txtMessage.Text = CommonUtil.Format(texts.ElementAtOrDefault(topic - 1), SystemValues.GuardMinutes.Value, SystemValues.WarningHours.Value,
+            SystemValues.HiddenHours.Value, SystemValues.MostFamilyTrees.Value);
 }
 
 /// <summary>Explains the field.</summary>
-public class UIPopupBrakkaHelp() : HelpPopup(FirstText, Topics)
+public class UIPopupBrakkaHelp() : HelpPopup(Enumerable.Range(FirstText, Topics).Concat(Enumerable.Range(FirstOfLand, TopicsOfLand)))
 {
-    const int Topics = 11;
+    const int Topics = 11, TopicsOfLand = 4;
     [Text(Count = Topics)] const int FirstText = 81274;
+    [Text(Count = TopicsOfLand)] const int FirstOfLand = 105030;
 }
 
 /// <summary>Explains the map.</summary>
-public class UIPopupGoogleHelp() : HelpPopup(FirstText, Topics)
+public class UIPopupGoogleHelp() : HelpPopup(Enumerable.Range(FirstText, Topics))
 {
     const int Topics = 7;
     [Text(Count = Topics)] const int FirstText = 81285;

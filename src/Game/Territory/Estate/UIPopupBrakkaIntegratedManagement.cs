@@ -7,7 +7,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 {
     enum EOrder { Won, Coins, Kolva }
 
-    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264, GuardsBeaten = 105002;
+    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264;
 
     [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!, m_txtRewardKolva = null!;
     [Linked] UICustomButton m_btnReward = null!;
@@ -58,7 +58,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 
     string Figure(CBrakkaArea area) => (EOrder)m_Sort.Chosen switch
     {
-        _ when area.eStatus == EAreaStatus.OwnerChange => TextTint.Of(TableManager.GetString(GuardsBeaten), "warning"),
+        _ when area.SecondsInDanger > 0 => "",
         EOrder.Coins => CommonUtil.Format(CoinsEarned, area.nAccumulratedCoin),
         EOrder.Kolva => CommonUtil.Format(CoinsToday, area.nDailyCoin),
         _ => CommonUtil.Format(TimesDefended, area.nGuardCount),
@@ -107,12 +107,14 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 public class BrakkaAreaSlot : Component
 {
     [Linked] Label m_txtAreaName = null!, m_txtFigure = null!;
+    [Linked] Countdown m_Danger = null!;
 
     Action m_OnManage = null!, m_OnMove = null!;
 
     public void Init(CBrakkaArea area, string figure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
     {
         (m_txtAreaName.Text, m_txtFigure.Text) = (area.strAreaName, figure);
+        UIPopupBrakkaManagement.ShowDanger(area, m_Danger);
         (m_OnManage, m_OnMove) = (() => manage(area), () => move(area));
     }
 

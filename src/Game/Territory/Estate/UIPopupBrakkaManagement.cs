@@ -6,10 +6,11 @@ namespace Game;
 public class UIPopupBrakkaManagement : TerritoryPopup
 {
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
-    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201;
+    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
 
     [Linked] Label m_txtAreaName = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
+    [Linked] Countdown m_Danger = null!;
     [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
     [Linked] Node m_goDeck = null!, m_goRename = null!, m_goFamily = null!, m_goFamilyOn = null!, m_goFamilyOff = null!;
     [Linked] UICustomButton m_btnFamilyAllow = null!, m_btnFamilyList = null!;
@@ -49,11 +50,20 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         (m_cAreaData, m_txtAreaName.Text) = (area, area.strAreaName);
         m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
+        ShowDanger(area, m_Danger);
         var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
         m_goDeck.SetActive(deck is not null);
         if (deck is not null) m_cDeckInfo.Init(deck);
         m_goRename.SetActive(IsPrivate);
         UpdateFamily();
+    }
+
+    /// <summary>Until when beaten guards can still be strengthened; nothing while the land is safe.</summary>
+    public static void ShowDanger(CBrakkaArea area, Countdown clock)
+    {
+        clock.Words = InDanger;
+        clock.Show(area.SecondsInDanger);
+        clock.Node.SetActive(area.SecondsInDanger > 0);
     }
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!.OpenArea(m_cAreaData);

@@ -13,8 +13,8 @@ public sealed class GoogleMap_BrakkaKing : Component
     /// <summary>An overview is counted in cells of this zoom.</summary>
     const int SummaryZoom = 16;
     /// <summary>From farther away a tap cannot be meant for one area, and leads down to them.</summary>
-    const double FarthestForAreas = 13;
-    const float SamePlaceMetres = 30;
+    public const double FarthestForAreas = 13;
+    const float SamePlaceMetres = 30, Rest = 0.3f;
 
     static GoogleMap_BrakkaKing? instance;
 
@@ -28,12 +28,18 @@ public sealed class GoogleMap_BrakkaKing : Component
     ReqBase? awaited;
     /// <summary>The hand has moved the view since the grid was laid.</summary>
     bool isGridBehind;
+    /// <summary>The last question about areas that nobody has tapped, the view for which it was asked, and whether more are to come.</summary>
+    ReqBase? study;
+    (Geo, double) studied;
+    double studyDue;
+    bool hasMore;
 
     /// <summary>None outside the map's scene.</summary>
     public static GoogleMap_BrakkaKing? Inst => instance != null ? instance : null;
 
     public MapView View => map;
     public bool IsPainted => ground.IsPainted;
+    public OwnerLayer Owners => owners;
     /// <summary>Holds the labels of the owners.</summary>
     public Node MyInfoUnits => owners.Node;
     public eGridLevel gridLevel { get; private set; }
@@ -67,6 +73,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (awaited is { Done: false }) return;
         if (awaited is not null) mapLongPressEffect.Place = null;
         if (isGridBehind) FollowView();
+        else StudyView();
     }
 
     // ---- where the map stands
@@ -106,7 +113,6 @@ public sealed class GoogleMap_BrakkaKing : Component
     {
         (gridLevel, grid.Centre, awaited, mapLongPressEffect.Place) = (level, centre, null, null);
         isGridBehind = false;
-        owners.KeepAround(centre);
     }
 
     /// <summary>Near enough to tell areas apart, the grid keeps to the middle of the screen: one question at a time, and the hand goes on.</summary>
@@ -117,18 +123,36 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (!IsShowPOPUP && map.Zoom >= FarthestForAreas && middle != grid.Centre) RequestGrid(middle, covered: false);
     }
 
+    /// <summary>While the view rests, asks for one block after another until the whole screen is known.</summary>
+    void StudyView()
+    {
+        if (IsShowPOPUP || gridLevel != eGridLevel.normal || map.Zoom < FarthestForAreas) return;
+        if ((map.Centre, map.Zoom) is var view && view != studied) (studied, studyDue, hasMore) = (view, Clock.RealTime + Rest, true);
+        if (!hasMore || Clock.RealTime < studyDue || study is { Done: false }) return;
+        if (owners.NextBlock() is { } block) study = AskForAreas(block, covered: false); else hasMore = false;
+    }
+
+    /// <summary>Whatever comes back is true, however late.</summary>
+    ReqBase AskForAreas(MapCell centre, bool covered)
+    {
+        var (start, end) = Range(centre, AreaGrid.Reach);
+        var request = NetManager.Instance.RequestKingMainInfo(start, end, covered);
+        request.Then(this, reply => { if (!IsShowPOPUP) owners.Show(centre, reply.data.kingArea, reply.data.zoneArea); });
+        return request;
+    }
+
     /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
     public void RequestGrid(MapCell centre, bool covered = true)
     {
         MoveGrid(eGridLevel.normal, centre);
-        var (start, end) = Range(centre, AreaGrid.Reach);
-        Await(NetManager.Instance.RequestKingMainInfo(start, end, covered), reply => DrawRect(reply.data.kingArea, reply.data.zoneArea));
+        awaited = AskForAreas(centre, covered);
     }
 
     /// <summary>For a lesson: a grid with this one area, whatever the server would say.</summary>
     public void ShowInvented(KingAreaVO area)
     {
         MoveGrid(eGridLevel.normal, new(area.area_x, area.area_y));
+        owners.Forget();
         DrawRect([area], []);
     }
 

@@ -2,33 +2,49 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>A label on every area of the grid that has an owner or is a public zone. From afar only its colour is left.</summary>
+/// <summary>
+/// What the server has told about areas while the map is open, and a label on each that has an owner or is a public zone.
+/// It is asked about them by blocks.
+/// </summary>
 public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
 {
-    const float SmallestSide = 8;
+    const int BlockSide = 2 * AreaGrid.Reach + 1;
 
     readonly Dictionary<MapCell, KingAreaVO> areas = [];
+    /// <summary>The middles of blocks.</summary>
+    readonly HashSet<MapCell> asked = [];
+    readonly List<MapCell> cells = [];
 
     /// <summary>The labels show who owns an area, not only that somebody does.</summary>
     public bool ShowsIcons = true;
 
     public bool Has(MapCell area) => areas.ContainsKey(area);
+    public KingAreaVO? Find(MapCell area) => areas.GetValueOrDefault(area);
 
-    /// <summary>A private area comes before a zone on the same tile.</summary>
+    public void Forget() => areas.Clear();
+
+    /// <summary>All that there is to tell about the block around an area. A private area comes before a zone on the same tile.</summary>
     public void Show(MapCell centre, List<KingAreaVO> privateAreas, List<ZoneAreaVO> zones)
     {
-        areas.Clear();
+        for (int i = 0; i < BlockSide * BlockSide; i++) areas.Remove(centre.Beside(i % BlockSide - AreaGrid.Reach, i / BlockSide - AreaGrid.Reach));
         foreach (var zone in zones.Where(static zone => zone.area_condition != (int)EAreaType.Private))
-            areas[new(zone.area_x, zone.area_y)] = new() { area_name = zone.area_name, area_condition = (int)EAreaType.Public };
-        foreach (var area in privateAreas.Where(static area => area.owner_account_sid != 0)) areas[new(area.area_x, area.area_y)] = area;
-        KeepAround(centre);
+            Keep(new() { area_x = zone.area_x, area_y = zone.area_y, area_name = zone.area_name, area_condition = (int)EAreaType.Public });
+        foreach (var area in privateAreas.Where(static area => area.owner_account_sid != 0)) Keep(area);
+
+        void Keep(KingAreaVO area)
+        {
+            if (new MapCell(area.area_x, area.area_y) is var cell && centre.DistanceTo(cell) <= AreaGrid.Reach) areas[cell] = area;
+        }
     }
 
-    /// <summary>What a grid around that area has in common with the last one stays until the server has told the rest.</summary>
-    public void KeepAround(MapCell centre)
+    /// <summary>The middle of the nearest block on the screen that has not been asked for. It counts as asked from now on.</summary>
+    public MapCell? NextBlock()
     {
-        foreach (var cell in areas.Keys)
-            if (centre.Zoom != cell.Zoom || centre.DistanceTo(cell) > AreaGrid.Reach) areas.Remove(cell);
+        View.ListCells(MapCell.AreaZoom, 0, cells);
+        if (cells.Count == 0) return null;
+        var nearest = cells.Select(static cell => new MapCell(cell.X / BlockSide * BlockSide + AreaGrid.Reach, cell.Y / BlockSide * BlockSide + AreaGrid.Reach))
+            .Distinct().Where(block => !asked.Contains(block)).OrderBy(block => View.ToScreen(block).LengthSquared()).FirstOrDefault();
+        return nearest != default && asked.Add(nearest) ? nearest : null;
     }
 
     /// <summary>Whether a line of words, so far to either side of a place, would run into a label.</summary>
@@ -38,14 +54,14 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
     protected override void Lay()
     {
         float side = View.SideOf(MapCell.AreaZoom);
-        if (side < SmallestSide) return;
-        foreach (var (cell, area) in areas)
+        if (side <= UIBrakkaKingInfo.LeastSideWithWords) return;
+        View.ListCells(MapCell.AreaZoom, 0, cells);
+        foreach (var cell in cells)
         {
-            // each keeps its label while the map moves, so that no words are set anew
-            var place = View.ToScreen(cell);
-            var label = Put(place);
+            if (Find(cell) is not { } area) continue;
+            var label = Put(View.ToScreen(cell));
             label.SetKingAreaInfo(area);
-            label.Fit(View.Sees(place, side) ? side : 0, ShowsIcons);
+            label.Fit(side, ShowsIcons);
         }
     }
 }

@@ -8,6 +8,8 @@ public class UIBrakkaKingInfo : Component
 {
     /// <summary>In a smaller area the words could not be read.</summary>
     public const float LeastSideWithWords = MapView.CellSide * 0.55f;
+    /// <summary>Of the area's side, what its corners take.</summary>
+    public const float ShareOfSide = 1 - Margin / MapView.CellSide;
     const float Margin = 12, FadeWay = 40;
 
     [Linked] Label m_txtAreaName = null!;
@@ -23,17 +25,19 @@ public class UIBrakkaKingInfo : Component
         if (ReferenceEquals(area, shown)) return;
         shown = area;
         m_txtAreaName.Text = area.area_name;
-        corners.Image = area.area_condition == (int)EAreaType.Public ? "land-public" : AreaOwner.IsMine(area) ? "land-mine" : "land-other";
+        corners.Image = CornersOf(area);
         body.Node.SetActive(area.owner_account_name != "");
         body.Show(area);
     }
+
+    public static string CornersOf(KingAreaVO area) =>
+        area.area_condition == (int)EAreaType.Public ? "land-public" : AreaOwner.IsMine(area) ? "land-mine" : "land-other";
 
     /// <summary>The corners follow the side of the area; the words only shrink with it. In a large one they keep towards the middle of the screen.</summary>
     public void Fit(float side, bool showIcons)
     {
         float scale = Math.Min(1, side / MapView.CellSide);
         Node.LocalScale = new(scale, scale, 1);
-        corners.Node.SetActive(side > 0);
         float room = Math.Max(0, side - MapView.CellSide);
         (corners.Size, corners.Alpha) = (new(MapView.CellSide + room - Margin), MapView.CellSide / (MapView.CellSide + room / 3));
         info.Node.LocalPosition = Vector3.Clamp(-Node.LocalPosition, new(-room / 2), new(room / 2));
