@@ -51,6 +51,18 @@ public sealed class StorageTests : ServerTest
         Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
     }
 
+    [Fact]
+    public void Who_has_lost_only_a_part_plays_on_with_the_rest()
+    {
+        Join("Mara");
+        Arrange(player => Land.Arrive(player, AreaTile.Of(27940, 12690)));
+        Sql("UPDATE document SET body = substr(body, 1, 10) WHERE kind = 'holdings'");
+        server = Start(folder);
+        Assert.Equal(eResult.Success, Login("id of Mara").result);
+        Ask(new ReqAltarFindOpponent());
+        Assert.Contains("\"holdings\"", log[^1]);
+    }
+
     /// <summary>The copies are a day apart when they are both taken, and either will do.</summary>
     [Theory]
     [InlineData(".copy")]

@@ -66,13 +66,17 @@ sealed class Store : IDisposable
     public void CheckAll() => Using(() =>
     {
         Check();
-        const string Damaged = "FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))";
-        var dispensable = StoredAttribute.Classes.Where(stored => StoredAttribute.BeginsAnew(stored.Value)).Select(stored => $"'{stored.Key}'");
-        Ask($"DELETE {Damaged} AND kind IN ({string.Join(", ", dispensable)})");
-        if (Ask($"SELECT '\"' || kind || '\" of ' || owner {Damaged} LIMIT 1") is string document) throw Backup.Damaged(Path, Unreadable(document));
+        List<(string Kind, long Owner)> damaged = [];
+        using (var list = Command("SELECT kind, owner FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))", 0))
+        using (var reader = list.ExecuteReader())
+            while (reader.Read()) damaged.Add((reader.GetString(0), reader.GetInt64(1)));
+        foreach (var (kind, owner) in damaged)
+            if (StoredAttribute.Classes.TryGetValue(kind, out var type) && StoredAttribute.BeginsAnew(type))
+                Ask("DELETE FROM document WHERE kind = $1 AND owner = $2", kind, owner);
+            else throw Backup.Damaged(Path, Unreadable(kind, owner));
     });
 
-    public static string Unreadable(string document) => $"the document {document} cannot be read";
+    public static string Unreadable(string kind, long owner) => $"the document \"{kind}\" of {owner} cannot be read";
 
     public bool IsEmpty => Using(() => Ask("SELECT 1 FROM document LIMIT 1")) == null;
 

@@ -41,7 +41,7 @@ sealed partial class World(Store store)
         return document;
     }
 
-    DamagedException Broken(string kind, long owner) => Backup.Damaged(store.Path, Store.Unreadable($"\"{kind}\" of {owner}"));
+    DamagedException Broken(string kind, long owner) => Backup.Damaged(store.Path, Store.Unreadable(kind, owner));
 
     /// <summary>The owner's document of this kind, to look at: changes would be lost. A new one when there is none yet.</summary>
     public T Read<T>(long owner) where T : class, new() =>
@@ -139,7 +139,7 @@ sealed partial class World(Store store)
         {
             if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsBroken) continue;
             var kept = Backup.Find(store.Path, kind, 0);
-            Journal.Warning($"{Store.Unreadable($"\"{kind}\" of all players")}: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
+            Journal.Warning($"the document \"{kind}\" of all players cannot be read: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
             store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
             if (type == typeof(Numbers)) Edit<Numbers>(0).Last += Leap;
         }
