@@ -54,11 +54,10 @@ on_screen() {
   if [ $virtual = yes ]; then xvfb-run -a -s "-screen 0 2200x4000x24" "$@"; else "$@"; fi
 }
 
-# build CONFIGURATION: the programs, then the content they load
+# build CONFIGURATION: the programs and the content they load
 build() {
   install_missing
   # only the card summon needs this one, and says so itself
   (missing=(); need libgtk-3.so.0 libgtk-3-0; install_missing) || echo "Without it all but the card summon works." >&2
   dotnet build -v q -c "$1" Roraz.slnx
-  dotnet "artifacts/bin/Content/${1,,}/Content.dll"
 }

@@ -55,7 +55,7 @@ sealed record Options
                     break;
                 case var name when !name.StartsWith('-') && options.Command != "play": options = options with { Name = name }; continue;
                 default:
-                    Console.Error.WriteLine($"I do not understand \"{args[i]}\".\n{usage}");
+                    Notice.Tell($"I do not understand \"{args[i]}\".\n{usage}");
                     return null;
             }
             i++;

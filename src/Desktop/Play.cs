@@ -14,7 +14,7 @@ static class Play
         using var claim = Device.Claim(options.Data);
         if (claim is null)
         {
-            Console.Error.WriteLine($"Roraz is already running with the player in {options.Data}.");
+            Notice.Tell($"Roraz is already running with the player in {options.Data}.");
             return 1;
         }
         Prepare(options);
@@ -52,14 +52,14 @@ static class Play
     }
 
     /// <summary>Beside the program, or in the project that built it.</summary>
-    public static string ContentFolder { get; } = FindContent();
+    public static string ContentFolder => field ??= FindContent();
 
     static string FindContent()
     {
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
             foreach (var name in new[] { "content", "artifacts/content" })
                 if (File.Exists(Path.Combine(folder, name, "models.bin"))) return Path.Combine(folder, name);
-        throw new FileNotFoundException("the game's content is not built: ./play builds it");
+        throw new FileNotFoundException("the folder \"content\" is missing beside the program");
     }
 
     public static ModelStore Models { get; private set; } = new();

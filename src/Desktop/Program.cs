@@ -1,5 +1,6 @@
 using Desktop;
 
+Notice.TellOfFaults();
 if (Options.Read(args) is not { } options) return 2;
 try
 {
@@ -13,11 +14,11 @@ try
 }
 catch (NoWindowException error)
 {
-    Console.Error.WriteLine("Roraz cannot open its window: " + error.Message);
+    Notice.Tell("Roraz cannot open its window: " + error.Message);
     return 1;
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine("Roraz cannot start: " + error.Message);
+    Notice.Tell("Roraz cannot start: " + error.Message);
     return 1;
 }

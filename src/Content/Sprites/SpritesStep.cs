@@ -47,7 +47,7 @@ sealed class SpritesStep : IStep
     static void RemoveOthers(string folder, IEnumerable<string> kept)
     {
         if (Directory.Exists(folder))
-            foreach (var old in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Except(kept.Select(Path.GetFullPath)).ToList())
+            foreach (var old in Directory.EnumerateFiles(Path.GetFullPath(folder), "*", SearchOption.AllDirectories).Except(kept.Select(Path.GetFullPath)).ToList())
                 File.Delete(old);
     }
 

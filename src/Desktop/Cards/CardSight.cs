@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine;
 using Game;
 using OpenCvSharp;
@@ -31,6 +32,7 @@ sealed class CardSight : ICardSight
 
     static void Load()
     {
+        if (!OperatingSystem.IsLinux() || RuntimeInformation.ProcessArchitecture != Architecture.X64) throw new SightException(ESightTrouble.NotHere);
         try { Cv2.SetNumThreads(1); } // the workers are the threads
         catch (Exception error) when (error is DllNotFoundException or TypeInitializationException or BadImageFormatException or OpenCvSharpException)
         {

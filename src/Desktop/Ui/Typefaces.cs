@@ -2,16 +2,22 @@ using SkiaSharp;
 
 namespace Desktop.Ui;
 
-/// <summary>Which font has a letter, and how wide it is there: NanumSquare first, then any of the system. Needs no window.</summary>
+/// <summary>
+/// Which font has a letter, and how wide it is there: NanumSquare first, then what each system writes its own texts in, at last any font.
+/// Needs no window.
+/// </summary>
 public static class Typefaces
 {
     static readonly string[] fontFolders =
-        ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
+        [Path.Combine(Play.ContentFolder, "fonts"), "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
          "/System/Library/Fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
 
     static readonly Dictionary<(int Rune, bool Bold), (SKTypeface Face, float Advance)> faces = [];
-    static readonly List<SKTypeface> regular = Open("NanumSquareR", "NanumBarunGothic");
-    static readonly List<SKTypeface> bold = Open("NanumSquareB", "NanumSquareEB", "NanumBarunGothicBold");
+    // Windows, Mac, Linux: each with Latin and Korean letters
+    static readonly List<SKTypeface> regular = Open(SKFontStyle.Normal, "NanumSquareR", "NanumBarunGothic",
+        "malgun", "AppleSDGothicNeo", "NotoSansCJK-Regular", "NotoSansKR-Regular", "NanumGothic", "segoeui", "DejaVuSans");
+    static readonly List<SKTypeface> bold = Open(SKFontStyle.Bold, "NanumSquareB", "NanumSquareEB", "NanumBarunGothicBold",
+        "malgunbd", "AppleSDGothicNeo", "NotoSansCJK-Bold", "NotoSansKR-Bold", "NanumGothicBold", "segoeuib", "DejaVuSans-Bold");
     static Queue<string>? others;
 
     public static SKTypeface Of(int rune, bool isBold) => Find(rune, isBold).Face;
@@ -19,15 +25,19 @@ public static class Typefaces
     /// <summary>In parts of the font size.</summary>
     public static float Advance(int rune, bool isBold) => Find(rune, isBold).Advance;
 
-    static List<SKTypeface> Open(params string[] names)
+    static List<SKTypeface> Open(SKFontStyle style, params string[] names)
     {
-        var files = FontFiles().ToLookup(Path.GetFileNameWithoutExtension);
-        return [.. names.SelectMany(name => files[name].Take(1)).Select(static file => SKTypeface.FromFile(file)).OfType<SKTypeface>()];
+        var files = FontFiles().ToLookup(Path.GetFileNameWithoutExtension, StringComparer.OrdinalIgnoreCase);
+        return [.. names.SelectMany(name => files[name].Take(1)).Select(file => Open(file, style)).OfType<SKTypeface>()];
     }
 
+    /// <summary>A collection holds all weights of a font.</summary>
+    static SKTypeface? Open(string file, SKFontStyle style) => !file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase) ? SKTypeface.FromFile(file)
+        : Enumerable.Range(0, 32).Select(number => SKTypeface.FromFile(file, number)).TakeWhile(static face => face is not null)
+            .MinBy(face => Math.Abs(face.FontWeight - style.Weight));
+
     static IEnumerable<string> FontFiles() => fontFolders.Where(Directory.Exists)
-        .SelectMany(f => Directory.EnumerateFiles(f, "*.?t?", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
-        .Order(StringComparer.Ordinal);
+        .SelectMany(f => Directory.EnumerateFiles(f, "*.?t?", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }).Order(StringComparer.Ordinal));
 
     static (SKTypeface Face, float Advance) Find(int rune, bool isBold) =>
         faces.TryGetValue((rune, isBold), out var known) ? known : faces[(rune, isBold)] = Measure(rune, isBold);

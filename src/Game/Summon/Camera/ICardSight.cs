@@ -30,7 +30,8 @@ public interface ICardFinder : IDisposable
 /// <param name="Corners">In pixels of the picture, clockwise from the card's upper left one.</param>
 public sealed record Sighting(MARMarker Card, Vector2[] Corners);
 
-public enum ESightTrouble { None, NoLibrary, NoCamera, CameraLost, NoPicture }
+/// <summary>NotHere: the library that knows cards is not made for this system.</summary>
+public enum ESightTrouble { None, NotHere, NoLibrary, NoCamera, CameraLost, NoPicture }
 
 public sealed class SightException(ESightTrouble trouble, Exception? cause = null) : Exception($"{trouble} {cause?.Message}", cause)
 {
