@@ -50,17 +50,27 @@ public class PopupTests : OnScreen
         Screens.SetSystemCheck(true, "", "closed");
         Screens.HideAllPopup();
         Screens.HideAllUI(stackClear: true);
-        Screens.AskRetry("failed", static () => { });
+        Screens.AskRetry("failed", this, static () => { });
         Assert.Equal("closed", Shown);
     }
 
-    [Fact]
-    public void One_question_answers_for_all_that_has_failed()
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void One_question_answers_for_all_that_has_failed(bool isFirstNeeded, bool isSecondNeeded)
     {
-        int again = 0;
-        for (int i = 0; i < 2; i++) Screens.AskRetry($"list {i}", () => again++);
+        List<string> again = [];
+        void Fail(string list, bool isNeeded)
+        {
+            Screens.OfferRetry($"no {list}", list, () => again.Add(list));
+            if (isNeeded) Screens.AskRetry($"no {list}", list, () => again.Add(list));
+        }
+        Fail("mails", isFirstNeeded);
+        Fail("friends", isSecondNeeded);
         popup.OnButtonPress(0);
-        Assert.Equal((2, ""), (again, Shown));
+        Assert.Equal(("mails friends", ""), (string.Join(' ', again), Shown));
     }
 
     [Fact]

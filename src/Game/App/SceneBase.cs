@@ -45,7 +45,7 @@ public abstract class SceneBase : Component
             broken = step is not { Failed: false };
         }
         if (!broken && isThere()) yield break;
-        m_UIMgr.AskRetry(TableManager.GetString(DoesNotOpen), () =>
+        m_UIMgr.AskRetry(TableManager.GetString(DoesNotOpen), this, () =>
         {
             Templates.Clear(); // a damaged file may have been replaced
             Reopen();
@@ -66,7 +66,7 @@ public abstract class SceneBase : Component
             yield return Wait.For(request);
             if (request.Result is eResult.Success) yield break;
             bool again = false;
-            m_UIMgr.AskRetry(CommonUtil.Format(ListFailed, NetBase.ErrorText(request.Result!.Value, "")), () => again = true);
+            m_UIMgr.AskRetry(CommonUtil.Format(ListFailed, NetBase.ErrorText(request.Result!.Value, "")), request, () => again = true);
             yield return Wait.Until(() => again);
         }
     }

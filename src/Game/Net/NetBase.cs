@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
-    [Text] const int RivalIsBusy = 185, DidNotWork = 840, ListFailed = 829, TryAgain = 827;
+    [Text] const int RivalIsBusy = 185, DidNotWork = 840, ListFailed = 829;
     [Text] static readonly Dictionary<eResult, int> reasons = new()
     {
         [eResult.NotEnoughCoin] = 116, [eResult.NotEnoughKolva] = 111, [eResult.NotEnoughBanana] = 106, [eResult.NotEnoughHeart] = 334,
@@ -72,7 +72,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     protected static bool Arrived(ResponseEvent list)
     {
         var result = list.Payload.result;
-        if (result != eResult.Success) Screens.Confirm(CommonUtil.Format(ListFailed, (int)result), list.Request!.SendRequest, TryAgain);
+        if (result != eResult.Success) Screens.OfferRetry(CommonUtil.Format(ListFailed, (int)result), list.Request!, list.Request!.SendRequest);
         return result == eResult.Success;
     }
 

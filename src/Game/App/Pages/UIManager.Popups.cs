@@ -65,33 +65,6 @@ public partial class UIManager
         notice.Show(true);
     }
 
-    /// <summary>What goes on when the player tries again.</summary>
-    readonly List<Action> retries = [];
-
-    /// <summary>Something that the scene cannot do without has failed: the player tries again or signs out. One answer counts for all that fails meanwhile.</summary>
-    public void AskRetry(string question, Action retry)
-    {
-        bool loading = m_uiLoading is { IsActivate: true };
-        if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message says no more
-        if (m_uiPopup is { Closable: false })
-        {
-            retries.Add(retry); // or else the server is closed, or the session over: that leads out
-            return;
-        }
-        retries.Clear();
-        retries.Add(retry);
-        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
-        (info.bHideClose, info.strMessage) = (true, question);
-        (info.strButton1, info.strButton2) = (TableManager.GetString(TextTryAgain), TableManager.GetString(TextSignOut));
-        info.cbButtons[0] = _ =>
-        {
-            ShowLoading(loading);
-            foreach (var again in retries.ToArray()) again();
-        };
-        info.cbButtons[1] = static _ => GamePlayer.Instance.ReturnToLoading();
-        LoadPopup(info);
-    }
-
     /// <summary>Tells that goods of a kind are missing and leads to where they are sold, except from a battle.</summary>
     public void LoadPopupLackGoods(EGoodsType type)
     {

@@ -18,6 +18,9 @@ public class UIPopup : UIBase
     /// <summary>The player may leave it without an answer.</summary>
     public bool Closable => !m_sCurInfo.bHideClose;
 
+    /// <summary>The message with these buttons is shown, or waits for its turn.</summary>
+    public bool Holds(CallbackFunc?[] buttons) => m_sCurInfo.cbButtons == buttons || m_listPopupInfo.Exists(waiting => waiting.cbButtons == buttons);
+
     public void ShowPopup(SPopupInfo info) { if (CheckPopup(info)) SetDisplay(); }
 
     /// <summary>True when the request becomes the shown one.</summary>
