@@ -46,6 +46,17 @@ public sealed class FieldHudJourney : InTheField
     }
 
     [Fact]
+    public void Only_a_device_that_knows_its_place_offers_to_follow_it()
+    {
+        Assert.False(CanPress("GPS"));
+        Press("AR");
+        See("on a painted meadow");
+        Device.Location = (48.856, 2.352);
+        EnterField();
+        Assert.True(CanPress("GPS"));
+    }
+
+    [Fact]
     public void Water_is_kept_while_the_player_is_fresh()
     {
         int bottles = Hud.Item(EFieldButton.Water).GetItemCount();

@@ -6,11 +6,11 @@ namespace Game;
 /// <summary>What lies over the field: stamina, footprints and fight point, and the buttons at its edges.</summary>
 public partial class UIAttackInven : UIBase, IUpdateInventory
 {
-    [Text] const int AskMailbox = 81266, AskGpsOff = 81036, AskGpsOn = 81037;
+    [Text] const int AskMailbox = 81266, AskGpsOff = 81036, AskGpsOn = 81037, CatchOutside = 101008, CatchOnMeadow = 101009;
     const int MostWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
 
     [Linked] public Node m_goMoveStick = null!;
-    [Linked] Node m_goUI = null!, m_goNewPost = null!;
+    [Linked] Node m_goUI = null!, m_goNewPost = null!, gps = null!;
     [Linked] Layout water = null!;
     [Linked] Label txtWaterCnt = null!, labelFightingPower = null!;
     [Linked] Gauge barMileage = null!;
@@ -91,6 +91,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     public void UpdateGPSMode(bool isTutorial)
     {
         m_iconGpsMode.Image = Settings.IsAttackGPS ? "Gps_On" : "Gps_Off";
+        gps.SetActive(SensorManager.Fix is not null); // a desk does not know where it is
         if (!isTutorial) m_goMoveStick.SetActive(!Settings.IsAttackGPS);
     }
 
@@ -102,6 +103,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         Settings.SetAttackAR(!Settings.IsAttackAR);
         CommonUtil.SaveSettingFile();
         UpdateARMode();
+        m_UIManager.ShowActionMessage(TableManager.GetString(Settings.IsAttackAR ? CatchOutside : CatchOnMeadow), true);
     }
 
     public void Click_GPSMode() { if (IsFree) Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn, SwitchGPS); }
