@@ -37,6 +37,10 @@ sealed class BattleFilms : Films
         yield return Asked("next-island", static () =>
             NetManager.Instance.RequestPondFindMatchList(0, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon)));
         yield return new("next-round", HudFilms.Match(EBattleType.RankBattle)) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Pictures = 24 };
+        yield return new("end-lost", BattleOrder.Versus(Eight(shape: 1).Mine, Eight(shape: 3).Opponent) with { Auto = true, Seed = 7 })
+        {
+            At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 1, Pictures = 12,
+        };
         foreach (string scene in Wayside.Names)
             yield return new("way/" + scene, waves)
             {

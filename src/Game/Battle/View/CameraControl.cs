@@ -33,8 +33,9 @@ public sealed class CameraControl : Component
 
     public Framing Framing { get; set; }
 
-    /// <summary>Where the picture ends at the right, on the ground: who comes from there comes from outside.</summary>
+    /// <summary>Where the picture ends at the right and at the left, on the ground: who comes from there comes from outside.</summary>
     public float Edge => camera.Node.LocalPosition.X + camera.Size * camera.Aspect;
+    public float LeftEdge => camera.Node.LocalPosition.X - camera.Size * camera.Aspect;
 
     /// <summary>How much of the ground has passed. It goes on as its own mirror image.</summary>
     internal float Passed { get => painter.Passed; set => painter.Passed = value; }

@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class Curtains
 {
     const float UntilResult = 4.5f, TogetherTime = 0.75f, Apart = 0.25f, BackRow = 1.7f, FrontRow = -1.5f;
-    const float LeavingTime = 0.9f, LeavingHop = 1.2f, Hops = 3, Outside = 13;
+    const float LeavingTime = 0.9f, LeavingHop = 1.2f, Hops = 3, Outside = 4;
 
     /// <summary>The winners run together for their picture, the tall ones behind.</summary>
     IEnumerator<Wait> Rejoice(List<UnitPicture> winners)
@@ -44,13 +44,14 @@ public sealed partial class Curtains
     {
         Camera.Framing = Framing.Field;
         bool goesAhead = Battle.BattleType == EBattleType.PondMoon;
+        float half = (Camera.Edge - Camera.LeftEdge) / 2;
         var all = View.Pictures.Where(static picture => picture.IsStanding).Select(static picture => (Who: picture, From: picture.Home)).ToList();
         yield return this.Over(LeavingTime, share =>
         {
             foreach (var (who, from) in all)
             {
                 who.Seen = true;
-                who.Spot = from + new Vector3((goesAhead ? 1 : -1) * who.Facing * Outside * share, 0, 0);
+                who.Spot = from + new Vector3((goesAhead ? 1 : -1) * who.Facing * (half + Outside) * share, 0, 0);
                 who.Offset.Y = LeavingHop * Gesture.Hop(share * Hops % 1);
             }
         });

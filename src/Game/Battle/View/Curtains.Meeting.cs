@@ -8,7 +8,8 @@ public sealed partial class Curtains
 {
     /// <summary>Before the round is announced the opponents begin to leap in, and so long before it begins ours answer their taunts.</summary>
     const float FoesLeap = 1, Answer = 1.2f;
-    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.4f, AnswersApart = 0.14f;
+    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.3f, AnswersApart = 0.2f;
+    const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f;
     /// <summary>Both sides hop at each other in turn, if nobody strikes for no longer than this.</summary>
     const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
 
@@ -27,17 +28,16 @@ public sealed partial class Curtains
             yield return Wait.Seconds(LeapsApart);
         }
         yield return Wait.Seconds(LeapTime);
-        foreach (var foe in foes)
+        float banner = Battle.IsShowRound ? BattleState_RoundStarting.RoundBanner : BattleState_RoundStarting.FightBanner;
+        for (int turn = 0; sinceRound < banner - Answer; turn++)
         {
-            Taunt(foe);
+            if (foes.Count > 0) Taunt(foes[turn % foes.Count]);
             yield return Wait.Seconds(TauntsApart);
         }
-        float banner = Battle.IsShowRound ? BattleState_RoundStarting.RoundBanner : BattleState_RoundStarting.FightBanner;
-        yield return Wait.Until(() => sinceRound >= banner - Answer);
         Camera.Framing = Framing.Dare;
-        foreach (var friend in Way.Team.ToList())
+        for (int turn = 0; Way.Team.Count > 0; turn++)
         {
-            Taunt(friend.Picture);
+            Taunt(Way.Team[turn % Way.Team.Count].Picture);
             yield return Wait.Seconds(AnswersApart);
         }
     }
@@ -58,10 +58,12 @@ public sealed partial class Curtains
         BattleSounds.Play(foe.Unit.TableInfo._roraz_sound);
     }
 
+    /// <summary>Hops toward the others, and back.</summary>
     void Taunt(UnitPicture one)
     {
         one.Act(RorazAnimationType.find);
-        Way.Hop(one, 0.6f, 0.3f);
+        one.Push(new(one.Facing * TauntStep, 0, 0));
+        Way.Hop(one, TauntHeight, TauntTime);
     }
 
     /// <summary>Until the first blow. It is worked out rather than begun anew, for the fight already runs.</summary>

@@ -135,7 +135,7 @@ public sealed partial class Curtains : Component, Listener
         Dare(seconds);
     }
 
-    /// <summary>The team comes walking, and the opponents leap in when the round is announced.</summary>
+    /// <summary>The team comes walking, and the opponents leap in when it is there or the round is announced.</summary>
     IEnumerator<Wait> Enter()
     {
         isLed = true;
@@ -143,7 +143,7 @@ public sealed partial class Curtains : Component, Listener
         View.Ground.Pass(-way);
         Way.SetOff(way, EntranceTime, inOrder: 1);
         Camera.Framing = Framing.Way;
-        yield return Wait.Until(() => sinceRound >= 0);
+        yield return Wait.Until(() => sinceRound >= 0 || Way.Left <= 0);
         yield return StartRoutine(Meet());
     }
 

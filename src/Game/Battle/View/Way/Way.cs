@@ -20,7 +20,7 @@ public sealed partial class Way : Component
     /// <summary>One of the team. A scene may lead it away from its place.</summary>
     public sealed class Walker(UnitPicture picture, float joined)
     {
-        readonly Vector3? from = picture.Seen == true ? picture.Home : null;
+        Vector3? from = picture.Seen == true ? picture.Home : null;
         Vector3 place;
         bool walks;
         float hopping;
@@ -34,7 +34,7 @@ public sealed partial class Way : Component
         {
             var goal = picture.NextPlace;
             float there = Ease.OutSine.At((share - joined) / Math.Max(0.1f, inPlace - joined));
-            var next = Vector3.Lerp(from ?? goal - new Vector3(Outside, 0, 0), goal, there);
+            var next = Vector3.Lerp(from ??= goal with { X = Math.Min(goal.X - Outside, View.Camera.LeftEdge - picture.Radius) }, goal, there);
             bool moves = passed + Math.Abs(next.X - place.X) > Standing * seconds;
             if (moves != walks || !picture.IsActing) picture.Act(moves ? RorazAnimationType.move : RorazAnimationType.idle, Haste, float.PositiveInfinity);
             (place, walks) = (next, moves);
