@@ -180,27 +180,4 @@ static partial class AccountOperations
 
     static int RewardOf(Attendance attendance) =>
         table_attend.Data.GetItem(attendance.Calendar)?.Rewards()[attendance.Day - 1] ?? throw new Refusal(eResult.TableError);
-
-    public static ResMissionList Missions(Player player, ReqMissionList request) => new()
-    {
-        list_mission = [.. table_daily_mission.Data._list.Select(mission => new ResMissionItem
-        {
-            result = eResult.Success,
-            mission_sid = mission._key,
-            complete_count = player.Progress(mission),
-            recv_reward = player.Daily<DayMissions>().Received.Contains(mission._key),
-        })],
-    };
-
-    /// <summary>Gives the reward of a finished mission, which is named by its kind.</summary>
-    public static ResMissionAcquire AcquireMission(Player player, ReqMissionAcquire request)
-    {
-        var received = player.Daily<DayMissions>().Received;
-        var mission = table_daily_mission.Data._list.Find(mission =>
-            mission._mission_type == request.mission_type && !received.Contains(mission._key) && player.Progress(mission) >= mission._mission_count)
-            ?? throw new Refusal(eResult.Failed);
-        received.Add(mission._key);
-        player.Add(Player.GoodsOf(mission._reward_type), mission._reward_value);
-        return new();
-    }
 }
