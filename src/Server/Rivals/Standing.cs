@@ -9,7 +9,7 @@ sealed class Standing
     public Figures Figures;
 
     /// <summary>Whatever they follow from.</summary>
-    static readonly HashSet<Type> sources = [typeof(Profile), typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings)];
+    static readonly HashSet<Type> sources = [typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings)];
 
     /// <summary>As it is at this moment.</summary>
     public static Figures Of(World world, long player)
@@ -25,12 +25,14 @@ sealed class Standing
         };
     }
 
-    /// <summary>Brings those up to date whose documents are about to be saved.</summary>
-    public static void Follow(World world) => Follow(world, world.Changing(sources));
+    public static bool FollowsFrom(object document) => sources.Contains(document.GetType());
 
-    static void Follow(World world, IEnumerable<long> players)
+    /// <summary>Brings a player's up to date. False without a name: nobody knows that player yet.</summary>
+    public static bool Follow(World world, long player)
     {
-        foreach (long player in players.Where(player => world.Glance<Profile>(player).HasName)) world.Edit<Standing>(player).Figures = Of(world, player);
+        if (!world.Glance<Profile>(player).HasName) return false;
+        world.Edit<Standing>(player).Figures = Of(world, player);
+        return true;
     }
 
     /// <param name="anew">The world comes from an earlier version, and may have none yet.</param>
@@ -39,7 +41,7 @@ sealed class Standing
         if (anew)
             foreach (var players in world.Owners<Profile>().Chunk(1000))
             {
-                Follow(world, players);
+                foreach (long player in players) Follow(world, player);
                 world.Save();
                 world.Forget();
             }

@@ -77,9 +77,6 @@ sealed partial class World(Store store)
         return shelf.Owners ??= [.. store.Owners(shelf.Kind), .. shelf.Documents.Keys];
     }
 
-    /// <summary>Whose documents of some kinds are about to be saved.</summary>
-    public List<long> Changing(HashSet<Type> kinds) => [.. edited.Where(one => kinds.Contains(one.Shelf.Type)).Select(one => one.Owner).Distinct()];
-
     /// <summary>Ends the operation if a document cannot be read or is gone that must be there.</summary>
     public void Expect<T>(long owner)
     {
@@ -98,17 +95,27 @@ sealed partial class World(Store store)
     /// <summary>Grows with each save that had something to keep.</summary>
     public int Version { get; private set; }
 
-    public void Save()
+    readonly record struct Change(string Kind, long Owner, byte[] Body, Document Document);
+
+    List<Change> Changes(IEnumerable<(Shelf Shelf, long Owner)> documents)
     {
-        Standing.Follow(this);
-        var changes = new List<(string Kind, long Owner, byte[] Body, Document Document)>();
-        foreach (var (shelf, owner) in edited)
+        List<Change> changes = [];
+        foreach (var (shelf, owner) in documents)
         {
             var document = shelf.Documents[owner];
             var body = document.Write();
             if (!body.AsSpan().SequenceEqual(owner == staying ? shelf.Blank : document.Saved?.Body ?? shelf.Blank))
-                changes.Add((shelf.Kind, owner, body, document));
+                changes.Add(new(shelf.Kind, owner, body, document));
         }
+        return changes;
+    }
+
+    public void Save()
+    {
+        var changes = Changes(edited);
+        var standings = changes.Where(static change => Standing.FollowsFrom(change.Document.Value)).Select(static change => change.Owner).Distinct()
+            .Where(player => Standing.Follow(this, player)).Select(player => (ShelfOf<Standing>(), player)).ToList();
+        changes.AddRange(Changes(standings));
         var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
         if (lasting.Count > 0) store.Write(lasting.Select(change => (change.Kind, change.Owner, change.Body)));
         foreach (var change in changes)
