@@ -11,9 +11,27 @@ sealed class LessonSamples : Samples
         Show("morning", Step.Tell(2000, nameof(TaleOfMorning)), pictures: 18);
         Show("mana", Step.Tell(2840, nameof(TaleOfMana)), pictures: 24);
         foreach (int line in (int[])[2700, 2760, 3370, 3380, 3420, 3450]) Show($"mood-{line}", Step.Say(line));
-        Show("catch", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2780).About(EUIPage.UILobby, "OnButtonPress(1)"));
+        Visit("invites", static _ => { });
+        Visit("visit-grow", static page => page.OnClickToggleGrowth());
+        Visit("visit-skills", static page => page.OnClickToggleSkill());
+        Visit("visit-card", static page => page.OnClickOptionCard(0));
         Show("tap", Step.Tap(EUIPage.UIMenuBottom, "OnClickMenuItem(3)").Saying(2850));
     }
+
+    /// <summary>The first friend's page, when the road has just ended.</summary>
+    void Visit(string variant, Action<UIPopupRorazInfo> then) => Add(nameof(UIPopupRorazInfo), () =>
+    {
+        ref int reached = ref GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew];
+        int before = reached;
+        reached = GrowthLessons.RoadDone;
+        Screens.ShowUIPage(EUIPage.UIInven, true);
+        then(UIPopupRorazInfo.Open(Tracks.Pupil(0)!, hideButton: false));
+        Afterwards = () =>
+        {
+            Screens.HideUI(EUIPage.UILobbyTutorial);
+            GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew] = before;
+        };
+    }, variant);
 
     void Show(string variant, Step step, int pictures = 1)
     {

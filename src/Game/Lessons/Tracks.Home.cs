@@ -36,7 +36,7 @@ public static partial class Tracks
     ];
 
     /// <summary>A member of the lessons' team, at whatever grade.</summary>
-    internal static CRorazData? Pupil(int slot) =>
+    public static CRorazData? Pupil(int slot) =>
         Data.GetInvenRorazList().Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[slot] / 10).MinBy(static roraz => roraz.m_nSID);
 
     /// <summary>Leaves only that page open, or the lobby.</summary>
