@@ -13,9 +13,6 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     /// <summary>Outlines cost as much as the toys; a slow renderer shows them only on what is near.</summary>
     public float OutlineReach = 1000;
 
-    /// <summary>A little more than the window has, for smoother edges.</summary>
-    const float Finer = 1.2f;
-
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
     float pixels = 1; // of the window, for one interface unit
     readonly List<Particles> layers = [];
@@ -160,7 +157,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public RenderTexture2D TextureOf(RenderTarget target)
     {
         if (targets.TryGetValue(target, out var texture)) return texture;
-        float finer = target.FitsWindow ? pixels * Finer : 1;
+        float finer = target.FitsWindow ? pixels : 1;
         texture = Raylib.LoadRenderTexture((int)(target.Width * finer), (int)(target.Height * finer));
         Raylib.SetTextureFilter(texture.Texture, TextureFilter.Bilinear);
         return targets[target] = texture;
