@@ -160,6 +160,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         float finer = target.FitsWindow ? pixels : 1;
         texture = Raylib.LoadRenderTexture((int)(target.Width * finer), (int)(target.Height * finer));
         Raylib.SetTextureFilter(texture.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(texture.Texture, TextureWrap.Clamp); // or an edge shows a line of the opposite one
         return targets[target] = texture;
     }
 

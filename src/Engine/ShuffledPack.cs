@@ -1,18 +1,25 @@
 namespace Engine;
 
-/// <summary>Deals every number below a count once before any comes again, and none twice in a row.</summary>
-public sealed class ShuffledPack(int count)
+/// <summary>
+/// Deals cards like a shuffled pack that is kept between runs: none comes again before all have been seen, and none twice in a row.
+/// </summary>
+/// <param name="name">Under which it is kept.</param>
+public sealed class ShuffledPack(string name, params IReadOnlyList<string> cards)
 {
-    readonly List<int> left = [];
-    int last = -1;
-
-    public int Deal()
+    /// <summary>Takes the next card; what was dealt last lies before those that are left.</summary>
+    public string Deal()
     {
-        if (left.Count == 0) left.AddRange(Enumerable.Range(0, count));
-        int at = Dice.Roll(0, left.Count);
-        if (left[at] == last && left.Count > 1) at = (at + 1) % left.Count;
-        last = left[at];
-        left.RemoveAt(at);
-        return last;
+        string[] kept = Prefs.GetText(name).Split(' '), left = [.. kept.Skip(1).Intersect(cards)];
+        if (left.Length == 0)
+        {
+            left = [.. cards];
+            Dice.Source.Shuffle(left);
+            if (left[0] == kept[0]) left = [.. left[1..], left[0]];
+        }
+        Prefs.Set(name, string.Join(' ', left));
+        return left[0];
     }
+
+    /// <summary>Puts one on top of the pack.</summary>
+    public void Stack(string card) => Prefs.Set(name, $"- {card}");
 }

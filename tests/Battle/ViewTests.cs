@@ -185,7 +185,7 @@ public sealed class ViewTests : InBattle
         int all = Wayside.Names.Count();
         Prefs.Remove("wayside");
         Assert.True(all >= 16);
-        var dealt = Enumerable.Range(0, 3 * all).Select(static _ => Wayside.Deal()).ToList();
+        var dealt = Enumerable.Range(0, 3 * all).Select(static _ => Wayside.Pack.Deal()).ToList();
         Assert.All(dealt.Chunk(all), static round => Assert.Distinct(round));
         Assert.All(dealt.Zip(dealt.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
         Assert.Contains(dealt[^1], File.ReadAllText(Path.Combine(Device.DataFolder, "preferences.json")));

@@ -127,6 +127,19 @@ public sealed class LessonJourney : AtSchool
         Until(() => CanPress("Adventure"), "the free lobby");
     }
 
+    [Theory]
+    [InlineData(2000, nameof(TaleOfMorning), 4)]
+    [InlineData(2840, nameof(TaleOfMana), 6)]
+    public void A_tale_turns_its_pages_by_itself_while_the_game_stands_still(int title, string stage, int pages)
+    {
+        PastTheRoad();
+        double begun = Clock.RealTime;
+        UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Tell(title, stage).Frozen()]));
+        for (int page = 1; page <= pages; page++) See(TableManager.GetString(title + page));
+        Until(static () => Lesson is null, "the end of the tale");
+        Assert.InRange(Clock.RealTime - begun, 10, 25);
+    }
+
     [Fact]
     public void What_makes_a_friend_grow_is_taught_once_on_the_first_visit_and_never_to_who_knows_it()
     {

@@ -44,7 +44,7 @@ sealed class BattleFilms : Films
         foreach (string scene in Wayside.Names)
             yield return new("way/" + scene, waves)
             {
-                At = static e => e.Kind == RoundEnds, Direct = _ => Wayside.Stack(scene), Every = 0.2f, Before = -14, Pictures = 18, Cut = Cut.Strip,
+                At = static e => e.Kind == RoundEnds, Direct = _ => Wayside.Pack.Stack(scene), Every = 0.2f, Before = -14, Pictures = 18, Cut = Cut.Strip,
             };
         yield return new("end", eight with { Mine = Eight(shape: 3).Mine }) { At = static e => e.Kind == RoundEnds, Every = 0.3f, Before = 3, Pictures = 18 };
         yield return Stills("small", Eight(shape: 1));

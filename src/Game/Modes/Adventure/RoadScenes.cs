@@ -12,21 +12,20 @@ public sealed class RoadScenes : Component
 
     public const int Count = 8;
 
-    /// <summary>Goes on where it was when the player comes back.</summary>
-    static readonly ShuffledPack pack = new(Count);
-
     [Linked] Standee stranger = null!, spy = null!;
     [Linked] Standee[] flock = [];
     [Linked] Sprite treasure = null!;
     [Linked] Thought[] thoughts = [];
 
     StageRoad road = null!;
+    ShuffledPack pack = null!;
     Func<IEnumerator<Wait>>[] scenes = [];
 
     protected override void OnCreate()
     {
         road = Node.GetInParents<StageRoad>()!;
         scenes = [Challenge, Quarrel, Hum, PassBy, Spy, FlyOver, Dig, Adore];
+        pack = new("road", [.. scenes.Select(static scene => scene.Method.Name)]);
     }
 
     protected override void OnEnabled()
@@ -40,7 +39,8 @@ public sealed class RoadScenes : Component
         while (true)
         {
             yield return Wait.Seconds(Dice.Roll(Least, Most));
-            yield return StartRoutine(scenes[pack.Deal()]());
+            string next = pack.Deal();
+            yield return StartRoutine(Array.Find(scenes, scene => scene.Method.Name == next)!());
         }
     }
 
