@@ -35,9 +35,9 @@ sealed partial class Land
         return sum;
     }
 
-    /// <summary>The Kolva that hang on a tree. Trees that share an area bear fewer each.</summary>
+    /// <summary>The Kolva that hang on a tree.</summary>
     int Ripe(Thing? tree) => tree == null || viewer.Now < tree.Harvested.AddMinutes(SystemValues.HarvestMinutes)
-        ? 0 : Math.Max(1, SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * Family.Count());
+        ? 0 : KolvaTree.Yield(Family.Count());
 
     /// <summary>Picks what is ripe on the player's own tree.</summary>
     public int Harvest()

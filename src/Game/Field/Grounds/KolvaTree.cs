@@ -28,6 +28,9 @@ public class KolvaTree : GroundThing
         return tree;
     }
 
+    /// <summary>The Kolva that hang on it. Trees that share an area bear fewer each.</summary>
+    public static int Yield(int others) => Math.Max(1, SystemValues.HarvestKolva - SystemValues.HarvestLossPerTree * others);
+
     public static int SecondsToRipen(AccountZoneObjVO tree) => SystemValues.HarvestMinutes * 60 - CommonUtil.GetLastTime(tree.harvest_time);
 
     /// <summary>Trunk and crown: what is seen beside the trunk can be tapped too.</summary>
