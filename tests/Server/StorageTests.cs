@@ -169,6 +169,18 @@ public sealed class StorageTests : ServerTest
     }
 
     [Fact]
+    public void The_older_copy_helps_when_the_latest_is_damaged()
+    {
+        Join("Mara");
+        server.Dispose();
+        File.Copy(DataFile + ".copy", DataFile + ".older-copy", true);
+        foreach (var file in new[] { DataFile, DataFile + ".copy" }) File.WriteAllText(file, "?");
+        GameServer.Restore(folder);
+        server = Start(folder);
+        Assert.Equal("Mara", Login("id of Mara").account_name);
+    }
+
+    [Fact]
     public void A_cut_bundle_of_tables_is_named()
     {
         var (name, cut) = ("bundles/Android.bundle/textassets.bundle", Path.Combine(folder, "cut"));

@@ -32,11 +32,17 @@ static class Backup
         catch (IOException fault) when (fault is not InUseException) { }
         var aside = Device.SetAside(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
+        List<string> damaged = [];
         foreach (var copy in All(file))
         {
             File.Copy(copy, file);
-            if (Try(file, store => store.CheckAll())) return;
+            if (Try(file, store => store.CheckAll()))
+            {
+                damaged.ForEach(static copy => Device.SetAside(copy)); // or one would take the place of the sound one
+                return;
+            }
             File.Delete(file);
+            damaged.Add(copy);
         }
         File.Move(aside, file);
         throw new IOException($"{file} stays as it is: its copies are damaged too. Move it and them away to begin anew.");
