@@ -180,6 +180,19 @@ public sealed class ViewTests : InBattle
     }
 
     [Fact]
+    public void A_round_that_nobody_survives_leads_on_too()
+    {
+        var bout = Fighting(Watch(BattleOrder.Adventure(ThreeWaves, Lasting())));
+        bout.Revivals = 1;
+        Fell(Battle.Mine);
+        Fell(Battle.Opponent);
+        bout.Run(() => Told(RoundBegins).Count() == 2 && Battle.Mine.CountAlive() == 4);
+        Seconds(2);
+        Assert.All(Battle.Mine.Lineup, static unit => Assert.True(View.Of(unit).IsStanding));
+        Assert.Empty(Logged);
+    }
+
+    [Fact]
     public void Nothing_happens_twice_on_the_way_before_everything_has_and_that_is_kept()
     {
         int all = Wayside.Names.Count();

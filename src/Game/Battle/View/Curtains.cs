@@ -172,7 +172,7 @@ public sealed partial class Curtains : Component, Listener
         Camera.Framing = Framing.Way;
         yield return Wait.Until(() => Way.Share >= Happens && AreFoesNew);
         Way.Foes = FindFoes();
-        Way.StartRoutine(Wayside.Next(Way));
+        if (Way.Team.Count > 0 && Way.Foes.Count > 0) Way.StartRoutine(Wayside.Next(Way)); // the last blow may have felled everybody
         yield return Wait.Until(() => untilRound <= FoesLeap);
         yield return StartRoutine(Meet());
     }

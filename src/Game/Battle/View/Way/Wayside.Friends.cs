@@ -61,15 +61,16 @@ public static partial class Wayside
     /// <summary>A wave goes through the team, and once more.</summary>
     static IEnumerator<Wait> Wave(Way way)
     {
+        var friends = way.Team.ToList();
         for (int round = 0; round < 2; round++)
         {
-            foreach (var one in way.Team.ToList())
+            foreach (var one in friends)
             {
                 way.Hop(one.Picture, 1.2f + 0.5f * round, 0.45f);
                 yield return Wait.Seconds(0.15f);
             }
             yield return Wait.Seconds(0.45f);
-            Way.Call(way.First.Picture);
+            Way.Call(friends[0].Picture);
         }
     }
 
