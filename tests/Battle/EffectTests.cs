@@ -245,12 +245,14 @@ public class EffectTests : OnField
     {
         Roraz unit = Mine(), enemy = Theirs();
         var before = new Numbers(unit);
-        foreach (string effect in new[] { "roraz_atk_def_hp_r", "roraz_start_revival_onechance", "roraz_revival_onechance" }) Give(effect, unit, 1000);
+        Give("roraz_atk_def_hp_r", unit, 1000);
+        Give("roraz_start_revival_onechance", unit, 0);
+        Give("roraz_revival_onechance", unit, 5000);
         unit.ClearRorazDebuff(); // a new wave
         for (int falls = 1; falls <= 3; falls++)
         {
             unit.SetDamage(enemy, 5000, IsPureDamage: true);
-            Assert.Equal(falls < 3 ? 1100 : 0, unit.Hp);
+            Assert.Equal(falls switch { 1 => 1100, 2 => 550, _ => 0 }, unit.Hp);
         }
         unit.ResetSkills();
         Assert.Equal("", before.ChangesIn(unit));

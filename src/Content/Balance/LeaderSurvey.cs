@@ -1,62 +1,83 @@
 using Game;
+using QZO.TBL;
 
 namespace Content;
 
 /// <summary>
-/// For each leader skill, duels of a team against its own likeness without that skill. The teams are those that it is made for:
-/// what only counts under a status effect is tried where somebody deals that effect.
+/// For each leader skill, duels between teams drawn by lot whose leaders could have it. Each duel is fought twice, and only one side has
+/// the skill: first the one, then the other. So the better team evens out, and a skill that does nothing wins exactly half.
+/// What only counts under a status effect, or against an element, is tried where both sides have that.
 /// </summary>
 sealed class LeaderSurvey : ISurvey
 {
-    const int Duels = 400;
+    const int Pairs = 300;
 
+    static readonly string[] elements = ["fire", "water", "wood", "light", "dark"];
+
+    readonly Design design;
+    readonly List<Monster> monsters;
     readonly List<(string Leader, bool Challenges, Trial Trial)> duels = [];
 
     public IEnumerable<Trial> Trials => duels.Select(duel => duel.Trial);
 
     public LeaderSurvey(Design design)
     {
-        var monsters = Monster.All(design).ToList();
+        (this.design, monsters) = (design, [.. Monster.All(design)]);
         foreach (var leader in design.Sheet("leaders").Rows)
         {
             List<Monster> bearers = monsters.FindAll(monster => monster.Row["leader"] == leader["id"]);
-            string[] needed = [.. Enumerable.Range(1, 2).Select(i => leader[$"what{i}"]).Where(what => what.Contains("_buff_"))];
+            string[] needs = [.. Enumerable.Range(1, 2).Select(i => leader[$"what{i}"]).Where(what => what.Contains("_buff_")),
+                .. new[] { leader["who1"] }.Intersect(elements)];
             Random lot = new(leader.Int("key"));
-            for (var seed = 0; seed < Duels && bearers.Count > 0; seed++)
+            for (var seed = 0; seed < Pairs && bearers.Count > 0; seed++)
             {
-                Monster[] team;
-                do team = Draw(lot, monsters, bearers);
-                while (needed.Length > 0 && !team.Any(one => IsFor(design.Named("skills", one.Row["skill"], one.Row)["buff"])));
-                var challenges = seed % 2 == 0;
-                duels.Add((leader["id"], challenges, new(() => BattleOrder.Versus(CreatureSurvey.Team(team), CreatureSurvey.Team(team)), seeds: 1, firstSeed: seed)
-                {
-                    Before = battle => (challenges ? battle.Opponent : battle.Mine).leaderRoraz!.passiveSkillList.Clear(),
-                }));
+                var (mine, theirs) = (Draw(lot, bearers, needs), Draw(lot, bearers, needs));
+                Add(leader, seed, mine, theirs, challenges: true);
+                Add(leader, seed, mine, theirs, challenges: false);
             }
-
-            bool IsFor(string buff) => buff.StartsWith("buff_")
-                && needed.Any(what => what.EndsWith($"_{buff}") || what.StartsWith("roraz_buff_negative"));
         }
     }
 
+    void Add(Row leader, int seed, Monster[] mine, Monster[] theirs, bool challenges) => duels.Add((leader["id"], challenges,
+        new(() => BattleOrder.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: seed)
+        {
+            Before = battle =>
+            {
+                battle.Mine.leaderRoraz!.passiveSkillList.Clear();
+                battle.Opponent.leaderRoraz!.passiveSkillList.Clear();
+                var one = (challenges ? battle.Mine : battle.Opponent).leaderRoraz!;
+                foreach (var option in PassiveOption.Of(table_roraz_leader_buff.Data.GetItem(leader.Int("key"))!))
+                    one.AddPassive(one.passiveSkillList, option, BaseSkill.eSkillType.leader_passive);
+            },
+        }));
+
     /// <summary>One of each class, with somebody at the head who has the skill.</summary>
-    static Monster[] Draw(Random lot, List<Monster> monsters, List<Monster> bearers)
+    Monster[] Draw(Random lot, List<Monster> bearers, string[] needs)
     {
-        var head = bearers[lot.Next(bearers.Count)];
-        var others = monsters.GroupBy(monster => monster.Class).Where(kind => kind.Key != head.Class)
-            .Select(kind => kind.ElementAt(lot.Next(kind.Count()))).ToArray();
-        lot.Shuffle(others);
-        return [head, .. others];
+        Monster[] team;
+        do
+        {
+            var head = bearers[lot.Next(bearers.Count)];
+            var others = monsters.GroupBy(monster => monster.Class).Where(kind => kind.Key != head.Class)
+                .Select(kind => kind.ElementAt(lot.Next(kind.Count()))).ToArray();
+            lot.Shuffle(others);
+            team = [head, .. others];
+        }
+        while (needs.Length > 0 && !team.Any(one => needs.Contains(one.Row["attribute"]) || Matters(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
+        return team;
     }
+
+    static bool Matters(string buff, string[] needs) =>
+        buff.StartsWith("buff_") && needs.Any(what => what.EndsWith($"_{buff}") || what.StartsWith("roraz_buff_negative"));
 
     public IEnumerable<string> Report()
     {
-        Console.WriteLine($"\n{"leader skill",-22} wins against the same team without it");
+        Console.WriteLine($"\n{"leader skill",-22} wins against an equal team without it");
         List<string> strays = [];
         foreach (var leader in duels.GroupBy(duel => duel.Leader))
         {
             var wins = leader.Average(duel => duel.Challenges ? duel.Trial.Wins : 1 - duel.Trial.Wins);
-            Console.WriteLine($"{leader.Key,-22}{wins,5:0%}");
+            Console.WriteLine($"{leader.Key,-22}{wins,5:0.0%}");
             strays.AddRange(Aim.Leads.Check(leader.Key, wins));
         }
         return strays;

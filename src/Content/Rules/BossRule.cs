@@ -1,6 +1,6 @@
 namespace Content;
 
-/// <summary>Bosses are stronger than their kind and use the skills of several creatures in turn.</summary>
+/// <summary>Bosses are stronger than their kind and use the skills of several creatures, in turn or by chance.</summary>
 sealed class BossRule : IRule
 {
     const int Turns = 5, InCastle = 100;
@@ -21,7 +21,8 @@ sealed class BossRule : IRule
             var skills = boss.Words("skills");
             var row = design["table_boss_set"].Add(key, boss.Source)
                 .Set("hp_add_r", 100 * boss.Int($"{place}hp"))
-                .Set("atk_add_r", 100 * boss.Int($"{place}atk"));
+                .Set("atk_add_r", 100 * boss.Int($"{place}atk"))
+                .Set("skill_rotation", boss["order"] switch { "" => 0, "chance" => 1, var order => throw new ContentException($"{boss.Source}: order cannot be '{order}'") });
             for (var turn = 0; turn < Turns; turn++)
                 row.Set($"skill_key_{turn + 1}", Owner(monsters, skills[turn % skills.Length], boss).SkillKey);
         }

@@ -51,8 +51,8 @@ sealed class SkillRule : IRule
             .Set("hit_sound", $"skill_hit_{attribute}");
     }
 
-    /// <summary>A hit also strikes those within a metre; but what goes through the enemies would then strike each of a crowd several times.</summary>
-    static int Splash(Row skill) => skill["type"] is "skill_melee_dash" or "skill_object_piercing" ? 0 : 100;
+    /// <summary>A hit also strikes those within a metre. What goes through the enemies strikes a crowd several times that way: a dash says how far.</summary>
+    static int Splash(Row skill) => skill["type"] switch { "skill_melee_dash" => skill.Int("a"), "skill_object_piercing" => 0, _ => 100 };
 
     /// <summary>What the skill's sound tells of it.</summary>
     static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch

@@ -56,7 +56,10 @@ sealed class GrowthSamples : Samples
         }, "empty");
         Open<UIPopupItemInfo>(static page => page.ShowCardChange(new(Raised(), 0)), "worn");
         Open<UIPopupItemInfo>(static page =>
-            page.ShowCardEquip(new CardPlace(Raised(), 3).Candidates().MaxBy(static card => card.strDesc.Length)!, default), "equip");
+        {
+            var place = new CardPlace(Raised(), 3);
+            page.ShowCardEquip(place.Candidates().MaxBy(static card => card.strDesc.Length)!, place);
+        }, "equip");
         Add(nameof(UIPopupBasicOptionCard), static () => UIPopupBasicOptionCard.Open(
             Overfull ? table_item.Data._list.MaxBy(static row => TableManager.GetString(row._desc_key).Length)!._key : Raised().BlockKey,
             Overfull ? 9_999 : 0));

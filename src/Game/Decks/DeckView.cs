@@ -31,9 +31,10 @@ public abstract class DeckView : Component
     {
         var sets = DeckWords.Sets(deck.Slots, deck.eDeckType);
         setLine.SetActive(sets.Count > 0);
-        setEffect.Text = DeckWords.Describe(sets);
-        leaderEffect.Text = deck is { eDeckType: ERorazDeckType.PondMoon, Slots: [not null, ..] } ? TableManager.GetString(NoLeaderEffect)
-            : DeckWords.LeaderEffect(deck.Slots[0]);
+        bool leads = deck.eDeckType != ERorazDeckType.PondMoon;
+        setEffect.Text = DeckWords.Describe(sets, leads ? deck.Slots[0] : null);
+        leaderEffect.Text = !leads && deck.Slots is [not null, ..] ? TableManager.GetString(NoLeaderEffect)
+            : DeckWords.LeaderEffect(deck.Slots[0], sets.SelectMany(LastingBonus.OfSet));
         ShowSlots(deck, limit);
         int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);

@@ -33,9 +33,12 @@ public static class DeckWords
     }
 
     /// <summary>Who may join a kind of territory deck, and what it gives them.</summary>
-    public static string Terms(table_deckshop.Data.Values? kind) => kind is null ? "" : TableManager.GetString(kind._desc_key);
+    public static string Terms(table_deckshop.Data.Values? kind, CRorazData? leader = null) => kind is null ? ""
+        : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
-    public static string LeaderEffect(CRorazData? leader) => leader?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
+    /// <param name="others">What else the team gains, to say what of the leader's would not count beside it.</param>
+    public static string LeaderEffect(CRorazData? leader, IEnumerable<LastingBonus>? others = null) => leader is null ? TableManager.GetString(NoLeader)
+        : leader.m_strLeaderSkillDesc + LastingBonus.Note(LastingBonus.OfLeader(leader), others ?? []);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
     public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)
@@ -45,6 +48,10 @@ public static class DeckWords
         return effects.ConvertAll(static effect => effect.nTblKey);
     }
 
-    public static string Describe(IEnumerable<int> sets) => string.Join("\n", sets.Select(static key => table_setdeck.Data.GetItem(key)!)
-        .Select(static set => $"{TableManager.GetString(set._name_key)}: {TableManager.GetString(set._desc_key)}"));
+    /// <param name="leader">Who leads them, to say which of their bonuses would not count beside the leader's.</param>
+    public static string Describe(IEnumerable<int> sets, CRorazData? leader = null) => string.Join("\n",
+        from key in sets
+        let set = table_setdeck.Data.GetItem(key)!
+        let others = LastingBonus.OfLeader(leader).Concat(sets.Where(other => other != key).SelectMany(LastingBonus.OfSet))
+        select $"{TableManager.GetString(set._name_key)}: {TableManager.GetString(set._desc_key)}{LastingBonus.Note(LastingBonus.OfSet(key), others)}");
 }

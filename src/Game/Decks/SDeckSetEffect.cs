@@ -33,6 +33,8 @@ public readonly record struct SDeckSetEffect(int nTblKey, List<int> listApplySlo
     public static bool Belongs(CRorazData roraz, table_setdeck.Data.Values set) =>
         set._deck_cd == (set._deck_cd > 99 ? roraz.m_nBase : roraz.m_nDeckSetKey);
 
+    public static bool IsForLeader(table_setdeck.Data.Values set) => set._use_cha == LeaderOnly;
+
     static bool IsExcluded(ERorazDeckType deckType, int excludeType) => excludeType switch
     {
         1 or 2 or 3 => deckType == ERorazDeckType.Stage,

@@ -10,6 +10,8 @@ public readonly record struct PassiveOption(int StartType, int Target, string Ef
         new(row._start_type_1, row._target_1, row._option_type_1, row._option_value_1, row._lb_up_dam_1, row._lb_up_time_1),
         new(row._start_type_2, row._target_2, row._option_type_2, row._option_value_2, row._lb_up_dam_2, row._lb_up_time_2),
     ];
+
+    public int ValueAt(float level) => (int)((level - 1) * (ValueGrowth * 0.0001f) * Value + Value);
 }
 
 /// <summary>Waits for its moment in its unit's battle, then gives a buff.</summary>
@@ -51,9 +53,9 @@ public abstract class PassiveSkill : BaseSkill
     public void SetOwner(Roraz owner, PassiveOption option, eSkillType type, BaseSkill? actuator = null)
     {
         (this.owner, this.actuator, skillType) = (owner, actuator, type);
-        float levels = type == eSkillType.leader_passive ? owner.LeaderBuffLevel - 1 : 0;
-        psvTableInfo = option with { Value = (int)(levels * (option.ValueGrowth * 0.0001f) * option.Value + option.Value) };
-        fDurationTime = levels * (option.TimeGrowth * 0.0001f) * UsualTime + UsualTime;
+        float level = type == eSkillType.leader_passive ? owner.LeaderBuffLevel : 1;
+        psvTableInfo = option with { Value = option.ValueAt(level) };
+        fDurationTime = (level - 1) * (option.TimeGrowth * 0.0001f) * UsualTime + UsualTime;
     }
 
     /// <summary>Starts one that waits for no moment of the fight.</summary>

@@ -47,8 +47,9 @@ public sealed partial class Roraz
     }
 
     /// <summary>Stands again as it was set up, with the bonuses that last.</summary>
+    /// <param name="health">So much of it.</param>
     /// <param name="oneTime">Only if it has its one revival left, which this uses up.</param>
-    public void Revive(bool oneTime, bool coAttackTime)
+    public void Revive(bool oneTime, bool coAttackTime, float health = 1)
     {
         if (oneTime && !IsOneTimeRevive) return;
         if (oneTime) IsOneTimeRevive = false;
@@ -61,6 +62,7 @@ public sealed partial class Roraz
         activeSkill?.InitMember();
         activeSkill?.ResetSkillChecker(true);
         foreach (var bonus in debuffList) bonus.TakeHold();
+        fCurrHealth = Math.Max(1, fCurrMaxHealth * health);
         foreach (var passive in oneTimePassiveSkillList) passive.OnExit();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         if (coAttackTime) Start_CoAttackTime(); else Stop_CoAttackTime();

@@ -37,6 +37,11 @@ sealed class AdventureSamples : Samples
             Ready(0);
             (Screens.m_eCurrBattleType, Data.GetAccount().cMahaStage) = (EBattleType.MahaClan, Fortress());
         }, variant: "fortress");
+        Page<UIAdventureReady>(static _ =>
+        {
+            Ready(0);
+            Data.GetDeck(ERorazDeckType.Stage, 0)!.Update(InVain());
+        }, variant: "in-vain");
         Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: Told);
         Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), variant: "telling", seconds: 1.2f);
         Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
@@ -69,6 +74,18 @@ sealed class AdventureSamples : Samples
         var leader = owned.MaxBy(static roraz => roraz.m_strLeaderSkillDesc.Length)!;
         var set = owned.Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First();
         Data.GetDeck(ERorazDeckType.Stage, 0)!.Update([leader.m_nSID, .. set.Select(static roraz => roraz.m_nSID)]);
+    }
+
+    /// <summary>A team whose bonuses do not add up, if the visitor has one.</summary>
+    static List<long> InVain()
+    {
+        var owned = Data.GetInvenRorazList();
+        return (from leader in owned
+                from kin in owned.Where(one => one.m_nDeckSetKey != 0 && one != leader).GroupBy(static one => one.m_nDeckSetKey)
+                let team = kin.Take(3).Prepend(leader).ToList()
+                let sets = DeckWords.Sets(team, ERorazDeckType.Stage)
+                where DeckWords.Describe(sets, leader) != DeckWords.Describe(sets)
+                select team.ConvertAll(static one => one.m_nSID)).FirstOrDefault() ?? [owned[0].m_nSID, 0, 0, 0];
     }
 
     static CStageData Fortress()

@@ -43,7 +43,7 @@ public class UIAdventureReady : ReadyPage
     void UpdateHelper()
     {
         var chosen = m_DataManager.GetHelper();
-        m_txtHelperBuff.Text = chosen?.cAgentRoraz?.m_strLeaderSkillDesc ?? TableManager.GetString(NoHelper);
+        m_txtHelperBuff.Text = chosen?.cAgentRoraz is { } helper ? helper.m_strLeaderSkillDesc + BonusNote(helper) : TableManager.GetString(NoHelper);
         if (chosen is null) m_HelperSlot.SetEmpty(OnCallbackHelperSlot);
         else ShowHelper(m_HelperSlot, chosen, OnCallbackHelperSlot);
 
@@ -55,6 +55,10 @@ public class UIAdventureReady : ReadyPage
             tile.DisplaySelected(user == chosen);
         });
     }
+
+    string BonusNote(CRorazData helper) => m_DataManager.GetCurrentDeck(Admission.DeckType) is not { } deck ? "" : LastingBonus.Note(
+        LastingBonus.OfLeader(helper, lent: true),
+        LastingBonus.OfLeader(deck.Slots[0]).Concat(DeckWords.Sets(deck.Slots, deck.eDeckType).SelectMany(LastingBonus.OfSet)));
 
     void ShowHelper(RorazSlot tile, CUserAccount user, Action tap)
     {

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Before a run: the ten, and whether they help themselves to potions and scrolls.</summary>
 public class UICroudReady : UIBase
 {
-    [Text] const int NoLeader = 325, AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680, PotionsOff = 688, NoScroll = 108050, ScrollsTaken = 108056;
+    [Text] const int AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680, PotionsOff = 688, NoScroll = 108050, ScrollsTaken = 108056;
 
     [Linked] CroudDeck m_GridDeck = null!;
     [Linked] Layout m_Figures = null!;
@@ -26,7 +26,8 @@ public class UICroudReady : UIBase
         m_goEmpty.SetActive(!saved);
         m_goGiveUp.SetActive(saved);
         m_Figures.Fill(deck.Slots.Where((_, slot) => !CroudRun.HasFallen(slot)).OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
-        m_txtLeaderBuff.Text = deck.Slots[0]?.m_strLeaderSkillDesc ?? TableManager.GetString(NoLeader);
+        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0],
+            DeckWords.Sets(deck.Slots, ERorazDeckType.Croud).SelectMany(LastingBonus.OfSet));
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
         m_goPotionOn.SetActive(Settings.IsAutoPotion);
         m_txtAutoScroll.Text = TableManager.GetString(Settings.IsAutoMagicScroll ? ScrollsOn : ScrollsOff);

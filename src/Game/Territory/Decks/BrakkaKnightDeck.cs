@@ -24,7 +24,9 @@ public class BrakkaKnightDeck : Component
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost);
-        (m_txtLeaderBuff.Text, m_txtSlotBuff.Text) = (DeckWords.LeaderEffect(deck.Slots[0]), DeckWords.Terms(deck.Kind));
+        List<LastingBonus> leads = [.. LastingBonus.OfLeader(deck.Slots[0])], gives = [.. LastingBonus.OfKind(deck.Kind)];
+        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0], leads.Count == 1 ? gives : []); // two effects leave no room for more words
+        m_txtSlotBuff.Text = LastingBonus.Note(gives, leads) is { Length: > 0 } note ? note.Trim() : DeckWords.Terms(deck.Kind);
         if (deck.Kind is { } kind && kind.HasBonus() && !kind.Fits(deck.Slots))
             m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");
         m_btnSelect.SetColour(deck.bGuard || deck.IsEmptyLeader() ? "grey" : "gold");

@@ -18,8 +18,9 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     bool IsAdmin => m_DataManager.GetAccount().IsAdmin;
 
-    int OwnBuildings => BrakkaAttackContainer.Instance.zoneObjList
-        .Count(one => one.deploy_type == ZoneObjects.Decoration && one.account_sid == m_DataManager.GetAccount().nSid);
+    List<int> OwnBuildings => [.. from one in BrakkaAttackContainer.Instance.zoneObjList
+        where one.deploy_type == ZoneObjects.Decoration && one.account_sid == m_DataManager.GetAccount().nSid
+        select one.deploy_key];
 
     /// <param name="group">Of its wares, from 1.</param>
     public void Open(int group = 1)
@@ -62,10 +63,14 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     {
         bool onSquare = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == EAreaType.Public;
         if (onSquare && ware.nTblTypeKey != Attack_Item.Water && !IsAdmin) UIPopupBrakkaMsg.Open(NotOnSquares);
-        else if (!shopKeys.Contains(ware.nKey) && OwnBuildings >= SystemValues.MostBuildings)
+        else if (!shopKeys.Contains(ware.nKey) && OwnBuildings.Count >= SystemValues.MostBuildings)
             UIPopupBrakkaMsg.Open(CommonUtil.Format(NoMoreBuildings, SystemValues.MostBuildings.Value));
-        else Purchase.Ask(Purchase.Question(AskBuy, ware, ware.strName), () => OnCallbackBuy(ware.nKey));
+        else Purchase.Ask(Purchase.Question(AskBuy, ware, ware.strName) + BonusNote(ware.nKey), () => OnCallbackBuy(ware.nKey));
     }
+
+    /// <summary>A building that gives no more than the player's deck already does is not bought unawares.</summary>
+    string BonusNote(int key) => shopKeys.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
+        : LastingBonus.Note(LastingBonus.OfBuildings(key, OwnBuildings), LastingBonus.OfLeader(deck.Slots[0]).Concat(LastingBonus.OfKind(deck.Kind)));
 
     void OnCallbackBuy(int key)
     {
