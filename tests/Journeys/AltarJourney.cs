@@ -37,6 +37,18 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void A_new_grade_is_told_with_what_it_brings()
+    {
+        int silver = AltarRules.Grades.First(static grade => grade._rank == (int)EAltarGrade.Silver)._min_point;
+        Give(GOODS_TYPE_ALTAR_POINT, silver - 1);
+        Search();
+        Press("Start");
+        Decide(win: true);
+        See("Now Silver!");
+        See("60,000");
+    }
+
+    [Fact]
     public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits()
     {
         Search();

@@ -145,6 +145,19 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void On_auto_the_merchant_waits_for_nobody_but_whoever_touches_the_page()
+    {
+        UICroudShop.Open(ECroudShop.Battle);
+        Pass(9);
+        Tap(default);
+        Pass(25);
+        Assert.True(Screens.IsOpen(EUIPage.UICroudShop));
+        UICroudShop.Open(ECroudShop.Battle);
+        Pass(11);
+        Assert.False(Screens.IsOpen(EUIPage.UICroudShop));
+    }
+
+    [Fact]
     public void The_deck_is_emptied_and_filled_by_the_servers_word()
     {
         Press("Empty");

@@ -100,7 +100,7 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.Failed, Challenge(100));
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles));
         Assert.NotEqual(0, Ask(new ReqRankingDeck { ranking_type = 20, target_account_sid = before[95] }).data.deck_vo!.voRoraz4.roraz_key);
-        Assert.Equal((eResult.Failed, eResult.Success), (Challenge(95), Challenge(96)));
+        Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.Success), (Challenge(95), Challenge(96)));
         Assert.Equal(0, Ask(End(96, false)).data.my_ranking);
 
         Challenge(96);
@@ -110,7 +110,7 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.Failed, Result(End(1, true)));
         Assert.Equal(96, Ask(End(96, true)).data.my_ranking);
         Assert.Equal([.. before[..95], me, .. before[95..99]], Places());
-        Assert.Equal((eResult.Failed, eResult.Failed, eResult.Success), (Challenge(97), Challenge(90), Challenge(91)));
+        Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.AltarAbsRankOutOfReach, eResult.Success), (Challenge(97), Challenge(90), Challenge(91)));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public class DeckInfoSlot : Component
     [Linked] Sprite m_sprPlate = null!, m_sprGrade = null!;
     [Linked] Label m_txtNickname = null!, m_txtAbsRanking = null!, m_txtBrakkaRanking = null!;
     [Linked] Node m_goReward = null!, m_goAbsRanking = null!, m_goBrakkaRanking = null!;
-    [Linked] Amount m_Coin = null!, m_Mana = null!;
+    [Linked] Amount m_Coin = null!, m_Mana = null!, m_Power = null!;
     [Linked] Layout m_DeckSlots = null!;
 
     /// <param name="deckIndex">In the pond, the last slot that is open.</param>
@@ -55,6 +55,8 @@ public class DeckInfoSlot : Component
 
     void ShowDeck(IReadOnlyList<CRorazData?> slots, int deckIndex, bool callback)
     {
+        m_Power.Show("icon-sword", $"{slots.Sum(static roraz => roraz?.m_nCombatPoint ?? 0):N0}");
+        m_Power.Node.SetActive(callback);
         bool inPond = UIManager.Instance.m_eCurrBattleType == EBattleType.PondMoon;
         m_DeckSlots.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
         {

@@ -34,6 +34,7 @@ public enum eResult
     AltarMonthReward = 403,
     AltarAbsRankReturnNoneRecode = 404,
     AltarAbsRankReturnAlreadyReceive = 405,
+    AltarAbsRankOutOfReach = 406,
 
     CrowdExceptOpponent = 451,
     CrowdNoneOpponent = 452,

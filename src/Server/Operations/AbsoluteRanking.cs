@@ -38,7 +38,7 @@ static class AbsoluteRankingOperations
     {
         Refusal.If(player.Count(AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT) < SystemValues.WinsForRankingBattles);
         var climber = player.Own<Climber>();
-        Refusal.If(!climber.Reach.TryGetValue(player.Known(request.target_account_sid).Sid, out climber.Goal));
+        Refusal.If(!climber.Reach.TryGetValue(player.Known(request.target_account_sid).Sid, out climber.Goal), eResult.AltarAbsRankOutOfReach);
         player.NeedDeck(ERorazDeckType.Altar);
         player.BeginBattle(EBattleType.RankBattle, request.target_account_sid);
         return new();

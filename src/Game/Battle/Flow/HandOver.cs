@@ -31,7 +31,8 @@ public static class HandOver
         };
         return order with
         {
-            Seed = Dice.Roll(0, int.MaxValue), Auto = progress.m_SettingInfo.IsAutoBattle, SpeedUp = progress.m_SettingInfo.IsSpeedUp,
+            Seed = Dice.Roll(0, int.MaxValue),
+            Auto = progress.m_SettingInfo.IsAutoBattle && !order.IsLesson, SpeedUp = progress.m_SettingInfo.IsSpeedUp && !order.IsLesson,
             CroudSaveCount = Data.GetAccount().nCroudSaveCount, PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
             PondChain = Data.GetPondInfo().nBrokenChain,
         };
