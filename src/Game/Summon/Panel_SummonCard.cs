@@ -14,7 +14,8 @@ public sealed class Panel_SummonCard : Panel_Base
     [Text(Count = 4)] const int FirstPrompt = 111000;
     [Text] static readonly Dictionary<ESightTrouble, int> troubles = new()
     {
-        [ESightTrouble.NotHere] = 111034, [ESightTrouble.NoLibrary] = 111030, [ESightTrouble.NoCamera] = 111031, [ESightTrouble.CameraLost] = 111032, [ESightTrouble.NoPicture] = 111033,
+        [ESightTrouble.NotHere] = 111034, [ESightTrouble.NoLibrary] = 111030,
+        [ESightTrouble.NoCamera] = 111031, [ESightTrouble.CameraLost] = 111032, [ESightTrouble.NoPicture] = 111033,
     };
 
     static readonly ECardType[] tabs = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
