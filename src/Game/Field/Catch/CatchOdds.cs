@@ -10,7 +10,7 @@ public static class CatchOdds
     /// <summary>No try is in vain, and none is certain.</summary>
     const int Least = 5, Most = 95;
     /// <summary>The power of the tamest, in grades of a deck's creatures, and by how much each grade and each rarity is stronger.</summary>
-    const float Tamest = 14.5f, PerGrade = 1.4f, PerRarity = 1.8f;
+    const float Tamest = 13.2f, PerGrade = 1.4f, PerRarity = 1.8f;
 
     public static int PowerOf(table_roraz.Data.Values kind) =>
         (int)(SystemValues.PowerPerGrade * Tamest * MathF.Pow(PerGrade, kind._grade - 1) * MathF.Pow(PerRarity, kind._roraz_rarity - 1));
