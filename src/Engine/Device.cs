@@ -31,6 +31,9 @@ public static class Device
         return true;
     }
 
+    /// <summary>Shows one of the game's own folders.</summary>
+    public static void OpenFolder(string path) => Browse(new Uri(Path.GetFullPath(path)));
+
     /// <summary>The path of a file in a folder or below it. Names that lead out of the folder are refused.</summary>
     public static string PathBelow(string folder, string name)
     {

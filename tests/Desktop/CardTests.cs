@@ -19,7 +19,7 @@ public sealed class CardTests : TempFolder
     public void Every_card_is_found_on_its_table() => Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData), static cards =>
     {
         using var finder = new CardSight().CreateFinder(cards);
-        Assert.Equal(cards, cards.SelectMany(card => finder.Search(new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!))
+        Assert.Equal(cards, cards.SelectMany(card => finder.Search(new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!, thorough: false))
             .Select(static seen => seen.Card));
     });
 
@@ -30,13 +30,34 @@ public sealed class CardTests : TempFolder
         using var two = new TestPicture(1);
         two.Picture.SetTo(Scalar.Tan);
         Vector2[] corners = [.. two.Lay(melee[2], new(980, 360)), .. two.Lay(melee[7], new(300, 360))];
-        var found = finder.Search(two.Take());
+        var found = finder.Search(two.Take(), thorough: false);
         Assert.Equal([melee[2], melee[7]], found.Select(static seen => seen.Card));
         Assert.All(found.SelectMany(static seen => seen.Corners).Zip(corners, Vector2.Distance), static off => Assert.InRange(off, 0, 12));
 
-        using var foreign = new TestPicture(4).Ground();
+        using var foreign = new TestPicture(4);
+        foreign.Picture.SetTo(Scalar.Tan);
         foreign.Lay(melee[2], foreign: true);
-        Assert.Empty(finder.Search(foreign.Take()));
+        Assert.Empty(finder.Search(foreign.Take(), thorough: true));
+        Assert.True(finder.SeesGlass());
+        using var letters = new TestPicture(5, Hardship.Print).Ground();
+        Assert.Empty(finder.Search(letters.Take(), thorough: true));
+        Assert.False(finder.SeesGlass());
+    }
+
+    [Theory]
+    [InlineData(Hardship.Steep)]
+    [InlineData(Hardship.Desk)]
+    [InlineData(Hardship.Print)]
+    public void A_second_thorough_look_finds_what_a_glance_misses(object hardship)
+    {
+        using var finder = new CardSight().CreateFinder(melee);
+        int Found(bool thorough) => Enumerable.Range(0, 8).Count(number =>
+        {
+            using var picture = new TestPicture(number, (Hardship)hardship).Ground();
+            picture.Lay(melee[number]);
+            return finder.Search(picture.Take(), thorough) is [var seen] && seen.Card == melee[number];
+        });
+        Assert.InRange(Found(thorough: true), 7, 8);
     }
 
     [Fact]
@@ -50,7 +71,7 @@ public sealed class CardTests : TempFolder
         using var finder = new CardSight().CreateFinder(melee);
         using var camera = new DeviceCamera(new(film));
         var frame = camera.Next(null);
-        Assert.Equal(melee[0], Assert.Single(finder.Search(frame)).Card);
+        Assert.Equal(melee[0], Assert.Single(finder.Search(frame, thorough: false)).Card);
         Assert.Equal(ESightTrouble.CameraLost, Assert.Throws<SightException>(() => camera.Next(frame)).Trouble);
     }
 }

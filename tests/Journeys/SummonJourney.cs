@@ -136,7 +136,7 @@ public sealed class SummonJourney : OnTheRoad
         Assert.True(CanPress("Start!"));
         Back();
         See("Adventure");
-        Assert.Equal(2, hand.Disposed);
+        Assert.True(SpinWait.SpinUntil(() => hand.Disposed == 2, 20_000));
     }
 
     [Fact]
@@ -144,18 +144,67 @@ public sealed class SummonJourney : OnTheRoad
     {
         Directory.CreateDirectory(Scene_SummonCard.OwnPictures);
         File.WriteAllText(Path.Combine(Scene_SummonCard.OwnPictures, "a.jpg"), "no picture");
-        File.Copy(Path.Combine(Play.ContentFolder, MARData.All[0].OnTable), Path.Combine(Scene_SummonCard.OwnPictures, "b.jpg"));
+        File.Copy(Directory.GetFiles(Path.Combine(Play.ContentFolder, "pictures/banners"))[0], Path.Combine(Scene_SummonCard.OwnPictures, "b.png"));
         Player.EnterCards();
         Read("not a picture", "Next");
-        Read("No card of this kind", "Camera");
+        Read("No card can be seen", "Camera");
         Read("No camera was found", "Next");
-        Read("No card of this kind", "Next");
+        Read("No card can be seen", "Next");
         Until(() => CanPress("Start!"), "a creature");
 
         MARCam.Sight = new Hand { Lacks = true };
         Press("Next");
         Read("apt-get install libgtk-3-0", "Back");
         See("Adventure");
+    }
+
+    [Fact]
+    public void A_camera_that_opens_slowly_holds_up_nobody_but_the_next_to_open_it()
+    {
+        using var opening = new ManualResetEventSlim();
+        var hand = Hand.HoldUp(MARData.All[0]);
+        hand.Opens = opening;
+        Stage.Find<UILobby>()!.SetSummon();
+        void Frames(Func<bool> until)
+        {
+            var patience = System.Diagnostics.Stopwatch.StartNew();
+            while (!until()) // by no means waiting for the workers, as a player's steps do
+            {
+                Assert.True(patience.Elapsed.TotalSeconds < 20, "the game stands still");
+                Stage.Step(0.02f);
+            }
+        }
+
+        Frames(static () => Stage.Find<MARCam>() != null && Stage.Find<Panel_SummonCard>() != null);
+        Frames(() => hand.IsOpening);
+        Panel_SummonCard.Leave();
+        Frames(static () => Stage.SceneName == "Scene_Lobby");
+        Assert.False(opening.IsSet);
+        opening.Set();
+        Player.EnterCards();
+        Assert.True(CanPress("Start!"));
+    }
+
+    [Fact]
+    public void The_type_follows_the_card_the_camera_stays_open_and_a_battle_is_not_left_by_mistake()
+    {
+        var (card, other) = (MARData.GetRorazMarkerData(ECardType.Healing)[0], MARData.GetRorazMarkerData(ECardType.Ranged)[0]);
+        var hand = Hand.HoldUp(card);
+        Player.EnterCards();
+        See("a healing card");
+        Show(hand, other);
+        See("a ranged card");
+        Press("Melee");
+        See("Coins today 0 / 500");
+        Press("Start!");
+        See("Level 1");
+        Back();
+        See("Its coins are lost");
+        Back();
+        Assert.False(Shows("Its coins are lost"));
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
+        Press("OK");
+        Assert.Equal((1, 0), (hand.Opened, hand.Disposed));
     }
 
     [Fact]
@@ -192,7 +241,10 @@ public sealed class SummonJourney : OnTheRoad
         public MARMarker[] Cards = [];
         public Vector2 Shift;
         public bool Lacks;
-        public int Disposed;
+        public int Opened, Disposed;
+        /// <summary>Until then it is opening.</summary>
+        public ManualResetEventSlim? Opens;
+        public volatile bool IsOpening;
 
         public static Hand HoldUp(params MARMarker[] cards)
         {
@@ -202,13 +254,22 @@ public sealed class SummonJourney : OnTheRoad
         }
 
         public bool HasCamera => true;
-        public ICameraSource OpenCamera() => this;
+        public ICameraSource OpenCamera()
+        {
+            IsOpening = true;
+            Opens?.Wait();
+            Opened++;
+            return this;
+        }
+
         public ICameraSource OpenPicture(string file) => throw new SightException(ESightTrouble.NoLibrary);
         public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
         public Bitmap Next(Bitmap? spare) => Pictures.TryTake(out var picture, 60_000) ? picture : throw new SightException(ESightTrouble.CameraLost);
         public void Dispose() => Interlocked.Increment(ref Disposed);
 
-        public List<Sighting> Search(Bitmap picture) =>
+        public bool SeesGlass() => Cards.Length == 0;
+
+        public List<Sighting> Search(Bitmap picture, bool thorough) =>
             [.. Cards.Select(card => new Sighting(card, [Shift + new Vector2(34, 68), Shift + new Vector2(74, 68), Shift + new Vector2(74, 124), Shift + new Vector2(34, 124)]))];
     }
 

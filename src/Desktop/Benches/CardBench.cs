@@ -5,7 +5,7 @@ using Game;
 
 namespace Desktop.Benches;
 
-/// <summary>How many cards are found under each hardship, with all 60 searched in every picture. SHARE=0.1 takes a tenth of the pictures.</summary>
+/// <summary>How many cards are found under each hardship, with all 60 searched in every picture, as in a photograph. SHARE=0.1 takes a tenth of the pictures.</summary>
 static class CardBench
 {
     static readonly double share = double.TryParse(Environment.GetEnvironmentVariable("SHARE"), out double given) ? given : 1;
@@ -16,7 +16,7 @@ static class CardBench
         using (var finder = MARCam.Sight.CreateFinder(MARData.All))
         {
             report("card-search-ms", SearchTime(finder, withCard: true));
-            report("card-search-in-vain-ms", SearchTime(finder, withCard: false));
+            report("card-search-in-vain-ms", SearchTime(finder, withCard: false)); // of a camera, which seldom looks twice
         }
 
         int wrong = 0;
@@ -26,14 +26,14 @@ static class CardBench
                 var card = MARData.All[number % MARData.All.Count];
                 using var picture = new TestPicture((int)hardship * 10_000 + number, hardship).Ground();
                 var corners = picture.Lay(card);
-                var found = finder.Search(picture.Take());
+                var found = finder.Search(picture.Take(), thorough: true);
                 Interlocked.Add(ref wrong, found.Count(other => other.Card != card));
                 // and where it lies: no corner is off by more than a tenth of the card's diagonal
                 return found.Any(seen => seen.Card == card
                     && seen.Corners.Zip(corners, Vector2.Distance).Max() < Vector2.Distance(corners[0], corners[2]) / 10) ? 1 : 0;
             }).Average());
         report("cards-taken-for-another", wrong);
-        report("cards-seen-where-none-is", Each(2000, static (number, finder) => finder.Search(WithoutCard(number)).Count).Sum());
+        report("cards-seen-where-none-is", Each(2000, static (number, finder) => finder.Search(WithoutCard(number), thorough: true).Count).Sum());
     }
 
     static Bitmap WithoutCard(int number)
@@ -44,15 +44,17 @@ static class CardBench
     }
 
     /// <summary>Of the processor, so that other programs do not count.</summary>
-    static double SearchTime(ICardFinder finder, bool withCard) => MARData.All.Select(card =>
+    static double SearchTime(ICardFinder finder, bool withCard) => MARData.All.Select((card, turn) =>
     {
         using var picture = new TestPicture(card.Number).Ground();
         if (withCard) picture.Lay(card);
         var taken = picture.Take();
         var before = Environment.CpuUsage.TotalTime;
-        finder.Search(taken);
+        bool thorough = !withCard && turn % CardWatch.ThoroughEach == 0;
+        finder.Search(taken, thorough);
+        if (thorough) finder.SeesGlass();
         return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds;
-    }).Skip(10).Average();
+    }).Skip(CardWatch.ThoroughEach).Average();
 
     static int[] Each(int pictures, Func<int, ICardFinder, int> count)
     {

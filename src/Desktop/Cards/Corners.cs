@@ -12,12 +12,16 @@ sealed class Corners
     readonly Point2d[] places;
     readonly ulong[] looks;
 
-    /// <param name="scale">Of the picture in which their places count, to this one.</param>
-    public Corners(ORB detector, Mat gray, double scale = 1)
+    /// <param name="back">Leads from this picture to the one in which their places count.</param>
+    public Corners(ORB detector, Mat gray, Matrix3x2? back = null)
     {
         using var bits = new Mat();
         detector.DetectAndCompute(gray, null, out var points, bits);
-        places = Array.ConvertAll(points, point => new Point2d(point.Pt.X * scale, point.Pt.Y * scale));
+        places = Array.ConvertAll(points, point =>
+        {
+            var place = Vector2.Transform(new(point.Pt.X, point.Pt.Y), back ?? Matrix3x2.Identity);
+            return new Point2d(place.X, place.Y);
+        });
         looks = points.Length == 0 ? [] : MemoryMarshal.Cast<byte, ulong>(bits.AsSpan<byte>()).ToArray();
     }
 

@@ -5,7 +5,7 @@ using OpenCvSharp;
 
 namespace Desktop.Cards;
 
-enum Hardship { Ordinary, Tilted, Small, Near, Blurred, Noisy, Dim, Glaring, Covered, Print }
+enum Hardship { Ordinary, Tilted, Small, Near, Blurred, Noisy, Dim, Glaring, Covered, Print, Steep, Desk }
 
 /// <summary>What a camera might see: a card, turned anyhow, on a busy ground. The same seed gives the same picture.</summary>
 sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDisposable
@@ -25,6 +25,7 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
     {
         Picture.SetTo(AnyColour());
         if (hardship == Hardship.Print) Letters();
+        else if (hardship == Hardship.Desk) Desk();
         else new Action[] { Shapes, Shapes, Chequers, Stripes, Clouds }[random.Next(5)]();
         return this;
     }
@@ -71,13 +72,70 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
                 Scalar.All(25), size < 0.9f ? 1 : 2, LineTypes.AntiAlias);
     }
 
+    /// <summary>Wood with whatever lies about: letters, a keyboard, notes, pens and cups.</summary>
+    void Desk()
+    {
+        float light = Any(0.5f, 1);
+        Scalar Wood(float shade) => new(110 * light * shade, 160 * light * shade, 215 * light * shade);
+        Picture.SetTo(Wood(1));
+        for (int y = 0; y < Height; y += random.Next(6, 26)) Picture.Line(new(0, y), new(Width, y + random.Next(-20, 20)), Wood(Any(0.75f, 0.95f)), random.Next(1, 4), LineTypes.AntiAlias);
+        foreach (var thing in random.GetItems<Action<Rect>>([Sheet, Sheet, Keyboard, Notes, Cup], random.Next(10, 17)))
+        {
+            var size = new Size(random.Next(250, 620), random.Next(200, 420));
+            thing(new Rect(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2), size.Width, size.Height) & new Rect(0, 0, Width, Height));
+        }
+        for (int pens = random.Next(2, 6); pens > 0; pens--)
+        {
+            var (from, way) = (AnyPoint(), new Point(random.Next(-260, 260), random.Next(-260, 260)));
+            Picture.Line(from, from + way, AnyColour(), random.Next(9, 18), LineTypes.AntiAlias);
+        }
+    }
+
+    void Sheet(Rect place)
+    {
+        using var paper = new Mat(Picture, place);
+        paper.SetTo(Scalar.All(Any(215, 255)));
+        float size = Any(0.4f, 0.9f);
+        for (float y = 30 * size; y < place.Height; y += 34 * size)
+            paper.PutText(random.GetString("abcdefghiklmnoprstuwy  AEMRT .", 80), new(14, y), HersheyFonts.HersheyComplex, size, Scalar.All(40), 1, LineTypes.AntiAlias);
+    }
+
+    void Keyboard(Rect place)
+    {
+        using var board = new Mat(Picture, place);
+        var (dark, key) = (random.Next(20, 60), random.Next(34, 56));
+        board.SetTo(Scalar.All(dark));
+        for (int y = 6; y + key < place.Height; y += key + 6)
+            for (int x = 6 + y % 17; x + key < place.Width; x += key + 6)
+            {
+                board.Rectangle(new Rect(x, y, key, key), Scalar.All(dark + 35), -1);
+                board.PutText(random.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", 1), new(x + key / 4, y + key * 2 / 3), HersheyFonts.HersheySimplex, key / 60f, Scalar.All(230), 1, LineTypes.AntiAlias);
+            }
+    }
+
+    void Notes(Rect place)
+    {
+        using var pad = new Mat(Picture, place);
+        pad.SetTo(AnyColour());
+        for (int y = 24; y < place.Height; y += 26) pad.Line(new(0, y), new(place.Width, y), Scalar.All(120), 1);
+        for (int words = 14; words > 0; words--)
+            pad.PutText(random.GetString("abcdefghiklmnoprstuwy", 7), new(random.Next(place.Width), 20 + 26 * random.Next(1 + place.Height / 26)), HersheyFonts.HersheyScriptSimplex, 0.9, Scalar.All(50), 2, LineTypes.AntiAlias);
+    }
+
+    void Cup(Rect place)
+    {
+        var (middle, radius, colour) = (new Point(place.X + place.Width / 2, place.Y + place.Height / 2), random.Next(60, 130), AnyColour());
+        Picture.Circle(middle, radius, colour, -1, LineTypes.AntiAlias);
+        Picture.Circle(middle, radius * 4 / 5, new(20, 45, 70), -1, LineTypes.AntiAlias);
+    }
+
     /// <summary>Lays a card down, and tells where its corners are.</summary>
     /// <param name="at">Its middle; anywhere unless told.</param>
     /// <param name="foreign">In a mirror its glass is that of no card.</param>
     public Vector2[] Lay(MARMarker card, Vector2? at = null, bool foreign = false)
     {
         float height = Height * hardship switch { Hardship.Small => Any(0.25f, 0.4f), Hardship.Near => Any(0.9f, 1), _ => Any(0.4f, 0.9f) };
-        float tilt = (hardship == Hardship.Tilted ? Any(25, 40) : Any(0, 25)) * Turns.ToRadians;
+        float tilt = (hardship switch { Hardship.Tilted => Any(25, 40), Hardship.Steep => 45, _ => Any(0, 25) }) * Turns.ToRadians;
         var (sin, cos) = MathF.SinCos(Any(0, MathF.Tau));
         var lies = Matrix4x4.CreateRotationZ(Any(0, MathF.Tau)) * Matrix4x4.CreateFromAxisAngle(new(cos, sin, 0), tilt);
         var room = Vector2.Max(default, new Vector2(Width, Height) / 2 - new Vector2(height * 0.6f));

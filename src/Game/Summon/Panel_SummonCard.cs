@@ -9,7 +9,7 @@ namespace Game;
 /// <summary>What lies over the camera's picture: the choice of cards and pictures, hints, the stick, and the figures of a battle.</summary>
 public sealed class Panel_SummonCard : Panel_Base
 {
-    [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022, TwoCards = 111023;
+    [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022, TwoCards = 111023, Almost = 111024, Today = 111040;
     /// <summary>By <see cref="ECardType"/>.</summary>
     [Text(Count = 4)] const int FirstPrompt = 111000;
     [Text] static readonly Dictionary<ESightTrouble, int> troubles = new()
@@ -24,8 +24,10 @@ public sealed class Panel_SummonCard : Panel_Base
     [Linked] Node btnSkillObj = null!, btnStartObj = null!, joystick = null!;
     [Linked] Label title = null!, _txtSource = null!, _txtCount = null!, _txtHint = null!, _txtLevel = null!, _txtGold = null!, _txtTime = null!;
     [Linked] Sprite _imgSwitch = null!;
+    [Linked] Choice _kinds = null!;
+    [Linked] Label _txtToday = null!;
 
-    public Action? eventStartClick, eventSkillClick, eventCameraClick;
+    public Action? eventStartClick, eventSkillClick, eventCameraClick, eventFolderClick;
     public Action<ECardType>? eventTypeClick;
     /// <summary>With the step, -1 or 1.</summary>
     public Action<int>? eventPictureClick;
@@ -36,7 +38,12 @@ public sealed class Panel_SummonCard : Panel_Base
     protected override void OnCreate()
     {
         foreach (var type in (eType[])[eType.SommonPlay_LevelUp, eType.SommonPlay_EnemyKill, eType.SommonPlay_ItemTime]) Handler.RegListner(OnEvent, type);
-        title.Text = TableManager.GetString(FirstPrompt + (int)tabs[0]);
+    }
+
+    public void ShowType(ECardType type)
+    {
+        title.Text = TableManager.GetString(FirstPrompt + (int)type);
+        _kinds.Chosen = Array.IndexOf(tabs, type);
     }
 
     protected override void OnDestroy() => Handler.RemoveListner(OnEvent);
@@ -49,6 +56,8 @@ public sealed class Panel_SummonCard : Panel_Base
         _goAttackInfo.SetActive(state == ESummonState.Battle);
         _goBackBtn.SetActive(state != ESummonState.Battle);
         btnStartObj.SetActive(looks && isSummoned);
+        int today = DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin, most = SystemValues.SummonDailyCoins;
+        _txtToday.Text = CommonUtil.Format(Today, TextTint.Lacking($"{today:N0} / {most:N0}", today >= most, onNavy: true));
         btnSkillObj.SetActive(fights);
         joystick.SetActive(isSummoned);
     }
@@ -63,14 +72,15 @@ public sealed class Panel_SummonCard : Panel_Base
     }
 
     /// <summary>Tells what keeps a creature away, and what to do about it.</summary>
-    public void ShowSight(ESightTrouble trouble, bool isLoading, int cardsFound)
+    public void ShowSight(ESightTrouble trouble, bool isLoading, int cardsFound, bool almost)
     {
         int hint = trouble != ESightTrouble.None ? troubles[trouble]
             : cardsFound > 1 ? TwoCards
             : !lacksCard ? 0
             : isLoading ? Looking
+            : almost ? Almost
             : showsCamera ? PutCard : NoCard;
-        _goFrame.SetActive(hint is PutCard or Looking);
+        _goFrame.SetActive(hint is PutCard or Looking or Almost);
         msgDetectedObj.SetActive(hint != 0);
         if (hint != 0) _txtHint.Text = TableManager.GetString(hint);
     }
@@ -105,15 +115,12 @@ public sealed class Panel_SummonCard : Panel_Base
             .Then(() => Tween.Scale(label.Node, Vector3.One, seconds - 0.1f).With(Ease.InCubic));
     }
 
-    public void OnClickType(int tab)
-    {
-        title.Text = TableManager.GetString(FirstPrompt + (int)tabs[tab]);
-        eventTypeClick?.Invoke(tabs[tab]);
-    }
+    public void OnClickType(int tab) => eventTypeClick?.Invoke(tabs[tab]);
 
     public void Click_Previous() => eventPictureClick?.Invoke(-1);
     public void Click_Next() => eventPictureClick?.Invoke(1);
     public void Click_Camera() => eventCameraClick?.Invoke();
+    public void Click_Folder() => eventFolderClick?.Invoke();
     public void Click_BattleStart() => eventStartClick?.Invoke();
     public void Click_SkillPlay() => eventSkillClick?.Invoke();
     public void Click_Back() => Leave();

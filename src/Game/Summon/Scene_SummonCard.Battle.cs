@@ -33,7 +33,11 @@ public sealed partial class Scene_SummonCard
     {
         if (msg is SommonPlay_BattleStarted && state == ESummonState.Starting) StartRoutine(CoBattleStart());
         else if (msg is SommonPlay_ItemTime clock) m_battleTime += clock.sec;
-        else if (msg is SommonPlay_BattleFinished end && state == ESummonState.Battle) ShowResult(end.today_gold);
+        else if (msg is SommonPlay_BattleFinished end && state == ESummonState.Battle)
+        {
+            DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin = end.today_gold;
+            ShowResult(end.today_gold);
+        }
     }
 
     IEnumerator<Wait> CoBattleStart()
@@ -61,7 +65,6 @@ public sealed partial class Scene_SummonCard
         m_panelSummonCard.TimeTxt(0);
         play.m_isBattleStart = false;
         SetImminent(false);
-        mArCam.StopSearch();
         var request = m_NetMgr.RequestSummonPlayBattleResult(play.m_curGold);
         yield return Wait.For(request);
         if (request.Result != eResult.Success) LookAgain();
@@ -76,6 +79,7 @@ public sealed partial class Scene_SummonCard
 
     protected override void OnFocus(bool focused)
     {
+        if (focused) LookForNewPictures();
         if (!m_mgrActiveSkill.m_isBattleStart || m_battleTime <= 0) return;
         if (focused)
         {
@@ -106,6 +110,6 @@ public sealed partial class Scene_SummonCard
     {
         state = ESummonState.Looking;
         Sound.StopMusic();
-        Load();
+        Dismiss();
     }
 }

@@ -8,6 +8,8 @@ namespace Game;
 /// <summary>The creature of a card that the camera sees stands on it, and can be walked about.</summary>
 public sealed partial class Scene_SummonCard : SceneBase
 {
+    [Text] const int PutPictures = 111041, AskLeave = 111042;
+    const string Question = "leaving the cards";
     const float FarthestSquared = 120, ScreenEdge = 0.88f;
     /// <summary>Beside its enemies.</summary>
     const float Larger = 1.55f;
@@ -22,7 +24,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     Panel_SummonCard m_panelSummonCard = null!;
     List<MARMarker> listMarker = [];
     List<(string File, string Name)> pictures = [];
-    int picture;
+    int picture, ownPictures;
     bool usesCamera;
     MARMarker? currentMarker;
     RorazAnimator? m_RorazAnimator;
@@ -49,14 +51,17 @@ public sealed partial class Scene_SummonCard : SceneBase
         var panel = m_panelSummonCard = LoadPanel("Panel_SummonCard")!.Get<Panel_SummonCard>()!;
         (panel.eventStartClick, panel.eventSkillClick) = (() => StartRoutine(Evt_BattleStart()), Evt_SkillPlay);
         (panel.eventTypeClick, panel.eventPictureClick, panel.eventCameraClick) = (SetType, TurnPicture, SwitchCamera);
+        panel.eventFolderClick = OpenFolder;
         usesCamera = MARCam.Sight.HasCamera;
-        SetType(ECardType.Melee);
+        ShowType(ECardType.Melee);
+        Load();
         m_UIMgr.ShowGuidePopup(EGuideType.PlaySummon);
         yield break;
     }
 
     protected override void OnDestroy()
     {
+        Clock.Release(Question);
         Handler.RemoveListner(OnEvent);
         if (NetManager.Existing is { } net) net.RemoveSummonPlay();
         if (m_isImminentTime) SetImminent(false);
@@ -64,17 +69,45 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     // ---- where the player looks for a card
 
-    void SetType(ECardType type)
+    static List<string> OwnFiles => !Directory.Exists(OwnPictures) ? []
+        : [.. Directory.EnumerateFiles(OwnPictures, "*", new EnumerationOptions()).Order(StringComparer.Ordinal)];
+
+    /// <summary>The player's own pictures come first, then the cards of a type on a table.</summary>
+    void ShowType(ECardType type)
     {
-        listMarker = MARData.GetRorazMarkerData(type);
-        var own = Directory.Exists(OwnPictures) ? Directory.EnumerateFiles(OwnPictures, "*", new EnumerationOptions()) : [];
+        var own = OwnFiles;
+        (listMarker, ownPictures) = (MARData.GetRorazMarkerData(type), own.Count);
         pictures =
         [
-            .. own.Order(StringComparer.Ordinal).Select(static file => (file, Path.GetFileName(file))),
+            .. own.Select(static file => (file, Path.GetFileName(file))),
             .. listMarker.Select(static card => (Path.Combine(Templates.Folder, card.OnTable), TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
         ];
-        picture = 0;
-        Load(keepCreature: usesCamera);
+        m_panelSummonCard.ShowType(type);
+    }
+
+    /// <summary>The camera knows cards of every type, so that it need not begin anew.</summary>
+    void SetType(ECardType type)
+    {
+        ShowType(type);
+        if (usesCamera) return;
+        picture = ownPictures;
+        Load();
+    }
+
+    void OpenFolder()
+    {
+        Directory.CreateDirectory(OwnPictures);
+        Device.OpenFolder(OwnPictures);
+        m_UIMgr.Notice(CommonUtil.Format(PutPictures, OwnPictures));
+    }
+
+    /// <summary>The player comes back, perhaps from putting a picture into the folder.</summary>
+    void LookForNewPictures()
+    {
+        if (state != ESummonState.Looking || loading is null || OwnFiles.Count <= ownPictures) return;
+        ShowType(listMarker[0].CardType);
+        (usesCamera, picture) = (false, 0);
+        Load();
     }
 
     void TurnPicture(int step)
@@ -90,13 +123,13 @@ public sealed partial class Scene_SummonCard : SceneBase
         Load();
     }
 
-    void Load(bool keepCreature = false)
+    void Load()
     {
-        if (!keepCreature) Dismiss();
+        Dismiss();
         m_panelSummonCard.ShowSource(usesCamera ? null : pictures[picture].Name, picture + 1, pictures.Count);
         Device.Reclaim(); // pictures are large, and the player waits anyway
         StopRoutine(loading);
-        loading = StartRoutine(mArCam.SetMarkers(listMarker, usesCamera ? null : pictures[picture].File));
+        loading = StartRoutine(mArCam.SetMarkers(usesCamera ? null : pictures[picture].File));
     }
 
     // ---- the creature
@@ -104,13 +137,20 @@ public sealed partial class Scene_SummonCard : SceneBase
     protected override void OnUpdate()
     {
         if (loading is null) return;
-        if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Panel_SummonCard.Leave();
-        Detect();
+        if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Leave();
+        if (m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.Ask(Question, 0); else Clock.Release(Question);
+        if (state != ESummonState.Result) Detect();
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
-        m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, mArCam.Found.Count);
+        m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, mArCam.Found.Count, mArCam.Almost);
         m_goRays.SetActive(state == ESummonState.Looking);
         m_goArena.SetActive(ARCamera.ShowsArena = state is ESummonState.Starting or ESummonState.Battle);
         Move();
+    }
+
+    void Leave()
+    {
+        if (state is ESummonState.Starting or ESummonState.Battle) m_UIMgr.Confirm(AskLeave, Panel_SummonCard.Leave);
+        else Panel_SummonCard.Leave();
     }
 
     /// <summary>A creature stays when its card leaves the picture, until another card comes.</summary>
@@ -130,6 +170,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void Summon(MARMarker card)
     {
+        if (card.CardType != listMarker[0].CardType) ShowType(card.CardType);
         if (m_RorazAnimator != null) m_RorazAnimator.Node.Destroy();
         var row = TableManager.GetRoraz(card.MarkerId)!;
         var creature = ResourceManager.LoadRoraz(card.MarkerId, placeMainObject, shadow: true)!;

@@ -13,6 +13,7 @@ sealed class SummonSamples : Samples
         Add(Hud, static () => Player.EnterCards().Click_BattleStart(), "battle", seconds: 4.2f);
         Look("search", ESightTrouble.None, picture: null);
         Look("no-card", ESightTrouble.None, "kitchen.jpg");
+        Look("almost", ESightTrouble.None, picture: null, almost: true);
         Look("two-cards", ESightTrouble.None, picture: null, cards: 2);
         foreach (var trouble in Enum.GetValues<ESightTrouble>().Skip(1)) Look(trouble.ToString(), trouble, picture: null);
         Panel<UIPopupSummonCardStart>(nameof(UIPopupSummonCardStart));
@@ -23,12 +24,13 @@ sealed class SummonSamples : Samples
         });
     }
 
-    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0) => Panel<Panel_SummonCard>(Hud, panel =>
+    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0, bool almost = false) => Panel<Panel_SummonCard>(Hud, panel =>
     {
         var table = new Node("Table", panel.Node).Add<Sprite>();
         (table.Image, table.Colour, table.Size, table.Depth) = ("white", new(201, 154, 102), new(1080, 1920), -1);
+        panel.ShowType(ECardType.Melee);
         panel.ShowSource(picture, 1, 20);
         panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
-        panel.ShowSight(trouble, isLoading: false, cards);
+        panel.ShowSight(trouble, isLoading: false, cards, almost);
     }, variant);
 }

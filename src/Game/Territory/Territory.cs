@@ -163,6 +163,7 @@ public class KingMyInfoVO : VOBase
     public int moonpond_max_win_count;
     public int maha_play_count;
     public int summon_coin_count;
+    public int summon_today_coin_count;
     public int king_get_kolva_count;
 }
 

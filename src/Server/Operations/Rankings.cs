@@ -46,6 +46,7 @@ static class RankingOperations
         record.inven_roraz_count = player.Read<Monsters>().List.Count;
         (record.my_friend_count, record.my_max_friend_count) = (player.Read<Friends>().Since.Count, player.MostFriends);
         (record.brakka_king_zone_count, record.guard_deck_count) = (player.Read<Holdings>().Held.Count, decks.Count);
+        record.summon_today_coin_count = player.Daily<SummonDay>().Gold;
         record.ripe_land_count = Land.Of(player).Count(land => land.IsRipe);
         record.not_use_guard_deck_count = decks.Count(deck => !deck.use_deck);
         return new() { kingmyInfo = record };

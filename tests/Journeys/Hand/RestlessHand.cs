@@ -184,7 +184,8 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         public ICameraSource OpenPicture(string file) => new NoCamera();
         public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => new NoCamera(cards[0]);
         public Bitmap? Next(Bitmap? spare) => shown++ == 0 ? new(108, 192, []) : null;
-        public List<Sighting> Search(Bitmap picture) => [new(card!, [new(36, 80), new(72, 80), new(78, 124), new(30, 124)])];
+        public bool SeesGlass() => false;
+        public List<Sighting> Search(Bitmap picture, bool thorough) => [new(card!, [new(36, 80), new(72, 80), new(78, 124), new(30, 124)])];
         public void Dispose() { }
     }
 

@@ -13,7 +13,7 @@ public class CRecord
     public int nUsableRorazCount, nUsableHawkEagleCount, nUsableFlyingSquirrelCount;
     public int nAltarWinCount, nAltarLoseCount;
     public float fAltarWinRate;
-    public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin;
+    public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin, nSummonTodayCoin;
 
     /// <summary>Takes what only the server counts.</summary>
     public void Init(KingMyInfoVO vo)
@@ -32,6 +32,7 @@ public class CRecord
         nMoonpond_max_win_count = vo.moonpond_max_win_count;
         nMahaClanPlayCount = vo.maha_play_count;
         nSummonPlayAccCoin = vo.summon_coin_count;
+        nSummonTodayCoin = vo.summon_today_coin_count;
         nCroudHighScore = vo.crowd_max_count;
     }
 

@@ -5,10 +5,14 @@ using Engine;
 namespace Game;
 
 /// <summary>Two workers: one takes pictures, the other searches the newest of them. A picture is in one hand at a time.</summary>
-public sealed class CardWatch : IDisposable
+public sealed class CardWatch
 {
+    /// <summary>Of the pictures in which a camera sees no card, one in so many is searched thoroughly.</summary>
+    public const int ThoroughEach = 30;
+
     /// <summary>A picture and what is in it.</summary>
-    public sealed record Look(Bitmap Picture, List<Sighting> Found);
+    /// <param name="Almost">No card that is known, but something like one.</param>
+    public sealed record Look(Bitmap Picture, List<Sighting> Found, bool Almost);
 
     readonly ConcurrentQueue<Bitmap> spare = [];
     readonly Channel<Bitmap> taken;
@@ -17,10 +21,11 @@ public sealed class CardWatch : IDisposable
     volatile ESightTrouble trouble;
     Look? newest, shown;
 
-    public CardWatch(Func<ICameraSource> open, Func<ICardFinder> learn)
+    /// <param name="still">There will be one picture, which is worth more time.</param>
+    public CardWatch(Func<ICameraSource> open, Func<ICardFinder> learn, bool still)
     {
         taken = Channel.CreateBounded<Bitmap>(new(1) { FullMode = BoundedChannelFullMode.DropOldest }, spare.Enqueue);
-        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(learn)));
+        Ended = Task.WhenAll(Start(() => TakePictures(open)), Start(() => Search(learn, still)));
         Answered = Task.WhenAny(first.Task, Ended);
     }
 
@@ -45,12 +50,6 @@ public sealed class CardWatch : IDisposable
         taken.Writer.TryComplete();
     }
 
-    public void Dispose()
-    {
-        Stop();
-        Ended.Wait();
-    }
-
     Task Start(Action work) => Task.Factory.StartNew(() =>
     {
         try { work(); }
@@ -69,13 +68,17 @@ public sealed class CardWatch : IDisposable
         taken.Writer.TryComplete();
     }
 
-    void Search(Func<ICardFinder> learn)
+    void Search(Func<ICardFinder> learn, bool still)
     {
-        using var finder = learn();
+        var finder = learn();
+        var (inVain, almost) = (0, false);
         while (taken.Reader.WaitToReadAsync().AsTask().Result && !stopping)
         {
             if (!taken.Reader.TryRead(out var picture)) continue;
-            if (Interlocked.Exchange(ref newest, new(picture, finder.Search(picture))) is { } unseen) spare.Enqueue(unseen.Picture);
+            bool thorough = still || inVain % ThoroughEach == ThoroughEach - 1;
+            var found = finder.Search(picture, thorough);
+            (inVain, almost) = found.Count > 0 ? (0, false) : (inVain + 1, thorough ? finder.SeesGlass() : almost);
+            if (Interlocked.Exchange(ref newest, new(picture, found, almost)) is { } unseen) spare.Enqueue(unseen.Picture);
             first.TrySetResult();
         }
     }

@@ -20,11 +20,14 @@ public interface ICameraSource : IDisposable
     Bitmap? Next(Bitmap? spare);
 }
 
-/// <summary>Knows some cards. It belongs to one thread.</summary>
+/// <summary>Knows some cards. One thread at a time may use it.</summary>
 public interface ICardFinder : IDisposable
 {
     /// <summary>Those that are in the picture, in the order of its cards.</summary>
-    List<Sighting> Search(Bitmap picture);
+    /// <param name="thorough">Spends ten times as long before it gives up.</param>
+    List<Sighting> Search(Bitmap picture, bool thorough);
+    /// <summary>Whether something like a card is in the picture that was searched last.</summary>
+    bool SeesGlass();
 }
 
 /// <param name="Corners">In pixels of the picture, clockwise from the card's upper left one.</param>

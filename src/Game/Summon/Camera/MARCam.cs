@@ -16,40 +16,45 @@ public sealed class MARCam : Component
 
     [Linked] Picture picture = null!;
 
+    /// <summary>Ends when the workers of a scene that is over have let go of the camera, which can be opened only once.</summary>
+    static Task left = Task.CompletedTask;
+
     CardWatch? watch;
+    ICardFinder? finder;
     Vector2 slide;
 
     /// <summary>The file that is shown; none for the camera.</summary>
     public string? File { get; private set; }
     public IReadOnlyList<Sighting> Found { get; private set; } = [];
+    /// <summary>Something like a card is there.</summary>
+    public bool Almost { get; private set; }
     public ESightTrouble Trouble { get; private set; }
 
-    /// <summary>Looks for these cards from now on. It is over once the first picture has been searched, or there is trouble.</summary>
-    public IEnumerator<Wait> SetMarkers(IReadOnlyList<MARMarker> cards, string? file)
+    /// <summary>Looks for all cards in a file's picture, or in the camera's from now on. It is over once the first has been searched, or there is trouble.</summary>
+    public IEnumerator<Wait> SetMarkers(string? file)
     {
-        StopSearch();
-        (File, Trouble) = (file, ESightTrouble.None);
-        if (watch is not null) yield return Wait.For(watch.Ended); // a camera can be opened only once
+        watch?.Stop();
+        (File, Trouble, Found, Almost, Enabled) = (file, ESightTrouble.None, [], false, false); // the last picture stays
+        yield return Wait.For(watch?.Ended ?? left);
         var sight = Sight;
-        watch = new(() => file is null ? sight.OpenCamera() : sight.OpenPicture(file), () => sight.CreateFinder(cards));
+        watch = new(() => file is null ? sight.OpenCamera() : sight.OpenPicture(file), () => finder ??= sight.CreateFinder(MARData.All), still: file is not null);
         yield return Wait.For(watch.Answered);
         Enabled = true;
         OnUpdate();
     }
 
-    /// <summary>The last picture stays.</summary>
-    public void StopSearch()
+    /// <summary>Nobody waits for a camera that is still opening, but whoever opens one next.</summary>
+    protected override void OnDestroy()
     {
-        watch?.Stop();
-        (Found, Enabled) = ([], false);
+        if (watch is null) return;
+        watch.Stop();
+        left = watch.Ended.ContinueWith(_ => finder?.Dispose());
     }
-
-    protected override void OnDestroy() => watch?.Dispose();
 
     protected override void OnUpdate()
     {
         if (watch is null) return;
-        if ((Trouble = watch.Trouble) != ESightTrouble.None) (Found, picture.Bitmap) = ([], null);
+        if ((Trouble = watch.Trouble) != ESightTrouble.None) (Found, Almost, picture.Bitmap) = ([], false, null);
         else if (watch.Take() is { } look) Show(look);
     }
 
@@ -57,7 +62,7 @@ public sealed class MARCam : Component
     void Show(CardWatch.Look look)
     {
         var pixels = new Vector2(look.Picture.Width, look.Picture.Height);
-        (Found, picture.Bitmap) = (look.Found, look.Picture);
+        (Found, Almost, picture.Bitmap) = (look.Found, look.Almost, look.Picture);
         picture.Size = pixels * Math.Max(screen.X / pixels.X, screen.Y / pixels.Y);
         picture.Node.LocalScale = new(File is null ? -1 : 1, 1, 1); // a computer's camera faces the player, who expects a mirror
         if (Found is [var card, ..])
