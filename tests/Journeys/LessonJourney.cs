@@ -110,10 +110,14 @@ public sealed class LessonJourney : AtSchool
         Until(static () => Lesson is { Track.Progress: ETutorialType.BrakkaKing_1 }, "the way to the map");
     }
 
-    [Fact]
-    public void Who_skips_the_lessons_stands_in_the_field_with_full_decks()
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)] // the cat is caught
+    [InlineData(6, 1)] // the hill is won
+    public void Who_skips_the_lessons_stands_in_the_field_with_all_that_they_give_but_only_the_hill_that_was_won(int hill, int lands)
     {
-        Enrol();
+        if (hill == 0) Enrol();
+        else Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
         Press("Skip");
         See("Skip all");
         Press("Skip");
@@ -121,7 +125,7 @@ public sealed class LessonJourney : AtSchool
         Assert.Equal((1, false), (Clock.Scale, Screens.m_bTutorial));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind => Assert.Equal(4, Data.GetDeck(kind, 0)!.Members.Count()));
         HasWhatTheLessonsGive();
-        Arrange(static player => Assert.Empty(player.Read<global::Server.Holdings>().Held)); // the hill is for those who win it
+        Arrange(player => Assert.Equal(lands, player.Read<global::Server.Holdings>().Held.Count));
         Restart();
         Press("OK"); // the calendar has waited
         Until(() => CanPress("Adventure"), "the free lobby");

@@ -88,7 +88,7 @@ static class Road
     static void Finish(Player player)
     {
         player.Profile.HasPackedHill = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_BRAKKA_GO_1) >= main[TUTORIAL_TYPE_NEW_BRAKKA_GO_1];
-        if (Learn(player, EGrowthLesson.Grade) && player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
+        if (player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
             player.Collect(++friend.roraz_key, friend.awakening);
         foreach (var (track, done) in main) Advance(player, track, done);
         var (stage, attack) = TaughtDecks(player);
