@@ -43,9 +43,10 @@ static class LandRanking
     /// <summary>Pays the lists whose season has ended with this day.</summary>
     public static void End(Player player, DateTime day)
     {
+        var own = Standing.Of(player.World, player.Sid);
         foreach (var list in Enum.GetValues<ELandRanking>())
-            if (list.Season().BeginsOn(player.Today) && player.HasPlayedThisWeek && Of(player, list, day).Mine is { Figure: > 0 } mine)
-                Ranking.Pay(player, MailOf(list), list.Prizes(), mine.Place);
+            if (list.Season().BeginsOn(player.Today) && player.HasPlayedThisWeek && Figure(own, list, day) > 0)
+                Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
     }
 
     static int MailOf(ELandRanking list) => list switch
