@@ -32,14 +32,16 @@ install_missing() {
   rm -f /tmp/roraz-install.$$
 }
 
-need libGL.so.1 libgl1 libgl1-mesa-dri
-need libX11.so.6 libx11-6
-need libXrandr.so.2 libxrandr2
-need libXinerama.so.1 libxinerama1
-need libXcursor.so.1 libxcursor1
-need libXi.so.6 libxi6
-need libasound.so.2 libasound2
-need nanum fonts-nanum
+if [ "$(uname)" = Linux ]; then # other systems bring all this
+  need libGL.so.1 libgl1 libgl1-mesa-dri
+  need libX11.so.6 libx11-6
+  need libXrandr.so.2 libxrandr2
+  need libXinerama.so.1 libxinerama1
+  need libXcursor.so.1 libxcursor1
+  need libXi.so.6 libxi6
+  need libasound.so.2 libasound2
+  need nanum fonts-nanum
+fi
 
 virtual=no
 if [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] && [ "$(uname)" = Linux ]; then
@@ -58,6 +60,6 @@ on_screen() {
 build() {
   install_missing
   # only the card summon needs this one, and says so itself
-  (missing=(); need libgtk-3.so.0 libgtk-3-0; install_missing) || echo "Without it all but the card summon works." >&2
+  [ "$(uname)" != Linux ] || (missing=(); need libgtk-3.so.0 libgtk-3-0; install_missing) || echo "Without it all but the card summon works." >&2
   dotnet build -v q -c "$1" Roraz.slnx
 }

@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// The pages, named as their templates; MAX is none. Within a layer the later one lies above. These numbers are fixed:
-/// a new page gets the next one of its own behind MAX, from 167 on, and lies beneath the questions that it may ask.
+/// a new page gets the next one of its own behind MAX, from 167 on, and lies beneath news and questions.
 /// </summary>
 public enum EUIPage
 {

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDataScreen
 {
-    const int UnderQuestions = (int)EUIPage.UIPopupGoodsConfirm - 1;
+    const int UnderNews = (int)EUIPage.UIPopupToast - 1;
 
     readonly Dictionary<EUIPage, UIBase> m_dicUIPage = [];
     readonly List<EUIPage> m_listUIPage = [];
@@ -110,8 +110,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             node.SetParent(layer);
             node.SetLayer(layer.Layer);
         }
-        // within a layer later numbers lie above, whichever opened first; the new ones leave room for questions
-        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = uiPage < EUIPage.MAX ? (int)uiPage : UnderQuestions;
+        // within a layer later numbers lie above, whichever opened first; the new ones leave room for news and questions
+        if (node.Get<Panel>() is { Depth: 0 } panel) panel.Depth = uiPage < EUIPage.MAX ? (int)uiPage : UnderNews;
         page.Number = uiPage;
         return m_dicUIPage[uiPage] = page;
     }
