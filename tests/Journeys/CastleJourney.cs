@@ -97,6 +97,33 @@ public sealed class CastleJourney : BattleJourney
     }
 
     [Fact]
+    public void A_saved_team_changes_places_with_its_wounds_and_if_all_have_fallen_may_still_be_revived()
+    {
+        Press("Start");
+        UntilFighting();
+        Battle.Mine.Lineup[0].Die(force: true);
+        WinRoom();
+        Restart();
+        Back();
+        var sids = CroudRun.Deck!.listRorazSid;
+        Assert.Equal((true, false), (CroudRun.HasFallen(0), CroudRun.HasFallen(1)));
+        Done(Net.RequestCroudDeckUpdate([sids[1], sids[0], .. sids[2..]]));
+        Until(static () => CroudRun.HasFallen(1), "the wounds in their new places");
+        Assert.False(CroudRun.HasFallen(0));
+
+        Arrange(static player =>
+        {
+            var health = player.Own<global::Server.Castle>().Run!.Health;
+            foreach (long sid in health.Keys.ToList()) health[sid] = 0;
+        });
+        CroudRun.SetOut(Screens);
+        Until(static () => Scene_Game.Instance is { } scene && scene.IsShowMsgBox(), "the offer", 60);
+        Answer(yes: true);
+        UntilFighting();
+        Assert.Equal(4, Battle.Mine.CountAlive());
+    }
+
+    [Fact]
     public void An_answer_that_fails_between_two_rooms_leads_out_and_the_run_is_still_there_tomorrow()
     {
         Press("Start");

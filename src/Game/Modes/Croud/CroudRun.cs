@@ -56,13 +56,14 @@ public class CroudDeck : Component
     [Text] const int Fallen = 108055;
 
     /// <param name="tap">Hears the place; without it a monster can only be looked at.</param>
-    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null, Func<int, bool>? fallen = null) => Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
-    {
-        var (nSlot, roraz) = slot;
-        Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
-        if (roraz is null) tile.SetEmpty(pressed);
-        else tile.SetData(roraz, pressed);
-        if (roraz is not null && fallen?.Invoke(nSlot) == true) tile.SetRefused(TableManager.GetString(Fallen));
-        tile.SetLeader(nSlot == 0);
-    });
+    public void Show(IEnumerable<CRorazData?> slots, Action<int>? tap = null, Func<int, bool>? fallen = null) =>
+        Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
+        {
+            var (nSlot, roraz) = slot;
+            Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
+            if (roraz is null) tile.SetEmpty(pressed);
+            else tile.SetData(roraz, pressed);
+            if (roraz is not null && fallen?.Invoke(nSlot) == true) tile.SetRefused(TableManager.GetString(Fallen));
+            tile.SetLeader(nSlot == 0);
+        });
 }

@@ -15,12 +15,19 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         On<CResCrowdBattleFinish>(OnRecvCroudBattleFinish);
         On<CResCrowdContinueCancel>(OnRecvCroudContinueCancel);
         On<CResCrowdRankerInfo>(OnRecvCroudFindCastellan);
-        On<CResInvenUpdateCrowdDeck>(static reply => { if (Succeeded(reply.data)) Data.UpdateCroudDeck(reply.data.deckVo); });
+        On<CResInvenUpdateCrowdDeck>(OnRecvCroudDeckUpdate);
     }
 
     void OnRecvCroudInitialize(CResCrowdGetInfo reply)
     {
         if (Arrived(reply)) Data.InitCroudInfo(reply.data);
+    }
+
+    void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)
+    {
+        if (!Succeeded(reply.data)) return;
+        Data.UpdateCroudDeck(reply.data.deckVo);
+        if (Data.GetAccount().nCroudPoint > 0) reply.request.Sequel = Net.RequestCroudInitialize(); // who has fallen stands elsewhere now
     }
 
     void OnRecvCroudMatchingList(CResCrowdMatchList reply)
