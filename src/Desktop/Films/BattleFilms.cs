@@ -41,6 +41,8 @@ sealed class BattleFilms : Films
         {
             At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 1, Pictures = 12,
         };
+        foreach (var row in QZO.TBL.table_world.Data._list.Where(static row => row._type_1 == (int)EWorldType.Normal).DistinctBy(static row => row._map))
+            yield return new("next-clearing-" + row._map, waves with { Stage = new(row._key) }) { At = static e => e.Kind == RoundEnds, Every = 0.6f, Before = -2, Pictures = 6 };
         foreach (string scene in Wayside.Names)
             yield return new("way/" + scene, waves)
             {

@@ -13,6 +13,8 @@ public class FightField : Component
     const float Dizzy = 0.6f;
     const float FirstStart = 1.5f, StartsApart = 0.5f, Reach = 1.7f, FirstBlow = 0.4f, LastEffort = 2.5f;
 
+    static FightField? undecided;
+
     Action<DeployVO, string, int>? mCallbackBattleComplete;
     DeployVO? enemy;
     FightStage? stage;
@@ -21,7 +23,7 @@ public class FightField : Component
     bool? comes;
 
     /// <summary>The one whose creature has yet to show how it has decided: its result waits for that.</summary>
-    public static FightField? Undecided { get; private set; }
+    public static FightField? Undecided => undecided != null ? undecided : null;
 
     /// <summary>Called when the field is free again.</summary>
     public Action? Closed;
@@ -112,7 +114,7 @@ public class FightField : Component
 
     IEnumerator<Wait> AwaitVerdict()
     {
-        (Undecided, comes) = (this, null);
+        (undecided, comes) = (this, null);
         panel!.Sink();
         yield return StartRoutine(stage!.Decide(() => comes));
         if (comes == true) yield return panel.Flash();
@@ -143,7 +145,7 @@ public class FightField : Component
 
     void Clear()
     {
-        (enemy, Undecided) = (null, null);
+        (enemy, undecided) = (null, null);
         StopAllRoutines();
         CancelCalls();
         stage!.Node.Destroy();
