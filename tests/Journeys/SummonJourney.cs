@@ -104,6 +104,47 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
+    public void No_kind_of_skill_earns_half_of_what_another_does()
+    {
+        var hand = Hand.HoldUp(MARData.All[0]);
+        Player.EnterCards();
+        Press("Start!");
+        See("Level 1");
+        Dictionary<SummonSkillType, float> seconds = [];
+        foreach (var kind in MARData.All.GroupBy(static card => SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).Kind))
+        {
+            Show(hand, kind.First());
+            EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(60));
+            int kills = 0;
+            double begun = Clock.Time;
+            while (kills < 12)
+            {
+                var enemies = Battle.Enemies.ToList();
+                Chase(() => enemies.Exists(static enemy => enemy == null) || enemies.Count == 0 && Battle.Enemies.Count > 0, $"a kill by {Summoned}", patience: 12);
+                if (enemies.Count > 0) kills++;
+            }
+            seconds[kind.Key] = (float)(Clock.Time - begun) / kills;
+        }
+        Assert.True(seconds.Values.Max() < 1.5f * seconds.Values.Min(), string.Join(", ", seconds.Select(static one => $"{one.Key} {one.Value:0.0} s")));
+    }
+
+    [Fact]
+    public void Nobody_hides_behind_the_bars_however_near_the_card_is()
+    {
+        var hand = Hand.HoldUp(MARData.All[0]);
+        hand.Size = 2.3f; // nearly as wide as the screen
+        Player.EnterCards();
+        foreach (var card in MARData.All.DistinctBy(static card => ModelOf(card)))
+        {
+            Show(hand, card);
+            Pass(1);
+            var figure = Battle.Creature.GetInChildren<global::Engine.Models.Figure>()!;
+            float head = Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(figure.Node.Position + new Vector3(0, figure.Size.Y, 0))).Y;
+            Assert.True(head < 580, $"{card.Number} {ModelOf(card)}: {head}");
+        }
+    }
+
+    [Fact]
     public void A_creature_follows_its_card_calmly_and_stays_when_the_camera_goes()
     {
         var (card, other) = (MARData.All[1], MARData.All[3]);
@@ -240,6 +281,7 @@ public sealed class SummonJourney : OnTheRoad
         public readonly BlockingCollection<Bitmap> Pictures = [];
         public MARMarker[] Cards = [];
         public Vector2 Shift;
+        public float Size = 1;
         public bool Lacks;
         public int Opened, Disposed;
         /// <summary>Until then it is opening.</summary>
@@ -270,7 +312,7 @@ public sealed class SummonJourney : OnTheRoad
         public bool SeesGlass() => Cards.Length == 0;
 
         public List<Sighting> Search(Bitmap picture, bool thorough) =>
-            [.. Cards.Select(card => new Sighting(card, [Shift + new Vector2(34, 68), Shift + new Vector2(74, 68), Shift + new Vector2(74, 124), Shift + new Vector2(34, 124)]))];
+            [.. Cards.Select(card => new Sighting(card, Array.ConvertAll([new(-20, -28), new(20, -28), new(20, 28), new(-20, 28)], (Vector2 corner) => Shift + new Vector2(54, 96) + corner * Size)))];
     }
 
     public override void Dispose()

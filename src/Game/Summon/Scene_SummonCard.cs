@@ -177,6 +177,7 @@ public sealed partial class Scene_SummonCard : SceneBase
         creature.LocalEuler = new(0, 180, 0);
         Tween.Scale(creature, new(Larger), 0.45f).From(new(0.05f)).With(Ease.OutBack);
         (currentMarker, m_RorazAnimator, nMoveSpeed) = (card, creature.Add<RorazAnimator>(), mspdSpeed * row._base_mspd_r);
+        ARCamera.Creature = creature.GetInChildren<Engine.Models.Figure>();
         m_mgrActiveSkill.SetDetectedData1(row, m_RorazAnimator);
         m_goGround.SetActive(true);
     }

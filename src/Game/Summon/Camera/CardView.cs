@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Models;
 
 namespace Game;
 
@@ -27,12 +28,17 @@ public sealed class CardView : Component
     const float Pitch = 28, BattlePitch = 40, Distance = 60, HalfScreen = 960;
     /// <summary>The world's units across a card; and the interface units that one of them may take, or a battle would leave the screen.</summary>
     const float Span = 5, BattleUnit = 58;
+    /// <summary>Where a creature's head would go behind the bars, and how tall it may be below them.</summary>
+    const float Bars = 540, Tallest = 1000;
     /// <summary>Seconds by which it trails a card that trembles, and one that has moved by a tenth of its width or more.</summary>
     const float CalmLag = 0.3f, QuickLag = 0.03f;
 
     CardPose card = new(default, 400, 0);
     Vector3 place = new(0, 0, 400), speed;
     float turn, turnSpeed, wide, wideSpeed;
+
+    /// <summary>Who stands on the card.</summary>
+    public Figure? Creature;
 
     /// <summary>Steps back for a battle.</summary>
     public bool ShowsArena;
@@ -52,9 +58,10 @@ public sealed class CardView : Component
         turn = Smooth.Follow(turn, turn + MathF.IEEERemainder(card.Turn - turn, 360), ref turnSpeed, CalmLag / 2, Clock.Delta);
         wide = Smooth.Follow(wide, ShowsArena ? 1 : 0, ref wideSpeed, 0.5f, Clock.Delta);
 
-        float unit = float.Lerp(place.Z / Span, Math.Min(place.Z / Span, BattleUnit), wide);
+        float pitch = float.Lerp(Pitch, BattlePitch, wide), tall = (Creature == null ? 0 : Creature.Size.Y) * MathF.Cos(pitch * Turns.ToRadians);
+        float near = Math.Min(place.Z / Span, Tallest / Math.Max(1, tall)), unit = float.Lerp(near, Math.Min(near, BattleUnit), wide);
         Get<Camera>()!.Size = HalfScreen / unit;
-        Node.Euler = new(float.Lerp(Pitch, BattlePitch, wide), turn, 0);
-        Node.Position = -(Node.Right * place.X + Node.Up * place.Y) / unit - Node.Forward * Distance;
+        Node.Euler = new(pitch, turn, 0);
+        Node.Position = -(Node.Right * place.X + Node.Up * Math.Min(place.Y, Bars - tall * unit)) / unit - Node.Forward * Distance;
     }
 }

@@ -100,12 +100,12 @@ public sealed partial class PlayActiveSkill
 
     IEnumerator<Wait> CoCharge(RorazAnimator enemy)
     {
-        yield return Wait.Seconds(SkillLength);
+        yield return Wait.Seconds(mAttackTime);
         mRorazAnimator.PlayAnimation(move);
-        yield return Run(Advance(mMoveSpd, Gap(enemy) - 3, withCreature: true));
+        yield return Run(Advance(mMoveSpd * 2.5f, Gap(enemy) - 3, withCreature: true));
         Play(mRorazData._skill_sound);
         mRorazAnimator.PlayAnimation(atk);
-        yield return Wait.Seconds(ChargeSeconds * 0.4f);
+        yield return Wait.Seconds(ChargeSeconds * 0.1f);
         Run(CoHitEffect(enemy, after: 0));
         Play(mRorazData._hit_sound);
         enemy.PlayAnimation(dam);
@@ -115,10 +115,10 @@ public sealed partial class PlayActiveSkill
 
     IEnumerator<Wait> CoAllBuff(RorazAnimator enemy)
     {
-        yield return Wait.Seconds(SkillLength);
+        yield return Wait.Seconds(mAttackTime);
         mRorazAnimator.PlayAnimation(idle);
         DestroySkillEffects(1);
-        yield return ShowBuffs(enemy, 2);
+        yield return ShowBuffs(enemy, 0.8f);
     }
 
     IEnumerator<Wait> CoStrike(RorazAnimator enemy)
