@@ -11,7 +11,7 @@ sealed class LessonSamples : Samples
         Show("morning", Step.Tell(2000, nameof(TaleOfMorning)), pictures: 18);
         Show("mana", Step.Tell(2840, nameof(TaleOfMana)), pictures: 24);
         foreach (int line in (int[])[2700, 2760, 3370, 3380, 3420, 3450]) Show($"mood-{line}", Step.Say(line));
-        Visit("invites", static _ => { });
+        Visit("invites", static _ => { }, nameof(UIPopupRorazInfo));
         Visit("visit-grow", static page => page.OnClickToggleGrowth());
         Visit("visit-skills", static page => page.OnClickToggleSkill());
         Visit("visit-card", static page => page.OnClickOptionCard(0));
@@ -19,7 +19,7 @@ sealed class LessonSamples : Samples
     }
 
     /// <summary>The first friend's page, when the road has just ended.</summary>
-    void Visit(string variant, Action<UIPopupRorazInfo> then) => Add(nameof(UIPopupRorazInfo), () =>
+    void Visit(string variant, Action<UIPopupRorazInfo> then, string template = nameof(UILobbyTutorial)) => Add(template, () =>
     {
         ref int reached = ref GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew];
         int before = reached;

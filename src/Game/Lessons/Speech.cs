@@ -101,7 +101,7 @@ public class Speech : Component
         if (subject?.Meets(new(0, y), halfBox) == true) y = Highest;
         Node.LocalPosition = new(0, y, 0);
         var free = IsFree(Seat.Own) ? Seat.Own : IsFree(Seat.Other) ? Seat.Other : Seat.Box;
-        if (free == seat) return;
+        if (free <= seat) return; // who has made room does not come back before the next step: what was covered may move about
         seat = free;
         SetText(isNew: false);
 

@@ -62,6 +62,7 @@ public sealed class StageRoad : Component
         }
         summoner.Show(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         leader.Show(DataManager.Instance.GetCurrentDeck(ERorazDeckType.Stage)?.Slots[0]?.m_strModelPath ?? "");
+        if (asleep is not null) return; // the party is on its way
         walk?.Stop();
         Stand(Home);
     }
@@ -71,6 +72,7 @@ public sealed class StageRoad : Component
     /// <summary>The party hops from the stone before to the one just won, or into a new chapter.</summary>
     public void WalkOn(Action arrived)
     {
+        walk?.Stop();
         float from = Math.Max(here - 1, -1);
         walk = Tween.Value(party, from, Home, WalkSeconds, Stand).With(Ease.InOutSine).Then(arrived);
         Stand(from);

@@ -53,16 +53,23 @@ public class UIAdventure : UIBase
     void Wake()
     {
         if (m_Unlocked is not { } stage) return;
-        (m_Unlocked, stage.nUnlockEffect) = (null, 0);
+        Forget();
         Refresh();
         if (!IsActivate || !m_listStage.Contains(stage)) return;
         m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 
+    void Forget()
+    {
+        if (m_Unlocked is not null) m_Unlocked.nUnlockEffect = 0;
+        m_Unlocked = null;
+    }
+
     /// <param name="stage">On the card; without one it is the next.</param>
     public void OpenWorldList(EWorldType world, int chapter, CStageData? stage = null)
     {
+        if (stage is null) Forget(); // the player does not wait for the party
         (m_eSelectWorldType, m_nSelectChapter) = (world, chapter);
         m_listStage = m_DataManager.GetStageList(world, chapter);
         m_Chosen = stage ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false }) ?? m_listStage.LastOrDefault() ?? new();

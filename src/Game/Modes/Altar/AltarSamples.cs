@@ -12,12 +12,12 @@ sealed class AltarSamples : Samples
         Page<UIAltar>(static _ => Stand(57, 1940, 28));
         foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly])
             Add(nameof(UIAltarReady), () => UIAltarReady.Open(type, DeckSamples.Rival()), type.ToString());
-        Add(nameof(UIAltarReady), static () =>
+        Add(nameof(UILobbyTutorial), static () =>
         {
             UIAltarReady.Open(EBattleType.Altar, DeckSamples.Rival());
             UILobbyTutorial.Open(new(ETutorialType.Altar, [Step.Say(2120).Bright().About(EUIPage.UIAltarReady, "Rival")]));
             Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
-        }, "lesson");
+        }, "altar");
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
         Page<UIAltarResult>(static page => page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
