@@ -45,6 +45,8 @@ sealed class MapSamples : Samples
         Crowd(map);
         map.IsShowPOPUP = true; // nobody asks the server what is true
         Hold(300, apart: 40);
+        var (first, labelled) = (Data.GetBrakkaAreaList()[0], MapCell.At(Geo.Start).Beside(0, -1));
+        (first.AREA_X, first.AREA_Y) = (labelled.X, labelled.Y);
         foreach (var area in Data.GetBrakkaAreaList().Take(3))
             (area.eStatus, area.strGuardEnd) = (EAreaStatus.OwnerChange, $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}");
         Afterwards = Data.GetBrakkaAreaList().Clear;

@@ -40,7 +40,7 @@ public class UIPopupMarkerRorazInfo : FieldPopup
         stars.Show(roraz);
         newMark.SetActive(UIPopupCatchResult.IsNew(roraz, held: 0));
         (txtTitle.Text, m_srtElement.Image) = (roraz.m_strName, CommonUtil.GetAttributeIcon(roraz.m_eAttribute));
-        m_txtCatchPercent.Text = TextTint.Lacking($"{GetCatchPercent():N0}%", GetCatchPercent() <= 0);
+        m_txtCatchPercent.Text = $"{GetCatchPercent():N0}%";
         power.Show("icon-sword", $"{mData.roraz_power_current:N0}");
         mileage.Show("icon-footprints", $"+{mData.roraz_point:N0}");
         (m_txtActiveSkillName.Text, m_txtActiveSkillInfo.Text) = (roraz.m_strSkillName, roraz.m_strSkillDesc);
