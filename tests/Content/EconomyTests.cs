@@ -48,6 +48,23 @@ public sealed class EconomyTests : TempFolder
     }
 
     [Fact]
+    public void Where_a_material_is_said_to_come_from_it_drops()
+    {
+        var design = RealTables.Design;
+        string Text(Row row, string field) => design["table_string"].Find(row.Int(field))!["en_US"];
+        var stages = design["table_world"].Rows.Where(static stage => stage.Int("type_1") <= 3).ToDictionary(
+            stage => $"{string.Format(Text(stage, "name_key"), stage["type_2"], stage["type_3"])} ({design["table_string"].Find(7000 + stage.Int("type_1"))!["en_US"]})");
+        int told = 0;
+        foreach (var item in design["table_item"].Rows.Where(static item => item.Int("item_type") == 22))
+            if (Text(item, "desc_key").Split("From: ")[1].Split(", ")[0] is var place && place.EndsWith(')'))
+            {
+                told++;
+                Assert.Contains(item.Int("key"), Prizes(design["table_reward"].Find(stages[place].Int("clear_reward_key"))!).Select(static prize => prize.Item1));
+            }
+        Assert.True(told > 60);
+    }
+
+    [Fact]
     public void The_lessons_find_their_team_in_a_new_account_and_the_first_stages_feed_it()
     {
         var design = RealTables.Design;
