@@ -96,6 +96,7 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal((true, 100, 200), (ended.ends_road, ended.receive_reward_list.Sum(static prize => prize.kolva), Owned(GOODS_TYPE_KOLVA)));
         Assert.False(Clear(10030110).ends_road);
         Assert.Equal(200, Owned(GOODS_TYPE_KOLVA));
+        Assert.Equal((5, 105), (new CStageData(10030109).FirstKolva, new CStageData(10030110).FirstKolva));
     }
 
     /// <summary>The stage lasts 180 seconds.</summary>

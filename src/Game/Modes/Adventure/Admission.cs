@@ -11,9 +11,16 @@ public sealed class Admission(CStageData stage)
     public bool IsClan => stage.eDataType == EStageDataType.MahaClan;
     public ERorazDeckType DeckType => IsClan ? ERorazDeckType.MahaClan : ERorazDeckType.Stage;
 
+    public string Title => TitleOf(stage);
+
     /// <summary>The name of the stage, with its difficulty where that is not the usual one.</summary>
-    public string Title => IsClan ? $"{stage.strName} · {TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty)}"
-        : stage.eType > EWorldType.Normal ? $"{stage.strName} · {WorldButton.NameOf(stage.eType)}" : stage.strName;
+    public static string TitleOf(CStageData? stage) => stage switch
+    {
+        null => "",
+        { eDataType: EStageDataType.MahaClan } => $"{stage.strName} · {TableManager.GetString(FirstDifficulty + (int)stage.eDifficulty)}",
+        { eType: > EWorldType.Normal } => $"{stage.strName} · {WorldButton.NameOf(stage.eType)}",
+        _ => stage.strName,
+    };
 
     CBaseItem? Item => Data.GetBaseItem(stage.nAdmissionItem);
     public string Icon => IsClan ? Item?.strIcon ?? "" : stage.eAdmissionType.ToString();

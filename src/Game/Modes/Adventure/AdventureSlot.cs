@@ -43,7 +43,7 @@ public class AdventureSlot : ListRow, IPointerTarget
         var admission = new Admission(stage);
         (feeIcon.Image, fee.Text) = (admission.Icon, $"{admission.Fee}");
         firstClear.Node.SetActive(!stage.IsClear);
-        firstClear.Show(EGoodsType.Kolva, SystemValues.FirstClearKolva);
+        firstClear.Show(EGoodsType.Kolva, stage.FirstKolva);
         int coins = 1, exp = 1;
         DataManager.Instance.GetGameEvent().GetAdventureReward(stage.nKey, ref coins, ref exp);
         ShowEvent(moreCoins, "IconEventGold", coins);

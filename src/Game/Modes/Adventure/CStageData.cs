@@ -37,6 +37,14 @@ public class CStageData
     public bool EndsChapter => eType is EWorldType.Normal or EWorldType.Hard &&
         table_world.Data._list.FindLast(row => row._type_1 == (int)eType && row._type_2 == nChapter)?._key == nKey;
 
+    /// <summary>The last of its difficulty.</summary>
+    public bool EndsRoad => eType <= EWorldType.Maniac && table_world.Data._list.FindLast(row => row._type_1 == (int)eType)?._key == nKey;
+
+    /// <summary>Kolva for the first victory. The end of a road brings many, and more beside them.</summary>
+    public int FirstKolva => SystemValues.FirstClearKolva + (!EndsRoad ? 0
+        : TableManager.GetReward(SystemValues.RoadPrizes[eType - EWorldType.Normal])!.Prizes().Select(CItemIcon.Of)
+            .Where(static prize => prize.strIconName == nameof(EGoodsType.Kolva)).Sum(static prize => prize.nValue));
+
     public CStageData() { }
 
     /// <summary>An adventure stage.</summary>

@@ -91,13 +91,13 @@ public class UIAdventure : UIBase
             button.Show(world, world == m_eSelectWorldType ? "gold" : IsOpen(world, 1) ? "blue" : "grey");
         }
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
-        m_Card.SetSlotData(m_Chosen, Furthest?.strName ?? "", OnEventStageEnter);
+        m_Card.SetSlotData(m_Chosen, Admission.TitleOf(Furthest), OnEventStageEnter);
         ShowStarMission();
     }
 
     bool IsOpen(EWorldType type, int chapter) => m_DataManager.GetStageList(type, chapter) is [{ IsEnable: true }, ..];
 
-    void TellLocked() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Furthest?.strName ?? ""));
+    void TellLocked() => UIPopupInvenConfirm.Notice(CommonUtil.Format(ClearFirst, Admission.TitleOf(Furthest)));
 
     void OnClickDropdown() => m_goDropdown.SetActive(!m_goDropdown.Active);
 
