@@ -9,7 +9,7 @@ public sealed partial class Curtains
     /// <summary>Before the round is announced the opponents begin to leap in, and so long before it begins ours answer their taunts.</summary>
     const float FoesLeap = 1, Answer = 1.2f;
     const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.3f, AnswersApart = 0.2f;
-    const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f;
+    const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f, StartledHeight = 0.45f;
     /// <summary>Both sides hop at each other in turn, if nobody strikes for no longer than this.</summary>
     const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
 
@@ -32,6 +32,7 @@ public sealed partial class Curtains
         for (int turn = 0; sinceRound < banner - Answer; turn++)
         {
             if (foes.Count > 0) Taunt(foes[turn % foes.Count]);
+            if (Way.Team.Count > 0) Way.Hop(Way.Team[turn % Way.Team.Count].Picture, StartledHeight);
             yield return Wait.Seconds(TauntsApart);
         }
         Camera.Framing = Framing.Dare;
