@@ -138,7 +138,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         if (loading is null) return;
         if (Keys.Pressed(Key.Back) && m_UIMgr.ProcEscape()) Leave();
-        if (m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.Ask(Question, 0); else Clock.Release(Question);
+        if (state == ESummonState.Battle && m_UIMgr.IsOpen(EUIPage.UIPopup)) Clock.Ask(Question, 0); else Clock.Release(Question);
         if (state != ESummonState.Result) Detect();
         m_panelSummonCard.ShowState(state, isSummoned: currentMarker is not null);
         m_panelSummonCard.ShowSight(mArCam.Trouble, !loading.Done, mArCam.Found.Count, mArCam.Almost);

@@ -11,6 +11,11 @@ sealed class SummonSamples : Samples
     {
         Add(Hud, static () => Player.EnterCards());
         Add(Hud, static () => Player.EnterCards().Click_BattleStart(), "battle", seconds: 4.2f);
+        Add(Hud, static () =>
+        {
+            Device.Browse = static _ => { };
+            Player.EnterCards().Click_Folder();
+        }, "folder");
         Look("search", ESightTrouble.None, picture: null);
         Look("no-card", ESightTrouble.None, "kitchen.jpg");
         Look("almost", ESightTrouble.None, picture: null, almost: true);
