@@ -31,7 +31,7 @@ public sealed class CastleTests : InBattle
         Seconds(1.6f);
         Assert.Equal(("0 2 3 4", 1), (Fielded, Battle.Mine.Reserves.Count));
         Events.Clear();
-        Seconds(15);
+        Seconds(25);
         Assert.Contains(Told(Strikes), static e => e.Unit == Battle.Mine.GetRoraz(4));
 
         WipeOut();
@@ -84,6 +84,22 @@ public sealed class CastleTests : InBattle
         Seconds(0.5f);
         Assert.Equal((1, 0), (Battle.Items.Report()[0].count, Battle.Items.Report()[0].count));
         Assert.True(unit.HealthRatio > 0.2f);
+    }
+
+    [Fact]
+    public void What_was_used_up_or_left_at_home_works_again_after_the_merchants_visit()
+    {
+        Begin(Run(Lasting(6), Lasting(1)) with { Items = [(HandOver.Potion, 0)] });
+        var unit = Battle.Mine.Lineup[0];
+        unit.CurrHealth = unit.fCurrMaxHealth * 0.2f;
+        Seconds(0.5f);
+        Assert.Equal(0.2f, unit.HealthRatio, 0.01f);
+        int power = HandOver.Scrolls[3];
+        Battle.Items.RecoverItems(static _ => 3, bought: [power]);
+        Seconds(0.5f);
+        Assert.True(unit.HealthRatio > 0.2f);
+        Assert.Equal([(HandOver.Potion, 1), (power, 0)], Battle.Items.Report().Select(static used => (used.item_key, (int)used.count)));
+        Assert.All(Battle.Mine.AllUnits, static one => Assert.NotEmpty(one.oneTimePassiveSkillList)); // reserves too
     }
 
     [Theory]

@@ -116,7 +116,7 @@ public sealed class ViewTests : InBattle
     {
         Fighting(Watch(BattleOrder.Versus(Lasting(), Lasting())));
         Battle.Opponent.AutoSkill.IsAutoBattle = BattleSounds.On = false;
-        Seconds(60);
+        Seconds(100);
         Events.Clear();
         shown.Clear();
         long before = GC.GetAllocatedBytesForCurrentThread();

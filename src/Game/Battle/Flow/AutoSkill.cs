@@ -8,7 +8,10 @@ namespace Game;
 /// </summary>
 public sealed class AutoSkill : Component
 {
-    const float Retry = 0.2f, Pause = 2;
+    const float Pause = 2;
+
+    /// <summary>In 1/100 s, drawn anew each time: when both sides wait for the same moment, neither always comes first.</summary>
+    const int ShortestRetry = 10, LongestRetry = 30;
 
     /// <summary>What is left of the order.</summary>
     readonly Queue<Roraz> queue = [];
@@ -78,7 +81,7 @@ public sealed class AutoSkill : Component
                     yield return Wait.Seconds(Pause);
                 }
             }
-            yield return Wait.Seconds(Retry);
+            yield return Wait.Seconds(Luck.Roll(ShortestRetry, LongestRetry + 1) * 0.01f);
         }
     }
 

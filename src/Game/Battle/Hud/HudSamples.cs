@@ -27,7 +27,8 @@ sealed class HudSamples : Samples
         }, "helper-wanted");
         Add(Hud, static () =>
         {
-            Fight(HudFilms.Castle(Overfull ? 9_999 : 4));
+            // three scrolls were chosen, the others bought on the way, and one is used up
+            Fight(Overfull ? HudFilms.Castle(9_999) with { Items = [(HandOver.Potion, 99), .. HandOver.Scrolls.Select(static (key, i) => (key, 9 * i))] } : HudFilms.Castle(4));
             Say("mySkill", Skills);
             Say("enemySkill", Skills);
             Say("setDeck", Sets);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using EventSystem;
 using EventSystem.Msg;
@@ -66,7 +67,7 @@ public sealed partial class Roraz
     }
 
     public bool IsExistAliveTarget() => Enemies.Exists(static enemy => enemy.IsFighting);
-    public bool IsInAttackRange(Roraz? enemy) => enemy != null && enemy.IsActiveAndEnabled && DistanceTo(enemy) < AttackRange;
+    public bool IsInAttackRange(Roraz? enemy) => enemy != null && enemy.IsActiveAndEnabled && Vector3.Distance(Position, enemy.SeenAt) < AttackRange;
 
     /// <summary>Of equally near ones the first.</summary>
     Roraz? Nearest(List<Roraz> units)

@@ -17,6 +17,9 @@ public enum eRorazType { _1, _2, _3, _4, Max }
 /// </summary>
 public sealed partial class Roraz : Component, Listener
 {
+    long steppedIn = -1;
+    Vector3 steppedFrom;
+
     public Roraz() => (hpChanged, attackHited) = (new(this), new(this));
 
     public CRorazData RorazData { get; private set; } = null!;
@@ -60,6 +63,9 @@ public sealed partial class Roraz : Component, Listener
     public bool HasBody { get => Body.Enabled; internal set => Body.Enabled = value; }
     public CapsuleShape Body { get; private set; } = null!;
 
+    /// <summary>Where it stood as the frame began. Reach counts from there, or who moves later in a frame could strike earlier.</summary>
+    Vector3 SeenAt => steppedIn == Clock.Frame ? steppedFrom : Position;
+
     public float DistanceTo(Roraz other) => Vector3.Distance(Position, other.Position);
 
     /// <summary>Moves the way it faces, or backward, and stays on the field.</summary>
@@ -95,6 +101,7 @@ public sealed partial class Roraz : Component, Listener
     protected override void OnUpdate()
     {
         if (Animator == null) return;
+        (steppedIn, steppedFrom) = (Clock.Frame, Position);
         if (IsDying) Sink();
         if (!IsAlive) return;
         CountAttackTime();
