@@ -2,6 +2,7 @@ using System.Numerics;
 using Desktop.Ui;
 using Engine;
 using Raylib_cs;
+using MeshShape = Engine.Models.MeshShape;
 using Model = Engine.Models.Model;
 
 namespace Desktop;
@@ -17,16 +18,41 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
-    RenderTexture2D picture;
+    /// <summary>Parts of a scenery that stand in its middle: beside that a wide window shows the same land without them.</summary>
+    static readonly string[] clearing = ["arena", "inlay"];
+
+    RenderTexture2D picture, beside;
     (Model? Scenery, float Size) subject;
+    readonly List<Node> hidden = [];
+    int here; // the tile in which the clearing lies
 
     /// <summary>Paints anew, unless the picture shows as much of that scenery already and is fine enough.</summary>
     public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
-        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = height * 9 / 16;
-        if (subject == (scenery, painter.Size) && picture.Texture.Height >= height) return;
-        Dispose();
-        (picture, subject) = (FlatTarget.Load(width, height), (scenery, painter.Size));
+        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = (int)(height * painter.Aspect);
+        bool isNew = subject != (scenery, painter.Size) || picture.Texture.Height < height;
+        if (isNew)
+        {
+            Dispose();
+            (picture, subject) = (Paint(painter, width, height, draw), (scenery, painter.Size));
+        }
+        if (!Camera.IsWide || beside.Id != 0) return;
+        HideClearing(painter);
+        beside = Paint(painter, width, height, draw);
+        foreach (var part in hidden) part.SetActive(true);
+        hidden.Clear();
+    }
+
+    void HideClearing(Camera painter)
+    {
+        foreach (var shape in MeshShape.All)
+            if (World.Seen(shape, painter) && Array.IndexOf(clearing, shape.Node.Name) >= 0) hidden.Add(shape.Node);
+        foreach (var part in hidden) part.SetActive(false);
+    }
+
+    static RenderTexture2D Paint(Camera painter, int width, int height, Action<Camera> draw)
+    {
+        var picture = FlatTarget.Load(width, height);
         Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(picture.Texture, TextureWrap.MirrorRepeat);
         var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
@@ -47,29 +73,45 @@ sealed class Backdrop(Quads quads) : IDisposable
         eye.Position = place;
         Raylib.UnloadRenderTexture(layer);
         Memory.TrimSoon();
+        return picture;
     }
 
     /// <summary>Fills the view, in the camera's light.</summary>
     public void Draw(Camera camera, Camera painter)
     {
-        var eye = painter.Node;
-        Vector3 middle = eye.Position + eye.Forward * 10, x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size;
-        uint light = World.Pack(camera.Light);
-        float left = painter.Passed / (2 * painter.Size * painter.Aspect) % 2, right = left + 1;
+        float tile = 2 * painter.Size * painter.Aspect, passed = painter.Passed / tile;
         quads.Look(camera.View * camera.Projection);
-        var corners = quads.Add(picture.Texture.Id);
-        corners[0] = new() { Place = middle - x - y, Picture = new(left, 0), Colour = light };
-        corners[1] = new() { Place = middle + x - y, Picture = new(right, 0), Colour = light };
-        corners[2] = new() { Place = middle + x + y, Picture = new(right, 1), Colour = light };
-        corners[3] = new() { Place = middle - x + y, Picture = new(left, 1), Colour = light };
         Rlgl.DisableColorBlend();
+        if (!Camera.IsWide) Tile(camera, painter, picture, 0, passed % 2);
+        else
+        {
+            // from clearing to clearing it is two tiles, so that only one is ever seen
+            if (passed == MathF.Round(passed)) here = (int)passed;
+            float half = camera.Size * camera.Aspect / tile, middle = passed + Vector3.Dot(camera.Node.Position - painter.Node.Position, painter.Node.Right) / tile;
+            for (int i = (int)MathF.Round(middle - half); i <= (int)MathF.Round(middle + half); i++)
+                Tile(camera, painter, (i - here) % 2 == 0 ? picture : beside, (i - passed) * tile, i % 2);
+        }
         quads.Flush();
         Rlgl.EnableColorBlend();
+    }
+
+    /// <param name="left">Where the picture begins; from 1 to 2 it is its own mirror image.</param>
+    void Tile(Camera camera, Camera painter, in RenderTexture2D picture, float shift, float left)
+    {
+        var eye = painter.Node;
+        Vector3 x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size, middle = eye.Position + eye.Forward * 10 + eye.Right * shift;
+        uint light = World.Pack(camera.Light);
+        var corners = quads.Add(picture.Texture.Id);
+        corners[0] = new() { Place = middle - x - y, Picture = new(left, 0), Colour = light };
+        corners[1] = new() { Place = middle + x - y, Picture = new(left + 1, 0), Colour = light };
+        corners[2] = new() { Place = middle + x + y, Picture = new(left + 1, 1), Colour = light };
+        corners[3] = new() { Place = middle - x + y, Picture = new(left, 1), Colour = light };
     }
 
     public void Dispose()
     {
         if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
-        (picture, subject) = (default, default);
+        if (beside.Id != 0) Raylib.UnloadRenderTexture(beside);
+        (picture, beside, subject) = (default, default, default);
     }
 }

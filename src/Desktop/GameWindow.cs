@@ -11,7 +11,7 @@ namespace Desktop;
 
 /// <summary>
 /// The native window: reports pointer and keys to the stage, runs its frames and draws them.
-/// The picture keeps 9:16 in whatever size the window has.
+/// The interface is a column of 9:16, and the world fills the window beside it.
 /// </summary>
 sealed class GameWindow : IDisposable
 {
@@ -28,19 +28,22 @@ sealed class GameWindow : IDisposable
     readonly UiRenderer interfaces;
     readonly World world;
     readonly Portraits portraits;
+    readonly Unfocused unfocused;
     readonly Action draw;
+    readonly Action<Camera> drawWorld;
     readonly Speaker? speaker;
-    readonly List<Camera> cameras = [];
+    readonly List<Camera> cameras = [], worlds = [];
     RenderTexture2D? picture;
+    readonly WindowPlace? place;
     double shapedAt;
-    int tall;
     bool focused = true;
 
     public bool SoftwareRenderer { get; }
     public Quads Quads => quads;
 
     /// <param name="visible">False draws into a hidden window's picture of exactly this size.</param>
-    public GameWindow(string contentFolder, int width, int height, bool visible = true, bool sound = true)
+    /// <param name="isKept">Its size and place are those that the player left, and will be again.</param>
+    public GameWindow(string contentFolder, int width, int height, bool visible = true, bool sound = true, bool isKept = false)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // a graphics card smooths edges for nothing, a software renderer would crawl
@@ -55,7 +58,8 @@ sealed class GameWindow : IDisposable
         {
             Raylib.SetTargetFPS(60);
             Raylib.SetWindowMinSize(180, 320);
-            Shape(height);
+            if (isKept) (place = new()).Restore(slow: SoftwareRenderer);
+            height = Raylib.GetRenderHeight();
             ShortClicks.Listen();
         }
         else picture = Raylib.LoadRenderTexture(width, height);
@@ -66,6 +70,7 @@ sealed class GameWindow : IDisposable
         var toon = new ToonRenderer();
         world = new(toon, quads, pictures) { OutlineReach = SoftwareRenderer ? 9 : 1000 };
         portraits = new(toon, Figure.Find);
+        unfocused = new(quads, pictures);
         portraits.Suit(height);
         world.Suit(height);
         pictures.Own = portraits.Find;
@@ -75,7 +80,8 @@ sealed class GameWindow : IDisposable
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
-        draw = Draw;
+        (draw, drawWorld) = (Draw, world.Draw);
+        Camera.Shape(View.Width / View.Height);
     }
 
     [DllImport("libGL.so.1")] static extern nint glGetString(uint what);
@@ -102,6 +108,7 @@ sealed class GameWindow : IDisposable
     /// <summary>One frame with input, logic, picture and sound.</summary>
     public void Frame(float seconds)
     {
+        Camera.Shape(View.Width / View.Height);
         Listen();
         Stage.Step(seconds, draw);
         speaker?.Update();
@@ -118,29 +125,29 @@ sealed class GameWindow : IDisposable
         Pointer.Report(at, ShortClicks.Take() | Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
         for (int typed; (typed = Raylib.GetCharPressed()) != 0;) if (typed < 0x10000) Keys.Type((char)typed);
         if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
+        bool isAlt = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt); // speaks to the window
         // a key may be up again before the frame comes that hears of it
         for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
         {
+            if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) Raylib.ToggleBorderlessWindowed();
+            if (isAlt) continue;
             if (pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
             if (pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
             foreach (var (from, to) in keys) if (pressed == (int)from) Keys.Report(to, true);
         }
-        foreach (var (from, to) in keys) Keys.Report(to, Raylib.IsKeyDown(from));
+        foreach (var (from, to) in keys) Keys.Report(to, !isAlt && Raylib.IsKeyDown(from));
         if (Raylib.IsWindowFocused() != focused) Stage.Focus(focused = !focused);
-        KeepShape();
+        FollowSize();
     }
 
-    /// <summary>Gives the window itself the picture's shape once the player has let go of its border.</summary>
-    void KeepShape()
+    /// <summary>Letters and portraits are made anew for a size once the player has let go of the border.</summary>
+    void FollowSize()
     {
         if (Raylib.IsWindowResized()) shapedAt = Raylib.GetTime() + 0.4;
         if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
         shapedAt = 0;
+        place?.Follow();
         SuitSize();
-        if (Raylib.IsWindowFullscreen() || Raylib.IsWindowMaximized()) return;
-        // the side that was moved decides
-        int width = Raylib.GetScreenWidth(), height = Raylib.GetScreenHeight();
-        Shape(Math.Abs(width - tall * 9 / 16) * 16 / 9 > Math.Abs(height - tall) ? width * 16 / 9 : height);
     }
 
     /// <summary>For a hidden window, which has no border to drag.</summary>
@@ -160,26 +167,14 @@ sealed class GameWindow : IDisposable
         Memory.Reclaim(); // every size on the way has left its letters and buffers behind
     }
 
-    /// <summary>As tall as wished, or as the screen allows: below it the menus would be hidden.</summary>
-    void Shape(int height)
-    {
-        const int frame = 80; // the title and the desktop's own bar
-        int monitor = Raylib.GetCurrentMonitor(), screen = Raylib.GetMonitorHeight(monitor);
-        tall = Math.Max(320, Math.Min(height, screen - frame));
-        Raylib.SetWindowSize(tall * 9 / 16, tall);
-        var (place, corner) = (Raylib.GetWindowPosition(), Raylib.GetMonitorPosition(monitor));
-        if (place.Y + tall > corner.Y + screen) Raylib.SetWindowPosition((int)place.X, (int)corner.Y + frame / 2);
-    }
-
-    /// <summary>The largest 9:16 picture inside the window, in pixels from its lower left corner.</summary>
+    /// <summary>The picture inside the window, in pixels from its lower left corner: all of it, unless it is narrower than the column.</summary>
     Rectangle View
     {
         get
         {
             float width = picture?.Texture.Width ?? Raylib.GetRenderWidth(), height = picture?.Texture.Height ?? Raylib.GetRenderHeight();
-            float shown = MathF.Min(width, height * 9 / 16);
-            float tall = MathF.Round(shown * 16 / 9);
-            return new(MathF.Floor((width - shown) / 2), MathF.Floor((height - tall) / 2), shown, tall);
+            float tall = Math.Min(height, MathF.Round(width / Camera.ColumnAspect));
+            return new(0, MathF.Floor((height - tall) / 2), width, tall);
         }
     }
 
@@ -211,16 +206,28 @@ sealed class GameWindow : IDisposable
                 Raylib.EndTextureMode();
             }
 
+        bool isCovered = Cover.IsUp && Camera.Ui != null;
+        worlds.Clear();
+        foreach (var camera in cameras)
+            if (camera is { Target: null, Interface: false } && (Camera.Ui is not { } ui || camera.Depth < ui.Depth)) worlds.Add(camera);
+        unfocused.Prepare(isCovered, worlds, drawWorld);
+
         if (picture is { } hidden) Raylib.BeginTextureMode(hidden); else Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);
         var view = View;
         Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
-        bool deep = false;
+        bool deep = false, isOver = false;
         foreach (var camera in cameras)
         {
             if (camera.Target is not null) continue;
-            if (camera.Interface) { interfaces.Draw(camera, view); continue; }
-            if (Cover.IsUp && Camera.Ui is { } pages && camera.Depth < pages.Depth) continue;
+            if (camera.Interface)
+            {
+                if (!isOver) unfocused.Draw(camera);
+                isOver = true;
+                interfaces.Draw(camera, view);
+                continue;
+            }
+            if (isCovered && (!Camera.IsWide || unfocused.HidesAll) && worlds.Contains(camera)) continue;
             if (deep) ClearDepth();
             world.Draw(camera);
             deep = true;
@@ -262,9 +269,11 @@ sealed class GameWindow : IDisposable
 
     public void Dispose()
     {
+        place?.Keep();
         speaker?.Dispose();
         (Picture.Expect, Device.Reclaim, Device.Audience) = (static _ => { }, static () => { }, Audience.None);
         portraits.Dispose();
+        unfocused.Dispose();
         world.Dispose();
         pictures.Dispose();
         glyphs.Dispose();

@@ -16,6 +16,8 @@ sealed record Options
     public string Data { get; private init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "roraz");
     public Language Language { get; private init; } =
         CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
+    /// <summary>A size was asked for; otherwise the window is as it was left.</summary>
+    public bool HasSize { get; private init; }
     public int Width { get; private init; } = 540;
     public int Height { get; private init; } = 960;
     /// <summary>Where on earth this machine is said to be.</summary>
@@ -48,7 +50,7 @@ sealed record Options
                     break;
                 case "--size" when value.Split('x') is [var w, var h] && int.TryParse(w, out int width) && int.TryParse(h, out int height)
                     && width is >= 180 and <= 4320 && height is >= 320 and <= 7680:
-                    options = options with { Width = width, Height = height };
+                    options = options with { HasSize = true, Width = width, Height = height };
                     break;
                 case "--at" when value.Split(',') is [var north, var east] && Degrees(north, 90) is { } lat && Degrees(east, 180) is { } lon:
                     options = options with { At = (lat, lon) };

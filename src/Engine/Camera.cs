@@ -44,9 +44,27 @@ public class Camera : Component
     /// <summary>Draws widgets rather than the solid world.</summary>
     public bool Interface;
 
+    /// <summary>Of a column in which every page has room; a wide window shows more of the world beside it.</summary>
+    public const float ColumnWidth = 1080, ScreenHeight = 1920, ColumnAspect = ColumnWidth / ScreenHeight;
+
     /// <summary>The window's width by its height.</summary>
-    public static float ScreenAspect = 9 / 16f;
-    public float Aspect => Target is null ? ScreenAspect : (float)Target.Width / Target.Height;
+    public static float ScreenAspect { get; private set; } = ColumnAspect;
+    /// <summary>The window's width in interface units.</summary>
+    public static float ScreenWidth => ScreenHeight * ScreenAspect;
+    public static bool IsWide => ScreenAspect > ColumnAspect + 0.001f;
+
+    /// <summary>The window has another shape. A narrower one than the column shows it smaller.</summary>
+    public static void Shape(float aspect)
+    {
+        aspect = Math.Max(aspect, ColumnAspect);
+        if (Math.Abs(aspect - ScreenAspect) < 0.0005f) return;
+        ScreenAspect = aspect;
+        Wide.FitAll();
+    }
+
+    /// <summary>Of a camera that keeps its own shape in every window, its width by its height; 0 for all others.</summary>
+    public float OwnAspect;
+    public float Aspect => OwnAspect > 0 ? OwnAspect : Target is null ? ScreenAspect : (float)Target.Width / Target.Height;
 
     public static IReadOnlyList<Camera> All => all;
     /// <summary>The first active camera that draws the scene's own world to the screen.</summary>

@@ -8,7 +8,7 @@ public readonly record struct Ray(Vector3 From, Vector3 Way)
     /// <summary>From a camera through a place in the interface, such as the pointer's.</summary>
     public static Ray Through(Camera camera, Vector2 place)
     {
-        var seen = new Vector3(place.X / 1080 + 0.5f, place.Y / 1920 + 0.5f, camera.Near);
+        var seen = new Vector3(place.X / Camera.ScreenWidth + 0.5f, place.Y / Camera.ScreenHeight + 0.5f, camera.Near);
         var from = camera.ViewportToWorld(seen);
         return new(from, Vector3.Normalize(camera.ViewportToWorld(seen with { Z = camera.Near + 100 }) - from));
     }

@@ -7,7 +7,8 @@ public sealed class Cover : Panel
 
     public static bool IsUp => shown > 0;
 
-    public Cover() => Touch = true;
+    // also beside its column
+    public Cover() => (Touch, TouchSize) = (true, new(1e5f));
 
     protected override void OnEnabled() => shown++;
     protected override void OnDisabled() => shown--;

@@ -10,7 +10,8 @@ public class UIPopupDim : UIBase
     public delegate void PlayAnimationFinishCallback();
 
     const float mAnimOpenDuration = 1, mAnimCloseDuration = 0.5f;
-    static readonly Vector3 mVecOutRight = new(1080, 1920, 0);
+    /// <summary>Beyond the window, at a right angle to the diagonal or more.</summary>
+    static Vector3 mVecOutRight => new(Camera.ScreenWidth, Camera.ScreenHeight, 0);
 
     [Linked] Node bgDimLeft = null!, bgDimRight = null!;
     StartType mStartType;

@@ -94,7 +94,7 @@ public class LobbyHill : Component
             var size = creature.Get<Figure>()!.Size;
             var seen = eye.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
             float unit = 1920 / (2 * seen.Z * MathF.Tan(eye.FieldOfView * Turns.ToRadians / 2));
-            var off = at - new Vector2((seen.X - 0.5f) * 1080, (seen.Y - 0.5f) * 1920);
+            var off = at - new Vector2((seen.X - 0.5f) * Camera.ScreenWidth, (seen.Y - 0.5f) * 1920);
             if (MathF.Abs(off.X) > size.X / 2 * unit || MathF.Abs(off.Y) > size.Y / 2 * unit) continue;
             StartRoutine(Act(creature, "win"));
             GameSoundManager.Instance.PlaySFX(voice);

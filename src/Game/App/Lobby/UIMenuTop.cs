@@ -11,12 +11,14 @@ public class UIMenuTop : UIBase
     [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!, m_tfRankEff = null!;
 
     bool m_bTopMenuEnable = true;
-    (Node Item, float Place)[] m_uiTweenPos = [];
+    /// <summary>With their places, counted from the edge that is nearer.</summary>
+    (Node Item, float FromEdge)[] m_uiTweenPos = [];
 
     public override void Init()
     {
         base.Init();
-        m_uiTweenPos = [.. m_goTopGroup.Children.Select(static item => (item, item.LocalPosition.X))];
+        float edge = Get<Widget>()!.Width / 2;
+        m_uiTweenPos = [.. m_goTopGroup.Children.Select(item => (item, item.LocalPosition.X - MathF.CopySign(edge, item.LocalPosition.X)))];
         if (Device.Language == Language.Korean) return;
         // the pages of the community are in Korean
         m_goTopGroup.Child("MenuNotice")?.SetActive(false);
@@ -59,8 +61,9 @@ public class UIMenuTop : UIBase
     /// <summary>Every item from the edge that is nearer to it.</summary>
     void SlideIn()
     {
-        foreach (var (item, place) in m_uiTweenPos)
+        foreach (var (item, fromEdge) in m_uiTweenPos)
         {
+            float place = fromEdge - MathF.CopySign(Get<Widget>()!.Width / 2, fromEdge);
             Tween.Stop(item);
             Tween.MoveX(item, place, SlideTime).From(new(place + MathF.CopySign(SlideWay, place))).With(Ease.OutBack);
         }

@@ -17,6 +17,8 @@ public sealed class CameraControl : Component
 
     /// <summary>What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that fight.</summary>
     const float WayAhead = 3.6f, MeetingWidth = 1.2f;
+    /// <summary>The share of the picture's height between which a wide window keeps the fighters, clear of the overlay.</summary>
+    const float WidestFight = 0.8f;
     /// <summary>Half the picture's height for the winners, and what a banner above them leaves free.</summary>
     const float VictorySize = 7.4f, UnderBanner = 330;
 
@@ -39,8 +41,8 @@ public sealed class CameraControl : Component
 
     /// <summary>How much of the ground has passed. It goes on as its own mirror image.</summary>
     internal float Passed { get => painter.Passed; set => painter.Passed = value; }
-    /// <summary>Of the ground that is painted.</summary>
-    internal float GroundWidth => 2 * Reach;
+    /// <summary>From clearing to clearing. In a wide window the next one is farther, so that only one is seen.</summary>
+    internal float GroundWidth => 2 * Reach * (Camera.IsWide ? 2 : 1);
 
     /// <summary>How much of the way it goes toward the star of this close-up.</summary>
     public float Closeness { get; private set; }
@@ -93,7 +95,7 @@ public sealed class CameraControl : Component
         sinceNudge += seconds;
         var at = middle + nudge * (camera.Size * MathF.Exp(-11 * sinceNudge) * MathF.Cos(38 * sinceNudge));
         // never beyond what has been painted
-        Vector2 centre = Flat(painter.Node.LocalPosition), room = new Vector2(camera.Aspect, 1) * Math.Max(0, painter.Size - camera.Size);
+        Vector2 centre = Flat(painter.Node.LocalPosition), room = new Vector2(painter.Aspect, 1) * Math.Max(0, painter.Size - camera.Size);
         at = Vector2.Clamp(at - centre, -room, room);
         camera.Node.LocalPosition = painter.Node.LocalPosition + new Vector3(at.X, 0, 0) + camera.Node.Up * at.Y;
     }
@@ -123,7 +125,7 @@ public sealed class CameraControl : Component
             (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
         if (Framing == Framing.Way) high.X += WayAhead;
         float freeTop = Framing is Framing.Way or Framing.Victory ? UnderBanner : FreeTop;
-        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / camera.Aspect, tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
+        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / Math.Min(camera.Aspect, WidestFight), tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
         if (Framing == Framing.Meeting) wide *= MeetingWidth;
         float size = Math.Clamp(Math.Max(wide, tall), Framing == Framing.Victory ? VictorySize : m_MinSize, painter.Size), unit = size / HalfScreen;
         // the horizon stays where it is, unless somebody would stand behind the overlay

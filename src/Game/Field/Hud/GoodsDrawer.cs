@@ -6,7 +6,8 @@ namespace Game;
 public class GoodsDrawer : Component
 {
     [Text] const int BananasAreFull = 135;
-    const float In = -350, Out = 330, SlideTime = 0.35f;
+    /// <summary>How far the drawer's node is from the right edge, drawn out and put away.</summary>
+    const float In = 890, Out = 210, SlideTime = 0.35f;
 
     [Text] static readonly int[] questions = [81267, 81269, 81268, 81270];
     static readonly EGoodsType[] goods = [EGoodsType.Coin, EGoodsType.Heart, EGoodsType.Kolva, EGoodsType.Banana];
@@ -27,7 +28,7 @@ public class GoodsDrawer : Component
         else Fill();
         m_goBgDim.SetActive(IsOpen);
         Tween.Stop(m_goInfo);
-        Tween.MoveX(m_goInfo, IsOpen ? In : Out, SlideTime).With(Ease.InOutBounce);
+        Tween.MoveX(m_goInfo, Get<Widget>()!.Width / 2 - (IsOpen ? In : Out), SlideTime).With(Ease.InOutBounce);
     }
 
     void Fill()

@@ -102,7 +102,7 @@ public sealed class GyroCamCtrl : Component
     void Drag()
     {
         var feet = Get<Camera>()!.WorldToViewport(avatar.Node.Position + off);
-        Vector2 way = Pointer.Position - prePosTouch, side = Pointer.Position - new Vector2((feet.X - 0.5f) * 1080, (feet.Y - 0.5f) * 1920);
+        Vector2 way = Pointer.Position - prePosTouch, side = Pointer.Position - new Vector2((feet.X - 0.5f) * Camera.ScreenWidth, (feet.Y - 0.5f) * 1920);
         float turn = DragTurn * (Math.Abs(way.X) >= Math.Abs(way.Y) ? side.Y > 0 ? way.X : -way.X : side.X < 0 ? way.Y : -way.Y);
         (degree, dragged, prePosTouch, goal) = (degree + turn, dragged + turn, Pointer.Position, null);
     }

@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed class MapView : Panel
 {
-    /// <summary>At the farthest zoom the world still fills the screen from top to bottom.</summary>
+    /// <summary>At the farthest zoom the world still fills an upright window from top to bottom.</summary>
     public const double Farthest = 3, Nearest = 17;
     /// <summary>The side of a cell at its own zoom.</summary>
     public const float CellSide = 270;
@@ -18,6 +18,9 @@ public sealed class MapView : Panel
     double x = 0.5, y = 0.5; // the middle of the screen; the world is 1 wide
     double worldSide = CellSide * 8;
     Flight? flight;
+
+    /// <summary>The world never gets narrower than the window either.</summary>
+    double FarthestHere => Math.Max(Farthest, Math.Log2(Width / CellSide));
 
     public double Zoom { get; private set; } = Farthest;
     public Geo Centre => Geo.OfTile(x, y, 0);
@@ -32,7 +35,7 @@ public sealed class MapView : Panel
 
     /// <summary>Rises as far as the way needs, and comes down there. Whatever else moves the map ends the flight, without arrival.</summary>
     public void FlyTo(Geo centre, double zoom, Action? arrived = null) =>
-        flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, Farthest, Nearest), arrived);
+        flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, FarthestHere, Nearest), arrived);
 
     public void Slide(Vector2 way)
     {
@@ -50,7 +53,7 @@ public sealed class MapView : Panel
 
     void Set(double east, double south, double zoom)
     {
-        Zoom = Math.Clamp(zoom, Farthest, Nearest);
+        Zoom = Math.Clamp(zoom, FarthestHere, Nearest);
         worldSide = CellSide * Math.Pow(2, Zoom);
         double half = Height / 2 / worldSide;
         (x, y) = (east - Math.Floor(east), Math.Clamp(south, half, 1 - half));

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Desktop.Ui;
+using Engine;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>
+/// What a wide window shows beside a page that covers the world: that world, far out of focus. It is painted once, when the page comes.
+/// </summary>
+sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
+{
+    const int SharpLines = 240, SoftLines = 60, Samples = 4, Apart = 4;
+    const float FadeSeconds = 0.2f, ShadowWidth = 56, ShadowStrength = 0.35f;
+    static readonly Color dusk = new(0x8C, 0x92, 0xC4, 0xFF);
+
+    RenderTexture2D soft;
+    Camera? seenBy;
+    float aspect, shown;
+
+    /// <summary>The world cannot be seen, not even beside the column.</summary>
+    public bool HidesAll => shown >= 1;
+
+    /// <summary>Moves on by a frame, and paints the world when a page begins to cover it.</summary>
+    public void Prepare(bool isCovered, List<Camera> worlds, Action<Camera> draw)
+    {
+        if (!Camera.IsWide) { shown = 0; return; }
+        shown = Math.Clamp(shown + Clock.RealDelta / (isCovered ? FadeSeconds : -FadeSeconds), 0, 1);
+        if (!isCovered || worlds.Count == 0 || ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect && shown > Clock.RealDelta / FadeSeconds) return;
+        (seenBy, aspect) = (worlds[0], Camera.ScreenAspect);
+        Paint(worlds, draw);
+    }
+
+    void Paint(List<Camera> worlds, Action<Camera> draw)
+    {
+        Dispose();
+        var sharp = Raylib.LoadRenderTexture((int)(SharpLines * aspect), SharpLines);
+        Raylib.SetTextureFilter(sharp.Texture, TextureFilter.Bilinear);
+        Raylib.BeginTextureMode(sharp);
+        Raylib.ClearBackground(Color.Black);
+        Rlgl.ColorMask(true, true, true, false); // neither picture may become thin
+        foreach (var camera in worlds) draw(camera);
+        Raylib.EndTextureMode();
+        Rlgl.ColorMask(true, true, true, true);
+
+        soft = FlatTarget.Load((int)(SoftLines * aspect), SoftLines);
+        Raylib.SetTextureFilter(soft.Texture, TextureFilter.Bilinear);
+        Raylib.BeginTextureMode(soft);
+        Raylib.ClearBackground(Color.Black);
+        Rlgl.ColorMask(true, true, true, false);
+        var all = new Rectangle(0, 0, soft.Texture.Width, soft.Texture.Height);
+        for (int i = 0; i < Samples * Samples; i++)
+        {
+            var off = new Vector2(i % Samples - (Samples - 1) / 2f, i / Samples - (Samples - 1) / 2f) * Apart;
+            // each lies over those before it so thinly that all count alike
+            Raylib.DrawTexturePro(sharp.Texture, new(off.X, off.Y, sharp.Texture.Width, -sharp.Texture.Height), all, default, 0, Raylib.Fade(Color.White, 1f / (i + 1)));
+        }
+        Raylib.EndTextureMode();
+        Rlgl.ColorMask(true, true, true, true);
+        Raylib.UnloadRenderTexture(sharp);
+    }
+
+    /// <summary>Lies over the world and below all pages.</summary>
+    public void Draw(Camera pages)
+    {
+        if (shown <= 0 || soft.Id == 0) return;
+        float smooth = shown * shown * (3 - 2 * shown), half = Camera.ScreenWidth / 2, top = Camera.ScreenHeight / 2, column = Camera.ColumnWidth / 2;
+        Rlgl.DisableDepthTest();
+        quads.Look(pages.View * pages.Projection);
+        var white = pictures.Find("white");
+        uint tint = Pack(dusk, smooth);
+        Fill(soft.Texture.Id, -half, half, 0, 1, tint, tint);
+        uint dark = Pack(Color.Black, smooth * ShadowStrength), none = Pack(Color.Black, 0);
+        Fill(white.Texture, -column - ShadowWidth, -column, white.U, white.U, none, dark);
+        Fill(white.Texture, column, column + ShadowWidth, white.U, white.U, dark, none);
+        quads.Flush();
+
+        void Fill(uint texture, float left, float right, float u, float u2, uint colour, uint colour2)
+        {
+            var corners = quads.Add(texture);
+            float low = texture == white.Texture ? white.V : 0, high = texture == white.Texture ? white.V : 1;
+            corners[0] = new() { Place = new(left, -top, 0), Picture = new(u, low), Colour = colour };
+            corners[1] = new() { Place = new(right, -top, 0), Picture = new(u2, low), Colour = colour2 };
+            corners[2] = new() { Place = new(right, top, 0), Picture = new(u2, high), Colour = colour2 };
+            corners[3] = new() { Place = new(left, top, 0), Picture = new(u, high), Colour = colour };
+        }
+    }
+
+    static uint Pack(Color colour, float alpha) => (uint)(colour.R | colour.G << 8 | colour.B << 16 | (int)(255 * alpha) << 24);
+
+    public void Dispose()
+    {
+        if (soft.Id != 0) Raylib.UnloadRenderTexture(soft);
+        soft = default;
+    }
+}
