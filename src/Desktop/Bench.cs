@@ -11,6 +11,7 @@ static class Bench
     static readonly (string Name, Action<Options, Report> Measure)[] all =
     [
         ("lobby", LobbyBench.Run),
+        ("wide", WideBench.Run),
         ("tales", TaleBench.Run),
         ("tour", TourBench.Run),
         ("map", MapBench.Run),

@@ -77,4 +77,22 @@ public sealed class LayoutTests : OnStage
         root.Child("long")!.SetActive(false);
         Assert.Equal(40, The<Label>("short").FittedSize);
     }
+
+    [Fact]
+    public void What_is_wide_follows_the_window_and_takes_its_corners_along_while_the_column_stays()
+    {
+        Build("""
+            <panel size="1080 1920">
+              <panel name="all" size="1080 1920"><add type="Wide"/><widget name="corner" size="100" pos="R-20 T"/></panel>
+              <panel name="frame" size="1080 100"><add type="Wide" most="1900"/></panel>
+              <widget name="page" size="1080 100"><widget name="in" size="100" pos="R 0"/></widget>
+            </panel>
+            """);
+        (float, float, float, float) Seen() => (The<Widget>("all").Width, At("corner").X, The<Widget>("frame").Width, At("in").X);
+        Assert.Equal((1080, 470, 1080, 490), Seen());
+        Camera.Shape(1.6f);
+        Assert.Equal((3072, 1466, 1900, 490), Seen());
+        Camera.Shape(0.3f); // narrower than the column: that is shown smaller
+        Assert.Equal((1080, 470, 1080, 490), Seen());
+    }
 }

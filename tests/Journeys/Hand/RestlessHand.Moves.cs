@@ -80,7 +80,7 @@ public sealed partial class RestlessHand
     string Kind(Widget widget) => $"{widget.Node.GetInParents<UIBase>()?.Name}/{widget.Name} "
         + (widget.Get<Tile>() is null && widget.Name != "Radio" ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter))) : "");
 
-    Vector2 Anywhere() => new(luck.Next(-540, 540), luck.Next(-960, 960));
+    Vector2 Anywhere() => new(luck.Next((int)(-Camera.ScreenWidth / 2), (int)(Camera.ScreenWidth / 2)), luck.Next(-960, 960));
 
     void Touch(string what, Vector2 place)
     {
@@ -151,7 +151,7 @@ public sealed partial class RestlessHand
         if (sort != "summoner") field.mAvatar.Jump(spot - Vector3.UnitZ * OneOf(15, 20, 20, 60));
         field.mCameraControl.degree = 0;
         Pass(0.5f);
-        if (Camera.Main is { } eye) Touch($"a {sort}", (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
+        if (Camera.Main is { } eye) Touch($"a {sort}", (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f)) * new Vector2(Camera.ScreenWidth, Camera.ScreenHeight));
     }
 
     void Plant()
@@ -176,7 +176,7 @@ public sealed partial class RestlessHand
     /// <summary>To any shape, as while its border is dragged.</summary>
     void Resize(GameWindow dragged)
     {
-        var (width, height) = (luck.Next(180, 900), luck.Next(320, 1400));
+        var (width, height) = (luck.Next(180, OneOf(900, 1920)), luck.Next(320, 1400));
         moves.Add($"resizes the window to {width} x {height}");
         dragged.Resize(width, height);
     }

@@ -16,6 +16,7 @@ public class GoodsDrawer : Component
     [Linked] Label[] m_txtGoodsValue = [];
 
     readonly FieldLock held = new();
+    Widget screen = null!;
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
@@ -28,8 +29,10 @@ public class GoodsDrawer : Component
         else Fill();
         m_goBgDim.SetActive(IsOpen);
         Tween.Stop(m_goInfo);
-        Tween.MoveX(m_goInfo, Get<Widget>()!.Width / 2 - (IsOpen ? In : Out), SlideTime).With(Ease.InOutBounce);
+        Tween.MoveX(m_goInfo, screen.Width / 2 - (IsOpen ? In : Out), SlideTime).With(Ease.InOutBounce);
     }
+
+    protected override void OnCreate() => screen = Get<Widget>()!;
 
     void Fill()
     {
