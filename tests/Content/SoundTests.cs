@@ -1,5 +1,7 @@
+using System.Runtime.InteropServices;
 using Content;
 using Content.Sounds;
+using Raylib_cs;
 
 namespace Tests;
 
@@ -87,6 +89,30 @@ public sealed class SoundTests : TempFolder
         double[] bars = [.. Left("tune").Chunk(Synth.Rate).Select(Strength)];
         Assert.InRange(bars[2] / bars[0], 0.48, 0.52);
         Assert.True(bars[1] + bars[3] < bars[0] / 100);
+    }
+
+    [Fact]
+    public void The_speaker_hears_nearly_what_was_played()
+    {
+        float[][] played = [Sweep(200, 3000, 0.8f), Sweep(900, 60, 0.1f)];
+        string path = Path.Combine(folder, "sweep.qoa");
+        QoaFile.Write(path, played);
+
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        var wave = Raylib.LoadWave(path);
+        Raylib.ExportWave(wave, path + ".wav");
+        Raylib.UnloadWave(wave);
+        short[] heard = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(path + ".wav").AsSpan(44)).ToArray();
+        Assert.Equal((Synth.Rate, 2, played[0].Length), ((int)wave.SampleRate, (int)wave.Channels, heard.Length / 2));
+        Assert.Equal(QoaFile.Read(path), heard.Where(static (_, i) => i % 2 == 0).Select(static sample => sample / (float)short.MaxValue));
+        for (int side = 0; side < 2; side++)
+        {
+            double noise = played[side].Index().Average(one => Math.Pow(one.Item - heard[one.Index * 2 + side] / 32767.0, 2));
+            Assert.InRange(Math.Sqrt(noise / played[side].Average(static sample => sample * sample)), 0, 0.03);
+        }
+
+        static float[] Sweep(float from, float to, float gain) =>
+            [.. Enumerable.Range(0, 33333).Select(i => gain * MathF.Sin(MathF.Tau * i / Synth.Rate * float.Lerp(from, to, i / 66666f)))];
     }
 
     short[] Left(string name) => Array.ConvertAll(QoaFile.Read(Sound(name)), static sample => (short)MathF.Round(sample * short.MaxValue));
