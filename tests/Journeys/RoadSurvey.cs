@@ -7,7 +7,8 @@ namespace Tests.Journeys;
 
 /// <summary>
 /// Measures the lessons of a new player for <c>./test road</c>: taps, words and time until each of their great moments, for a reader
-/// of 200 words a minute who needs 0.8 s a tap. Taps that cheer, walk or fight are play and do not count. Draws what each tap saw.
+/// of 200 words a minute who needs 0.8 s a tap, and lets the tales turn their own pages. Taps that cheer, walk or fight are play and do
+/// not count. Draws what each tap saw.
 /// </summary>
 public sealed class RoadSurvey : AtSchool
 {
@@ -18,7 +19,7 @@ public sealed class RoadSurvey : AtSchool
 
     readonly List<Image> pictures = [];
     readonly HashSet<string> read = [], seen = [];
-    int taps, words;
+    int taps, words, told;
     double played;
 
     [Fact]
@@ -42,13 +43,15 @@ public sealed class RoadSurvey : AtSchool
         {
             Follow(reached, meanwhile: () =>
             {
-                // a tap that was too early is repeated
-                if (!seen.Add($"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {Words()} {Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}")) return false;
-                Take();
-                if (!IsPlay) taps++;
-                return false;
+                string moment = $"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {Listen()} {Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}";
+                bool isNew = seen.Add(moment); // a tap that was too early is repeated
+                if (isNew) Take();
+                bool isTale = Stage.Find<Prologue>() != null;
+                if (isTale) Pass(0.5f);
+                else if (isNew && !IsPlay) taps++;
+                return isTale;
             });
-            var time = TimeSpan.FromSeconds(played + words * SecondsPerWord + taps * SecondsPerTap);
+            var time = TimeSpan.FromSeconds(played + (words - told) * SecondsPerWord + taps * SecondsPerTap);
             TestContext.Current.TestOutputHelper!.WriteLine($"{what,-16} {time:m\\:ss} {taps,4} taps {words,5} words");
         }
 
@@ -65,11 +68,16 @@ public sealed class RoadSurvey : AtSchool
     static bool IsPlay => Stage.Find("Beside") == null && !Screens.IsAnyPopupOpen;
 
     /// <summary>What somebody says, or a tale tells. Each counts once.</summary>
-    string Words()
+    string Listen()
     {
         var texts = Stage.FindAll<Speech>().Cast<Component>().Concat(Stage.FindAll<Prologue>())
             .SelectMany(static one => one.Node.GetAllInChildren<Label>()).Select(static label => label.Text).ToList();
-        foreach (string text in texts) if (read.Add(text)) words += text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+        foreach (string text in texts.Where(read.Add))
+        {
+            int length = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+            words += length;
+            if (Stage.Find<Prologue>() != null) told += length; // its pages wait for the reader
+        }
         return string.Join(' ', texts);
     }
 

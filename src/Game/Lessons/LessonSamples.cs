@@ -11,6 +11,12 @@ sealed class LessonSamples : Samples
         Show("morning", Step.Tell(2000, nameof(TaleOfMorning)), pictures: 18);
         Show("mana", Step.Tell(2840, nameof(TaleOfMana)), pictures: 24);
         foreach (int line in (int[])[2700, 2760, 3370, 3380, 3420, 3450]) Show($"mood-{line}", Step.Say(line));
+        Add(nameof(UILobbyTutorial), static () =>
+        {
+            UILobbyTutorial.Open(new(ETutorialType.NewRenew, [Step.Say(2850)]));
+            UILobbyTutorial.Running!.OnClickTutorialAllSkip();
+            Afterwards = static () => Screens.HideUI(EUIPage.UILobbyTutorial);
+        }, "skip");
         Visit("invites", static _ => { }, nameof(UIPopupRorazInfo));
         Visit("visit-grow", static page => page.OnClickToggleGrowth());
         Visit("visit-skills", static page => page.OnClickToggleSkill());
