@@ -23,7 +23,7 @@ public sealed class LastingBonusTests : StoreTest
     public void Of_two_who_give_the_same_the_weaker_is_told_to_be_in_vain()
     {
         var leads = LastingBonus.OfLeader(leader);
-        Assert.Contains(leader.m_strLeaderSkillName, Note(Forges(1), leads));
+        Assert.Contains(leader.m_strName, Note(Forges(1), leads));
         Assert.Equal("", Note(leads, Forges(1)));
         Assert.Equal("", Note(Deck(ChargeDeck), leads));
         Assert.NotEqual("", Note(leads, Deck(ChargeDeck)));

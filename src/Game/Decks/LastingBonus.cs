@@ -18,7 +18,7 @@ public readonly record struct LastingBonus(string Effect, int Value, bool ForAll
         from option in PassiveOption.Of(row)
         where option.StartType == (int)PassiveSkill.eStartTypeName.regular_psv
         select new LastingBonus(option.Effect, option.ValueAt(leader.m_nLeaderSkillLevel), option.Target != (int)BaseSkill.eRestricted_target.owner,
-            leader.m_strLeaderSkillName, Rank: lent ? 4 : 0);
+            leader.m_strName, Rank: lent ? 4 : 0);
 
     public static IEnumerable<LastingBonus> OfSet(int key) =>
         table_setdeck.Data.GetItem(key) is { } row ? Named([(row._use_key_1, row._use_value_1), (row._use_key_2, row._use_value_2)],

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Lands the normal attacks of a frame. Of several the first may fell the next attacker, so luck draws their order.</summary>
 public sealed class BlowOrder : Component
 {
-    readonly List<(Roraz Unit, int Index)> due = [];
+    readonly List<(Roraz Unit, int Index)> due = new(2 * (int)eRorazType.Max);
 
     public void Add(Roraz unit, int index) => due.Add((unit, index));
 

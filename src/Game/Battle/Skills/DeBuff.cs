@@ -13,7 +13,7 @@ public abstract class DeBuff : BaseSkill
 {
     static readonly FrozenDictionary<string, Roraz.eDebuff> kinds = Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind => kind.ToString());
 
-    readonly List<(Stat Stat, float Amount)> shifts = [];
+    List<(Stat Stat, float Amount)>? shifts;
 
     protected DeBuff() => Kind = kinds.TryGetValue(ClassName, out var kind) ? kind : null;
 
@@ -68,7 +68,7 @@ public abstract class DeBuff : BaseSkill
     protected void Shift(Stat stat, float amount)
     {
         stat(owner) += amount;
-        shifts.Add((stat, amount));
+        (shifts ??= new(2)).Add((stat, amount));
     }
 
     internal bool IsLike(DeBuff other) => other.GetType() == GetType();
@@ -87,8 +87,8 @@ public abstract class DeBuff : BaseSkill
     internal void LetGo()
     {
         InForce = false;
-        foreach (var (stat, amount) in shifts) stat(owner) -= amount;
-        shifts.Clear();
+        if (shifts is not null) foreach (var (stat, amount) in shifts) stat(owner) -= amount;
+        shifts?.Clear();
         Undo();
         Tell(BattleEventKind.BuffOff);
     }

@@ -56,15 +56,15 @@ public sealed partial class Roraz
         else
         {
             foreach (var older in carried.Snapshot()) if (older != debuff && debuff.TakesPlaceOf(older)) older.OnExit();
-            Relieve(debuffList.Find(debuff.IsLike), BestLike(debuff));
+            Relieve(BestLike(debuff, debuffList), BestLike(debuff, carried));
         }
     }
 
     /// <summary>Bonuses of one class never add up: the one that helps most is in force, and when it ends the next best is.</summary>
-    DeBuff? BestLike(DeBuff debuff)
+    static DeBuff? BestLike(DeBuff debuff, List<DeBuff> buffs)
     {
         DeBuff? best = null;
-        foreach (var buff in carried) if (buff.IsLike(debuff) && !(buff.Worth <= best?.Worth)) best = buff;
+        foreach (var buff in buffs) if (buff.IsLike(debuff) && !(buff.Worth <= best?.Worth)) best = buff;
         return best;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class Roraz
     internal void Drop(DeBuff debuff)
     {
         if (!carried.Remove(debuff) || !debuff.InForce) return;
-        Relieve(debuff, debuff.overlapType == BaseSkill.OverlapType.duplicate ? null : BestLike(debuff));
+        Relieve(debuff, debuff.overlapType == BaseSkill.OverlapType.duplicate ? null : BestLike(debuff, carried));
     }
 
     /// <summary>Ends the buffs that have a time.</summary>
