@@ -105,7 +105,8 @@ public sealed class FieldTests : ServerTest
         clock.Time = clock.Time.AddDays(1);
         Login("id of Mara");
         list = List(home);
-        Assert.Single(list.deployVoList);
+        // a unique one gives no second try
+        Assert.Equal([eResult.AttackFailCaptureRoraz, eResult.NotExist], new[] { 99, 0 }.Select(draw => Catch(Assert.Single(list.deployVoList), draw).result));
         Assert.Equal(eResult.Success, Open(Scattered(eType.Trap)[0]).result);
     }
 

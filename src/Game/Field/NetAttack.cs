@@ -83,7 +83,7 @@ public partial class NetAttack : NetBase
         if (data.result == eResult.AttackFailCaptureRoraz)
         {
             Field.AddResultPopup(CatchResultType.FAIL_DEFEAT_BATTLE);
-            if (wild.type == DeployVO.eType.Attack) Page?.mGPSItemBox.Dismiss(marker);
+            if (wild.IsShy) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
         Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage, data.reward_heart_point, data.add_roraz?.sid ?? 0);

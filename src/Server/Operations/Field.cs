@@ -49,7 +49,7 @@ static class FieldOperations
     public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>
         Catch(player, request.data, Math.Clamp(request.add_rating, 0, CatchOdds.BestRating));
 
-    /// <summary>Every try takes one water. A hidden creature gives no second one.</summary>
+    /// <summary>Every try takes one water. Who is shy gives no second one.</summary>
     static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating)
     {
         var (finds, deck) = (new Finds(player), Deck(player));
@@ -61,13 +61,13 @@ static class FieldOperations
 
         int percent = CatchOdds.Percent(inReach: true, wideRing: false, Power(deck), wild.roraz_power_max);
         bool caught = Lots.Source.Next(100) < CatchOdds.AfterFight(percent, rating);
-        if (caught || wild.type == DeployVO.eType.Attack) finds.Take(wild);
+        if (caught || wild.IsShy) finds.Take(wild);
         if (!caught) return Counted(player, new ResAttackCaptureRoraz { result = eResult.AttackFailCaptureRoraz });
 
         var reply = new ResAttackCaptureRoraz
         {
             add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key, reward_catch_point = SystemValues.CatchPoints,
-            reward_mileage = wild.roraz_point, reward_heart_point = SystemValues.CatchHearts,
+            reward_mileage = wild.roraz_point, reward_heart_point = player.Worth(SystemValues.CatchHearts),
         };
         player.Daily<FieldDay>().Catches++;
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = reply.reward_catch_point);
