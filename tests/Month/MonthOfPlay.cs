@@ -44,13 +44,19 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         static string? Setting(string name) => Environment.GetEnvironmentVariable("MONTH_" + name);
     }
 
-    /// <summary>By pointer, as everybody begins: what the lessons give belongs to the first hour.</summary>
+    /// <summary>By pointer, as everybody begins: what the lessons give belongs to the first hour, also of who skips them.</summary>
     void TakeLessons(int seed)
     {
         Player.Dispose();
         Enrol();
         Arrange(server => server.World.Edit<Calendar>(0).Seed = seed);
         Player.Stepped = () => diary.Seconds += Player.Pace;
+        if (temper.SkipsLessons)
+        {
+            Press("Skip");
+            See("Skip all");
+            Press("Skip");
+        }
         Follow(static () => Stage.SceneName == "Scene_BrakkaAttack");
         Player.Stepped = null;
     }
@@ -84,6 +90,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     {
         if (Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Net.bInitialized) return;
         Player.EnterLobby();
+        if (Lesson is not null) Follow(static () => Lesson is null);
         Look();
     }
 

@@ -63,7 +63,7 @@ public sealed class LobbyTests : ServerTest
             Ask(new ReqAttend());
         }
         var monthly = Ask(new ReqAttend()).data;
-        Assert.Equal((2, 1), (monthly.attend_key, monthly.attend_recv_index));
+        Assert.Equal((2, 8), (monthly.attend_key, monthly.attend_recv_index));
     }
 
     [Fact]

@@ -43,8 +43,12 @@ public class UILobbyTutorial : UIBase
 
     public override void Show(bool show)
     {
-        if (!show && IsActivate) m_UIManager.m_bTutorial = false;
+        bool ends = !show && IsActivate;
+        if (ends) m_UIManager.m_bTutorial = false;
         base.Show(show);
+        // the day's present has waited; on the road to the field it waits for the end of that
+        if (ends && m_UIManager.m_eCurScene == eSCENE_TYPE.LOBBY && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
+            m_NetManager.RequestAttend();
     }
 
     protected override void OnDisabled() => Clock.Release(Freeze);

@@ -160,15 +160,19 @@ static partial class AccountOperations
         {
             attendance.Calendar = Math.Max(attendance.Calendar, 1);
             attendance.Day++;
-            if (attendance.Day > (table_attend.Data.GetItem(attendance.Calendar)?._day_scope ?? 0))
+            if (attendance.Day > Days(attendance.Calendar))
             {
-                if (table_attend.Data.GetItem(attendance.Calendar)?._repeat_type != 1) attendance.Calendar++;
-                attendance.Day = 1;
+                // what follows the first week goes on where that has ended, so its great present comes with the 28th day
+                bool repeats = table_attend.Data.GetItem(attendance.Calendar)?._repeat_type == 1;
+                if (!repeats) attendance.Calendar++;
+                if (repeats || attendance.Day > Days(attendance.Calendar)) attendance.Day = 1;
             }
             attendance.Date = player.Today;
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, RewardOf(attendance));
         }
         return new() { recv_reward = first, attend_key = attendance.Calendar, attend_recv_index = attendance.Day };
+
+        static int Days(int calendar) => table_attend.Data.GetItem(calendar)?._day_scope ?? 0;
     }
 
     [Stored("attendance")]
