@@ -9,6 +9,9 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     // With the team that a player has there.
     public static readonly Aim Wins = new("wins", 0.75f, 1), BossWins = Wins with { Least = 0.5f }, RivalWins = new("wins", 0.3f, 0.9f);
 
+    /// <summary>From the second world on each stage asks for a little more growth: a chapter that waves its guests through to its boss is a wall.</summary>
+    public static readonly Aim LaterWins = Wins with { Least = 0.5f };
+
     /// <summary>Against a boss that ends a chapter and asks for growth, with a helper: some are meant to hold a player up for days.</summary>
     public static readonly Aim WallWins = new("wins", 0.15f, 0.9f);
 
@@ -35,7 +38,7 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     public static readonly Aim FirstChances = new("chance", 0.15f, 0.65f), FullGauge = FirstChances with { Least = 0.6f, Most = 0.95f };
 
     /// <summary>Of the duels between equals in which a creature or a skill takes part. Rare ones are meant to be near the top.</summary>
-    public static readonly Aim FairShare = new("wins", 0.38f, 0.68f);
+    public static readonly Aim FairShare = new("wins", 0.4f, 0.62f), FairClass = FairShare with { Least = 0.45f, Most = 0.55f };
 
     /// <summary>Of a team against its likeness that does without one skill. A skill that does nothing wins half at most.</summary>
     public static readonly Aim Helps = new("wins against the same team without it", 0.55f, 1);

@@ -3,7 +3,7 @@ using Game;
 namespace Content;
 
 /// <summary>
-/// Duels between teams drawn by lot, one creature of each class and all equally grown: who wins more than their share?
+/// Duels between teams drawn by lot, of any classes and all equally grown: who wins more than their share?
 /// And for each skill, duels of a team against its own likeness that does without it: does it help at all?
 /// </summary>
 sealed class CreatureSurvey : ISurvey
@@ -18,14 +18,14 @@ sealed class CreatureSurvey : ISurvey
     public CreatureSurvey(Design design)
     {
         var lot = new Random(0);
-        var classes = Monster.All(design).GroupBy(monster => monster.Class).Select(kind => kind.ToArray()).ToList();
+        Monster[] all = [.. Monster.All(design)];
         for (var seed = 0; seed < Duels; seed++)
         {
             var (mine, theirs) = (Draw(), Draw());
             duels.Add((mine, theirs, Duel(seed, () => Team(mine), () => Team(theirs))));
         }
         foreach (var skill in design.Sheet("skills").Rows.Select(row => row["id"]))
-            foreach (var (seed, team) in duels.Select(duel => duel.Mine).Where(team => team.Any(one => Skill(one) == skill)).Take(Mirrors).Index())
+            foreach (var (seed, team) in duels.Select(duel => duel.Mine).Where(team => team.Select(Skill).Distinct().Count() > 1 && team.Any(one => Skill(one) == skill)).Take(Mirrors).Index())
             {
                 // both use one other skill, or there would be nothing to silence; and the sides take turns, for the challenger has an edge
                 var (other, challenges) = (team.Select(Skill).First(one => one != skill), seed % 2 == 0);
@@ -35,9 +35,8 @@ sealed class CreatureSurvey : ISurvey
 
         Monster[] Draw()
         {
-            Monster[] team = [.. classes.Select(kind => kind[lot.Next(kind.Length)])];
-            lot.Shuffle(team);
-            return team;
+            lot.Shuffle(all);
+            return all[..Server.Decks.Size];
         }
     }
 
@@ -61,6 +60,12 @@ sealed class CreatureSurvey : ISurvey
         Console.WriteLine($"\n{Duels} duels of {seconds:0} s on average; the challenger wins {duels.Average(duel => duel.Trial.Wins):0%}");
         List<string> strays = [.. Aim.Length.Check("duels", seconds)];
 
+        Console.WriteLine($"\n{"class",-36} wins");
+        foreach (var (kind, wins) in Shares(monster => $"{(ERorazClass)monster.Class}"))
+        {
+            Console.WriteLine($"{kind,-36}{wins,5:0%}");
+            strays.AddRange(Aim.FairClass.Check(kind, wins));
+        }
         Console.WriteLine($"\n{"creature",-36} wins");
         foreach (var (creature, wins) in Shares(monster => $"{monster.Id} ({monster.Row["rarity"]}, {Skill(monster)})"))
         {
