@@ -47,12 +47,12 @@ public sealed class PondTests : ServerTest
     long Finish(int claimed) => Ask(new ReqMoonPondBattleFinish { battle_result = claimed, moonpond_chainpoint = 99, recive_coin = 99999 }).data.receive_reward;
 
     [Theory]
-    [InlineData(3, false, 1500)]
-    [InlineData(6, false, 3600)]
+    [InlineData(3, false, 4500)]
+    [InlineData(6, false, 10800)]
     [InlineData(4, true, 0)]
-    [InlineData(5, true, 750)]
-    [InlineData(6, true, 1500)]
-    [InlineData(7, true, 1500)]
+    [InlineData(5, true, 2250)]
+    [InlineData(6, true, 4500)]
+    [InlineData(7, true, 4500)]
     public void A_run_pays_by_the_servers_count_whatever_is_claimed(int wins, bool thenLost, int coins)
     {
         Begin();
@@ -64,7 +64,7 @@ public sealed class PondTests : ServerTest
     }
 
     [Theory]
-    [InlineData(Won, 1000)]
+    [InlineData(Won, 3000)]
     [InlineData(Lost, 0)]
     public void A_round_whose_time_ran_out_is_the_clients_to_decide(int decided, int coins)
     {
@@ -166,7 +166,7 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(3);
         Ask(new ReqMoonPondGetInfo());
-        Assert.Equal(11500, Goods(GOODS_TYPE_COIN));
+        Assert.Equal(14500, Goods(GOODS_TYPE_COIN));
 
         clock.Time = new(2026, 3, 5, 1, 0, 50);
         Login("id of Mara");

@@ -106,9 +106,9 @@ public sealed class ShopTests : ServerTest
     }
 
     [Theory]
-    [InlineData(PremiumEgg, 2, 50, 42, 8)]
-    [InlineData(NormalEgg, 1, 85, 14, 1)]
-    public void Eggs_hatch_by_the_chances_that_the_shop_names(int key, int grade, params int[] percents)
+    [InlineData(PremiumEgg, new[] { 2, 3, 4 }, 50, 42, 8)]
+    [InlineData(NormalEgg, new[] { 1, 1, 1 }, 85, 14, 1)]
+    public void Eggs_hatch_by_the_chances_that_the_shop_names(int key, int[] grades, params int[] percents)
     {
         MakeRich();
         Lots.Source = new(1);
@@ -118,7 +118,7 @@ public sealed class ShopTests : ServerTest
             Arrange(static player => player.Monsters.List.Clear());
             hatched.AddRange(Ask(Buy(key, 100)).data.resReward.roraz_list.Select(roraz => TableManager.GetRoraz(roraz.roraz_key)!));
         }
-        Assert.All(hatched, roraz => Assert.Equal(grade, roraz._grade));
+        Assert.All(hatched, roraz => Assert.Equal(grades[roraz._roraz_rarity - 1], roraz._grade));
         foreach (var (i, percent) in percents.Index())
             Assert.InRange(hatched.Count(roraz => roraz._roraz_rarity == i + 1) / 10.0 - percent, -Math.Sqrt(percent) * 0.9, Math.Sqrt(percent) * 0.9);
     }

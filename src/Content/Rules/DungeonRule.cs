@@ -49,13 +49,13 @@ sealed class DungeonRule : IRule
             .Set($"reference_deploy_{number}", deploy)
             .Set($"hp_add_r_{number}", 100 * dungeon.Nth("hp", number))
             .Set($"atk_add_r_{number}", 100 * dungeon.Nth("atk", number))
-            .Set($"clear_coin_{number}", 1500 * number)
+            .Set($"clear_coin_{number}", 900 * number)
             .Set($"clear_exp_{number}", 100 * number * number)
             .Set($"clear_reward_key_{number}", deploy);
         Portion Blocks(int place, int chance) => new($"{creatures[(index + place) % creatures.Count].BlockItem}", 3 * number, chance);
         Portion[] prizes =
         [
-            treasure, Blocks(0, Portion.Always), new($"{Monster.Named(design, boss["id"], boss).BlockItem}", number),
+            treasure, Blocks(0, Portion.Always), new($"{Monster.Named(design, boss["id"], boss).BlockItem}", 3 * number),
             Blocks(1, 5000), Blocks(2, 5000), Blocks(3, 5000),
         ];
         Prizes.Add(design, deploy, dungeon, prizes);

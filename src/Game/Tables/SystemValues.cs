@@ -105,7 +105,7 @@ public static class SystemValues
     /// <summary>Coins in an hour, for an area and for each tree of its family.</summary>
     public static readonly SystemValue HourlyTax = new(260, 1), FamilyTax = new(260, 2);
     public static readonly SystemValue TaxHours = new(260, 3), MostFamilyTrees = new(260, 4), MostBuildings = new(260, 5);
-    public static readonly SystemValue GuardMinutes = new(261, 1), WarningHours = new(261, 2), HiddenHours = new(261, 3);
+    public static readonly SystemValue GuardMinutes = new(261, 1), WarningHours = new(261, 2), HiddenHours = new(261, 3), GrowthPerLevel = new(261, 4);
 
     // The rivals' land. Guards are measured in the altar's points.
     [AboveZero] public static readonly SystemValue LandDrawDays = new(262, 1);

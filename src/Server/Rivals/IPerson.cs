@@ -27,6 +27,9 @@ interface IPerson
 /// <summary>People as replies show them.</summary>
 static class Introductions
 {
+    /// <summary>What a beginner would get, grown with the level: it is to stay worth the way.</summary>
+    public static int Worth(this IPerson person, int plain) => plain + plain * SystemValues.GrowthPerLevel * (person.Level - 1) / 100;
+
     public static AccountDeckRorazVO Deck(this IPerson person)
     {
         var team = person.Team();

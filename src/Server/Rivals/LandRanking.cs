@@ -18,8 +18,8 @@ static class LandRanking
         double Zeal(Rival rival, int date = 0) => Visits * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
         double PerLand(Rival rival) => list switch
         {
-            ELandRanking.DailyCoin => SystemValues.HourlyTax * SystemValues.TaxHours * Zeal(rival, Rivals.DayOf(day)) * today,
-            ELandRanking.TotalCoin => SystemValues.HourlyTax * SystemValues.TaxHours * Zeal(rival) * days,
+            ELandRanking.DailyCoin => rival.Worth(SystemValues.HourlyTax) * SystemValues.TaxHours * Zeal(rival, Rivals.DayOf(day)) * today,
+            ELandRanking.TotalCoin => rival.Worth(SystemValues.HourlyTax) * SystemValues.TaxHours * Zeal(rival) * days,
             ELandRanking.TotalKolva => SystemValues.HarvestKolva * Zeal(rival) * days,
             _ => 1,
         };

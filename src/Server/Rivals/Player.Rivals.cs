@@ -31,8 +31,20 @@ sealed partial class Player : IPerson
     public AccountInventoryRorazVO? Agent => Glance<Monsters>().List.Find(monster => monster.sid == Glance<Monsters>().Representative);
 
     /// <summary>The points of the player's strongest monsters together, wherever they stand.</summary>
-    public int BestPower =>
-        Strength.Points(Glance<Monsters>().List.OrderByDescending(monster => Strength.Of(Described(monster)).Strength).Take(Decks.Size));
+    public int BestPower => PowerOfBest(Glance<Monsters>().List);
+
+    /// <summary>The same of those who guard no land, and so can win some.</summary>
+    public int SparePower
+    {
+        get
+        {
+            var guards = Glance<GuardDecks>().List.Where(static deck => deck.use_deck).SelectMany(GuardDecks.Members).ToHashSet();
+            return PowerOfBest(Glance<Monsters>().List.Where(monster => !guards.Contains(monster.sid)));
+        }
+    }
+
+    static int PowerOfBest(IEnumerable<AccountInventoryRorazVO> monsters) =>
+        Strength.Points(monsters.OrderByDescending(static monster => Strength.Of(Described(monster)).Strength).Take(Decks.Size));
 
     /// <summary>The first altar deck that has a leader. Who has none is defended by their oldest monsters.</summary>
     public List<AccountInventoryRorazVO> Team()

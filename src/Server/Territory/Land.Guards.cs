@@ -8,11 +8,11 @@ sealed partial class Land
 {
     [KeyOf<table_deckshop>] const int FieldDeck = 1, HillDeck = 2, RoyalDeck = 1008;
 
-    /// <summary>The team with which Diri keeps free land: a little weaker than the player's best, and another in each area.</summary>
+    /// <summary>The team with which Diri keeps free land: a little weaker than the best whom the player can spare, and another in each area.</summary>
     public List<AccountInventoryRorazVO> Keeper() => Holder != null ? [] : viewer.Rivals.All[0].Team(KeeperPoints, variant: Tile.Number);
 
     /// <summary>A player without land has only the one area at their feet to try, whatever team it has drawn: there she goes easy.</summary>
-    int KeeperPoints => Math.Max(Rival.LeastPower, viewer.BestPower - SystemValues.KeeperHandicap)
+    int KeeperPoints => Math.Max(Rival.LeastPower, viewer.SparePower - SystemValues.KeeperHandicap)
         - (viewer.Read<Holdings>().Held.Count == 0 ? SystemValues.FirstLandHandicap : 0);
 
     /// <summary>The holder's deck with its monsters.</summary>

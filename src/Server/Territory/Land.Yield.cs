@@ -12,12 +12,14 @@ sealed partial class Land
     IEnumerable<Thing> Taxpayers => Find(Tenure.Seat) is { } seat ? Family.Prepend(seat) : [];
 
     int TaxOf(Thing thing) => (int)(Math.Clamp((viewer.Now - thing.Taxed).TotalHours, 0, SystemValues.TaxHours)
-        * (thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
+        * HourlyTax(thing.Sid == Tenure.Seat ? SystemValues.HourlyTax : SystemValues.FamilyTax));
+
+    int HourlyTax(int plain) => Holder?.Worth(plain) ?? plain;
 
     public int Tax => Taxpayers.Sum(TaxOf);
 
     /// <summary>Something worth the way waits there for its holder.</summary>
-    public bool IsRipe => Tax >= SystemValues.HourlyTax || Ripe(TreeOf(viewer.Sid)) > 0;
+    public bool IsRipe => Tax >= HourlyTax(SystemValues.HourlyTax) || Ripe(TreeOf(viewer.Sid)) > 0;
 
     public int CollectTax()
     {
