@@ -193,8 +193,8 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Market");
         PressIn<BrakkaMarketSlot>("Flower Bed", "3,000");
         Read("does not work on a square");
-        Press("400");
-        Read("for 400 Coins?", "Buy");
+        PressIn<BrakkaMarketSlot>("spring water", "3,000");
+        Read("for 3,000 Coins?", "Buy");
         Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps, "three bottles");
         AgreeWithServer();
     }

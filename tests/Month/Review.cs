@@ -9,6 +9,8 @@ sealed class Review(Temper temper, Diary diary)
     const int Week = 7, Month = 30, AllStages = 90, ChapterLength = 10;
 
     static readonly Aim Standstill = new("days in a row without a new stage or a stronger team", 0, 3, "0");
+    static readonly Aim Wait = new("days from one new stage to the next", 0, 6, "0");
+    static readonly Aim Newcomers = new("new creatures in the team", 1, float.PositiveInfinity, "0");
     static readonly Aim Unused = new("left over of all that was earned", 0, 0.35f);
     static readonly Aim Saving = new("days of saving", 0.5f, 45, "0.#");
     static readonly Aim Missed = new("of the days left undone", 0, 0.25f);
@@ -68,6 +70,9 @@ sealed class Review(Temper temper, Diary diary)
         yield return "chapters won on day (and meant to be): "
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
+        yield return $"longest wait for a new stage: {LongestWait()} days";
+        yield return $"new in the team by week: {string.Join(' ', NewcomersByWeek())}";
+        yield return $"what each day has brought (stage, newcomer, growth): {string.Join(' ', days.Skip(1).Zip(days, static (after, before) => News(before.Standing, after.Standing)))}";
     }
 
     static string Shares(Dictionary<(string What, string Habit), int> column, string what)
@@ -96,6 +101,8 @@ sealed class Review(Temper temper, Diary diary)
         .. StagesWon(temper.StagesOfMonth).Check("after a month", days[Month - 1].Standing.Stages),
         .. temper.ChapterDays.SelectMany(CheckChapter),
         .. Standstill.Check(temper.Name, LongestStandstill()),
+        .. Wait.Check(temper.Name, LongestWait()),
+        .. NewcomersByWeek().SelectMany((count, week) => Newcomers.Check($"week {week + 1}", count)),
         .. Standing.Goods.SelectMany(goods => Unused.Check(goods.Value, LeftOver(goods.Key))),
         .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag) / TeamsBlocks(diary.Found)),
         .. temper.Areas == 0 ? [] : Uses.SelectMany(use => Used.Check(use.Name, diary.Requests.Count(use.Request.Equals))),
@@ -114,14 +121,23 @@ sealed class Review(Temper temper, Diary diary)
         Math.Max(0f, Last.Standing.Purse[Standing.Goods[goods]] - Wish.Great.Max(wish => wish.Goods == goods ? wish.Price : 0))
             / Last.Earned[Standing.Goods[goods]];
 
-    int LongestStandstill()
+    int LongestStandstill() => Longest(static (before, after) => News(before, after) == "-");
+
+    /// <summary>Until the road ends.</summary>
+    int LongestWait() => 1 + Longest(static (before, after) => after.Stages == before.Stages && after.Stages < AllStages);
+
+    int Longest(Func<Standing, Standing, bool> isStill)
     {
         int longest = 0, still = 0;
         foreach (var (before, after) in days.Zip(days.Skip(1), static (one, next) => (one.Standing, next.Standing)))
-        {
-            bool moved = after.Stages > before.Stages || after.Points > before.Points || after.Steps > before.Steps;
-            longest = Math.Max(longest, still = moved ? 0 : still + 1);
-        }
+            longest = Math.Max(longest, still = isStill(before, after) ? still + 1 : 0);
         return longest;
     }
+
+    static string News(Standing before, Standing after) => string.Concat(after.Stages > before.Stages ? "s" : "",
+        after.OwnBlocks.Except(before.OwnBlocks).Any() ? "n" : "", after.Points > before.Points || after.Steps > before.Steps ? "g" : "") is { Length: > 0 } news ? news : "-";
+
+    /// <summary>Lines that were not there a week ago; a week that has just begun does not count.</summary>
+    IEnumerable<int> NewcomersByWeek() => Enumerable.Range(1, Math.Max(0, (days.Count - 1) / Week))
+        .Select(week => days[week * Week].Standing.OwnBlocks.Except(days[(week - 1) * Week].Standing.OwnBlocks).Count());
 }

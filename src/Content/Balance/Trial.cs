@@ -20,6 +20,9 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
     /// <summary>Changes the teams before they meet.</summary>
     public Action<BattleManager> Before { get; init; } = static _ => { };
 
+    /// <summary>A player's hand.</summary>
+    public Action<BattleManager> EachFrame { get; init; } = static _ => { };
+
     /// <summary>Who follows the first opponent.</summary>
     public IEnumerable<Team> Later { get; init; } = [];
 
@@ -41,7 +44,11 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
             Before(bout.Battle);
             // or the same two blows would always fall in the same frame
             var frameTime = Bout.FrameTime * (0.8f + 0.4f * new Random(firstSeed + seed).NextSingle());
-            bout.Run(() => OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none, frameTime);
+            bout.Run(() =>
+            {
+                EachFrame(bout.Battle);
+                return OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none;
+            }, frameTime);
             var clock = bout.Battle.Clock;
             Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft, clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime),
                 bout.Battle.nCurrWave));
