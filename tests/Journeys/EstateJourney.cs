@@ -193,7 +193,7 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Market");
         PressIn<BrakkaMarketSlot>("Flower Bed", "3,000");
         Read("does not work on a square");
-        PressIn<BrakkaMarketSlot>("spring water", "3,000");
+        PressIn<BrakkaMarketSlot>("Three bottles of spring water", "3,000");
         Read("for 3,000 Coins?", "Buy");
         Until(() => Data.GetInvenItemVolume(EItemCategory.Item, Water) == water + 3 && Field.TakesTaps, "three bottles");
         AgreeWithServer();
