@@ -19,8 +19,8 @@ public sealed class MissionJourney : Journey
         Press("Missions");
         See("Clear five adventure stages (5/5)");
         Press("Receive");
-        See("You received 5");
-        Assert.Equal(before + 5, Data.GetGoodsCount(EGoodsType.Kolva));
+        See("You received 10");
+        Assert.Equal(before + 10, Data.GetGoodsCount(EGoodsType.Kolva));
         Assert.False(CanPress("Receive"));
         Assert.False(Data.IsMissionReward());
         Press("Close");
