@@ -22,7 +22,7 @@ sealed class Backdrop(Quads quads) : IDisposable
     static readonly string[] clearing = ["arena", "inlay"];
 
     RenderTexture2D picture, beside;
-    (Model? Scenery, float Size) subject;
+    (Model? Scenery, float Size, float Aspect) subject;
     readonly List<Node> hidden = [];
     int here; // the tile in which the clearing lies
 
@@ -30,11 +30,11 @@ sealed class Backdrop(Quads quads) : IDisposable
     public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = (int)(height * painter.Aspect);
-        bool isNew = subject != (scenery, painter.Size) || picture.Texture.Height < height;
+        bool isNew = subject != (scenery, painter.Size, painter.Aspect) || picture.Texture.Height < height;
         if (isNew)
         {
             Dispose();
-            (picture, subject) = (Paint(painter, width, height, draw), (scenery, painter.Size));
+            (picture, subject) = (Paint(painter, width, height, draw), (scenery, painter.Size, painter.Aspect));
         }
         if (!Camera.IsWide || beside.Id != 0) return;
         HideClearing(painter);

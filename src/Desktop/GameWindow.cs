@@ -224,7 +224,7 @@ sealed class GameWindow : IDisposable
             {
                 if (!isOver) unfocused.Draw(camera);
                 isOver = true;
-                interfaces.Draw(camera, view);
+                if (!Camera.IsWide || !IsCoveredBeside(camera)) interfaces.Draw(camera, view);
                 continue;
             }
             if (isCovered && (!Camera.IsWide || unfocused.HidesAll) && worlds.Contains(camera)) continue;
@@ -238,6 +238,14 @@ sealed class GameWindow : IDisposable
             Raylib.EndTextureMode();
             Raylib.SwapScreenBuffer(); // a driver keeps what it is told until its frame ends
         }
+    }
+
+    /// <summary>A page of a later camera hides what this one would still show beside the column.</summary>
+    bool IsCoveredBeside(Camera camera)
+    {
+        for (int i = cameras.IndexOf(camera) + 1; i < cameras.Count; i++)
+            if (cameras[i] is { Interface: true, Target: null } later && Cover.IsUpOn(later.Mask)) return true;
+        return false;
     }
 
     /// <summary>What a further camera sees lies over the picture, however near that is.</summary>

@@ -38,6 +38,9 @@ public partial class FightStage : Component
     [Linked] Node[] objUnitRorazBox = [];
 
     CameraShake shake = null!;
+    /// <summary>The painted meadow's width by its height where all of its clearing is seen.</summary>
+    const float WholeClearing = 0.95f;
+
     Node[] backstage = [];
     List<Fighter> friends = [];
     Fighter? wild;
@@ -51,7 +54,8 @@ public partial class FightStage : Component
     public void SetUpOnMeadow()
     {
         var camera = SetUp("FightMeadow");
-        camera.Painter = Node.FindBelow("Painter")!.Get<Camera>();
+        camera.Painter = Node.FindBelow("Painter")!.Get<Camera>()!;
+        if (Camera.IsWide) camera.Painter!.OwnAspect = WholeClearing;
         closer = (new(0, 0.8f, 0), Tilt: 32, Size: 3.2f);
     }
 

@@ -13,6 +13,7 @@ public sealed class GyroCamCtrl : Component
     const float Nearest = 15, Farthest = 50, BuildDistance = 35, lookat = 8, PanSpeed = 40;
     /// <summary>In degrees: for a unit of the interface that is dragged, and in a second.</summary>
     const float DragTurn = 0.2f, SpinSpeed = 180, TurnSpeed = 240;
+    const float NarrowView = 48;
     const float minSwipeDist = 100, maxSwipeTime = 0.3f, SpinSeconds = 1.5f;
 
     FieldAvatar avatar = null!;
@@ -28,6 +29,7 @@ public sealed class GyroCamCtrl : Component
     float dragged, spin;
     float? goal;
     bool isDragging;
+    float uprightView;
 
     /// <summary>How far the camera has gone round, anticlockwise from above; at 0 it looks north.</summary>
     public float degree { get; set => field = (value % 360 + 360) % 360; }
@@ -35,7 +37,8 @@ public sealed class GyroCamCtrl : Component
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
-    protected override void OnStart() => (avatar, mLocationMgr) = (Stage.Find<FieldAvatar>()!, Stage.Find<LocationManager>()!);
+    protected override void OnStart() =>
+        (avatar, mLocationMgr, uprightView) = (Stage.Find<FieldAvatar>()!, Stage.Find<LocationManager>()!, Get<Camera>()!.FieldOfView);
 
     /// <summary>The needle points north from now on.</summary>
     public void SetCompass(Node compass) => m_srtCompassNiddle = compass;
@@ -107,6 +110,9 @@ public sealed class GyroCamCtrl : Component
         (degree, dragged, prePosTouch, goal) = (degree + turn, dragged + turn, Pointer.Position, null);
     }
 
+    /// <summary>Of a view, one unit away.</summary>
+    static float HalfHeight(float degrees) => MathF.Tan(degrees * Turns.ToRadians / 2);
+
     protected override void OnLateUpdate()
     {
         off = Smooth.Follow(off, Field.isBuildCamMode ? site + pan - avatar.Node.Position : default, ref offSpeed, 0.2f, Clock.Delta);
@@ -114,7 +120,12 @@ public sealed class GyroCamCtrl : Component
         var (sin, cos) = MathF.SinCos(degree * Turns.ToRadians);
         var middle = avatar.Body.Position + off;
         Node.Position = middle + new Vector3(sin, 1, -cos) * shownDistance;
-        Node.LookAt(middle + Vector3.UnitY * lookat);
+        var seen = middle + Vector3.UnitY * lookat;
+        Node.LookAt(seen);
+        // in a wide window a wide angle would stretch what is at its sides: it looks from farther off through a narrower one
+        var eye = Get<Camera>()!;
+        eye.FieldOfView = Camera.IsWide ? NarrowView : uprightView;
+        if (Camera.IsWide) Node.Position = seen + (Node.Position - seen) * (HalfHeight(uprightView) / HalfHeight(NarrowView));
         if (m_srtCompassNiddle != null) m_srtCompassNiddle.LocalEuler = new(0, 0, -degree);
     }
 }
