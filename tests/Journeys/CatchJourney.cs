@@ -111,7 +111,7 @@ public sealed class CatchJourney : InTheField
         See("unstable network");
         WebAgent.url = address;
         Press("OK");
-        Press("Tap to play");
+        PassTheGate();
         Until(static () => CanEnter(), "the lobby");
         EnterField();
 

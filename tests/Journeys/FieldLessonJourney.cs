@@ -73,7 +73,7 @@ public sealed class FieldLessonJourney : AtSchool
         Player.Server.EndSessions();
         Press("Put it here");
         Press("OK");
-        Press("Tap to play");
+        PassTheGate();
         See("Right under Dorud's nose");
         Follow(() => Shows("With a CHIMNEY?"));
     }

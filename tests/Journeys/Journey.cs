@@ -109,6 +109,13 @@ public abstract partial class Journey : OnStage
         Type("Mina");
         Press("Check name");
         Press("Done");
+        PassTheGate();
+    }
+
+    /// <summary>Past the news, which every start shows.</summary>
+    protected void PassTheGate()
+    {
+        Press("Close");
         Press("Tap to play");
     }
 

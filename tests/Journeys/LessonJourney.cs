@@ -209,7 +209,7 @@ public sealed class LessonJourney : AtSchool
         Player.Server.EndSessions();
         Press("Light");
         Press("OK");
-        Press("Tap to play");
+        PassTheGate();
         Follow(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] == GrowthLessons.GradeRaised);
     }
 }

@@ -140,7 +140,7 @@ public sealed class MarkerJourney : InTheField
         WebAgent.url = server;
         ForgetErrors();
         Press("OK");
-        Press("Tap to play");
+        PassTheGate();
         Until(() => CanPress("Field"), "the lobby");
         EnterField();
         Assert.InRange(Page.mLocationMgr.Place.DistanceTo(place), 0, 15);

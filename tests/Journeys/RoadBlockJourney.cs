@@ -134,7 +134,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         See("unstable network");
         WebAgent.url = address;
         Press("OK");
-        Press("Tap to play");
+        PassTheGate();
 
         Read("your last victory counts");
         var stage = QZO.TBL.table_world.Data._list[0];

@@ -78,7 +78,7 @@ public sealed class ShopJourney : OnTheRoad
         Give(static player => Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT], goods => player.Set(goods, 90_000)));
         TurnOfDay(-10);
         Press("Shop");
-        Press("Today's shelves");
+        Press("Today's offers");
         Press("Restock 5");
         Read("Restock the shelves for 5 Kolva?", "Restock");
         See("Restock 10");
@@ -104,7 +104,7 @@ public sealed class ShopJourney : OnTheRoad
         NetManager.Instance.InitDayRefreshList();
         NetManager.Instance.RemoveAPIEvent(ENetAPI_ID.SHOP);
         Press("Shop");
-        Press("Today's shelves");
+        Press("Today's offers");
         Pass(1);
         Assert.False(CanPress("Restock"));
         NetManager.Instance.InitAPIEvent(ENetAPI_ID.SHOP);

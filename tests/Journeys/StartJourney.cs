@@ -43,12 +43,12 @@ public sealed class StartJourney : Journey
         StartInLobby();
         var mend = Damage("Scenes/Scene_Lobby.xml", static xml => xml[..200]);
         GamePlayer.Instance.ReturnToLoading();
-        Press("Tap to play");
+        PassTheGate();
         Press("OK");
 
         mend();
         Templates.Clear();
-        Press("Tap to play");
+        PassTheGate();
         Until(() => CanPress("Adventure"), "the lobby");
     }
 
@@ -96,6 +96,7 @@ public sealed class StartJourney : Journey
         StartInLobby();
         Session.End();
         Screens.ChangeScene(eSCENE_TYPE.LOBBY);
+        Press("Close");
         Until(() => CanPress("Tap to play"), "the title");
         Back();
         Press("No");

@@ -99,6 +99,6 @@ public sealed class WorkshopJourney : OnTheRoad
         See("0 / 4");
         Press("More");
         Read("Not enough extension tickets.", "Go there");
-        See("Today's shelves");
+        See("Today's offers");
     }
 }

@@ -96,7 +96,7 @@ sealed class MonsterRule : IRule
     {
         var row = monster.Row;
         var name = SheetTexts.BlockName + monster.Line;
-        design.AddText(name, $"{row["ko"]} 조각", $"{row["en"]} Block", row.Source);
+        design.AddText(name, $"{row["ko"]} 블록", $"{row["en"]} Block", row.Source);
         var line = Monster.All(design).Where(other => other.Line == monster.Line).Select(other => other.Row).ToList();
         design.AddText(name + 1000, $"{string.Join(", ", line.Select(one => one["ko"]))}의 등급과 스킬을 올릴 때 쓴다.",
             $"Raises the grade and skills of {string.Join(" and ", line.Select(one => one["en"]))}.", row.Source);

@@ -6,14 +6,13 @@ namespace Game;
 /// <summary>One mail of any kind: who or what it is about, how long it stays, and one answer or two.</summary>
 public class MailSlot : ListRow
 {
-    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103;
+    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103;
     const float Apart = 50;
 
     [Linked] PrizeTile present = null!;
     [Linked] RorazSlot agent = null!;
     [Linked] FaceTile sender = null!;
-    [Linked] Sprite outcome = null!;
-    [Linked] Label title = null!, message = null!;
+    [Linked] Label title = null!, message = null!, outcome = null!;
     [Linked] Amount[] gains = [];
     [Linked] Countdown time = null!;
     [Linked] UICustomButton answer = null!, receive = null!;
@@ -76,7 +75,8 @@ public class MailSlot : ListRow
         message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
         if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
-        outcome.Image = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "" : won ? "TxtWin" : "TxtLose";
+        outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "" : TableManager.GetString(won ? Won : Lost);
+        outcome.Colour = Colour.Names[won ? "gold" : "white"];
         if (mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD) ShowGain(0, EGoodsType.Coin, mail.m_nItemValue);
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
         // these tell coins and mana in place of a kind and a key

@@ -19,10 +19,6 @@ public class UIMenuTop : UIBase
         base.Init();
         float edge = Get<Widget>()!.Width / 2;
         m_uiTweenPos = [.. m_goTopGroup.Children.Select(item => (item, item.LocalPosition.X - MathF.CopySign(edge, item.LocalPosition.X)))];
-        if (Device.Language == Language.Korean) return;
-        // the pages of the community are in Korean
-        m_goTopGroup.Child("MenuNotice")?.SetActive(false);
-        m_goTopGroup.Child("Help")?.SetActive(false);
     }
 
     public override void Show(bool show)

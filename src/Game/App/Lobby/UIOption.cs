@@ -9,15 +9,12 @@ public class UIOption : UIBase
 
     /// <summary>Shown while an option is on, in the order of <see cref="EOptionToggle"/>.</summary>
     [Linked] Node[] m_goOn = [];
-    [Linked] Node m_goTerms = null!, m_goPolicy = null!;
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
 
     protected override void Refresh()
     {
         for (int i = 0; i < m_goOn.Length; i++) m_goOn[i].SetActive(IsOn(i));
-        m_goTerms.SetActive(Device.Language == Language.Korean);
-        m_goPolicy.SetActive(Device.Language == Language.Korean);
     }
 
     static bool IsOn(int index) => (EOptionToggle)index switch

@@ -104,7 +104,7 @@ public partial class UIManager
     {
         ref bool pending = ref m_bGuideOpened[(int)EGuideType.Ravarude];
         if (m_bTutorial) pending = false;
-        if (!pending || GameManagerContainer.Instance.m_SettingInfo.IsGuideRavarudeHide || Device.Language != Language.Korean) return;
+        if (!pending || GameManagerContainer.Instance.m_SettingInfo.IsGuideRavarudeHide) return;
         pending = false;
         GetUI<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide)?.Open(ResourceManager.AssetBundleServerURL + "guide.html");
     }

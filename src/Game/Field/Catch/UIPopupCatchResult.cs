@@ -71,12 +71,12 @@ public class UIPopupCatchResult : FieldPopup
             case FAIL: ShowFailure(GotAway); break;
             case FAIL_DEFEAT_BATTLE: ShowFailure(HeldOut); break;
             case ESCAPE: ShowFailure(Escaped); break;
-            case POINT_SCORE: ShowGift(Present, eggImage, egg is null ? "" : eggName + TableManager.GetString(IsYours)); break;
+            case POINT_SCORE: ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(IsYours, eggName)); break;
             case GET_TRAP_EGG: ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName)); break;
             case GET_HEART: ShowFind("icon-heart", FoundHearts, value); break;
             case GET_BRAKKA_WATER: ShowFind("water", FoundWater, value); break;
             case MILLEAGE:
-                ShowGift(LongWayWalked, "", TableManager.GetString(SeedName) + TableManager.GetString(AsPresent));
+                ShowGift(LongWayWalked, "", CommonUtil.Format(AsPresent, TableManager.GetString(SeedName)));
                 view.ShowThing("pr_kolvatree");
                 break;
         }

@@ -14,7 +14,7 @@ public class UIMahaClanMain : UIBase
     [Linked] Picture m_Scenery = null!;
     [Linked] Layout m_Bosses = null!;
     [Linked] UIScrollViewReuse m_Clans = null!, m_Difficulties = null!;
-    [Linked] Node m_goDetail = null!, m_goInfomation = null!;
+    [Linked] Node m_goDetail = null!;
 
     /// <summary>The one that has been entered.</summary>
     long m_nClanSID;
@@ -24,7 +24,6 @@ public class UIMahaClanMain : UIBase
         m_nClanSID = 0;
         base.Show(show);
         if (!show) return;
-        m_goInfomation.SetActive(Device.Language == Language.Korean);
         m_UIManager.ShowGuidePopup(EGuideType.MahaClan);
         OnScheduleChanged();
     }

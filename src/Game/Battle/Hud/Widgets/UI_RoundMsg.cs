@@ -6,14 +6,14 @@ namespace Game;
 public sealed class UI_RoundMsg : Banner
 {
     const int PondWords = 8;
-    [Text] const int Streak = 440, FirstRound = 9130, Ahead = 9131, Behind = 9132, LastRound = 9133;
+    [Text] const int Round = 108026, Streak = 440, FirstRound = 9130, Ahead = 9131, Behind = 9132, LastRound = 9133;
     [Text(Count = PondWords)] const int FirstPondWord = 9120;
 
     /// <param name="round">From 1.</param>
     public void SetRoundText(BattleManager battle, int round)
     {
         if (battle.BattleType == EBattleType.RankBattle)
-            Show($"ROUND {round}", TableManager.GetString(round switch { 1 => FirstRound, 2 => battle.nMyWinCount > 0 ? Ahead : Behind, _ => LastRound }));
+            Show(CommonUtil.Format(Round, round), TableManager.GetString(round switch { 1 => FirstRound, 2 => battle.nMyWinCount > 0 ? Ahead : Behind, _ => LastRound }));
         else if (battle.BattleType == EBattleType.PondMoon)
             Show(battle.nCurrWave > 0 ? CommonUtil.Format(Streak, battle.nCurrWave) : "", TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
     }
