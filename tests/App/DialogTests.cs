@@ -31,9 +31,9 @@ public sealed class DialogTests : OnScreen
         PrefabLoader.GetPrefab(name)!.Instantiate(SceneBase.GetInstantPanel()).Get<Panel_MessageDialog>()!;
 
     [Theory]
-    [InlineData(MessageType.OK, "Really?|OK|Notice")]
-    [InlineData(MessageType.YESNO, "Really?|No|Yes|Notice")]
-    [InlineData(MessageType.WAIT, "Really?|Notice")]
+    [InlineData(MessageType.OK, "Really?|OK")]
+    [InlineData(MessageType.YESNO, "Really?|No|Yes")]
+    [InlineData(MessageType.WAIT, "Really?")]
     public void A_message_box_shows_the_buttons_of_its_type_even_before_there_are_texts(MessageType type, string shown)
     {
         var box = Box();
@@ -49,7 +49,7 @@ public sealed class DialogTests : OnScreen
         box.SetMessage("Really?", MessageType.YESNO, msgWarning: "No way back", yes: "Aye", no: "Nay");
         box.labelYes.Text = "Revive";
         Frames();
-        Assert.Equal(["Really?\n\n[E63C21]No way back", "Nay", "Revive", "Notice"], Texts(box));
+        Assert.Equal(["Really?\n\n[E63C21]No way back", "Nay", "Revive"], Texts(box));
     }
 
     [Fact]

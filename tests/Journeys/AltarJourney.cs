@@ -61,6 +61,7 @@ public sealed class AltarJourney : BattleJourney
         UntilPage(EUIPage.UIAltarReady);
         Assert.Equal((rival, kolva - SystemValues.AltarReplayPrice), (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva)));
         Pass(2);
+        Back(); // from the guide, which opens for who has lost
         Back();
         UntilPage(EUIPage.UIAltar);
         Back();

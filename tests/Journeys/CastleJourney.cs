@@ -188,7 +188,7 @@ public sealed class CastleJourney : BattleJourney
     public void The_deck_is_emptied_and_filled_by_the_servers_word()
     {
         Press("Empty");
-        Press("OK");
+        Press("Empty");
         Until(static () => CroudRun.Deck!.IsEmpty(), "the empty deck");
         Press("Start");
         See("Put a Roraz in the leader slot first.");

@@ -161,7 +161,7 @@ public sealed class CatchJourney : InTheField
         Field.WaterCountChange(0);
         Meet();
         Press("Catch");
-        Read("Drink some spring water?", "Yes");
+        Read("Drink some spring water?", "Drink");
         Until(static () => Field.curStaminaPoint > 0, "new strength");
         Press("Catch");
         Assert.True(Page.mFightField.IsRunning);

@@ -45,13 +45,13 @@ public class DecksJourney : OnTheRoad
         See("Choose a leader");
 
         PressIn(Kind, "Empty");
-        Read("Empty this deck?");
+        Read("Empty this deck?", "Empty");
         Until(second.IsEmpty, "the answer");
         AgreeWithServer();
         Assert.Equal(first, Deck.listRorazSid); // looking at another deck does not make it the one that fights
 
         Press("Empty all");
-        Read("Empty all decks?");
+        Read("Empty all decks?", "Empty");
         Until(Deck.IsEmpty, "the answer");
         AgreeWithServer();
         Assert.True(CroudRun.Deck!.Members.Any() && Data.GetDeck(ERorazDeckType.PondMoon, 3)!.Members.Any()); // the page does not show them
@@ -65,7 +65,7 @@ public class DecksJourney : OnTheRoad
         Press("Decks");
         See($"Power {deck.Members.Sum(static roraz => roraz.m_nCombatPoint):N0}");
         PressIn(ERorazDeckType.Attack, "Empty");
-        Read("Empty this deck?");
+        Read("Empty this deck?", "Empty");
         See("Power 0");
         Put(ERorazDeckType.Attack, 2, Deck.Slots[0]!);
         See($"Power {Deck.Slots[0]!.m_nCombatPoint:N0}");

@@ -90,10 +90,10 @@ public sealed class EstateJourney : AmongTheGuards
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
         Back();
         PressIn<CFamilySlot>(firstKin, "Send off");
-        Read($"Send {firstKin}'s tree away?");
+        Read($"Send {firstKin}'s tree away?", "Send away");
         See($"{firstKin}'s tree has left.");
         Press("Close the gate");
-        Read("Send all family trees away");
+        Read("Send all family trees away", "Close the gate");
         Press("Open the gate");
         See("Welcome");
         Assert.False(CanPress("Send off") || CanPress("Family ranking"));
@@ -105,12 +105,12 @@ public sealed class EstateJourney : AmongTheGuards
         Back();
         PressSlot("Field Deck", 2);
         Press("Take out");
-        Read("Call the guard back for 2,000 Coins?");
+        Read("Call the guard back for 2,000 Coins?", "Call back");
         See("Your guard has come back.");
         DecksAgreeWithServer();
 
         Press("Give up");
-        Read("Give up this land?");
+        Read("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0 && !Screens.IsAnyPopupOpen, "the empty map");
         DecksAgreeWithServer();
         Press("My lands");
@@ -124,7 +124,7 @@ public sealed class EstateJourney : AmongTheGuards
         LookAfter();
         Press("Close the gate");
         Arrange(server => new Land(server, tile).HandTo(server.Rivals.All[5], 0, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon));
-        Read("Send all family trees away");
+        Read("Send all family trees away", "Close the gate");
         Read("no longer yours");
         See("You have no land yet.");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupBrakkaManagement));
@@ -164,7 +164,7 @@ public sealed class EstateJourney : AmongTheGuards
         GoThere();
         Press("Owner");
         Press("Give up");
-        Read("Give up this land?");
+        Read("Give up this land?", "Give it up");
         Until(static () => ZoneOwner.Here.Sid == 0, "a free zone");
         Assert.DoesNotContain(Data.GetBrakkaAreaList(), static area => area.IsMine);
         DecksAgreeWithServer();

@@ -38,7 +38,7 @@ public sealed class FieldHudJourney : InTheField
             StandOn(isPrivate, ownersSid, hasWon);
             Hud.Item(button).SetCount(count);
             Press($"{button}");
-            foreach (string question in texts[..^1]) Read(question, "Yes");
+            foreach (string question in texts[..^1]) Read(question, "Plant");
             See(texts[^1], patience: 1);
             Back();
             Assert.True(Field.TakesTaps, texts[^1]);
@@ -99,9 +99,9 @@ public sealed class FieldHudJourney : InTheField
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Menu");
         Press("Fresh field");
-        Read("Start with a fresh field?", "Yes");
+        Read("Start with a fresh field?", "Fresh field");
         See("Free again in 00 : 0");
-        Read("Start with a fresh field?", "Yes");
+        Read("Start with a fresh field?", "Fresh field");
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the fresh field");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }

@@ -21,7 +21,7 @@ public sealed class FortressJourney : BattleJourney
         PressRow("Ember Clan");
         Press("Choose");
         Press("Start");
-        Press("OK"); // alone
+        Press("Set out"); // alone
         Decide(win: false);
         Answer(yes: true);
         for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) Decide(win: true);
@@ -50,7 +50,7 @@ public sealed class FortressJourney : BattleJourney
     {
         int hearts = Data.GetGoodsCount(EGoodsType.Heart);
         PressRow("Veil Clan");
-        Press("OK");
+        Press("Open");
         Until(static () => Data.GetMahaClan(104)!.m_bOpen, "the open gate");
         Assert.Equal(hearts - 100, Data.GetGoodsCount(EGoodsType.Heart));
         See("Closes in 09:5");

@@ -243,7 +243,7 @@ public sealed class GrowthJourney : OnTheRoad
         Press(static widget => widget.Get<ItemTile>() != null && widget.Node.GetAllInChildren<Sprite>().Any(static icon => icon.Image == "mango"), "the mango");
         Press("Use");
         Pick(Deck.Slots[0]!);
-        Read("Feed the king mango");
+        Read("Feed the king mango", "Feed it");
         Read("All grown up!");
         See("X1");
         Assert.Equal((6, 6, 10), (Deck.Slots[0]!.m_nGrade, Deck.Slots[0]!.m_nAwakeningCount, Deck.Slots[0]!.m_nSkillLevel));

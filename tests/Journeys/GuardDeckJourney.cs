@@ -182,7 +182,7 @@ public sealed class GuardDeckJourney : AmongTheGuards
         Choose(costs: false);
         Assert.Equal(((1, 7L), true), (chosen, Field.TakesTaps));
         Choose();
-        Press("Go there");
+        Press("To the shop");
         Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "the lobby's shop");
     }
 

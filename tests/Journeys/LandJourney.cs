@@ -60,10 +60,10 @@ public sealed class LandJourney : InTheField
     {
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
-        Press("Yes");
+        Press("Plant");
         Pass(1);
         TapWorld(Here + Vector3.UnitZ * 22);
-        Press("Yes");
+        Press("Plant");
     }
 
     void PlantOwnTree()
@@ -85,7 +85,7 @@ public sealed class LandJourney : InTheField
     public void Free_land_is_won_from_Diri_planted_and_harvested()
     {
         Press("Seed");
-        Press("Yes");
+        Press("Plant");
         Read("You have to beat this land's tree first.");
         Challenge();
         Decide(win: true, "The dark tree is gone!");
@@ -107,7 +107,7 @@ public sealed class LandJourney : InTheField
 
         TapThing(Page.Seat);
         Press("Hide the tree");
-        Press("Yes");
+        Press("Hide it");
         Until(static () => Page.Seat is KolvaTree { IsHidden: true }, "the hidden tree");
         AgreeWithServer();
     }
@@ -263,7 +263,7 @@ public sealed class LandJourney : InTheField
         Decide(win: true, "VICTORY");
         Read("Tap the tower to take it.");
         TapThing(Page.Seat);
-        Press("Yes");
+        Press("Take it");
         See("Your own tower.");
         Assert.True(Owner is { IsMe: true, IsPrivate: false });
         Assert.Equal(3, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
@@ -278,7 +278,7 @@ public sealed class LandJourney : InTheField
         See("Your tree grows on a friend's land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
         Press("Seed");
-        Press("Yes");
+        Press("Plant");
         Pass(1);
         TapWorld(Here);
         Read("You already have a tree on this land.");

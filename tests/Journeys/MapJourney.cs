@@ -43,7 +43,7 @@ public sealed class MapJourney : InTheField
         Pass(1);
         Assert.True(Camera.Main!.WorldToViewport(Page.Seat!.Top) is { Z: > 0, X: > 0.4f and < 0.6f }, "the visitor looks towards the tree");
         Press("Land map");
-        Press("Yes");
+        Press("To the map");
         Until(() => CanPress("To the field"), "the map");
         Pass(1);
         Assert.Equal((far, false), (MapCell.At(Map.View.Centre), Shows("Not again today")));
@@ -56,7 +56,7 @@ public sealed class MapJourney : InTheField
         Back();
         Assert.False(Shows("back to the lobby?") || CanPress("Missions"));
         Back();
-        Read("back to the lobby?");
+        Read("back to the lobby?", "To the lobby");
         Until(static () => Stage.SceneName == "Scene_Lobby" && Screens.IsOpen(EUIPage.UILobby), "the lobby");
         AgreeWithServer();
     }

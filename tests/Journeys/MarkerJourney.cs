@@ -48,7 +48,7 @@ public sealed class MarkerJourney : InTheField
         Assert.True(wild.scriptMarker == null);
 
         Back();
-        Press("Yes");
+        Press("To the lobby");
         Press("Bag");
         var caught = Assert.Single(Data.GetInvenRorazList(), one => !known.Contains(one.m_nSID));
         Assert.Equal(wild.data.deploy_key, caught.m_nKey);

@@ -71,7 +71,7 @@ public abstract class OnTheRoad : AtSchool
     protected void StartAlone()
     {
         Press("Start!");
-        Read("without a helper?");
+        Read("without a helper?", "Set out");
     }
 
     protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");

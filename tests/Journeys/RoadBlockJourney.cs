@@ -26,7 +26,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         Press("Hard");
         Read("previous difficulty");
         Press("Present");
-        Read($"present: {SystemValues.StarsForPresent.Value}");
+        Read($"reward: {SystemValues.StarsForPresent.Value}");
         Assert.True(Shows("Clover Hill 1-1") && Shows("Normal"));
     }
 
@@ -59,7 +59,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         Back();
         Press("Start!");
         See("Not enough Bananas");
-        Assert.Equal((2, true), (Bananas, CanPress("Go there")));
+        Assert.Equal((2, true), (Bananas, CanPress("Refill")));
     }
 
     [Fact]

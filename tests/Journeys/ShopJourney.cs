@@ -28,7 +28,7 @@ public sealed class ShopJourney : OnTheRoad
         AgreeWithServer();
 
         Press("Premium egg × 5");
-        Read("Not enough Kolva.", "Go there");
+        Read("Not enough Kolva.", "To the shop");
         See("300 Kolva");
         Back();
         Give(static player => { while (player.HasRoomForMonster) player.AddMonster(SystemValues.LessonCreature); });

@@ -110,14 +110,14 @@ public sealed class SocialJourney : BattleJourney
         void PressFriend() => Press(widget => widget.Name == "Friend" && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname), "the friend");
         PressFriend();
         Press("Friendly battle");
-        Press("OK");
+        Press("Challenge");
         Press("Start");
         Decide(win: true);
         UntilPage(EUIPage.UICommunity);
         Assert.Equal("", Asked); // it is not reported
         PressFriend();
         Press("Remove friend");
-        Press("OK");
+        Press("Remove");
         Until(() => Data.FindFriend(stranger.nSid) is null, "the parting");
     }
 

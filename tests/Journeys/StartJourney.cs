@@ -16,7 +16,6 @@ public sealed class StartJourney : Journey
 
         TableManager.Load(static _ => [0, 0, 0, 0]); // as with a server elsewhere: the tables come after the terms
         Press("보기");
-        See("알림");
         See(WebPage.Read(File.ReadAllText(Path.Combine(Templates.Folder, "web/privacy.html")), Language.Korean).Text);
         Back();
         Press("게임 이용 약관");
@@ -48,7 +47,7 @@ public sealed class StartJourney : Journey
 
         mend();
         Templates.Clear();
-        PassTheGate();
+        Press("Tap to play");
         Until(() => CanPress("Adventure"), "the lobby");
     }
 
@@ -99,7 +98,7 @@ public sealed class StartJourney : Journey
         Press("Close");
         Until(() => CanPress("Tap to play"), "the title");
         Back();
-        Press("No");
+        Press("Keep playing");
         Assert.True(CanPress("Tap to play"));
         Assert.Equal(eSCENE_TYPE.LOADING, Screens.GetCurrentScene());
     }

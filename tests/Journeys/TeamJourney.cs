@@ -26,7 +26,7 @@ public sealed class TeamJourney : OnTheRoad
         AgreeWithServer();
 
         Press("Empty");
-        Read("Empty this deck?");
+        Read("Empty this deck?", "Empty");
         See("Choose a leader");
         AgreeWithServer();
     }

@@ -98,7 +98,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Read("Open another crafting slot with Coins?", "Buy");
         See("0 / 4");
         Press("More");
-        Read("Not enough extension tickets.", "Go there");
+        Read("Not enough extension tickets.", "To the shop");
         See("Today's offers");
     }
 }

@@ -17,5 +17,5 @@ public class UIPopupKingAttend : CalendarPopup
         Show(false);
         m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
         m_UIManager.ChangeScene(eSCENE_TYPE.LOBBY);
-    });
+    }, ButtonWords.ToTheMailbox);
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>All kinds of boosters: how many are held and how long each boost still runs.</summary>
 public class UIPopupBuff : UIBase
 {
-    [Text] const int NoneHeld = 172, GoThere = 127;
+    [Text] const int NoneHeld = 172;
     const int FirstType = 61, LastType = 69;
 
     [Linked] Layout m_Grid = null!;
@@ -40,7 +40,7 @@ public class UIPopupBuff : UIBase
             return;
         }
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1) = (TableManager.GetString(NoneHeld), TableManager.GetString(GoThere));
+        (info.strMessage, info.strButton1) = (TableManager.GetString(NoneHeld), TableManager.GetString(ButtonWords.ToTheWorkshop));
         info.cbButtons[0] = _ =>
         {
             m_UIManager.ShowUIPage(EUIPage.UICraft, true);

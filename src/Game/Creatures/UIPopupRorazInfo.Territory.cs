@@ -32,7 +32,7 @@ public partial class UIPopupRorazInfo
     {
         int price = SystemValues.RecallGuardCoins;
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, price)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, price), Release);
+        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, price), ButtonWords.CallBack, Release);
     }
 
     void OnClickInvenDetail()

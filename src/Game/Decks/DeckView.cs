@@ -61,7 +61,7 @@ public abstract class DeckView : Component
 
     protected void OnClickClearDeck()
     {
-        if (Deck is { } deck && !deck.IsEmpty()) Screens.Confirm(AskEmpty, () => NetManager.Instance.RequestInvenDeckClear(deck.nSID));
+        if (Deck is { } deck && !deck.IsEmpty()) Screens.Confirm(AskEmpty, () => NetManager.Instance.RequestInvenDeckClear(deck.nSID), ButtonWords.Empty);
     }
 
     protected void OnClickSkillOrder()

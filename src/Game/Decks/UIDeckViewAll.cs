@@ -44,5 +44,5 @@ public class UIDeckViewAll : UIBase
     /// <summary>For a lesson to point at.</summary>
     public Node? GetSlotPos(ERorazDeckType type, int slot) => Groups.FirstOrDefault(group => group.Kind == type)?.GetSlot(slot);
 
-    void OnClickClearDeckAll() => m_UIManager.Confirm(AskEmptyAll, () => m_NetManager.RequestInvenDeckClearAll());
+    void OnClickClearDeckAll() => m_UIManager.Confirm(AskEmptyAll, () => m_NetManager.RequestInvenDeckClearAll(), ButtonWords.Empty);
 }

@@ -63,11 +63,11 @@ public class UIPopupDeckInfo : UIBase
     {
         m_NetManager.RequestDeleteFriend(m_cUser.nSid);
         OnClickClose();
-    });
+    }, ButtonWords.Remove);
 
     void OnClickFriendlyGame()
     {
-        if (CanFight) m_UIManager.Confirm(AskFriendlyGame, Challenge);
+        if (CanFight) m_UIManager.Confirm(AskFriendlyGame, Challenge, ButtonWords.Challenge);
         else m_UIManager.Notice(TableManager.GetString(HasNoDeck));
     }
 

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Picks one of the player's monsters: for a slot of a deck, to be given a super mango, or for whatever its caller offers.</summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000, AskMango = 81314, OK = 128, NoFit = 81256;
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000, AskMango = 81314, NoFit = 81256;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
     [Linked] Node m_goCost = null!, m_goSets = null!, m_goSort = null!;
@@ -118,6 +118,6 @@ public class UIPopupRorazEntry : UIBase
             Show(false);
         }, 0);
         var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), $"{cost}\n{broken}".Trim(), TableManager.GetString(OK));
+        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), $"{cost}\n{broken}".Trim(), TableManager.GetString(ButtonWords.Feed));
     }
 }

@@ -37,8 +37,14 @@ public partial class UIAttackField
     void Greet()
     {
         bool gap = m_DataManager.GetDeck(ERorazDeckType.Attack, 0)?.listRorazSid.Contains(0) ?? true;
-        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap, UIPopupFieldDailyMission.Open);
-        else if (Settings.IsAttackDailyMissionHide == Device.WallClock.GetLocalNow().Day) UIPopupFieldWelcome.Open();
-        else UIPopupFieldDailyMission.Open();
+        if (gap || Settings.IsAttackGPS) ShowWarning(deck: gap, Welcome);
+        else Welcome();
+    }
+
+    /// <summary>Nothing here waits for an answer: the player may walk at once.</summary>
+    void Welcome()
+    {
+        NameOwner();
+        UIPopupFieldDailyMission.Open();
     }
 }

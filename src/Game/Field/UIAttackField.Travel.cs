@@ -110,7 +110,12 @@ public partial class UIAttackField
         yield return list;
         if (list != listing || Clock.RealTime < ownerMessageDue) yield break;
         ownerMessageDue = Clock.RealTime + OwnerMessagePause;
-        m_UIManager.ShowActionMessage(CommonUtil.Format(WhoseLand, Field.ZoneOwnerName), isBrakkaKing: true);
+        NameOwner();
+    }
+
+    void NameOwner()
+    {
+        m_UIManager.ShowActionMessage(Field.IsOwnZone ? UIPopupFieldWelcome.Greeting : CommonUtil.Format(WhoseLand, Field.ZoneOwnerName), isBrakkaKing: true);
         if (UIPopupFieldWelcome.HiddenSeat is { } hidden) Announce(hidden);
     }
 

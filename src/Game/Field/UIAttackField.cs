@@ -81,7 +81,7 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     void OnBackKey()
     {
         if (wasFree && Field.TakesTaps && Field.isBuildCamMode) ObjectPlantFinish();
-        else if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, LeaveForLobby);
+        else if (wasFree && Field.TakesTaps) Field.Ask(AskLeave, ButtonWords.ToTheLobby, LeaveForLobby);
         else if (m_UIManager.IsAnyPopupOpen) m_UIManager.ProcEscape();
     }
 

@@ -149,7 +149,7 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void Leave()
     {
-        if (state is ESummonState.Starting or ESummonState.Battle) m_UIMgr.Confirm(AskLeave, Panel_SummonCard.Leave);
+        if (state is ESummonState.Starting or ESummonState.Battle) m_UIMgr.Confirm(AskLeave, Panel_SummonCard.Leave, ButtonWords.Leave);
         else Panel_SummonCard.Leave();
     }
 

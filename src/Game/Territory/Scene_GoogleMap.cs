@@ -70,7 +70,7 @@ public class Scene_GoogleMap : SceneBase
     {
         if (!Keys.Pressed(Key.Back) || BrakkaKingInst.IsShowPOPUP || !m_UIMgr.ProcEscape()) return;
         if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
-            UIPopupBrakkaConfirm.Open(AskLeave, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
+            UIPopupBrakkaConfirm.Open(TableManager.GetString(AskLeave), ButtonWords.ToTheLobby, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
     }
 
     /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>

@@ -4,7 +4,7 @@ namespace Desktop;
 
 sealed class DialogSamples : Samples
 {
-    [Text] const int Title = 575, Confirm = 128, TooMuch = 60, Quit = 80038, NoLand = 81124, Guide = 9140;
+    [Text] const int Title = 61, Confirm = 128, TooMuch = 60, Quit = 80038, NoLand = 81124, Guide = 9140;
 
     public DialogSamples()
     {

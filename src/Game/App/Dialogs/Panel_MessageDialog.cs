@@ -13,10 +13,10 @@ public delegate void MessageDialogCallBack();
 /// </summary>
 public class Panel_MessageDialog : Panel_Base
 {
-    [Text] const int TextNotice = 575, TextOK = 563, TextYes = 821, TextNo = 822;
+    [Text] const int TextOK = 563, TextYes = 821, TextNo = 822;
 
     [Linked] public Label labelTitle = null!, labelMessage = null!, labelYes = null!, labelNo = null!;
-    [Linked] public Node btnYes = null!, btnNo = null!;
+    [Linked] public Node btnYes = null!, btnNo = null!, ribbon = null!;
 
     // a box that always asks has no OK
     public Label? labelOK;
@@ -60,7 +60,7 @@ public class Panel_MessageDialog : Panel_Base
     protected override void OnStart()
     {
         Get<Panel>()?.Raise();
-        Fill(labelTitle, "", TextNotice, "알림", "Notice");
+        ribbon.SetActive(labelTitle.Text != "");
         Fill(labelMessage, msgWarning == "" ? msg : $"{msg}\n\n[E63C21]{msgWarning}");
         if (labelOK != null) Fill(labelOK, strOK, TextOK, "확인", "OK");
         Fill(labelYes, strYes, TextYes, "예", "Yes");

@@ -39,13 +39,13 @@ public class UIOption : UIBase
     public void OnClickTerms() => m_UIManager.ShowWebPage("provision.html");
     public void OnClickPolicy() => m_UIManager.ShowWebPage("privacy.html");
 
-    public void OnClickLogout() => Ask(AskLogout, OnCallbackLogout);
-    public void OnClickAccountInterlock() => Ask(AskLink, OnCallbackConnectAccount);
+    public void OnClickLogout() => Ask(AskLogout, ButtonWords.SignOut, OnCallbackLogout);
+    public void OnClickAccountInterlock() => Ask(AskLink, ButtonWords.LinkAccount, OnCallbackConnectAccount);
 
-    void Ask(int message, CallbackFunc OnCallback)
+    void Ask(int message, int button, CallbackFunc OnCallback)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.strMessage, info.cbButtons[0]) = (TableManager.GetString(message), OnCallback);
+        (info.strMessage, info.strButton1, info.cbButtons[0]) = (TableManager.GetString(message), TableManager.GetString(button), OnCallback);
         m_UIManager.LoadPopup(info);
     }
 
@@ -54,6 +54,6 @@ public class UIOption : UIBase
     void OnCallbackConnectAccount(int btnIdx)
     {
         if (Device.SignIn() is { } id) m_NetManager.RequestConnectAccount(id);
-        else Ask(LoginFailed, GameManagerContainer.Instance.ProcessShutdown);
+        else Ask(LoginFailed, ButtonWords.Quit, GameManagerContainer.Instance.ProcessShutdown);
     }
 }

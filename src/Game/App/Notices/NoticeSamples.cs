@@ -4,7 +4,7 @@ namespace Desktop;
 
 sealed class NoticeSamples : Samples
 {
-    [Text] const int Title = 575, TooMuch = 60;
+    [Text] const int Title = 61, TooMuch = 60;
 
     public NoticeSamples()
     {

@@ -31,15 +31,15 @@ public struct SPopupInfo
 
 public static partial class CommonUtil
 {
-    [Text] const int TextNotice = 575, TextOK = 128;
+    [Text] const int TextOK = 128;
 
-    /// <summary>A request with the usual title and buttons; the caller adds the message and what the buttons do.</summary>
+    /// <summary>A request without a title and with the usual buttons; the caller adds the message and what the buttons do.</summary>
     public static SPopupInfo GetPopupInfo(EPopupID id, EPopupType type) => new()
     {
         eID = id,
         eType = type,
         nLayer = (int)id,
-        strTitle = TableManager.IsDoneLoading ? TableManager.GetString(TextNotice) : ByLanguage("알림", "Notice"),
+        strTitle = "",
         strMessage = "",
         strButton1 = TableManager.IsDoneLoading ? TableManager.GetString(TextOK) : ByLanguage("확인", "OK"),
         strButton2 = type == EPopupType.OKCANCEL ? "CANCEL" : "",

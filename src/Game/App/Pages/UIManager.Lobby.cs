@@ -36,8 +36,8 @@ public partial class UIManager
     protected override void OnUpdate()
     {
         if (!Keys.Pressed(Key.Back) || m_eCurScene != eSCENE_TYPE.LOBBY || m_bTutorial || !ProcEscape()) return;
-        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        info.strMessage = TableManager.GetString(TextAskQuit);
+        var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
+        (info.strMessage, info.strButton1, info.strButton2) = (TableManager.GetString(TextAskQuit), TableManager.GetString(ButtonWords.Quit), TableManager.GetString(ButtonWords.KeepPlaying));
         info.cbButtons[0] = OnCallbackEscape;
         LoadPopup(info);
     }

@@ -5,7 +5,7 @@ namespace Game;
 // Messages, shops and overlays that any screen may ask for.
 public partial class UIManager
 {
-    [Text] const int TextTryAgain = 827, TextSignOut = 857, TextGoThere = 127, TextPurseTitle = 61, TextPurseFull = 60;
+    [Text] const int TextTryAgain = 827, TextSignOut = 857, TextPurseTitle = 61, TextPurseFull = 60;
     const int GoodsCaution = 1_500_000_000;
     [Text] const int TextFileDamaged = 826;
 
@@ -73,7 +73,7 @@ public partial class UIManager
         info.nButtonData[0] = (int)type;
         if (m_eCurScene != eSCENE_TYPE.GAME && type is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
-            info.strButton1 = TableManager.GetString(TextGoThere);
+            info.strButton1 = TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
             info.cbButtons[0] = m_eCurScene is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP ? _ => LeaveForShop(type) : OpenShopPage;
         }
         LoadPopup(info);
@@ -85,7 +85,7 @@ public partial class UIManager
         if (DataManager.Instance.GetGoodsCount(type) < GoodsCaution) return false;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         (info.strTitle, info.strMessage) = (TableManager.GetString(TextPurseTitle), TableManager.GetString(TextPurseFull));
-        info.strButton1 = TableManager.GetString(TextGoThere);
+        info.strButton1 = TableManager.GetString(ButtonWords.ToTheWorkshop);
         (info.cbButtons[0], info.nButtonData[0]) = (OnCallbackMovePage, (int)moveUIPage);
         LoadPopup(info);
         return true;

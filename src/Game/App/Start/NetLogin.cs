@@ -55,9 +55,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         if (reply.data.result == eResult.Success) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
         (info.bHideClose, info.bNoPopupHide, info.cbButtons[0]) = (true, true, OnCallbackOpenUpdateURL);
-        info.strTitle = CommonUtil.ByLanguage("알림", "Notice");
         info.strMessage = CommonUtil.ByLanguage("추가 다운로드\r\n데이터를 발견하여,\r\n업데이트를 진행합니다.", "Downloading additional data updates.");
-        info.strButton1 = CommonUtil.ByLanguage("업데이트", "update");
+        info.strButton1 = CommonUtil.ByLanguage("업데이트", "Update");
         Screens.LoadPopup(info);
     }
 

@@ -206,7 +206,8 @@ public sealed class Scene_Loading : SceneBase
         else if (Opened<UICharSelectDetail>(EUIPage.UICharSelectDetail) is { } summoner) summoner.OnClickPrev();
         else if (Opened<UIPopupBanner>(EUIPage.UIPopupBanner) is { } banner) banner.OnClickClose();
         else if (Container.isLoadingCompleted && quitPopup == null)
-            quitPopup = ShowMessage(CommonUtil.ByLanguage("정말 게임을 종료하시겠습니까?", "Are you sure you want to quit the game?"), MessageType.YESNO, Leave);
+            quitPopup = ShowMessage(CommonUtil.ByLanguage("게임을 마칠까요?", "Quit the game?"), MessageType.YESNO, Leave,
+                yes: CommonUtil.ByLanguage("게임 종료", "Quit"), no: CommonUtil.ByLanguage("계속하기", "Keep playing"));
 
         T? Opened<T>(EUIPage ePage) where T : UIBase => m_UIMgr.FindUI(ePage) is T { IsActivate: true } page ? page : null;
     }

@@ -20,7 +20,9 @@ public partial class BrakkaAttackContainer
     }
 
     public void Tell(int text, Action? then = null) => ShowMessage(Kind.OK, null, TableManager.GetString(text), null, then);
-    public void Ask(int question, Action yes) => ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes);
+    /// <param name="button">Says what is agreed to.</param>
+    public void Ask(int question, int button, Action yes) =>
+        ShowMessage(Kind.YESNO, null, TableManager.GetString(question), null, yes, btnYesTitle: TableManager.GetString(button));
 
     /// <summary>Does nothing while no field is open.</summary>
     public void LeaveForLobby() => UIAttackField.Existing?.LeaveForLobby();

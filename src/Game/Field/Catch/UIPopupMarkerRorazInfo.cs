@@ -58,8 +58,8 @@ public class UIPopupMarkerRorazInfo : FieldPopup
             Show(false);
             Field.fieldReceiver?.OnEvent(eFieldEventType.Start_Roraz_Battle);
         }
-        else if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0) Field.Ask(AskDrink, UIAttackInven.DrinkWater);
-        else Field.Ask(AskBuyWater, () =>
+        else if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0) Field.Ask(AskDrink, ButtonWords.Drink, UIAttackInven.DrinkWater);
+        else Field.Ask(AskBuyWater, ButtonWords.ToTheMarket, () =>
         {
             Show(false);
             UIAttackInven.OpenMarket();

@@ -89,7 +89,7 @@ public partial class UIAttackField
     }
 
     void AskToPlant(int question, Action plant) =>
-        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(question), null, ObjectPlantFinish + plant, ObjectPlantFinish);
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(question), null, ObjectPlantFinish + plant, ObjectPlantFinish, TableManager.GetString(ButtonWords.Plant));
 
     public void RequestBuilding()
     {

@@ -44,7 +44,7 @@ public partial class UIAttackField
             if (!Owner.IsMe) Field.Tell(NotTheTower);
         }
         else if (Owner.IsMe) UIPopupBrakkaKolvaTree.Page.Init_Tower();
-        else if (IsMyTurnToPlant) Field.Ask(AskTakeTower, () => WithGuards(deck =>
+        else if (IsMyTurnToPlant) Field.Ask(AskTakeTower, ButtonWords.Take, () => WithGuards(deck =>
             m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, deck, record.Place().nLat, record.Place().nLon)));
         else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else if (isGuardTreeFlantTime) Field.Tell(NoFightNow);

@@ -27,7 +27,7 @@ sealed class FieldHudSamples : Samples
             hud.UIBuildingBuild(true);
         });
 
-        Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, static () => { }));
+        Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, ButtonWords.ToTheMarket, static () => { }));
         Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
             CommonUtil.Format(FreeAgain, "02 : 05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
         Pages(EUIPage.UIPopupAttackMenu);

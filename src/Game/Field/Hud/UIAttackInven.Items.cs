@@ -51,7 +51,7 @@ public partial class UIAttackInven
             case EFieldButton.Water: Drink(); break;
             case EFieldButton.Guide: SendGuide(); break;
             case EFieldButton.WideRing: WidenRing(); break;
-            case EFieldButton.Map: Field.Ask(AskMap, GoToMap); break;
+            case EFieldButton.Map: Field.Ask(AskMap, ButtonWords.ToTheMap, GoToMap); break;
             case EFieldButton.Seed: Plant(); break;
             case EFieldButton.Market: OpenMarket(); break;
         }
@@ -62,7 +62,7 @@ public partial class UIAttackInven
         var button = Item(EFieldButton.Water);
         if (button.GetItemCount() <= 0)
         {
-            Field.Ask(AskBuyWater, OpenMarket);
+            Field.Ask(AskBuyWater, ButtonWords.ToTheMarket, OpenMarket);
             return;
         }
         button.IconShortTimeDimState();
@@ -112,8 +112,8 @@ public partial class UIAttackInven
     void Plant()
     {
         if (!Field.IsPrivateZone) Field.Tell(NotOnSquares);
-        else if (Item(EFieldButton.Seed).GetItemCount() <= 0) Field.Ask(AskBuySeed, OpenMarket);
-        else Field.Ask(AskPlant, static () =>
+        else if (Item(EFieldButton.Seed).GetItemCount() <= 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, OpenMarket);
+        else Field.Ask(AskPlant, ButtonWords.Plant, static () =>
         {
             if (!Field.isDiriBattleWin && Field.kingFieldZoneInfo is not { owner_tree_sid: not 0 }) Field.Tell(BeatTreeFirst);
             else Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.buildKolvaTree));

@@ -106,7 +106,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         m_UIManager.ShowActionMessage(TableManager.GetString(Settings.IsAttackAR ? CatchOutside : CatchOnMeadow), true);
     }
 
-    public void Click_GPSMode() { if (IsFree) Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn, SwitchGPS); }
+    public void Click_GPSMode() { if (IsFree) Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn, Settings.IsAttackGPS ? ButtonWords.GpsOff : ButtonWords.GpsOn, SwitchGPS); }
 
     void SwitchGPS()
     {
@@ -124,7 +124,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void Click_Post()
     {
-        if (IsFree) Field.Ask(AskMailbox, () =>
+        if (IsFree) Field.Ask(AskMailbox, ButtonWords.ToTheMailbox, () =>
         {
             m_UIManager.SetOpeningPopup(EUIPage.UIMailBox);
             Field.LeaveForLobby();

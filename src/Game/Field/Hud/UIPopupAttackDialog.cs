@@ -7,10 +7,12 @@ public class UIPopupAttackDialog : FieldPopup
 {
     public enum MessageType { OK, YESNO, YESNOICON }
 
-    [Text] const int Caption = 80001, Yes = 85010, No = 85011, Understood = 102000;
+    [Text] const int Yes = 85010, No = 85011, Understood = 102000;
 
     [Linked] Label labelCaptionName = null!, message = null!, subMessage = null!, iconCount = null!;
     [Linked] UICustomButton btnYes = null!, btnYesIcon = null!, btnNo = null!;
+
+    [Linked] Node ribbon = null!;
 
     Action? mCallbackOKYes, mCallbackNoCancel;
 
@@ -18,7 +20,8 @@ public class UIPopupAttackDialog : FieldPopup
         Action? eventNoCancelCallback, string? btnYesTitle, string? btnNoTitle, string? btnIconCount)
     {
         (mCallbackOKYes, mCallbackNoCancel) = (eventOKYesCallback, eventNoCancelCallback);
-        labelCaptionName.Text = captionName ?? TableManager.GetString(Caption);
+        labelCaptionName.Text = captionName ?? "";
+        ribbon.SetActive(captionName is not null);
         (message.Text, subMessage.Text, iconCount.Text) = (msg, subMsg ?? "", "X" + btnIconCount);
         subMessage.Node.SetActive(subMessage.Text != "");
         btnYesTitle ??= TableManager.GetString(messagetype == MessageType.OK ? Understood : Yes);

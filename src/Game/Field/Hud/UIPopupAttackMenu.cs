@@ -26,11 +26,11 @@ public class UIPopupAttackMenu : FieldPopup
         CommonUtil.SaveSettingFile();
     }
 
-    public void Click_Lobby() => Field.Ask(AskLobby, Field.LeaveForLobby);
-    public void Click_QuitGame() => Field.Ask(AskQuit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
+    public void Click_Lobby() => Field.Ask(AskLobby, ButtonWords.ToTheLobby, Field.LeaveForLobby);
+    public void Click_QuitGame() => Field.Ask(AskQuit, ButtonWords.Quit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
 
     public void Click_FieldReset() =>
-        Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset), Warm + TableManager.GetString(AllWillBeGone), ResetField);
+        Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset), Warm + TableManager.GetString(AllWillBeGone), ResetField, btnYesTitle: TableManager.GetString(ResetNow));
 
     void ResetField()
     {

@@ -1,21 +1,23 @@
 using Engine;
-using EventSystem;
-using EventSystem.Msg;
 
 namespace Game;
 
-/// <summary>The three missions of the day, told on entering the field. The welcome follows it.</summary>
-public class UIPopupFieldDailyMission : FieldPopup
+/// <summary>The three missions of the day, on a note that comes with the field and goes by itself. Who closes it has seen it for the day.</summary>
+public class UIPopupFieldDailyMission : UIBase
 {
     [Text(Count = 3)] const int FirstMission = 81336;
+    const float SeenFor = 8;
 
     [Linked] Label[] _missionMsgs = [];
     [Linked] Node[] _missionCheckIcons = [];
-    [Linked] Node _PopupShow = null!;
+
+    static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
+    static int Today => Device.WallClock.GetLocalNow().Day;
 
     public static void Open()
     {
-        var done = Field.todayMissionInfo;
+        if (Settings.IsAttackDailyMissionHide == Today) return;
+        var done = BrakkaAttackContainer.Instance.todayMissionInfo;
         UIManager.Instance.GetUI<UIPopupFieldDailyMission>(EUIPage.UIPopupFieldDailyMission)!.SetData(
             [done.mission_capture_roraz, done.mission_find_giftbox, done.mission_remove_tree],
             [SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees]);
@@ -29,16 +31,14 @@ public class UIPopupFieldDailyMission : FieldPopup
             label.Text = CommonUtil.Format(FirstMission + i, Math.Min(nCurMissions[i], nMaxMissions[i]), nMaxMissions[i]);
             _missionCheckIcons[i].SetActive(nCurMissions[i] >= nMaxMissions[i]);
         }
+        CancelCalls();
+        CallAfter(SeenFor, () => Show(false));
     }
 
-    public void Click_ToggleComboBox() => _PopupShow.SetActive(!_PopupShow.Active);
-    public override void EscapeProc() => Click_Confirm();
-
-    public void Click_Confirm()
+    public override void OnClickClose()
     {
-        GameManagerContainer.Instance.m_SettingInfo.SetAttackDailyMissionHide(_PopupShow.Active ? Device.WallClock.GetLocalNow().Day : 0);
+        Settings.SetAttackDailyMissionHide(Today);
         CommonUtil.SaveSettingFile();
         Show(false);
-        Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.welcomePopup));
     }
 }

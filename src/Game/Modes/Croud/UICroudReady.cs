@@ -52,7 +52,7 @@ public class UICroudReady : UIBase
     void OnClickDeckClear()
     {
         if (CroudRun.Deck is { } deck && !deck.IsEmpty())
-            m_UIManager.Confirm(AskEmpty, () => m_NetManager.RequestCroudDeckUpdate(deck.listRorazSid.ConvertAll(static _ => 0L)));
+            m_UIManager.Confirm(AskEmpty, () => m_NetManager.RequestCroudDeckUpdate(deck.listRorazSid.ConvertAll(static _ => 0L)), ButtonWords.Empty);
     }
 
     void OnClickGiveUp() => CroudRun.AskGiveUp();

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The clans' fortresses: those of today, those to come, and for the one that is entered its rule and difficulties.</summary>
 public class UIMahaClanMain : UIBase
 {
-    [Text] const int Title = 108030, AskTitle = 575, AskOpen = 645, Confirm = 128;
+    [Text] const int Title = 108030, AskOpen = 645, Open = 8736;
     [KeyOf<table_item>] static readonly int[] masks = [9300001, 9200001, 9100001];
 
     [Linked] Label m_txtTitle = null!, m_txtDesc = null!, m_txtTerms = null!;
@@ -90,10 +90,10 @@ public class UIMahaClanMain : UIBase
         var goods = clan.GetOpenGoods();
         var popup = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
         popup.Show(true);
-        popup.SetTitle(TableManager.GetString(AskTitle));
+        popup.SetTitle(clan.Title);
         popup.SetSpriteIcon(goods.ToString());
         popup.SetMessage(CommonUtil.Format(AskOpen, CommonUtil.GetGoodsString(goods), clan.m_nOpenFee));
-        popup.SetConfirmName(TableManager.GetString(Confirm));
+        popup.SetConfirmName(TableManager.GetString(Open));
         popup.SetCallbackFunc(0, _ => m_NetManager.RequestMahaClanOpen(clan.m_nTableKey, clan.m_nSID));
     }
 

@@ -7,7 +7,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 {
     enum EOrder { FreeFirst, ByIndex }
 
-    [Text] const int Title = 81094, NoRoom = 576, GoThere = 127, IsOnGuard = 81075, HasNoLeader = 81026;
+    [Text] const int Title = 81094, NoRoom = 576, IsOnGuard = 81075, HasNoLeader = 81026;
 
     [Linked] Label m_txtTitle = null!;
     [Linked] Node m_goMessage = null!;
@@ -74,7 +74,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     void Select(CRorazDeckData deck)
     {
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0)) m_UIManager.Confirm(NoRoom, LeaveForBag, GoThere);
+        else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0)) m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
         else if (deck.bGuard) UIPopupBrakkaMsg.Open(IsOnGuard);
         else if (deck.IsEmptyLeader()) UIPopupBrakkaMsg.Open(HasNoLeader);
         else

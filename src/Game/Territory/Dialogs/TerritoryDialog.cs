@@ -5,14 +5,16 @@ namespace Game;
 /// <summary>A short text, and what follows when the player agrees to it. Every opening forgets the one before.</summary>
 public abstract class TerritoryDialog : TerritoryPopup
 {
-    [Linked] Label m_txtMsg = null!;
+    [Text] protected const int OK = 128;
+
+    [Linked] Label m_txtMsg = null!, m_txtOK = null!;
 
     Action? m_OnCbOK;
 
-    protected static void Open(EUIPage page, string message, Action? agreed)
+    protected static void Open(EUIPage page, string message, Action? agreed, int button)
     {
         if (UIManager.Instance.GetUI<TerritoryDialog>(page) is not { } dialog) return;
-        (dialog.m_txtMsg.Text, dialog.m_OnCbOK) = (message, agreed);
+        (dialog.m_txtMsg.Text, dialog.m_txtOK.Text, dialog.m_OnCbOK) = (message, TableManager.GetString(button), agreed);
         dialog.Show(true);
     }
 
@@ -25,15 +27,16 @@ public abstract class TerritoryDialog : TerritoryPopup
 
 public class UIPopupBrakkaMsg : TerritoryDialog
 {
-    public static void Open(string message, Action? agreed = null) => Open(EUIPage.UIPopupBrakkaMsg, message, agreed);
-    public static void Open(int text, Action? agreed = null) => Open(TableManager.GetString(text), agreed);
+    public static void Open(string message) => Open(EUIPage.UIPopupBrakkaMsg, message, null, OK);
+    public static void Open(int text) => Open(TableManager.GetString(text));
 
     /// <summary>Tells that goods of a kind are missing, and leads to the lobby's shop.</summary>
-    public static void Lack(EGoodsType type) => Open(CommonUtil.GetLackGoodsStringID(type), () => UIManager.Instance.LeaveForShop(type));
+    public static void Lack(EGoodsType type) => Open(EUIPage.UIPopupBrakkaMsg,
+        TableManager.GetString(CommonUtil.GetLackGoodsStringID(type)), () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
 }
 
 public class UIPopupBrakkaConfirm : TerritoryDialog
 {
-    public static void Open(string message, Action? agreed) => Open(EUIPage.UIPopupBrakkaConfirm, message, agreed);
-    public static void Open(int text, Action? agreed) => Open(TableManager.GetString(text), agreed);
+    /// <param name="button">Says what is agreed to.</param>
+    public static void Open(string message, int button, Action? agreed) => Open(EUIPage.UIPopupBrakkaConfirm, message, agreed, button);
 }

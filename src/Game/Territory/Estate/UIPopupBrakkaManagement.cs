@@ -68,17 +68,17 @@ public class UIPopupBrakkaManagement : TerritoryPopup
 
     void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!.OpenArea(m_cAreaData);
 
-    void OnClickReleaseArea() => Ask(TableManager.GetString(AskGiveUp), static area =>
+    void OnClickReleaseArea() => Ask(TableManager.GetString(AskGiveUp), ButtonWords.GiveUpLand, static area =>
     {
         if (area.eType == EAreaType.Private) NetManager.Instance.RequestKingReleaseArea(area.strAreaName, area.AREA_X, area.AREA_Y);
         else NetManager.Instance.RequestKingRandmarkDestroy(area.nLandMarkSid, area.AREA_X, area.AREA_Y);
     });
 
     /// <summary>The answer is about the land that is shown now.</summary>
-    void Ask(string question, Action<CBrakkaArea> agreed)
+    void Ask(string question, int button, Action<CBrakkaArea> agreed)
     {
         var area = m_cAreaData;
-        UIPopupBrakkaConfirm.Open(question, () => agreed(area));
+        UIPopupBrakkaConfirm.Open(question, button, () => agreed(area));
     }
 
     // ---- family
@@ -99,10 +99,10 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void OnClickToggleFamilyAllow()
     {
         if (!m_cAreaData.bAllowFamily) m_NetManager.RequestKingFailmyAgree(true, m_nAreaX, m_nAreaY);
-        else Ask(TableManager.GetString(AskCloseGate), area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
+        else Ask(TableManager.GetString(AskCloseGate), CloseGate, area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
     }
 
-    void OnClickReleaseFamily(int slot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName),
+    void OnClickReleaseFamily(int slot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName), ButtonWords.SendAway,
         area => m_NetManager.RequestKingFamilyRelease(slot, area.AREA_X, area.AREA_Y));
 
     void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>(EUIPage.UIPopupBrakkaFamily)!.Open(m_cAreaData);

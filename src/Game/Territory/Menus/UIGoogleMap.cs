@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The game's modes in a strip along the top of the map.</summary>
 public class UIGoogleMap : ModeMenu
 {
-    [Text] const int Title = 80001, DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
+    [Text] const int DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
     [Text] const int SetOut = 85002, GoAnyway = 80004;
 
     /// <summary>Says first whether the attack deck is fit for the field.</summary>
@@ -14,7 +14,7 @@ public class UIGoogleMap : ModeMenu
         bool full = m_DataManager.GetDeck(ERorazDeckType.Attack, 0) is { } deck && !deck.listRorazSid.Contains(0);
         var (state, advice, button) = full ? (Ready, OffWeGo, SetOut) : (DeckHasRoom, FillIt, ToTheDeck);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, full ? EPopupType.OK : EPopupType.OKCANCEL);
-        (info.strTitle, info.strButton1) = (TableManager.GetString(Title), TableManager.GetString(button));
+        info.strButton1 = TableManager.GetString(button);
         info.strMessage = TableManager.GetString(state) + "\n\n" + TextTint.Of(TableManager.GetString(advice), "soft");
         info.cbButtons[0] = _ => { if (full) EnterField(); else OpenAttackDeck(); };
         if (!full) (info.strButton2, info.cbButtons[1]) = (TableManager.GetString(GoAnyway), _ => EnterField());

@@ -13,7 +13,7 @@ public static class Challenge
     /// <summary>Only who can plant afterwards may fight for a tree.</summary>
     public static void Begin()
     {
-        if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, UIAttackInven.OpenMarket);
+        if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
         else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0, showSelect: true);
     }
 

@@ -59,7 +59,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     public void Click_Battle()
     {
-        if (!_isBattleButton) Field.Ask(AskMap, UIAttackInven.GoToMap);
+        if (!_isBattleButton) Field.Ask(AskMap, ButtonWords.ToTheMap, UIAttackInven.GoToMap);
         else
         {
             Show(false);

@@ -58,7 +58,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     {
         Show(false);
         Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, CommonUtil.Format(AskHide, SystemValues.HideTreePrice.Value), null,
-            static () => NetManager.Instance.RequestKingTreeHide(ZoneOwner.Here.Seat));
+            static () => NetManager.Instance.RequestKingTreeHide(ZoneOwner.Here.Seat), btnYesTitle: TableManager.GetString(ButtonWords.Hide));
     }
 
     public void Click_Close() => Show(false);

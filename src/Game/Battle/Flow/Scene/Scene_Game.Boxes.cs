@@ -19,7 +19,7 @@ public partial class Scene_Game
     }
 
     public void ShowMessageBox_Save() =>
-        Ask("Panel_SaveMsgBox", AskSave, Menu, Yes, No, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
+        Ask("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
 
     /// <summary>The offer of a revival stays: its "no" gives the battle up.</summary>
     void CloseMenu() { if (!quitPopup!.Node.Name.StartsWith(RevivalBox)) quitPopup.Click_Cancel(); }
