@@ -23,7 +23,7 @@ public sealed class KitJourney : Journey
         Data.GetAccount().UpdateGoods(EGoodsType.Banana, 4);
         Press("CanPay");
         See(TableManager.GetString(CommonUtil.GetLackGoodsStringID(EGoodsType.Banana)));
-        Assert.Equal((1, "button-grey"), (clicks, button.Node.GetInChildren<Sprite>()!.Image));
+        Assert.Equal((1, "button-dead"), (clicks, button.Node.GetInChildren<Sprite>()!.Image));
     }
 
     [Fact]

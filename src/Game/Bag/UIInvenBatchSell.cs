@@ -34,7 +34,8 @@ public class UIInvenBatchSell : BagPage
         (m_txtTitle.Text, m_txtAction.Text) = (TableManager.GetString(bRoraz ? TitleRoraz : TitleItems), TableManager.GetString(bRoraz ? SendOff : Sell));
         m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
         m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst, m_listSellSid.Count);
-        m_btnAction.SetColour(m_listSellSid.Count > 0 ? "gold" : "grey");
+        m_btnAction.SetColour(bRoraz ? "red" : "gold");
+        m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);
         m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.Blocks(PickedRoraz) : 0):N0}");
         m_Coins.Show(nameof(EGoodsType.Coin), $"+{(bRoraz ? Sale.Coins(PickedRoraz) : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count))):N0}");

@@ -47,7 +47,7 @@ public class UIPopupMisteryBox : UIBase
         });
         int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
         m_Count.Show("icon-card", $"{TextTint.Lacking($"{cards.Count:N0}", cards.Count >= room, onNavy: true)} / {room:N0}");
-        m_btnConfirm.SetColour(m_arrSelected.Contains(0) ? "grey" : "gold");
+        m_btnConfirm.SetEnable(true, !m_arrSelected.Contains(0));
     }
 
     void OnCallbackItemSlot(CBaseItem card)

@@ -123,8 +123,8 @@ public class ArchiveStep : Component
     public void Show(bool bLess, bool bMore, Action<int> step)
     {
         this.step = step;
-        less.SetColour(bLess ? "blue" : "grey");
-        more.SetColour(bMore ? "blue" : "grey");
+        less.SetEnable(true, bLess);
+        more.SetEnable(true, bMore);
     }
 
     void OnClickStep(int by) => step(by);

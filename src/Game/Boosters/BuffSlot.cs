@@ -19,7 +19,7 @@ public class BuffSlot : ListRow
     {
         (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (item.strIcon, item.strName, item.strDesc, $"X{volume}");
         (m_OnCallback, ItemKey) = (OnCallback, item.nKey);
-        m_btnUse.SetColour(volume > 0 ? "blue" : "grey");
+        m_btnUse.SetEnable(true, volume > 0);
         m_Timer.Show(remainTime);
         SetLook(golden: remainTime > 0);
     }

@@ -27,7 +27,7 @@ public class UIPopupSearchFriend : UIBase
     {
         m_goDefault.SetActive(m_cAccount is null);
         m_Found.Node.SetActive(m_cAccount is not null);
-        m_BtnRequest.SetColour(m_cAccount is null || m_bAsked ? "grey" : "gold");
+        m_BtnRequest.SetEnable(true, m_cAccount is not null && !m_bAsked);
         if (m_cAccount is { } found) m_Found.SetData(found, () => Helpers.LookAt(found, this));
     }
 

@@ -61,7 +61,7 @@ public class UIPopupCraftItem : UIBase
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
         m_goOvernight.SetActive(m_bOvernight);
         m_txtOvernight.Text = CommonUtil.Format(Overnight, SystemValues.CraftNightPortions.Value);
-        m_btnCraft.Ready = IsLesson || FirstLacking(Chosen, Portions) is null ? "gold" : "grey";
+        m_btnCraft.SetEnable(true, IsLesson || FirstLacking(Chosen, Portions) is null);
         m_btnCraft.Show(CostGoods.ToString(), Price,
             () => m_DataManager.GetGoodsCount(CostGoods), () => m_UIManager.LoadPopupLackGoods(CostGoods));
     }

@@ -33,7 +33,7 @@ public abstract class GrowthPopup : UIBase
         m_Grid.Fill(cost.listMaterial, (ItemTile tile, (int nItemKey, int nVolume) material) =>
             tile.SetNeed(m_DataManager.GetBaseItem(material.nItemKey)!, Held(material), material.nVolume,
                 () => UIPopupBasicOptionCard.Open(material.nItemKey)));
-        m_btnConfirm.Ready = IsLacking ? "grey" : "gold";
+        m_btnConfirm.SetEnable(true, !IsLacking);
         m_btnConfirm.Show(cost.eGoodsType.ToString(), Fee, HeldGoods, Confirm);
     }
 

@@ -26,7 +26,7 @@ public class UIPopupResetAwakening : UIBase
     {
         m_Awakening.Fill(Enumerable.Range(1, m_cData.m_nMaxGrade), (CInnerAwakening row, int level) =>
             row.Show(level, m_cData.GetAwakeningStep(level), m_listResetIndex.Contains(level), () => OnClickTabAwakening(level)));
-        m_btnFee.Ready = m_listResetIndex.Count > 0 ? "gold" : "grey";
+        m_btnFee.SetEnable(true, m_listResetIndex.Count > 0);
         m_btnFee.Show(nameof(EGoodsType.Kolva), Fee, HeldKolva, OnClickReset);
     }
 

@@ -16,7 +16,7 @@ public partial class UIPopupRorazInfo
     [Text] const int IsKept = 633, IsInDeck = 7110, IsHelper = 7111;
 
     [Linked] UICustomButton[] m_RorazButtons = [];
-    [Linked] Widget m_btnReturn = null!;
+    [Linked] UICustomButton m_btnReturn = null!;
     [Linked] Node m_goToggleLeft = null!, m_goToggleRight = null!;
     [Linked] Node growInvites = null!, skillsInvite = null!, cardsInvite = null!;
 
@@ -28,7 +28,7 @@ public partial class UIPopupRorazInfo
         Enable(EButtonGroup.AwakeDown, roraz.m_nAwakeningCount > 0);
         Enable(EButtonGroup.Active, roraz.m_nSkillLevel < roraz.m_nMaxSkillLevel);
         Enable(EButtonGroup.Leader, roraz.m_nLeaderSkillLevel < roraz.m_nMaxLeaderBuffLevel);
-        m_btnReturn.Alpha = roraz.m_bLocked ? 0.55f : 1;
+        m_btnReturn.SetEnable(true, !roraz.m_bLocked);
         growInvites.SetActive(FirstVisits.Awaits(EGrowthLesson.Awakening, roraz) || FirstVisits.Awaits(EGrowthLesson.RollAgain, roraz));
         skillsInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Skill, roraz) || FirstVisits.Awaits(EGrowthLesson.LeaderSkill, roraz));
         cardsInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Card, roraz));

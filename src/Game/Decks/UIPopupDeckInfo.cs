@@ -33,7 +33,7 @@ public class UIPopupDeckInfo : UIBase
     {
         OpenSingle(friend);
         m_goRootFriend.SetActive(true);
-        m_uiBtnFriendlyGame.SetColour(CanFight ? "gold" : "grey");
+        m_uiBtnFriendlyGame.SetEnable(true, CanFight);
     }
 
     public void OpenMatch(CUserAccount user, ERorazDeckType type, int deckIndex, float seconds = 0)

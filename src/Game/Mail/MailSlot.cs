@@ -38,8 +38,8 @@ public class MailSlot : ListRow
         bool gives = mail.m_eCategory <= EMailCategoty.Friend
             || mail.m_nMailType is MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD;
         answer.Node.SetActive(two);
-        Dress(answer, IsRequest ? Accept : Revenge, IsRequest ? "green" : "red", Apart);
-        Dress(receive, IsRequest ? Decline : gives ? Receive : OK, IsRequest ? "grey" : "blue", two ? -Apart : 0);
+        Dress(answer, IsRequest ? Accept : Revenge, "gold", Apart);
+        Dress(receive, IsRequest ? Decline : gives ? Receive : OK, "paper", two ? -Apart : 0);
     }
 
     static void Dress(UICustomButton button, int text, string colour, float y)

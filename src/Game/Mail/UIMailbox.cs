@@ -35,8 +35,7 @@ public class UIMailbox : UIBase
         m_BtnReceiveAll.SetBtnText(TableManager.GetString(Category == EMailCategoty.Brakka ? ReadAll : CollectAll));
         // a request for friendship wants an answer of its own
         bool any = mails.Exists(static mail => mail.m_nMailType != AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST);
-        m_BtnReceiveAll.SetColour(any ? "gold" : "grey");
-        m_BtnReceiveAll.SetEnable(any, true);
+        m_BtnReceiveAll.SetEnable(any);
     }
 
     void OnClickTab(int _)

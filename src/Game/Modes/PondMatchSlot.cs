@@ -14,7 +14,7 @@ public class PondMatchSlot : ListRow
 
     Action? m_OnCbStart, m_OnCbFrame;
 
-    /// <param name="inReach">Otherwise the button is grey, and <paramref name="start"/> says why.</param>
+    /// <param name="inReach">Otherwise the button looks dead, and <paramref name="start"/> says why.</param>
     /// <param name="look">A tap beside the button.</param>
     public void Show(CUserAccount user, bool inReach, Action start, Action? look)
     {
@@ -24,21 +24,22 @@ public class PondMatchSlot : ListRow
         m_sprCrown.Node.SetActive(user.nAbsoluteRank == 1);
         m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
         (m_txtLevel.Text, m_txtNickname.Text) = ($"LV.{user.nLevel}", user.strNickname);
-        ShowButton(Challenge, inReach ? "red" : "grey");
+        ShowButton(Challenge, "paper", inReach);
         SetLook(golden: false);
     }
 
     public void ShowMine(CUserAccount user, Action takeBack)
     {
         Show(user, false, takeBack, null);
-        ShowButton(TakeBack, "blue");
+        ShowButton(TakeBack, "gold", true);
         SetLook(golden: true);
     }
 
-    void ShowButton(int text, string colour)
+    void ShowButton(int text, string colour, bool live)
     {
         m_BtnStart.SetBtnText(TableManager.GetString(text));
         m_BtnStart.SetColour(colour);
+        m_BtnStart.SetEnable(true, live);
     }
 
     void OnClickBattleStart() => m_OnCbStart?.Invoke();

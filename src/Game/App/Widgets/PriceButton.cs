@@ -3,18 +3,18 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A button that costs something. While the player holds too little it is grey, shows the price in red and answers a tap
+/// A button that costs something. While the player holds too little it looks dead, shows the price in red and answers a tap
 /// with the reason instead of its click.
 /// </summary>
 public class PriceButton : UICustomButton
 {
     [Text] const int Free = 108000;
 
-    /// <summary>What is held where no price would help: the button is grey, and its price is not what is red.</summary>
+    /// <summary>What is held where no price would help: the button looks dead, and its price is not what is red.</summary>
     public const int NotForSale = -1;
 
-    /// <summary>Its colour while it can be paid, and that of its number while it cannot.</summary>
-    public string Ready = "gold", Warning = "lack";
+    /// <summary>The colour of its number while it cannot be paid.</summary>
+    public string Warning = "lack";
 
     Func<long> held = static () => 0;
     Action explain = static () => { };
@@ -29,15 +29,17 @@ public class PriceButton : UICustomButton
     {
         (cost, this.held, this.explain) = (price, held, explain);
         Node.FindBelow("Icon")!.Get<Sprite>()!.Image = image;
-        Paint();
+        ShowPrice();
     }
 
-    protected override void OnLateUpdate() { if (lacking != held() < cost) Paint(); }
+    protected override void OnLateUpdate() { if (lacking != held() < cost) ShowPrice(); }
 
-    void Paint()
+    protected override bool LooksDead => base.LooksDead || lacking;
+
+    void ShowPrice()
     {
         lacking = held() < cost;
-        SetColour(lacking ? "grey" : Ready);
+        Paint();
         Node.FindBelow("Words")!.Get<Label>()!.Text = cost == 0 ? TableManager.GetString(Free)
             : lacking && held() != NotForSale ? TextTint.Of($"{cost:N0}", Warning) : $"{cost:N0}";
     }

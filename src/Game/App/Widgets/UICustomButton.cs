@@ -15,6 +15,7 @@ public class UICustomButton : Button
     public bool m_IsDim, m_bDefaultSFX = true;
     public GameSoundManager.GameSound eBtnSound = GameSoundManager.GameSound.snd_ui_btn;
     public event CallbackFunc? OnButtonEvent;
+    string? live;
 
     public override void Press(bool isDown)
     {
@@ -45,14 +46,27 @@ public class UICustomButton : Button
     {
         Touch = enableCollider;
         m_IsDim = !enableBtn;
-        foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true)) sprite.Grey = m_IsDim;
+        Paint();
     }
 
-    /// <summary>Gives a button of the kit another of its colours, and its word the one that can be read on it.</summary>
+    /// <summary>Gives a button of the kit another of its colours.</summary>
     public void SetColour(string colour)
     {
-        var face = Node.Child("Face")!.Get<Sprite>()!;
-        face.Image = face.Image[..(face.Image.LastIndexOf('-') + 1)] + colour;
+        live = colour;
+        Paint();
+    }
+
+    /// <summary>Everything that cannot be done now looks the same, also what answers a tap with the reason.</summary>
+    protected virtual bool LooksDead => m_IsDim;
+
+    protected void Paint()
+    {
+        // the icon of a price still tells in what it is paid
+        foreach (var sprite in Node.GetAllInChildren<Sprite>(inactive: true)) sprite.Grey = LooksDead && sprite.Node.Name != "Icon";
+        if (Node.Child("Face")?.Get<Sprite>() is not { } face || face.Image.LastIndexOf('-') + 1 is not (> 0 and var end)) return;
+        live ??= face.Image[end..];
+        string colour = LooksDead ? "dead" : live;
+        (face.Image, face.Grey) = (face.Image[..end] + colour, false);
         foreach (var word in Node.GetAllInChildren<Label>(inactive: true))
             if (word.Kind == "button") word.Colour = Colour.Names["on-" + colour];
     }

@@ -34,7 +34,7 @@ public class AdventureSlot : ListRow, IPointerTarget
         foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);
         locked.SetActive(!stage.IsEnable);
         reason.Text = CommonUtil.Format(ClearFirst, before);
-        enter.SetColour(isNext ? "gold" : "blue");
+        enter.SetColour(isNext ? "gold" : "paper");
         ShowRewards();
     }
 

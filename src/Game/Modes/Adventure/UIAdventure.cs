@@ -84,11 +84,11 @@ public class UIAdventure : UIBase
         m_Scenery.Image = $"roads/Road_{m_nSelectChapter}";
         m_Chapters.Chosen = m_nSelectChapter - 1;
         foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsOpen(m_eSelectWorldType, i + 1));
-        m_btnWorld.Show(m_eSelectWorldType, "blue");
+        m_btnWorld.Show(m_eSelectWorldType, "paper");
         foreach (var (i, button) in m_btnWorlds.Index())
         {
             var world = EWorldType.Normal + i;
-            button.Show(world, world == m_eSelectWorldType ? "gold" : IsOpen(world, 1) ? "blue" : "grey");
+            button.Show(world, world == m_eSelectWorldType ? "gold" : IsOpen(world, 1) ? "paper" : "dead");
         }
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
         m_Card.SetSlotData(m_Chosen, Admission.TitleOf(Furthest), OnEventStageEnter);

@@ -21,7 +21,7 @@ public class UIAdventureResult : StageResultPage
         if (m_cNext is not null) new Admission(m_cNext).ShowPrice(m_BtnNextStage);
         m_BtnNextStage.Node.SetActive(m_cNext is not null && !lesson);
         m_BtnReplay.Node.SetActive(!lesson);
-        m_BtnReplay.Ready = m_cNext is null ? "gold" : "blue";
+        m_BtnReplay.SetColour(m_cNext is null ? "gold" : "paper");
         m_goLessonMark.SetActive(lesson);
         base.SetResult(result, stage);
     }

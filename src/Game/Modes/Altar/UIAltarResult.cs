@@ -72,7 +72,7 @@ public class UIAltarResult : OutcomePage
         m_goPrize.SetActive(false);
         m_BtnReplay.Node.SetActive(forPoints && !won);
         m_goAbsGroup.SetActive(!forPoints || won && AltarRules.WinsMissing <= 0);
-        m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "blue" : "gold");
+        m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "paper" : "gold");
         StartRoutine(TimeCheck());
     }
 

@@ -41,7 +41,7 @@ public class MahaClanMainSlot : ListRow
         open.Node.SetActive(locked);
         open.Show(clan.GetOpenGoods(), clan.m_nOpenFee);
         enter.Node.SetActive(!locked);
-        enter.SetColour(playable ? "blue" : "grey");
+        enter.SetEnable(true, playable);
     }
 
     public static void ShowItems(Layout tiles, params int[] keys) =>

@@ -29,7 +29,7 @@ public class BrakkaKnightDeck : Component
         m_txtSlotBuff.Text = LastingBonus.Note(gives, leads) is { Length: > 0 } note ? note.Trim() : DeckWords.Terms(deck.Kind);
         if (deck.Kind is { } kind && kind.HasBonus() && !kind.Fits(deck.Slots))
             m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");
-        m_btnSelect.SetColour(deck.bGuard || deck.IsEmptyLeader() ? "grey" : "gold");
+        m_btnSelect.SetEnable(true, !deck.bGuard && !deck.IsEmptyLeader());
     }
 
     /// <param name="filled">So many of the lesson's team stand in it.</param>
@@ -41,7 +41,7 @@ public class BrakkaKnightDeck : Component
         Show(null, static () => { }, SystemValues.ChallengeCoins);
         m_txtLeaderBuff.Text = team.Count == 0 ? DeckWords.LeaderEffect(null) : CommonUtil.GetRorazBuffDesc(LessonLeaderBuff, 2);
         m_txtSlotBuff.Text = TableManager.GetString(NoBonus);
-        m_btnSelect.SetColour(team.Count == 0 ? "grey" : "gold");
+        m_btnSelect.SetEnable(true, team.Count > 0);
     }
 
     void Show(string? guarded, Action? select, int challengeCost)

@@ -76,7 +76,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     {
         m_nRewardCoin = waiting;
         (m_txtRewardCoin.Text, m_txtAccumulatedCoin.Text, m_txtDailyCoin.Text) = ($"{waiting:N0}", $"{accumulated:N0}", $"{daily:N0}");
-        m_btnReward.SetColour(waiting > 0 ? "gold" : "grey");
+        m_btnReward.SetEnable(true, waiting > 0);
     }
 
     void AskForTax(bool collect) => m_NetManager.RequestManagementReward(collect)

@@ -90,7 +90,6 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         m_goFamilyOn.SetActive(allow);
         m_goFamilyOff.SetActive(!allow);
         m_btnFamilyAllow.SetBtnText(TableManager.GetString(allow ? CloseGate : OpenGate));
-        m_btnFamilyAllow.SetColour(allow ? "grey" : "green");
         m_btnFamilyList.Node.SetActive(HasFamily);
         m_FamilySlots.Fill(m_cAreaData.aFamily.Index(), (CFamilySlot row, (int Index, CAreaFamily? Family) slot) =>
             row.Show(slot.Family, () => OnClickReleaseFamily(slot.Index)));
