@@ -116,7 +116,7 @@ public sealed class DialogTests : OnScreen
             popup.Show(true);
             popup.SetMessage("Even more?");
         });
-        Assert.Equal(["X 10", "More?", "Slots"], Texts(popup));
+        Assert.Equal(["×10", "More?", "Slots"], Texts(popup));
         popup.Node.GetInChildren<Motion>()!.Node.GetAllInChildren<UICustomButton>().Single(button => button.IsButtonDim()).Click();
         Assert.Equal(5, told);
         Assert.Equal(["Even more?"], Texts(popup));

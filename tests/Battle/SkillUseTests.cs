@@ -182,12 +182,12 @@ public sealed class SkillUseTests : InBattle
         var team = Lasting(5);
         (team.Slots[4]!.m_nAddMP, team.Slots[0]!.m_nRecoveryMP) = (3, -5000);
         Begin(BattleOrder.Versus(team, Lasting()));
-        Assert.Equal("6 / 13", Battle.Mine.SP.Text);
+        Assert.Equal("6/13", Battle.Mine.SP.Text);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         Seconds(3.1f);
         Assert.Equal((8.5f, 6), (Battle.Mine.SP.Value, Battle.Opponent.SP.Value));
         Seconds(9);
-        Assert.Equal("13 / 13", Battle.Mine.SP.Text);
+        Assert.Equal("13/13", Battle.Mine.SP.Text);
     }
 
     [Fact]

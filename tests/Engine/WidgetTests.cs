@@ -119,6 +119,16 @@ public class WidgetTests : OnStage
         Assert.Equal([8, 8], label.Glyphs.CountBy(glyph => glyph.Y).Select(line => line.Value));
     }
 
+    [Theory]
+    [InlineData("aaaa 25 km bbbb", "aaaa", "25kmbbbb")]
+    [InlineData("aaaa 25 kilo bb", "aaaa25", "kilobb")]
+    public void A_number_keeps_its_unit(string text, string first, string second)
+    {
+        var label = new Node("label").Add<Label>();
+        (label.Size, label.FontSize, label.Wrap, label.Text) = (new(230, 200), 40, true, text);
+        Assert.Equal([first, second], label.Glyphs.GroupBy(glyph => glyph.Y).Select(line => string.Concat(line.Select(glyph => (char)glyph.Rune))));
+    }
+
     [Fact]
     public void Colour_marks_colour_and_are_not_shown()
     {

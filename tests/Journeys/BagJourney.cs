@@ -43,7 +43,7 @@ public sealed class BagJourney : OnTheRoad
         See(born.m_strName);
         Press("Next");
         Read("You received");
-        See("X2");
+        See("×2");
         Press("Hatch");
         Until(() => CanPress("Skip"), "the egg");
         Back();
@@ -83,10 +83,10 @@ public sealed class BagJourney : OnTheRoad
         Read("100 → 105", "More slots");
         Read("more room now");
         Press("Roraz");
-        Press("100 / 100");
+        Press("100/100");
         Read("Spend 10", "More slots");
         Read("more room now");
-        See("100 / 105");
+        See("100/105");
         BackInTheBag();
         Assert.Equal((1, 1, 90), (Held(DottedEgg), Held(MoreRoom.Ticket), Data.GetGoodsCount(EGoodsType.Kolva)));
     }
@@ -131,7 +131,7 @@ public sealed class BagJourney : OnTheRoad
         Press("Send off");
         See("precious Roraz");
         Read("40 blocks and 800 Coins", "Send off");
-        Read("X 800");
+        Read("×800");
         BackInTheBag();
         Assert.Equal((6, 10_800), (Data.GetInvenCount(EItemCategory.Roraz), Coins));
         Assert.Equal(40, Data.GetInvenItemList(EItemCategory.Item).Where(static item => item.LineIcon != null).Sum(static item => item.nVolume));
@@ -185,7 +185,7 @@ public sealed class BagJourney : OnTheRoad
         for (int i = 0; i < 2; i++)
         {
             Press("Use");
-            Read("X5,000");
+            Read("×5,000");
         }
         BackInTheBag();
         Assert.Equal(20_000, Coins);
@@ -237,7 +237,7 @@ public sealed class BagJourney : OnTheRoad
         See(items[0].strName);
         Assert.False(Shows(items[2].strName));
         See(items[^1].strName, patience: 7);
-        Read("X 1,234");
+        Read("×1,234");
 
         UIPopupItemRecv.Open(icons);
         PressThing("icon-question");
@@ -251,13 +251,13 @@ public sealed class BagJourney : OnTheRoad
         Press("Items");
         PressThing("cube_mystery");
         Press("Use");
-        foreach (string left in (string[])["X6", "X5", "X4", "X3"]) Press(left);
+        foreach (string left in (string[])["×6", "×5", "×4", "×3"]) Press(left);
         Press("Open the cube");
         Press("OK");
         Press("Sort");
         Press("Lowest first");
         Press("Sort");
-        Press("X2");
+        Press("×2");
         Press("Open the cube");
         Read("will not come back", "Open the cube");
         Read("You received");

@@ -75,8 +75,8 @@ public sealed class FieldHudJourney : InTheField
         Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
         Field.WaterCountChange(4);
         Pass(0.5f);
-        Assert.True(Shows("X4"));
-        See("X5", patience: 3);
+        Assert.True(Shows("×4"));
+        See("×5", patience: 3);
     }
 
     [Fact]

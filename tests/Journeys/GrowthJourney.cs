@@ -245,7 +245,7 @@ public sealed class GrowthJourney : OnTheRoad
         Pick(Deck.Slots[0]!);
         Read("Feed the king mango", "Feed it");
         Read("All grown up!");
-        See("X1");
+        See("×1");
         Assert.Equal((6, 6, 10), (Deck.Slots[0]!.m_nGrade, Deck.Slots[0]!.m_nAwakeningCount, Deck.Slots[0]!.m_nSkillLevel));
         AgreeWithServer();
     }

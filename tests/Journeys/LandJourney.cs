@@ -95,7 +95,7 @@ public sealed class LandJourney : InTheField
         Assert.Equal(2, Data.GetInvenItemVolume(EItemCategory.Item, Seed));
 
         Press("Pick Kolva");
-        See("X5");
+        See("×5");
         ClosePopups();
         Later(8);
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);

@@ -38,12 +38,12 @@ public sealed class PondJourney : BattleJourney
         See($"+{promised:N0}");
         Press("Stop and collect");
         UntilPage(EUIPage.UIPondOfMoonMain);
-        See("Challenges 1 / 3");
+        See("Challenges 1/3");
         Assert.Equal(coins + promised, Coins);
 
         Press("Refill");
         Press("Refill");
-        See("Challenges 3 / 3");
+        See("Challenges 3/3");
     }
 
     [Fact]
@@ -87,8 +87,8 @@ public sealed class PondJourney : BattleJourney
         Arrange(static player => player.Daily<global::Server.PondDay>().Games = SystemValues.PondChallenges);
         Restart();
         Press("Moon Pond");
-        See("Challenges 0 / 3");
-        See("Challenges 3 / 3");
+        See("Challenges 0/3");
+        See("Challenges 3/3");
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class RankingJourney : OnTheRoad
     {
         Arrange(static player => (player.Own<global::Server.Record>().altar_win_count, player.Own<global::Server.Record>().altar_lose_count) = (1, 2));
         Screens.OpenPopup(EUIPage.UIPopupMyRecord);
-        See("1/2[33.3%]");
+        See("1/2 (33.3%)");
         See("3/20");
     }
 }

@@ -99,7 +99,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Find a friend");
         Type(stranger.strNickname);
         Press("Search");
-        See($"LV.{stranger.nLevel}");
+        See($"Lv.{stranger.nLevel}");
         Press("Send request");
         See("Friend request sent.");
 

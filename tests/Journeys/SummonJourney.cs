@@ -46,13 +46,13 @@ public sealed class SummonJourney : OnTheRoad
         Press("Next");
         Press("Start!");
         Assert.Equal(ModelOf(MARData.GetRorazMarkerData(ECardType.Ranged)[1]), Summoned);
-        See("Level 1");
+        See("Lv.1");
         Assert.False(CanPress("Melee") || CanPress("Back"));
         Chase(static () => !Battle.m_isBattleStart, "the end of the time", patience: 120);
         var (gold, level) = (Battle.m_curGold, Battle.m_curLevel);
         Assert.InRange(gold, 50, 300);
 
-        See($"{gold} / 500");
+        See($"{gold}/500");
         Assert.True(Shows($"+{gold}") && Shows($"Level {level}"));
         Assert.Equal((coins + gold, level), (Data.GetGoodsCount(EGoodsType.Coin), Prefs.GetInt("SUMMONPLAY_LEVEL")));
         Press("OK");
@@ -89,7 +89,7 @@ public sealed class SummonJourney : OnTheRoad
         Press("Start!");
         Press("Skill");
         Assert.True(Battle.mIsPlayingSkill);
-        See("Level 1");
+        See("Lv.1");
         foreach (var card in MARData.All.DistinctBy(static card => SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
         {
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(8));
@@ -109,7 +109,7 @@ public sealed class SummonJourney : OnTheRoad
         var hand = Hand.HoldUp(MARData.All[0]);
         Player.EnterCards();
         Press("Start!");
-        See("Level 1");
+        See("Lv.1");
         Dictionary<SummonSkillType, float> seconds = [];
         foreach (var kind in MARData.All.GroupBy(static card => SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).Kind))
         {
@@ -236,9 +236,9 @@ public sealed class SummonJourney : OnTheRoad
         Show(hand, other);
         See("a ranged card");
         Press("Melee");
-        See("Coins today 0 / 500");
+        See("Coins today 0/500");
         Press("Start!");
-        See("Level 1");
+        See("Lv.1");
         Back();
         See("Its coins are lost");
         Back();
@@ -253,12 +253,12 @@ public sealed class SummonJourney : OnTheRoad
     {
         Player.EnterCards();
         Press("Start!");
-        See("Level 1");
+        See("Lv.1");
         Arrange(static player => player.Own<global::Server.Operations.SummonBattle>().Begun = null);
         EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
         Press("OK");
         Press("Start!");
-        See("X0");
+        See("×0");
     }
 
     /// <summary>Until the scene has the next picture.</summary>

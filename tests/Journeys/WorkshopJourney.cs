@@ -43,7 +43,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Give(static player => player.AddItem(Timber, 30));
         Press("Workshop");
         Press("Craft");
-        Press("X3");
+        Press("×3");
         Press("Close");
         Press("Craft");
         Press("Overnight");
@@ -69,7 +69,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Warm Blanket");
         Press("Stop");
         Read("The materials are lost.", "Stop");
-        See("0 / 3");
+        See("0/3");
 
         OrderBlanket();
         Arrange(static player => MakingOperations.Cancel(player,
@@ -77,7 +77,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Warm Blanket");
         Press("Finish now");
         Read("not there any more");
-        See("0 / 3");
+        See("0/3");
         AgreeWithServer();
     }
 
@@ -86,7 +86,7 @@ public sealed class WorkshopJourney : OnTheRoad
     {
         Press("Workshop");
         Press("Craft");
-        Press("X3");
+        Press("×3");
         Press("Craft");
         Read("You need more: Water Shard.");
         Back();
@@ -96,7 +96,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Give(static player => player.Set(AccountGoodsVO.GOODS_TYPE_COIN, 20_000));
         Press("More");
         Read("Open another crafting slot with Coins?", "Buy");
-        See("0 / 4");
+        See("0/4");
         Press("More");
         Read("Not enough extension tickets.", "To the shop");
         See("Today's offers");

@@ -181,7 +181,7 @@ public class Label : Widget
                 (start, space, width) = (i + 1, -1, 0);
                 continue;
             }
-            if (rune == ' ') (space, widthAtSpace) = (i, width);
+            if (rune == ' ' && !HoldsUnit(i)) (space, widthAtSpace) = (i, width);
             float advance = Fonts.Advance(rune, bold) * size;
             if (width + advance > limit && i > start && rune != ' ')
             {
@@ -202,5 +202,15 @@ public class Label : Widget
         }
         lines.Add((start, runes.Count, width));
         return whole;
+    }
+
+    /// <summary>A number keeps its unit: the "s" of "5 s" begins no line.</summary>
+    bool HoldsUnit(int space)
+    {
+        const int longest = 3;
+        if (space == 0 || runes[space - 1].Rune is < '0' or > '9') return false;
+        int end = space + 1;
+        while (end < runes.Count && char.IsLetter((char)runes[end].Rune)) end++;
+        return end - space - 1 is > 0 and <= longest;
     }
 }

@@ -52,7 +52,7 @@ public abstract class BagPage : UIBase
 
     /// <summary>Held of room.</summary>
     protected string Possession(bool warn) =>
-        $"{TextTint.Lacking($"{Count:N0}", warn, onNavy: true)} / {m_DataManager.GetMaxInvenSlot(Category):N0}";
+        Numbers.Of(Count, m_DataManager.GetMaxInvenSlot(Category), warn, onNavy: true);
 
     protected void OnClickTab(int index) => UpdateList((EItemCategory)index);
     protected void OnClickSort() => m_UIManager.GetUI<SortPopup>(sortPopups[m_Tabs.Chosen])!.OpenFilter(() => UpdateList(Category));

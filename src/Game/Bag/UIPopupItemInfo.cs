@@ -42,7 +42,7 @@ public partial class UIPopupItemInfo : UIBase
 
     protected override void Refresh()
     {
-        m_Volume.Show("icon-chest", $"X{m_cItem.nVolume:N0}");
+        m_Volume.Show("icon-chest", Numbers.Times(m_cItem.nVolume));
         m_Volume.Node.SetActive(m_cItem.nVolume > 0);
     }
 

@@ -46,7 +46,7 @@ public class UIPopupMisteryBox : UIBase
             tile.SetDim(Left(card) == 0);
         });
         int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Card);
-        m_Count.Show("icon-card", $"{TextTint.Lacking($"{cards.Count:N0}", cards.Count >= room, onNavy: true)} / {room:N0}");
+        m_Count.Show("icon-card", Numbers.Of(cards.Count, room, cards.Count >= room, onNavy: true));
         m_btnConfirm.SetEnable(true, !m_arrSelected.Contains(0));
     }
 

@@ -39,7 +39,7 @@ public class UIArchives : UIBase
     void UpdateRoraz()
     {
         var groups = m_DataManager.GetArchiveList().FindAll(group => Filter == 0 || group.nClass == Filter);
-        m_txtCount.Text = $"{groups.Count(static group => group.IsMet)} / {groups.Count}";
+        m_txtCount.Text = Numbers.Of(groups.Count(static group => group.IsMet), groups.Count);
         m_ScrollView.Cell = "RorazSlot";
         m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
         {

@@ -20,7 +20,7 @@ public class UIPopupBasicOptionCard : UIBase
     {
         (m_txtOptCardName.Text, m_txtOptCardInfo.Text) = (item.strName, item.strDesc);
         m_iconOptCard.SetData(item, count: 1);
-        m_txtVolume.Show("icon-chest", $"X{volume:N0}");
+        m_txtVolume.Show("icon-chest", Numbers.Times(volume));
         m_txtVolume.Node.SetActive(volume > 0);
         Show(true);
     }

@@ -58,7 +58,7 @@ public class OptionCardRow : Component
 
     public void Show(CBaseItem card, Action tap)
     {
-        (icon.Image, title.Text, effect.Text, count.Text, this.tap) = (card.strIcon, card.strName, card.strDesc, $"X{card.nVolume:N0}", tap);
+        (icon.Image, title.Text, effect.Text, count.Text, this.tap) = (card.strIcon, card.strName, card.strDesc, Numbers.Times(card.nVolume), tap);
         stars.Show(card.nGrade, 0);
     }
 

@@ -125,7 +125,7 @@ public class UIPopupCommunityRorazEntry : UIBase
     void DisplayRorazAgent(Action changed)
     {
         var (owned, agent) = (m_DataManager.GetInvenRorazList(), m_DataManager.GetAccount().nAgentRorazSID);
-        (m_txtTitle.Text, m_txtCount.Text) = (TableManager.GetString(ChooseAgent), $"{owned.Count} / {m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz)}");
+        (m_txtTitle.Text, m_txtCount.Text) = (TableManager.GetString(ChooseAgent), Numbers.Of(owned.Count, m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz)));
         m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != agent), (RorazSlot tile, CRorazData roraz) =>
         {
             tile.SetData(roraz, () =>

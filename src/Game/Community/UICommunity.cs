@@ -29,7 +29,7 @@ public class UICommunity : UIBase
         m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
         (m_txtLeaderBuff.Text, m_txtClassSkill.Text) = (agent?.m_strLeaderSkillDesc ?? "", agent?.HelperSkillDesc ?? "");
         foreach (var line in (Label[])[m_txtLeaderBuff, m_txtClassSkill]) line.Node.Parent!.SetActive(line.Text != "");
-        m_FriendCount.Show("icon-friends", $"{friends.Count}/{account.nMaxFriend}");
+        m_FriendCount.Show("icon-friends", Numbers.Of(friends.Count, account.nMaxFriend));
         m_ScrollView.Fill(friends, (FriendRorazSlot row, CUserAccount friend) => row.SetData(friend, () => OnCallbackFriendDeck(friend)));
     }
 
@@ -56,7 +56,7 @@ public class FriendRorazSlot : ListRow
     {
         if (user.cAgentRoraz is { } roraz) agent.SetData(roraz, tap);
         else agent.SetEmpty(tap);
-        (this.tap, level.Text, nickname.Text, grade.Image) = (tap, $"LV.{user.nLevel}", user.strNickname, user.eAltarGrade.Emblem());
+        (this.tap, level.Text, nickname.Text, grade.Image) = (tap, Numbers.Level(user.nLevel), user.strNickname, user.eAltarGrade.Emblem());
         var away = TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
         lastSeen.Text = user.strConnectTime == "" ? ""
             : CommonUtil.Format(Ago, away.Days > 0 ? away.Days : Math.Max(1, away.Hours), TableManager.GetString(away.Days > 0 ? Days : Hours));

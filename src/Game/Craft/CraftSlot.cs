@@ -21,7 +21,7 @@ public class CraftSlot : Component
         SetState(slot.eState, tap);
         if (DataManager.Instance.GetBaseItem(slot.nItemID) is not { } item) return;
         m_goProduct.SetActive(true);
-        (m_texIcon.Image, m_txtName.Text, m_txtValue.Text) = (item.strIcon, item.strName, $"X{slot.nVolume}");
+        (m_texIcon.Image, m_txtName.Text, m_txtValue.Text) = (item.strIcon, item.strName, Numbers.Times(slot.nVolume));
         m_Timer.Show(slot.GetRemainTime());
     }
 

@@ -37,7 +37,7 @@ public class UICraft : UIBase
     protected override void Refresh()
     {
         int benches = Math.Max(Crafting.MostSlots, Slots.Count);
-        m_Busy.Show("icon-craft", $"{Slots.Count(static slot => slot.eState != ECraftState.Wait)} / {Slots.Count}");
+        m_Busy.Show("icon-craft", Numbers.Of(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
         m_Grid.Fill(Enumerable.Range(0, benches + benches % 2), (CraftSlot bench, int i) =>
         {
             if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i, Slots[i].eState));

@@ -22,7 +22,7 @@ public class RorazDetails : Component
         Write(criticalDamage, own.nCriAtk, cards.nCriAtk, value => $"{own.nAtk * (10000L + value) / 10000:N0}");
         Write(attackSpeed, own.nAtkSpeed, cards.nAtkSpeed, static value => $"{value * 0.01:F2}");
         Write(reach, own.nAtkRange, cards.nAtkRange, static value => $"{value * 0.01:0.##}m");
-        Write(speed, own.nMoveSpeed, cards.nMoveSpeed, static value => $"{value * 0.01:F2}m/s");
+        Write(speed, own.nMoveSpeed, cards.nMoveSpeed, static value => $"{value * 0.01:F2} m/s");
         power.Text = $"{roraz.m_nCombatPoint:N0}";
 
         int[] extra = [roraz.m_nAddAttrAtkFire, roraz.m_nAddAttrAtkWater, roraz.m_nAddAttrAtkWood, roraz.m_nAddAttrAtkLight, roraz.m_nAddAttrAtkDark];

@@ -38,7 +38,7 @@ public abstract class DeckView : Component
         ShowSlots(deck, limit);
         int most = deck.CostLimit;
         cost.Node.SetActive(deck.HasCostLimit);
-        cost.Show("icon-deck", $"{(deck.Cost > most ? TextTint.Of($"{deck.Cost}", "lack") : deck.Cost)}/{most}");
+        cost.Show("icon-deck", Numbers.Of(deck.Cost, most, deck.Cost > most, onNavy: true));
         hasOrder.SetActive(deck.listSkillOrder.Exists(static turn => turn != 0));
 
         if (deck == Deck) MarkNewcomers(deck);

@@ -43,7 +43,7 @@ public class UIPopupRorazEntry : UIBase
     {
         m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
         int count = m_listData.Count, room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
-        m_txtCount.Text = $"{TextTint.Lacking($"{count:N0}", count >= room)} / {room:N0}";
+        m_txtCount.Text = Numbers.Of(count, room, count >= room);
         m_goSort.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
         m_goSets.SetActive(m_Place is { Deck.eDeckType: not ERorazDeckType.Attack });

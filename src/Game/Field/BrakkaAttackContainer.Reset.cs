@@ -20,7 +20,7 @@ public partial class BrakkaAttackContainer
 
     public void StopPollingRemainFieldResetTime() => StopRoutine(coRemainFieldResetTime);
 
-    public string GetRemainFieldResetTime() => Math.Max(0, curRemainFieldResetTime) is var left ? $"{left / 60:D2} : {left % 60:D2}" : "";
+    public string GetRemainFieldResetTime() => Math.Max(0, curRemainFieldResetTime) is var left ? $"{left / 60:D2}:{left % 60:D2}" : "";
 
     IEnumerator<Wait> CountDownToReset()
     {

@@ -71,7 +71,7 @@ public class MailSlot : ListRow
     void ShowBattle()
     {
         sender.Show(mail.m_ePlayer);
-        title.Text = $"Lv.{mail.m_nAttackerLevel} {mail.m_strAttackerName}";
+        title.Text = $"{Numbers.Level(mail.m_nAttackerLevel)} {mail.m_strAttackerName}";
         message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
         if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;

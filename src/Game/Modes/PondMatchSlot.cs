@@ -23,7 +23,7 @@ public class PondMatchSlot : ListRow
         m_sprAltarGrade.Image = user.eAltarGrade.Emblem();
         m_sprCrown.Node.SetActive(user.nAbsoluteRank == 1);
         m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
-        (m_txtLevel.Text, m_txtNickname.Text) = ($"LV.{user.nLevel}", user.strNickname);
+        (m_txtLevel.Text, m_txtNickname.Text) = (Numbers.Level(user.nLevel), user.strNickname);
         ShowButton(Challenge, "paper", inReach);
         SetLook(golden: false);
     }

@@ -102,7 +102,7 @@ public abstract class ResultPage : OutcomePage
         var then = new CPlayerAccount { nMaxLevel = Account.nMaxLevel };
         then.UpdateLevel(Result.LevelBefore, Result.ExpBefore);
         then.UpdateGainExp((int)(Result.Exp * (double)done));
-        level.Text = $"LV.{then.nLevel}";
+        level.Text = Numbers.Level(then.nLevel);
         exp.Show(then.nCurrExp, then.nNextExp);
         if (then.IsMaxLevel()) expText.Text = "MAX";
     }

@@ -40,7 +40,7 @@ public abstract class RankingPage : UIBase
     {
         var account = m_DataManager.GetAccount();
         m_sprChar.Show(account.ePlayerType);
-        (m_txtLevel.Text, m_txtNickname.Text) = ($"LV.{account.nLevel}", account.strNickname);
+        (m_txtLevel.Text, m_txtNickname.Text) = (Numbers.Level(account.nLevel), account.strNickname);
         m_sliExpGauge.Node.SetActive(!account.IsMaxLevel());
         m_sliExpGauge.Show(account.nCurrExp, account.nNextExp);
     }

@@ -24,15 +24,15 @@ public class UIPopupMyRecord : UIBase
         r.Refresh();
         (string Icon, object Value, string Whose)[] figures =
         [
-            ("icon-return", r.nReturnRorazCount, ""), ("icon-monster", $"{r.nRorazCount}/{r.nRorazInvenSlotCount}", ""),
+            ("icon-return", r.nReturnRorazCount, ""), ("icon-monster", Numbers.Of(r.nRorazCount, r.nRorazInvenSlotCount), ""),
             ("icon-card", r.nOptCardCount, ""), ("icon-craft", r.nCraftSlotCount, ""),
-            ("icon-chest", r.nTotalMakeItemCount, ""), ("icon-friends", $"{r.nFriendCount}/{r.nFriendSlotCount}", ""),
+            ("icon-chest", r.nTotalMakeItemCount, ""), ("icon-friends", Numbers.Of(r.nFriendCount, r.nFriendSlotCount), ""),
             ("icon-territory", r.nHaveAreaCount, ""), ("icon-tree", r.nPlantKolvaTreeCount, ""),
             ("icon-home", r.nInstallObjectCount, ""), ("icon-deck", r.nKnightDeckCount, ""),
             ("icon-shield", r.nUsableKnightDeckCount, ""), ("icon-paw", r.nUsableRorazCount, ""),
             ("icon-compass", r.nUsableHawkEagleCount, NameOf(CRecord.HawkEagle)),
             ("icon-compass", r.nUsableFlyingSquirrelCount, NameOf(CRecord.FlyingSquirrel)),
-            ("icon-altar", $"{r.nAltarWinCount:N0}/{r.nAltarLoseCount:N0}[{r.fAltarWinRate * 100:0.#}%]", ""),
+            ("icon-altar", $"{Numbers.Of(r.nAltarWinCount, r.nAltarLoseCount)} ({r.fAltarWinRate * 100:0.#}%)", ""),
             ("icon-castle", r.nCroudHighScore, ""),
             ("icon-adventure", r.nAdventurePlayCount, ""), ("icon-moon-pond", r.nMoonpond_max_win_count, ""),
             ("icon-tribe", r.nMahaClanPlayCount, ""), ("icon-card-summon", r.nSummonPlayAccCoin, ""),

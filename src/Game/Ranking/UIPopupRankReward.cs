@@ -35,7 +35,7 @@ public class RankRewardSlot : ListRow
         foreach (var (i, amount) in new[] { m_First, m_Second }.Index())
         {
             amount.Node.SetActive(i < prize.Goods.Length);
-            if (i < prize.Goods.Length) amount.Show(prize.Goods[i].strIconName, $"x{prize.Goods[i].nValue:N0}");
+            if (i < prize.Goods.Length) amount.Show(prize.Goods[i].strIconName, Numbers.Times(prize.Goods[i].nValue));
         }
     }
 }

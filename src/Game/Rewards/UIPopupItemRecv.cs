@@ -41,7 +41,7 @@ public class UIPopupItemRecv : UIBase
         m_goRootFew.Node.SetActive(!list);
         m_ScrollView.Node.SetActive(list && listData.Count > 0);
         m_Coins.Node.SetActive(list && coinValue != 0);
-        m_Coins.Show(nameof(EGoodsType.Coin), $"X {coinValue:N0}");
+        m_Coins.Show(nameof(EGoodsType.Coin), Numbers.Times(coinValue));
         StartRoutine(list ? Reveal() : Appear());
     }
 

@@ -19,7 +19,7 @@ public class ShopItemSlot : Shelf
         if (offer is null) return;
         bool there = offer is { cItem: not null, nRemainCount: > 0 };
         m_txtItemName.Text = offer.cItem?.strName ?? "";
-        m_txtItemVolume.Text = there ? $"x{offer.nVolume:N0}" : "";
+        m_txtItemVolume.Text = there ? Numbers.Times(offer.nVolume) : "";
         m_txtItemRemain.Text = there && offer.nRemainCount < Plenty ? CommonUtil.Format(Left, offer.nRemainCount) : "";
         m_txtSlotMsg.Text = TableManager.GetString(offer.cItem is null ? Empty : SoldOut);
         m_texItemIcon.Node.SetActive(there);

@@ -42,7 +42,7 @@ public class UIPopupItemBuy : UIBase
     void OnChangeCount(int count)
     {
         long amount = (long)m_cShopItem.nVolume * count;
-        m_txtVolume.Text = amount > 1 ? $"x{amount:N0}" : "";
+        m_txtVolume.Text = amount > 1 ? Numbers.Times(amount) : "";
         m_btnBuy.Show(m_cShopItem.eCvtPriceType, (long)m_cShopItem.nPriceValue * count);
     }
 

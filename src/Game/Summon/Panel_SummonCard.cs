@@ -57,7 +57,7 @@ public sealed class Panel_SummonCard : Panel_Base
         _goBackBtn.SetActive(state != ESummonState.Battle);
         btnStartObj.SetActive(looks && isSummoned);
         int today = DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin, most = SystemValues.SummonDailyCoins;
-        _txtToday.Text = CommonUtil.Format(Today, TextTint.Lacking($"{today:N0} / {most:N0}", today >= most, onNavy: true));
+        _txtToday.Text = CommonUtil.Format(Today, TextTint.Lacking(Numbers.Of(today, most), today >= most, onNavy: true));
         btnSkillObj.SetActive(fights);
         joystick.SetActive(isSummoned);
     }
@@ -66,7 +66,7 @@ public sealed class Panel_SummonCard : Panel_Base
     public void ShowSource(string? picture, int number, int count)
     {
         showsCamera = picture is null;
-        (_txtSource.Text, _txtCount.Text) = (picture ?? TableManager.GetString(CameraName), $"{number}/{count}");
+        (_txtSource.Text, _txtCount.Text) = (picture ?? TableManager.GetString(CameraName), Numbers.Of(number, count));
         _txtCount.Node.SetActive(!showsCamera);
         _imgSwitch.Image = showsCamera ? "icon-card" : "icon-camera";
     }
@@ -85,7 +85,7 @@ public sealed class Panel_SummonCard : Panel_Base
         if (hint != 0) _txtHint.Text = TableManager.GetString(hint);
     }
 
-    public void ShowBattleUI() => (_txtLevel.Text, _txtGold.Text) = (CommonUtil.Format(Level, 1), "X0");
+    public void ShowBattleUI() => (_txtLevel.Text, _txtGold.Text) = (CommonUtil.Format(Level, 1), Numbers.Times(0));
 
     public void TimeTxt(int seconds) { if (seconds != shownSeconds) _txtTime.Text = $"{shownSeconds = seconds:D2}"; }
 
@@ -98,7 +98,7 @@ public sealed class Panel_SummonCard : Panel_Base
                 Pulse(_txtLevel, GameSound.ef_popup, 1.2f, 0.35f);
                 break;
             case SommonPlay_EnemyKill kill:
-                _txtGold.Text = $"X{kill.gold}";
+                _txtGold.Text = Numbers.Times(kill.gold);
                 Pulse(_txtGold, GameSound.ef_coin, 1.32f, 0.45f);
                 break;
             case SommonPlay_ItemTime:

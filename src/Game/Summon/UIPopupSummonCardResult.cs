@@ -20,12 +20,12 @@ public sealed class UIPopupSummonCardResult : Panel_Base
     {
         face.Show(account.ePlayerType);
         creature.Show(model);
-        (_txtLevel.Text, _txtName.Text) = ($"LV.{account.nLevel}", account.strNickname);
+        (_txtLevel.Text, _txtName.Text) = (Numbers.Level(account.nLevel), account.strNickname);
         (_txtAchieveLevel.Text, _txtBestLevel.Text) = (CommonUtil.Format(Level, level), CommonUtil.Format(Level, bestLevel));
         _txtRockyComment.Text = comment;
     }
 
-    public void SetCoins(int won, int today, int most) => (_txtAchieveCoin.Text, _txtToday.Text) = ($"+{won:N0}", $"{today:N0} / {most:N0}");
+    public void SetCoins(int won, int today, int most) => (_txtAchieveCoin.Text, _txtToday.Text) = ($"+{won:N0}", Numbers.Of(today, most));
 
     public void Click_Close()
     {

@@ -14,7 +14,7 @@ public class CharSkillUpSlot : Component
     {
         if (table_roraz_skill.Data.GetItem(skillKey) is { } skill)
             (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(skillKey, level));
-        m_txtLevel.Text = $"LV.{level} (LV.{maxLevel})";
+        m_txtLevel.Text = $"{Numbers.Level(level)} ({Numbers.Level(maxLevel)})";
         m_BtnSkillUp.SetEnable(level != maxLevel);
     }
 

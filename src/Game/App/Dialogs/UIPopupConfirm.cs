@@ -26,7 +26,7 @@ public class UIPopupConfirm : UIBase
     public void SetTitle(string title) => Set(m_txtTitleName, title);
     public void SetMessage(string message) => Set(m_txtMessage, message);
     public void SetConfirmName(string name) => Set(m_txtConfirm, name);
-    public void SetValue(int value) => Set(m_txtValue, $"X {value}");
+    public void SetValue(int value) => Set(m_txtValue, Numbers.Times(value));
 
     static void Set(Label label, string text)
     {

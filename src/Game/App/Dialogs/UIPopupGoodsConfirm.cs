@@ -14,7 +14,7 @@ public class UIPopupGoodsConfirm : UIBase
     public void Open(string message, EGoodsType type, int goodsValue)
     {
         (m_txtMessage.Text, m_sprGoodsIcon.Image) = (message, type.ToString());
-        (m_nGoodsValue, m_txtGoodsValue.Text) = (goodsValue, $"X{goodsValue:N0}");
+        (m_nGoodsValue, m_txtGoodsValue.Text) = (goodsValue, Numbers.Times(goodsValue));
         m_OnCallback = null;
         Show(true);
     }

@@ -12,7 +12,7 @@ public class Gauge : ProgressBar
     {
         paleUpTo = freed > 0 && most > 0 ? Math.Min(1, (float)value / most) : 0;
         Value = most > 0 ? (float)(value - freed) / most : 0;
-        Node.Child("Label")!.Get<Label>()!.Text = $"{value:N0} / {most:N0}";
+        Node.Child("Label")!.Get<Label>()!.Text = Numbers.Of(value, most);
     }
 
     protected override void Show()

@@ -16,7 +16,7 @@ public class ItemTile : Tile
     public void SetData(CBaseItem item, int count, Action? tap = null, Action? hold = null)
     {
         bool card = item.eCategory == EItemCategory.Card;
-        string pile = count > 1 ? $"X{count:N0}" : "";
+        string pile = count > 1 ? Numbers.Times(count) : "";
         Show(item.strIcon, card ? "" : pile, tap, hold);
         ShowLine(item);
         if (!card) return;
@@ -31,7 +31,7 @@ public class ItemTile : Tile
     }
 
     public void SetNeed(string image, int held, int needed, Action? tap = null) =>
-        Show(image, $"{TextTint.Lacking($"{held:N0}", held < needed)}/{needed:N0}", tap, null);
+        Show(image, Numbers.Of(held, needed, held < needed), tap, null);
 
     void ShowLine(CBaseItem item) { if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }
 

@@ -13,7 +13,7 @@ public sealed class SpGauge
     public bool IsEndless { get; private set; }
 
     public float Fill => Value / Max;
-    public string Text => $"{(int)Value} / {Max}";
+    public string Text => Numbers.Of((int)Value, Max);
 
     public void SetUp(Team team, bool endless)
     {

@@ -29,7 +29,7 @@ sealed class FieldHudSamples : Samples
 
         Add(nameof(UIPopupAttackDialog), static () => Field.Ask(WornOut, ButtonWords.ToTheMarket, static () => { }));
         Add(nameof(UIPopupAttackDialog), static () => Field.ShowMessage(Kind.YESNOICON, null, CommonUtil.Format(AskPrice, 100),
-            CommonUtil.Format(FreeAgain, "02 : 05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
+            CommonUtil.Format(FreeAgain, "02:05"), btnYesTitle: TableManager.GetString(Now), btnIconCount: "100"), "price");
         Pages(EUIPage.UIPopupAttackMenu);
         Page<UIPopupAttackDeckInfo>(static _ => Enter());
         Page<UIPopupFieldKolvaHarvest>(static _ => Enter());

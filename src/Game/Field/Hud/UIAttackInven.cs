@@ -66,7 +66,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     {
         (Field.curStaminaPoint, unitsCounted) = (count, UnitsOnClock);
         water.Fill(Enumerable.Range(0, MostWater), (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
-        txtWaterCnt.Text = $"X{count}";
+        txtWaterCnt.Text = Numbers.Times(count);
     }
 
     /// <summary>Stamina comes back by itself. What has grown before it was last told is in it already.</summary>

@@ -22,7 +22,7 @@ public class UIPopupAttackDialog : FieldPopup
         (mCallbackOKYes, mCallbackNoCancel) = (eventOKYesCallback, eventNoCancelCallback);
         labelCaptionName.Text = captionName ?? "";
         ribbon.SetActive(captionName is not null);
-        (message.Text, subMessage.Text, iconCount.Text) = (msg, subMsg ?? "", "X" + btnIconCount);
+        (message.Text, subMessage.Text, iconCount.Text) = (msg, subMsg ?? "", btnIconCount ?? "");
         subMessage.Node.SetActive(subMessage.Text != "");
         btnYesTitle ??= TableManager.GetString(messagetype == MessageType.OK ? Understood : Yes);
         Offer(btnYes, btnYesTitle, messagetype != MessageType.YESNOICON);

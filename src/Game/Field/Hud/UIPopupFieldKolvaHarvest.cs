@@ -11,7 +11,7 @@ public class UIPopupFieldKolvaHarvest : FieldPopup
     protected override void Refresh()
     {
         int family = Field.ZoneTrees.Skip(1).Count(static sid => sid > 0);
-        _txtKolvaCount.Text = $"X{KolvaTree.Yield(family)}";
+        _txtKolvaCount.Text = Numbers.Times(KolvaTree.Yield(family));
         _txtHarvestTime.Show(Field.OwnTree is { } tree ? KolvaTree.SecondsToRipen(tree) : 0);
     }
 }

@@ -52,7 +52,7 @@ public class AdventureSlot : ListRow, IPointerTarget
 
     static void ShowEvent(Amount mark, string icon, int times)
     {
-        mark.Show(icon, $"×{times}");
+        mark.Show(icon, Numbers.Times(times));
         mark.Node.SetActive(times > 1);
     }
 

@@ -53,7 +53,7 @@ public class UIAltar : UIBase
     void UpdateTicket()
     {
         int chargeTime = 0, tickets = Account.GetCalcTicketValue(ref chargeTime), most = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
-        m_Tickets.Show(nameof(EGoodsType.AltarTicket), $"{tickets}/{most}");
+        m_Tickets.Show(nameof(EGoodsType.AltarTicket), Numbers.Of(tickets, most));
         m_goBuyTicket.SetActive(tickets < most);
         m_TicketTime.Node.SetActive(chargeTime > 0 && tickets < most);
         if (chargeTime > 0) m_TicketTime.Show(chargeTime - m_DataManager.TICKET_LAST_TIME % chargeTime);
@@ -90,7 +90,7 @@ public class GradeSlot : ListRow
         var grade = (EAltarGrade)row._rank;
         (emblem.Image, title.Text, points.Text) = (grade.Emblem(), grade.Title(), row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "");
         var present = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
-        prize.Show(present.strIconName, $"x{present.nValue:N0}");
+        prize.Show(present.strIconName, Numbers.Times(present.nValue));
         SetLook(golden: grade == mine);
     }
 }

@@ -33,7 +33,7 @@ public class UICastellanOfCroud : UIBase
         var master = m_DataManager.GetCastellan(m_nSelectCastellan);
         m_BtnHistory.Node.SetActive(masters.Count > 1);
         m_txtTitle.Text = CommonUtil.Format(master is null ? Nobody : Castellan, master?.nSeason ?? 0);
-        m_txtNickname.Text = master is null ? "" : $"LV.{master.nLevel} {master.strNickname}";
+        m_txtNickname.Text = master is null ? "" : $"{Numbers.Level(master.nLevel)} {master.strNickname}";
         m_GridDeck.Node.SetActive(!m_History.Node.Active);
         m_GridDeck.Show(master?.cDeck ?? new CRorazData?[10]);
         m_History.Fill(masters.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Master) one) =>

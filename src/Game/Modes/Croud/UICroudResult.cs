@@ -63,7 +63,7 @@ public class UIPopupCroudDeckInfo : UIBase
     public void Open(CUserAccount account, IEnumerable<CRorazData?> slots)
     {
         Show(true);
-        m_txtNickname.Text = $"LV.{account.nLevel} {account.strNickname}";
+        m_txtNickname.Text = $"{Numbers.Level(account.nLevel)} {account.strNickname}";
         m_Player.Show(CommonUtil.GetModel(account.ePlayerType));
         m_GridDeck.Show(slots);
     }

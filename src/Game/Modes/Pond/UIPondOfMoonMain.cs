@@ -31,7 +31,7 @@ public class UIPondOfMoonMain : ReadyPage
         ShowRivals(TableManager.GetString(Title), "rawtextures/BattleMode_Bg_02", []);
         decks.Show(DeckType);
         m_Winner.Show(winner ? CommonUtil.GetModel(Pond.eWinnerAvata) : "");
-        m_txtWinnerNickname.Text = winner ? $"LV.{Pond.nWinnerLevel} {Pond.strWinnerNickname}" : TableManager.GetString(NoWinner);
+        m_txtWinnerNickname.Text = winner ? $"{Numbers.Level(Pond.nWinnerLevel)} {Pond.strWinnerNickname}" : TableManager.GetString(NoWinner);
         m_txtWinnerWincount.Text = winner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
         m_txtMyWinHigh.Text = CommonUtil.Format(Streak, Pond.nMyMaxHighScore);
         m_txtChallengeOppo.Text = CommonUtil.Format(Challenges, Pond.nCurChallengeCount, Pond.nMaxChallengeCount);

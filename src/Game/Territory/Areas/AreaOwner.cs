@@ -23,7 +23,7 @@ public class AreaOwner : Component
         m_sprCharIcon.Show(owned ? (EPlayerType)area.owner_avatar_key : EPlayerType.Diri);
 
         int level = area.owner_account_level;
-        m_txtLevel.Text = level > 0 ? $"Lv.{level}" : "";
+        m_txtLevel.Text = level > 0 ? Numbers.Level(level) : "";
         m_sprExpGauge.Node.SetActive(level > 0);
         m_sprExpGauge.Value = level < Me.nMaxLevel && TableManager.GetAccountLevel(level) is { _next_exp: > 0 } row
             ? (float)area.owner_account_exp_value / row._next_exp : 0;

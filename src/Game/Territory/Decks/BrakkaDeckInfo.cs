@@ -35,7 +35,7 @@ public class BrakkaDeckInfo : Component
     {
         (m_cDeck, m_txtTypeName.Text) = (deck, name);
         string strCost = TextTint.Lacking($"{cost:000}", limit > 0 && cost > limit, onNavy: true);
-        m_Cost.Show("icon-deck", $"{strCost}/{(limit > 0 ? limit : TableManager.GetString(NoLimit))}");
+        m_Cost.Show("icon-deck", Numbers.Of(strCost, limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
         m_goSkillOrder.SetActive(deck is not null);
         m_goHasOrder.SetActive(deck is not null && deck.listSkillOrder.Exists(static turn => turn != 0));
     }

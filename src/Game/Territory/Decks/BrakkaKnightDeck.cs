@@ -50,7 +50,7 @@ public class BrakkaKnightDeck : Component
         m_goGuard.SetActive(guarded is not null);
         m_goWait.SetActive(guarded is null);
         m_btnSelect.Node.SetActive(select is not null);
-        m_ChallengeCost.Show(nameof(EGoodsType.Coin), $"X{challengeCost:N0}");
+        m_ChallengeCost.Show(nameof(EGoodsType.Coin), Numbers.Times(challengeCost));
     }
 
     void OnClickSelect() => m_OnSelect?.Invoke();

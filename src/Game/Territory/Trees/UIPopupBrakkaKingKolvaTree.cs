@@ -47,7 +47,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button)
     {
-        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (zone, $"LV. {level}", name);
+        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (zone, Numbers.Level(level), name);
         (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(message, _txtUserName.Text), TableManager.GetString(button));
         _txtCaption.MayCut = true; // a player may have written it
         _txtUserLv.Node.SetActive(level > 0);

@@ -27,7 +27,7 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     protected override void Refresh()
     {
         int hammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
-        (m_txtStock.Text, m_txtNotice.Text) = ($"X{hammers:N0}", CommonUtil.Format(hammers > 0 ? UseOne : HaveNone, thing.Title()));
+        (m_txtStock.Text, m_txtNotice.Text) = (Numbers.Times(hammers), CommonUtil.Format(hammers > 0 ? UseOne : HaveNone, thing.Title()));
         m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
         m_btnDestroy.Node.SetActive(hammers > 0);
         m_goCraft.SetActive(hammers == 0);

@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+
+namespace Content;
+
+/// <summary>Levels, piles and counts look the same on every page: code asks <see cref="Game.Numbers"/>, texts write them as it does.</summary>
+sealed partial class NumbersAreWrittenAlike : ICheck
+{
+    public IEnumerable<string> Run(Design design)
+    {
+        var project = Path.GetFullPath(Path.Combine(design.Folder, ".."));
+        return from folder in (string[])["src/Game", "content/texts"]
+               where Directory.Exists(Path.Combine(project, folder))
+               from file in Directory.EnumerateFiles(Path.Combine(project, folder), "*", SearchOption.AllDirectories)
+               where Path.GetExtension(file) is ".cs" or ".csv" && Path.GetFileName(file) != "Numbers.cs"
+               from line in File.ReadLines(file).Index()
+               let fault = (file.EndsWith(".cs") ? InCode() : InTexts()).Match(line.Item)
+               where fault.Success
+               select $"{Path.GetRelativePath(project, file)}:{line.Index + 1}: {fault.Value} is written by hand: Lv.31, ×12 and 21/26 come from Numbers";
+    }
+
+    [GeneratedRegex("""\bL[Vv]\.? ?\{|"[Xx×] ?\{|\} ?/ ?\{""")]
+    private static partial Regex InCode();
+
+    [GeneratedRegex(@"\b(?:LV\.?|Lv(?!\.)|Lv\. |Level|레벨) ?\{|\b[Xx] ?\{|\} / \{")]
+    private static partial Regex InTexts();
+}
