@@ -94,7 +94,7 @@ public sealed class HudJourney : BattleJourney
         Enter(Match(type));
         Player.Step();
         var labels = Stage.Find<Panel_battle_Hud>()!.Node.GetAllInChildren<Label>();
-        Assert.Equal((gauges, menu), (labels.Count(static label => label.Text.EndsWith($"/ {Battle.Mine.SP.Max}")), CanPress("Menu")));
+        Assert.Equal((gauges, menu), (labels.Count(static label => label.Text.EndsWith($"/{Battle.Mine.SP.Max}")), CanPress("Menu")));
     }
 
     [Fact]

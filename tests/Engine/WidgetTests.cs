@@ -120,7 +120,7 @@ public class WidgetTests : OnStage
     }
 
     [Theory]
-    [InlineData("aaaa 25 km bbbb", "aaaa", "25kmbbbb")]
+    [InlineData("aaaa 25 km bbbb", "aaaa25km", "bbbb")]
     [InlineData("aaaa 25 kilo bb", "aaaa25", "kilobb")]
     public void A_number_keeps_its_unit(string text, string first, string second)
     {

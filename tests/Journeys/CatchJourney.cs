@@ -59,7 +59,7 @@ public sealed class CatchJourney : InTheField
         Until(static () => Field.TakesTaps, "the open field");
         Assert.Equal((1, water - 1), (Data.GetInvenRorazVolume(wild.deploy_key, false), Field.curStaminaPoint));
         Assert.False(UIPopupCatchResult.IsNew(new(wild.deploy_key, 0), held: 0));
-        Assert.True(Shows($"X{water - 1}"));
+        Assert.True(Shows($"×{water - 1}"));
     }
 
     [Fact]

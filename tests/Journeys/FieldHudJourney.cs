@@ -100,7 +100,7 @@ public sealed class FieldHudJourney : InTheField
         Press("Menu");
         Press("Fresh field");
         Read("Start with a fresh field?", "Fresh field");
-        See("Free again in 00 : 0");
+        See("Free again in 00:0");
         Read("Start with a fresh field?", "Fresh field");
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the fresh field");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));

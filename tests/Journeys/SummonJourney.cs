@@ -53,7 +53,7 @@ public sealed class SummonJourney : OnTheRoad
         Assert.InRange(gold, 50, 300);
 
         See($"{gold}/500");
-        Assert.True(Shows($"+{gold}") && Shows($"Level {level}"));
+        Assert.True(Shows($"+{gold}") && Shows($"Lv.{level}"));
         Assert.Equal((coins + gold, level), (Data.GetGoodsCount(EGoodsType.Coin), Prefs.GetInt("SUMMONPLAY_LEVEL")));
         Press("OK");
         Until(() => CanPress("Start!"), "the same card again");

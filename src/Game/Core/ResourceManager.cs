@@ -92,7 +92,7 @@ public sealed partial class ResourceManager : Component
             BundleLoad.Phase.Download => CommonUtil.ByLanguage("내려받는 중 ", "Downloading "),
             _ => CommonUtil.ByLanguage("로딩중입니다. ", "Loading "),
         };
-        progressText.Text = $"{what} ({Numbers.Of(now.Current, now.Total)})";
+        progressText.Text = $"{what}({Numbers.Of(now.Current, now.Total)})";
     }
 
     /// <summary>The bytes of an asset in a loaded bundle, or null.</summary>
