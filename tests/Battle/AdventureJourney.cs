@@ -69,7 +69,8 @@ public sealed class AdventureJourney : BattleJourney
         Decide(win: true);
         Back();
         Assert.False(Scene.IsShowMsgBox());
-        See("1-1 CLEAR");
+        Until(static () => Stage.Find<UIAdventureResult>() is { IsActivate: true }, "the result");
+        Assert.True(Shows("CLEAR!") && Shows("1-1"));
     }
 
     [Fact]

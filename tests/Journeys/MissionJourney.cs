@@ -17,7 +17,8 @@ public sealed class MissionJourney : Journey
     {
         int before = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Missions");
-        See("Clear five adventure stages (5/5)");
+        See("Clear five adventure stages");
+        See("5/5");
         Press("Receive");
         See("You received 10");
         Assert.Equal(before + 10, Data.GetGoodsCount(EGoodsType.Kolva));
@@ -33,7 +34,8 @@ public sealed class MissionJourney : Journey
         Arrange(static player => player.Daily<DayMissions>().Counts.Clear());
         NetManager.Instance.InitDayRefreshList();
         Press("Missions");
-        See("Clear five adventure stages (0/5)");
+        See("Clear five adventure stages");
+        See("0/5");
         Assert.False(CanPress("Receive"));
     }
 }

@@ -76,7 +76,9 @@ public abstract class OnTheRoad : AtSchool
 
     protected void UntilFighting() => Until(static () => BattleManager.Existing is { IsFighting: true }, "the battle");
 
-    protected void SeeResult(string title) => See(title, patience: 300);
+    /// <param name="words">The stage, and how it ended.</param>
+    protected void SeeResult(string words) =>
+        Until(() => Stage.Find<UIAdventureResult>() is { IsActivate: true } && words.Split(' ').All(Shows), words, 300);
 
     /// <summary>What the client holds by the replies alone is what the server has.</summary>
     protected void AgreeWithServer() => Arrange(server =>

@@ -78,7 +78,7 @@ public sealed class SocialJourney : BattleJourney
         Press("Revenge");
         Press("Start");
         Decide(win: true);
-        Press("To the altar (10)", patience: 60);
+        Press("To the altar", patience: 60);
         UntilPage(EUIPage.UIAltar);
         Pass(1);
         Assert.Equal(stranger, Last<ReqAltarBattleFinish>().target_account_sid);

@@ -30,6 +30,11 @@ static class FilmGallery
 
     static void Enter(Film film, Visitor visitor)
     {
+        if (Scene_Game.Instance is { } scene && scene.IsShowMsgBox())
+        {
+            Stage.Find<Panel_MessageDialog>()!.Click_Cancel(); // the offer of a revival would cover this film too
+            visitor.EnterLobby();
+        }
         if (film.Ask is null) visitor.EnterBattle(film.Order);
         else
         {

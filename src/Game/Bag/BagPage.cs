@@ -41,14 +41,14 @@ public abstract class BagPage : UIBase
     }
 
     void Fill<TTile, T>(List<T> held, Action<TTile, T> show) where TTile : Tile =>
-        m_ScrollView.Fill(Enumerable.Range(0, held.Count + SpareTiles), (TTile tile, int i) => { if (i < held.Count) show(tile, held[i]); else ShowSpare(tile); });
+        m_ScrollView.Fill(Enumerable.Range(0, held.Count + SpareTiles), (TTile tile, int i) => { if (i < held.Count) show(tile, held[i]); else ShowSpare(tile, i - held.Count); });
 
     protected abstract void ShowRoraz(RorazSlot tile, CRorazData roraz);
     protected abstract void ShowItem(ItemTile tile, CBaseItem item);
 
     /// <summary>Tiles behind the last thing.</summary>
     protected virtual int SpareTiles => 0;
-    protected virtual void ShowSpare(Tile tile) { }
+    protected virtual void ShowSpare(Tile tile, int place) { }
 
     /// <summary>Held of room.</summary>
     protected string Possession(bool warn) =>

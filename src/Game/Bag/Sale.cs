@@ -40,7 +40,7 @@ public static class Sale
     static void Ask(int question, string proceeds, int warning, int button, Action agreed)
     {
         var confirm = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
-        confirm.SetFrame(true, _ => agreed(), 0);
+        confirm.SetFrame(true, _ => agreed(), 0, loses: true);
         confirm.SetConfirmMsg(TableManager.GetString(question), $"{proceeds}\n{TableManager.GetString(warning)}", TableManager.GetString(button));
     }
 }

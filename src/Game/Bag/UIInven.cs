@@ -6,7 +6,7 @@ namespace Game;
 public class UIInven : BagPage
 {
     /// <summary>A shelf of things offers more room this many places before it is full.</summary>
-    const int NearlyFull = 5;
+    const int NearlyFull = 5, Lines = 5;
 
     [Linked] Sprite m_sprInven = null!;
     [Linked] Label m_txtInvenCount = null!;
@@ -32,8 +32,14 @@ public class UIInven : BagPage
     protected override void ShowItem(ItemTile tile, CBaseItem item) =>
         tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(item));
 
-    protected override int SpareTiles => Category == EItemCategory.Roraz || IsTight ? m_ScrollView.Columns - Count % m_ScrollView.Columns : 0;
-    protected override void ShowSpare(Tile tile) => tile.SetAdd(OnClickPossession);
+    /// <summary>Free places fill the page.</summary>
+    protected override int SpareTiles => Count == 0 ? 0 : Math.Max(m_ScrollView.Columns * Lines - Count, m_ScrollView.Columns - Count % m_ScrollView.Columns);
+
+    protected override void ShowSpare(Tile tile, int place)
+    {
+        if (place == 0 && (Category == EItemCategory.Roraz || IsTight)) tile.SetAdd(OnClickPossession);
+        else tile.SetFree();
+    }
 
     static UIPopupRorazInfo OpenRoraz(CRorazData roraz) => UIPopupRorazInfo.Open(roraz, hideButton: false);
 

@@ -20,10 +20,16 @@ public class BuffSlot : ListRow
         (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (item.strIcon, item.strName, item.strDesc, Numbers.Times(volume));
         (m_OnCallback, ItemKey) = (OnCallback, item.nKey);
         m_btnUse.SetEnable(true, volume > 0);
+        m_Timer.Node.SetActive(remainTime > 0);
         m_Timer.Show(remainTime);
         SetLook(golden: remainTime > 0);
     }
 
-    void OnFinished() => SetLook(golden: false);
+    void OnFinished()
+    {
+        SetLook(golden: false);
+        m_Timer.Node.SetActive(false);
+    }
+
     void OnClickItemUse() => m_OnCallback();
 }

@@ -28,9 +28,9 @@ public static partial class CommonUtil
         uiLabel.Gradient = ranking != 0;
         (uiLabel.GradientTop, uiLabel.GradientBottom, uiLabel.Outline) = ranking switch
         {
-            1 => (new(255, 240, 110), new(255, 201, 17), new(61, 29, 10)),
-            > 10 => (new(208, 255, 108), new(136, 193, 0), new(27, 49, 0)),
-            _ => (Colour.White, new Colour(166, 166, 166), new Colour(26, 26, 26)),
+            1 => (Colour.Names["light"], Colour.Names["gold"], Colour.Names["brown"]),
+            > 10 => (Colour.Names["paper"], Colour.Names["line"], Colour.Names["ink"]),
+            _ => (Colour.White, Colour.Names["light"], Colour.Names["ink"]),
         };
     }
 }

@@ -8,6 +8,7 @@ public class UIPopupInvenConfirm : UIBase
     [Text] const int OK = 128;
 
     [Linked] Label m_txtMsg01 = null!, m_txtMsg02 = null!, m_txtConfirm = null!;
+    [Linked] UICustomButton m_btnConfirm = null!;
     CallbackFunc? m_OnCallback;
     int m_nIndex;
 
@@ -19,8 +20,10 @@ public class UIPopupInvenConfirm : UIBase
     }
 
     /// <summary>Opens it. Only a confirmation calls back, with the index.</summary>
-    public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index)
+    /// <param name="loses">Something is gone for good then: the button is red.</param>
+    public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index, bool loses = false)
     {
+        m_btnConfirm.SetColour(loses ? "red" : "gold");
         (m_OnCallback, m_nIndex) = (confirm ? OnCallback : null, index);
         Show(true);
     }

@@ -20,7 +20,7 @@ public class DailyMissionSlot : ListRow
         bool due = mission is { bSuccess: true, bRecvReward: false };
         SetLook(golden: due, faded: mission.bRecvReward);
         prize.Show(mission.eGoods, mission.nGoodsCount);
-        task.Text = $"{mission.strDesc} ({Numbers.Of(count, mission.nEndCount)})";
+        task.Text = mission.strDesc;
         progress.Show(count, mission.nEndCount);
         go.SetActive(!mission.bSuccess && mission.eShortCutPage != EUIPage.MAX);
         receive.SetActive(due);

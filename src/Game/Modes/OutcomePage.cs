@@ -5,11 +5,12 @@ namespace Game;
 /// <summary>The first page after a battle, in every mode: won or lost, the player, and the team that fought.</summary>
 public abstract class OutcomePage : UIBase
 {
-    const float FigureSize = 300;
+    [Text] const int Draw = 108019;
+    const float FigureSize = 300, Patience = 10;
 
     [Linked] Node won = null!, lost = null!;
     [Linked] Sprite ribbon = null!;
-    [Linked] Label title = null!, nickname = null!;
+    [Linked] Label title = null!, nickname = null!, wonWord = null!, lostWord = null!;
     [Linked] protected Label level = null!;
     [Linked] FaceTile face = null!;
     [Linked] Layout figures = null!;
@@ -25,6 +26,8 @@ public abstract class OutcomePage : UIBase
         StopAllRoutines();
         won.SetActive(bWon);
         lost.SetActive(!bWon);
+        wonWord.Node.SetActive(bWon);
+        lostWord.Node.SetActive(!bWon);
         (ribbon.Image, title.Colour) = bWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
         (title.Text, level.Text, nickname.Text) = (strTitle, Numbers.Level(Account.nLevel), Account.strNickname);
         face.Show(Account.ePlayerType);
@@ -37,6 +40,21 @@ public abstract class OutcomePage : UIBase
     }
 
     protected void SetTitle(string words) => title.Text = words;
+
+    protected void ShowDraw() => lostWord.Text = TableManager.GetString(Draw);
+
+    /// <summary>Left alone, the page goes on by itself. The time stands still while the player looks at something else or waits for the server.</summary>
+    protected IEnumerator<Wait> GoOnAlone(Sprite fuse, Action leave)
+    {
+        for (float left = Patience; left > 0; left -= Clock.RealDelta)
+        {
+            fuse.Amount = left / Patience;
+            yield return Wait.Frame;
+            yield return Wait.Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup) && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)
+                && !m_UIManager.IsOpen(EUIPage.UIConnectServer));
+        }
+        leave();
+    }
 
     /// <summary>The back key, when nothing lies above the page. One whose way on is no decision takes that way.</summary>
     public override void OnClickBack() { }

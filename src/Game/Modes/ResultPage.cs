@@ -27,7 +27,7 @@ public abstract class ResultPage : OutcomePage
     protected void SetResult(BattleResult result, string title)
     {
         (Result, hurried) = (result, false);
-        ShowOutcome(result.IsWon, $"{title} {(result.IsWon ? "CLEAR" : "FAIL")}", [.. Members]);
+        ShowOutcome(result.IsWon, title, [.. Members]);
         DisplayResult();
         StartRoutine(ResultActionProc());
     }

@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>Something to be won, with its amount from 2 on.</summary>
 public class PrizeTile : Component
 {
-    public string Format = "{0:N0}";
-
     [Linked] Sprite icon = null!;
     [Linked] Picture face = null!;
     [Linked] Label amount = null!;
@@ -15,7 +13,7 @@ public class PrizeTile : Component
 
     public void Show(string image, long count = 1, bool received = false)
     {
-        (icon.Image, face.Image, amount.Text) = (image, "", count > 1 ? string.Format(Format, count) : "");
+        (icon.Image, face.Image, amount.Text) = (image, "", count > 1 ? $"{count:N0}" : "");
         content.Alpha = received ? 0.45f : 1;
         tick.SetActive(received);
     }

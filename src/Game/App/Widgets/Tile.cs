@@ -25,6 +25,13 @@ public abstract class Tile : Component
     /// <summary>A free place; with a plus when a tap can fill it.</summary>
     public void SetEmpty(Action? tap = null, string icon = "icon-paw") => SetPlace(icon, tap);
 
+    /// <summary>A faint hollow: room for more.</summary>
+    public void SetFree()
+    {
+        SetPlace("", null);
+        place.Get<Sprite>()!.Alpha = 0.5f;
+    }
+
     /// <summary>A place that nobody can take.</summary>
     public void SetClosed() => SetPlace("icon-lock", null);
 
@@ -34,6 +41,7 @@ public abstract class Tile : Component
     void SetPlace(string icon, Action? tap)
     {
         Begin(filled: false, tap, null);
+        place.Get<Sprite>()!.Alpha = 1;
         placeIcon.Image = icon;
         plus.SetActive(tap is not null);
     }

@@ -16,7 +16,14 @@ public class UIScrollViewReuse : ScrollView
     /// <summary>Free before the first line and after the last.</summary>
     public Vector2 Pad = new(16, 24);
 
+    /// <summary>Where it is not 0, the list is as high as its lines, up to this. The card around it goes with it.</summary>
+    public float Most;
+    const float LeastEmpty = 480;
+
     // item i is always shown by cell i % cells.Count
+    /// <summary>A last line that is not full stands in the middle.</summary>
+    public bool Centered;
+
     readonly List<(Node Node, int Item)> cells = [];
     Action<Node, int> show = static (_, _) => { };
     Vector2 step;
@@ -55,6 +62,7 @@ public class UIScrollViewReuse : ScrollView
         if (cells.Count == 0 && Count > 0) step = AddCell().Get<Widget>()!.Size + Gap;
         Forget();
         ContentLength = Pad.X + (Count + Columns - 1) / Columns * step[Along] - Gap[Along] + Pad.Y;
+        if (Most > 0) Resize(Size with { Y = Math.Min(Most, Count == 0 ? LeastEmpty : Length) });
         Offset = Math.Clamp(Offset, 0, Range);
     }
 
@@ -99,7 +107,8 @@ public class UIScrollViewReuse : ScrollView
             node.SetActive(index < Count);
             if (index >= Count || item == index) continue;
             cells[index % cells.Count] = (node, index);
-            float across = (index % Columns - (Columns - 1) / 2f) * step[1 - Along];
+            int line = Centered ? Math.Min(Columns, Count - index / Columns * Columns) : Columns;
+            float across = (index % Columns - (line - 1) / 2f) * step[1 - Along];
             node.LocalPosition = Horizontal ? new(Middle(index), -across, 0) : new(across, -Middle(index), 0);
             show(node, index);
         }

@@ -9,11 +9,8 @@ public class UIAttackResult : OutcomePage
 
     [Text] const int FieldBattle = 102005;
     const int LeastPrizes = 4;
-    const float StampDelay = 1, Patience = 10;
 
-    static readonly string[] stamps = ["lose", "win", "draw"];
-
-    [Linked] Sprite stamp = null!;
+    [Linked] Sprite fuse = null!;
     [Linked] Layout m_GridReward = null!;
 
     /// <param name="cResult">None after a battle of a territory deck, which brings nothing.</param>
@@ -25,18 +22,8 @@ public class UIAttackResult : OutcomePage
         var gains = CItemIcon.Of(reward).ToList();
         m_GridReward.Fill(Enumerable.Range(0, Math.Max(LeastPrizes, gains.Count)),
             (PrizeTile tile, int i) => { if (i < gains.Count) tile.Show(gains[i]); else tile.ShowMissed(); });
-        StartRoutine(Tell(result));
-    }
-
-    IEnumerator<Wait> Tell(EAttackResult outcome)
-    {
-        stamp.Image = stamps[(int)outcome];
-        stamp.Node.SetActive(false);
-        yield return Wait.Seconds(StampDelay);
-        stamp.Node.SetActive(true);
-        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_stamp);
-        yield return Wait.Seconds(Patience - StampDelay);
-        OnClickOK();
+        if (result == EAttackResult.Draw) ShowDraw();
+        StartRoutine(GoOnAlone(fuse, OnClickOK));
     }
 
     public void OnClickOK()

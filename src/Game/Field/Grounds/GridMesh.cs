@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>The yellow grid on which trees and buildings are placed, red where something stands.</summary>
+/// <summary>The golden grid on which trees and buildings are placed, red where something stands.</summary>
 public class GridMesh : Component
 {
     public const int Cells = 10;
@@ -12,7 +12,7 @@ public class GridMesh : Component
     /// <summary>Of a cell.</summary>
     const float HalfLine = 0.008f;
 
-    static readonly Colour yellow = new(255, 235, 4), red = new(229, 72, 77, 130);
+    static readonly Colour gold = new(245, 184, 61), red = new(229, 72, 77, 130);
     static readonly Mesh cell = Strips([(0.03f, 0.03f, 0.97f, 0.97f)], Colour.White);
 
     /// <summary>Spans from its corner towards +x and +z. A cell size of 0 hides it.</summary>
@@ -21,7 +21,7 @@ public class GridMesh : Component
     {
         var shape = Node.GetOrAdd<MeshShape>();
         shape.Mesh ??= Strips(Enumerable.Range(0, Cells + 1).SelectMany(static i =>
-            ((float, float, float, float)[])[(i - HalfLine, 0, i + HalfLine, Cells), (0, i - HalfLine, Cells, i + HalfLine)]), yellow);
+            ((float, float, float, float)[])[(i - HalfLine, 0, i + HalfLine, Cells), (0, i - HalfLine, Cells, i + HalfLine)]), gold);
         (Node.Position, Node.LocalScale, shape.Enabled) = (pos, new(Math.Max(gridSize, 1)), gridSize > 0);
         Node.DestroyChildren();
         foreach (var middle in taken ?? [])

@@ -13,12 +13,10 @@ public readonly record struct AltarStanding(int Rank, int Points, EAltarGrade Gr
 /// <summary>After a battle at the altar or for a place in the absolute ranking. Left alone, it leads back by itself.</summary>
 public class UIAltarResult : OutcomePage
 {
-    [Text(Count = 3)] const int FirstOutcome = 108017;
-    [Text] const int Rank = 296, Points = 297, NoTicket = 186, BackIn = 108021, NewGrade = 108025;
-    const float Patience = 10;
+    [Text] const int AltarBattle = 108014, RankingBattle = 108015;
+    [Text] const int Rank = 296, Points = 297, NoTicket = 186, NewGrade = 108025;
 
-    [Linked] Sprite m_sprGrade = null!;
-    [Linked] Label m_txtOK = null!;
+    [Linked] Sprite m_sprGrade = null!, fuse = null!;
     [Linked] StandingWell m_Ranking = null!, m_AltarPoint = null!, m_AbsRanking = null!;
     [Linked] Amount m_Mana = null!, m_Gold = null!, m_Prize = null!;
     [Linked] Node m_goRankingRoot = null!, m_goAbsGroup = null!, m_goPrize = null!;
@@ -65,7 +63,8 @@ public class UIAltarResult : OutcomePage
     void Open(EAltarResult result, bool forPoints)
     {
         bool won = result == EAltarResult.Win;
-        ShowOutcome(won, TableManager.GetString(FirstOutcome + (int)result), m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots ?? []);
+        ShowOutcome(won, TableManager.GetString(forPoints ? AltarBattle : RankingBattle), m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots ?? []);
+        if (result == EAltarResult.Draw) ShowDraw();
         m_goRankingRoot.SetActive(forPoints);
         m_AbsRanking.Node.SetActive(!forPoints);
         foreach (var glory in m_goGlory) glory.SetActive(false);
@@ -73,20 +72,7 @@ public class UIAltarResult : OutcomePage
         m_BtnReplay.Node.SetActive(forPoints && !won);
         m_goAbsGroup.SetActive(!forPoints || won && AltarRules.WinsMissing <= 0);
         m_BtnOK.SetColour(m_BtnReplay.Node.Active || m_goAbsGroup.Active ? "paper" : "gold");
-        StartRoutine(TimeCheck());
-    }
-
-    /// <summary>The time stands still while the player looks at something else or waits for the server.</summary>
-    IEnumerator<Wait> TimeCheck()
-    {
-        for (int left = (int)Patience; left > 0; left--)
-        {
-            m_txtOK.Text = CommonUtil.Format(BackIn, left);
-            yield return Wait.RealSeconds(1);
-            yield return Wait.Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup) && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)
-                && !m_UIManager.IsOpen(EUIPage.UIConnectServer));
-        }
-        Leave();
+        StartRoutine(GoOnAlone(fuse, Leave));
     }
 
     void OnClickOK() => Leave();

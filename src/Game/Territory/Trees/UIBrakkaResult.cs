@@ -5,13 +5,12 @@ namespace Game;
 /// <summary>After a battle for a territory. Left alone, it leads back to the field by itself.</summary>
 public class UIBrakkaResult : OutcomePage
 {
-    [Text(Count = 2)] const int FirstOutcome = 108017;
-    [Text] const int Rank = 81104, BackIn = 105012, LessonZone = 81264;
+    [Text] const int Rank = 81104, LessonZone = 81264;
     [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014, TowerWon = 81350, TowerLost = 81351;
-    const int Patience = 10;
 
     [Linked] Standee m_Prize = null!;
-    [Linked] Label m_txtRanking = null!, m_txtAreaName = null!, m_txtResult = null!, m_txtOK = null!;
+    [Linked] Sprite fuse = null!;
+    [Linked] Label m_txtRanking = null!, m_txtResult = null!;
 
     bool m_isTutoriaMode;
 
@@ -35,21 +34,10 @@ public class UIBrakkaResult : OutcomePage
 
     void Open(bool win, string areaName, string prize, int result, IReadOnlyList<CRorazData?> members)
     {
-        ShowOutcome(win, TableManager.GetString(FirstOutcome + (win ? 1 : 0)), members);
+        ShowOutcome(win, areaName, members);
         m_Prize.Show(prize);
-        (m_txtAreaName.Text, m_txtResult.Text) = (areaName, TableManager.GetString(result));
-        StartRoutine(TimeCheck());
-    }
-
-    IEnumerator<Wait> TimeCheck()
-    {
-        for (int left = Patience; left > 0; left--)
-        {
-            m_txtOK.Text = CommonUtil.Format(BackIn, left);
-            yield return Wait.RealSeconds(1);
-            yield return Wait.Until(() => !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo));
-        }
-        OnClickOK();
+        m_txtResult.Text = TableManager.GetString(result);
+        StartRoutine(GoOnAlone(fuse, OnClickOK));
     }
 
     public override void OnClickBack() => OnClickOK();
