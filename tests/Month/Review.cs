@@ -123,8 +123,8 @@ sealed class Review(Temper temper, Diary diary)
 
     int LongestStandstill() => Longest(static (before, after) => News(before, after) == "-");
 
-    /// <summary>Until the road ends.</summary>
-    int LongestWait() => 1 + Longest(static (before, after) => after.Stages == before.Stages && after.Stages < AllStages);
+    /// <summary>The last boss is the wish of weeks, and does not count.</summary>
+    int LongestWait() => 1 + Longest(static (before, after) => after.Stages == before.Stages && after.Stages < AllStages - 1);
 
     int Longest(Func<Standing, Standing, bool> isStill)
     {

@@ -82,7 +82,7 @@ public partial class NetAttack : NetBase
         Field.OnEventInventory(UpdateMileageFightPoint);
         if (data.result == eResult.AttackFailCaptureRoraz)
         {
-            Field.AddResultPopup(CatchResultType.FAIL_DEFEAT_BATTLE);
+            Field.AddResultPopup(wild.IsShy ? CatchResultType.ESCAPE : CatchResultType.FAIL_DEFEAT_BATTLE);
             if (wild.IsShy) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
