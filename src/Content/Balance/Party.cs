@@ -33,6 +33,10 @@ sealed record Party(IReadOnlyList<Member> Members)
     /// <summary>The first deck of a new account.</summary>
     public static Party Starters => new([.. table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => new Member(row._roraz_key))]);
 
+    /// <summary>The same when the lessons are over, or skipped: they raise the first friend by a grade.</summary>
+    public static Party Taught =>
+        new([.. Starters.Members.Select((member, slot) => slot == 0 ? member.AtGrade(member.Kind._grade + 1) : member)]);
+
     /// <summary>The same with every skill at its highest level.</summary>
     public Party Mastered =>
         new([.. Members.Select(member => member with { Skill = GrowthRule.MaxSkillLevel, LeaderSkill = GrowthRule.MaxSkillLevel })]);

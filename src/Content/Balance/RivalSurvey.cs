@@ -31,7 +31,7 @@ sealed class RivalSurvey : ISurvey
                 party == career.Stages[^1].Party ? Aim.RivalWins with { Most = 0.97f } : Aim.RivalWins,
                 seed => (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party))));
 
-        var starters = Party.Starters;
+        var starters = Party.Taught; // nobody meets rivals before
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
             (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.FirstPoints)[seed % 8].Team()),
             matches: 5 * Matches); // its aim is narrow
