@@ -13,7 +13,7 @@ public sealed class AdventureJourney : BattleJourney
         var (coins, deck) = (Account.GetGoodsValue(EGoodsType.Coin), Data.GetCurrentDeck(ERorazDeckType.Stage)!);
         Start();
         See("1-1");
-        Press("Lobby", patience: 200);
+        Press("Stages", patience: 200);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
 
         Assert.Equal("stage_finish", Asked);

@@ -27,7 +27,7 @@ public sealed class DutiesJourney : BattleJourney
     {
         new Admission(stage).Start(Data.GetHelperList()[0].nSid);
         for (int wave = 0; wave <= stage.nLastWaveIndex; wave++) Decide(win: true);
-        Until(() => CanPress("Lobby"), "the result", 60);
+        Until(() => CanPress("Again"), "the result", 60);
         Home();
     }
 

@@ -26,13 +26,13 @@ public sealed class FirstEveningJourney : OnTheRoad
         SeeResult("1-2 CLEAR");
         Assert.Equal(helper.cAgentRoraz, BattleManager.Instance.Order.Helper); // a friend stays until the lobby
         Press("Skip");
-        Press("Lobby", patience: 0.5f);
+        Press("Stages", patience: 0.5f);
         Enter("1-3");
         StartAlone();
         SeeResult("1-3 CLEAR");
         See("Bananas refilled!");
         Assert.Equal((2, true), (Account.nLevel, Data.IsCheckGooldsFull(EGoodsType.Banana)));
-        Press("Lobby");
+        Press("Stages");
         See("Collect stars");
         Assert.True(Data.GetGoodsCount(EGoodsType.Coin) > coins);
         Assert.Equal(hearts + 2 * SystemValues.FriendHearts, Data.GetGoodsCount(EGoodsType.Heart));

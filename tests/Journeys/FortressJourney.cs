@@ -25,7 +25,7 @@ public sealed class FortressJourney : BattleJourney
         Decide(win: false);
         Answer(yes: true);
         for (int wave = 0; wave <= Account.cMahaStage!.nLastWaveIndex; wave++) Decide(win: true);
-        Press("Lobby");
+        Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
         Assert.Equal(("revival finish", true, 2), (Asked, Last<ReqMahaFinish>().win, Data.GetMahaClan(101)!.m_nCount));
     }
@@ -40,7 +40,7 @@ public sealed class FortressJourney : BattleJourney
         Press("Again");
         See("You cannot enter again today.");
         Press("OK");
-        Press("Lobby");
+        Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
         Assert.Equal((0, eResult.MahaNoEntryLeft), (Data.GetMahaClan(101)!.m_nCount, Player.Ask(new ReqMahaStart { maha_key = 101, ipjang_key = 1 }).data.result));
     }
