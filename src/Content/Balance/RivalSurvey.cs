@@ -10,7 +10,7 @@ sealed class RivalSurvey : ISurvey
 
     /// <summary>By so much the share of wins may miss what the scale expects; the challenger has an edge of so many points.</summary>
     const float Tolerance = 0.15f;
-    const int Edge = 100;
+    const int Edge = 30;
 
     sealed record Line(string Heading, string Name, List<Trial> Trials, Aim Aim, Func<Outcome, float> Figure);
 
