@@ -5,7 +5,14 @@ namespace Tests;
 
 static class Quiet
 {
-    /// <summary>The game's own log lines would bury what the tests say.</summary>
+    /// <summary>
+    /// The game's own log lines would bury what the tests say, and what another run has left in the common folder would change what they see.
+    /// </summary>
     [ModuleInitializer]
-    internal static void Silence() => Journal.Write = static _ => { };
+    internal static void Begin()
+    {
+        Journal.Write = static _ => { };
+        string folder = Device.DataFolder = Directory.CreateTempSubdirectory("roraz").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
+    }
 }

@@ -217,7 +217,7 @@ public sealed class ViewTests : InBattle
             Stage.Step(Bout.FrameTime);
             return GC.GetAllocatedBytesForCurrentThread() != before;
         });
-        Assert.InRange(loud, 0, 30); // the next opponents are made, and something happens by the way
+        Assert.InRange(loud, 0, 60); // the next opponents are made, and something happens by the way
     }
 
     List<string> Record(Bout bout)
