@@ -46,12 +46,12 @@ public abstract class OutcomePage : UIBase
     /// <summary>Left alone, the page goes on by itself. The time stands still while the player looks at something else or waits for the server.</summary>
     protected IEnumerator<Wait> GoOnAlone(Sprite fuse, Action leave)
     {
-        for (float left = Patience; left > 0; left -= Clock.RealDelta)
+        for (float left = Patience; left > 0;)
         {
             fuse.Amount = left / Patience;
             yield return Wait.Frame;
-            yield return Wait.Until(() => !m_UIManager.IsOpen(EUIPage.UIPopup) && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)
-                && !m_UIManager.IsOpen(EUIPage.UIConnectServer));
+            if (!m_UIManager.IsOpen(EUIPage.UIPopup) && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo) && !m_UIManager.IsOpen(EUIPage.UIConnectServer))
+                left -= Clock.RealDelta;
         }
         leave();
     }
