@@ -18,8 +18,8 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
-    /// <summary>Parts of a scenery that stand in its middle: beside that a wide window shows the same land without them.</summary>
-    static readonly string[] clearing = ["arena", "inlay"];
+    /// <summary>What a scenery has only once, its clearing and its sun or moon: beside that a wide window shows the same land without them.</summary>
+    static readonly string[] unique = ["arena", "inlay", "orb"];
 
     RenderTexture2D picture, beside;
     (Model? Scenery, float Size, float Aspect) subject;
@@ -37,16 +37,16 @@ sealed class Backdrop(Quads quads) : IDisposable
             (picture, subject) = (Paint(painter, width, height, draw), (scenery, painter.Size, painter.Aspect));
         }
         if (!Camera.IsWide || beside.Id != 0) return;
-        HideClearing(painter);
+        HideUnique(painter);
         beside = Paint(painter, width, height, draw);
         foreach (var part in hidden) part.SetActive(true);
         hidden.Clear();
     }
 
-    void HideClearing(Camera painter)
+    void HideUnique(Camera painter)
     {
-        foreach (var shape in MeshShape.All)
-            if (World.Seen(shape, painter) && Array.IndexOf(clearing, shape.Node.Name) >= 0) hidden.Add(shape.Node);
+        foreach (var part in MeshShape.All.Concat<Component>(Shine.All))
+            if (World.Seen(part, painter) && Array.IndexOf(unique, part.Node.Name) >= 0) hidden.Add(part.Node);
         foreach (var part in hidden) part.SetActive(false);
     }
 

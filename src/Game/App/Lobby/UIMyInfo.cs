@@ -49,7 +49,7 @@ public class UIMyInfo : UIBase
         m_txtNickname.Text = Account.strNickname;
         m_sprAvata.Image = CommonUtil.GetPortrait(Account.ePlayerType);
         m_prgExp.Value = Account.GetExpRate();
-        m_txtExp.Text = Account.IsMaxLevel() ? "MAX" : Numbers.Of(Account.nCurrExp, Account.nNextExp);
+        m_txtExp.Text = Account.IsMaxLevel() ? "MAX" : $"{(int)(100 * Account.GetExpRate())}%";
         ShowGoods(EUIMyGoods.Coin, EGoodsType.Coin);
         ShowGoods(EUIMyGoods.Heart, EGoodsType.Heart);
         ShowGoods(EUIMyGoods.Kolva, EGoodsType.Kolva);
