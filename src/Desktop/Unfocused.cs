@@ -36,6 +36,7 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         Dispose();
         var sharp = Raylib.LoadRenderTexture((int)(SharpLines * aspect), SharpLines);
         Raylib.SetTextureFilter(sharp.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(sharp.Texture, TextureWrap.Clamp); // or the sky shines at the foot of the ground
         Raylib.BeginTextureMode(sharp);
         Raylib.ClearBackground(Color.Black);
         Rlgl.ColorMask(true, true, true, false); // neither picture may become thin
@@ -45,6 +46,7 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
 
         soft = FlatTarget.Load((int)(SoftLines * aspect), SoftLines);
         Raylib.SetTextureFilter(soft.Texture, TextureFilter.Bilinear);
+        Raylib.SetTextureWrap(soft.Texture, TextureWrap.Clamp);
         Raylib.BeginTextureMode(soft);
         Raylib.ClearBackground(Color.Black);
         Rlgl.ColorMask(true, true, true, false);

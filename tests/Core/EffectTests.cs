@@ -80,14 +80,14 @@ public sealed class EffectTests : OnStage
         var camera = new Node("UICamera") { LocalPosition = new(0, 0, -100) }.Add<Camera>();
         (camera.Interface, camera.Orthographic) = (true, true);
         Assert.Same(camera, Camera.Ui);
-        var kept = effects.SetActiveUIPageEffect("ef_ui_hereCircle_001", new(10, 0, 0), true)!;
-        Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_hereCircle_001", new(20, 5, 0), true));
+        var kept = effects.SetActiveUIPageEffect("ef_ui_050", new(10, 0, 0), true)!;
+        Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_050", new(20, 5, 0), true));
         Assert.True(Vector2.Distance(new(20, 5), new(kept.Position.X, kept.Position.Y)) < 0.01f);
-        var free = effects.SetActiveUIPopupEffect("ef_ui_hereCircle_001", default)!;
+        var free = effects.SetActiveUIPopupEffect("ef_ui_050", default)!;
         Assert.NotSame(kept, free);
 
-        effects.SetInactiveEffect("ef_ui_hereCircle_001");
-        effects.SetInactiveEffect("ef_ui_hereCircle_001");
+        effects.SetInactiveEffect("ef_ui_050");
+        effects.SetInactiveEffect("ef_ui_050");
         Assert.Equal((true, false), (kept == null, free == null));
         Assert.Null(effects.SetActiveUIPageEffect("nowhere", default, true));
     }

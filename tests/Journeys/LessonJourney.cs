@@ -26,6 +26,23 @@ public sealed class LessonJourney : AtSchool
         Follow(static () => Stage.SceneName == "Scene_TutorialBrakkaGO");
     }
 
+    [Fact]
+    public void A_rival_whose_skill_is_faster_than_the_tap_only_puts_off_the_lesson()
+    {
+        Enrol();
+        Follow(static () => Stage.Find<Speech>() is { GoesOn: false });
+        const string asked = "See it shine?";
+        See(asked);
+        var battle = BattleManager.Instance;
+        var rival = battle.Opponent.GetRoraz(0)!;
+        battle.Opponent.SP.Add(10);
+        rival.activeSkill!.fCurrCoolTime = -1;
+        Pass(0.05f);
+        Assert.True(battle.SkillUse.ProcessAutoSkill_AI(rival));
+        Until(() => !Shows(asked), "the rival's skill");
+        See(asked);
+    }
+
     [Theory]
     [InlineData(13, "footprints")]
     [InlineData(57, "footprints")]
@@ -187,6 +204,17 @@ public sealed class LessonJourney : AtSchool
         Press("OK");
         Press("Light");
         Assert.Equal(EUIPage.UIAdventure, Screens.GetCurrentPage());
+    }
+
+    [Fact]
+    public void A_lesson_keeps_the_pointer_from_the_edges_of_a_wide_window_too()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100));
+        Follow(static () => Stage.SceneName == "Scene_GoogleMap" && Lesson is not null);
+        Camera.Shape(32 / 9f);
+        Pass(0.1f);
+        Assert.False(CanPress("Menu"));
+        Camera.Shape(Camera.ColumnAspect);
     }
 
     [Fact]

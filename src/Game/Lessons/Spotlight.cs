@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>Dims the screen but for one spot, and puts a finger on it.</summary>
 public class Spotlight : Component
 {
-    const float Far = 4400;
+    const float Far = 16000; // also from the edge of the widest window
+    const float HandWidth = 130;
     /// <summary>The soft rim of the light, around its spot.</summary>
     static readonly Vector2 rim = new(150), frameRim = new(44);
 
@@ -40,8 +41,9 @@ public class Spotlight : Component
         Put(touch, middle, size - rim + frameRim);
 
         // the hand comes from where there is room for it
-        var way = new Vector2(middle.X > 380 ? -1 : 1, middle.Y < -760 ? -1 : 1);
-        hand.LocalPosition = new(middle + Vector2.Min(spot.Value.Size * 0.32f, new(150, 60)) * way * new Vector2(1, -1), 0);
+        var aside = Vector2.Min(spot.Value.Size * 0.32f, new(150, 60));
+        var way = new Vector2(middle.X + aside.X + HandWidth > Camera.ScreenWidth / 2 ? -1 : 1, middle.Y < -760 ? -1 : 1);
+        hand.LocalPosition = new(middle + aside * way * new Vector2(1, -1), 0);
         hand.LocalEuler = new(0, 0, way switch { { X: > 0, Y: > 0 } => 0, { X: > 0 } => 110, { Y: > 0 } => -60, _ => 190 });
     }
 

@@ -30,11 +30,16 @@ public static partial class Tracks
         Roraz? Unit() => Battle.Mine.GetRoraz(slot) is { IsAlive: true } unit ? unit : null;
         bool IsReady() => Unit() is { } unit && Battle.SkillUse.IsEnforceSkill(unit);
         Node? Portrait() => Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == Unit())?.Node;
+        bool isCalled = false;
+        Step[] call =
+        [
+            Step.Await(() => isCalled || IsReady() || Unit() is null || IsBattleOver()),
+            Step.Tap(Portrait, () => isCalled = Battle.Controls.ClickActiveSkill(Unit()!, tutorial: true)).Saying(ready).Frozen()
+                .Until(() => !IsReady()).Unless(() => isCalled || !IsReady()),
+        ];
         return
         [
-            Step.Await(() => IsReady() || Unit() is null || IsBattleOver()),
-            Step.Tap(Portrait, () => Battle.Controls.ClickActiveSkill(Unit()!, tutorial: true)).Saying(ready).Frozen()
-                .Until(() => !IsReady()).Unless(() => !IsReady()),
+            .. call, .. call, .. call, // a rival's skill that begins in the same frame puts out the light
             Step.Await(static () => !Circle.IsOpen || Circle.IsOnMark),
             Step.Tap(static () => Stage.Find<Panel_BattleSpirit>()?.Node.FindBelow("Ring"), static () => Battle.Controls.OnClickSpirit())
                 .Saying(ring).Frozen().Unless(static () => !Circle.IsOpen),

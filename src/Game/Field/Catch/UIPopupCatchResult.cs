@@ -5,12 +5,12 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>What came of a catch or of a box. It stays for a moment before a tap closes it: the player may still be tapping.</summary>
+/// <summary>What came of a catch or of a box. Who is still tapping for the catch does not close it: it waits for a moment without taps.</summary>
 public class UIPopupCatchResult : FieldPopup
 {
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030, SeedName = 81076;
     [Text] const int FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002, LongWayWalked = 102003;
-    const float Unskippable = 2, LeastSeen = 0.4f, StarTime = 0.14f, BeforeBook = 0.35f;
+    const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, StarTime = 0.14f, BeforeBook = 0.35f;
 
     /// <summary>Set by the lesson, whose catches count for no mission.</summary>
     public bool isTutorial;
@@ -26,8 +26,10 @@ public class UIPopupCatchResult : FieldPopup
 
     Attack_CatchResult mCatchResult = new(USE_ITEM_FAIL_DISCOUNT, null);
     Action? mCallbackClose;
-    /// <summary>When it was opened, and when its page came into sight.</summary>
-    double ShowTime, seenFrom;
+    /// <summary>When it was opened, when its page came into sight, and when a tap came too early.</summary>
+    double ShowTime, seenFrom, tapped;
+
+    bool IsOfFight => mCatchResult.type is SUCCESS or FAIL or FAIL_DEFEAT_BATTLE or ESCAPE;
 
     /// <summary>The book has no entry of its line, and the player holds no more than so many of it.</summary>
     public static bool IsNew(CRorazData roraz, int held)
@@ -49,7 +51,7 @@ public class UIPopupCatchResult : FieldPopup
     /// <summary>The creature itself tells first how it has decided.</summary>
     IEnumerator<Wait> Reveal()
     {
-        if (mCatchResult.type is SUCCESS or FAIL or FAIL_DEFEAT_BATTLE or ESCAPE && FightField.Undecided is { } fight)
+        if (IsOfFight && FightField.Undecided is { } fight)
         {
             yield return fight.Conclude(joins: mCatchResult.type == SUCCESS);
             flash.SetActive(mCatchResult.type == SUCCESS);
@@ -167,9 +169,14 @@ public class UIPopupCatchResult : FieldPopup
             m_NetManager.RequestAttackTodayMissionResult(missionType);
     }
 
-    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable && Clock.Time - seenFrom > LeastSeen);
+    protected override void OnUpdate() => goOn.SetActive(Clock.Time - ShowTime > Unskippable
+        && (Clock.Time - Math.Max(seenFrom, tapped) > LeastSeen || Clock.Time - seenFrom > LongSeen));
 
-    public void Click_AutoClose() { if (goOn.Active) Show(false); }
+    public void Click_AutoClose()
+    {
+        if (goOn.Active) Show(false);
+        else if (IsOfFight) tapped = Clock.Time;
+    }
 
     protected override void OnClosed() => mCallbackClose?.Invoke();
 }

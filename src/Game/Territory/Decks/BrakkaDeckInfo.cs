@@ -34,7 +34,7 @@ public class BrakkaDeckInfo : Component
     void ShowHead(CRorazDeckData? deck, string name, int cost, int limit)
     {
         (m_cDeck, m_txtTypeName.Text) = (deck, name);
-        string strCost = TextTint.Lacking($"{cost:000}", limit > 0 && cost > limit, onNavy: true);
+        string strCost = TextTint.Lacking($"{cost}", limit > 0 && cost > limit, onNavy: true);
         m_Cost.Show("icon-deck", Numbers.Of(strCost, limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
         m_goSkillOrder.SetActive(deck is not null);
         m_goHasOrder.SetActive(deck is not null && deck.listSkillOrder.Exists(static turn => turn != 0));
