@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A tween that a template describes. It plays whenever it is switched on; code may play it again, backwards too.
+/// A tween that a template describes. It plays whenever it is switched on; code may play it again.
 /// One that is to wait for its call begins with enabled="false".
 /// </summary>
 public sealed class Motion : Component
@@ -24,21 +24,18 @@ public sealed class Motion : Component
     Tween? tween;
 
     /// <summary>From its beginning, wherever it is now.</summary>
-    public void Play() => Run(From, To);
-    public void PlayBack() => Run(To, From);
-
-    void Run(Vector3 from, Vector3 to)
+    public void Play()
     {
         Enabled = true;
         tween?.Stop();
         tween = Of switch
         {
-            Kind.Position => Tween.Move(Node, to, Seconds),
-            Kind.Scale => Tween.Scale(Node, to, Seconds),
-            Kind.Turn => Tween.Turn(Node, to, Seconds),
-            _ => Tween.Alpha(Node, to.X, Seconds),
+            Kind.Position => Tween.Move(Node, To, Seconds),
+            Kind.Scale => Tween.Scale(Node, To, Seconds),
+            Kind.Turn => Tween.Turn(Node, To, Seconds),
+            _ => Tween.Alpha(Node, To.X, Seconds),
         };
-        tween.From(from).With(Ease).After(Delay).Then(() => Finished?.Invoke());
+        tween.From(From).With(Ease).After(Delay).Then(() => Finished?.Invoke());
         if (PingPong) tween.PingPong();
         if (RealTime) tween.InRealTime();
     }

@@ -168,7 +168,7 @@ public class StageTests : OnStage
         Assert.Equal(3, node.LocalScale.X);
         Frames(33);
         Assert.Equal((1, 1f), (finished, node.LocalScale.X));
-        motion.PlayBack();
+        motion.Play();
         Frames(16);
         Assert.InRange(node.LocalScale.X, 1.1f, 2.9f);
         motion.Enabled = false;

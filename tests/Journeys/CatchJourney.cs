@@ -94,24 +94,16 @@ public sealed class CatchJourney : InTheField
     [InlineData(true)]
     public void A_catch_without_an_answer_costs_nothing_or_counts(bool serverHeardIt)
     {
-        var (wild, water, address) = (Meet().data, Field.curStaminaPoint, WebAgent.url);
-        if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
-        Press("Catch");
-        Until(static () =>
+        var (wild, water) = (Meet().data, Field.curStaminaPoint);
+        LoseTheLine(serverHeardIt, () =>
         {
-            Page.mFightField.Tap();
-            return !Page.mFightField.IsRunning;
-        }, "the end of the fight");
-        if (serverHeardIt)
-        {
-            Routine.AwaitWork();
-            Game.Session.End(); // the answer is there, but nobody takes it
-            Screens.SetLogout("unstable network");
-        }
-        See("unstable network");
-        WebAgent.url = address;
-        Press("OK");
-        PassTheGate();
+            Press("Catch");
+            Until(static () =>
+            {
+                Page.mFightField.Tap();
+                return !Page.mFightField.IsRunning;
+            }, "the end of the fight");
+        });
         Until(static () => CanEnter(), "the lobby");
         EnterField();
 

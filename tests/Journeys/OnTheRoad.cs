@@ -36,6 +36,24 @@ public abstract class OnTheRoad : AtSchool
         Player.ServerClock.Now = end;
     }
 
+    /// <summary>Breaks the line while something happens, before or after the server has heard of it, and logs in anew.</summary>
+    protected void LoseTheLine(bool serverHeardIt, Action meanwhile)
+    {
+        string address = WebAgent.url;
+        if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
+        meanwhile();
+        if (serverHeardIt)
+        {
+            Routine.AwaitWork();
+            Game.Session.End(); // the answer is there, but nobody takes it
+            Screens.SetLogout("unstable network");
+        }
+        See("unstable network");
+        WebAgent.url = address;
+        Press("OK");
+        PassTheGate();
+    }
+
     /// <summary>Taps a stage of the road, twice unless it comes next or is on the card.</summary>
     protected void Enter(string stage)
     {

@@ -122,19 +122,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         GetReady();
         StartAlone();
         UntilFighting();
-        string address = WebAgent.url;
-        if (!serverHeardIt) WebAgent.url = new Uri(new(address), "/nowhere/").ToString();
-        Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish", patience: 300);
-        if (serverHeardIt)
-        {
-            Routine.AwaitWork();
-            Game.Session.End(); // the answer is there, but nobody takes it
-            Screens.SetLogout("unstable network");
-        }
-        See("unstable network");
-        WebAgent.url = address;
-        Press("OK");
-        PassTheGate();
+        LoseTheLine(serverHeardIt, () => Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish", patience: 300));
 
         Read("your last victory counts");
         var stage = QZO.TBL.table_world.Data._list[0];
