@@ -44,6 +44,12 @@ sealed class AdventureSamples : Samples
         }, variant: "in-vain");
         Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), seconds: Told);
         Page<UIAdventureResult>(static page => page.SetResult(Won(), Reach()), variant: "telling", seconds: 1.2f);
+        Page<UIAdventureResult>(static page =>
+        {
+            UIManager.Instance.m_bTutorial = true;
+            page.SetResult(Won(), Reach());
+            UIManager.Instance.m_bTutorial = false;
+        }, variant: "lesson", seconds: Told);
         Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
         foreach (int won in (int[])[29, 89])
             Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)), variant: $"end-{won / 30 + 1}", seconds: Told);
