@@ -33,8 +33,9 @@ static class Cast
     static void AddFaces(Row line, List<Order> orders)
     {
         foreach (string side in (string[])["left", "right"])
+        foreach (bool standsIn in (bool[])[false, true])
         {
-            var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]));
+            var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
             if (mood == "" || orders.Exists(order => order.Name == name)) continue;
             var usual = orders.Find(order => order.Name == calm)!;
             orders.Add(usual with { Name = name, Tags = [.. usual.Tags, "moody", mood] });

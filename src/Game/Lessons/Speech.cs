@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using QZO.TBL;
 
 namespace Game;
 
@@ -21,6 +22,9 @@ public class Speech : Component
         new(1, 3, Vez, "vez"), new(2, 4, Ravarude, "ravarude"), new(5, 7, Dorud, "dorud"), new(6, 8, Diri, "diri"),
         new(9, 10, Derov, "derov"), new(11, 12, MahaChief, "maha_horns"), new(13, 14, Henchman, "henchman"), new(15, 16, LittleMaha, "maha_fins"),
     ];
+
+    /// <summary>Who takes the part of a friend whom the player has chosen to be.</summary>
+    static readonly Dictionary<string, string> standIns = new() { ["vez"] = "gabi", ["ravarude"] = "kai" };
 
     /// <summary>A talker's code is so much higher for each mood.</summary>
     const int MoodStep = 32;
@@ -60,11 +64,20 @@ public class Speech : Component
     public static int InMood(int code, string mood) => Speaks(code) ? code + MoodStep * Array.IndexOf(moods, mood) : code;
 
     /// <summary>The model that is shown for a code, and whose face it changes.</summary>
-    public static (string Model, string Calm, string Mood) ModelOf(int code)
+    public static (string Model, string Calm, string Mood) ModelOf(int code, bool standsIn = false)
     {
         var (calm, mood) = (Find(code)?.Model ?? "", moods[code / MoodStep]);
+        if (standsIn) calm = standIns.GetValueOrDefault(calm, calm);
         return (mood == "" ? calm : $"{calm}_{mood}", calm, mood);
     }
+
+    /// <summary>Nobody talks to themselves.</summary>
+    static bool IsPlayer(string model) => model == CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType);
+
+    /// <summary>Who plays a friend.</summary>
+    public static string Cast(string friend) => IsPlayer(friend) ? standIns[friend] : friend;
+
+    static (string Model, string Calm, string Mood) Shown(int code) => ModelOf(code, IsPlayer(Find(code)!.Model));
 
     // ---- lines
 
@@ -126,7 +139,7 @@ public class Speech : Component
         SetTalker(seat == Seat.Other ? 0 : 1, line._right, isNew);
         head.Node.SetActive(isInBox);
         int speaker = Speaks(line._left) ? line._left : line._right;
-        if (isInBox) head.Image = CommonUtil.PortraitFolder + ModelOf(speaker).Model;
+        if (isInBox) head.Image = CommonUtil.PortraitFolder + Shown(speaker).Model;
         float room = isInBox ? head.Width : 0;
         (m_txtMsg.Node.LocalPosition, m_txtMsg.Size) = (wordsHome + new Vector3(room / 2, 0, 0), wordsSize - new Vector2(room, 0));
         if (!isNew) return;
@@ -143,10 +156,10 @@ public class Speech : Component
         picture.Node.SetActive(talker is not null && seat != Seat.Box);
         m_txtName[side].Node.Parent!.SetActive(speaks);
         if (talker is null) return;
-        var (model, _, mood) = ModelOf(code);
+        var (model, calm, mood) = Shown(code);
         picture.Image = CommonUtil.FigureFolder + model;
         picture.Colour = speaks ? Colour.White : new(128, 128, 153);
-        m_txtName[side].Text = TableManager.GetString(talker.Name);
+        m_txtName[side].Text = TableManager.GetString(calm == talker.Model ? talker.Name : table_character.Data._list.Find(one => one._model == calm)!._name_key);
         if (isNew) Move(picture.Node, homes[side], mood);
     }
 

@@ -5,11 +5,14 @@ using QZO.TBL;
 namespace Game;
 
 /// <summary>
-/// The name of a new account. Only a name that the server has found free can be sent; any edit takes that back.
+/// The name of a new account. Only a name that the server has found free can be sent; any edit takes that back, and a pause asks again.
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
     [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020;
+
+    /// <summary>Seconds without typing.</summary>
+    const float Pause = 0.5f;
 
     [Linked] TextInput m_uiInput = null!;
     [Linked] Label m_txtMessage = null!;
@@ -49,16 +52,24 @@ public partial class UIPopupNickname : UIBase
         m_txtMessage.Colour = Colour.Names[message switch { Free => "good", Hint => "soft", _ => "warning" }];
     }
 
-    /// <summary>Enter sends a name that has passed.</summary>
+    /// <summary>Enter sends a name that has passed, and asks for another.</summary>
     char EnterValidate(string text, int pos, char added)
     {
         if (added != '\n') return added;
         if (m_bDuplicationCheck) OnClickComplete();
-        else SetPassed(false, Hint);
+        else OnClickDuplicationCheck();
         return '\0';
     }
 
-    public void OnChange() => SetPassed(false, Hint);
+    public void OnChange()
+    {
+        SetPassed(false, Hint);
+        string typed = m_uiInput.Value;
+        CallAfter(Pause, () =>
+        {
+            if (typed != "" && typed == m_uiInput.Value && !m_bDuplicationCheck && !Foreign().IsMatch(typed)) OnClickDuplicationCheck();
+        });
+    }
 
     public void OnClickDuplicationCheck()
     {

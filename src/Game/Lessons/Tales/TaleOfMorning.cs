@@ -11,6 +11,12 @@ public sealed class TaleOfMorning : Tale
     [Linked] Shine rays = null!;
     [Linked] Particles leaves = null!, puff = null!, stars = null!;
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        vez.ModelName = Speech.Cast("vez");
+    }
+
     protected override IEnumerator<Wait> Page(int page) => page switch { 0 => Rustle(), 1 => Meet(), 2 => Call(), _ => Both() };
 
     IEnumerator<Wait> Rustle()

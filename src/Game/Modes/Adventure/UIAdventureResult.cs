@@ -9,7 +9,8 @@ public class UIAdventureResult : StageResultPage
     [Text(Count = 3)] const int FirstEnd = 7033;
 
     [Linked] PriceButton m_BtnNextStage = null!;
-    [Linked] Node m_goLessonMark = null!;
+    /// <summary>The way back to the stages, and in a lesson the only one, which leads to the lobby.</summary>
+    [Linked] Node m_BtnStages = null!, m_BtnHome = null!;
 
     CStageData? m_cNext;
 
@@ -22,7 +23,8 @@ public class UIAdventureResult : StageResultPage
         m_BtnNextStage.Node.SetActive(m_cNext is not null && !lesson);
         m_BtnReplay.Node.SetActive(!lesson);
         m_BtnReplay.SetColour(m_cNext is null ? "gold" : "paper");
-        m_goLessonMark.SetActive(lesson);
+        m_BtnStages.SetActive(!lesson);
+        m_BtnHome.SetActive(lesson);
         base.SetResult(result, stage);
     }
 
