@@ -39,7 +39,7 @@ public sealed class CastleTests : InBattle
         Assert.Equal(("0 1 2 3", 4f, ""), (Fielded, Battle.Mine.HealthSum(), Rounds));
         Fell(Battle.Mine);
         Seconds(1.6f);
-        Assert.Equal(("4 5", 2), (Fielded, Battle.Mine.CountAlive()));
+        Assert.Equal(("2 3 4 5", 2), (Fielded, Battle.Mine.CountAlive()));
         WipeOut();
         Assert.Equal((false, 1), (bout.Run().Won, bout.Revivals));
 

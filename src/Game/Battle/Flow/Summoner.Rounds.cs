@@ -75,15 +75,15 @@ public sealed partial class Summoner
             }
     }
 
-    /// <summary>A fallen unit gives up its portrait, and the next reserve enters at the edge of the field.</summary>
+    /// <summary>The next reserve enters at the edge of the field and takes the portrait of the fallen, who keeps it when there is none.</summary>
     public void Replace(Roraz fallen)
     {
         Igrases.Remove(fallen);
-        Lineup.Remove(fallen);
         battle.rorazPoolMgr.SetStandBy(fallen);
         if (reserves is not [var next, ..]) return;
         reserves.RemoveAt(0);
         Enlist(next);
+        Lineup.Remove(fallen);
         Lineup.Add(next);
         if (next.Hp > 0) next.Node.SetActive(true);
         else next.Revive(oneTime: false, coAttackTime: false);
