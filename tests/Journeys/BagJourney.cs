@@ -79,16 +79,13 @@ public sealed class BagJourney : OnTheRoad
         Press("Hatch");
         Read("no room for more Roraz");
         Press("Close");
-        Press("Room"); // of eggs, for a ticket
-        Read("100 → 105", "More slots");
-        Read("more room now");
         Press("Roraz");
         Press("100/100");
-        Read("Spend 10", "More slots");
+        Read("100 → 105", "More slots");
         Read("more room now");
         See("100/105");
         BackInTheBag();
-        Assert.Equal((1, 1, 90), (Held(DottedEgg), Held(MoreRoom.Ticket), Data.GetGoodsCount(EGoodsType.Kolva)));
+        Assert.Equal((1, 1), (Held(DottedEgg), Held(MoreRoom.Ticket)));
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public abstract class InTheField : OnTheRoad
 
     protected void ClosePopups()
     {
-        for (int i = 0; i < 20 && !Field.TakesTaps; i++)
+        for (int i = 0; i < 60 && !Field.TakesTaps; i++) // who presses so often waits longer for the result of a catch
         {
             Pass(0.3f);
             if (!Field.TakesTaps) Back();

@@ -121,25 +121,28 @@ public sealed class BagTests : ServerTest
         }
     });
 
-    [Theory]
-    [InlineData(eBoxType.RORAZ, GOODS_TYPE_KOLVA, 10 + 12)]
-    [InlineData(eBoxType.OPTION, GOODS_TYPE_KOLVA, 10 + 12)]
-    [InlineData(eBoxType.ITEM, GOODS_TYPE_COIN, 3000 + 4500)]
-    public void Room_costs_more_with_each_step(eBoxType shelf, int goods, int twoSteps)
+    [Fact]
+    public void Room_for_creatures_costs_tickets_and_ends()
     {
-        Arrange(player => player.Set(goods, twoSteps + 1));
-        var widen = new ReqInvenAddBox { inven_type = shelf };
+        Arrange(static player => player.Bag.List.RemoveAll(static stack => stack.item_key == MoreRoom.Ticket));
+        Arrange(static player => player.AddItem(MoreRoom.Ticket, 2));
+        var widen = new ReqInvenAddBox { inven_type = eBoxType.RORAZ };
         Ask(widen);
         var second = Ask(widen).data;
-        Assert.Equal((2, 110, 1), (second.box_slot_number, second.box_max_cnt, Goods(goods)));
-        Refused(widen, goods == GOODS_TYPE_COIN ? eResult.NotEnoughCoin : eResult.NotEnoughKolva);
+        Assert.Equal((2, 110, 0), (second.box_slot_number, second.box_max_cnt, second.use_item_list.Single().count));
+        Refused(widen, eResult.NotExistItem);
+        Arrange(static player => player.Bag.Widened[1] = TableManager.GetInvenSlotList(1).Count);
+        Refused(widen, eResult.NotExist);
+        Refused(new ReqInvenAddBox { inven_type = (eBoxType)105 });
     }
 
+    /// <summary>Room for them is neither wanting nor for sale.</summary>
     [Fact]
-    public void Room_ends_and_only_the_bag_has_any_to_sell()
+    public void The_bag_holds_every_kind_of_thing()
     {
-        Arrange(static player => player.Bag.Widened[4] = TableManager.GetInvenSlotList(4).Count);
-        Refused(new ReqInvenAddBox { inven_type = eBoxType.EGG }, eResult.NotExist);
-        Refused(new ReqInvenAddBox { inven_type = (eBoxType)105 });
+        var bag = Ask(new ReqInvenGetListAll()).data;
+        Assert.All((long[])[bag.egg_max, bag.option_max, bag.item_max], static room => Assert.True(room > table_item.Data._list.Count));
+        foreach (var shelf in (eBoxType[])[eBoxType.EGG, eBoxType.OPTION, eBoxType.ITEM])
+            Refused(new ReqInvenAddBox { inven_type = shelf }, eResult.NotExist);
     }
 }

@@ -14,7 +14,7 @@ sealed class BagSamples : Samples
         foreach (var shelf in (EItemCategory[])[EItemCategory.Roraz, EItemCategory.Item])
             Page<UIInvenBatchSell>(page => page.UpdateList(shelf), PickSome, variant: $"{shelf}");
         Page<UIInven>(ShowEmpty, variant: "empty");
-        Add(nameof(UIPopupConfirm), static () => MoreRoom.Offer(EItemCategory.Egg), variant: "room");
+        Add(nameof(UIPopupConfirm), static () => MoreRoom.Offer(EItemCategory.Roraz), variant: "room");
 
         foreach (var shelf in (EItemCategory[])[EItemCategory.Egg, EItemCategory.Card, EItemCategory.Item])
             Page<UIPopupItemInfo>(page => page.Open(Stack(shelf)), variant: $"{shelf}");

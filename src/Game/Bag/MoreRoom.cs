@@ -11,11 +11,18 @@ public static class MoreRoom
     /// <summary>The groups of the table of extensions, by <see cref="EItemCategory"/>.</summary>
     static readonly int[] groups = [1, 4, 2, 3];
 
+    /// <summary>The next step, if there is one to buy.</summary>
+    public static table_inven_extend.Data.Values? Next(EItemCategory category)
+    {
+        int next = DataManager.Instance.GetSlotExtendKey(category) + 1;
+        return TableManager.GetInvenSlotList(groups[(int)category]).Find(row => row._slot_number == next);
+    }
+
     public static void Offer(EItemCategory category)
     {
         var (data, screens) = (DataManager.Instance, UIManager.Instance);
-        int next = data.GetSlotExtendKey(category) + 1, room = data.GetMaxInvenSlot(category);
-        if (TableManager.GetInvenSlotList(groups[(int)category]).Find(row => row._slot_number == next) is not { } step)
+        int room = data.GetMaxInvenSlot(category);
+        if (Next(category) is not { } step)
         {
             UIPopupInvenConfirm.Notice(TableManager.GetString(Largest));
             return;

@@ -10,7 +10,7 @@ public class UIInven : BagPage
 
     [Linked] Sprite m_sprInven = null!;
     [Linked] Label m_txtInvenCount = null!;
-    [Linked] Node m_goReturn = null!, m_goSell = null!;
+    [Linked] Node m_goReturn = null!, m_goSell = null!, m_goMore = null!;
 
     bool IsTight => m_DataManager.IsCheckInventoryFull(Category, Category == EItemCategory.Roraz ? 0 : NearlyFull);
 
@@ -18,6 +18,7 @@ public class UIInven : BagPage
     {
         base.Refresh();
         (m_sprInven.Image, m_txtInvenCount.Text) = (Icon, Possession(IsTight));
+        m_goMore.SetActive(MoreRoom.Next(Category) != null);
         m_goReturn.SetActive(Count > 0 && Category == EItemCategory.Roraz);
         m_goSell.SetActive(Count > 0 && Category != EItemCategory.Roraz);
     }

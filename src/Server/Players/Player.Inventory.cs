@@ -25,8 +25,8 @@ sealed partial class Player
 {
     const int Eggs = AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG, Cards = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT, Items = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM;
 
-    /// <summary>Places of each kind before anything is bought.</summary>
-    const int FirstRoom = 100;
+    /// <summary>Places before anything is bought: for creatures, and for stacks of each kind, of which there are fewer than that.</summary>
+    const int FirstRoom = 100, RoomForStacks = 999;
 
     public Monsters Monsters => Own<Monsters>();
     public Bag Bag => Own<Bag>();
@@ -91,7 +91,7 @@ sealed partial class Player
     public (int Places, int Step) Room(int group)
     {
         int step = Read<Bag>().Widened.GetValueOrDefault(group);
-        return (FirstRoom + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
+        return ((group == 1 ? FirstRoom : RoomForStacks) + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
     }
 
     /// <summary>Pays for more room, and returns the stack of tickets if it took some.</summary>
