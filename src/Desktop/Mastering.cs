@@ -25,16 +25,18 @@ static unsafe class Mastering
 
     /// <summary>Called by the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Process(void* buffer, uint frames)
+    static void Process(void* buffer, uint frames) => Process(new(buffer, 2 * (int)frames));
+
+    /// <param name="samples">Left and right in turn.</param>
+    public static void Process(Span<float> samples)
     {
-        var samples = (float*)buffer;
-        for (uint i = 0; i < frames; i++, samples += 2)
+        for (int i = 0; i < samples.Length; i += 2)
         {
-            float peak = Louder * Math.Max(Math.Abs(samples[0]), Math.Abs(samples[1]));
+            float peak = Louder * Math.Max(Math.Abs(samples[i]), Math.Abs(samples[i + 1]));
             turned += (1 - turned) * Back;
             if (peak * turned > Ceiling) turned = Ceiling / peak;
-            samples[0] *= Louder * turned;
-            samples[1] *= Louder * turned;
+            samples[i] *= Louder * turned;
+            samples[i + 1] *= Louder * turned;
         }
     }
 }

@@ -44,6 +44,7 @@ public abstract partial class Journey : OnStage
         Play.Prepare(Options.Read(["--language", language == Language.Korean ? "ko" : "en"])!);
         Journal.Write = line => { if (line.StartsWith("error")) lock (errors) errors.Add(line); };
         player = new(static seconds => Stage.Step(seconds), named, lessons);
+        if (Ear.IsOpen) Ear.Follow(player);
     }
 
     public override void Dispose()

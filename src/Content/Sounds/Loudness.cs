@@ -34,7 +34,7 @@ public static class Loudness
     public static float OfInstrument(float[] sound) => Strongest(Weigh(sound), 0.4f);
 
     /// <summary>As broadcasters do: less of the very deep, a little more of the high.</summary>
-    static float[] Weigh(float[] sound)
+    public static float[] Weigh(float[] sound)
     {
         Filter deep = Filter.At(38, 0.5f);
         float dull = 0, pull = 1 - MathF.Exp(-MathF.Tau * 1900 / Synth.Rate);

@@ -103,16 +103,17 @@ static class QoaFile
         return bestWord << 3 * (InSlice - samples.Length);
     }
 
-    /// <summary>The first channel of a file, as it will be heard.</summary>
-    public static float[] Read(string path)
+    /// <summary>A channel of a file, as it will be heard. One that it lacks is the first.</summary>
+    public static float[] Read(string path, int channel = 0)
     {
         ReadOnlySpan<byte> file = File.ReadAllBytes(path);
         var sound = new float[BinaryPrimitives.ReadInt32BigEndian(file[4..])];
         int channels = file[8], at = 8;
+        if (channel >= channels) channel = 0;
         for (int done = 0; done < sound.Length;)
         {
             int count = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 4)..]);
-            var state = file[(at + 8)..];
+            var state = file[(at + 8 + 16 * channel)..];
             Prediction prediction = new()
             {
                 H0 = Value(state, 0), H1 = Value(state, 1), H2 = Value(state, 2), H3 = Value(state, 3),
@@ -121,7 +122,7 @@ static class QoaFile
             at += 8 + 16 * channels;
             for (int end = done + count; done < end; at += 8 * channels)
             {
-                ulong word = BinaryPrimitives.ReadUInt64BigEndian(file[at..]);
+                ulong word = BinaryPrimitives.ReadUInt64BigEndian(file[(at + 8 * channel)..]);
                 int scale = (int)(word >> 60);
                 for (int i = 0; i < InSlice && done < end; i++, done++)
                 {

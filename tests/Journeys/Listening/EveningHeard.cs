@@ -1,0 +1,169 @@
+using Desktop;
+using Engine;
+using Game;
+
+namespace Tests.Journeys;
+
+/// <summary>Plays an evening for <c>./test listen</c>, and writes what is heard into a file.</summary>
+public sealed class EveningHeard : InTheField
+{
+    static readonly string? path = Environment.GetEnvironmentVariable("LISTEN");
+
+    Recording? recording;
+
+    [Fact]
+    public void Loudness_and_silence_of_each_scene()
+    {
+        if (path is not { Length: > 0 }) return;
+        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using (recording = new(path))
+        {
+            Player.Stepped += () => recording.Listen(Player.Pace);
+            Title();
+            Lobby();
+            Shop();
+            Growth();
+            Battles();
+            Altar();
+            Outdoors();
+            Begin(null);
+        }
+        Ear.Scene = null;
+    }
+
+    void Begin(string? scene)
+    {
+        if (Ear.Scene != null) TestContext.Current.TestOutputHelper!.WriteLine($"{Ear.Scene,-14} {recording!.Measure()}");
+        Ear.Scene = scene;
+    }
+
+    void Title()
+    {
+        Begin("title");
+        GamePlayer.Instance.ReturnToLoading();
+        Press("Close");
+        Pass(25);
+        Press("Tap to play");
+    }
+
+    void Lobby()
+    {
+        Begin("lobby");
+        Pass(40);
+        foreach (string page in (string[])["Bag", "Collection", "Missions"])
+        {
+            Press(page);
+            Pass(3);
+            Back();
+            Pass(1);
+        }
+    }
+
+    void Shop()
+    {
+        Begin("shop, egg");
+        Press("Shop");
+        Pass(20);
+        Press("Roraz eggs");
+        Pass(4);
+        Press("Premium egg × 1");
+        Press("Buy");
+        Pass(3);
+        Press("Tap the egg!");
+        Pass(8);
+        Player.EnterLobby();
+    }
+
+    void Growth()
+    {
+        Begin("growth");
+        var young = Deck.Slots[1]!;
+        Give(server => GrowthCost.OfGrade(young)!.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
+        GetReady();
+        PressSlot(1);
+        foreach (string step in (string[])["Grow", "Awaken", "Feed it", "OK", "Grow", "Grade up", "Grade up"])
+        {
+            Press(step);
+            Pass(2);
+        }
+        Player.EnterLobby();
+    }
+
+    void Battles()
+    {
+        Begin("won by hand");
+        Press("Adventure");
+        Pass(3);
+        Enter("1-1");
+        Press(Data.GetHelperList()[0].strNickname);
+        Press("Start!");
+        Until(Fight<UIAdventureResult>, "the result", 400);
+        Begin("result");
+        Pass(9);
+
+        Begin("won on auto");
+        Press("Next stage");
+        UntilFighting();
+        Press("Auto");
+        Press("Speed");
+        Until(Fight<UIAdventureResult>, "the result", 400);
+        Pass(9);
+
+        Begin("lost");
+        Press("Next stage");
+        UntilFighting();
+        Pass(8);
+        EndRound(win: false);
+        Press("Give up");
+        Pass(5);
+        Player.EnterLobby();
+    }
+
+    void Altar()
+    {
+        Begin("altar");
+        Press("Altar");
+        Press("Search");
+        See("Altar battle");
+        Pass(3);
+        Press("Start");
+        Until(Fight<UIAltarResult>, "the result", 400);
+        Pass(6);
+        Player.EnterLobby();
+    }
+
+    /// <summary>As one who knows the game: whoever is ready is tapped, and again when the ring meets the band.</summary>
+    bool Fight<TResult>() where TResult : OutcomePage
+    {
+        if (Stage.Find<TResult>() is { IsActivate: true }) return true;
+        if (BattleManager.Existing is not { IsFighting: true } battle) return false;
+        if (battle.SkillUse.Circle is { IsOpen: true, Progress: > 0.8f }) Tap(default);
+        else if (Clock.Frame % 40 == 0 && Pressable().FirstOrDefault(static widget =>
+            widget.Get<UIBattlePortait>() is { Owner_roraz.activeSkill.IsReady: true }) is { } ready) Tap(Middle(ready));
+        return false;
+    }
+
+    void Outdoors()
+    {
+        Begin("field");
+        EnterField();
+        BeLucky();
+        Keys.Report(Key.W, true);
+        Pass(15);
+        Keys.Report(Key.W, false);
+        Pass(10);
+
+        Begin("catch");
+        var wild = Nearest(DeployVO.eType.Roraz);
+        StandBefore(wild.objMarker.Position);
+        TapMarker(wild);
+        Press("Catch");
+        while (Page.mFightField.IsRunning)
+        {
+            Tap(default);
+            Pass(0.08f);
+        }
+        Press("Tap to go on");
+        Until(static () => Field.TakesTaps, "the open field");
+    }
+}
