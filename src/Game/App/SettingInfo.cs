@@ -77,7 +77,7 @@ public sealed class SettingInfo
         switch (type)
         {
             case EOptionToggle.BGM: SetBGM(on); break;
-            case EOptionToggle.SFX: IsSFX = on; break;
+            case EOptionToggle.SFX: SetSFX(on); break;
             case EOptionToggle.PUSH: IsAllowPushNotify = on; break;
             case EOptionToggle.AttackAR: IsAttackAR = on; break;
             case EOptionToggle.AttackGPS: IsAttackGPS = on; break;
@@ -91,7 +91,13 @@ public sealed class SettingInfo
         GameSoundManager.Instance.SwitchMusic();
     }
 
-    public void SetSFX(bool on) => IsSFX = on;
+    /// <summary>Switches the effects, and ends those that are heard.</summary>
+    public void SetSFX(bool on)
+    {
+        IsSFX = on;
+        if (!on) GameSoundManager.Instance.StopEffects();
+    }
+
     public void SetAllowPushNotification(bool on) => IsAllowPushNotify = on;
     public void SetAttackAR(bool on) => IsAttackAR = on;
     public void SetAttackGPS(bool on) => IsAttackGPS = on;

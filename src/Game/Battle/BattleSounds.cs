@@ -9,9 +9,9 @@ public static class BattleSounds
     public static bool On { get; set; }
 
     /// <summary>A sound that a table names, if it names one.</summary>
-    public static void Play(string? name)
+    public static void Play(string? name, float pitch = 1)
     {
-        if (On && !Skills.IsNone(name)) Instance.PlaySFX(name!);
+        if (On && !Skills.IsNone(name)) Instance.PlaySFX(name!, pitch: pitch);
     }
 
     public static void Play(GameSound sound, float pitch = 1)
@@ -29,6 +29,8 @@ public static class BattleSounds
     public static void Shield() => Play(GameSound.battle_shield);
 
     public static void Fall() => Play(GameSound.battle_down);
+    public static void Gone() => Play(GameSound.battle_gone);
+    public static void Revive() => Play("skill_heal_light");
     public static void RoundBegins() => Play(GameSound.battle_round);
 
     /// <summary>The last blow has fallen: the music has nothing to drive any more.</summary>
@@ -37,12 +39,16 @@ public static class BattleSounds
         if (On) Instance.StopMusic();
     }
 
-    /// <summary>With the word that tells how it ended.</summary>
+    /// <summary>With the word that tells how it ended. When the fanfare fades, what the result page plays is there already.</summary>
     public static void Finish(GameSound fanfare)
     {
-        Decided();
+        if (!On) return;
         Play(fanfare);
+        Instance.PlayMusic(GameMusic.bgm_rest, 1);
     }
+
+    /// <summary>A winner's own voice, higher for joy.</summary>
+    public static void Cheer(UnitPicture winner) => Play(winner.Unit.TableInfo._roraz_sound, pitch: 1.15f);
 
     public static void RoundEnds(bool won) => Play(won ? GameSound.battle_round_end : GameSound.battle_round_lost);
 }

@@ -33,7 +33,7 @@ public sealed class GameSoundManager : Component
         roraz_female_A1, roraz_female_A2, roraz_female_A3, roraz_female_D1, roraz_female_D2, roraz_female_D3,
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
         battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open,
-        battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_bg_1, ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_heart,
+        battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_bg_1, ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_heart, battle_gone,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
@@ -267,9 +267,9 @@ public sealed class GameSoundManager : Component
         return mAudioData[source] = AudioSource.ClipLength(clip) > 0 ? clip : null;
     }
 
-    static void Each(string tag, Action<AudioSource> change)
+    public void StopEffects()
     {
-        foreach (var node in Stage.FindAllTagged(tag))
-            if (node.Get<AudioSource>() is { } source) change(source);
+        for (int i = 0; i < Node.Children.Count; i++)
+            if (Node.Children[i] is { Tag: EffectTag } effect) effect.Get<AudioSource>()!.Stop();
     }
 }

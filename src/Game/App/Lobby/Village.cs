@@ -2,17 +2,29 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lights the lobby's village as the player's clock says: sky, lanterns and stars.</summary>
+/// <summary>The lobby's village as the player's clock says: sky, lanterns and stars, birds and crickets.</summary>
 public sealed class Village : Component
 {
     const float LightsOn = 18.2f, LightsOff = 6.5f, StarsOn = 19.5f, StarsOff = 5.5f;
 
+    /// <summary>How loud they are beside the lobby's tune.</summary>
+    const float Near = 0.8f;
+
     [Linked] Node lights = null!, stars = null!;
+    readonly SoundLoop birds = new(GameSoundManager.GameSound.ef_bg_3), crickets = new(GameSoundManager.GameSound.ef_bg_4);
     double nextLook;
 
     protected override void OnUpdate()
     {
         if (Clock.RealTime >= nextLook) Show((float)Device.WallClock.GetLocalNow().TimeOfDay.TotalHours);
+        birds.Follow();
+        crickets.Follow();
+    }
+
+    protected override void OnDisabled()
+    {
+        birds.End();
+        crickets.End();
     }
 
     /// <summary>Shows an hour of the day; a second later it looks at the clock again.</summary>
@@ -21,6 +33,8 @@ public sealed class Village : Component
         nextLook = Clock.RealTime + 1;
         Node.GetInChildren<Daylight>()!.Show(hour);
         lights.SetActive(hour is >= LightsOn or < LightsOff);
-        stars.SetActive(hour is >= StarsOn or < StarsOff);
+        bool isNight = hour is >= StarsOn or < StarsOff;
+        stars.SetActive(isNight);
+        (birds.Wanted, crickets.Wanted) = (isNight ? 0 : Near, isNight ? Near : 0);
     }
 }

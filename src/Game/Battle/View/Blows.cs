@@ -41,8 +41,14 @@ public sealed class Blows : Component
                 BattleSounds.Play(unit.Unit.TableInfo._die_sound);
                 BattleSounds.Fall();
                 break;
-            case Gone: View.Effects.Play("ef_battle_gone", unit.Feet, unit.Radius * 1.6f); break;
-            case Revive: View.Effects.Play("ef_Allbuff_001", unit); break;
+            case Gone:
+                View.Effects.Play("ef_battle_gone", unit.Feet, unit.Radius * 1.6f);
+                BattleSounds.Gone();
+                break;
+            case Revive:
+                View.Effects.Play("ef_Allbuff_001", unit);
+                BattleSounds.Revive();
+                break;
         }
     }
 

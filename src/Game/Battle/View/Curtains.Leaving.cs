@@ -24,6 +24,7 @@ public sealed partial class Curtains
         {
             winner.Act(RorazAnimationType.win, seconds: UntilResult);
             View.Effects.Play("ef_battle_cheer", winner);
+            BattleSounds.Cheer(winner);
         }
 
         static (List<UnitPicture>, List<UnitPicture>) Split(List<UnitPicture> all) => (all[..(all.Count / 2)], all[(all.Count / 2)..]);

@@ -156,6 +156,7 @@ public sealed partial class Curtains : Component, Listener
         {
             winner.Act(RorazAnimationType.win, seconds: isOver && isMine ? UntilResult : null);
             if (isMine) View.Effects.Play("ef_battle_cheer", winner);
+            if (isOver || winner == winners[0]) BattleSounds.Cheer(winner);
             yield return Wait.Seconds(CheersApart);
         }
         yield return Wait.Seconds(SetsOff - Breath - winners.Count * CheersApart);

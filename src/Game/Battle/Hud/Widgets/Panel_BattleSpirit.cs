@@ -14,8 +14,8 @@ public sealed class Panel_BattleSpirit : HudPart
     [Linked] Label combo = null!, bonus = null!;
     [Linked] Stars stars = null!;
 
-    /// <summary>The game's own tune, whose fourth note falls on the band.</summary>
-    static readonly float[] notes = [1, 1.335f, 1.498f, 1.682f];
+    /// <summary>G D G D, which fit the key of every battle. The fourth falls on the band.</summary>
+    static readonly float[] notes = [1, 1.498f, 2, 2.997f];
 
     List<Particles> sparks = [];
     float gradeLeft;
