@@ -9,6 +9,7 @@ public sealed class BesideTheColumn : Component
 
     protected override void OnUpdate()
     {
-        foreach (var thing in Node.Children) thing.SetActive(Camera.IsWide);
+        var things = Node.Children;
+        for (int i = 0; i < things.Count; i++) things[i].SetActive(Camera.IsWide);
     }
 }

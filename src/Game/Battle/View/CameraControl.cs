@@ -41,8 +41,16 @@ public sealed class CameraControl : Component
 
     /// <summary>How much of the ground has passed. It goes on as its own mirror image.</summary>
     internal float Passed { get => painter.Passed; set => painter.Passed = value; }
-    /// <summary>From clearing to clearing. In a wide window the next one is farther, so that only one is seen.</summary>
-    internal float GroundWidth => 2 * Reach * (Camera.IsWide ? 2 : 1);
+    /// <summary>From clearing to clearing.</summary>
+    internal float GroundWidth => 2 * painter.Size * painter.Aspect;
+
+    /// <summary>A wide window also sees the land to both sides of the clearing, and the next one is as much farther. Only while the ground rests.</summary>
+    internal void FitGround()
+    {
+        float aspect = Camera.ColumnAspect * (Camera.IsWide ? 2 : 1);
+        Passed *= aspect / painter.OwnAspect;
+        painter.OwnAspect = aspect;
+    }
 
     /// <summary>How much of the way it goes toward the star of this close-up.</summary>
     public float Closeness { get; private set; }
@@ -72,13 +80,14 @@ public sealed class CameraControl : Component
         painter.Node.LocalPosition = new Vector3(0, LookHeight, 0) - painter.Node.Forward * Distance;
     }
 
-    /// <summary>How far the scenery goes to each side.</summary>
-    float Reach => painter.Size * painter.Aspect;
+    /// <summary>How far the clearing and its rim go to each side.</summary>
+    float Reach => painter.Size * Camera.ColumnAspect;
 
     Vector2 Flat(Vector3 point) => new(point.X, Vector3.Dot(point, camera.Node.Up));
 
     internal void Step(BattleView view, BattleManager battle)
     {
+        if (view.IsOpen) FitGround();
         Follow(view.CloseUp, battle.SkillUse, view.Delta);
         var wanted = Frame(view, battle);
         if (star is not null) wanted = Vector3.Lerp(wanted, CloseOn(star, battle.SkillUse.Circle.IsOpen), Closeness);

@@ -13,6 +13,10 @@ public sealed partial class Curtains
     /// <summary>Both sides hop at each other in turn, if nobody strikes for no longer than this.</summary>
     const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
 
+    /// <summary>Here the clearing ends. A wide window sees farther, so they come out of what stands there.</summary>
+    const float Rim = 12.4f;
+    static readonly Dictionary<string, string> rustle = new() { ["Fieldmap_Tree"] = "Way#leaves", ["Fieldmap_Moon"] = "Marks#splash" };
+
     float daring = float.PositiveInfinity;
 
     static List<UnitPicture> FindFoes() => [.. Battle.Opponent.Lineup.Where(static unit => unit.Hp > 0).Select(View.Of)];
@@ -48,10 +52,12 @@ public sealed partial class Curtains
         float height = foe.Unit.IsBoss ? BossLeap : LeapHeight;
         foe.Seen = true;
         foe.Act(RorazAnimationType.idle, seconds: float.PositiveInfinity);
+        float from = Math.Min(Camera.Edge + foe.Radius, Rim);
+        if (from == Rim) View.Effects.Play(rustle.GetValueOrDefault(View.Ground.Map, "ef_battle_dust"), new(Rim, 0, foe.NextPlace.Z), foe.Fit);
         yield return this.Over(LeapTime, share =>
         {
             var place = foe.NextPlace;
-            foe.Spot = Gesture.Arc(place with { X = Camera.Edge + foe.Radius }, place, height, share);
+            foe.Spot = Gesture.Arc(place with { X = from }, place, height, share);
         });
         View.Effects.Play("ef_battle_dust", foe.Feet, foe.Fit);
         Camera.Nudge(1, foe.Unit.IsBoss ? 0.03f : 0.008f);

@@ -31,6 +31,7 @@ public sealed class Scenery : Component
     {
         Node.DestroyChildren();
         BattleView.Instance.Camera.Passed = 0;
+        BattleView.Instance.Camera.FitGround();
         ResourceManager.LoadMap(Map = map == "" ? anyMap[Dice.Roll(0, anyMap.Length)] : map, Node);
         foreach (var particles in drifting = Node.GetAllInChildren<Particles>())
         {

@@ -38,8 +38,8 @@ public partial class FightStage : Component
     [Linked] Node[] objUnitRorazBox = [];
 
     CameraShake shake = null!;
-    /// <summary>The painted meadow's width by its height where all of its clearing is seen.</summary>
-    const float WholeClearing = 0.95f;
+    /// <summary>The painted meadow's width by its height in a wide window.</summary>
+    const float WholeMeadow = 1.9f;
 
     Node[] backstage = [];
     List<Fighter> friends = [];
@@ -55,7 +55,7 @@ public partial class FightStage : Component
     {
         var camera = SetUp("FightMeadow");
         camera.Painter = Node.FindBelow("Painter")!.Get<Camera>()!;
-        if (Camera.IsWide) camera.Painter!.OwnAspect = WholeClearing;
+        if (Camera.IsWide) camera.Painter!.OwnAspect = WholeMeadow;
         closer = (new(0, 0.8f, 0), Tilt: 32, Size: 3.2f);
     }
 
