@@ -8,7 +8,7 @@ namespace Tests.Journeys;
 /// <summary>A new player who does what the lessons show: taps the light, reads on, and fights when nobody explains.</summary>
 public abstract class AtSchool : Journey
 {
-    static readonly string[] waysOn = ["Light", "Tap", "Next", "OK", "확인", "Stages", "스테이지", "Go on"];
+    static readonly string[] waysOn = ["Light", "Tap", "Next", "OK", "확인", "To the lobby", "로비로", "Go on"];
 
     protected static GameManagerContainer Progress => GameManagerContainer.Instance;
     protected static UILobbyTutorial? Lesson => UILobbyTutorial.Running;
