@@ -13,6 +13,12 @@ public partial class MonthOfPlay
 
     static CBaseItem? Cube => Things.Find(static thing => thing.nType == CBaseItem.Cube);
 
+    /// <summary>On those who have left the team.</summary>
+    static IEnumerable<(CRorazData Roraz, int Slot)> CardsOutside => from one in Data.GetInvenRorazList().Except(Team)
+                                                                     from slot in Enumerable.Range(0, CRorazData.CardSlots)
+                                                                     where one.CardIn(slot) != 0
+                                                                     select (one, slot);
+
     void Cards()
     {
         WearCards();
@@ -26,6 +32,7 @@ public partial class MonthOfPlay
     /// <summary>A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers.</summary>
     void WearCards()
     {
+        foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList()) Do(Net.RequestUnequipCard(former.m_nSID, slot));
         foreach (var member in Team)
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {

@@ -3,7 +3,7 @@ using Server;
 
 namespace Tests.Month;
 
-// One team for everything: the strongest of each class that the deck can afford.
+// One team for everything: the best of each class that the deck can afford.
 public partial class MonthOfPlay
 {
     const int TeamSize = global::Server.Decks.Size;
@@ -13,11 +13,14 @@ public partial class MonthOfPlay
 
     static double Might(CRorazData roraz) => Strength.Of(roraz).Strength;
 
+    /// <summary>What decides about a place in the team: who joins it awakens by fighting, and wears the cards of who leaves.</summary>
+    static double Worth(CRorazData roraz) => Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
+
     void Decks()
     {
         foreach (var (slot, member) in Team.Index())
-            if (ByMight.First(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)) is var best
-                && Might(best) > Might(member))
+            if (ByMight.Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)).MaxBy(Worth) is { } best
+                && Worth(best) > Worth(member))
                 Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
 
         Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Team);

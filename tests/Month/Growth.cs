@@ -18,9 +18,9 @@ public partial class MonthOfPlay
 
     static bool IsEasyToRaise(CRorazData roraz) => Plentiful.Value.Contains(BlockOf(roraz));
 
-    /// <summary>For each member that is fully raised or hard to raise, the best of its class that can rise above it; first the easy ones.</summary>
+    /// <summary>For each member that is fully raised or hard to raise, the best of its class that can grow beyond it; first the easy ones.</summary>
     static IEnumerable<CRorazData> Hopefuls => Team.Where(static member => member.m_nGrade == member.m_nMaxGrade || !IsEasyToRaise(member))
-        .Select(static member => ByMight.Where(other => other != member && other.m_eClass == member.m_eClass && other.m_nMaxGrade > member.m_nGrade)
+        .Select(static member => ByMight.Where(other => other != member && other.m_eClass == member.m_eClass && Promise(other) > Promise(member))
             .MaxBy(static other => (IsEasyToRaise(other), Promise(other))))
         .OfType<CRorazData>();
 

@@ -71,7 +71,7 @@ sealed class Review(Temper temper, Diary diary)
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";
-        yield return $"new in the team by week: {string.Join(' ', NewcomersByWeek())}";
+        yield return $"new in the team by week: {string.Join("; ", NewcomersByWeek().Select(static names => string.Join(", ", names.DefaultIfEmpty("nobody"))))}";
         yield return $"what each day has brought (stage, newcomer, growth): {string.Join(' ', days.Skip(1).Zip(days, static (after, before) => News(before.Standing, after.Standing)))}";
     }
 
@@ -102,7 +102,7 @@ sealed class Review(Temper temper, Diary diary)
         .. temper.ChapterDays.SelectMany(CheckChapter),
         .. Standstill.Check(temper.Name, LongestStandstill()),
         .. Wait.Check(temper.Name, LongestWait()),
-        .. NewcomersByWeek().SelectMany((count, week) => Newcomers.Check($"week {week + 1}", count)),
+        .. NewcomersByWeek().SelectMany((names, week) => Newcomers.Check($"week {week + 1}", names.Count)),
         .. Standing.Goods.SelectMany(goods => Unused.Check(goods.Value, LeftOver(goods.Key))),
         .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag) / TeamsBlocks(diary.Found)),
         .. temper.Areas == 0 ? [] : Uses.SelectMany(use => Used.Check(use.Name, diary.Requests.Count(use.Request.Equals))),
@@ -137,7 +137,9 @@ sealed class Review(Temper temper, Diary diary)
     static string News(Standing before, Standing after) => string.Concat(after.Stages > before.Stages ? "s" : "",
         after.OwnBlocks.Except(before.OwnBlocks).Any() ? "n" : "", after.Points > before.Points || after.Steps > before.Steps ? "g" : "") is { Length: > 0 } news ? news : "-";
 
-    /// <summary>Lines that were not there a week ago; a week that has just begun does not count.</summary>
-    IEnumerable<int> NewcomersByWeek() => Enumerable.Range(1, Math.Max(0, (days.Count - 1) / Week))
-        .Select(week => days[week * Week].Standing.OwnBlocks.Except(days[(week - 1) * Week].Standing.OwnBlocks).Count());
+    /// <summary>Who has never been in the team before; a week that has just begun does not count.</summary>
+    IEnumerable<List<string>> NewcomersByWeek() => Enumerable.Range(0, (days.Count - 1) / Week)
+        .Select(week => Names(week * Week + 1, Week).Except(Names(0, week * Week + 1)).ToList());
+
+    IEnumerable<string> Names(int first, int count) => days.Skip(first).Take(count).SelectMany(static day => day.Standing.Names);
 }

@@ -17,7 +17,7 @@ public partial class MonthOfPlay
         Want(CBaseItem.Blanket, Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
         Want(BattleBooster, 1);
         foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) Want(item, count);
-        Want(CRorazData.CardTweezers, 1);
+        Want(CRorazData.CardTweezers, 1 + CardsOutside.Count());
         Want(Seed, Math.Min(1, temper.Areas));
         Want(HandOver.Potion, SystemValues.CroudPotions);
         return lacking;
