@@ -10,7 +10,7 @@ public abstract class OutcomePage : UIBase
 
     [Linked] Node won = null!, lost = null!;
     [Linked] Sprite ribbon = null!;
-    [Linked] Label title = null!, nickname = null!, wonWord = null!, lostWord = null!;
+    [Linked] Label title = null!, nickname = null!, wonWord = null!, lostWord = null!, words = null!;
     [Linked] protected Label level = null!;
     [Linked] FaceTile face = null!;
     [Linked] Layout figures = null!;
@@ -24,6 +24,7 @@ public abstract class OutcomePage : UIBase
     {
         m_UIManager.ShowUIPage(Number, false);
         StopAllRoutines();
+        Say(bWon || BattleManager.Existing is not { } battle ? "" : Advice.For(battle));
         won.SetActive(bWon);
         lost.SetActive(!bWon);
         wonWord.Node.SetActive(bWon);
@@ -39,7 +40,15 @@ public abstract class OutcomePage : UIBase
         });
     }
 
-    protected void SetTitle(string words) => title.Text = words;
+    protected void SetTitle(string text) => title.Text = text;
+
+    /// <summary>Under the title, in place of what was said before.</summary>
+    protected void Say(string text)
+    {
+        words.Text = text;
+        words.Node.Parent!.SetActive(false); // it hops in anew
+        words.Node.Parent.SetActive(text != "");
+    }
 
     protected void ShowDraw() => lostWord.Text = TableManager.GetString(Draw);
 

@@ -15,7 +15,7 @@ public abstract class ResultPage : OutcomePage
 
     [Linked] Node nothing = null!, bonusWell = null!, ways = null!, skip = null!;
     [Linked] Node[] stars = [];
-    [Linked] Label expText = null!, awakening = null!;
+    [Linked] Label expText = null!;
     [Linked] Gauge exp = null!;
     [Linked] Amount gainedExp = null!, gainedCoins = null!;
     [Linked] Layout found = null!, bonus = null!;
@@ -37,7 +37,7 @@ public abstract class ResultPage : OutcomePage
     /// <summary>As things stood before the battle.</summary>
     void DisplayResult()
     {
-        foreach (var hidden in (Node[])[.. stars, ways, awakening.Node.Parent!]) hidden.SetActive(false);
+        foreach (var hidden in (Node[])[.. stars, ways]) hidden.SetActive(false);
         skip.SetActive(true);
         ShowGains(0);
         nothing.SetActive(Result.Found.Count == 0);
@@ -147,13 +147,6 @@ public abstract class ResultPage : OutcomePage
 
     /// <summary>What is to be said when all is told; it stays to be read.</summary>
     protected virtual string LastWords => "";
-
-    void Say(string words)
-    {
-        awakening.Text = words;
-        awakening.Node.Parent!.SetActive(false); // it hops in anew
-        awakening.Node.Parent.SetActive(true);
-    }
 
     /// <summary>Many finds move closer together and get smaller, so that all of them are seen.</summary>
     protected override void OnUpdate()

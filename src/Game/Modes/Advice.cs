@@ -1,0 +1,30 @@
+namespace Game;
+
+/// <summary>What was the matter with a lost battle, and what helps.</summary>
+static class Advice
+{
+    /// <summary>By the attribute of the others that does the most harm.</summary>
+    [Text(Count = 3)] const int FirstAttribute = 7048;
+    [Text] const int Stronger = 7051, AimBetter = 7052;
+    /// <summary>By so many pairs of all sixteen the others are better off.</summary>
+    const int Harmful = 3;
+
+    public static string For(BattleManager battle)
+    {
+        if (battle.IsSurrender) return "";
+        return For([.. battle.Mine.Team.Slots.OfType<CRorazData>()], [.. battle.Opponent.Team.Slots.OfType<CRorazData>()]);
+    }
+
+    public static string For(CRorazData[] mine, CRorazData[] theirs)
+    {
+        if (Harm(theirs, mine) >= Harmful) return TableManager.GetString(FirstAttribute - 1 + (int)theirs.MaxBy(one => Harm([one], mine))!.m_eAttribute);
+        var (power, needed) = (mine.Sum(static one => one.m_nCombatPoint), theirs.Sum(static one => one.m_nCombatPoint));
+        return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(AimBetter);
+    }
+
+    /// <summary>In how many more pairs one of the first is strong against one of the second than the other way round; light and dark make up for each other.</summary>
+    static int Harm(CRorazData[] ones, CRorazData[] others) => Pairs(ones, others) - Pairs(others, ones);
+
+    static int Pairs(CRorazData[] ones, CRorazData[] others) =>
+        ones.Sum(one => others.Count(other => other.m_eAttribute != EAttribute.None && other.m_eAttribute == Roraz.Beats(one.m_eAttribute)));
+}
