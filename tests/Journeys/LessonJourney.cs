@@ -94,6 +94,7 @@ public sealed class LessonJourney : AtSchool
     public void Two_chapters_bring_five_eggs_once_also_to_who_finds_them_alone(bool led)
     {
         PastTheRoad();
+        if (led) Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
         Win(10020110);
         var (creatures, purse) = (Data.GetInvenRorazList().Count, Purse);
         if (led)

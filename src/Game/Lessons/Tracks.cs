@@ -7,7 +7,9 @@ namespace Game;
 public static partial class Tracks
 {
     [Text] const int ShopKnown = 2091, CraftKnown = 2092, AltarKnown = 2093;
-    [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101, ShopStage = 10020110;
+    [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
+    /// <summary>The end of the second chapter, for which there is a present of eggs.</summary>
+    [KeyOf<QZO.TBL.table_world>] public const int ShopStage = 10020110;
     const string OK = "OnClickClose";
 
     static UIManager Screens => UIManager.Instance;

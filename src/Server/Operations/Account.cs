@@ -128,10 +128,11 @@ static partial class AccountOperations
         };
     }
 
-    /// <summary>The lesson about eggs gives its creatures, once.</summary>
+    /// <summary>The lesson about eggs gives its creatures, once, to whoever has come so far.</summary>
     public static ResEventTutorial FinishEventTutorial(Player player, ReqEventTutorial request)
     {
-        Refusal.If(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5 || player.Profile.EventTutorials.Contains(request.tutorial_type));
+        Refusal.If(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5 || player.Profile.EventTutorials.Contains(request.tutorial_type)
+            || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == Tracks.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
         var reward = new ResReward();
         for (int eggs = 0; eggs < 5; eggs++) player.Reward(PremiumEgg, reward);
