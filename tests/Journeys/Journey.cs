@@ -113,10 +113,11 @@ public abstract partial class Journey : OnStage
         PassTheGate();
     }
 
-    /// <summary>Past the news, which every start shows.</summary>
+    /// <summary>Past the news, which every start shows after the lessons.</summary>
     protected void PassTheGate()
     {
-        Press("Close");
+        See("Tap to play");
+        if (Shows("Close")) Press("Close");
         Press("Tap to play");
     }
 

@@ -54,6 +54,7 @@ public class MailSlot : ListRow
         present.Show(CItemIcon.Of(new QZO.TBL.Prize(mail.m_nItemType, mail.m_nItemKey, mail.m_nItemValue, Chance: 0)));
         if (mail.m_nItemType == 0) present.Show("icon-mail");
         title.Text = mail.m_strRewardName;
+        message.Text = mail.m_strMessage.Split('\n')[0]; // what follows names the present again
     }
 
     void ShowFriend()

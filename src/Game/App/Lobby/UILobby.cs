@@ -55,7 +55,11 @@ public class UILobby : ModeMenu, IPointerTarget
         ShowLeft(ELobbyContents.ManaClanBase, m_DataManager.GetMahaClanList()
             .Sum(static clan => clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 } ? clan.m_nCount : 0));
         ShowLeft(ELobbyContents.PondOfTheMoon, m_DataManager.GetPondInfo().nCurChallengeCount);
-        m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable)?.strName ?? "";
+        m_txtStage.Text = m_DataManager.GetStageList().FindLast(static stage => stage.IsEnable) switch
+        {
+            { eType: > EWorldType.Normal } next => $"{WorldButton.NameOf(next.eType)} {next.nChapter}-{next.nStage}",
+            var next => next?.strName ?? "",
+        };
     }
 
     void ShowLeft(ELobbyContents contents, int count)

@@ -153,7 +153,8 @@ public sealed class Scene_Loading : SceneBase
         yield return Wait.Until(() => !m_UIMgr.bNoNickname);
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;
-        if (Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
+        // to somebody in the lessons everything is new
+        if (!Container.IsCheckTutorial(ETutorialType.NewBrakkaGo_2) && Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
             m_UIMgr.GetUI(EUIPage.UIPopupBanner)?.Show(true);
         MoveBar(Hidden);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
