@@ -45,6 +45,6 @@ public partial class UIAttackField
     void Welcome()
     {
         NameOwner();
-        UIPopupFieldDailyMission.Open();
+        if (!isGuardTreeFlantTime) UIPopupFieldDailyMission.Open(); // its clock stands there
     }
 }

@@ -59,6 +59,6 @@ public partial class UIAttackField
         {
             m_DataManager.SetBrakkaDeckIndex(nDeck);
             take(nDeck);
-        }, challengeCost: false, showSelect: true);
+        }, challengeCost: false, showSelect: true, toGuard: true);
     }
 }

@@ -7,16 +7,15 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 {
     enum EOrder { FreeFirst, ByIndex }
 
-    [Text] const int Title = 81094, NoRoom = 576, IsOnGuard = 81075, HasNoLeader = 81026;
+    [Text] const int Title = 81094, NoRoom = 576, IsOnGuard = 81075, HasNoLeader = 81026, ChooseFighters = 105034, ChooseGuards = 105035;
 
-    [Linked] Label m_txtTitle = null!;
-    [Linked] Node m_goMessage = null!;
+    [Linked] Label m_txtTitle = null!, m_txtMessage = null!;
     [Linked] Dropdown m_Sort = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
     Action<int, long>? m_EventDeckSelect;
     long m_nEventSid;
-    bool m_bChallengeCost, m_bChallengeBtnShow;
+    bool m_bChallengeCost, m_bChallengeBtnShow, m_bToGuard;
     /// <summary>In a lesson, how many stand in the one deck that is shown.</summary>
     int? m_nLessonMembers;
 
@@ -28,9 +27,10 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     /// <param name="OnSelect">Hears the index of the chosen deck, and the sid.</param>
     /// <param name="challengeCost">The fight costs coins.</param>
-    public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true, bool showSelect = false)
+    /// <param name="toGuard">There is no fight: the deck stays on land that has been won.</param>
+    public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true, bool showSelect = false, bool toGuard = false)
     {
-        (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow) = (OnSelect, sid, challengeCost, showSelect);
+        (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow, m_bToGuard) = (OnSelect, sid, challengeCost, showSelect, toGuard);
         Open(showSelect, lessonMembers: null);
         m_NetManager.RefreshKingDeckList(); // a land may have been lost meanwhile, and its guards be free
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } cReturn) return;
@@ -43,7 +43,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     void Open(bool message, int? lessonMembers)
     {
         m_nLessonMembers = lessonMembers;
-        m_goMessage.SetActive(message);
+        m_txtMessage.Node.SetActive(message);
+        m_txtMessage.Text = TableManager.GetString(m_bToGuard ? ChooseGuards : ChooseFighters);
         Show(true);
         m_ScrollView.ResetPosition();
     }
@@ -74,7 +75,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     void Select(CRorazDeckData deck)
     {
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0)) m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
+        else if (!m_bToGuard && m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0)) m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
         else if (deck.bGuard) UIPopupBrakkaMsg.Open(IsOnGuard);
         else if (deck.IsEmptyLeader()) UIPopupBrakkaMsg.Open(HasNoLeader);
         else

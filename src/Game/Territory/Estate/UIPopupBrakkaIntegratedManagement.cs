@@ -10,7 +10,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264;
 
     [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!, m_txtRewardKolva = null!;
-    [Linked] UICustomButton m_btnReward = null!;
+    [Linked] UICustomButton m_btnReward = null!, m_btnKolva = null!;
     [Linked] Amount m_Occupied = null!;
     [Linked] Dropdown m_Sort = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
@@ -45,7 +45,9 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
             ? [new() { strAreaName = TableManager.GetString(LessonLand) }]
             : m_DataManager.GetBrakkaAreaList().FindAll(static area => area.IsMine);
         m_Occupied.Show("icon-territory", $"{areas.Count}");
-        m_txtRewardKolva.Text = $"{m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva):N0}"; // with the family trees
+        int kolva = m_DataManager.GetBrakkaAreaList().Sum(static area => area.nHarvestableKolva); // with the family trees
+        m_txtRewardKolva.Text = $"{kolva:N0}";
+        m_btnKolva.SetEnable(true, kolva > 0);
         m_ScrollView.Fill(Sorted(areas), (BrakkaAreaSlot row, CBrakkaArea area) => row.Init(area, Figure(area), Manage, MoveTo));
     }
 
