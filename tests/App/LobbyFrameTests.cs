@@ -49,19 +49,76 @@ public sealed class LobbyFrameTests : OnScreen
         Assert.True(Screens.IsOpen(EUIPage.UIAlarm));
     }
 
-    [Fact]
-    public void New_things_are_marked()
+    int MarksOn(EUIPage page) => Screens.GetUI(page)!.Node.GetAllInChildren<Sprite>().Count(static sprite => sprite.Image == "badge");
+
+    [Theory]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ATTEND, EMailCategoty.Normal, 1)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_FRIEND_USED, EMailCategoty.Friend, 1)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST, EMailCategoty.Friend, 0)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, EMailCategoty.Battle, 1)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, EMailCategoty.Battle, 0)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, EMailCategoty.Brakka, 0)]
+    [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, EMailCategoty.Brakka, 1)]
+    public void A_mail_is_marked_until_its_tab_was_opened_or_its_present_collected(int type, EMailCategoty tab, int marksAfterwards)
     {
+        Data.AddMailbox(new(new() { sid = type, mailbox_type = type, expire_date = "2099-01-01 00:00:00" }));
+        Frames();
+        Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
+        Data.SeeMails((EMailCategoty)(((int)tab + 1) % (int)EMailCategoty.MAX)); // another tab
+        Frames();
+        Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
+        Data.SeeMails(tab);
+        Frames();
+        Assert.Equal(marksAfterwards, MarksOn(EUIPage.UIMenuTop));
+        Data.RemoveMailbox(Data.GetMailList()[0]);
+        Frames();
+        Assert.Equal(0, MarksOn(EUIPage.UIMenuTop));
+    }
+
+    [Fact]
+    public void Marks_of_the_frame_come_with_something_to_collect_and_go_with_it()
+    {
+        Data.SetCurrentTime("2026-03-01 12:00:00");
+        var mission = new CMission();
+        Data.GetDailyMissionList().Add(mission);
+        AccountDictionaryVO entry = new() { dic_key = 1 };
+        Data.InitArchiveRoraz([entry]);
+        Data.InitAchievement();
+        (EUIPage Page, Action Come, Action Go)[] cases =
+        [
+            (EUIPage.UIMenuTop, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }), () => Data.GetMailList()[0].m_strExpireDate = "2020-01-01 00:00:00"),
+            (EUIPage.UIMenuTop, () => mission.bSuccess = true, () => mission.bRecvReward = true),
+            (EUIPage.UIMenuBottom, () => entry.initial = 1, () => entry.initial_recv = 1),
+            (EUIPage.UIMenuBottom, () => entry.max_grade = 1, () => entry.max_grade_recv = 1),
+        ];
+        foreach (var (page, come, go) in cases)
+        {
+            Assert.Equal(0, After(static () => { }));
+            Assert.Equal(1, After(come));
+            Assert.Equal(0, After(go));
+
+            int After(Action change)
+            {
+                change();
+                Data.Changed(EData.Mail | EData.Missions | EData.Book);
+                Frames();
+                return MarksOn(page);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_folded_menu_bears_the_mark_of_what_it_hides()
+    {
+        Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" });
+        Frames();
         var menu = Screens.GetUI<UIMenuTop>(EUIPage.UIMenuTop)!;
-        int Marks() => menu.Node.GetAllInChildren<Sprite>().Count(sprite => sprite.Image == "badge");
-        Assert.Equal(0, Marks());
-        Data.AddMailbox(new());
+        menu.OnClickMenuToggle();
+        Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
+        Data.GetMailList().Clear();
+        Data.Changed(EData.Mail);
         Frames();
-        Assert.Equal(2, Marks()); // on the mail and on the menu, which may be folded
-        Data.GetDailyMissionList().Add(new() { bSuccess = true });
-        Data.Changed(EData.Missions);
-        Frames();
-        Assert.Equal(3, Marks());
+        Assert.Equal(0, MarksOn(EUIPage.UIMenuTop));
     }
 
     [Fact]

@@ -70,8 +70,8 @@ public class RorazSlotTests : OnScreen
         var monster = Monster();
         (monster.m_bInsertDeck, monster.m_bLocked) = (true, true);
         slot.SetData(monster);
-        slot.SetDeckString("deck");
         slot.SetCheckSelling();
+        Assert.Contains("Check_Used", Images);
         Assert.DoesNotContain("icon-lock", Images);
 
         monster.m_bInsertDeck = false;

@@ -133,7 +133,7 @@ public class UIPopupCommunityRorazEntry : UIBase
                 m_NetManager.RequestChangeAgent(roraz.m_nSID).Then(this, _ => changed());
                 Show(false);
             }, () => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
-            if (roraz.m_nSID == agent) tile.SetDeckString(TableManager.GetString(Agent));
+            if (roraz.m_nSID == agent) tile.SetCaption(TableManager.GetString(Agent));
         });
     }
 

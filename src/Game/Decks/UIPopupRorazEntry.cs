@@ -84,9 +84,8 @@ public class UIPopupRorazEntry : UIBase
             if (!place.Admits(roraz)) tile.SetRefused(TableManager.GetString(NoFit));
             return;
         }
-        tile.SetPower(roraz);
+        tile.SetPower(roraz, makesSet: place.SetsWith(roraz).Count > 0);
         tile.SetDim(!place.Admits(roraz));
-        tile.SetMakesSet(place.SetsWith(roraz).Count > 0);
     }
 
     void Pick(CRorazData roraz, DeckPlace place)

@@ -1,7 +1,11 @@
+using Engine;
+
 namespace Game;
 
 public partial class DataManager
 {
+    const string Seen = "MailsSeen";
+
     readonly List<CMailData> m_listMail = [];
 
     public List<CMailData> GetMailList() => m_listMail;
@@ -18,6 +22,22 @@ public partial class DataManager
     {
         Changed(EData.Mail);
         m_listMail.Remove(mail);
+    }
+
+    /// <summary>
+    /// Whether a mark calls the player to a mail: as long as something hangs on it to be collected; to news and requests only until
+    /// their tab was opened.
+    /// </summary>
+    public bool IsNew(CMailData mail) => !CommonUtil.IsEndTime(mail.m_strExpireDate) && (mail.Gives || !SeenMails.Contains($"{mail.m_nSID}"));
+    public bool IsNewMail() => m_listMail.Exists(IsNew);
+
+    static string[] SeenMails => Prefs.GetText(Seen).Split(',');
+
+    public void SeeMails(EMailCategoty category)
+    {
+        if (!FindMailList(category).Exists(mail => !mail.Gives && IsNew(mail))) return;
+        Prefs.Set(Seen, string.Join(',', m_listMail.Where(mail => mail.m_eCategory == category || !IsNew(mail)).Select(static mail => mail.m_nSID)));
+        Changed(EData.Mail);
     }
 
     public void CheckMailBoxExpire() => m_listMail.RemoveAll(static mail => CommonUtil.IsEndTime(mail.m_strExpireDate));

@@ -35,11 +35,9 @@ public class MailSlot : ListRow
         else ShowBattle();
 
         bool two = IsRequest || mail.IsRevenge();
-        bool gives = mail.m_eCategory <= EMailCategoty.Friend
-            || mail.m_nMailType is MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD;
         answer.Node.SetActive(two);
         Dress(answer, IsRequest ? Accept : Revenge, "gold", Apart);
-        Dress(receive, IsRequest ? Decline : gives ? Receive : OK, "paper", two ? -Apart : 0);
+        Dress(receive, IsRequest ? Decline : mail.Gives ? Receive : OK, "paper", two ? -Apart : 0);
     }
 
     static void Dress(UICustomButton button, int text, string colour, float y)

@@ -42,5 +42,5 @@ public partial class DataManager
     public bool IsArchiveReward() =>
         m_dicArchiveRoraz.Values.Any(static vo =>
             vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 } or { max_grade: not 0, max_grade_recv: 0 })
-        || m_listAchievement.Exists(static one => one.bRewardAble);
+        || m_listAchievement.Exists(static one => one is { bComplete: true, bRewardAble: true });
 }

@@ -40,15 +40,16 @@ public class UIMenuTop : UIBase
 
     protected override void Refresh()
     {
-        bool mail = m_DataManager.GetMailList().Count > 0;
-        m_goToggleNewMark.SetActive(mail);
-        m_goMailNewMark.SetActive(mail);
+        m_goMailNewMark.SetActive(m_DataManager.IsNewMail());
         m_goMissionNewMark.SetActive(m_DataManager.IsMissionReward());
+        // an open menu shows its own marks
+        m_goToggleNewMark.SetActive(!m_bTopMenuEnable && (m_goMailNewMark.Active || m_goMissionNewMark.Active));
     }
 
     public void OnClickMenuToggle()
     {
         m_bTopMenuEnable = !m_bTopMenuEnable;
+        Refresh();
         m_goTopGroup.SetActive(m_bTopMenuEnable);
         ShowRankEffect(m_bTopMenuEnable);
         if (m_bTopMenuEnable) SlideIn();

@@ -44,7 +44,7 @@ public class UIMyInfo : UIBase
 
     protected override void Refresh()
     {
-        m_txtLevel.Text = "LV." + Account.nLevel;
+        m_txtLevel.Text = Numbers.Level(Account.nLevel);
         boostersInvite.SetActive(FirstVisits.Awaits(EGrowthLesson.Booster, null));
         m_txtNickname.Text = Account.strNickname;
         m_sprAvata.Image = CommonUtil.GetPortrait(Account.ePlayerType);

@@ -3,16 +3,20 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>The tile that shows one monster in every list and deck. Its screen fills it anew for each entry.</summary>
+/// <summary>
+/// The tile that shows one monster in every list and deck. Its screen fills it anew for each entry. Its element and class stand above,
+/// its stars below, and one small mark tells whether it is on duty; more is said in a line of its own, never on the face.
+/// </summary>
 public class RorazSlot : Tile
 {
-    [Text] const int InDeck = 553;
+    /// <summary>The picture's size and rise where a line stands below it.</summary>
+    const float SmallBody = 0.86f, BodyRise = 17;
 
-    [Linked] Sprite frame = null!, attribute = null!, stance = null!, deckIcon = null!, helperIcon = null!;
+    [Linked] Sprite frame = null!, attribute = null!, stance = null!, dutyIcon = null!, captionIcon = null!;
     [Linked] Picture portrait = null!;
     [Linked] Stars stars = null!;
-    [Linked] Node deckTag = null!, helper = null!, hearts = null!, crown = null!, costTag = null!, setMark = null!;
-    [Linked] Label deckText = null!, helperName = null!, heartCount = null!, expText = null!, costText = null!;
+    [Linked] Node body = null!, duty = null!, caption = null!, hearts = null!, crown = null!, costTag = null!;
+    [Linked] Label captionText = null!, heartCount = null!, expText = null!, costText = null!;
     [Linked] ProgressBar exp = null!;
 
     CBaseRoraz shown = new();
@@ -40,7 +44,14 @@ public class RorazSlot : Tile
     protected override void Begin(bool filled, Action? tap, Action? hold)
     {
         base.Begin(filled, tap, hold);
-        foreach (var mark in (ReadOnlySpan<Node>)[deckTag, helper, crown, costTag, setMark, exp.Node]) mark.SetActive(false);
+        foreach (var mark in (ReadOnlySpan<Node>)[duty, caption, hearts, crown, costTag, exp.Node]) mark.SetActive(false);
+        MakeRoom(false);
+    }
+
+    void MakeRoom(bool forLine)
+    {
+        body.LocalScale = new(forLine ? SmallBody : 1);
+        body.LocalPosition = new(0, forLine ? BodyRise : 0, 0);
     }
 
     /// <summary>Leaves only the picture of a rival's monster.</summary>
@@ -60,7 +71,12 @@ public class RorazSlot : Tile
 
     public void SetAwakeningStar(int awakeningCount) => stars.Show(shown.m_nGrade, shown.m_nMaxGrade, awakeningCount);
     public void SetLeader(bool leader) => crown.SetActive(leader);
-    public void DisplayExpGauge(bool show) => exp.Node.SetActive(show);
+
+    public void DisplayExpGauge(bool show)
+    {
+        exp.Node.SetActive(show);
+        MakeRoom(show);
+    }
 
     /// <summary>What it would mean for a deck: its cost, in red where that is too much.</summary>
     public void SetCost(int cost, bool fits)
@@ -69,44 +85,46 @@ public class RorazSlot : Tile
         costTag.SetActive(true);
     }
 
-    public void SetMakesSet(bool makesSet) => setMark.SetActive(makesSet);
-
-    public void SetDeckString(string strString)
+    /// <summary>Words or a number below the picture.</summary>
+    public void SetCaption(string text, string icon = "")
     {
-        (deckText.Text, deckIcon.Image) = (strString, "Check_Used");
-        deckTag.SetActive(true);
+        (captionText.Text, captionIcon.Image) = (text, icon);
+        captionIcon.Node.SetActive(icon != "");
+        captionText.MayCut = false;
+        caption.SetActive(true);
+        MakeRoom(true);
     }
 
-    public void SetCheckInDeck(bool inDeck)
+    void SetDuty(bool shown, string icon)
     {
         SetLocked(false);
-        SetDeckString(TableManager.GetString(InDeck));
-        deckTag.SetActive(inDeck);
+        dutyIcon.Image = icon;
+        duty.SetActive(shown);
     }
 
-    /// <summary>Its power, for the choice between several; the picture tells whether it stands in a deck.</summary>
-    public void SetPower(CRorazData roraz)
+    public void SetCheckInDeck(bool inDeck) => SetDuty(inDeck, "Check_Used");
+
+    /// <summary>Its power, for the choice between several.</summary>
+    /// <param name="makesSet">With the others of the deck.</param>
+    public void SetPower(CRorazData roraz, bool makesSet)
     {
         SetCheckInDeck(roraz.m_bInsertDeck);
-        SetDeckString($"{roraz.m_nCombatPoint:N0}");
-        if (!roraz.m_bInsertDeck) deckIcon.Image = "icon-sword";
+        SetCaption($"{roraz.m_nCombatPoint:N0}", makesSet ? "icon-paw" : "icon-sword");
     }
 
     /// <param name="guard">Stands in a deck that guards a territory.</param>
     /// <param name="curDeck">Stands in the deck that is being edited.</param>
     public void SetCheckBrakkaDeck(bool inDeck, bool guard, bool curDeck)
     {
-        SetCheckInDeck(inDeck);
+        SetDuty(inDeck, guard ? "Crown" : curDeck ? "Check_Used" : "Checked");
         SetDim(guard);
-        deckIcon.Image = guard ? "Crown" : curDeck ? "Check_Used" : "Checked";
     }
 
     /// <summary>Veils one who may not join, with a word why.</summary>
     public void SetRefused(string why)
     {
-        SetDeckString(why);
+        SetCaption(why);
         SetDim(true);
-        deckIcon.Image = "icon-cross";
     }
 
     /// <summary>Marks what cannot be sold.</summary>
@@ -119,8 +137,8 @@ public class RorazSlot : Tile
     /// <param name="bHelper">A stranger who helps; otherwise a friend.</param>
     public void SetHelper(bool bHelper, string nickname, bool heartVisible)
     {
-        helper.SetActive(true);
-        (helperIcon.Image, helperName.Text) = (bHelper ? "Icon_Explorer" : "Icon_Friend", nickname);
+        SetCaption(nickname);
+        captionText.MayCut = true;
         heartCount.Text = $"+{(bHelper ? SystemValues.HelperHearts : SystemValues.FriendHearts)}";
         hearts.SetActive(heartVisible);
     }

@@ -45,7 +45,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     protected override void Refresh()
     {
         UpdateItem();
-        ShowPostIcon(m_DataManager.GetMailList().Count > 0);
+        ShowPostIcon(m_DataManager.IsNewMail());
     }
 
     public void OnEvent(eAttackInvenEventType type)

@@ -17,7 +17,7 @@ public class UIGoogleMapBottom : UIBase
 
     protected override void Refresh()
     {
-        m_goMailNewMark.SetActive(m_DataManager.GetMailList().Count > 0);
+        m_goMailNewMark.SetActive(m_DataManager.IsNewMail());
         m_goMissionNewMark.SetActive(m_DataManager.IsMissionReward());
         m_goToggleNewMark.SetActive(m_goMailNewMark.Active || m_goMissionNewMark.Active);
     }
