@@ -16,6 +16,9 @@ static unsafe class Mastering
     static float turned = 1;
     static bool begun;
 
+    /// <summary>How often a device has asked for sound.</summary>
+    public static int Questions { get; private set; }
+
     /// <summary>Every device after the first is heard through it too.</summary>
     public static void Begin()
     {
@@ -25,7 +28,11 @@ static unsafe class Mastering
 
     /// <summary>Called by the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Process(void* buffer, uint frames) => Process(new(buffer, 2 * (int)frames));
+    static void Process(void* buffer, uint frames)
+    {
+        Questions++;
+        Process(new(buffer, 2 * (int)frames));
+    }
 
     /// <param name="samples">Left and right in turn.</param>
     public static void Process(Span<float> samples)

@@ -23,15 +23,14 @@ sealed class Speaker : IDisposable
         public Clip? Clip;
         public Sound Sound;
         public Music Stream;
-        public double Ended;
     }
 
     const float LongClip = 10; // seconds from which a clip is read from its file while it plays
     const float Kept = 20; // seconds for which a clip that nobody plays stays in memory
     const int StreamAhead = 8192; // samples read at a time
     const int Reading = 20; // milliseconds between two looks at the streams
-    const double Hanging = 1; // seconds that a clip may sound on after its end before the device counts as lost
-    const double Patience = 10; // seconds between two attempts to find a device
+    const double Dumb = 1; // seconds in which a device asks for no sound before its server is looked for
+    const double Patience = 3; // seconds between two attempts to find a device
     const int Farewell = 1000; // milliseconds that a device has to close
 
     readonly string folder;
@@ -40,9 +39,11 @@ sealed class Speaker : IDisposable
     readonly Dictionary<AudioSource, Voice> voices = [];
     readonly List<Voice> streams = []; // read by a thread of their own, so that a long frame does not cut the music
     readonly Thread reader;
+    readonly SoundServer server = new();
     volatile bool closing;
     bool works;
-    double tried;
+    double tried, asked;
+    int questions;
 
     public Speaker(string folder)
     {
@@ -57,8 +58,8 @@ sealed class Speaker : IDisposable
 
     /// <summary>On a Linux without any sound the system's library would fill the terminal with complaints.</summary>
     static bool MayHaveSound() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any()
-        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
-        || Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder && Directory.Exists(Path.Combine(folder, "pulse"));
+        || (Environment.GetEnvironmentVariable("PULSE_SERVER") is { } server ? !server.StartsWith("unix:") || File.Exists(server[5..])
+            : File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse/native"));
 
     /// <summary>The sound server else asks for more every 10 ms, and crackles on a busy machine.</summary>
     static void AskForLatency()
@@ -73,7 +74,8 @@ sealed class Speaker : IDisposable
     {
         tried = Raylib.GetTime();
         if (!MayHaveSound()) return;
-        Raylib.InitAudioDevice();
+        server.Connect(Raylib.InitAudioDevice);
+        asked = Raylib.GetTime();
         Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
         works = Raylib.IsAudioDeviceReady();
         if (works) Mastering.Begin();
@@ -137,15 +139,20 @@ sealed class Speaker : IDisposable
         var sources = AudioSource.All;
         for (int i = 0; i < sources.Count; i++)
             if (sources[i] is { IsPlaying: true } source && voices.GetValueOrDefault(source)?.Starts != source.Starts) Start(source);
-        bool lost = false;
+        bool isDumb = IsDumb();
         foreach (var (source, voice) in voices)
             if (source.IsPlaying) Follow(source, voice);
-            else if (!RingsOut(source, voice)) Stop(source);
-            else if (voice.Ended == 0) voice.Ended = Raylib.GetTime();
-            else lost |= Raylib.GetTime() - voice.Ended > Hanging;
+            else if (isDumb || !RingsOut(source, voice)) Stop(source);
         foreach (var (name, clip) in clips)
             if (clip.Voices == 0 && Raylib.GetTime() - clip.Used > Kept && clips.Remove(name)) Raylib.UnloadSound(clip.Sound);
-        if (lost) Reopen();
+        if (isDumb && server.HasGone) Reopen();
+    }
+
+    /// <summary>The device has stopped asking for sound: it is held, as while somebody else uses the machine, or has lost its server.</summary>
+    bool IsDumb()
+    {
+        if (questions != Mastering.Questions) (questions, asked) = (Mastering.Questions, Raylib.GetTime());
+        return Raylib.GetTime() - asked > Dumb;
     }
 
     /// <summary>After a long frame the stage is ahead of the speaker: what has ended there is still heard to its end.</summary>
