@@ -30,7 +30,7 @@ sealed class Speaker : IDisposable
     const int StreamAhead = 8192; // samples read at a time
     const int Reading = 20; // milliseconds between two looks at the streams
     const double Dumb = 1; // seconds in which a device asks for no sound before its server is looked for
-    const double Patience = 3; // seconds between two attempts to find a device
+    const double Patience = 3; // seconds between two looks for a device or its server
     const int Farewell = 1000; // milliseconds that a device has to close
 
     readonly string folder;
@@ -145,7 +145,9 @@ sealed class Speaker : IDisposable
             else if (isDumb || !RingsOut(source, voice)) Stop(source);
         foreach (var (name, clip) in clips)
             if (clip.Voices == 0 && Raylib.GetTime() - clip.Used > Kept && clips.Remove(name)) Raylib.UnloadSound(clip.Sound);
-        if (isDumb && server.HasGone) Reopen();
+        if (!isDumb || Raylib.GetTime() - tried < Patience) return;
+        tried = Raylib.GetTime();
+        if (server.HasGone) Reopen();
     }
 
     /// <summary>The device has stopped asking for sound: it is held, as while somebody else uses the machine, or has lost its server.</summary>
