@@ -100,12 +100,7 @@ sealed class Backdrop(Quads quads) : IDisposable
     {
         var eye = painter.Node;
         Vector3 x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size, middle = eye.Position + eye.Forward * 10 + eye.Right * shift;
-        uint light = World.Pack(camera.Light);
-        var corners = quads.Add(picture.Texture.Id);
-        corners[0] = new() { Place = middle - x - y, Picture = new(left, 0), Colour = light };
-        corners[1] = new() { Place = middle + x - y, Picture = new(left + 1, 0), Colour = light };
-        corners[2] = new() { Place = middle + x + y, Picture = new(left + 1, 1), Colour = light };
-        corners[3] = new() { Place = middle - x + y, Picture = new(left, 1), Colour = light };
+        quads.Add(picture.Texture.Id, middle, x, y, new(left, 0), new(left + 1, 1), World.Pack(camera.Light));
     }
 
     public void Dispose()

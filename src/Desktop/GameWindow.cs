@@ -1,27 +1,18 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Desktop.Toon;
 using Desktop.Ui;
 using Engine;
 using Engine.Models;
 using Raylib_cs;
-using Key = Engine.Key;
 
 namespace Desktop;
 
 /// <summary>
-/// The native window: reports pointer and keys to the stage, runs its frames and draws them.
+/// The native window: runs the frames of the stage and draws them.
 /// The interface is a column of 9:16, and the world fills the window beside it.
 /// </summary>
 sealed class GameWindow : IDisposable
 {
-    static readonly (KeyboardKey From, Key To)[] keys =
-    [
-        (KeyboardKey.Escape, Key.Back), (KeyboardKey.Enter, Key.Enter), (KeyboardKey.Up, Key.Up), (KeyboardKey.Down, Key.Down),
-        (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.W, Key.W), (KeyboardKey.A, Key.A),
-        (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.One, Key.One),
-    ];
-
     readonly Quads quads;
     readonly Glyphs glyphs;
     readonly Pictures pictures;
@@ -30,13 +21,15 @@ sealed class GameWindow : IDisposable
     readonly Portraits portraits;
     readonly Unfocused unfocused;
     readonly Action draw;
-    readonly Action<Camera> drawWorld;
+    readonly Action<Camera> drawOver;
     readonly Speaker? speaker;
+    readonly WindowPlace? place;
+    readonly Input input = new();
     readonly List<Camera> cameras = [], worlds = [];
     RenderTexture2D? picture;
-    readonly WindowPlace? place;
+    Pane pane;
+    HalfLines lines = new();
     double shapedAt;
-    bool focused = true;
 
     public bool SoftwareRenderer { get; }
     public Quads Quads => quads;
@@ -48,7 +41,10 @@ sealed class GameWindow : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // a graphics card smooths edges for nothing, a software renderer would crawl
         var smooth = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") ? ConfigFlags.Msaa4xHint : 0;
-        Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow | smooth : ConfigFlags.HiddenWindow);
+        // a Mac counts in points, and shows all its pixels only to whoever asks for them
+        var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
+        // a minimised window would else wait for its return, deaf to the end of the session
+        Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | smooth | dense : ConfigFlags.HiddenWindow);
         Display.Check();
         Raylib.InitWindow(width, height, "Roraz");
         if (!Raylib.IsWindowReady()) throw new NoWindowException("the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
@@ -59,20 +55,21 @@ sealed class GameWindow : IDisposable
             Raylib.SetTargetFPS(60);
             Raylib.SetWindowMinSize(180, 320);
             if (isKept) (place = new()).Restore(slow: SoftwareRenderer);
-            height = Raylib.GetRenderHeight();
             ShortClicks.Listen();
         }
         else picture = Raylib.LoadRenderTexture(width, height);
+        Measure();
+        shapedAt = 0;
 
         quads = new();
         glyphs = new(quads);
-        pictures = new(contentFolder, height);
+        pictures = new(contentFolder, pane.Height);
         var toon = new ToonRenderer();
         world = new(toon, quads, pictures) { OutlineReach = SoftwareRenderer ? 9 : 1000 };
         portraits = new(toon, Figure.Find);
         unfocused = new(quads, pictures);
-        portraits.Suit(height);
-        world.Suit(height);
+        portraits.Suit(pane.Height);
+        world.Suit(pane.Height);
         pictures.Own = portraits.Find;
         Device.Reclaim = (Action)world.DropTargets + toon.DropMeshes + pictures.DropPictures + portraits.DropSurplus
             + SceneryMesh.DropSpares + Memory.Reclaim;
@@ -80,8 +77,7 @@ sealed class GameWindow : IDisposable
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
-        (draw, drawWorld) = (Draw, world.Draw);
-        Camera.Shape(View.Width / View.Height);
+        (draw, drawOver) = (Draw, DrawOver);
     }
 
     [DllImport("libGL.so.1")] static extern nint glGetString(uint what);
@@ -98,6 +94,13 @@ sealed class GameWindow : IDisposable
         var longestFrame = TimeSpan.FromSeconds(0.1);
         for (var last = DateTime.UtcNow; !Raylib.WindowShouldClose() && !Stage.Quitting;)
         {
+            if (Raylib.IsWindowMinimized()) // the game stands still until it is back
+            {
+                input.FollowFocus();
+                Thread.Sleep(50);
+                Raylib.PollInputEvents();
+                continue;
+            }
             var passed = DateTime.UtcNow - last; // by the wall's clock, the only one that runs while the machine sleeps
             last += passed;
             if (passed > longestFrame) Clock.Skip(passed - longestFrame);
@@ -108,45 +111,30 @@ sealed class GameWindow : IDisposable
     /// <summary>One frame with input, logic, picture and sound.</summary>
     public void Frame(float seconds)
     {
-        Camera.Shape(View.Width / View.Height);
-        Listen();
+        Measure();
+        if (picture is null)
+        {
+            input.Listen(pane);
+            FollowSize();
+        }
         Stage.Step(seconds, draw);
         speaker?.Update();
         Memory.CountFrame();
     }
 
-    void Listen()
+    void Measure()
     {
-        if (picture is not null) return;
-        var view = View;
-        var mouse = Raylib.GetMousePosition();
-        float unit = 1920 / view.Height;
-        var at = new Vector2((mouse.X - view.X - view.Width / 2) * unit, (Raylib.GetRenderHeight() - mouse.Y - view.Y - view.Height / 2) * unit);
-        Pointer.Report(at, ShortClicks.Take() | Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
-        for (int typed; (typed = Raylib.GetCharPressed()) != 0;) if (typed < 0x10000) Keys.Type((char)typed);
-        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
-        bool isAlt = Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt); // speaks to the window
-        // a key may be up again before the frame comes that hears of it
-        for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
-        {
-            if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) Raylib.ToggleBorderlessWindowed();
-            if (isAlt) continue;
-            if (pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
-            if (pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
-            foreach (var (from, to) in keys) if (pressed == (int)from) Keys.Report(to, true);
-        }
-        foreach (var (from, to) in keys) Keys.Report(to, !isAlt && Raylib.IsKeyDown(from));
-        if (Raylib.IsWindowFocused() != focused) Stage.Focus(focused = !focused);
-        FollowSize();
+        var now = picture is { Texture: var hidden } ? new Pane(hidden.Width, hidden.Height) : new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        if (now != pane && !now.IsEmpty) (pane, lines, shapedAt) = (now, new(), Raylib.GetTime());
+        Camera.Shape(pane.Aspect);
     }
 
     /// <summary>Letters and portraits are made anew for a size once the player has let go of the border.</summary>
     void FollowSize()
     {
-        if (Raylib.IsWindowResized()) shapedAt = Raylib.GetTime() + 0.4;
-        if (shapedAt == 0 || Raylib.GetTime() < shapedAt) return;
-        shapedAt = 0;
         place?.Follow();
+        if (shapedAt == 0 || Raylib.GetTime() < shapedAt + 0.4) return;
+        shapedAt = 0;
         SuitSize();
     }
 
@@ -155,27 +143,17 @@ sealed class GameWindow : IDisposable
     {
         Raylib.UnloadRenderTexture(picture!.Value);
         picture = Raylib.LoadRenderTexture(width, height);
+        Measure();
         SuitSize();
     }
 
     void SuitSize()
     {
-        pictures.Suit((int)View.Height);
-        portraits.Suit((int)View.Height);
-        world.Suit((int)View.Height);
+        pictures.Suit(pane.Height);
+        portraits.Suit(pane.Height);
+        world.Suit(pane.Height);
         glyphs.Forget();
         Memory.Reclaim(); // every size on the way has left its letters and buffers behind
-    }
-
-    /// <summary>The picture inside the window, in pixels from its lower left corner: all of it, unless it is narrower than the column.</summary>
-    Rectangle View
-    {
-        get
-        {
-            float width = picture?.Texture.Width ?? Raylib.GetRenderWidth(), height = picture?.Texture.Height ?? Raylib.GetRenderHeight();
-            float tall = Math.Min(height, MathF.Round(width / Camera.ColumnAspect));
-            return new(0, MathF.Floor((height - tall) / 2), width, tall);
-        }
     }
 
     /// <summary>The stage as it stands, with all portraits, which otherwise come a few a frame.</summary>
@@ -196,7 +174,7 @@ sealed class GameWindow : IDisposable
         cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         quads.BeginFrame();
         pictures.Painted.BeginFrame();
-        foreach (var camera in cameras) world.Prepare(camera, (int)View.Height);
+        foreach (var camera in cameras) world.Prepare(camera, pane.Height);
         foreach (var camera in cameras)
             if (camera.Target is { } target)
             {
@@ -210,13 +188,13 @@ sealed class GameWindow : IDisposable
         worlds.Clear();
         foreach (var camera in cameras)
             if (camera is { Target: null, Interface: false } && (Camera.Ui is not { } ui || camera.Depth < ui.Depth)) worlds.Add(camera);
-        unfocused.Prepare(isCovered, worlds, drawWorld);
+        unfocused.Prepare(isCovered, worlds, drawOver);
 
         if (picture is { } hidden) Raylib.BeginTextureMode(hidden); else Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);
-        var view = View;
+        var view = pane.Area;
         Rlgl.Viewport((int)view.X, (int)view.Y, (int)view.Width, (int)view.Height);
-        bool deep = false, isOver = false;
+        bool hasWorld = false, isOver = false;
         foreach (var camera in cameras)
         {
             if (camera.Target is not null) continue;
@@ -228,10 +206,12 @@ sealed class GameWindow : IDisposable
                 continue;
             }
             if (isCovered && (!Camera.IsWide || unfocused.HidesAll) && worlds.Contains(camera)) continue;
-            if (deep) ClearDepth();
-            world.Draw(camera);
-            deep = true;
+            if (lines.IsOn && camera.FillsView) world.DrawHalved(camera);
+            else if (hasWorld) DrawOver(camera);
+            else world.Draw(camera);
+            hasWorld = true;
         }
+        if (hasWorld && picture is null && Camera.IsWide) lines.Count(Raylib.GetFrameTime());
         if (picture is null) Raylib.EndDrawing();
         else
         {
@@ -249,11 +229,12 @@ sealed class GameWindow : IDisposable
     }
 
     /// <summary>What a further camera sees lies over the picture, however near that is.</summary>
-    static void ClearDepth()
+    void DrawOver(Camera camera)
     {
         Rlgl.ColorMask(false, false, false, false);
         Rlgl.ClearScreenBuffers();
         Rlgl.ColorMask(true, true, true, true);
+        world.Draw(camera);
     }
 
     /// <summary>What was drawn last; the caller unloads it.</summary>

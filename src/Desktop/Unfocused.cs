@@ -25,8 +25,9 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
     public void Prepare(bool isCovered, List<Camera> worlds, Action<Camera> draw)
     {
         if (!Camera.IsWide) { shown = 0; return; }
+        bool isPainted = shown > 0 && worlds.Count > 0 && ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect;
         shown = Math.Clamp(shown + Clock.RealDelta / (isCovered ? FadeSeconds : -FadeSeconds), 0, 1);
-        if (!isCovered || worlds.Count == 0 || ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect && shown > Clock.RealDelta / FadeSeconds) return;
+        if (!isCovered || worlds.Count == 0 || isPainted) return;
         (seenBy, aspect) = (worlds[0], Camera.ScreenAspect);
         Paint(worlds, draw);
     }
@@ -69,22 +70,21 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         float smooth = shown * shown * (3 - 2 * shown), half = Camera.ScreenWidth / 2, top = Camera.ScreenHeight / 2, column = Camera.ColumnWidth / 2;
         Rlgl.DisableDepthTest();
         quads.Look(pages.View * pages.Projection);
-        var white = pictures.Find("white");
-        uint tint = Pack(dusk, smooth);
-        Fill(soft.Texture.Id, -half, half, 0, 1, tint, tint);
-        uint dark = Pack(Color.Black, smooth * ShadowStrength), none = Pack(Color.Black, 0);
-        Fill(white.Texture, -column - ShadowWidth, -column, white.U, white.U, none, dark);
-        Fill(white.Texture, column, column + ShadowWidth, white.U, white.U, dark, none);
+        uint tint = Pack(dusk, smooth), dark = Pack(Color.Black, smooth * ShadowStrength), none = Pack(Color.Black, 0);
+        quads.Add(soft.Texture.Id, default, new(half, 0, 0), new(0, top, 0), Vector2.Zero, Vector2.One, tint);
+        Shade(-column - ShadowWidth, -column, none, dark);
+        Shade(column, column + ShadowWidth, dark, none);
         quads.Flush();
 
-        void Fill(uint texture, float left, float right, float u, float u2, uint colour, uint colour2)
+        void Shade(float left, float right, uint from, uint to)
         {
-            var corners = quads.Add(texture);
-            float low = texture == white.Texture ? white.V : 0, high = texture == white.Texture ? white.V : 1;
-            corners[0] = new() { Place = new(left, -top, 0), Picture = new(u, low), Colour = colour };
-            corners[1] = new() { Place = new(right, -top, 0), Picture = new(u2, low), Colour = colour2 };
-            corners[2] = new() { Place = new(right, top, 0), Picture = new(u2, high), Colour = colour2 };
-            corners[3] = new() { Place = new(left, top, 0), Picture = new(u, high), Colour = colour };
+            var white = pictures.Find("white");
+            var at = new Vector2(white.U, white.V);
+            var corners = quads.Add(white.Texture);
+            corners[0] = new() { Place = new(left, -top, 0), Picture = at, Colour = from };
+            corners[1] = new() { Place = new(right, -top, 0), Picture = at, Colour = to };
+            corners[2] = new() { Place = new(right, top, 0), Picture = at, Colour = to };
+            corners[3] = new() { Place = new(left, top, 0), Picture = at, Colour = from };
         }
     }
 

@@ -10,47 +10,69 @@ sealed class WindowPlace
     const string Kept = "window";
     const int Tallest = 1600, TallestInSoftware = 960, Frame = 80; // the title and the desktop's own bar
 
-    (int X, int Y, int Width, int Height) plain;
+    /// <summary>To which a full or maximised window goes back, and what the last look has met.</summary>
+    Area plain, met;
+    double looked;
 
     static bool IsFull => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
     /// <param name="slow">Every dot costs the processor.</param>
     public void Restore(bool slow)
     {
-        var (screen, corner) = Screen();
         if (Read() is var (left, way))
         {
-            // the screen may have shrunk, or be gone
-            int width = Math.Min(left.Width, screen.Width), height = Math.Min(left.Height, screen.Height - Frame);
-            Place(Math.Clamp(left.X, corner.X, corner.X + screen.Width - width), Math.Clamp(left.Y, corner.Y, corner.Y + screen.Height - height), width, height);
+            Place(Fit(left, [.. Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Screen)]));
             if (way == "maximised") Raylib.MaximizeWindow();
             if (way == "full") Raylib.ToggleBorderlessWindowed();
             return;
         }
+        var screen = Screen(Raylib.GetCurrentMonitor());
         int tall = Math.Max(320, Math.Min(slow ? TallestInSoftware : Tallest, Math.Min(screen.Height * 7 / 8, screen.Height - Frame))), wide = tall * 9 / 16;
-        Place(corner.X + (screen.Width - wide) / 2, corner.Y + (screen.Height - tall) / 2, wide, tall);
+        Place(new(screen.X + (screen.Width - wide) / 2, screen.Y + (screen.Height - tall) / 2, wide, tall));
     }
 
-    static ((int Width, int Height) Size, (int X, int Y) Corner) Screen()
+    /// <summary>The same place if it can be seen; the screen may have shrunk, or be gone.</summary>
+    internal static Area Fit(Area left, Area[] screens)
     {
-        int monitor = Raylib.GetCurrentMonitor();
+        var screen = Array.Find(screens, one => left.X + left.Width / 2 - one.X is var x && x >= 0 && x < one.Width && left.Y >= one.Y && left.Y < one.Y + one.Height);
+        if (screen == default) (screen, left.Y) = (screens[0], Math.Max(left.Y, screens[0].Y + Frame / 2)); // its title must not lie above the edge
+        int width = Math.Min(left.Width, screen.Width), height = Math.Min(left.Height, screen.Height - Frame);
+        return new(Math.Clamp(left.X, screen.X, screen.X + screen.Width - width), Math.Clamp(left.Y, screen.Y, screen.Y + screen.Height - height), width, height);
+    }
+
+    static Area Screen(int monitor)
+    {
         var corner = Raylib.GetMonitorPosition(monitor);
-        return ((Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)), ((int)corner.X, (int)corner.Y));
+        return new((int)corner.X, (int)corner.Y, Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
     }
 
-    void Place(int x, int y, int width, int height)
+    void Place(Area area)
     {
-        Raylib.SetWindowSize(width, height);
-        Raylib.SetWindowPosition(x, y);
-        plain = (x, y, width, height);
+        Raylib.SetWindowSize(area.Width, area.Height);
+        Raylib.SetWindowPosition(area.X, area.Y);
+        plain = area;
     }
 
-    /// <summary>Remembers the size to which a full or maximised window goes back.</summary>
+    /// <summary>
+    /// Looks now and then: nobody tells when a window is moved, and once it is maximised it is too late.
+    /// What one look meets may be on its way, for a desktop takes its time to change a window.
+    /// </summary>
     public void Follow()
     {
+        if (Raylib.GetTime() - looked < 0.25) return;
+        looked = Raylib.GetTime();
         if (IsFull || Raylib.IsWindowMaximized() || Raylib.IsWindowMinimized()) return;
         var at = Raylib.GetWindowPosition();
-        plain = ((int)at.X, (int)at.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var now = new Area((int)at.X, (int)at.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        if (now == met) plain = now;
+        met = now;
+    }
+
+    /// <summary>A full window lies above all others, but only as long as the player looks at it.</summary>
+    public static void Focus(bool isFocused)
+    {
+        if (!IsFull) return;
+        if (isFocused) Raylib.SetWindowState(ConfigFlags.TopmostWindow); else Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
     }
 
     public void Keep()
@@ -59,11 +81,14 @@ sealed class WindowPlace
         Prefs.Set(Kept, string.Create(CultureInfo.InvariantCulture, $"{plain.X} {plain.Y} {plain.Width} {plain.Height} {way}"));
     }
 
-    static ((int X, int Y, int Width, int Height) Plain, string Way)? Read()
+    static (Area Plain, string Way)? Read()
     {
         var words = Prefs.GetText(Kept).Split(' ');
         var numbers = words.Take(4).Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : -1 << 20).ToArray();
         return words.Length == 5 && numbers.All(static number => number > -1 << 20) && numbers[2] >= 180 && numbers[3] >= 320
-            ? ((numbers[0], numbers[1], numbers[2], numbers[3]), words[4]) : null;
+            ? (new(numbers[0], numbers[1], numbers[2], numbers[3]), words[4]) : null;
     }
+
+    /// <summary>Of a window or a screen, from the desktop's upper left corner.</summary>
+    internal record struct Area(int X, int Y, int Width, int Height);
 }

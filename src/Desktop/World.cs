@@ -14,6 +14,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public float OutlineReach = 1000;
 
     readonly Dictionary<RenderTarget, RenderTexture2D> targets = [];
+    RenderTarget? half;
     float pixels = 1; // of the window, for one interface unit
     readonly List<Particles> layers = [];
     readonly Backdrop backdrop = new(quads);
@@ -62,6 +63,23 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         }
         toon.End();
         DrawParticles(camera, view, view * projection);
+    }
+
+    /// <summary>With half the lines of the window and half the dots in each; needs a camera that fills its view.</summary>
+    public void DrawHalved(Camera camera)
+    {
+        half ??= new("half", (int)Camera.ScreenWidth / 2, (int)Camera.ScreenHeight / 2) { FitsWindow = true };
+        var texture = TextureOf(half);
+        Raylib.BeginTextureMode(texture);
+        Raylib.ClearBackground(Color.Black);
+        Draw(camera);
+        Raylib.EndTextureMode();
+        quads.Look(Matrix4x4.Identity);
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableColorBlend(); // what shone through has left the picture thin
+        quads.Add(texture.Texture.Id, default, Vector3.UnitX, Vector3.UnitY, Vector2.Zero, Vector2.One, uint.MaxValue);
+        quads.Flush();
+        Rlgl.EnableColorBlend();
     }
 
     void DrawSolids(Camera camera, bool matte)
@@ -136,19 +154,14 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
             var (sin, cos) = MathF.SinCos(turn);
             Vector3 x = (wide * cos + high * sin) * half.X, y = (high * cos - wide * sin) * half.Y;
             var centre = (particles.Free ? grain.Position : Vector3.Transform(grain.Position, place)) + clear + (particles.Stands ? y : default);
-            uint colour = Pack(tint);
-            var corners = quads.Add(region.Texture);
-            corners[0] = new() { Place = centre - x - y, Picture = new(region.U, region.V2), Colour = colour };
-            corners[1] = new() { Place = centre + x - y, Picture = new(region.U2, region.V2), Colour = colour };
-            corners[2] = new() { Place = centre + x + y, Picture = new(region.U2, region.V), Colour = colour };
-            corners[3] = new() { Place = centre - x + y, Picture = new(region.U, region.V), Colour = colour };
+            quads.Add(region.Texture, centre, x, y, new(region.U, region.V2), new(region.U2, region.V), Pack(tint));
         }
     }
 
     /// <summary>Draws for a window of that height from now on.</summary>
     public void Suit(int height)
     {
-        pixels = height / 1920f;
+        (pixels, half) = (height / 1920f, null); // the window may have another width too
         foreach (var (target, texture) in targets)
             if (target.FitsWindow && targets.Remove(target)) Raylib.UnloadRenderTexture(texture);
     }

@@ -28,6 +28,8 @@ public class Camera : Component
     public RenderTarget? Target;
     /// <summary>Colours of the sky from top to horizon; none keeps what is drawn already.</summary>
     public Colour? SkyTop, SkyBottom;
+    /// <summary>Nothing is left of what was drawn before it.</summary>
+    public bool FillsView => SkyTop != null || Painter != null;
     /// <summary>The colour of the light, by which all that is solid is multiplied; see <see cref="Models.Figure.Glow"/>.</summary>
     public Colour Light = Colour.White;
     /// <summary>
@@ -53,7 +55,7 @@ public class Camera : Component
     public static float ScreenWidth => ScreenHeight * ScreenAspect;
     public static bool IsWide => ScreenAspect > ColumnAspect + 0.001f;
 
-    /// <summary>The window has another shape. A narrower one than the column shows it smaller.</summary>
+    /// <summary>The window has this shape. One that is narrower than the column shows that smaller.</summary>
     public static void Shape(float aspect)
     {
         aspect = Math.Max(aspect, ColumnAspect);

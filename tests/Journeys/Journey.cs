@@ -158,8 +158,8 @@ public abstract partial class Journey : OnStage
 
     /// <summary>What answers to the pointer and lies under nothing else that does, the uppermost first.</summary>
     protected IEnumerable<Widget> Pressable() => Seen().Reverse().Where(widget =>
-        widget.Touch && widget.Get<IPointerTarget>() is not null && Middle(widget) is { X: > -540 and < 540, Y: > -960 and < 960 } middle
-        && screen.Hit(middle) == widget);
+        widget.Touch && widget.Get<IPointerTarget>() is not null && Middle(widget) is { Y: > -960 and < 960 } middle
+        && Math.Abs(middle.X) < Camera.ScreenWidth / 2 && screen.Hit(middle) == widget);
 
     Vector2? Find(Func<Widget, bool> wanted) => Pressable().FirstOrDefault(wanted) is { } found ? Middle(found) : null;
 

@@ -98,6 +98,18 @@ public sealed unsafe class Quads : IDisposable
         return corners.AsSpan(count++ * 4, 4);
     }
 
+    /// <summary>Shows the picture's part between two corners.</summary>
+    /// <param name="x">From the middle to its right edge.</param>
+    /// <param name="y">From the middle to its upper edge.</param>
+    public void Add(uint texture, Vector3 middle, Vector3 x, Vector3 y, Vector2 lowerLeft, Vector2 upperRight, uint colour)
+    {
+        var corners = Add(texture);
+        corners[0] = new() { Place = middle - x - y, Picture = lowerLeft, Colour = colour };
+        corners[1] = new() { Place = middle + x - y, Picture = new(upperRight.X, lowerLeft.Y), Colour = colour };
+        corners[2] = new() { Place = middle + x + y, Picture = upperRight, Colour = colour };
+        corners[3] = new() { Place = middle - x + y, Picture = new(lowerLeft.X, upperRight.Y), Colour = colour };
+    }
+
     public void Flush()
     {
         if (count == 0) return;

@@ -8,7 +8,7 @@ namespace Game;
 /// <param name="Cover">The page that lies over it.</param>
 public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched = null, UIBase? Page = null, UIBase? Cover = null)
 {
-    static readonly Vector2 inWorld = new(220), least = new(96), reach = new(500, 920);
+    static readonly Vector2 inWorld = new(220), least = new(96);
     static readonly UiList screen = new();
 
     public float Top => Middle.Y + Size.Y / 2;
@@ -48,8 +48,12 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched
     }
 
     /// <summary>What lies outside the picture is lit at its edge.</summary>
-    static Spot? InWorld(Vector3 point) => Camera.Main is { } eye && Camera.Ui is { } ui
-        ? new(Vector2.Clamp(ui.ViewportToWorld(eye.WorldToViewport(point)).AsVector2(), -reach, reach), inWorld) : null;
+    static Spot? InWorld(Vector3 point)
+    {
+        if (Camera.Main is not { } eye || Camera.Ui is not { } ui) return null;
+        var reach = new Vector2(Camera.ScreenWidth, Camera.ScreenHeight) / 2 - new Vector2(40);
+        return new(Vector2.Clamp(ui.ViewportToWorld(eye.WorldToViewport(point)).AsVector2(), -reach, reach), inWorld);
+    }
 
     bool IsScrolledTo(Node target)
     {

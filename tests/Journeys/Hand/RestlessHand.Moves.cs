@@ -176,7 +176,7 @@ public sealed partial class RestlessHand
     /// <summary>To any shape, as while its border is dragged.</summary>
     void Resize(GameWindow dragged)
     {
-        var (width, height) = (luck.Next(180, OneOf(900, 1920)), luck.Next(320, 1400));
+        var (width, height) = staysWide ? (luck.Next(800, 1920), luck.Next(320, 1400)) : (luck.Next(180, OneOf(900, 1920)), luck.Next(320, 1400));
         moves.Add($"resizes the window to {width} x {height}");
         dragged.Resize(width, height);
     }

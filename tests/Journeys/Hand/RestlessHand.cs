@@ -14,7 +14,7 @@ namespace Tests.Journeys;
 /// pages meet. It goes on one outing after another, every other one over a bad line, and after each it must find home.
 /// Every fourth seed is a new player before the lessons, the others are rich. Two of each four are drawn after every move,
 /// in a window that changes its size.
-/// <c>./test hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes.
+/// <c>./test hand HOURS [FIRST SEED]</c> lets it go on for as long as one likes; with <c>WIDE=1</c> all have a window, which stays wide.
 /// </summary>
 public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGuards
 {
@@ -36,6 +36,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     readonly List<string> moves = [], complaints = [];
     readonly HashSet<string> reached = [];
     readonly TextFit texts = new();
+    readonly bool staysWide = Environment.GetEnvironmentVariable("WIDE") == "1";
     Random luck = null!;
     BadLine line = null!;
     GameWindow? window;
@@ -83,7 +84,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
         Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
-        if (seed % 4 is 0 or 3) window = new(Play.ContentFolder, 360, 640, visible: false, sound: false);
+        if (staysWide || seed % 4 is 0 or 3) window = new(Play.ContentFolder, staysWide ? 1280 : 360, staysWide ? 800 : 640, visible: false, sound: false);
         MARCam.Sight = new NoCamera();
         Journal.Write = text =>
         {

@@ -1,0 +1,21 @@
+using Desktop;
+using Area = Desktop.WindowPlace.Area;
+
+namespace Tests;
+
+public sealed class WindowPlaceTests
+{
+    static readonly Area desk = new(0, 0, 1920, 1080), beside = new(1920, -200, 2560, 1440), notebook = new(0, 0, 1280, 800);
+
+    [Fact]
+    public void A_window_comes_back_where_it_was_left_unless_that_place_is_gone()
+    {
+        Check(new(700, 67, 540, 945), new(700, 67, 540, 945), desk);
+        Check(new(-200, 100, 900, 700), new(0, 100, 900, 700), desk); // half beyond the edge
+        Check(new(2000, -150, 1600, 1200), new(2000, -150, 1600, 1200), desk, beside);
+        Check(new(2000, -150, 1600, 1200), new(320, 40, 1600, 1000), desk);
+        Check(new(700, 67, 1100, 945), new(180, 67, 1100, 720), notebook);
+    }
+
+    static void Check(Area left, Area comesBack, params Area[] screens) => Assert.Equal(comesBack, WindowPlace.Fit(left, screens));
+}
