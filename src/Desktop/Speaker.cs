@@ -77,8 +77,17 @@ sealed class Speaker : IDisposable
         server.Connect(Raylib.InitAudioDevice);
         asked = Raylib.GetTime();
         Raylib.SetAudioStreamBufferSizeDefault(StreamAhead);
-        works = Raylib.IsAudioDeviceReady();
+        works = Raylib.IsAudioDeviceReady() && TakesSound();
         if (works) Mastering.Begin();
+    }
+
+    /// <summary>After one device, the next counts as ready even when it could not be opened; what is then played on it ends the game.</summary>
+    static bool TakesSound()
+    {
+        var trial = Raylib.LoadAudioStream(44100, 16, 1);
+        bool taken = Raylib.IsAudioStreamValid(trial);
+        Raylib.UnloadAudioStream(trial);
+        return taken;
     }
 
     /// <summary>
