@@ -12,6 +12,7 @@ public class UIAdventure : UIBase
 
     [Linked] Label m_txtStageName = null!, m_txtMission = null!;
     [Linked] Picture m_Scenery = null!;
+    [Linked] Node m_Sides = null!;
     [Linked] StageRoad m_Road = null!;
     [Linked] AdventureSlot m_Card = null!;
     [Linked] Choice m_Chapters = null!;
@@ -82,6 +83,7 @@ public class UIAdventure : UIBase
     {
         m_txtStageName.Text = TableManager.GetString(FirstChapterName + m_nSelectChapter - 1);
         m_Scenery.Image = $"roads/Road_{m_nSelectChapter}";
+        foreach (var side in m_Sides.GetAllInChildren<Picture>(inactive: true)) side.Image = m_Scenery.Image + "-sides";
         m_Chapters.Chosen = m_nSelectChapter - 1;
         foreach (var (i, padlock) in m_goChapterLock.Index()) padlock.SetActive(!IsOpen(m_eSelectWorldType, i + 1));
         m_btnWorld.Show(m_eSelectWorldType, "paper");

@@ -8,6 +8,8 @@ public sealed class MARCam : Component
 {
     /// <summary>How far from the middle of the screen a card may be before a wide picture slides after it.</summary>
     const float Leeway = 140;
+    /// <summary>So far its outermost dots run on to each side, for wide windows.</summary>
+    const float Beyond = 3000;
 
     static readonly Vector2 screen = new(1080, 1920);
 
@@ -15,6 +17,7 @@ public sealed class MARCam : Component
     public static ICardSight Sight = null!;
 
     [Linked] Picture picture = null!;
+    [Linked] Picture[] edges = [];
 
     /// <summary>Ends when the workers of a scene that is over have let go of the camera, which can be opened only once.</summary>
     static Task left = Task.CompletedTask;
@@ -54,7 +57,7 @@ public sealed class MARCam : Component
     protected override void OnUpdate()
     {
         if (watch is null) return;
-        if ((Trouble = watch.Trouble) != ESightTrouble.None) (Found, Almost, picture.Bitmap) = ([], false, null);
+        if ((Trouble = watch.Trouble) != ESightTrouble.None) (Found, Almost, picture.Bitmap, edges[0].Bitmap, edges[1].Bitmap) = ([], false, null, null, null);
         else if (watch.Take() is { } look) Show(look);
     }
 
@@ -65,6 +68,11 @@ public sealed class MARCam : Component
         (Found, Almost, picture.Bitmap) = (look.Found, look.Almost, look.Picture);
         picture.Size = pixels * Math.Max(screen.X / pixels.X, screen.Y / pixels.Y);
         picture.Node.LocalScale = new(File is null ? -1 : 1, 1, 1); // a computer's camera faces the player, who expects a mirror
+        foreach (var (i, edge) in edges.Index())
+        {
+            (edge.Bitmap, edge.Part, edge.Size) = (look.Picture, new((i + 0.5f * (1 - 2 * i) / pixels.X), 0, 0, 1), new(Beyond, picture.Size.Y));
+            edge.Node.LocalPosition = new((2 * i - 1) * (picture.Size.X + Beyond) / 2, 0, 0);
+        }
         if (Found is [var card, ..])
         {
             var at = Place(card).Middle;
