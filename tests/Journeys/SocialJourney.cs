@@ -48,6 +48,17 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void Things_of_a_kind_come_as_one_present()
+    {
+        OpenMail(static player =>
+        {
+            for (int i = 0; i < 2; i++) player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
+        });
+        Press("Collect all");
+        See("×4");
+    }
+
+    [Fact]
     public void A_full_bag_loses_no_present()
     {
         int key = Data.GetInvenRorazList()[0].m_nKey, room = Data.GetMaxInvenSlot(EItemCategory.Roraz), held = Data.GetInvenRorazList().Count;

@@ -55,8 +55,9 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         ];
         return
         [
-            .. from one in data.receive_mail
-               let icon = CItemIcon.Of(new QZO.TBL.Prize(one.mailbox_item_type, one.mailbox_item_key, Narrow(one.mailbox_item_value), Chance: 0))
+            .. from alike in data.receive_mail.GroupBy(static one => (one.mailbox_item_type, one.mailbox_item_key, IsMonster(one) ? one : null))
+               let icon = CItemIcon.Of(new QZO.TBL.Prize(alike.Key.mailbox_item_type, alike.Key.mailbox_item_key,
+                   Narrow(alike.Sum(static one => one.mailbox_item_value)), Chance: 0))
                where icon.eIconType != EItemIconType.Goods
                select (icon, icon.eIconType == EItemIconType.Item ? Data.GetBaseItem(icon.nItemKey)!.strName : Data.GetBaseRoraz(icon.nItemKey)!.m_strName),
             .. from one in goods
@@ -64,6 +65,9 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
                select (new CItemIcon(EItemIconType.Goods, one.eType.ToString(), Narrow(one.nAmount), 0), CommonUtil.GetGoodsString(one.eType)),
         ];
     }
+
+    /// <summary>Each of them has a tile of its own, while things of a kind share one.</summary>
+    static bool IsMonster(ResMailboxItem one) => one.mailbox_item_type == AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ;
 
     static int Narrow(long amount) => (int)Math.Min(amount, int.MaxValue);
 
