@@ -21,8 +21,15 @@ public sealed class HudJourney : BattleJourney
         return team;
     }
 
+    /// <summary>It only strikes: no skill of its own comes between the player's.</summary>
+    static Team Plain(Team team)
+    {
+        foreach (var monster in team.Slots) monster!.m_nSkillCost = team.MaxSP + 1;
+        return team;
+    }
+
     static BattleOrder Match(EBattleType type) =>
-        BattleOrder.Versus(Lasting(Team.Of(1021215, 1041232)), Lasting(Team.Of(1181322)) with { Name = "Mina" }, type);
+        BattleOrder.Versus(Lasting(Team.Of(1021215, 1041232)), Plain(Lasting(Team.Of(1181322))) with { Name = "Mina" }, type);
 
     /// <summary>Taps when the ring, as it is drawn, is so many times as wide as the band.</summary>
     void Aim(float width)
@@ -126,7 +133,7 @@ public sealed class HudJourney : BattleJourney
     [Fact]
     public void Most_frames_of_a_fight_allocate_nothing()
     {
-        Enter(Match(EBattleType.RankBattle) with { Opponent = Lasting(Team.Of(1181322)) });
+        Enter(Match(EBattleType.RankBattle) with { Opponent = Plain(Lasting(Team.Of(1181322))) });
         Pass(3);
         int quiet = Enumerable.Range(0, 600).Count(static _ =>
         {
