@@ -137,7 +137,7 @@ public sealed class EveningHeard : InTheField
     {
         if (Stage.Find<TResult>() is { IsActivate: true }) return true;
         if (BattleManager.Existing is not { IsFighting: true } battle) return false;
-        if (battle.SkillUse.Circle is { IsOpen: true, Progress: > 0.8f }) Tap(default);
+        if (battle.SkillUse.Circle is { IsOpen: true, Progress: >= TimingCircle.PerfectFrom }) Tap(default);
         else if (Clock.Frame % 40 == 0 && Pressable().FirstOrDefault(static widget =>
             widget.Get<UIBattlePortait>() is { Owner_roraz.activeSkill.IsReady: true }) is { } ready) Tap(Middle(ready));
         return false;

@@ -31,11 +31,12 @@ public abstract class UnitWidget : Component
     /// <summary>Keeps what is so wide to each side on the screen, for as long as its own middle would be.</summary>
     public static float KeepOnScreen(float x, float half) => x - Math.Sign(x) * Math.Clamp(Math.Abs(x) + half - ScreenEdge, 0, half);
 
-    /// <summary>Shows the sign of a skill that is ready, which rings as it comes.</summary>
-    protected void SetUISkillEff(Node sign)
+    /// <summary>Shows a sign.</summary>
+    /// <param name="rings">It asks for a tap, and can be heard as it comes.</param>
+    protected static void Show(Node sign, bool isThere, bool rings = false)
     {
-        if (IsReady && !sign.Active) BattleSounds.Play(GameSoundManager.GameSound.snd_ui_ready);
-        sign.SetActive(IsReady);
+        if (rings && isThere && !sign.Active) BattleSounds.Play(GameSoundManager.GameSound.snd_ui_ready);
+        sign.SetActive(isThere);
     }
 }
 

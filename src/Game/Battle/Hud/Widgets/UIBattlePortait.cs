@@ -61,8 +61,8 @@ public sealed class UIBattlePortait : UnitWidget
         spr_hp.Amount = isOut ? 0 : 1 - (health.Low < share ? health.Low : health.High);
         mark.SetActive(Picture.HasFallen);
         danger.SetActive(!isOut && share < Danger);
-        SetUISkillEff(ready);
-        call.SetActive(ready.Active && CallsForATap);
+        Show(ready, IsReady, rings: !BattleManager.Instance.Controls.IsAutoBattle);
+        Show(call, ready.Active && CallsForATap, rings: true);
         button.Touch = BattleManager.Instance is { Controls.IsAutoLocked: false } battle && battle.SkillUse.IsEnforceSkill(Owner_roraz);
 
         // frames come in gold too: who is ready also stands out from the row, and is the only one in full light

@@ -20,6 +20,6 @@ public sealed class UITopEnemyPortrait : UnitWidget
     {
         face.Get<Widget>()!.Alpha = Picture.HasFallen ? Fallen : 1;
         mark.SetActive(Picture.HasFallen);
-        SetUISkillEff(ready);
+        Show(ready, IsReady);
     }
 }
