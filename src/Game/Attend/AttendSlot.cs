@@ -7,14 +7,18 @@ public class AttendSlot : Component
 {
     [Text] const int Day = 344;
     const float Delay = 0.45f, Fall = 0.18f, FromScale = 3;
+    const float Narrow = 176, Step = 188;
 
     [Linked] Sprite m_sprFace = null!, m_sprIcon = null!, m_sprStamp = null!;
     [Linked] Label m_txtDay = null!, m_txtValue = null!;
 
     CItemIcon m_cPresent = null!;
 
-    public void Show(CItemIcon present, int day, int today)
+    /// <param name="wide">It takes two places: the one that it has and the next.</param>
+    public void Show(CItemIcon present, int day, int today, bool wide)
     {
+        Get<Widget>()!.Resize(new(wide ? Narrow + Step : Narrow, Get<Widget>()!.Height));
+        if (wide) Node.LocalPosition += new System.Numerics.Vector3(Step / 2, 0, 0);
         StopAllRoutines();
         m_cPresent = present;
         m_sprFace.Image = day == today ? "row-on" : "row";

@@ -69,6 +69,10 @@ sealed class DeckSamples : Samples
             Deck.ResetSkillOrder();
         });
         Page<UIPopupInvenConfirm>(static page => page.SetNoticeMsg(Words(CostsTooMuch)));
-        Page<UIPopupInvenConfirm>(static page => page.SetConfirmMsg(Words(Precious), Words(ForGood), Words(SendOff)), variant: "asking");
+        Page<UIPopupInvenConfirm>(static page =>
+        {
+            page.SetFrame(true, null, 0, loses: true);
+            page.SetConfirmMsg(Words(Precious), Words(ForGood), Words(SendOff));
+        }, variant: "asking");
     }
 }

@@ -37,6 +37,13 @@ public class UIPopupBrakkaMsg : TerritoryDialog
 
 public class UIPopupBrakkaConfirm : TerritoryDialog
 {
+    [Linked] UICustomButton m_btnOK = null!;
+
     /// <param name="button">Says what is agreed to.</param>
-    public static void Open(string message, int button, Action? agreed) => Open(EUIPage.UIPopupBrakkaConfirm, message, agreed, button);
+    /// <param name="loses">Something is gone for good then: the button is red.</param>
+    public static void Open(string message, int button, Action? agreed, bool loses = false)
+    {
+        Open(EUIPage.UIPopupBrakkaConfirm, message, agreed, button);
+        UIManager.Instance.GetUI<UIPopupBrakkaConfirm>(EUIPage.UIPopupBrakkaConfirm)?.m_btnOK.SetColour(loses ? "red" : "gold");
+    }
 }

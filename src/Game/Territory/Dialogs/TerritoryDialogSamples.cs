@@ -13,7 +13,7 @@ sealed class TerritoryDialogSamples : Samples
     public TerritoryDialogSamples()
     {
         Add(nameof(UIPopupBrakkaMsg), static () => UIPopupBrakkaMsg.Open(NoLand));
-        Add(nameof(UIPopupBrakkaConfirm), static () => UIPopupBrakkaConfirm.Open(Words(GiveUp), ButtonWords.GiveUpLand, null));
+        Add(nameof(UIPopupBrakkaConfirm), static () => UIPopupBrakkaConfirm.Open(Words(GiveUp), ButtonWords.GiveUpLand, null, loses: true));
         Page<UIPopupBrakkaNotice>(before: static page =>
         {
             page.SetName(AreaName, Data.GetAccount().strNickname);

@@ -78,7 +78,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void Ask(string question, int button, Action<CBrakkaArea> agreed)
     {
         var area = m_cAreaData;
-        UIPopupBrakkaConfirm.Open(question, button, () => agreed(area));
+        UIPopupBrakkaConfirm.Open(question, button, () => agreed(area), loses: button != CloseGate);
     }
 
     // ---- family

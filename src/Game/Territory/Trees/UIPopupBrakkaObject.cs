@@ -28,6 +28,7 @@ public class UIPopupBrakkaObject : TerritoryPopup
     {
         (m_txtTitle.Text, m_txtName.Text, m_txtEffect.Text) = (thing.Title(), Decorations.Name(thing.deploy_key), Decorations.Effect(thing.deploy_key));
         m_txtTitle.MayCut = thing.deploy_name != "";
+        m_txtName.Node.SetActive(thing.deploy_name != ""); // else the title is the kind
         m_Picture.Show(Decorations.Model(thing.deploy_key));
         m_Owner.Show(thing);
     }
