@@ -6,9 +6,10 @@ namespace Game;
 /// <summary>Where on the screen the target of a step is in this frame.</summary>
 /// <param name="Touched">What a tap there would press.</param>
 /// <param name="Cover">The page that lies over it.</param>
-public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched = null, UIBase? Page = null, UIBase? Cover = null)
+/// <param name="IsRound">It stands in the world: a corner would cut through it.</param>
+public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched = null, UIBase? Page = null, UIBase? Cover = null, bool IsRound = false)
 {
-    static readonly Vector2 inWorld = new(220), least = new(96);
+    static readonly Vector2 inWorld = new(280), least = new(96);
     static readonly UiList screen = new();
 
     public float Top => Middle.Y + Size.Y / 2;
@@ -52,7 +53,7 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched
     {
         if (Camera.Main is not { } eye || Camera.Ui is not { } ui) return null;
         var reach = new Vector2(Camera.ScreenWidth, Camera.ScreenHeight) / 2 - new Vector2(40);
-        return new(Vector2.Clamp(ui.ViewportToWorld(eye.WorldToViewport(point)).AsVector2(), -reach, reach), inWorld);
+        return new(Vector2.Clamp(ui.ViewportToWorld(eye.WorldToViewport(point)).AsVector2(), -reach, reach), inWorld, IsRound: true);
     }
 
     bool IsScrolledTo(Node target)

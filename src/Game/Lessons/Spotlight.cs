@@ -8,10 +8,13 @@ public class Spotlight : Component
 {
     const float Far = 16000; // also from the edge of the widest window
     const float HandWidth = 130;
+    /// <summary>How much larger the picture of the round frame is than its ring.</summary>
+    const float RingInItsGlow = 1.3f;
     /// <summary>The soft rim of the light, around its spot.</summary>
     static readonly Vector2 rim = new(150), frameRim = new(44);
 
-    [Linked] Widget shade = null!, hole = null!, frame = null!;
+    [Linked] Widget shade = null!;
+    [Linked] Sprite hole = null!, frame = null!;
     /// <summary>Above, below, left and right of the hole.</summary>
     [Linked] Widget[] sides = [];
     [Linked] Button touch = null!;
@@ -25,6 +28,7 @@ public class Spotlight : Component
         target = spot?.Touched;
         hole.Node.SetActive(spot is not null);
         frame.Node.SetActive(spot is not null);
+        (hole.Image, frame.Image) = spot is { IsRound: true } ? ("hole-round", "glow-ring") : ("hole", "glow-frame");
         hand.SetActive(spot is not null && finger);
         touch.Node.SetActive(spot is not null && takesTap);
 
@@ -37,7 +41,7 @@ public class Spotlight : Component
         Put(sides[2], middle - new Vector2((size.X + Far) / 2, 0), new(Far, size.Y));
         Put(sides[3], middle + new Vector2((size.X + Far) / 2, 0), new(Far, size.Y));
         if (spot is null) return;
-        Put(frame, middle, size - rim + frameRim);
+        Put(frame, middle, (size - rim + frameRim) * (spot.Value.IsRound ? RingInItsGlow : 1));
         Put(touch, middle, size - rim + frameRim);
 
         // the hand comes from where there is room for it
