@@ -38,6 +38,20 @@ public sealed class SpriteTests : IDisposable
         Assert.Null(small.Find("button"));
     }
 
+    [Fact]
+    public void An_icon_has_a_picture_of_its_own_that_is_sharp_where_it_is_shown_large()
+    {
+        Write("sprites/kit/pear.svg", Svg("width='128' height='128'", "<circle cx='64' cy='64' r='60' fill='#0f0'/>"));
+        Write("sprites/kit/wide.svg", Svg("width='128' height='64'", "<rect width='128' height='64' fill='#0f0'/>"));
+        new SpritesStep().Run(new Build(_folder, Path.Combine(_folder, "out")));
+        var small = SpriteIndex.Load(Path.Combine(_folder, "out/sprites/small.txt"));
+        var (pear, large) = (small.Find("pear")!, small.Find(SpriteInfo.EnlargedName("pear"))!);
+        Assert.Equal((128, 64, 128, 192), (pear.Width, pear.Rect.Width, large.Width, large.Rect.Width));
+        using var picture = SkiaSharp.SKBitmap.Decode(Path.Combine(_folder, "out", large.Page));
+        Assert.Equal(192, picture.Width);
+        Assert.Null(small.Find(SpriteInfo.EnlargedName("wide")));
+    }
+
     [Theory]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<rect></svg>", "sprites/bad.svg:2: ")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9'/>", "sprites/bad.svg:1: <svg> needs a height")]

@@ -6,7 +6,8 @@ namespace Content;
 
 /// <summary>
 /// Paints content/sprites and content/pictures. sprites/large.txt and sprites/small.txt are the indexes of the pages at
-/// full and at half size. What has not changed since the last build stays.
+/// full and at half size. An icon is also painted as a picture of its own, sharp where it is shown large. What has not changed since
+/// the last build stays.
 /// </summary>
 sealed class SpritesStep : IStep
 {
@@ -16,7 +17,8 @@ sealed class SpritesStep : IStep
     {
         var stamps = new Stamps(Path.Combine(build.Output, "sprites/built.txt"));
         var all = SpriteList.Load(build.Content).ToLookup(s => s.IsPicture);
-        var pictures = Sizes.ToDictionary(size => size.Name, size => all[true].AsParallel().Select(p => Picture(p, size, build.Output, stamps)).ToList());
+        List<Sprite> drawings = [.. all[true], .. all[false].Where(static sprite => sprite.IsIcon).Select(static icon => icon.Enlarged)];
+        var pictures = Sizes.ToDictionary(size => size.Name, size => drawings.AsParallel().Select(p => Picture(p, size, build.Output, stamps)).ToList());
         RemoveOthers(Path.Combine(build.Output, "pictures"), pictures.Values.SelectMany(list => list).Select(p => Path.Combine(build.Output, p.Page)));
 
         var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}"))
@@ -37,10 +39,10 @@ sealed class SpritesStep : IStep
         var path = Path.Combine(output, page);
         if (!stamps.Keeps(path, Hash(picture.Svg)))
         {
-            using var pixels = Painter.Paint(picture, size.Scale, 0);
+            using var pixels = Painter.Paint(picture, size.Scale * picture.Density, 0);
             Png.Save(pixels, path);
         }
-        var (width, height) = Painter.Size(picture, size.Scale);
+        var (width, height) = Painter.Size(picture, size.Scale * picture.Density);
         return new(picture.Name, page, new(0, 0, width, height), picture.Width, picture.Height, picture.Slice);
     }
 

@@ -9,11 +9,15 @@ public sealed class Pictures : IDisposable
     /// <summary>A part of a texture: from U, V to U2, V2. Slice borders are in interface units.</summary>
     public readonly record struct Region(uint Texture, float U, float V, float U2, float V2, float Width, float Height, SpriteSlice Slice, float SliceU, float SliceV);
 
+    const float MostStretched = 1.3f;
+
     readonly string folder;
     SpriteIndex index = new([]);
     string indexFile = "";
     readonly Dictionary<string, Region> regions = [];
     readonly Dictionary<string, Texture2D> pages = [];
+    /// <summary>The names under which icons are found large; none for the others.</summary>
+    readonly Dictionary<string, string?> enlarged = [];
     /// <summary>Pictures that are drawn by the program itself, such as portraits.</summary>
     public Func<string, Region?>? Own;
 
@@ -41,6 +45,14 @@ public sealed class Pictures : IDisposable
         if (regions.TryGetValue(name, out var region)) return region;
         if (Own?.Invoke(name) is { } own) return own; // these may move, so they are asked for again
         return regions[name] = Load(name);
+    }
+
+    /// <summary>The same drawing with more pixels, for an icon that is shown much larger than its page has it.</summary>
+    public Region Sharpen(string name, Region region, float width)
+    {
+        if (width <= region.Width * MostStretched) return region;
+        if (!enlarged.TryGetValue(name, out string? large)) enlarged[name] = large = index.Find(SpriteInfo.EnlargedName(name))?.Name;
+        return large is null ? region : Find(large);
     }
 
     Region Load(string name)

@@ -78,6 +78,7 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         var region = pictures.Find(sprite.Image);
         var size = sprite.Size == default ? new(region.Width, region.Height) : sprite.Size;
         if (sprite.Fit) size = Fit(size, region.Width, region.Height);
+        region = pictures.Sharpen(sprite.Image, region, size.X);
         uint colour = Pack(sprite.Colour, alpha);
         if (sprite.FlipX) region = region with { U = region.U2, U2 = region.U };
         if (sprite.FlipY) region = region with { V = region.V2, V2 = region.V };

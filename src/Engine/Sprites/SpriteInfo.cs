@@ -5,7 +5,11 @@ namespace Engine;
 /// <param name="Rect">Pixels on the page.</param>
 /// <param name="Width">Size in the reference resolution.</param>
 /// <param name="Slice">Borders that keep their size when the sprite is stretched, in reference pixels.</param>
-public sealed record SpriteInfo(string Name, string Page, SpriteRect Rect, int Width, int Height, SpriteSlice Slice);
+public sealed record SpriteInfo(string Name, string Page, SpriteRect Rect, int Width, int Height, SpriteSlice Slice)
+{
+    /// <summary>Under which the picture of an icon is found that has pixels for a popup.</summary>
+    public static string EnlargedName(string icon) => icon + "@large";
+}
 
 public readonly record struct SpriteRect(int X, int Y, int Width, int Height);
 
