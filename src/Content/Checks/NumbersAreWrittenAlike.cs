@@ -21,6 +21,6 @@ sealed partial class NumbersAreWrittenAlike : ICheck
     [GeneratedRegex("""\bL[Vv]\.? ?\{|"[Xx×] ?\{|\} ?/ ?\{""")]
     private static partial Regex InCode();
 
-    [GeneratedRegex(@"\b(?:LV\.?|Lv(?!\.)|Lv\. |Level|레벨) ?\{|\b[Xx] ?\{|\} / \{")]
+    [GeneratedRegex(@"\b(?:LV\.?|Lv(?!\.)|Lv\. |Level|레벨) ?\{|\b[Xx] ?\{|× \{|\} × |\} / \{")]
     private static partial Regex InTexts();
 }
