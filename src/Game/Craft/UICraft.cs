@@ -40,18 +40,18 @@ public class UICraft : UIBase
         m_Busy.Show("icon-craft", Numbers.Of(Slots.Count(static slot => slot.eState != ECraftState.Wait), Slots.Count));
         m_Grid.Fill(Enumerable.Range(0, benches + benches % 2), (CraftSlot bench, int i) =>
         {
-            if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i, Slots[i].eState));
+            if (i < Slots.Count) bench.Show(Slots[i], () => OnEventCraftButton(i));
             else if (i == benches) bench.ShowMaster();
             else if (i == Slots.Count && Crafting.NextSlot(i) is { } step) bench.SetStateLocked(step, () => UIPopupCraftSlotBuy.Open(step));
             else bench.SetStateDisable();
         });
     }
 
-    /// <summary>What a tap on the bench at that position does in that state.</summary>
-    public void OnEventCraftButton(int index, ECraftState state)
+    /// <summary>A tap on the bench at that position. It may have gone since it was shown, while the list is read anew.</summary>
+    void OnEventCraftButton(int index)
     {
         if (m_DataManager.GetCraftSlot(index) is not { } slot) return;
-        switch (state)
+        switch (slot.eState)
         {
             case ECraftState.Wait: m_UIManager.GetUI<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)!.Open(index); break;
             case ECraftState.Craft: m_UIManager.GetUI<UIPopupCraftItemImmediate>(EUIPage.UIPopupCraftItemImmediate)!.Open(index); break;

@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>Before two decks meet: their cards fly in, the mark grows between them, and the battle begins.</summary>
 public class UIPopupAltarStartEff : UIBase
 {
-    const float Before = 0.5f, Shown = 2, Flight = 0.35f, Outside = 1100, Drift = 14;
+    const float Before = 0.5f, Shown = 2, Flight = 0.35f, CardWidth = 1120, Drift = 14;
+
+    /// <summary>Where a card is beyond the window's edge.</summary>
+    static float Outside => (Camera.ScreenWidth + CardWidth) / 2;
 
     [Linked] DeckInfoSlot m_Player = null!, m_Match = null!;
     [Linked] Standee m_PlayerLeader = null!, m_MatchLeader = null!;

@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Slides across the screen before the first wave.</summary>
 public sealed class UIPopupSummonCardStart : Panel_Base
 {
-    const float Aside = 1050;
+    /// <summary>Beyond the window's edge.</summary>
+    static float Aside => Camera.ScreenWidth / 2 + 510;
 
     protected override void OnCreate() => Node.LocalPosition = new(Aside, 0, 0);
     protected override void OnStart() => Tween.MoveX(Node, 0, 0.3f);
