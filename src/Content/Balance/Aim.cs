@@ -40,8 +40,11 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     /// <summary>Of the duels between equals in which a creature or a skill takes part. Rare ones are meant to be near the top.</summary>
     public static readonly Aim FairShare = new("wins", 0.4f, 0.62f), FairClass = FairShare with { Least = 0.45f, Most = 0.55f };
 
-    /// <summary>Of who times every skill perfectly, over who misses every ring.</summary>
-    public static readonly Aim TimingGain = new("more wins", 0.03f, 0.2f);
+    /// <summary>Of teams with three of a kind: a set makes up for the free choice that it costs.</summary>
+    public static readonly Aim FairSet = new("wins", 0.4f, 0.75f);
+
+    /// <summary>Of who times every skill perfectly, against an even team on auto; and by how much any tap is better than none.</summary>
+    public static readonly Aim PerfectTiming = new("wins", 0.78f, 0.88f), TapGain = new("more wins than a missed ring", 0.02f, 0.1f);
 
     /// <summary>Of a team against its likeness that does without one skill. A skill that does nothing wins half at most.</summary>
     public static readonly Aim Helps = new("wins against the same team without it", 0.55f, 1);

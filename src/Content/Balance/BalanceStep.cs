@@ -22,6 +22,7 @@ sealed class BalanceStep(string only) : IStep
             ("catches", () => new CatchSurvey(career)),
             ("creatures", () => new CreatureSurvey(design)),
             ("leaders", () => new LeaderSurvey(design)),
+            ("sets", () => new SetSurvey(design)),
             ("timing", () => new TimingSurvey(design)),
         ];
         var surveys = all.Where(survey => only == "" || only == survey.Name).Select(survey => survey.Make()).ToList();

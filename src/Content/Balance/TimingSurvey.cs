@@ -2,7 +2,10 @@ using Game;
 
 namespace Content;
 
-/// <summary>The same duels on auto and by hand: what is the timing circle worth to who misses it, and to who never does?</summary>
+/// <summary>
+/// The same duels on auto and by hand: what is the timing circle worth to who misses it, and to who never does?
+/// Against its own likeness a team is even; against any other the draw has its say too.
+/// </summary>
 sealed class TimingSurvey : ISurvey
 {
     const int Duels = 800;
@@ -10,9 +13,9 @@ sealed class TimingSurvey : ISurvey
     /// <summary>How far the ring has closed when it is tapped.</summary>
     static readonly (string Name, float? Tap)[] hands = [("on auto", null), ("missed", 2), ("good", 0.2f), ("perfect", TimingCircle.PerfectFrom)];
 
-    readonly List<(string Name, List<Trial> Trials)> lines;
+    readonly List<(string Name, List<Trial> Even, List<Trial> Free)> lines;
 
-    public IEnumerable<Trial> Trials => lines.SelectMany(line => line.Trials);
+    public IEnumerable<Trial> Trials => lines.SelectMany(line => line.Even.Concat(line.Free));
 
     public TimingSurvey(Design design)
     {
@@ -23,12 +26,14 @@ sealed class TimingSurvey : ISurvey
             lot.Shuffle(all);
             return (all[..Server.Decks.Size], all[Server.Decks.Size..(2 * Server.Decks.Size)]);
         })];
-        lines = [.. hands.Select(hand => (hand.Name, pairs.Select((pair, seed) =>
-            new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(pair.Theirs)), seeds: 1, firstSeed: seed)
+        lines = [.. hands.Select(hand => (hand.Name, Fights(hand.Tap, pair => pair.Mine), Fights(hand.Tap, pair => pair.Theirs)))];
+
+        List<Trial> Fights(float? hand, Func<(Monster[] Mine, Monster[] Theirs), Monster[]> opponent) => [.. pairs.Select((pair, seed) =>
+            new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(opponent(pair))), seeds: 1, firstSeed: seed)
             {
-                Untouched = hand.Tap != null,
-                EachFrame = battle => { if (hand.Tap is { } tap) Play(battle, tap); },
-            }).ToList()))];
+                Untouched = hand != null,
+                EachFrame = battle => { if (hand is { } tap) Play(battle, tap); },
+            })];
     }
 
     /// <summary>Uses each skill as soon as it can be paid.</summary>
@@ -44,9 +49,10 @@ sealed class TimingSurvey : ISurvey
 
     public IEnumerable<string> Report()
     {
-        Console.WriteLine("\ntiming of skills       wins");
-        foreach (var (name, trials) in lines) Console.WriteLine($"{name,-22}{Wins(trials),5:0.0%}");
-        return Aim.TimingGain.Check("perfect timing", Wins(lines[^1].Trials) - Wins(lines[1].Trials));
+        Console.WriteLine("\ntiming of skills  wins: even teams, any teams");
+        foreach (var (name, even, free) in lines) Console.WriteLine($"{name,-22}{Wins(even),12:0.0%} {Wins(free),10:0.0%}");
+        return Aim.PerfectTiming.Check("perfect timing", Wins(lines[^1].Even))
+            .Concat(Aim.TapGain.Check("a good tap", Wins(lines[^2].Even) - Wins(lines[1].Even)));
 
         static float Wins(List<Trial> trials) => trials.Average(trial => trial.Wins);
     }
