@@ -11,6 +11,7 @@ sealed class SoundLoop(GameSound sound)
     /// <summary>From 0 to 1.</summary>
     public float Wanted;
     float heard;
+    bool begun;
     Node? node;
 
     /// <summary>Once a frame.</summary>
@@ -24,13 +25,13 @@ sealed class SoundLoop(GameSound sound)
             End();
             return;
         }
-        if (node == null) node = Instance.PlaySFX(sound, loop: true, isAudioSelfDestory: false);
+        if (!begun) (begun, node) = (true, Instance.PlaySFX(sound, loop: true, isAudioSelfDestory: false));
         if (node != null) node!.Get<AudioSource>()!.Volume = heard * volume * 0.01f;
     }
 
     public void End()
     {
         if (node != null) Instance.DestroySound(sound);
-        (node, heard) = (null, 0);
+        (begun, node, heard) = (false, null, 0);
     }
 }
