@@ -111,7 +111,8 @@ public class Speech : Component
         m_BtnNext.SetActive(goesOn && !IsCallToArms);
         m_SpecialBtnNext.SetActive(goesOn && IsCallToArms);
         float y = spot is { Bottom: < Heads } low ? Math.Max(High, low.Top + Clearance) : Low;
-        if (subject?.Meets(new(0, y), halfBox) == true) y = Highest;
+        if (subject is { } about && about.Meets(new(0, y), halfBox))
+            y = spot is { } target && about.Bottom - 2 * halfBox.Y > target.Top ? about.Bottom - halfBox.Y : Highest;
         Node.LocalPosition = new(0, y, 0);
         var free = IsFree(Seat.Own) ? Seat.Own : IsFree(Seat.Other) ? Seat.Other : Seat.Box;
         if (free <= seat) return; // who has made room does not come back before the next step: what was covered may move about

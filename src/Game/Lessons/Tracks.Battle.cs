@@ -14,8 +14,8 @@ public static partial class Tracks
 
     static Step[] FirstBattle() =>
     [
-        Step.Await(static () => Battle.IsFighting),
         Step.Tell(MorningTale, nameof(TaleOfMorning)).Frozen(),
+        Step.Await(static () => Battle.IsFighting),
         Step.Say(2700).Frozen(),
         .. Skill(slot: 0, ready: 2710, ring: 2720),
         .. Skill(slot: 3, ready: 2740, ring: 2750),
