@@ -97,7 +97,7 @@ public sealed class BagJourney : OnTheRoad
         Press("+10");
         Read("+330", "Sell");
         Read("You get 330 Coins", "Sell");
-        Read("You received 330");
+        Read("You received Coins ×330");
         BackInTheBag();
         Assert.Equal((9, 10_330), (Held(Timber), Coins));
 
@@ -106,7 +106,7 @@ public sealed class BagJourney : OnTheRoad
         See("2 picked");
         Read("+870", "Sell");
         Read("You get 870 Coins", "Sell");
-        Read("You received 870");
+        Read("You received Coins ×870");
         BackInTheBag();
         Assert.Equal((0, 11_200), (Held(Timber), Coins));
     }

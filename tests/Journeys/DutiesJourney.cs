@@ -56,7 +56,7 @@ public sealed class DutiesJourney : BattleJourney
         Fulfil(Deed.Crafted, () =>
         {
             Press("Craft");
-            foreach (string question in (string[])["What shall we make?", "Craft 1 ×"])
+            foreach (string question in (string[])["What shall we make?", "Craft Warm Blanket ×1"])
             {
                 See(question);
                 Press("Craft");
@@ -64,7 +64,7 @@ public sealed class DutiesJourney : BattleJourney
             Pass(1);
             Player.ServerClock.Now += TimeSpan.FromHours(1);
             Player.Ask(new ReqShopGetItemList()); // tells the time
-            Press("Done");
+            Press("Collect");
             See("You made");
             Press("OK");
             Pass(1);
@@ -79,7 +79,7 @@ public sealed class DutiesJourney : BattleJourney
         foreach (var _ in missions)
         {
             Screens.FindUI(EUIPage.UIPopupMission)!.Node.GetInChildren<UIScrollViewReuse>()!.ScrollTo(missions.FindIndex(static one => !one.bRecvReward));
-            Press("Receive");
+            Press("Collect");
             Pass(0.1f);
         }
         Assert.False(Data.IsMissionReward());

@@ -19,10 +19,10 @@ public sealed class MissionJourney : Journey
         Press("Missions");
         See("Clear five adventure stages");
         See("5/5");
-        Press("Receive");
-        See("You received 10");
+        Press("Collect");
+        See("You received Kolva ×10");
         Assert.Equal(before + 10, Data.GetGoodsCount(EGoodsType.Kolva));
-        Assert.False(CanPress("Receive"));
+        Assert.False(CanPress("Collect"));
         Assert.False(Data.IsMissionReward());
         Press("Close");
         Until(() => CanPress("Adventure"), "the lobby");
@@ -36,6 +36,6 @@ public sealed class MissionJourney : Journey
         Press("Missions");
         See("Clear five adventure stages");
         See("0/5");
-        Assert.False(CanPress("Receive"));
+        Assert.False(CanPress("Collect"));
     }
 }

@@ -20,7 +20,7 @@ public sealed class RankingJourney : OnTheRoad
         Until(static () => Screens.IsOpen(EUIPage.UIPopupDeckInfo), "the deck");
         Back();
         Press("Rewards");
-        See("Rank 71 - 100");
+        See("Rank 71–100");
         Back();
         Back();
         Until(() => CanPress("Adventure"), "the lobby");

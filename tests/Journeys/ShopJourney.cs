@@ -19,7 +19,7 @@ public sealed class ShopJourney : OnTheRoad
         Press("Shop");
         Press("Roraz eggs");
         See("Unique 8%");
-        Press("Premium egg × 1");
+        Press("Premium egg ×1");
         Read("Buy Premium egg for 30 Kolva?", "Buy");
         Press("Tap the egg!");
         Until(() => Data.GetInvenRorazList().Exists(roraz => Shows(roraz.m_strName)), "who has hatched");
@@ -27,12 +27,12 @@ public sealed class ShopJourney : OnTheRoad
         Assert.Equal((70, before + 1), (Kolva, Data.GetInvenRorazList().Count));
         AgreeWithServer();
 
-        Press("Premium egg × 5");
+        Press("Premium egg ×5");
         Read("Not enough Kolva.", "To the shop");
         See("300 Kolva");
         Back();
         Give(static player => { while (player.HasRoomForMonster) player.AddMonster(SystemValues.LessonCreature); });
-        Press("Normal egg × 1");
+        Press("Normal egg ×1");
         See("not enough room");
     }
 

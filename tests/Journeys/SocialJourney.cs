@@ -34,11 +34,11 @@ public sealed class SocialJourney : BattleJourney
             player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_KOLVA, 0, 7);
             player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
         });
-        Press("Receive");
-        See("You received 2 ×");
+        Press("Collect");
+        See("×2!");
 
         Arrange(static player => player.Own<Mailbox>().List.RemoveAt(3)); // in another window
-        Press("Receive");
+        Press("Collect");
         Press("OK");
         Assert.Equal(3, Data.GetMailList().Count);
         Press("Collect all");
@@ -63,7 +63,7 @@ public sealed class SocialJourney : BattleJourney
     {
         int key = Data.GetInvenRorazList()[0].m_nKey, room = Data.GetMaxInvenSlot(EItemCategory.Roraz), held = Data.GetInvenRorazList().Count;
         OpenMail(player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_RORAZ, key, room));
-        Press("Receive");
+        Press("Collect");
         See("You received");
         Restart();
         Assert.Equal(held + room, Data.GetInvenRorazList().Count);

@@ -28,7 +28,7 @@ public sealed class StartJourney : Journey
         Type("미나");
         Press(TableManager.GetString(3023));
         Press(TableManager.GetString(3024));
-        See("날마다 선물이 와요");
+        See("날마다 보상이 와요");
         Press("닫기");
         Press("화면을 눌러 시작하세요");
         See("출석부");

@@ -15,7 +15,7 @@ public sealed class WorkshopJourney : OnTheRoad
     {
         Press("Craft");
         Read("What shall we make?", "Craft");
-        Read("Craft 1 × Warm Blanket for 100 Coins?", "Craft");
+        Read("Craft Warm Blanket ×1 for 100 Coins?", "Craft");
         See("00:00:5");
     }
 
@@ -30,7 +30,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Assert.False(IsMarked);
         Until(static () => IsMarked, "the mark on the workshop", patience: 4);
         Press("Workshop");
-        Press("Done");
+        Press("Collect");
         Read("You made");
         Assert.InRange(Blankets, 6, 8);
         Assert.False(IsMarked);
@@ -48,7 +48,7 @@ public sealed class WorkshopJourney : OnTheRoad
         Press("Craft");
         Press("Overnight");
         Read("What shall we make?", "Craft");
-        Read("Craft 10 × Warm Blanket for 1,000 Coins?", "Craft");
+        Read("Craft Warm Blanket ×10 for 1,000 Coins?", "Craft");
         See("05:59:5");
         Press("Craft");
         See("06:00:00");

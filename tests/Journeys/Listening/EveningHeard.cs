@@ -66,7 +66,7 @@ public sealed class EveningHeard : InTheField
         Pass(20);
         Press("Roraz eggs");
         Pass(4);
-        Press("Premium egg × 1");
+        Press("Premium egg ×1");
         Press("Buy");
         Pass(3);
         Press("Tap the egg!");
