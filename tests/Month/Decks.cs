@@ -14,7 +14,17 @@ public partial class MonthOfPlay
     static double Might(CRorazData roraz) => Strength.Of(roraz).Strength;
 
     /// <summary>What decides about a place in the team: who joins it awakens by fighting, and wears the cards of who leaves.</summary>
-    static double Worth(CRorazData roraz) => Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
+    static double Worth(CRorazData roraz) => Fit(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
+
+    /// <summary>Against the attribute that the next chapter shows. Strength counts as the fourth root of damage.</summary>
+    static double Fit(CRorazData roraz)
+    {
+        var theirs = (Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) ?? Data.GetStageList()[^1]).eMapAttribute;
+        return Math.Pow(Bonus(roraz.m_eAttribute, theirs) / Bonus(theirs, roraz.m_eAttribute), 0.25);
+
+        static double Bonus(EAttribute attacker, EAttribute attacked) =>
+            Roraz.Beats(attacker) == attacked ? 1 + SystemValues.AttributeBonusPercent / 100.0 : 1;
+    }
 
     void Decks()
     {

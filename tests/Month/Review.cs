@@ -69,6 +69,7 @@ sealed class Review(Temper temper, Diary diary)
         yield return $"longest round: {diary.Longest.Seconds:0} s ({diary.Longest})";
         yield return "chapters won on day (and meant to be): "
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
+        yield return $"missions left undone: {string.Join(", ", MissionsMissed.Select(static left => $"{left.Name} {left.Share:0%}").DefaultIfEmpty("none"))}";
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";
         yield return $"new in the team by week: {string.Join("; ", NewcomersByWeek().Select(static names => string.Join(", ", names.DefaultIfEmpty("nobody"))))}";
@@ -82,6 +83,10 @@ sealed class Review(Temper temper, Diary diary)
         return all == 0 ? "nothing" : string.Join(", ", parts.Where(one => one.Value >= all / 50)
             .Select(one => $"{one.Key.Habit} {one.Value / all:0%}"));
     }
+
+    /// <summary>Of all evenings.</summary>
+    IEnumerable<(string Name, float Share)> MissionsMissed =>
+        diary.MissionsLeft.CountBy(static mission => mission).Select(left => (left.Key, (float)left.Value / days.Count));
 
     float DaysFor(Wish wish) => (float)wish.Price * days.Count / Last.Earned[Standing.Goods[wish.Goods]];
 
@@ -107,7 +112,7 @@ sealed class Review(Temper temper, Diary diary)
         .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag) / TeamsBlocks(diary.Found)),
         .. temper.Areas == 0 ? [] : Uses.SelectMany(use => Used.Check(use.Name, diary.Requests.Count(use.Request.Equals))),
         .. Wish.Great.SelectMany(wish => Saving.Check(wish.Name, DaysFor(wish))),
-        .. diary.MissionsLeft.CountBy(static mission => mission).SelectMany(left => Missed.Check(left.Key, (float)left.Value / days.Count)),
+        .. MissionsMissed.SelectMany(static left => Missed.Check(left.Name, left.Share)),
     ]);
 
     /// <summary>Luck may halve the days or double them. A chapter that is still ahead is late only when that time is over.</summary>

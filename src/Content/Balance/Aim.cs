@@ -18,8 +18,8 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     /// <summary>With all skills mastered. Who tries every day needs no more, and the last boss is to be the wish of weeks.</summary>
     public static readonly Aim LastBossWins = new("wins", 0.05f, 0.3f);
 
-    /// <summary>Of a new account at the altar.</summary>
-    public static readonly Aim FirstMatches = new("wins", 0.42f, 0.62f);
+    /// <summary>Of a new account at the altar: a beginner mostly wins.</summary>
+    public static readonly Aim FirstMatches = new("wins", 0.65f, 0.85f);
 
     // In the castle without reserves and potions: of a new account, and of the team that ends the adventure.
     public static readonly Aim FirstRooms = new("rooms", 2, 4, "0.0"), LastRooms = FirstRooms with { Least = 8, Most = 15 };

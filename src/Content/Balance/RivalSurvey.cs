@@ -33,7 +33,7 @@ sealed class RivalSurvey : ISurvey
 
         var starters = Party.Taught; // nobody meets rivals before
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
-            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.FirstPoints)[seed % 8].Team()),
+            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Altar.FirstPoints))[seed % 8].Team()),
             matches: 5 * Matches); // its aim is narrow
         Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
             (starters.Team(ERorazDeckType.Altar), World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),

@@ -6,11 +6,14 @@ namespace Server;
 /// <summary>The points and grades of the altar.</summary>
 static class Altar
 {
-    const int Grandmaster = 10000, Bronze = 70000, KeysPerGrade = 10000;
+    const int Grandmaster = 10000, Silver = 60000, Bronze = 70000, KeysPerGrade = 10000;
     public const int FirstPoints = 1000;
 
     /// <summary>Opponents are drawn among so many.</summary>
     const int Few = 8;
+
+    /// <summary>By so much of what is lacking to silver are a beginner's opponents weaker.</summary>
+    const double BeginnersEase = 0.75;
 
     /// <summary>Who leads by so many points is expected to win ten of eleven battles.</summary>
     const double TenToOne = 400;
@@ -30,13 +33,16 @@ static class Altar
 
     public static double Expected(int own, int theirs) => Strength.Chance(own, theirs, TenToOne);
 
+    /// <summary>The points around which opponents are sought: the farther a player is from silver, the more of them are weaker.</summary>
+    public static int Aim(int points) => points - (int)(BeginnersEase * Math.Max(0, TableManager.GetAltarGrade(Silver)!._min_point - points));
+
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(Few)];
 
     /// <summary>Those among whom an opponent is drawn: nobody who was found lately or has never fought.</summary>
     public static List<IPerson> Opponents(Player player, List<long> foundLately)
     {
-        int points = Rating(player);
+        int points = Aim(Rating(player));
         var players = player.World.Everybody.Figures.Where(other => other.Value.AltarPoint > 0 && other.Key != player.Sid && !foundLately.Contains(other.Key))
             .Select(other => (Distance: Math.Abs(other.Value.AltarPoint - points), Sid: other.Key))
             .First(Few, static (one, other) => one.CompareTo(other)).ConvertAll(other => player.Known(other.Sid));
