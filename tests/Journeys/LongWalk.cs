@@ -15,7 +15,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
 
     readonly Random luck = new(3);
     double seconds;
-    int zones, markers;
+    int zones, markers, uniques;
 
     [Fact]
     public void Nothing_breaks_nothing_grows_and_every_marker_can_be_reached()
@@ -31,7 +31,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             var first = Measure();
             do CrossZone(mostMarkers: hours > 0 ? int.MaxValue : 2); while (seconds < end);
             var last = Measure();
-            output.WriteLine($"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, to {Page.mLocationMgr.Place.toLatLongString()}: {first} to {last}");
+            output.WriteLine($"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, {uniques} of them unique creatures, to {Page.mLocationMgr.Place.toLatLongString()}: {first} to {last}");
             Assert.InRange(last.Nodes, 0, first.Nodes + 50); // zones differ in their trees
             Assert.InRange(last.Meshes, 0, first.Meshes + 20);
             Assert.InRange(last.Megabytes, 0, first.Megabytes + 8);
@@ -66,6 +66,7 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             Assert.True(location.Ground.IsFree(spot, 0.5f) || Math.Abs(next.data.latitude) > 80, $"the marker of {where} stands in something");
             Walk(() => spot, until: () => next.IsTouchOn() || WasMet(next), $"the marker of {where}");
             Assert.Equal(zone, location.Zone);
+            if (next.data.table_values?._roraz_rarity == (int)ERorazRarity.Unique) uniques++;
         }
         var way = luck.Next(4) > 0 ? Vector3.UnitX : Vector3.UnitZ;
         Walk(() => Here + way * 100, until: () => location.Zone != zone, "the next zone");

@@ -26,6 +26,9 @@ sealed class Diary
     /// <summary>The kind of each request that the player has chosen to make.</summary>
     public List<Type> Requests { get; } = [];
 
+    /// <summary>What the workshop has been asked for, by item.</summary>
+    public HashSet<int> Made { get; } = [];
+
     /// <summary>By what it is and by the habit that has brought or taken it.</summary>
     public Dictionary<(string What, string Habit), int> Earned { get; } = [];
     public Dictionary<(string What, string Habit), int> Spent { get; } = [];

@@ -1,5 +1,6 @@
 using Content;
 using Game;
+using QZO.TBL;
 
 namespace Tests.Month;
 
@@ -69,6 +70,7 @@ sealed class Review(Temper temper, Diary diary)
         yield return $"longest round: {diary.Longest.Seconds:0} s ({diary.Longest})";
         yield return "chapters won on day (and meant to be): "
             + string.Join(' ', temper.ChapterDays.Select((aim, index) => $"{DayOfChapter(index)?.ToString() ?? "-"} ({aim})"));
+        yield return $"recipes never made: {string.Join(", ", table_recipe.Data._list.Where(recipe => !diary.Made.Contains(recipe._key)).Select(static recipe => new CBaseItem(recipe._key, 0).strName))}";
         yield return $"missions left undone: {string.Join(", ", MissionsMissed.Select(static left => $"{left.Name} {left.Share:0%}").DefaultIfEmpty("none"))}";
         yield return $"stages won by day: {string.Join(' ', days.Select(static day => day.Standing.Stages))}";
         yield return $"longest wait for a new stage: {LongestWait()} days";

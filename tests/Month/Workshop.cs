@@ -17,6 +17,7 @@ public partial class MonthOfPlay
         Want(CBaseItem.Blanket, Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
         Want(BattleBooster, 1);
         foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) Want(item, count);
+        Want(CRorazData.AwakeningFruit, Team.Count(static one => one.m_nAwakeningCount < one.m_nGrade));
         Want(CRorazData.CardTweezers, 1 + CardsOutside.Count());
         Want(Seed, Math.Min(1, temper.Areas));
         Want(HandOver.Potion, SystemValues.CroudPotions);
@@ -47,8 +48,9 @@ public partial class MonthOfPlay
                 .Select(static lack => lack.Key);
             if (Data.FindDailyMission(CraftMission) is { bSuccess: false })
                 wishes = wishes.Append(Held(GoldenMask) == 0 ? GoldenMask : 0).Append(CBaseItem.Blanket);
-            if (wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake) is { } recipe)
-                Do(Net.RequestCraftStart(slot.nIndex, recipe._key, 1));
+            if (wishes.Select(table_recipe.Data.GetItem).FirstOrDefault(CanMake) is not { } recipe) continue;
+            Do(Net.RequestCraftStart(slot.nIndex, recipe._key, 1));
+            diary.Made.Add(recipe._key);
         }
     }
 
