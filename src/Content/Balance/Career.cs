@@ -10,11 +10,11 @@ namespace Content;
 sealed class Career
 {
     /// <summary>Old stages played for each new one: none in the first chapter, and so many more in each that follows.</summary>
-    const float ReplaysPerChapter = 1.5f;
+    const float ReplaysPerChapter = 1.8f;
     /// <summary>A day is ten stages, the mana of three days buys two cards, and every other card is worth wearing.</summary>
     const int BattlesPerCard = 30, CardSlots = 4;
-    /// <summary>By the last chapter the Kolva of first clears has bought a dozen premium eggs. One held Inkpaw, who reaches grade 6.</summary>
-    const int Recruit = 1421522;
+    /// <summary>Who has joined before a chapter, counted through all worlds: eggs have held Inkpaw, Starowl and Clovercat, who reach grade 6.</summary>
+    static readonly Dictionary<int, int> recruits = new() { [6] = 1421523, [7] = 1411133, [8] = 1221143 };
     /// <summary>So many chapters are fitted to a player who has skipped the lessons; the later ones reckon with what those give.</summary>
     const int UntaughtChapters = 2;
     /// <summary>In the bag, among the keys of items.</summary>
@@ -41,8 +41,8 @@ sealed class Career
         var replays = 0f;
         foreach (var (number, stage) in stages.Index())
         {
-            if (number == stages.Count - ChapterLength)
-                team.Add(new(Recruit));
+            if (number % ChapterLength == 0 && recruits.TryGetValue(number / ChapterLength, out var recruit))
+                team.Add(new(recruit));
             if (number == UntaughtChapters * ChapterLength)
                 team[0] = team[0].AtGrade(team[0].Kind._max_grade) with { Skill = 2, LeaderSkill = 2 };
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
