@@ -7,7 +7,8 @@ namespace Tests.Month;
 /// <summary>The tables of a diary, and what in it strays from the aims.</summary>
 sealed class Review(Temper temper, Diary diary)
 {
-    const int Week = 7, Month = 30, AllStages = 90, ChapterLength = 10;
+    public const int Week = 7;
+    const int Month = 30, AllStages = 90, ChapterLength = 10;
 
     static readonly Aim Standstill = new("days in a row without a new stage or a stronger team", 0, 3, "0");
     static readonly Aim Wait = new("days from one new stage to the next", 0, 6, "0");
@@ -92,7 +93,8 @@ sealed class Review(Temper temper, Diary diary)
 
     float DaysFor(Wish wish) => (float)wish.Price * days.Count / Last.Earned[Standing.Goods[wish.Goods]];
 
-    int TeamsBlocks(Dictionary<int, int> items) => Last.Standing.OwnBlocks.Distinct().Sum(items.GetValueOrDefault);
+    /// <summary>Of all who have ever been in the team.</summary>
+    int TeamsBlocks(Dictionary<int, int> items) => days.SelectMany(static day => day.Standing.OwnBlocks).Distinct().Sum(items.GetValueOrDefault);
 
     /// <summary>Null while its last stage is not won.</summary>
     int? DayOfChapter(int index) =>

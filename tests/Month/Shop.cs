@@ -2,16 +2,19 @@ using Game;
 
 namespace Tests.Month;
 
-// From the shelves what is lacking, cards and experience; eggs for Kolva and hearts; the castle's coins are saved for King Mango.
+// From the shelves what is lacking, cards and experience; eggs for Kolva and hearts. The castle's coins buy a golden egg a week, and are saved for King Mango.
 public partial class MonthOfPlay
 {
     const int CardBox = 8300005, CoinsKept = 150_000;
+
+    int goldenEggs;
 
     void Shop()
     {
         foreach (var offer in Data.GetShopItemList().ToList())
             while (offer.nRemainCount > 0 && IsWanted(offer) && Buy(offer.nKey)) { }
 
+        if (goldenEggs <= diary.Today / Review.Week && Buy(Wish.GoldenEgg)) goldenEggs++;
         Buy(Wish.KingMango);
         while (Buy(Wish.BasketOfKolva, keeping: CoinsKept)) { }
         while (HasRoomFor(5) && (Buy(Wish.FivePremiumEggs) || Buy(Wish.FiveNormalEggs))) { }

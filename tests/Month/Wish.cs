@@ -7,8 +7,8 @@ namespace Tests.Month;
 sealed record Wish(string Name, EGoodsType Goods, int Price)
 {
     // Offers of the shops.
-    public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, KingMango = 3005;
-    const int CardBox = 1017, GoldenEgg = 3001, SpecialCard = 3010, TownHall = 10011;
+    public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, KingMango = 3005, GoldenEgg = 3001;
+    const int CardBox = 1017, SpecialCard = 3010, TownHall = 10011;
 
     public static int HillDeck => DeckOffer(2);
     static int RoyalDeck => DeckOffer(1008);
