@@ -21,7 +21,7 @@ sealed class GameWindow : IDisposable
     readonly Portraits portraits;
     readonly Unfocused unfocused;
     readonly Action draw;
-    readonly Action<Camera> drawOver;
+    readonly Action<Camera> drawWorld;
     readonly Speaker? speaker;
     readonly WindowPlace? place;
     readonly Input input = new();
@@ -77,7 +77,7 @@ sealed class GameWindow : IDisposable
         Picture.Expect = image => portraits.Find(image);
         interfaces = new(quads, glyphs, pictures) { TargetOf = world.RegionOf };
         if (sound) speaker = new(Path.Combine(contentFolder, "sounds"));
-        (draw, drawOver) = (Draw, DrawOver);
+        (draw, drawWorld) = (Draw, world.Draw);
     }
 
     [DllImport("libGL.so.1")] static extern nint glGetString(uint what);
@@ -188,7 +188,7 @@ sealed class GameWindow : IDisposable
         worlds.Clear();
         foreach (var camera in cameras)
             if (camera is { Target: null, Interface: false } && (Camera.Ui is not { } ui || camera.Depth < ui.Depth)) worlds.Add(camera);
-        unfocused.Prepare(isCovered, worlds, drawOver);
+        unfocused.Prepare(isCovered, worlds, drawWorld);
 
         if (picture is { } hidden) Raylib.BeginTextureMode(hidden); else Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);
