@@ -53,7 +53,7 @@ public sealed class ModeJourneys : BattleJourney
         UntilFighting();
         Assert.Equal((2, 3), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
         Decide(win: false);
-        Press("Stop and collect");
+        Press("Let it go");
         UntilLobby();
         Assert.Equal(2, Last<ReqMoonPondBattleFinish>().Reply.data.moonpond_chainPoint);
     }

@@ -8,7 +8,7 @@ namespace Tests.Journeys;
 public sealed partial class RestlessHand
 {
     static readonly string[] waysOut =
-        ["Tap to play", "Lobby", "Stages", "Clans", "Leave", "Give up", "Stop and collect", "To the shop", "Next room", "Tap to go on", "Skip", "Yes", "OK", "Close", "Menu", "Keep playing"];
+        ["Tap to play", "Lobby", "Stages", "Clans", "Leave", "Give up", "Stop and collect", "Let it go", "To the shop", "Next room", "Tap to go on", "Skip", "Yes", "OK", "Close", "Menu", "Keep playing"];
     static readonly EUIPage[] lobby = [EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom];
 
     static bool IsHome => Stage.SceneName == "Scene_Lobby" && Screens.m_eCurScene == eSCENE_TYPE.LOBBY && NetManager.Instance.bInitialized

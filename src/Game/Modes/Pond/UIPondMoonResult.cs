@@ -5,13 +5,14 @@ namespace Game;
 /// <summary>At a place to rest, or after a defeat: the chain goes on, or ends with the coins that it is worth now.</summary>
 public class UIPondMoonResult : OutcomePage
 {
-    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049;
+    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, LetGo = 108046, Collect = 108057;
 
     [Linked] Amount m_Gold = null!;
     [Linked] PondMission m_Mission = null!;
     [Linked] Node m_goWinGroup = null!;
     /// <summary>What a defeat would take of the coins.</summary>
     [Linked] Label m_txtRisk = null!;
+    [Linked] Label m_txtStop = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
     CPondOfMoon Pond => m_DataManager.GetPondInfo();
@@ -22,12 +23,13 @@ public class UIPondMoonResult : OutcomePage
     {
         ShowOutcome(won, CommonUtil.Format(Streak, winCount, Pond.nMyMaxHighScore),
             [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, deckIndex)?.Members ?? []]);
-        m_Gold.ShowChange(nameof(EGoodsType.Coin), PondRules.Coins(winCount, won));
+        var (now, later) = (PondRules.Coins(winCount, won), PondRules.Coins(winCount, resting: false));
+        m_Gold.ShowChange(nameof(EGoodsType.Coin), now);
+        m_txtStop.Text = TableManager.GetString(now > 0 ? Collect : LetGo);
         m_Mission.Show();
         m_goWinGroup.SetActive(won && !changeDay);
         m_BtnReplay.Node.SetActive(!won && !changeDay);
         BrokenChain.ShowPrice(m_BtnReplay);
-        var (now, later) = (PondRules.Coins(winCount, won), PondRules.Coins(winCount, resting: false));
         m_txtRisk.Text = CommonUtil.Format(later > 0 ? SomeStay : AllAtRisk, now, later);
         m_txtRisk.Node.SetActive(won && !changeDay && now > later);
         if (!changeDay) return;
