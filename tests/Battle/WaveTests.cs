@@ -53,7 +53,7 @@ public sealed class WaveTests : InBattle
     public void The_fallen_stay_away_and_the_clock_runs_only_while_a_wave_is_fought()
     {
         var bout = Begin(BattleOrder.Adventure(ThreeWaves, Lasting()));
-        Assert.Equal("01:55", Battle.Clock.strRemainedTime);
+        Assert.Equal("02:25", Battle.Clock.strRemainedTime);
         Seconds(2);
         Battle.Mine.GetRoraz(1)!.Die(force: true);
         Fell(Battle.Opponent);
@@ -89,7 +89,7 @@ public sealed class WaveTests : InBattle
         Fighting(bout);
 
         Assert.Equal(4, Clock.Time - since, 0.05);
-        Assert.Equal((4f, 115f, 5f, 10), (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
+        Assert.Equal((4f, 145f, 5f, 10), (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
         Assert.Equal((17, ""), (enemy.Hp, Rounds));
         Events.Clear();
         Seconds(5);

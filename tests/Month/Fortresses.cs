@@ -2,7 +2,8 @@ using Game;
 
 namespace Tests.Month;
 
-// The fortresses of the day in turn, each one difficulty higher after a clear win and one lower after a defeat.
+// The fortresses of the day in turn, each one difficulty higher after a clear win and one lower after a defeat. The last try for the day's
+// mission is the easiest.
 public partial class MonthOfPlay
 {
     readonly Dictionary<int, EDifficulty> dared = [];
@@ -17,7 +18,7 @@ public partial class MonthOfPlay
             ToLobby();
             var open = from clan in Data.GetMahaClanList()
                        where clan is { IsThere: true, m_bOpen: true } and ({ m_bCountdown: false } or { m_nCount: > 0 })
-                       let stage = Fortress(clan.m_nTableKey, dared.GetValueOrDefault(clan.m_nTableKey))!
+                       let stage = Fortress(clan.m_nTableKey, visit < temper.Fortresses ? dared.GetValueOrDefault(clan.m_nTableKey) : EDifficulty.Easy)!
                        let team = Strongest(EntryLimit.Of(stage).Admits, Account.nMaxDeckCost)
                        where Held(stage.nAdmissionItem) >= stage.nAdmissionFee && team.Count == TeamSize
                        orderby clan.m_nCount descending, team.Sum(Might) descending
