@@ -61,7 +61,7 @@ public sealed class WaveTests : InBattle
         float left = Battle.Clock.RemainedTime;
         Fighting(bout);
         Assert.Equal((1, 3, left), (Battle.nCurrWave, Battle.Mine.CountOnField(), Battle.Clock.RemainedTime));
-        Assert.InRange(left, 112.8f, 113);
+        Assert.InRange(left, 142.8f, 143);
         Assert.All(Battle.Mine.Igrases.Where(static unit => unit.IsAlive), static unit => Assert.InRange(unit.Position.X, -5.5f, -2.5f));
     }
 

@@ -6,7 +6,7 @@ namespace Tests.Month;
 // What is lacking is made, and what is lacking for that.
 public partial class MonthOfPlay
 {
-    const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Seed = 7000005, ExpBooster = 6100001, BananaBooster = 6100003, BattleBooster = 6100005;
+    const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Seed = 7000005, ExpBooster = 6100001, BattleBooster = 6100005;
 
     /// <summary>By item, the most urgent first.</summary>
     Dictionary<int, int> Lacking()
@@ -17,11 +17,9 @@ public partial class MonthOfPlay
         Want(CBaseItem.Blanket, Data.GetInvenItemList(EItemCategory.Egg).Sum(static egg => egg.nGrade * egg.nVolume));
         Want(BattleBooster, 1);
         foreach (var (item, count) in NextSteps().SelectMany(static step => step.Cost.listMaterial)) Want(item, count);
-        Want(CRorazData.AwakeningFruit, Team.Count(static one => one.m_nAwakeningCount < one.m_nGrade));
         Want(CRorazData.CardTweezers, 1 + CardsOutside.Count());
         Want(Seed, Math.Min(1, temper.Areas));
         Want(HandOver.Potion, SystemValues.CroudPotions);
-        foreach (int extra in HandOver.Scrolls.Append(BananaBooster).Append(ExpBooster)) Want(extra, 1);
         return lacking;
 
         void Want(int item, int count)
