@@ -42,8 +42,7 @@ public sealed class BagJourney : OnTheRoad
         Assert.False(Shows(born.m_strName));
         See(born.m_strName);
         Press("Next");
-        Read("You received");
-        See("×2");
+        See("×2"); // who was seen is not shown once more
         Press("Hatch");
         Until(() => CanPress("Skip"), "the egg");
         Back();

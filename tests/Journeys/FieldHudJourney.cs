@@ -98,10 +98,10 @@ public sealed class FieldHudJourney : InTheField
         Field.ResetRemainFieldResetTime();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Menu");
-        Press("Fresh field");
-        Read("Start with a fresh field?", "Fresh field");
+        Press("Bring new Roraz");
+        Read("Bring new Roraz and boxes", "Bring them");
         See("Free again in 00:0");
-        Read("Start with a fresh field?", "Fresh field");
+        Read("Bring new Roraz and boxes", "Bring them");
         Until(static () => Field.TakesTaps && Field.curRemainFieldResetTime > 3, "the fresh field");
         Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
     }

@@ -15,6 +15,13 @@ public partial class UIPopupItemInfo : UIBase
 
     CBaseItem m_cItem = new();
 
+    /// <summary>Leads back to a stack of which something was used, if anything is left of it.</summary>
+    public static void OpenRest(EItemCategory category, long sid)
+    {
+        if (DataManager.Instance.GetInvenItem(category, sid) is { } left && !UIManager.Instance.IsOpen(EUIPage.UIPopupItemInfo))
+            UIManager.Instance.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
+    }
+
     public void Open(CBaseItem item)
     {
         (m_cItem, m_txtTitleName.Text, m_txtDesc.Text) = (item, item.strName, item.strDesc);

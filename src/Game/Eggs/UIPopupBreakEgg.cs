@@ -23,18 +23,18 @@ public class UIPopupBreakEgg : UIBase
 
     List<CRorazData> m_listRoraz = [];
     CBaseItem? m_cEgg;
-    Action? m_OnClosed;
+    Action<bool>? m_OnClosed;
     int m_nHatched;
 
     bool IsFinished => m_nHatched == m_listRoraz.Count;
 
     /// <param name="egg">The egg of the bag that they come from; without one the shell tells how far they can grow.</param>
-    /// <param name="then">Called when the player has seen them all, and at once when there are none.</param>
-    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action? then = null)
+    /// <param name="then">Called at the end, and at once when there are none: whether the player has seen them all.</param>
+    public static void Open(List<CRorazData> listRoraz, CBaseItem? egg = null, Action<bool>? then = null)
     {
         if (listRoraz.Count == 0)
         {
-            then?.Invoke();
+            then?.Invoke(true);
             return;
         }
         UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
@@ -48,7 +48,7 @@ public class UIPopupBreakEgg : UIBase
     {
         Show(false);
         m_UIManager.SetBackButtonProcess(EUIPage.UILobbyDim);
-        m_OnClosed?.Invoke();
+        m_OnClosed?.Invoke(IsFinished);
     }
 
     public override void EscapeProc() => OnClickClose();

@@ -101,8 +101,7 @@ public class UIPopupItemRecv : UIBase
     public override void OnClickClose()
     {
         Show(false);
-        if (m_DataManager.GetInvenItem(m_Reserved.Category, m_Reserved.Sid) is { } left && !m_UIManager.IsOpen(EUIPage.UIPopupItemInfo))
-            m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
+        UIPopupItemInfo.OpenRest(m_Reserved.Category, m_Reserved.Sid);
     }
 
     public override void EscapeProc() => OnClickClose();
