@@ -102,7 +102,7 @@ public sealed class BagJourney : OnTheRoad
 
         Press("Sell");
         foreach (string icon in (string[])["timber", "hammer", "iron", "hammer"]) PressThing(icon);
-        See("2 picked");
+        See("19 picked");
         Read("+870", "Sell");
         Read("You get 870 Coins", "Sell");
         Read("You received Coins ×870");

@@ -33,7 +33,8 @@ public class UIInvenBatchSell : BagPage
         base.Refresh();
         (m_txtTitle.Text, m_txtAction.Text) = (TableManager.GetString(bRoraz ? TitleRoraz : TitleItems), TableManager.GetString(bRoraz ? SendOff : Sell));
         m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
-        m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst, m_listSellSid.Count);
+        // whole stacks go: "2 picked" would hide that there are 131 of one
+        m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst, bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static line => line.Count));
         m_btnAction.SetColour(bRoraz ? "red" : "gold");
         m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);

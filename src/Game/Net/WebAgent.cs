@@ -14,7 +14,7 @@ namespace Game;
 /// </summary>
 public partial class WebAgent : SingletonBehaviour<WebAgent>
 {
-    [Text] const int AwayTooLong = 81329, SignedInElsewhere = 4;
+    [Text] const int SignedOut = 81329, SignedInElsewhere = 4;
     const int Attempts = 3, SessionExpired = 9999;
 
     /// <summary>Base address of the game server.</summary>
@@ -86,7 +86,7 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         if (answer.error == SessionExpired && request is ReqAccountLogout) reply.Payload.result = eResult.Success;
         else if (answer.error != 0)
         {
-            Logout(TableManager.GetString(answer.error == SessionExpired ? AwayTooLong : SignedInElsewhere));
+            Logout(TableManager.GetString(answer.error == SessionExpired ? SignedOut : SignedInElsewhere));
             return;
         }
         try { answer.finishDeserialize(); }
