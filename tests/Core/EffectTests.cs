@@ -119,10 +119,11 @@ public sealed class EffectTests : OnStage
         Assert.Equal((0.5f, true), (camera.Aspect, ReferenceEquals(camera.Target, tall.Target)));
         Assert.True((camera.Mask >> second.Layer & 1) != 0);
         Assert.Null(models.CreateRorazModel("", "none", wide));
-        models.Remove(first);
-        Assert.True(first == null && second != null);
+        Assert.Equal((false, true), (first.ActiveInTree, second.ActiveInTree)); // or they would stand in each other
+        models.Remove(second);
+        Assert.True(second == null && first.ActiveInTree && ReferenceEquals(camera.Target, wide.Target));
         models.Clear();
-        Assert.True(second == null);
+        Assert.True(first == null);
     }
 
     [Fact]

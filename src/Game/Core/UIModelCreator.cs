@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows models inside the interface: a camera of its own draws them into a picture.</summary>
+/// <summary>Shows models inside the interface: a camera of its own draws the latest into its picture. Once that goes, the one before is back.</summary>
 public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
 {
-    readonly List<Node> m_listGoModel = [];
+    readonly List<(Node Model, Picture View)> m_listGoModel = [];
     readonly Dictionary<(int, int), RenderTarget> targets = [];
     Node m_goCam = null!, m_tfModelRoot = null!;
     Camera m_ModelCam = null!;
@@ -32,11 +32,21 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     Node? Show(Node? model, string name, Picture texture)
     {
         if (model == null) return null;
-        m_goCam.SetActive(true);
         model.Name = name;
-        m_listGoModel.Add(model);
-        m_ModelCam.Target = texture.Target = TargetFor(texture);
+        m_listGoModel.Add((model, texture));
+        DrawLatest();
         return model;
+    }
+
+    void DrawLatest()
+    {
+        m_goCam.SetActive(m_listGoModel.Count > 0);
+        foreach (var (model, view) in m_listGoModel)
+        {
+            bool isLatest = model == m_listGoModel[^1].Model;
+            model.SetActive(isLatest);
+            if (isLatest) m_ModelCam.Target = view.Target = TargetFor(view);
+        }
     }
 
     /// <summary>Pictures of equal size share one.</summary>
@@ -59,15 +69,14 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     public void Remove(Node? model)
     {
         if (model == null) return;
-        m_listGoModel.Remove(model);
+        m_listGoModel.RemoveAll(one => one.Model == model);
         model.Destroy();
+        DrawLatest();
     }
-
-    public void SetCamActive(bool active) => m_goCam.SetActive(active);
 
     public void Clear()
     {
-        foreach (var model in m_listGoModel) model.Destroy();
+        foreach (var (model, _) in m_listGoModel) model.Destroy();
         m_listGoModel.Clear();
     }
 }

@@ -73,11 +73,7 @@ public class ModelView : Picture, IPointerTarget
         Angle = Front;
     }
 
-    public void Clear()
-    {
-        Forget();
-        if (UIModelCreator.Existing is { } models) models.SetCamActive(false);
-    }
+    public void Clear() => Forget();
 
     ModelView Forget()
     {
