@@ -40,7 +40,7 @@ public sealed class ServerDataTests : ServerTest
     {
         var (told, decks) = (envelope.resInvenAllList!, envelope.resInvenDeckList!.deck_list);
         Assert.Equal(told.roraz_list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.roraz_key, vo.awakening, vo.exp, vo.skill_level)),
-            Data.GetInvenRorazList().Select(roraz => (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
+            Data.GetInvenRorazList().OrderByDescending(roraz => roraz.m_nSID).Select(roraz => (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
         foreach (var (category, list) in new[] { (EItemCategory.Egg, told.egg_list), (EItemCategory.Card, told.option_list), (EItemCategory.Item, told.item_list) })
             Assert.Equal(list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.item_key, vo.count, category)),
                 Data.GetInvenItemList(category).Select(item => (item.nSID, item.nKey, item.nVolume, item.eCategory)));

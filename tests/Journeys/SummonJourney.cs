@@ -200,6 +200,20 @@ public sealed class SummonJourney : OnTheRoad
     }
 
     [Fact]
+    public void The_arrows_lead_on_where_a_camera_has_looked_for_cards_of_another_type()
+    {
+        ECardType[] types = [.. new[] { ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing }.OrderBy(static type => MARData.GetRorazMarkerData(type).Count)];
+        Player.EnterCards();
+        var panel = Stage.Find<Panel_SummonCard>()!;
+        panel.eventTypeClick!(types[^1]);
+        Press("Previous"); // the last one
+        Press("Camera");
+        panel.eventTypeClick!(types[0]);
+        Read("No camera was found", "Next");
+        Until(() => CanPress("Start!"), "a creature");
+    }
+
+    [Fact]
     public void A_camera_that_opens_slowly_holds_up_nobody_but_the_next_to_open_it()
     {
         using var opening = new ManualResetEventSlim();

@@ -89,9 +89,8 @@ public sealed partial class Scene_SummonCard : SceneBase
     void SetType(ECardType type)
     {
         ShowType(type);
-        if (usesCamera) return;
         picture = ownPictures;
-        Load();
+        if (!usesCamera) Load();
     }
 
     void OpenFolder()
