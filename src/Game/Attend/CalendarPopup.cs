@@ -23,9 +23,11 @@ public abstract class CalendarPopup : UIBase
         var rewards = calendar.Rewards();
         Show(true);
         m_Grid.Columns = rewards.Length > Week ? 5 : 4;
-        m_Grid.Centered = rewards.Length != Week; // the last day of a week fills its line
+        bool isWeek = rewards.Length == Week; // its last day fills the line
+        m_Grid.Centered = !isWeek;
         m_Grid.Resize(new(m_Grid.Width, (rewards.Length + m_Grid.Columns - 1) / m_Grid.Columns * RowHeight + m_Grid.Pad.X + m_Grid.Pad.Y));
         m_Grid.Fill(rewards.Index(), (AttendSlot slot, (int Index, int Reward) day) =>
-            slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, today, wide: day.Index + 1 == Week && rewards.Length == Week));
+            slot.Show(CItemIcon.Of(TableManager.GetReward(day.Reward)?.Prizes().FirstOrDefault() ?? default), day.Index + 1, today,
+                wide: isWeek && day.Index + 1 == Week));
     }
 }
