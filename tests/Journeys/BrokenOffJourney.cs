@@ -54,6 +54,25 @@ public sealed class BrokenOffJourney : BattleJourney
     public void A_stage_counts_once() => WinAndQuit(
         () => Done(Net.RequestStageStart(FirstStage, 0)), () => Count(static player => player.Own<Record>().adventure_play_count), rounds: 2);
 
+    /// <summary>Once the team has fallen again, what the revival was for is over.</summary>
+    [Theory]
+    [InlineData(false, 0, 0)]
+    [InlineData(true, 3, 5)]
+    public void A_revival_is_paid_back_unless_the_team_has_fallen_again(bool fallen, int bananas, int kolva)
+    {
+        int Spent(EGoodsType goods, int before) => before - Data.GetGoodsCount(goods);
+        var (bananasBefore, kolvaBefore) = (Data.GetGoodsCount(EGoodsType.Banana), Data.GetGoodsCount(EGoodsType.Kolva));
+        Done(Net.RequestStageStart(FirstStage, 0));
+        Decide(win: false);
+        Answer(yes: true);
+        Until(() => !Battle.IsWaitingForRevive && Spent(EGoodsType.Kolva, kolvaBefore) == 5, "the revival");
+        if (fallen) Decide(win: false);
+        Restart();
+        if (!fallen) Read("Kolva +5");
+        Assert.Equal((bananas, kolva), (Spent(EGoodsType.Banana, bananasBefore), Spent(EGoodsType.Kolva, kolvaBefore)));
+        Assert.False(Shows("broke off"));
+    }
+
     [Fact]
     public void A_fortress_counts_once()
     {

@@ -216,6 +216,27 @@ public sealed class AdventureTests : ServerTest
         Assert.Empty(Ask(new ReqAdventureGetStageList()).data.stage_list);
     }
 
+    /// <summary>The lobby reports an end that was decided, and then asks for the stages.</summary>
+    [Theory]
+    [InlineData("broke off", 60, 100, 100)]
+    [InlineData("gave up, and ended the game", 57, 85, 105)]
+    [InlineData("won, and broke off", 57, 90, 105)]
+    public void What_a_stage_has_cost_comes_back_once_if_the_game_breaks_off(string how, int bananas, int kolva, int hearts)
+    {
+        long friend = Ask(new ReqCommunityFriendList()).data.friendList[0].friend_account_sid;
+        Ask(new ReqAdventureStageStart { stage_key = First, friend_sid = friend });
+        for (int revivals = 0; revivals < 2; revivals++) Ask(new ReqAdventureStageRevival { stage_key = First });
+        Fight();
+        if (how.StartsWith("gave up")) Ask(new ReqAdventureGetStageList());
+        Login("id of Mara");
+        if (how.StartsWith("won")) Ask(Won(First));
+        var back = Ask(new ReqAdventureGetStageList()).data.given_back;
+        Assert.Equal(how == "broke off" ? (3, 15, 0) : null, back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
+        Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
+        Assert.Equal((bananas, kolva, hearts), (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
+        Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(Won(First)));
+    }
+
     [Fact]
     public void Stars_bring_one_present_and_battles_raise_the_level()
     {

@@ -135,10 +135,16 @@ public sealed class CastleTests : ServerTest
     [Fact]
     public void A_run_that_breaks_off_in_its_first_room_costs_nothing()
     {
+        Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 100));
         long before = Owned(GOODS_TYPE_BANANA);
         Ask(new ReqCrowdBattleStart());
+        Assert.True(Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count < 100);
+        Login("id of Mara");
+        Ask(new ReqAdventureGetStageList());
         var info = Ask(new ReqCrowdGetInfo()).data;
-        Assert.Equal((before, 0, 0), (Owned(GOODS_TYPE_BANANA), info.crowd_point, info.crowd_gameCount));
+        Assert.Equal((before, 100, true, 0, 0),
+            (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_CROWD_COIN), info.is_undone, info.crowd_point, info.crowd_gameCount));
+        Assert.False(Ask(new ReqCrowdGetInfo()).data.is_undone);
     }
 
     [Fact]

@@ -46,6 +46,17 @@ public sealed class MahaTests : ServerTest
     }
 
     [Fact]
+    public void Masks_and_the_days_entry_come_back_if_the_game_breaks_off()
+    {
+        int left = Ask(Enter(Ember, 2)).data.use_item_list[0].count;
+        Login("id of Mara");
+        var back = Ask(new ReqAdventureGetStageList()).data.given_back!;
+        Assert.Equal(left + Clan(Ember)._Ipjang_key_value_2, Assert.Single(back.item_list).update_list_item[0].count);
+        Assert.Equal(0, Assert.Single(Ask(new ReqMahaList()).data.account_daily_list).count);
+        Assert.Equal(eResult.Failed, Result(Won(2)));
+    }
+
+    [Fact]
     public void The_entries_of_a_day_run_out_and_come_back()
     {
         Arrange(player => player.AddItem(Clan(Ember)._Ipjang_key_1, 1));

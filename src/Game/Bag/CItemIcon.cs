@@ -3,6 +3,14 @@ namespace Game;
 /// <summary>One thing in a list of rewards.</summary>
 public record CItemIcon(EItemIconType eIconType, string strIconName, int nValue, int nItemKey)
 {
+    /// <summary>In the player's language.</summary>
+    public string Name => eIconType switch
+    {
+        EItemIconType.Goods => CommonUtil.GetGoodsString(Enum.Parse<EGoodsType>(strIconName)),
+        EItemIconType.Item => DataManager.Instance.GetBaseItem(nItemKey)!.strName,
+        _ => DataManager.Instance.GetBaseRoraz(nItemKey)!.m_strName,
+    };
+
     /// <summary>An entry of the reward table; a question mark for what is only drawn later.</summary>
     public static CItemIcon Of(QZO.TBL.Prize prize) => prize.Type switch
     {

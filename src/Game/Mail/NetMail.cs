@@ -43,7 +43,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     static void Delete(long sid) { if (Data.FindMailbox(sid) is { } mail) Data.RemoveMailbox(mail); }
 
     /// <summary>Puts what has come into the bag, and lists it: monsters and items, then goods.</summary>
-    static List<(CItemIcon Icon, string Name)> Book(ResMailboxReceived data)
+    static List<CItemIcon> Book(ResMailboxReceived data)
     {
         data.update_item_list.Store();
         foreach (var vo in data.update_roraz_list) Data.AddInvenRoraz(vo);
@@ -59,10 +59,10 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
                let icon = CItemIcon.Of(new QZO.TBL.Prize(alike.Key.mailbox_item_type, alike.Key.mailbox_item_key,
                    Narrow(alike.Sum(static one => one.mailbox_item_value)), Chance: 0))
                where icon.eIconType != EItemIconType.Goods
-               select (icon, icon.eIconType == EItemIconType.Item ? Data.GetBaseItem(icon.nItemKey)!.strName : Data.GetBaseRoraz(icon.nItemKey)!.m_strName),
+               select icon,
             .. from one in goods
                where one.nAmount != 0
-               select (new CItemIcon(EItemIconType.Goods, one.eType.ToString(), Narrow(one.nAmount), 0), CommonUtil.GetGoodsString(one.eType)),
+               select new CItemIcon(EItemIconType.Goods, one.eType.ToString(), Narrow(one.nAmount), 0),
         ];
     }
 
@@ -75,7 +75,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Accepted(reply.data, reply.request.mailbox_key)) return;
         Delete(reply.data.receive_mailbox_sid);
-        foreach (var (icon, name) in Book(reply.data)) Screens.ShowActionMessage(CommonUtil.Format(Received, name, icon.nValue));
+        foreach (var icon in Book(reply.data)) Screens.ShowActionMessage(CommonUtil.Format(Received, icon.Name, icon.nValue));
     }
 
     void OnRecvMailAll(CResMailboxAllReceiveMailbox reply)
@@ -84,7 +84,7 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         if (!Accepted(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
         if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA) Screens.ShowActionMessage(TableManager.GetString(NewsRead));
         reply.data.receive_mailbox_sid.ForEach(Delete);
-        var icons = Book(reply.data).ConvertAll(static one => one.Icon);
+        var icons = Book(reply.data);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
         var coins = icons.Count > 1 ? icons.Find(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) }) : null;
         UIPopupItemRecv.Open(icons.Where(icon => icon != coins), coins?.nValue ?? 0);

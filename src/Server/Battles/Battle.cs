@@ -21,8 +21,20 @@ sealed class Battle
     /// <summary>Somebody's agent fights along.</summary>
     public bool IsHelped;
 
+    /// <summary>What has been paid for it, and is given back if the game breaks off in the middle.</summary>
+    public List<Stake> Stakes = [];
+
+    /// <summary>Its player has logged in since it began.</summary>
+    public bool IsBrokenOff;
+
     /// <summary>The latest <see cref="ReportAttribute">report</see>, and what it was answered.</summary>
     public string Report = "", Answer = "";
+}
+
+/// <summary>By the kinds of rewards. Below 0 it was earned.</summary>
+sealed class Stake
+{
+    public int Type, Key, Amount;
 }
 
 /// <summary>Marks an operation that books a result. Until the next battle begins, the same request gets the same reply and books nothing.</summary>

@@ -94,6 +94,7 @@ sealed class Castle
     /// <summary>A run that was broken off in its first room has not taken place, and costs nothing.</summary>
     public void Refund(Player player)
     {
+        if (Run is { WasRevived: true }) player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, Operations.CroudRunOperations.Arena._revival_cost);
         Run = null;
         player.Add(Player.Counter(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
     }

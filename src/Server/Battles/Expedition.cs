@@ -6,17 +6,20 @@ namespace Server;
 /// <summary>What adventure stages and maha clans have in common: who may go, stars, and what a victory brings.</summary>
 static class Expedition
 {
-    /// <summary>A start names no deck: one of them must be able to go, and there must be room for what it brings home.</summary>
-    public static void SetOut(Player player, ERorazDeckType kind, long helper, Predicate<AccountInventoryRorazVO>? admits = null)
+    /// <summary>Begins a battle. A start names no deck: one of them must be able to go, and there must be room for what it brings home.</summary>
+    public static void SetOut(Player player, EBattleType type, long key, long helper, Predicate<AccountInventoryRorazVO>? admits = null)
     {
         Refusal.If(!player.HasRoomForMonster);
-        player.NeedDeck(kind, admits);
+        player.NeedDeck(type == EBattleType.Adventure ? ERorazDeckType.Stage : ERorazDeckType.MahaClan, admits);
+        player.BeginBattle(type, key, helped: helper != 0);
         if (helper == 0) return;
 
         var other = player.Known(helper);
         Refusal.If(other.Agent == null, eResult.NotExist);
         if (other is Player owner) Company.Thank(owner, player);
-        player.Add(GOODS_TYPE_HART, player.HeartsWith(other));
+        int hearts = player.HeartsWith(other);
+        player.Add(GOODS_TYPE_HART, hearts);
+        player.Own<Battle>().Stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_HART, Amount = -hearts });
     }
 
     /// <summary>The seconds that a won battle took, and its stars: three with half of the time left, two with a quarter.</summary>

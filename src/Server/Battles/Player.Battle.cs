@@ -29,13 +29,37 @@ sealed partial class Player
         if (Read<Battle>().IsHelped) Did(Deed.HelperBattle);
     }
 
+    /// <summary>Pays for the open battle, in goods by the kinds of rewards.</summary>
+    public void Stake(int type, int amount)
+    {
+        Pay(GoodsOf(type), amount);
+        Own<Battle>().Stakes.Add(new() { Type = type, Amount = amount });
+    }
+
     /// <summary>Takes the price of a revival, which doubles with each, and tells how many there have been.</summary>
     public int Revive(EBattleType type, long key, int goods, int firstPrice)
     {
         Refusal.If(!IsInBattle(type, key));
         var battle = Own<Battle>();
-        Pay(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.OfRevivals));
+        Stake(goods, Doubling.Price(firstPrice, battle.Revivals, Doubling.OfRevivals));
         return ++battle.Revivals;
+    }
+
+    /// <summary>
+    /// The player is in the lobby, so a battle that is still open has been left. If the game broke off in the middle of it, it has
+    /// not taken place, and what it had cost comes back. Who gave up has had the battle.
+    /// </summary>
+    public ResReward? LeaveBattle()
+    {
+        var battle = Read<Battle>();
+        if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan } or { Type: EBattleType.BrakkaGo, IsBrokenOff: true })) return null;
+        if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
+        Own<Battle>().Type = null;
+        if (!battle.IsBrokenOff) return null;
+        var back = new ResReward();
+        foreach (var stake in battle.Stakes) Give(back, stake.Type, stake.Key, stake.Amount);
+        back.heart = 0; // a helper's hearts are earned with the next battle
+        return back;
     }
 
     /// <summary>Books a report unless it is the one that was booked last.</summary>

@@ -19,6 +19,7 @@ static partial class AccountOperations
         var session = player.LogIn(account != 0 ? account : player.World.NewGuest());
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
+        if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
         foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening); // some marks were once out of reach
 
         var profile = player.Profile;

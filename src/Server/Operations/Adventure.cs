@@ -20,10 +20,11 @@ static class AdventureOperations
         public List<int> EndedRoads = [];
     }
 
+    /// <summary>The lobby asks for them, after it has told how the last battle ended.</summary>
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {
         var journey = player.Read<Journey>();
-        return new() { stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward };
+        return new() { stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward, given_back = player.LeaveBattle() };
     }
 
     public static ResAdventureGetHelperList Helpers(Player player, ReqAdventureGetHelperList request) => new()
@@ -43,14 +44,13 @@ static class AdventureOperations
         var stage = Stage(request.stage_key);
         var before = table_world.Data._list.TakeWhile(other => other != stage).LastOrDefault(IsAdventure);
         Refusal.If(before != null && !player.Read<Journey>().Stages.Exists(record => record.stage_key == before._key));
-        Expedition.SetOut(player, ERorazDeckType.Stage, request.friend_sid);
-        player.Pay(stage._cost_type == 1 ? GOODS_TYPE_BANANA : GOODS_TYPE_ALTAR_TICKET, LiveEvents.Bananas(stage, player.Now));
-        player.BeginBattle(EBattleType.Adventure, stage._key, helped: request.friend_sid != 0);
+        Expedition.SetOut(player, EBattleType.Adventure, stage._key, request.friend_sid);
+        player.Stake(stage._cost_type == 1 ? MAILBOX_ITEM_TYPE_BANANA : MAILBOX_ITEM_TYPE_ALTAR_TICKET, LiveEvents.Bananas(stage, player.Now));
         return new();
     }
 
     public static ResAdventureStageRevival Revive(Player player, ReqAdventureStageRevival request) =>
-        new() { revival_count = player.Revive(EBattleType.Adventure, request.stage_key, GOODS_TYPE_KOLVA, Stage(request.stage_key)._revival_cost) };
+        new() { revival_count = player.Revive(EBattleType.Adventure, request.stage_key, MAILBOX_ITEM_TYPE_KOLVA, Stage(request.stage_key)._revival_cost) };
 
     [Report]
     public static ResAdventureStageFinish Finish(Player player, ReqAdventureStageFinish request)

@@ -12,13 +12,15 @@ static class CroudOperations
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
     {
         var castle = Castle.Of(player);
-        if (castle.Run is { Rooms: 0 }) castle.Refund(player);
+        bool isUndone = castle.Run is { Rooms: 0 };
+        if (isUndone) castle.Refund(player);
         if (castle.Run is { IsInterrupted: false } left) (left.IsInterrupted, left.Interruptions) = (true, left.Interruptions + 1);
 
         int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans,
             castle.Season - MostCastellans + 1, castle.Season);
         return new()
         {
+            is_undone = isUndone,
             season_id = castle.Season,
             account_sid = player.Sid,
             crowd_ranking = castle.Place(player),

@@ -10,7 +10,7 @@ static class CroudRunOperations
     /// <summary>Kinds of items: potions and scrolls.</summary>
     const int FirstBattleItem = 80, LastBattleItem = 82;
 
-    static table_world.Data.Values Arena =>
+    internal static table_world.Data.Values Arena =>
         table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.Croud) ?? throw new Refusal(eResult.TableError);
 
     static CastleRun RunOf(Player player) => player.Own<Castle>().Run ?? throw new Refusal(eResult.Failed);
@@ -71,7 +71,7 @@ static class CroudRunOperations
         Refusal.If(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
         run.WasRevived = true;
         run.Health.Clear(); // all get up, and that has been paid for
-        int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, GOODS_TYPE_CROWD_COIN, Arena._revival_cost);
+        int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, AccountMailboxVO.MAILBOX_ITEM_TYPE_CROWD_COIN, Arena._revival_cost);
         return new() { account_sid = revivals, crowdcoin_count = player.Count(GOODS_TYPE_CROWD_COIN) };
     }
 

@@ -22,8 +22,8 @@ static class LandConquestOperations
         Refusal.If(land.IsMine || land.IsHidden, eResult.KingNotBattleStatusNormal);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         Refusal.If(!land.IsPublic && player.CountOf(Attack_Item.Seed) == 0, eResult.KingNotinventoryTree);
-        player.Pay(GOODS_TYPE_COIN, SystemValues.ChallengeCoins);
         player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
+        player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_COIN, SystemValues.ChallengeCoins);
         var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
         return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.AsKing(), king_ranking = kings.Of(holder).AsKing() };
     }

@@ -91,16 +91,23 @@ static class MahaOperations
         if (today == null) visits.Add(today = new() { account_sid = player.Sid, maha_key = clan._key, reg_date = Player.Text(player.Now) });
         Refusal.If(++today.count > clan._dungeon_available_value && clan._dungeon_available_value != 0, eResult.MahaNoEntryLeft);
 
-        Expedition.SetOut(player, ERorazDeckType.MahaClan, request.friend_sid, Admits(clan));
-        player.BeginBattle(EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), helped: request.friend_sid != 0);
-        return new() { use_item_list = difficulty.Masks > 0 ? [player.TakeItem(difficulty.Mask, difficulty.Masks)] : [] };
+        Expedition.SetOut(player, EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), request.friend_sid, Admits(clan));
+        if (difficulty.Masks == 0) return new();
+        player.Own<Battle>().Stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Key = difficulty.Mask, Amount = difficulty.Masks });
+        return new() { use_item_list = [player.TakeItem(difficulty.Mask, difficulty.Masks)] };
+    }
+
+    /// <summary>The battle did not take place.</summary>
+    internal static void ForgetVisit(Player player, long battleKey)
+    {
+        if (player.Daily<Visits>().List.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
     }
 
     /// <summary>The request names no difficulty: any of the clan's will do.</summary>
     public static ResMahaRevival Revive(Player player, ReqMahaRevival request)
     {
         long open = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
-        return new() { revival_count = player.Revive(EBattleType.MahaClan, open, GOODS_TYPE_KOLVA, Clan(request.maha_key)._revival_cost) };
+        return new() { revival_count = player.Revive(EBattleType.MahaClan, open, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Clan(request.maha_key)._revival_cost) };
     }
 
     [Report]

@@ -4,7 +4,7 @@ namespace Game;
 public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
 {
     [KeyOf<QZO.TBL.table_world>] const int FirstStage = 10010101;
-    [Text] const int HelperHasLeft = 7021;
+    [Text] const int HelperHasLeft = 7021, GivenBack = 7053;
 
     protected override void Handlers()
     {
@@ -35,6 +35,14 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         else Data.GetStageData(FirstStage)?.SetEnable(true);
         Data.GetAccount().bRecvMissionStar = reply.data.is_receive_star_reward;
         Data.Changed(EData.Stages);
+        if (reply.data.given_back is { } back) TakeBack(back);
+    }
+
+    /// <summary>What a battle had cost in which the game broke off.</summary>
+    static void TakeBack(ResReward back)
+    {
+        Data.AddReward(back);
+        Screens.Notice(CommonUtil.Format(GivenBack, string.Join('\n', CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}"))));
     }
 
     void OnRecvHelperList(CResAdventureGetHelperList reply)

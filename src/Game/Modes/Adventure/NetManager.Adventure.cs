@@ -6,6 +6,9 @@ public class ResAdventureGetStageList : ResBase
 {
     public bool is_receive_star_reward;
     public List<AccountStageVO> stage_list = [];
+
+    /// <summary>What a battle had cost in the middle of which the game broke off.</summary>
+    public ResReward? given_back;
 }
 
 public class CResAdventureGetStageList : ResponseEvent<ReqAdventureGetStageList, ResAdventureGetStageList>;

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the croud castle.</summary>
 public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
-    [Text] const int SeasonOver = 714, CoinsReceived = 715;
+    [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071;
 
     protected override void Handlers()
     {
@@ -20,7 +20,9 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudInitialize(CResCrowdGetInfo reply)
     {
-        if (Arrived(reply)) Data.InitCroudInfo(reply.data);
+        if (!Arrived(reply)) return;
+        Data.InitCroudInfo(reply.data);
+        if (reply.data.is_undone) Screens.Notice(TableManager.GetString(RunIsUndone));
     }
 
     void OnRecvCroudDeckUpdate(CResInvenUpdateCrowdDeck reply)

@@ -7,6 +7,9 @@ public class ReqCrowdGetInfo() : ReqBase<CResCrowdGetInfo>("crowd/get_crowd_info
 /// <summary>The player's state in the season, the top ranker with their deck, and the castellans.</summary>
 public class ResCrowdGetInfo : ResBase
 {
+    /// <summary>A run broke off in its first room, and what it had cost has been given back.</summary>
+    public bool is_undone;
+
     public long season_id, account_sid, crowd_ranking;
 
     /// <summary>How far the open run has come, 0 when none is open.</summary>

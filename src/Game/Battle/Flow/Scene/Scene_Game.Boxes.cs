@@ -26,14 +26,21 @@ public partial class Scene_Game
 
     void IBattleHost.OfferRevival() => ShowMessageBox_Lose();
 
-    /// <summary>All have fallen: get up again for a price, or give up.</summary>
+    /// <summary>All have fallen: get up again for a price, or give up. Who ends the game instead has lost.</summary>
     public void ShowMessageBox_Lose()
     {
-        if (Ask(RevivalBox, AskRevival, Revival, Revival, Forgo, Revive, GiveUp) is not { } box) return;
+        if (Ask(RevivalBox, AskRevival, Revival, Revival, Forgo, () => Answered(Revive), () => Answered(GiveUp)) is not { } box) return;
+        if (Order.Type != EBattleType.CroudCastle && Outcome(over: true) is { } defeat) UnansweredFinish.Keep(defeat);
         var goods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
         box.SetGoodsSprite(goods.ToString());
         box.SetValueData(Battle.nAddedReviveCost);
         box.btnYes.Get<UICustomButton>()!.SetEnable(DataManager.Instance.IsCheckGoods(goods, Battle.nAddedReviveCost));
+    }
+
+    static void Answered(Action next)
+    {
+        UnansweredFinish.Forget();
+        next();
     }
 
     /// <summary>Opens a box unless there is one; each answer lets the battle go on before it takes effect.</summary>
