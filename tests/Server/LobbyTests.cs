@@ -89,6 +89,31 @@ public sealed class LobbyTests : ServerTest
     }
 
     [Fact]
+    public void A_finished_mission_pays_by_mail_when_nobody_has_collected_it_that_day()
+    {
+        Join("Mara");
+        Arrange(static player =>
+        {
+            player.Did(Deed.StageCleared, 5);
+            player.Did(Deed.Crafted, 2);
+            player.Did(Deed.AltarWon);
+            player.Did(Deed.CroudRoom, 2);
+        });
+        Ask(new ReqMissionAcquire { mission_type = (int)Deed.AltarWon });
+        AccountMailboxVO[] Mails() => [.. Ask(new ReqMailboxGetMailboxList()).data.mailboxList
+            .Where(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_MISSIONS)];
+        Assert.Empty(Mails());
+        clock.Time = clock.Time.AddDays(2);
+        Login("id of Mara");
+        var mail = Assert.Single(Mails());
+        Assert.Equal((AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 15), (mail.mailbox_item_type, mail.mailbox_item_value));
+        clock.Time = clock.Time.AddDays(-2);
+        Login("id of Mara");
+        Assert.Equal(eResult.Failed, Result(new ReqMissionAcquire { mission_type = (int)Deed.StageCleared }));
+        Assert.Single(Mails());
+    }
+
+    [Fact]
     public void Nobody_gets_what_they_have_not_earned()
     {
         Join("Mara");

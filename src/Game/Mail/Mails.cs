@@ -21,6 +21,7 @@ public class AccountMailboxVO : VOBase
     public const int MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK = 14;
     public const int MAILBOX_TYPE_NORMAL_REWARD_MOONPOND = 15;
     public const int MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN = 16;
+    public const int MAILBOX_TYPE_NORMAL_REWARD_MISSIONS = 17;
     public const int MAILBOX_TYPE_NORMAL_BUY = 20;
     public const int MAILBOX_TYPE_NORMAL_BUY_PURCHASING = 21;
     public const int MAILBOX_TYPE_NORMAL_BUY_SHOP = 22;

@@ -52,7 +52,7 @@ sealed partial class Player
     public ResReward? LeaveBattle()
     {
         var battle = Read<Battle>();
-        if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan } or { Type: EBattleType.BrakkaGo, IsBrokenOff: true })) return null;
+        if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly } or { Type: EBattleType.BrakkaGo, IsBrokenOff: true })) return null;
         if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
         Own<Battle>().Type = null;
         if (!battle.IsBrokenOff) return null;

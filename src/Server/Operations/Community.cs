@@ -71,8 +71,8 @@ static class CommunityOperations
     public static ResCommunityFriendBattle Battle(Player player, ReqCommunityFriendBattle request)
     {
         player.NeedDeck(ERorazDeckType.Altar);
-        player.Pay(AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, 1);
         player.BeginBattle(EBattleType.Friendly, 0);
+        player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_ALTAR_TICKET, 1);
         return new();
     }
 }

@@ -2,7 +2,7 @@ using Game;
 
 namespace Server;
 
-/// <summary>Rankings pay as a day begins: for the day before, on Mondays for the week, on the first of a month for the month.</summary>
+/// <summary>Missions and rankings pay as a day begins: for the day before, on Mondays for the week, on the first of a month for the month.</summary>
 static class Seasons
 {
     public static IEnumerable<Happening> Of(Player player, DateTime day) => [new(Player.Dawn(day), Turn)];
@@ -10,6 +10,7 @@ static class Seasons
     /// <remarks>The <see cref="Ladder"/> is everybody's, and ends its own weeks.</remarks>
     static void Turn(Player player)
     {
+        player.At(player.Now.AddSeconds(-1)).MailMissions();
         DailyRanking.End(player, player.Today.AddDays(-1));
         LandRanking.End(player, player.Today.AddDays(-1));
         if (ESeason.Week.BeginsOn(player.Today)) Castle.EndSeason(player);
