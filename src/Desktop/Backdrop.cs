@@ -66,7 +66,7 @@ sealed class Backdrop(Quads quads) : IDisposable
         else
         {
             float half = camera.Size * camera.Aspect / tile, middle = passed + Vector3.Dot(camera.Node.Position - painter.Node.Position, painter.Node.Right) / tile;
-            for (int i = (int)MathF.Round(middle - half); i <= (int)MathF.Round(middle + half); i++) Tile(camera, painter, (i - passed) * tile, i % 2);
+            for (int i = (int)MathF.Round(middle - half); i <= (int)MathF.Round(middle + half); i++) Tile(camera, painter, (i - passed) * tile, painter.Repeats ? 0 : i % 2);
         }
         quads.Flush();
         Rlgl.EnableColorBlend();

@@ -39,6 +39,8 @@ public class Camera : Component
     public Camera? Painter;
     /// <summary>Of a painter: by how much what it has painted has passed to the left, in the world's units. It goes on as its own mirror image.</summary>
     public float Passed;
+    /// <summary>Of a painter: in a wide window its picture begins anew where it ends, for there nothing may be seen twice.</summary>
+    public bool Repeats;
     /// <summary>Of a painter: its picture has so many times the height of the view, for a camera that comes closer.</summary>
     public float Finer = 2.1f;
     /// <summary>How far the outlines of toys stand out, in the world's units.</summary>

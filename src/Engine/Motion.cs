@@ -15,6 +15,8 @@ public sealed class Motion : Component
     public Vector3 From, To;
     public float Seconds = 0.3f, Delay;
     public Ease Ease = Ease.OutQuad;
+    /// <summary>What begins beside the column begins as far beside a wide window.</summary>
+    public bool FromOutside;
     /// <summary>Runs to and fro for ever.</summary>
     public bool PingPong;
     /// <summary>Goes on while the game is paused or slow.</summary>
@@ -35,7 +37,8 @@ public sealed class Motion : Component
             Kind.Turn => Tween.Turn(Node, To, Seconds),
             _ => Tween.Alpha(Node, To.X, Seconds),
         };
-        tween.From(From).With(Ease).After(Delay).Then(() => Finished?.Invoke());
+        float beside = FromOutside ? Math.Sign(From.X) * (Camera.ScreenWidth - Camera.ColumnWidth) / 2 : 0;
+        tween.From(From + new Vector3(beside, 0, 0)).With(Ease).After(Delay).Then(() => Finished?.Invoke());
         if (PingPong) tween.PingPong();
         if (RealTime) tween.InRealTime();
     }

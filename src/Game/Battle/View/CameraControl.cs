@@ -39,7 +39,7 @@ public sealed class CameraControl : Component
     public float Edge => camera.Node.LocalPosition.X + camera.Size * camera.Aspect;
     public float LeftEdge => camera.Node.LocalPosition.X - camera.Size * camera.Aspect;
 
-    /// <summary>How much of the ground has passed. It goes on as its own mirror image.</summary>
+    /// <summary>How much of the ground has passed. An upright window sees it go on as its own mirror image.</summary>
     internal float Passed { get => painter.Passed; set => painter.Passed = value; }
     /// <summary>From clearing to clearing.</summary>
     internal float GroundWidth => 2 * painter.Size * painter.Aspect;
