@@ -10,13 +10,15 @@ public sealed class LandChallengeTests : LandTest
     /// <summary>The leader guards alone, and is beaten by anybody.</summary>
     void HoldHomeWeakly()
     {
-        Arrange(player =>
-        {
-            var deck = player.Own<GuardDecks>().List[0];
-            deck.roraz2_inven_sid = deck.roraz3_inven_sid = deck.roraz4_inven_sid = 0;
-        });
+        LeaveTheLeaderAlone();
         Ask(Planting(home));
     }
+
+    void LeaveTheLeaderAlone() => Arrange(player =>
+    {
+        var deck = player.Own<GuardDecks>().List[0];
+        deck.roraz2_inven_sid = deck.roraz3_inven_sid = deck.roraz4_inven_sid = 0;
+    });
 
     /// <summary>Looks at home twice a day until its guards are beaten.</summary>
     KingAreaVO AwaitChallenge()
@@ -46,6 +48,33 @@ public sealed class LandChallengeTests : LandTest
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Beat(home);
         Assert.Equal(me, Ask(Planting(home)).data.kingArea.owner_account_sid);
+    }
+
+    [Fact]
+    public void A_rival_plants_where_the_tree_stood_however_near_its_holder_has_built()
+    {
+        LeaveTheLeaderAlone();
+        var (lat, lon) = home.Spot(0.5, 0.5);
+        Arrange(player =>
+        {
+            var land = new Land(player, home);
+            Assert.True(land.SetUpHill(new(lat, lon)));
+            Assert.Single(land.Things.Select(static thing => AreaTile.CellAt(thing.Lat, thing.Lon)).Distinct());
+        });
+        long rival = AwaitChallenge().next_owner_account_sid;
+        Pass(20);
+        Assert.Equal(rival, Area(home).owner_account_sid);
+        Assert.Equal([me, rival], Info(home).accountAreaZoneObj.Select(static thing => thing.account_sid));
+    }
+
+    [Fact]
+    public void What_can_never_happen_does_not_hold_up_the_time()
+    {
+        HoldHomeWeakly();
+        AwaitChallenge();
+        Arrange(player => new Land(player, home).Change().Tenure.Seat = 0);
+        Pass(30);
+        Arrange(player => Assert.Equal(player.Now, player.Read<Visits>().Settled));
     }
 
     [Fact]

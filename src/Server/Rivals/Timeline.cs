@@ -37,8 +37,27 @@ static class Timeline
             player.World.Save();
             return isEventful;
         }
+        catch (Mishap mishap)
+        {
+            Api.Undo(player.World, "time passing", mishap);
+            PassOver(player.At(mishap.Moment));
+            return Pass(player.At(player.Now));
+        }
         catch (Exception fault) { Api.Undo(player.World, "time passing", fault); }
         return false;
+    }
+
+    /// <summary>What can never happen must not hold up all that comes after it.</summary>
+    static void PassOver(Player then)
+    {
+        Settle(then.At(then.Now.AddTicks(-1)));
+        then.Own<Visits>().Settled = then.Now;
+        then.World.Save();
+    }
+
+    sealed class Mishap(DateTime moment, Exception cause) : Exception($"what was to happen at {moment:u} is passed over", cause)
+    {
+        public DateTime Moment => moment;
     }
 
     /// <summary>Comes before each request of a player who has a name. True when something has happened since the last.</summary>
@@ -79,7 +98,11 @@ static class Timeline
             while (Next(player, day, moment) is [var first, ..] happenings)
             {
                 (moment, isEventful) = (first.At, true);
-                foreach (var happening in happenings) happening.Happen(player.At(moment));
+                try
+                {
+                    foreach (var happening in happenings) happening.Happen(player.At(moment));
+                }
+                catch (Exception fault) when (fault is not IOException) { throw new Mishap(moment, fault); }
             }
         if (isEventful || player.Now >= visits.Settled + grain) player.Own<Visits>().Settled = player.Now;
         return isEventful;

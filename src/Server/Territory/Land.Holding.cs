@@ -46,14 +46,16 @@ sealed partial class Land
     /// <summary>Gives the area to a new holder, whose tree grows at a place; a square has its tower instead.</summary>
     public void HandTo(IPerson next, int deckIndex, double lat, double lon)
     {
-        if (Holder is Player last)
+        if (Holder is Player loser)
         {
             // no other mail tells of the loss, so this one brings a coin even when no tax is due
-            var news = last.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: Math.Max(1, Tax)).From(next);
+            var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: Math.Max(1, Tax)).From(next);
             (news.king_area_name, news.message) = (Name, Player.Text(Tenure.GuardStart));
         }
+        // a tree may stand where the last one stood, however near its holder has built
+        bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);
         Vacate(next);
-        var seat = IsPublic ? plot.Things[0] : SetUp(Thing.Tree, next.Sid, lat, lon);
+        var seat = IsPublic ? plot.Things[0] : isOldPlace ? Place(Thing.Tree, next.Sid, lat, lon) : SetUp(Thing.Tree, next.Sid, lat, lon);
         (seat.Taxed, seat.Earned) = (viewer.Now, new());
         plot.Tenure = new() { Holder = next.Sid, Seat = seat.Sid, Since = viewer.Now, DeckIndex = deckIndex };
         if (next is not Player player) return;
