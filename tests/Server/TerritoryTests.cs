@@ -151,8 +151,22 @@ public sealed class TerritoryTests : LandTest
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.Equal([(402, "Lora", 0), (416, "Lora", 600)], LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
         Login("id of Mara");
+        var harvest = Ask(new ReqMailboxReceiveMailbox { mailbox_key = LandMails(mara)[1].sid }).data;
+        Assert.Equal((600, 4), (harvest.receive_coin, harvest.receive_kolva));
         Assert.Empty(Ask(new ReqKingAreaList()).data.kingareaList);
         Assert.False(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
+    }
+
+    [Fact]
+    public void Who_gives_land_up_takes_the_harvest_along_and_keeps_what_was_built()
+    {
+        Ask(Planting(home));
+        long bench = Ask(new ReqKingObjectPlant { decoopt_key = 1003, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon }).data.object_sid;
+        Wait(12);
+        var (coins, kolva) = (Owned(GOODS_TYPE_COIN), Owned(GOODS_TYPE_KOLVA));
+        Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
+        Assert.Equal((coins + 600, kolva + 5), (Owned(GOODS_TYPE_COIN), Owned(GOODS_TYPE_KOLVA)));
+        Assert.Equal(bench, Assert.Single(Info(home).accountAreaZoneObj).sid);
     }
 
     [Fact]

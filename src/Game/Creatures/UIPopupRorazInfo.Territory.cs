@@ -5,7 +5,7 @@ namespace Game;
 // A monster that guards land, and one that is looked at away from the lobby, where it cannot grow.
 public partial class UIPopupRorazInfo
 {
-    [Text] const int AskRecall = 81014;
+    [Text] const int AskRecall = 81014, RoomInDeck = 105051, NoRoomInDeck = 105052;
 
     [Linked] Node m_goArea = null!, m_goRecall = null!, m_goToBag = null!;
     [Linked] Label m_txtArea = null!;
@@ -32,7 +32,15 @@ public partial class UIPopupRorazInfo
     {
         int price = SystemValues.RecallGuardCoins;
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, price)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, price), ButtonWords.CallBack, Release);
+        else UIPopupBrakkaConfirm.Open(CommonUtil.Format(AskRecall, price) + WhoMayFollow(), ButtonWords.CallBack, Release);
+    }
+
+    /// <summary>Guards grow, and may leave no room for anybody in the place of the one who is called back.</summary>
+    string WhoMayFollow()
+    {
+        if (m_Place is not { Deck: { HasCostLimit: true } deck }) return "";
+        int room = deck.CostLimit - deck.Cost + m_cData.GetDeckCost();
+        return "\n" + CommonUtil.Format(room > 0 ? RoomInDeck : NoRoomInDeck, room);
     }
 
     void OnClickInvenDetail()

@@ -76,7 +76,11 @@ public class MailSlot : ListRow
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
         outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "" : TableManager.GetString(won ? Won : Lost);
         outcome.Colour = Colour.Names[won ? "gold" : "white"];
-        if (mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD) ShowGain(0, EGoodsType.Coin, mail.m_nItemValue);
+        if (mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
+        {
+            ShowGain(0, EGoodsType.Coin, mail.m_nItemValue);
+            if (mail.m_nItemKey > 0) ShowGain(1, EGoodsType.Kolva, mail.m_nItemKey);
+        }
         if (mail.m_nMailType >= MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE) return;
         // these tell coins and mana in place of a kind and a key
         ShowGain(0, EGoodsType.Coin, won ? mail.m_nItemType : -mail.m_nItemType);

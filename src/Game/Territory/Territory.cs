@@ -149,6 +149,7 @@ public class KingMyInfoVO : VOBase
     public int my_max_friend_count;
     public int brakka_king_zone_count;
     public int ripe_land_count;
+    public int endangered_land_count;
     public int use_kolva_tree_count;
     public int set_object_count;
     public int guard_deck_count;

@@ -49,6 +49,11 @@ static class MailboxOperations
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, mail.mailbox_item_type);
             Give(player, reply, MAILBOX_ITEM_TYPE_MANA, 0, mail.mailbox_item_key);
         }
+        else if (mail.mailbox_type == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
+        {
+            Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, (int)mail.mailbox_item_value);
+            if (mail.mailbox_item_key > 0) Give(player, reply, MAILBOX_ITEM_TYPE_KOLVA, 0, mail.mailbox_item_key);
+        }
         else if (mail.mailbox_item_type != 0 && GroupOf(mail) != ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_DEFENSE)
             Give(player, reply, mail.mailbox_item_type, mail.mailbox_item_key, (int)mail.mailbox_item_value);
     }

@@ -47,7 +47,8 @@ static class RankingOperations
         (record.my_friend_count, record.my_max_friend_count) = (player.Read<Friends>().Since.Count, player.MostFriends);
         (record.brakka_king_zone_count, record.guard_deck_count) = (player.Read<Holdings>().Held.Count, decks.Count);
         record.summon_today_coin_count = player.Daily<SummonDay>().Gold;
-        record.ripe_land_count = Land.Of(player).Count(land => land.IsRipe);
+        var lands = Land.Of(player);
+        (record.ripe_land_count, record.endangered_land_count) = (lands.Count(static land => land.IsRipe), lands.Count(static land => land.IsBeaten));
         record.not_use_guard_deck_count = decks.Count(deck => !deck.use_deck);
         return new() { kingmyInfo = record };
     }

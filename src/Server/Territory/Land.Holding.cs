@@ -48,8 +48,8 @@ sealed partial class Land
     {
         if (Holder is Player loser)
         {
-            // no other mail tells of the loss, so this one brings a coin even when no tax is due
-            var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, amount: Math.Max(1, Tax)).From(next);
+            // no other mail tells of the loss, so this one brings a coin even when no tax is due; its key counts the Kolva
+            var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next);
             (news.king_area_name, news.message) = (Name, Player.Text(Tenure.GuardStart));
         }
         // a tree may stand where the last one stood, however near its holder has built
@@ -81,11 +81,11 @@ sealed partial class Land
         return true;
     }
 
-    /// <summary>The holder leaves with the tax that is due, and takes their buildings down.</summary>
+    /// <summary>The holder leaves with the tax that is due and what is ripe. Their buildings stay theirs, as on land that is lost.</summary>
     public void GiveUp()
     {
         CollectTax();
-        plot.Things.RemoveAll(thing => thing.Kind == Thing.Building && thing.Owner == viewer.Sid);
+        Harvest();
         Vacate(viewer);
     }
 

@@ -9,7 +9,7 @@ public class UILobby : ModeMenu, IPointerTarget
     const string IconEffect = "ef_lobby_icons";
     const int MostShown = 99;
 
-    [Linked] Node m_goTopRanker = null!, m_tfButtonGroup = null!;
+    [Linked] Node m_goTopRanker = null!, m_goDanger = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtStage = null!;
     /// <summary>By <see cref="ELobbyContents"/>: what can still be done there today, or waits there.</summary>
     [Linked] Label[] m_txtLeft = [];
@@ -51,6 +51,7 @@ public class UILobby : ModeMenu, IPointerTarget
         ShowName(m_goTopRanker, m_txtTopRanker, m_DataManager.GetAbsoluteRankingList().FirstOrDefault()?.strNickname);
         ShowLeft(ELobbyContents.Altar, AltarRules.Tickets);
         ShowLeft(ELobbyContents.KingOfBrakka, m_DataManager.GetAccount().cRecord.nRipeLandCount);
+        m_goDanger.SetActive(m_DataManager.GetAccount().cRecord.nEndangeredLandCount > 0);
         ShowLeft(ELobbyContents.CastleOfCrowd, m_DataManager.GetAccount().nCroudPoint > 0 ? 1 : 0);
         ShowLeft(ELobbyContents.ManaClanBase, m_DataManager.GetMahaClanList()
             .Sum(static clan => clan is { m_bCountdown: true, m_bOpen: true, Closed: 0 } ? clan.m_nCount : 0));

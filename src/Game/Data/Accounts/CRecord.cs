@@ -9,6 +9,8 @@ public class CRecord
     public int nFriendCount, nFriendSlotCount;
     /// <summary>Lands where Kolva or an hour's tax waits.</summary>
     public int nRipeLandCount;
+    /// <summary>Lands whose beaten guards can still be strengthened.</summary>
+    public int nEndangeredLandCount;
     public int nHaveAreaCount, nPlantKolvaTreeCount, nInstallObjectCount, nKnightDeckCount, nUsableKnightDeckCount;
     public int nUsableRorazCount, nUsableHawkEagleCount, nUsableFlyingSquirrelCount;
     public int nAltarWinCount, nAltarLoseCount;
@@ -20,7 +22,7 @@ public class CRecord
     {
         nReturnRorazCount = vo.return_roraz_count;
         nTotalMakeItemCount = vo.inven_marking_count;
-        nRipeLandCount = vo.ripe_land_count;
+        (nRipeLandCount, nEndangeredLandCount) = (vo.ripe_land_count, vo.endangered_land_count);
         nHaveAreaCount = vo.brakka_king_zone_count;
         nPlantKolvaTreeCount = vo.use_kolva_tree_count;
         nInstallObjectCount = vo.set_object_count;

@@ -6,7 +6,7 @@ namespace Game;
 public class UIPopupBrakkaManagement : TerritoryPopup
 {
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
-    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
+    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024, Strengthen = 105050;
 
     [Linked] Label m_txtAreaName = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
@@ -50,7 +50,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         (m_cAreaData, m_txtAreaName.Text) = (area, area.strAreaName);
         m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
-        ShowDanger(area, m_Danger);
+        ShowDanger(area, m_Danger, Strengthen);
         var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
         m_goDeck.SetActive(deck is not null);
         if (deck is not null) m_cDeckInfo.Init(deck);
@@ -59,9 +59,9 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     }
 
     /// <summary>Until when beaten guards can still be strengthened; nothing while the land is safe.</summary>
-    public static void ShowDanger(CBrakkaArea area, Countdown clock)
+    public static void ShowDanger(CBrakkaArea area, Countdown clock, int words = InDanger)
     {
-        clock.Words = InDanger;
+        clock.Words = words;
         clock.Show(area.SecondsInDanger);
         clock.Node.SetActive(area.SecondsInDanger > 0);
     }
