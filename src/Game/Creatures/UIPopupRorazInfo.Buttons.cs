@@ -112,6 +112,7 @@ public partial class UIPopupRorazInfo
                 m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
                 m_Skills.Sparkle(kind);
                 m_texRender.Cheer();
+                OpenDrawer(m_goToggleRight); // for the next level
             }));
     }
 
