@@ -11,13 +11,14 @@ static class Play
 {
     public static int Run(Options options)
     {
+        Prepare(options);
         using var claim = Device.Claim(options.Data);
         if (claim is null)
         {
-            Notice.Tell($"Roraz is already running with the player in {options.Data}.");
+            Notice.Tell(CommonUtil.ByLanguage($"로라즈가 이미 켜져 있어요. 같은 플레이어로 두 번 켤 수는 없어요: {options.Data}",
+                $"Roraz is already running with the player in {options.Data}."));
             return 1;
         }
-        Prepare(options);
         Identity.Check();
         string accounts = Path.Combine(options.Data, "server");
         if (options.Restore) GameServer.Restore(accounts);

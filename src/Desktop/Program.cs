@@ -1,4 +1,5 @@
 using Desktop;
+using Game;
 
 Notice.TellOfFaults();
 if (Options.Read(args) is not { } options) return 2;
@@ -14,11 +15,11 @@ try
 }
 catch (NoWindowException error)
 {
-    Notice.Tell("Roraz cannot open its window: " + error.Message);
+    Notice.Tell(CommonUtil.ByLanguage("로라즈의 창을 열지 못했어요: ", "Roraz cannot open its window: ") + error.Message);
     return 1;
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
-    Notice.Tell("Roraz cannot start: " + error.Message);
+    Notice.Tell(CommonUtil.ByLanguage("로라즈를 시작하지 못했어요: ", "Roraz cannot start: ") + error.Message);
     return 1;
 }

@@ -163,6 +163,16 @@ public sealed class StartTests : OnScreen
     }
 
     [Fact]
+    public void A_disk_that_takes_no_content_is_told_from_a_bad_line()
+    {
+        Directory.CreateDirectory(Path.Combine(Device.DataFolder, "AssetBundles", BundleManifest.Folder, TableManager.BundleName + ".new"));
+        Enter();
+        Until(() => BoxText.StartsWith("The game's data could not be saved"));
+        Box!.Click_OK();
+        Assert.True(Stage.Quitting);
+    }
+
+    [Fact]
     public void A_guest_comes_back_as_the_same_one()
     {
         GamePlayer.Instance.Login(isGuest: true);

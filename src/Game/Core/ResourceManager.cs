@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Engine;
 
 namespace Game;
@@ -16,6 +17,9 @@ public sealed partial class ResourceManager : Component
 
     /// <summary>To be set when the bundles that were asked for may be downloaded.</summary>
     public bool isConfirmDownload;
+
+    /// <summary>The bundles cannot be had because nothing can be written here, whatever the network does.</summary>
+    public bool IsDiskAtFault { get; private set; }
 
     /// <summary>Every bundle is open and every table read.</summary>
     public bool loadComplete { get; private set; }
@@ -63,6 +67,7 @@ public sealed partial class ResourceManager : Component
         catch (Exception fault)
         {
             Journal.Warning($"the content cannot be loaded: {fault}");
+            IsDiskAtFault = fault is UnauthorizedAccessException or IOException { InnerException: not SocketException } and not HttpIOException;
             Close();
             needDownloadDelegate(true, 0);
         }

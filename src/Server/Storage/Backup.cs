@@ -1,4 +1,5 @@
 using Engine;
+using Game;
 
 namespace Server;
 
@@ -13,9 +14,13 @@ static class Backup
     static IEnumerable<string> All(string file) => new[] { Of(file), Older(file) }.Where(File.Exists);
 
     /// <summary>The sentence for a damaged file, with the way back when there is one.</summary>
-    public static DamagedException Damaged(string file, string what) => new($"{file} is damaged ({what})." + (All(file).FirstOrDefault() is { } copy
-        ? $" Start with --restore to go back to its copy of {Player.Text(File.GetLastWriteTime(copy))}."
-        : " There is no copy of it; move it away to begin anew."));
+    public static DamagedException Damaged(string file, string what)
+    {
+        string copied = All(file).FirstOrDefault() is { } copy ? Player.Text(File.GetLastWriteTime(copy)) : "";
+        return new(CommonUtil.ByLanguage($"{file} 파일이 손상됐거나 더 새로운 로라즈가 쓴 것이에요.", $"{file} is damaged ({what}).") + " " + (copied != ""
+            ? CommonUtil.ByLanguage($"--restore를 붙여 시작하면 {copied}의 사본으로 돌아가요.", $"Start with --restore to go back to its copy of {copied}.")
+            : CommonUtil.ByLanguage("사본은 없어요. 새로 시작하려면 파일을 다른 곳으로 옮기세요.", "There is no copy of it; move it away to begin anew.")));
+    }
 
     /// <summary>Takes a new copy in. Once a day the last one takes the place of the older one.</summary>
     public static void Take(string file, string copy)
@@ -73,4 +78,4 @@ static class Backup
 
 sealed class DamagedException(string sentence) : IOException(sentence);
 
-sealed class InUseException(string file) : IOException($"another server is using {file}.");
+sealed class InUseException(string file) : IOException(CommonUtil.ByLanguage($"다른 서버가 {file} 파일을 쓰고 있어요.", $"another server is using {file}."));

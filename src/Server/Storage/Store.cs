@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Game;
 using Microsoft.Data.Sqlite;
 
 namespace Server;
@@ -92,9 +93,9 @@ sealed class Store : IDisposable
             {
                 Busy => new InUseException(Path),
                 Malformed or Corrupt or NotADatabase => Backup.Damaged(Path, reason),
-                ReadOnly => new IOException($"{Path} or its folder is read-only."),
-                Unwritable when new FileInfo(Path).IsReadOnly => new IOException($"{Path} is read-only."),
-                _ => new IOException($"{Path} cannot be used ({reason})."),
+                ReadOnly => new IOException(CommonUtil.ByLanguage($"{Path} 파일이나 폴더에 쓸 수 없어요.", $"{Path} or its folder is read-only.")),
+                Unwritable when new FileInfo(Path).IsReadOnly => new IOException(CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.", $"{Path} is read-only.")),
+                _ => new IOException(CommonUtil.ByLanguage($"{Path} 파일을 쓰지 못해요({reason}).", $"{Path} cannot be used ({reason}).")),
             };
         }
     }

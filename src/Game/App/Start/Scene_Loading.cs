@@ -125,6 +125,9 @@ public sealed class Scene_Loading : SceneBase
     void OnNeedDownload(bool broken, int count)
     {
         if (!broken) Container.ResourceManager.isConfirmDownload = true;
+        else if (Container.ResourceManager.IsDiskAtFault)
+            ShowMessage(CommonUtil.ByLanguage("게임 데이터를 저장하지 못했어요. 디스크가 가득 찼거나 폴더에 쓸 수 없어요.",
+                "The game's data could not be saved. The disk is full, or its folder takes no changes."), MessageType.OK, Leave);
         else ShowMessage(CommonUtil.ByLanguage("추가 다운로드 데이터를 설치하지 못했습니다. 네트워크 상태를 다시 확인해 주세요.",
             "Failed to install additional download data. Please check your network connection again."), MessageType.OK, Leave);
     }
