@@ -1,3 +1,4 @@
+using Desktop.Typing;
 using Engine;
 using Raylib_cs;
 using Key = Engine.Key;
@@ -14,12 +15,19 @@ sealed class Input
         (KeyboardKey.S, Key.S), (KeyboardKey.D, Key.D), (KeyboardKey.One, Key.One),
     ];
 
-    bool isFocused = true, wasAlt;
+    /// <summary>Held for a paste.</summary>
+    static readonly KeyboardKey[] command = OperatingSystem.IsMacOS()
+        ? [KeyboardKey.LeftSuper, KeyboardKey.RightSuper] : [KeyboardKey.LeftControl, KeyboardKey.RightControl];
+
+    readonly InputMethod method = InputMethod.Find();
+    bool isFocused = true, wasAlt, wasCommand;
 
     /// <summary>A Mac counts the pointer's way in points.</summary>
     static float Density => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().Y : 1;
 
     static bool IsAlt => Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
+
+    static bool IsCommand => Raylib.IsKeyDown(command[0]) || Raylib.IsKeyDown(command[1]);
 
     public void Listen(Pane pane)
     {
@@ -37,20 +45,30 @@ sealed class Input
 
     void ListenToKeys()
     {
-        for (int typed; (typed = Raylib.GetCharPressed()) != 0;) if (typed < 0x10000) Keys.Type((char)typed);
-        if (Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
+        foreach (char typed in method.Attend()) Keys.Type(typed);
+        if (!method.HasBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
         bool isAlt = wasAlt || IsAlt; // what is pressed beside it is not for the game
-        wasAlt = IsAlt;
+        bool isCommand = wasCommand || IsCommand;
+        (wasAlt, wasCommand) = (IsAlt, IsCommand);
         // a key may be up again before the frame comes that hears of it
         for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
         {
             isAlt |= pressed is (int)KeyboardKey.LeftAlt or (int)KeyboardKey.RightAlt;
+            isCommand |= Array.IndexOf(command, (KeyboardKey)pressed) >= 0;
             if (pressed == (int)KeyboardKey.F11 || pressed == (int)KeyboardKey.Enter && isAlt) Raylib.ToggleBorderlessWindowed();
             if (isAlt) continue;
-            if (pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
-            if (pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
+            if (!method.HasBackspace && pressed == (int)KeyboardKey.Backspace) Keys.Type('\b');
+            if (!method.HasEnter && pressed == (int)KeyboardKey.Enter) Keys.Type('\n');
+            if (pressed == (int)KeyboardKey.V && isCommand && TextInput.Focused != null) Paste();
             foreach (var (from, to) in keys) if (pressed == (int)from) Keys.Report(to, true);
         }
         foreach (var (from, to) in keys) Keys.Report(to, !isAlt && Raylib.IsKeyDown(from));
+    }
+
+    /// <summary>One line, and Korean in whole syllables, which a Mac's file names are not.</summary>
+    static void Paste()
+    {
+        string? text = Raylib.GetClipboardText_(); // none for a picture
+        foreach (char letter in text?.Trim().Normalize() ?? "") if (!char.IsControl(letter)) Keys.Type(letter);
     }
 }

@@ -137,6 +137,8 @@ public static class Keys
     public static bool Released(Key key) => released[(int)key];
     /// <summary>Characters of this frame; backspace is '\b', enter is '\n'.</summary>
     public static string Typed => typed.Length == 0 ? "" : typed.ToString();
+    /// <summary>What an input method is still putting together, such as half a Korean syllable. Who empties this has the method forget it.</summary>
+    public static string Composition { get; set; } = "";
 
     public static void Report(Key key, bool down)
     {
@@ -155,5 +157,5 @@ public static class Keys
         typed.Clear();
     }
 
-    internal static void Reset() { EndFrame(); Array.Clear(held); }
+    internal static void Reset() { EndFrame(); Array.Clear(held); Composition = ""; }
 }

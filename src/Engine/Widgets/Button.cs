@@ -148,6 +148,7 @@ public class TextInput : Widget, IPointerTarget
 {
     static TextInput? focused;
     string value = "";
+    int composed; // letters at its end that an input method may still change
 
     public int Limit = 24;
     /// <summary>Answers the character to take, or 0 to refuse it; asked about Enter too.</summary>
@@ -164,19 +165,30 @@ public class TextInput : Widget, IPointerTarget
     public bool IsFocused
     {
         get => ReferenceEquals(Focused, this);
-        set { if (value) focused = this; else if (IsFocused) focused = null; Show(); }
+        set
+        {
+            if (value != IsFocused) (focused, Keys.Composition) = (value ? this : null, "");
+            Show();
+        }
     }
 
+    /// <summary>With what is still being composed: it is what the player sees.</summary>
     public string Value
     {
         get => value;
         set
         {
-            if (this.value == value) return;
-            this.value = value ?? "";
-            Show();
-            Changed?.Invoke();
+            if (composed > 0) (composed, Keys.Composition) = (0, "");
+            Take(value ?? "");
         }
+    }
+
+    void Take(string text)
+    {
+        if (value == text) return;
+        value = text;
+        Show();
+        Changed?.Invoke();
     }
 
     public void Click() { if (!Locked) IsFocused = true; }
@@ -185,25 +197,37 @@ public class TextInput : Widget, IPointerTarget
 
     protected override void OnUpdate()
     {
-        if (!IsFocused || Locked) return;
-        string now = value;
+        string now = value[..^composed];
+        if (!IsFocused || Locked)
+        {
+            composed = 0;
+            return;
+        }
         foreach (char typed in Keys.Typed)
         {
             if (typed is '\n')
             {
-                Value = now;
+                composed = 0;
+                Take(now);
                 if (Validate?.Invoke(now, now.Length, typed) == 0) continue;
                 IsFocused = false;
                 Submitted?.Invoke();
                 return;
             }
             if (typed == '\b') { if (now.Length > 0) now = now[..^1]; continue; }
-            char taken = Validate?.Invoke(now, now.Length, typed) ?? typed;
-            if (taken != 0 && now.Length < Limit) now += taken;
+            now = Add(now, typed);
         }
-        Value = now;
+        string whole = Keys.Composition.Aggregate(now, Add);
+        composed = whole.Length - now.Length;
+        Take(whole);
         bool caret = Clock.RealTime % 1 < 0.5;
         if (caret != caretShown) { caretShown = caret; Show(); }
+    }
+
+    string Add(string text, char typed)
+    {
+        char taken = Validate?.Invoke(text, text.Length, typed) ?? typed;
+        return taken != 0 && text.Length < Limit ? text + taken : text;
     }
 
     bool caretShown;
