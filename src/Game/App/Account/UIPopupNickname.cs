@@ -64,10 +64,11 @@ public partial class UIPopupNickname : UIBase
     public void OnChange()
     {
         SetPassed(false, Hint);
+        m_strAsked = "";
         string typed = m_uiInput.Value;
         CallAfter(Pause, () =>
         {
-            if (typed != "" && typed == m_uiInput.Value && !m_bDuplicationCheck && !Foreign().IsMatch(typed)) OnClickDuplicationCheck();
+            if (typed != "" && typed == m_uiInput.Value && typed != m_strAsked && !Foreign().IsMatch(typed)) OnClickDuplicationCheck();
         });
     }
 
