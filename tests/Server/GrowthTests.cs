@@ -112,6 +112,22 @@ public sealed class GrowthTests : ServerTest
     }
 
     [Fact]
+    public void The_roll_that_a_lesson_asks_for_takes_nothing_away()
+    {
+        int best = TableManager.GetRoraz(SystemValues.LessonCreature)!._random_count;
+        Arrange(player =>
+        {
+            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone;
+            player.Monster(leader).awakening = 1;
+            Awakening.Set(player.Monster(leader), 1, best, 0, best);
+        });
+        var lesson = Roll(leader, 1);
+        lesson.tutorial = true;
+        var rolled = Ask(lesson).data.rorazVO;
+        Assert.Equal((best, best), (rolled.awakening_point_att_1, rolled.awakening_point_hp_1));
+    }
+
+    [Fact]
     public void Only_steps_that_were_reached_are_rolled_again_or_undone()
     {
         Refused(new ReqInvenDownAwakeningRoraz { inven_roraz_sid = spare });

@@ -74,7 +74,7 @@ public partial class UIPopupRorazInfo : UIBase
     void ShowPortrait(CRorazData roraz)
     {
         if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
-        (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", $"{roraz.m_nAwakeningScore:N0}");
+        (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", roraz.m_nAwakeningCount == 0 ? "–" : $"{roraz.m_nAwakeningScore:N0}");
         (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
         m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
         m_GridGrade.Show(roraz);

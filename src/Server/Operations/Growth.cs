@@ -48,9 +48,10 @@ static class GrowthOperations
     {
         var (monster, steps) = (player.Monster(request.inven_roraz_sid), request.awakening_list);
         Refusal.If(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
-        if (!TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial))
-            player.Pay(GOODS_TYPE_KOLVA, steps.Length * Player.Described(monster).AwakeningResetFee);
-        foreach (int step in steps) Awakening.Roll(monster, step);
+        var before = Player.Described(monster);
+        bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
+        if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * before.AwakeningResetFee);
+        foreach (int step in steps) Awakening.Roll(monster, step, isLesson ? before.m_listAwakening[step - 1] : null); // nobody loses by a lesson
         return new() { rorazVO = monster };
     }
 

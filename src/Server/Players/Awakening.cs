@@ -5,11 +5,12 @@ namespace Server;
 /// <summary>The rolls that a monster gets with each awakening, for attack, defence and health.</summary>
 static class Awakening
 {
-    /// <summary>Rolls anew what a step from 1 to 6 brought.</summary>
-    public static void Roll(AccountInventoryRorazVO monster, int step)
+    /// <summary>Rolls anew what a step from 1 to 6 brought, and nothing below what it shall keep.</summary>
+    public static void Roll(AccountInventoryRorazVO monster, int step, CRorazAwakening? kept = null)
     {
         int most = TableManager.GetRoraz(monster.roraz_key)?._random_count ?? 0;
-        Set(monster, step, Lots.Source.Next(most + 1), Lots.Source.Next(most + 1), Lots.Source.Next(most + 1));
+        Set(monster, step, Next(kept?.nAtk), Next(kept?.nDef), Next(kept?.nHP));
+        int Next(int? least) => Lots.Source.Next(Math.Min(least ?? 0, most), most + 1);
     }
 
     public static void Set(AccountInventoryRorazVO monster, int step, int attack, int defence, int health)
