@@ -33,15 +33,18 @@ public sealed class MapViewTests : OnStage
     [InlineData(89, 179.99, 0)]
     [InlineData(-89, -180, 3.4)]
     [InlineData(85.05, 180, 15)]
-    public void At_the_edges_of_the_world_real_cells_still_fill_the_screen(double lat, double lon, double zoom)
+    [InlineData(48, 2, 0, 3413)]
+    [InlineData(0, 11, 0, 4480)]
+    public void At_the_edges_of_the_world_real_cells_still_fill_the_screen(double lat, double lon, double zoom, int width = 1080)
     {
+        view.Size = new(width, 1920);
         view.SetPosition(new(lat, lon), zoom);
         int level = GroundLayer.PictureZoom(view);
         var cells = new List<MapCell>();
         view.ListCells(level, 0, cells);
 
         Assert.All(cells, cell => Assert.True((uint)cell.X < 1 << level && (uint)cell.Y < 1 << level));
-        foreach (var corner in (Vector2[])[new(-539, -959), new(539, -959), new(-539, 959), new(539, 959)])
+        foreach (var corner in (Vector2[])[new(1 - width / 2, -959), new(width / 2 - 1, -959), new(1 - width / 2, 959), new(width / 2 - 1, 959)])
             Assert.Contains(cells, cell => Vector2.Abs(view.ToScreen(cell) - corner) is var off && Math.Max(off.X, off.Y) <= view.SideOf(level) / 2);
     }
 

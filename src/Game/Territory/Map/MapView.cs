@@ -19,8 +19,8 @@ public sealed class MapView : Panel
     double worldSide = CellSide * 8;
     Flight? flight;
 
-    /// <summary>The world never gets narrower than the window either.</summary>
-    double FarthestHere => Math.Max(Farthest, Math.Log2(Width / CellSide));
+    /// <summary>The world stays wider than the window by a picture of the ground, a quarter of it at most: none is due at both ends.</summary>
+    double FarthestHere => Math.Max(Farthest, Math.Log2(Width / CellSide * 4 / 3));
 
     public double Zoom { get; private set; } = Farthest;
     public Geo Centre => Geo.OfTile(x, y, 0);
