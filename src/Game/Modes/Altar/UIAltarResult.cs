@@ -32,7 +32,8 @@ public class UIAltarResult : OutcomePage
         m_sprGrade.Image = now.Grade.Emblem();
         m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), mana);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), gold);
-        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), before.Rank, now.Rank);
+        // a first battle brings a place even when it is lost, which is no rise
+        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), before.Rank == 0 && result != EAltarResult.Win ? now.Rank : before.Rank, now.Rank);
         // the first battle gives the points from which everybody starts, which is no gain
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), before.Points == 0 ? 0 : now.Points - before.Points);
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node.Position);
