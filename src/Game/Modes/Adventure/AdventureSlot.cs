@@ -6,7 +6,7 @@ namespace Game;
 public class AdventureSlot : ListRow, IPointerTarget
 {
     [Text] const int ClearFirst = 7010;
-    const int MostStars = 3, MostFaces = 4;
+    const int MostFaces = 4;
 
     [Linked] Label title = null!, limit = null!, record = null!, fee = null!, reason = null!;
     [Linked] Sprite attribute = null!, feeIcon = null!;
@@ -28,7 +28,7 @@ public class AdventureSlot : ListRow, IPointerTarget
         SetLook(golden: isNext);
         (title.Text, attribute.Image) = (stage.strName, CommonUtil.GetAttributeIcon(stage.eMapAttribute));
         enemies.Fill(stage.LastWave.Take(MostFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
-        stars.Show(stage.nStarCount, MostStars);
+        stars.Show(stage.nStarCount, CStageData.MostStars);
         (limit.Text, record.Text) = (Time(stage.nLimitTime / 100), Time(stage.nRecordTime));
         record.Node.Parent!.SetActive(stage.IsClear);
         foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);

@@ -6,6 +6,7 @@ namespace Game;
 /// <summary>One adventure stage, or one maha clan at one difficulty, with its waves of enemies.</summary>
 public class CStageData
 {
+    public const int MostStars = 3;
     const int Waves = 4;
 
     public int nKey;

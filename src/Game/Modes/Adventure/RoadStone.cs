@@ -6,7 +6,7 @@ namespace Game;
 public sealed class RoadStone : Component
 {
     const float Small = 190, HalfWay = 240, End = 312, Nearer = 40;
-    const int MostStars = 3, LastHalf = 6;
+    const int LastHalf = 6;
     static readonly Colour shade = new(0xA0, 0xA8, 0xCE);
 
     [Linked] Sprite stone = null!;
@@ -32,7 +32,7 @@ public sealed class RoadStone : Component
         (number.Text, plate.Text) = (hasParty ? "" : $"{stage.nStage}", $"{stage.nStage}");
         number.Node.SetActive(stage.IsClear);
         stars.Node.SetActive(stage.IsClear);
-        stars.Show(stage.nStarCount, MostStars);
+        stars.Show(stage.nStarCount, CStageData.MostStars);
         plate.Node.Parent!.SetActive(!stage.IsClear);
         padlock.SetActive(!stage.IsClear && !isNext);
         light.SetActive(isNext);

@@ -6,7 +6,7 @@ namespace Game;
 public class UIAdventure : UIBase
 {
     [Text] const int WorldIsLocked = 101, ClearFirst = 7010, PresentTaken = 319, AlreadyTaken = 320;
-    [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013, PresentIsMailed = 7014;
+    [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013, StarsHere = 7014;
     [Text(Count = 3)] const int FirstChapterName = 228;
     const string UnlockEffect = "ef_ui_013";
 
@@ -144,12 +144,15 @@ public class UIAdventure : UIBase
 
     // ---- the present for stars
 
+    /// <summary>Once it has been taken, the gauge tells what is left to win in the chapter.</summary>
     void ShowStarMission()
     {
         var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();
         bool taken = Account.bRecvMissionStar;
-        m_StarGauge.Show(SystemValues.StarsForPresent - StarsToGo, SystemValues.StarsForPresent);
-        m_txtMission.Text = CommonUtil.Format(taken ? PresentIsMailed : StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
+        if (taken) m_StarGauge.Show(m_listStage.Sum(static stage => stage.nStarCount), m_listStage.Count * CStageData.MostStars);
+        else m_StarGauge.Show(SystemValues.StarsForPresent - StarsToGo, SystemValues.StarsForPresent);
+        m_txtMission.Text = taken ? CommonUtil.Format(StarsHere, m_txtStageName.Text)
+            : CommonUtil.Format(StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
         m_Reward.Show(present.strIcon, received: taken);
         m_goRewardShine.SetActive(!taken && StarsToGo == 0);
     }
