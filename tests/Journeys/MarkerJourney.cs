@@ -88,7 +88,7 @@ public sealed class MarkerJourney : InTheField
         var hidden = Only(eType.Attack);
         Field.WaterCountChange(0);
         StandBefore(hidden.objMarker.Position, 3);
-        See("out of water");
+        See("out of energy");
         Assert.False(Screens.IsOpen(EUIPage.UIPopupHiddenRorazAppear));
         Field.WaterCountChange(1);
         Until(static () => Page.mFightField.IsRunning, "the fight");
