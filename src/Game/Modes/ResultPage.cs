@@ -10,6 +10,7 @@ namespace Game;
 public abstract class ResultPage : OutcomePage
 {
     [Text] const int Awakened = 7030;
+    [Text(Count = 3)] const int FirstGain = 7036;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
     const string Box = "Battle_ItemBox", FindEffect = "ef_ui_031_2", PrizeEffect = "ef_ui_013";
 
@@ -137,7 +138,9 @@ public abstract class ResultPage : OutcomePage
             if (roraz is null || Result.Team[i] is not { } before || roraz.m_nAwakeningCount <= before.Level) continue;
             var (now, then, tile) = (roraz.m_cStat, before.Stats, team.Node.Children[i]);
             yield return Over(AwakeningTime / 2);
-            Say(CommonUtil.Format(Awakened, roraz.m_strName, now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP));
+            int[] gains = [now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP];
+            var won = from gain in gains.Index() where gain.Item > 0 select CommonUtil.Format(FirstGain + gain.Index, gain.Item);
+            Say(CommonUtil.Format(Awakened, roraz.m_strName, string.Join(", ", won)));
             tile.Get<RorazSlot>()!.SetFocus(true);
             m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile.Position);
             m_SoundManager.PlaySFX(GameSound.ef_gradeup);
