@@ -63,9 +63,20 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         var (centre, reach) = whole ? Whole(model, places) : Head(model, places);
         toon.Begin(Look(centre), Matrix4x4.CreateOrthographicLeftHanded(reach * 2, reach * 2, 0.1f, 20));
         float outline = reach * (whole ? 0.011f : 0.018f);
-        for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawPart(mesh, places[i]);
-        for (int i = 0; i < places.Length; i++) if (model.Parts[i].Mesh is { } mesh) toon.DrawOutline(mesh, places[i], outline);
+        List<int> parts = [.. from i in Enumerable.Range(0, places.Length)
+            where model.Parts[i].Mesh is { } mesh && (whole || !Peeps(mesh.Positions, places[i] * Look(centre), reach)) select i];
+        foreach (int i in parts) toon.DrawPart(model.Parts[i].Mesh!, places[i]);
+        foreach (int i in parts) toon.DrawOutline(model.Parts[i].Mesh!, places[i], outline);
         toon.End();
+    }
+
+    /// <summary>What only just reaches over an edge of the picture, such as the bend of a tail, would be a stray stroke in it.</summary>
+    static bool Peeps(IEnumerable<Vector3> points, Matrix4x4 toView, float reach)
+    {
+        var seen = Engine.Models.Bounds.None;
+        foreach (var point in points) seen = seen.With(Vector3.Transform(point, toView));
+        float edge = reach * 0.86f;
+        return seen.High.X < -edge || seen.Low.X > edge || seen.High.Y < -edge || seen.Low.Y > edge;
     }
 
     static Matrix4x4 Look(Vector3 at) => Matrix4x4.CreateLookAtLeftHanded(at + eye, at, Vector3.UnitY);
