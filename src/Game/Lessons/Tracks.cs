@@ -116,7 +116,9 @@ public static partial class Tracks
             Step.Report(Craft, 1),
 
             Step.From(1),
-            Step.Tap(static () => Bench(ECraftState.Craft) ?? Bench(ECraftState.Complete)).Saying(2150).Unless(static () => !IsAtWork()),
+            // one that has finished by now only wants to be emptied
+            Step.Tap(static () => Bench(ECraftState.Craft)).Saying(2150).Unless(static () => Bench(ECraftState.Craft) == null),
+            Step.Tap(static () => Bench(ECraftState.Complete)).Unless(static () => Bench(ECraftState.Complete) == null || Bench(ECraftState.Craft) != null),
             Step.Tap(EUIPage.UIPopupCraftItemImmediate, "OnClickImmediate").Until(static () => !IsAtWork())
                 .Unless(static () => !Screens.IsOpen(EUIPage.UIPopupCraftItemImmediate)),
             Step.Report(Craft, 2),
