@@ -55,7 +55,7 @@ sealed partial class Player
         if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly } or { Type: EBattleType.BrakkaGo, IsBrokenOff: true })) return null;
         if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
         Own<Battle>().Type = null;
-        if (!battle.IsBrokenOff) return null;
+        if (!battle.IsBrokenOff || battle.Stakes.Count == 0) return null;
         var back = new ResReward();
         foreach (var stake in battle.Stakes) Give(back, stake.Type, stake.Key, stake.Amount);
         back.heart = 0; // a helper's hearts are earned with the next battle
