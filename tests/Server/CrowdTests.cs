@@ -54,6 +54,22 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
+    public void A_present_outlasts_a_clock_that_was_years_ahead()
+    {
+        Join("Mara");
+        Ask(new ReqAttend());
+        var presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND);
+        var now = clock.Time;
+        clock.Time = now.AddYears(5);
+        Login("id of Mara");
+        Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
+        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
+        clock.Time = now.AddMinutes(5);
+        Login("id of Mara");
+        Assert.Equal(presents.Count, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
+    }
+
+    [Fact]
     public void The_map_lists_no_more_than_it_shows()
     {
         Join("Mara");

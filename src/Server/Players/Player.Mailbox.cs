@@ -12,18 +12,16 @@ sealed partial class Player
 {
     static readonly TimeSpan mailLife = TimeSpan.FromDays(30);
 
-    /// <summary>An expired mail is kept for so long, out of sight: the clock may have been ahead.</summary>
-    static readonly TimeSpan mailRest = TimeSpan.FromDays(90);
-
-    /// <summary>In a box with so many the oldest that only tells something makes room. What brings something always waits.</summary>
+    /// <summary>
+    /// In a box with so many the oldest expired one makes room, or else the oldest that only tells something. What brings something
+    /// always waits. Until then expired ones are kept out of sight: the clock may have been ahead.
+    /// </summary>
     public const int MostMails = 300;
 
     /// <summary>Those that have not expired.</summary>
     public List<AccountMailboxVO> Mails => Read<Mailbox>().List.FindAll(IsAlive);
 
-    bool IsAlive(AccountMailboxVO mail) => IsAliveAt(mail, Text(now));
-
-    static bool IsAliveAt(AccountMailboxVO mail, string moment) => string.CompareOrdinal(mail.expire_date, moment) > 0;
+    bool IsAlive(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, Text(now)) > 0;
 
     /// <summary>True if the mail was there.</summary>
     public bool ThrowAway(long mail) => Own<Mailbox>().List.RemoveAll(one => one.sid == mail) > 0;
@@ -47,9 +45,8 @@ sealed partial class Player
             expire_date = Text(now + mailLife),
         };
         var mails = Own<Mailbox>().List;
-        var longGone = Text(now - mailRest);
-        mails.RemoveAll(old => !IsAliveAt(old, longGone));
         int surplus = mails.Count + 1 - MostMails;
+        if (surplus > 0) mails.RemoveAll(old => !IsAlive(old) && surplus-- > 0);
         if (surplus > 0) mails.RemoveAll(old => old.mailbox_item_type == 0 && surplus-- > 0);
         mails.Add(mail);
         Announce(ERefreshType.MAIL);
