@@ -68,7 +68,7 @@ public sealed unsafe class Glyphs : IDisposable
         {
             quads.Flush(); // what waits to be drawn still needs the old letters
             Clear();
-            if (side < LargestSide) SetSide(side * 2);
+            SetSide(Math.Min(side * 2, LargestSide)); // the old letters would show at the edges of the new
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
