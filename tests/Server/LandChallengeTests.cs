@@ -33,6 +33,23 @@ public sealed class LandChallengeTests : LandTest
         Login("id of Mara");
     }
 
+    /// <summary>The scene of the fight asks for the stages too, and that must not end it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fight_for_land_goes_on_or_costs_nothing_if_the_game_breaks_off(bool breaksOff)
+    {
+        var land = Held();
+        long coins = Owned(GOODS_TYPE_COIN);
+        Ask(Challenge(land));
+        Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
+        if (breaksOff) Login("id of Mara");
+        Assert.Equal(breaksOff, Ask(new ReqAdventureGetStageList()).data.given_back is not null);
+        Assert.Equal(coins - (breaksOff ? 0 : SystemValues.ChallengeCoins), Owned(GOODS_TYPE_COIN));
+        Fight();
+        Assert.Equal(breaksOff ? eResult.Failed : eResult.Success, Result(End(land, true)));
+    }
+
     [Fact]
     public void A_rival_who_has_beaten_the_guards_gives_warning_before_it_plants()
     {

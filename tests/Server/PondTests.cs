@@ -121,6 +121,20 @@ public sealed class PondTests : ServerTest
         Assert.Equal((85, eResult.Success), (Goods(GOODS_TYPE_KOLVA), Begin()));
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_run_that_breaks_off_in_its_first_battle_costs_no_challenge(bool lost, int games)
+    {
+        Begin();
+        if (lost) Lose();
+        for (int look = 0; look < 2; look++)
+        {
+            var info = Ask(new ReqMoonPondGetInfo()).data;
+            Assert.Equal((games, !lost && look == 0), (info.moonpond_today_gameCount, info.moonpond_isUndone));
+        }
+    }
+
     [Fact]
     public void A_chain_that_breaks_off_in_a_battle_waits_for_a_challenge_until_the_day_ends()
     {

@@ -12,6 +12,9 @@ static class MoonPondOperations
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
         var (pond, today) = (player.Own<Pond>(), player.Daily<PondDay>());
+        // in its first battle nothing has been decided yet
+        bool isUndone = pond.Run is { State: PondState.Fighting, Wins: 0 } begun && begun.Day == player.Today && today.Games > 0;
+        if (isUndone) today.Games--;
         if (pond.Run is { State: not PondState.Resting, Wins: > 0 } run && run.Day == player.Today) pond.BreakOff(player, run);
         else pond.EndRun(player);
 
@@ -25,6 +28,7 @@ static class MoonPondOperations
             moonpond_today_gameCount = today.Games,
             moonpond_brokenChain = pond.Run?.Wins ?? 0,
             moonpond_isPaid = pond.Run is { State: PondState.Retrying },
+            moonpond_isUndone = isUndone,
             deck_list = player.Read<Decks>().Of(ERorazDeckType.PondMoon),
             mbackday_account_sid = best.Sid,
             mbackday_account_name = best.Name,

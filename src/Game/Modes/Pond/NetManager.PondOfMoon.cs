@@ -16,6 +16,9 @@ public class ResMoonPondGetInfo : ResBase
     /// <summary>Its next battle is paid for.</summary>
     public bool moonpond_isPaid;
 
+    /// <summary>A run broke off in its first battle, and its challenge is there again.</summary>
+    public bool moonpond_isUndone;
+
     public long mbackday_account_sid;
     public string mbackday_account_name = "";
     public int mbackday_account_level, mbackday_avatar_key;

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the pond of moon.</summary>
 public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
 {
-    [Text] const int MissionDone = 419, Refilled = 452;
+    [Text] const int MissionDone = 419, Refilled = 452, RunIsUndone = 108072;
 
     protected override void Handlers()
     {
@@ -20,6 +20,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         if (!Arrived(reply)) return;
         Data.InitPondOfMoonData(reply.data);
         reply.request.Sequel = Net.RequestPondMission();
+        if (reply.data.moonpond_isUndone) Screens.Notice(TableManager.GetString(RunIsUndone));
     }
 
     void OnRecvPondMission(CResMoonPondDailyMissionList reply)
