@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Premium and normal eggs, one or five at a time, with the chances of what hatches.</summary>
 public class UIShopRoraz : UIBase
 {
-    [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577, Grade = 107006;
+    [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577, Grade = 107006, Grades = 107007;
     [Text] const int AskGift = 109002, Accept = 109003;
     [Text(Count = 3)] const int FirstChance = 107010;
     /// <summary>One premium egg, five, one normal egg, five.</summary>
@@ -42,7 +42,8 @@ public class UIShopRoraz : UIBase
         m_txtChances[kind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10)
             .OrderByDescending(static rarity => rarity.Key)
             .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / all)));
-        m_txtGrade[kind].Text = CommonUtil.Format(Grade, prizes.Min(static prize => prize.Amount));
+        var (lowest, highest) = (prizes.Min(static prize => prize.Amount), prizes.Max(static prize => prize.Amount));
+        m_txtGrade[kind].Text = CommonUtil.Format(lowest == highest ? Grade : Grades, lowest, highest);
     }
 
     public void OnClickGacha(int index)
