@@ -20,6 +20,8 @@ public class Panel_MessageDialog : Panel_Base
 
     // a box that always asks has no OK
     public Label? labelOK;
+    /// <summary>What follows from leaving.</summary>
+    public Label? note;
     public Node? btnOK;
     Label? valueLabel;
     Sprite? valueIcon;

@@ -3,7 +3,7 @@ namespace Game;
 // The boxes that pause a battle, one at a time.
 public partial class Scene_Game
 {
-    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167;
+    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167, RoomsCount = 108058;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -15,7 +15,9 @@ public partial class Scene_Game
     {
         var box = Ask("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp);
         // only a run through the castle can be taken up again
-        if (Order.Type == EBattleType.CroudCastle) box?.SetSave(ShowMessageBox_Save);
+        if (Order.Type != EBattleType.CroudCastle || box is null) return;
+        box.SetSave(ShowMessageBox_Save);
+        box.note!.Text = TableManager.GetString(RoomsCount);
     }
 
     public void ShowMessageBox_Save() =>
