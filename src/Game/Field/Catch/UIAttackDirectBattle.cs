@@ -8,7 +8,7 @@ namespace Game;
 public class UIAttackDirectBattle : FieldPopup
 {
     [Text] const int Miss = 80013, Good = 80014, Perfect = 80015;
-    const float PlaceTime = 0.1f, RingsApart = 0.5f, Verdict = 0.8f;
+    const float PlaceTime = 0.1f, RingsApart = 0.5f, Verdict = 0.8f, OutOfSight = 660;
     const int TriesPerRing = 20;
 
     [Linked] ModelView view = null!;
@@ -97,7 +97,7 @@ public class UIAttackDirectBattle : FieldPopup
             yield return Wait.Seconds(0.5f);
             view.Animator?.SetTrigger("move");
             Tween.Value(Node, view.Angle, 90, 0.2f, angle => view.Angle = angle);
-            Tween.MoveX(view.Node, 1200, 0.5f).After(0.2f).With(Ease.InQuad);
+            Tween.MoveX(view.Node, Camera.ScreenWidth / 2 + OutOfSight, 0.5f).After(0.2f).With(Ease.InQuad);
             yield return Wait.Seconds(0.7f);
         }
         Show(false);
