@@ -98,13 +98,14 @@ public sealed class LandChallengeTests : LandTest
     public void Guards_that_are_strengthened_in_time_keep_the_land()
     {
         HoldHomeWeakly();
-        AwaitChallenge();
+        Assert.InRange(AwaitChallenge().hold_percent, 1, 50);
         Arrange(player =>
         {
             var deck = player.Own<GuardDecks>().List[0];
             long Giant() => player.AddMonster(1021216).sid;
             (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (Giant(), Giant(), Giant(), Giant());
         });
+        Assert.Equal(99, Area(home).hold_percent);
         Pass(20);
         Assert.Equal((me, 1), (Area(home).owner_account_sid, Area(home).guard_count));
         Assert.Equal([402, 401], LandMails(me).Select(mail => mail.mailbox_type));

@@ -15,6 +15,8 @@ public class CBrakkaArea
     /// <summary>While its guards are beaten: until when they can be strengthened.</summary>
     public string strGuardEnd = "";
     public int nGuardCount;
+    /// <summary>How likely beaten guards, as they are now, will hold it all the same; 0 when nobody comes again.</summary>
+    public int nHoldPercent;
     public int nAccumulratedCoin, nDailyCoin;
     public int nNameChangeCount;
     public string strRegDate = "";
@@ -37,7 +39,7 @@ public class CBrakkaArea
         (strOwnerNickname, nOwnerSID, nOwnerTreeSID) = (vo.owner_account_name, vo.owner_account_sid, vo.owner_tree_sid);
         (eStatus, nGuardDeckIndex, nGuardCount) = ((EAreaStatus)vo.owner_status, vo.owner_deck_index, vo.guard_count);
         (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (vo.use_family, vo.zonename_change_count, vo.reg_date, vo.area_kolva_count);
-        (nLandMarkSid, strGuardEnd) = (0, vo.guard_end_time);
+        (nLandMarkSid, strGuardEnd, nHoldPercent) = (0, vo.guard_end_time, vo.hold_percent);
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
         SetFamily(0, vo.tree_account_sid_1, vo.tree_sid_1, vo.tree_account_name_1, vo.tree_account_level_1, vo.tree_avatar_key_1, vo.tree_coin_sum_count_1, vo.tree_coin_count_1);
         SetFamily(1, vo.tree_account_sid_2, vo.tree_sid_2, vo.tree_account_name_2, vo.tree_account_level_2, vo.tree_avatar_key_2, vo.tree_coin_sum_count_2, vo.tree_coin_count_2);
@@ -52,7 +54,7 @@ public class CBrakkaArea
         (strOwnerNickname, nOwnerSID, nOwnerTreeSID) = (vo.owner_account_name, vo.owner_account_sid, vo.deploy_sid);
         (eStatus, nGuardDeckIndex, nGuardCount) = ((EAreaStatus)vo.owner_status, vo.owner_deck_index, vo.guard_count);
         (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (false, vo.zonename_change_count, vo.reg_time, 0);
-        (nLandMarkSid, strGuardEnd) = (vo.sid, vo.guard_end_time);
+        (nLandMarkSid, strGuardEnd, nHoldPercent) = (vo.sid, vo.guard_end_time, vo.hold_percent);
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
         for (int slot = 0; slot < aFamily.Length; slot++) SetFamily(slot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
     }

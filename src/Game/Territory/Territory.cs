@@ -71,7 +71,7 @@ public class KingAreaVO : VOBase
 
     public string guard_start_time = "";
     public string guard_end_time = "";
-    public int guard_count;
+    public int guard_count, hold_percent;
     public long next_owner_account_sid;
     public string area_name = "";
     public int area_condition;
@@ -99,7 +99,7 @@ public class KingAreaJoinVO : VOBase
     public int owner_today_coin_count;
     public string guard_start_time = "";
     public string guard_end_time = "";
-    public int guard_count;
+    public int guard_count, hold_percent;
     public long next_owner_account_sid;
     public int zonename_change_count;
     public string remark = "";

@@ -34,6 +34,12 @@ sealed partial class Land
         }
     }
 
+    /// <summary>The chance of a challenger to beat the guards.</summary>
+    public double ChanceOf(IPerson challenger) => Strength.Chance(challenger.Power, GuardPoints + BonusPoints);
+
+    /// <summary>The chance of beaten guards, as they are now, to hold the land against the rival who comes again. 0 when none does.</summary>
+    int HoldPercent => IsBeaten && IsMine && viewer.Find(Tenure.Winner) is Rival rival ? Math.Clamp((int)Math.Round(100 - 100 * ChanceOf(rival)), 1, 99) : 0;
+
     AccountKingDeckVO Guards(Player holder)
     {
         var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.Glance<GuardDecks>()) ?? new()));

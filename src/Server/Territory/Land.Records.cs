@@ -38,6 +38,7 @@ sealed partial class Land
         area.owner_today_coin_count = Taxpayers.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
         (area.owner_coin_count, area.area_kolva_count) = (IsMine ? Tax : 0, Ripe(TreeOf(viewer.Sid)));
         if (!IsBeaten) area.owner_status = (int)EAreaStatus.Normal;
+        area.hold_percent = HoldPercent;
         AddFamily(area);
         return area;
     }
@@ -82,7 +83,7 @@ sealed partial class Land
             owner_account_sid = area.owner_account_sid, owner_account_name = area.owner_account_name, owner_avatar_key = area.owner_avatar_key,
             owner_account_level = area.owner_account_level, owner_deck_index = area.owner_deck_index, owner_status = area.owner_status,
             owner_coin_sum_count = area.owner_coin_sum_count, owner_coin_count = area.owner_coin_count,
-            owner_today_coin_count = area.owner_today_coin_count, guard_count = area.guard_count, reg_time = area.reg_date,
+            owner_today_coin_count = area.owner_today_coin_count, guard_count = area.guard_count, hold_percent = area.hold_percent, reg_time = area.reg_date,
             guard_start_time = area.guard_start_time, guard_end_time = area.guard_end_time, next_owner_account_sid = area.next_owner_account_sid,
         };
     }

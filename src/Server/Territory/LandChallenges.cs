@@ -58,7 +58,7 @@ static class LandChallenges
     }
 
     static bool Beats(Player then, IPerson challenger, Land land, Lot lot) =>
-        Chance(then, land.Tile, then.Today, lot) < Strength.Chance(challenger.Power, land.GuardPoints + land.BonusPoints);
+        Chance(then, land.Tile, then.Today, lot) < land.ChanceOf(challenger);
 
     /// <summary>A neighbour takes a free place in the family, at one corner of the holder's tree.</summary>
     static void MoveIn(Player then, AreaTile tile)

@@ -19,7 +19,8 @@ sealed class EstateSamples : Samples
                 nGuardDeckIndex = GuardDeckSamples.Guarding, nGuardCount = Overfull ? 99_999 : 12 / (i + 1), bAllowFamily = families > 0,
                 nHarvestableKolva = Overfull ? 99 : i,
             };
-            if (i == 0) (area.eStatus, area.strGuardEnd) = (EAreaStatus.OwnerChange, $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}");
+            if (i == 0)
+                (area.eStatus, area.nHoldPercent, area.strGuardEnd) = (EAreaStatus.OwnerChange, 43, $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}");
             area.SetCoin(Figure(248_900), Figure(3_120));
             for (int slot = 0; slot < families; slot++) area.SetFamily(slot, 1 + slot, 1, Overfull ? Visitor.LongestName : "HoneyPot", 31, 2, 0, 0);
             Data.AddBrakkaArea(area);

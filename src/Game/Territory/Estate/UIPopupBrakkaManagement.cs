@@ -6,9 +6,9 @@ namespace Game;
 public class UIPopupBrakkaManagement : TerritoryPopup
 {
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
-    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024, Strengthen = 105050;
+    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024, Strengthen = 105050, ChanceToHold = 105053;
 
-    [Linked] Label m_txtAreaName = null!;
+    [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
     [Linked] Countdown m_Danger = null!;
     [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
@@ -51,6 +51,8 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
         ShowDanger(area, m_Danger, Strengthen);
+        m_txtChance.Text = CommonUtil.Format(ChanceToHold, area.nHoldPercent);
+        m_txtChance.Node.SetActive(m_Danger.Node.Active && area.nHoldPercent > 0);
         var deck = m_DataManager.GetBrakkaDeck(area.nGuardDeckIndex);
         m_goDeck.SetActive(deck is not null);
         if (deck is not null) m_cDeckInfo.Init(deck);
