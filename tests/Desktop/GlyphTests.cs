@@ -16,7 +16,7 @@ public sealed class GlyphTests : OnStage
         int begun = 0, syllable = '가';
         Glyphs.Place last = default;
         while (begun < 3) // a small sheet, a large one, and the next
-            if ((last = glyphs.Find(syllable++, isBold: true, 90, outline: 0, phase: 0)) is { X: 0, Y: 0 }) begun++;
+            if ((last = glyphs.Find(syllable++, isBold: true, 90, outline: 0, phase: 0)) is { X: 0, Y: 0, Width: > 0 }) begun++;
 
         var sheet = Raylib.LoadImageFromTexture(glyphs.Texture);
         for (int x = last.Width; x < sheet.Width; x++) Assert.Equal(0, Raylib.GetImageColor(sheet, x, last.Height / 2).A);
