@@ -13,7 +13,7 @@ public partial class UIPopupRorazInfo
     [Text] const int NotAwakened = 621, HighestGrade = 622, HighestAwakening = 623, HighestLevel = 625;
     [Text] const int AwakenTitle = 579, AwakenAsk = 580, AwakenButton = 581, NoFruit = 631;
     [Text] const int RewindTitle = 589, RewindAsk = 590, RewindButton = 591, NoPotion = 632;
-    [Text] const int IsKept = 633, IsInDeck = 7110, IsHelper = 7111;
+    [Text] const int IsKept = 633, IsInDeck = 7110, IsHelper = 7111, Held = 107103;
 
     [Linked] UICustomButton[] m_RorazButtons = [];
     [Linked] UICustomButton m_btnReturn = null!;
@@ -86,16 +86,16 @@ public partial class UIPopupRorazInfo
 
     void Offer(Dose dose, Func<long, ReqBase> request)
     {
-        bool IsHeld() => m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey) > 0;
+        int held = m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey);
         var confirm = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
         confirm.Show(true);
         confirm.SetTitle(TableManager.GetString(dose.nTitle));
-        confirm.SetMessage(TableManager.GetString(dose.nMessage));
+        confirm.SetMessage($"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}");
         confirm.SetConfirmName(TableManager.GetString(dose.nButton));
         confirm.SetItemIcon(m_DataManager.GetBaseItem(dose.nItemKey)!.strIcon);
         confirm.SetValue(1);
-        confirm.SetConfirmState(IsHeld());
-        confirm.SetCallbackFunc(0, _ => { if (IsHeld()) request(m_cData.m_nSID); else Notice(dose.nLacking); });
+        confirm.SetConfirmState(held > 0);
+        confirm.SetCallbackFunc(0, _ => { if (held > 0) request(m_cData.m_nSID); else Notice(dose.nLacking); });
     }
 
     public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>(EUIPage.UIPopupResetAwakening)!.SetData(m_cData);
