@@ -57,6 +57,7 @@ public partial class UIAttackField
     IEnumerator<Wait> GuardTreeFlantTime()
     {
         bool myTurn = IsMyTurnToPlant;
+        Hud.timeBarIcon.Image = Owner.IsPrivate ? "seed_kolva" : "icon-castle";
         Hud.m_txtTimeBarTitle.Text = TableManager.GetString(
             myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : Owner.IsMe ? TimeToDefend : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } left)

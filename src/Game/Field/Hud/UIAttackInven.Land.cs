@@ -15,6 +15,7 @@ public partial class UIAttackInven
     [Linked] Node plate = null!, goKolvaEffect = null!, building = null!, m_goBuildOk = null!, m_goBuildCancel = null!, m_goBuildArrow = null!;
     [Linked] Label txtKingNickName = null!, buildMessage = null!;
     [Linked] Sprite ownerIcon = null!;
+    [Linked] public Sprite timeBarIcon = null!;
     [Linked] Sprite[] arrows = [];
     [Linked] Sparkle ownerSparkle = null!;
 
