@@ -32,6 +32,7 @@ class InputMethod
         var now = Raylib.IsWindowFocused() ? TextInput.Focused : null;
         if (now != field || Keys.Composition != told)
         {
+            if (now == null && field != null && field == TextInput.Focused) typed += Composition; // the player looks elsewhere and will be back
             End();
             Composition = "";
             if (now != null) Begin();
