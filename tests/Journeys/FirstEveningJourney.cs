@@ -45,6 +45,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         StartAlone();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Fall();
+        See("Do try again!");
         Press("Revive");
         Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
         Fall();

@@ -20,7 +20,7 @@ public class Panel_MessageDialog : Panel_Base
 
     // a box that always asks has no OK
     public Label? labelOK;
-    /// <summary>What follows from leaving.</summary>
+    /// <summary>What follows from leaving a battle, or why it was lost.</summary>
     public Label? note;
     public Node? btnOK;
     Label? valueLabel;

@@ -32,6 +32,7 @@ public partial class Scene_Game
     public void ShowMessageBox_Lose()
     {
         if (Ask(RevivalBox, AskRevival, Revival, Revival, Forgo, () => Answered(Revive), () => Answered(GiveUp)) is not { } box) return;
+        box.note!.Text = Advice.For(Battle); // who gives up sees no result that would tell it
         if (Order.Type != EBattleType.CroudCastle && Outcome(over: true) is { } defeat) UnansweredFinish.Keep(defeat);
         var goods = Order.Type == EBattleType.CroudCastle ? EGoodsType.CroudCoin : EGoodsType.Kolva;
         box.SetGoodsSprite(goods.ToString());
