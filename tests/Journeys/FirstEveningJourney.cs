@@ -45,7 +45,7 @@ public sealed class FirstEveningJourney : OnTheRoad
         StartAlone();
         int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Fall();
-        See("Do try again!");
+        See("Raise a friend by a grade");
         Press("Revive");
         Until(() => Data.GetGoodsCount(EGoodsType.Kolva) < kolva && BattleManager.Instance.IsFighting, "the revival");
         Fall();

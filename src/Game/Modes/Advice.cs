@@ -5,19 +5,22 @@ static class Advice
 {
     /// <summary>By the attribute of the others that does the most harm.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
-    [Text] const int Stronger = 7051, AimBetter = 7052;
+    [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054;
     /// <summary>By so many pairs of all sixteen the others are better off.</summary>
     const int Harmful = 3;
 
     public static string For(BattleManager battle)
     {
         if (battle.IsSurrender) return "";
-        return For([.. battle.Mine.Team.Slots.OfType<CRorazData>()], [.. battle.Opponent.Team.Slots.OfType<CRorazData>()]);
+        return For([.. battle.Mine.Team.Slots.OfType<CRorazData>()], [.. battle.Opponent.Team.Slots.OfType<CRorazData>()],
+            battle.BattleType is EBattleType.Adventure or EBattleType.MahaClan);
     }
 
-    public static string For(CRorazData[] mine, CRorazData[] theirs)
+    /// <param name="isStage">Its enemies are stronger than their power tells.</param>
+    public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false)
     {
         if (Harm(theirs, mine) >= Harmful) return TableManager.GetString(FirstAttribute - 1 + (int)theirs.MaxBy(one => Harm([one], mine))!.m_eAttribute);
+        if (isStage) return TableManager.GetString(Grow);
         var (power, needed) = (mine.Sum(static one => one.m_nCombatPoint), theirs.Sum(static one => one.m_nCombatPoint));
         return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(AimBetter);
     }
