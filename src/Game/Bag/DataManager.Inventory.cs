@@ -81,7 +81,6 @@ public partial class DataManager
     {
         Changed(EData.Creatures);
         m_Inventory.AddRoraz(roraz);
-        Newcomers.Meet(roraz.sid);
         MarkDecks();
     }
 

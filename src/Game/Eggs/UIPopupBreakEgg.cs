@@ -42,13 +42,11 @@ public class UIPopupBreakEgg : UIBase
         (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, egg, then, 0);
         popup.Show(true);
         popup.Play(popup.IdleEgg());
-        Newcomers.Hide(listRoraz);
     }
 
     public override void OnClickClose()
     {
         Show(false);
-        foreach (var roraz in m_listRoraz) Newcomers.Meet(roraz.m_nSID);
         m_UIManager.SetBackButtonProcess(EUIPage.UILobbyDim);
         m_OnClosed?.Invoke(IsFinished);
     }
