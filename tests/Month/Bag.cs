@@ -5,7 +5,7 @@ namespace Tests.Month;
 // Boxes are opened, treasures sold and eggs hatched at once; whoever has no place and no future is sent off, and what piles up is sold.
 public partial class MonthOfPlay
 {
-    /// <summary>So much of each material is kept: of blocks enough to take a newcomer to grade 4.</summary>
+    /// <summary>So much of each material is kept, and what somebody's next grade asks for: of blocks enough to take a newcomer to grade 4.</summary>
     const int Stock = 35;
 
     static List<CBaseItem> Things => Data.GetInvenItemList(EItemCategory.Item);
@@ -33,9 +33,12 @@ public partial class MonthOfPlay
     void Sales()
     {
         var raised = Team.Concat(Hopefuls).Select(BlockOf).ToList();
+        var needed = ByMight.Select(GrowthCost.OfGrade).OfType<GrowthCost>().SelectMany(static cost => cost.listMaterial)
+            .GroupBy(static one => one.nItemKey).ToDictionary(static item => item.Key, static item => item.Max(static one => one.nVolume));
+        int Surplus(CBaseItem thing) => thing.nVolume - Math.Max(Stock, needed.GetValueOrDefault(thing.nKey));
         List<ReqSalesItem> surplus = [.. Things
-            .Where(thing => thing is { eSubType: EItemSubType.Material, nVolume: > Stock } && !raised.Contains(thing.nKey))
-            .Select(static thing => new ReqSalesItem { inven_item_key = thing.nKey, count = thing.nVolume - Stock })];
+            .Where(thing => thing.eSubType == EItemSubType.Material && Surplus(thing) > 0 && !raised.Contains(thing.nKey))
+            .Select(thing => new ReqSalesItem { inven_item_key = thing.nKey, count = Surplus(thing) })];
         if (surplus.Count > 0) Do(Net.RequestItemSellList(surplus));
     }
 

@@ -3,7 +3,7 @@ using Server;
 
 namespace Tests.Month;
 
-// One team for everything: the best of each class that the deck can afford.
+// One team for everything: the best of each class that the deck can afford. Newcomers who are a match get their turn.
 public partial class MonthOfPlay
 {
     const int TeamSize = global::Server.Decks.Size;
@@ -16,22 +16,33 @@ public partial class MonthOfPlay
     /// <summary>What decides about a place in the team: who joins it awakens by fighting, and wears the cards of who leaves.</summary>
     static double Worth(CRorazData roraz) => Fit(roraz) * Strength.Of(TableManager.GetRoraz(roraz.m_nKey)!, roraz.m_nSkillLevel).Strength;
 
-    /// <summary>Against the attribute that the next chapter shows. Strength counts as the fourth root of damage.</summary>
+    /// <summary>Against the attribute that the next chapter shows. What is dealt counts twice, as in every strength.</summary>
     static double Fit(CRorazData roraz)
     {
         var theirs = (Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) ?? Data.GetStageList()[^1]).eMapAttribute;
-        return Math.Pow(Bonus(roraz.m_eAttribute, theirs) / Bonus(theirs, roraz.m_eAttribute), 0.25);
+        return Math.Pow(Bonus(roraz.m_eAttribute, theirs), 0.5) / Math.Pow(Bonus(theirs, roraz.m_eAttribute), 0.25);
 
         static double Bonus(EAttribute attacker, EAttribute attacked) =>
             Roraz.Beats(attacker) == attacked ? 1 + SystemValues.AttributeBonusPercent / 100.0 : 1;
     }
 
+    /// <summary>By how much somebody new may be weaker and is tried all the same.</summary>
+    const double Curiosity = 1.05;
+
+    /// <summary>Whoever has been in the team, by name.</summary>
+    readonly HashSet<string> tried = [];
+
+    double Appeal(CRorazData roraz) => Worth(roraz) * (tried.Contains(roraz.m_strName) ? 1 : Curiosity);
+
     void Decks()
     {
         foreach (var (slot, member) in Team.Index())
-            if (ByMight.Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)).MaxBy(Worth) is { } best
-                && Worth(best) > Worth(member))
+        {
+            tried.Add(member.m_strName);
+            if (ByMight.Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)).MaxBy(Appeal) is { } best
+                && Appeal(best) > Worth(member))
                 Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
+        }
 
         Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Team);
         Line(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);

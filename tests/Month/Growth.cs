@@ -18,11 +18,12 @@ public partial class MonthOfPlay
 
     static bool IsEasyToRaise(CRorazData roraz) => Plentiful.Value.Contains(BlockOf(roraz));
 
-    /// <summary>For each member that is fully raised or hard to raise, the best of its class that can grow beyond it; first the easy ones.</summary>
-    static IEnumerable<CRorazData> Hopefuls => Team.Where(static member => member.m_nGrade == member.m_nMaxGrade || !IsEasyToRaise(member))
-        .Select(static member => ByMight.Where(other => other != member && other.m_eClass == member.m_eClass && Promise(other) > Promise(member))
-            .MaxBy(static other => (IsEasyToRaise(other), Promise(other))))
-        .OfType<CRorazData>();
+    /// <summary>Of each class the best that can grow beyond the member, and the best of those that are easy to raise.</summary>
+    static IEnumerable<CRorazData> Hopefuls => Team.SelectMany(static member =>
+    {
+        var better = ByMight.Where(other => other != member && other.m_eClass == member.m_eClass && Promise(other) > Promise(member)).ToList();
+        return new[] { better.MaxBy(Promise), better.Where(IsEasyToRaise).MaxBy(Promise) };
+    }).OfType<CRorazData>().Distinct();
 
     static IEnumerable<Step> NextSteps() =>
         Team.Concat(Hopefuls).OrderBy(static one => one.m_nGrade).Select(GradeStep)
@@ -40,13 +41,17 @@ public partial class MonthOfPlay
     static bool CanPay(Step step) => Held(step.Cost.eGoodsType) >= step.Cost.nFee
         && step.Cost.listMaterial.TrueForAll(static one => Held(one.nItemKey) >= one.nVolume);
 
+    /// <summary>The leader's skill asks for the emblems of its class, which somebody's next grade may be waiting for.</summary>
+    static bool TakesFromGrades(Step step) => step.Skill is not null && NextSteps().Where(static other => other.Skill is null)
+        .Any(grade => grade.Cost.listMaterial.Exists(one => step.Cost.listMaterial.Exists(mine => mine.nItemKey == one.nItemKey)));
+
     static bool CanSpare(Step step) => CanPay(step) && Held(EGoodsType.Coin) >= SpareCoins + step.Cost.nFee
         && !Team.Concat(Hopefuls).Any(one => one.m_nBase == step.Roraz.m_nBase)
         && step.Cost.listMaterial.Skip(1).All(static one => Held(one.nItemKey) >= one.nVolume + SpareMaterials);
 
     void Growth()
     {
-        while ((NextSteps().FirstOrDefault(CanPay) ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>()
+        while ((NextSteps().FirstOrDefault(static step => CanPay(step) && !TakesFromGrades(step)) ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>()
             .FirstOrDefault(CanSpare)) is { } step)
         {
             if (step.Skill is { } kind) Do(Net.RequestSkillLevelUp(step.Roraz.m_nSID, (int)kind));

@@ -30,6 +30,9 @@ sealed class Review(Temper temper, Diary diary)
         ("prizes of the book", typeof(ReqDictionaryReceive)), ("friends asked", typeof(ReqCommunityRequestFriend)),
     ];
 
+    /// <summary>In blocks.</summary>
+    static int DearestGrade => table_roraz_upgrade.Data._list.Max(static step => step._roraz_block_value);
+
     readonly List<Diary.Entry> days = diary.Days;
 
     Diary.Entry Last => days[^1];
@@ -93,8 +96,9 @@ sealed class Review(Temper temper, Diary diary)
 
     float DaysFor(Wish wish) => (float)wish.Price * days.Count / Last.Earned[Standing.Goods[wish.Goods]];
 
-    /// <summary>Of all who have ever been in the team.</summary>
-    int TeamsBlocks(Dictionary<int, int> items) => days.SelectMany(static day => day.Standing.OwnBlocks).Distinct().Sum(items.GetValueOrDefault);
+    /// <summary>Of all who have ever been in the team, beyond those that are being saved for a next grade.</summary>
+    int TeamsBlocks(Dictionary<int, int> items, int saved = 0) => days.SelectMany(static day => day.Standing.OwnBlocks).Distinct()
+        .Sum(line => Math.Max(0, items.GetValueOrDefault(line) - saved));
 
     /// <summary>Null while its last stage is not won.</summary>
     int? DayOfChapter(int index) =>
@@ -113,7 +117,7 @@ sealed class Review(Temper temper, Diary diary)
         .. Wait.Check(temper.Name, LongestWait()),
         .. NewcomersByWeek().SelectMany((names, week) => Newcomers.Check($"week {week + 1}", names.Count)),
         .. Standing.Goods.SelectMany(goods => Unused.Check(goods.Value, LeftOver(goods.Key))),
-        .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag) / TeamsBlocks(diary.Found)),
+        .. Blocks.Check("the team's blocks", (float)TeamsBlocks(Last.Standing.Bag, DearestGrade) / TeamsBlocks(diary.Found)),
         .. temper.Areas == 0 ? [] : Uses.SelectMany(use => Used.Check(use.Name, diary.Requests.Count(use.Request.Equals))),
         .. Wish.Great.SelectMany(wish => Saving.Check(wish.Name, DaysFor(wish))),
         .. MissionsMissed.SelectMany(static left => Missed.Check(left.Name, left.Share)),

@@ -30,9 +30,9 @@ public partial class MonthOfPlay
     }
 
     /// <summary>The share of each lack that a win makes good; among equals the later stage.</summary>
-    static Func<CStageData, (double, int)> Worth(Dictionary<int, int> lacking) => stage =>
-        (table_reward.Data.GetItem(table_world.Data.GetItem(stage.nKey)!._clear_reward_key)!.Prizes()
-            .Sum(prize => lacking.TryGetValue(prize.Key, out int lack)
-                ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0),
-            stage.nKey);
+    static Func<CStageData, (double, int)> Worth(Dictionary<int, int> lacking) =>
+        stage => (Use(table_world.Data.GetItem(stage.nKey)!._clear_reward_key, lacking), stage.nKey);
+
+    static double Use(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Prizes()
+        .Sum(prize => lacking.TryGetValue(prize.Key, out int lack) ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0);
 }

@@ -75,6 +75,22 @@ public sealed class BagTests : ServerTest
     }
 
     [Fact]
+    public void No_unique_creature_comes_again_while_others_are_missing()
+    {
+        const int RainbowEgg = 3100005;
+        int kinds = table_roraz.Data._list.Count(static row => row is { _grade: 6, _roraz_rarity: (int)ERorazRarity.Unique });
+        Arrange(player =>
+        {
+            player.AddItem(CBaseItem.Blanket, 100);
+            player.AddItem(RainbowEgg, kinds + 1);
+        });
+        List<int> hatched = [.. Enumerable.Range(0, kinds + 1)
+            .Select(_ => Ask(new ReqInvenHatchEgg { egg_item_key = RainbowEgg }).data.resReward.roraz_list.Single().roraz_key)];
+        Assert.Distinct(hatched[..kinds]);
+        Assert.Contains(hatched[kinds], hatched[..kinds]);
+    }
+
+    [Fact]
     public void An_egg_waits_for_blankets_and_room()
     {
         var hatch = new ReqInvenHatchEgg { egg_item_key = StripedEgg };

@@ -27,8 +27,10 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     /// <summary>Three stars take at most half of the time. That team just earns them; a weaker one does not.</summary>
     public static readonly Aim ClockUsed = new("share of the time limit", 0.2f, 0.5f);
 
-    /// <summary>Against the last boss of a chapter, with the team that beat the one before.</summary>
-    public static readonly Aim WinsWithoutGrowth = new("wins without growth", 0, 0.4f);
+    /// <summary>
+    /// Against the last boss of a chapter, with the team that beat the one before. From the second world on a grade takes longer than a chapter.
+    /// </summary>
+    public static readonly Aim WinsWithoutGrowth = new("wins without growth", 0, 0.4f), WinsWithLittleGrowth = WinsWithoutGrowth with { Most = 0.7f };
 
     // Of a new account's team, in the first five stages and in the sixth.
     public static readonly Aim Unharmed = new("health left", 0.7f, 1), Felt = new("health left", 0.25f, 0.6f);

@@ -51,10 +51,12 @@ sealed class LeaderSurvey : ISurvey
             },
         }));
 
-    /// <summary>One of each class, with somebody at the head who has the skill.</summary>
+    /// <summary>One of each class, with somebody at the head who has the skill. Nobody may be there who needs it.</summary>
     Monster[] Draw(Random lot, List<Monster> bearers, string[] needs)
     {
+        const int Patience = 1000;
         Monster[] team;
+        int tries = 0;
         do
         {
             var head = bearers[lot.Next(bearers.Count)];
@@ -63,7 +65,7 @@ sealed class LeaderSurvey : ISurvey
             lot.Shuffle(others);
             team = [head, .. others];
         }
-        while (needs.Length > 0 && !team.Any(one => needs.Contains(one.Row["attribute"]) || Matters(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
+        while (needs.Length > 0 && ++tries < Patience && !team.Any(one => needs.Contains(one.Row["attribute"]) || Matters(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
         return team;
     }
 

@@ -49,7 +49,7 @@ sealed class StageSurvey(Career career) : ISurvey
             if (idle != null)
                 strays.AddRange(Aim.WinsUntouched.Check(name, idle.Wins));
             if (ungrown != null)
-                strays.AddRange(Aim.WinsWithoutGrowth.Check(name, ungrown.Wins));
+                strays.AddRange((stage.eType == EWorldType.Normal ? Aim.WinsWithoutGrowth : Aim.WinsWithLittleGrowth).Check(name, ungrown.Wins));
         }
         return strays;
     }

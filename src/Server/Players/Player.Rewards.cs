@@ -71,11 +71,13 @@ sealed partial class Player
         }
     }
 
-    /// <summary>A creature drawn among those that start at this grade. 0 as rarity or attribute means any.</summary>
-    static int AnyMonsterOf(int rarity, int attribute, int grade)
+    /// <summary>A creature drawn among those of this grade. 0 as rarity or attribute means any. No unique one comes again while others have not reached it.</summary>
+    int AnyMonsterOf(int rarity, int attribute, int grade)
     {
         var choice = table_roraz.Data._list.FindAll(row =>
             row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
+        if (rarity == (int)ERorazRarity.Unique && choice.FindAll(row => !Monsters.List.Exists(mine => mine.roraz_key / 10 == row._key / 10 && mine.roraz_key >= row._key)) is [_, ..] missing)
+            choice = missing;
         return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
 
