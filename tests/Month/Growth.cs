@@ -18,11 +18,15 @@ public partial class MonthOfPlay
 
     static bool IsEasyToRaise(CRorazData roraz) => Plentiful.Value.Contains(BlockOf(roraz));
 
-    /// <summary>Of each class the best that can grow beyond the member, and the best of those that are easy to raise.</summary>
+    /// <summary>Of each class the best that can outgrow the member when both are raised, and the best of the easy ones that can outgrow it as it is.</summary>
     static IEnumerable<CRorazData> Hopefuls => Team.SelectMany(static member =>
     {
-        var better = ByMight.Where(other => other != member && other.m_eClass == member.m_eClass && Promise(other) > Promise(member)).ToList();
-        return new[] { better.MaxBy(Promise), better.Where(IsEasyToRaise).MaxBy(Promise) };
+        var others = ByMight.Where(other => other != member && other.m_eClass == member.m_eClass).ToList();
+        return new[]
+        {
+            others.Where(other => Promise(other) > Promise(member)).MaxBy(Promise),
+            others.Where(other => IsEasyToRaise(other) && Promise(other) > Worth(member)).MaxBy(Promise),
+        };
     }).OfType<CRorazData>().Distinct();
 
     static IEnumerable<Step> NextSteps() =>

@@ -71,15 +71,19 @@ sealed partial class Player
         }
     }
 
-    /// <summary>A creature drawn among those of this grade. 0 as rarity or attribute means any. No unique one comes again while others have not reached it.</summary>
+    /// <summary>A creature drawn among those of this grade. 0 as rarity or attribute means any. Of special and unique ones first those whom the
+    /// player has not got that far yet.</summary>
     int AnyMonsterOf(int rarity, int attribute, int grade)
     {
         var choice = table_roraz.Data._list.FindAll(row =>
             row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
-        if (rarity == (int)ERorazRarity.Unique && choice.FindAll(row => !Monsters.List.Exists(mine => mine.roraz_key / 10 == row._key / 10 && mine.roraz_key >= row._key)) is [_, ..] missing)
-            choice = missing;
+        if (rarity > (int)ERorazRarity.Normal && choice.FindAll(row => !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] news)
+            choice = news;
         return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
+
+    /// <summary>The last digit of a creature's key is its grade.</summary>
+    static bool IsAsFar(int mine, int other) => mine / 10 == other / 10 && mine >= other;
 
     static int AnyCardOf(int grade)
     {
