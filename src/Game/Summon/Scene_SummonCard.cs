@@ -82,6 +82,7 @@ public sealed partial class Scene_SummonCard : SceneBase
             .. own.Select(static file => (file, Path.GetFileName(file))),
             .. listMarker.Select(static card => (Path.Combine(Templates.Folder, card.OnTable), TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
         ];
+        picture = Math.Min(picture, pictures.Count - 1); // a card of another type has come into sight
         m_panelSummonCard.ShowType(type);
     }
 
