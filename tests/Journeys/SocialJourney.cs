@@ -25,6 +25,17 @@ public sealed class SocialJourney : BattleJourney
     void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, tab), tab);
 
     [Fact]
+    public void Guards_are_free_again_when_news_of_their_lost_land_is_received_unseen()
+    {
+        OpenMail(static _ => { });
+        var guards = Data.GetBrakkaDeckList()[0];
+        guards.bGuard = true;
+        Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, 0, 1));
+        Done(Net.RequestMailRecvAll((int)EMailCategoty.Brakka));
+        Until(static () => !Data.GetBrakkaDeckList()[0].bGuard, "free guards");
+    }
+
+    [Fact]
     public void Presents_are_received_one_by_one_and_all_at_once_and_a_mail_that_is_gone_disappears()
     {
         var (coins, kolva, fruit) = (Held(EGoodsType.Coin), Held(EGoodsType.Kolva), Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit));

@@ -64,6 +64,7 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     void PlayADay()
     {
         defeatsAtTheFront = 0;
+        tooHard.Clear();
         InLobby(Mail, Friends, Shop, Workshop, Boosters);
         for (int left = temper.Stages; left > 0; left -= StagesInARow)
         {

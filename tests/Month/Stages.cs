@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// Forward for as long as it goes; after two defeats back to the stages that bring what is lacking.
+// Forward for as long as it goes; after two defeats back to the stages that bring what is lacking, and not again to one that was won by luck.
 public partial class MonthOfPlay
 {
     const int DefeatsADay = 2;
@@ -14,16 +14,20 @@ public partial class MonthOfPlay
 
     int defeatsAtTheFront;
 
+    /// <summary>Old stages lost today.</summary>
+    readonly HashSet<int> tooHard = [];
+
     void Stages(int count)
     {
         for (; count > 0; count--)
         {
             var front = defeatsAtTheFront < DefeatsADay
                 ? Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) : null;
-            var stage = front ?? Data.GetStageList().Where(static stage => stage.IsClear).MaxBy(Worth(Lacking()))!;
+            var stage = front ?? Data.GetStageList().Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey)).MaxBy(Worth(Lacking()))!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
-            if (front is not null && !won) defeatsAtTheFront++;
+            if (!won && front is null) tooHard.Add(stage.nKey);
+            else if (!won) defeatsAtTheFront++;
             Do(Net.RequestStageList());
         }
         if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForPresent) Do(Net.RequestStageReward());

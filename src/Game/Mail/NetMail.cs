@@ -20,12 +20,16 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         if (!Arrived(reply)) return;
         var mails = Data.GetMailList();
-        if (reply.data.mailboxList.Exists(IsNewsOfLostLand) && Net.bInitialized && Stage.Find<SceneBase>() is { } scene)
-            scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList)); // its guards are free again
+        if (reply.data.mailboxList.Exists(IsNewsOfLostLand)) FreeGuards();
         mails.Clear();
         mails.AddRange(reply.data.mailboxList.Select(static vo => new CMailData(vo)));
         Data.Changed(EData.Mail);
         Net.ResetDayRefreshType(EDayRefreshType.MAIL);
+    }
+
+    static void FreeGuards()
+    {
+        if (Net.bInitialized && Stage.Find<SceneBase>() is { } scene) scene.StartRoutine(scene.LoadList(Net.RequestKingDeckList));
     }
 
     static bool IsNewsOfLostLand(AccountMailboxVO mail) =>
@@ -82,7 +86,11 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
     {
         // all but the tickets has been received
         if (!Accepted(reply.data, 0) && reply.data.result != eResult.MailbboxMaximumAltarTicket) return;
-        if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA) Screens.ShowActionMessage(TableManager.GetString(NewsRead));
+        if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA)
+        {
+            Screens.ShowActionMessage(TableManager.GetString(NewsRead));
+            if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) FreeGuards(); // land may have been lost since the list came
+        }
         reply.data.receive_mailbox_sid.ForEach(Delete);
         var icons = Book(reply.data);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
