@@ -14,8 +14,7 @@ static class Cast
         foreach (var row in design.Sheet("monsters").Rows)
         {
             // a monster changes its looks with every second grade
-            int stages = (row.Int("max_grade") + 1) / 2;
-            for (int stage = 1; stage <= stages; stage++)
+            for (int stage = 1; stage <= Ages; stage++)
                 orders.Add(new($"{row["id"]}_{stage}", row["recipe"],
                     [row["id"], .. Growth(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
         }

@@ -10,7 +10,9 @@ sealed class Monster(Design design, Row row)
     /// <summary>What its variants and grades share: the first three digits.</summary>
     public int Line => Key / 1000;
     public int Class => Key % 10;
-    public int MaxGrade => Row.Int("max_grade");
+
+    /// <summary>Normal creatures stop one grade short of the last.</summary>
+    public int MaxGrade => Row.Rarity() == 1 ? 5 : 6;
     public int BlockItem => BlockOf(Line);
 
     /// <summary>The key after it belongs to the normal attack of shooters and supporters.</summary>
