@@ -1,0 +1,59 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Finds a player by name and asks for their friendship.</summary>
+public class UIPopupSearchFriend : UIBase
+{
+    [Text] const int Nobody = 259, AskedAlready = 260;
+
+    [Linked] TextInput m_Input = null!;
+    [Linked] FriendRorazSlot m_Found = null!;
+    [Linked] Node m_goDefault = null!;
+    [Linked] UICustomButton m_BtnRequest = null!;
+
+    CUserAccount? m_cAccount;
+    /// <summary>They are friends, or a request is on its way.</summary>
+    bool m_bAsked;
+
+    public override void Show(bool show)
+    {
+        (m_cAccount, m_Input.Value) = (null, "");
+        base.Show(show);
+        m_Input.IsFocused = show;
+    }
+
+    protected override void Refresh()
+    {
+        m_goDefault.SetActive(m_cAccount is null);
+        m_Found.Node.SetActive(m_cAccount is not null);
+        m_BtnRequest.SetEnable(true, m_cAccount is not null && !m_bAsked);
+        if (m_cAccount is { } found) m_Found.SetData(found, () => Helpers.LookAt(found, this));
+    }
+
+    public void FriendSearchComplete(CUserAccount? user, bool asked)
+    {
+        (m_cAccount, m_bAsked) = (user, asked);
+        Refresh();
+    }
+
+    void OnClickSearch()
+    {
+        string name = m_Input.Value.Trim();
+        if (name == "" || name == m_DataManager.GetAccount().strNickname) return;
+        m_NetManager.RequestFindFriend(name).Then(this, reply =>
+        {
+            if (!IsActivate) return;
+            var data = reply.data;
+            FriendSearchComplete(data.find_vo.friend_account_sid == 0 ? null : new(data.find_vo), data.mailbox || data.friend);
+            if (m_cAccount is null) m_UIManager.Notice(TableManager.GetString(Nobody));
+        });
+    }
+
+    void OnClickRequest()
+    {
+        if (m_cAccount is null) return;
+        if (m_bAsked) m_UIManager.Notice(TableManager.GetString(AskedAlready));
+        else m_NetManager.RequestFriend(m_cAccount.nSid).Then(this, _ => { if (IsActivate) Show(true); });
+    }
+}

@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A message with one button, or one that goes by itself.</summary>
+public class UIPopupFieldEnter : FieldPopup
+{
+    const float DismissTime = 2;
+
+    [Linked] Label txtMessage = null!;
+    [Linked] UICustomButton btnConfirm = null!;
+    [Linked] protected UICustomButton btnGoOn = null!;
+
+    Action? mCallbackDismiss;
+
+    public void SetMessage(bool isAutoClose, string msg, string buttonTitle, Action? eventDismissCallback)
+    {
+        (txtMessage.Text, mCallbackDismiss) = (msg, eventDismissCallback);
+        btnConfirm.SetBtnText(buttonTitle);
+        btnConfirm.Node.SetActive(!isAutoClose);
+        btnGoOn.Node.SetActive(false);
+        CancelCalls();
+        if (isAutoClose) CallAfter(DismissTime, Dismiss);
+    }
+
+    public virtual void Click_Confirm() => Dismiss();
+    public override void EscapeProc() => Dismiss();
+
+    public void Dismiss()
+    {
+        Show(false);
+        mCallbackDismiss?.Invoke();
+    }
+}
