@@ -2,7 +2,6 @@ using System.Numerics;
 using Desktop.Ui;
 using Engine;
 using Raylib_cs;
-using MeshShape = Engine.Models.MeshShape;
 using Model = Engine.Models.Model;
 
 namespace Desktop;

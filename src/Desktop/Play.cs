@@ -12,7 +12,7 @@ static class Play
     public static int Run(Options options)
     {
         Prepare(options);
-        using var claim = Device.Claim(options.Data);
+        using var claim = Files.Claim(options.Data);
         if (claim is null)
         {
             Notice.Tell(CommonUtil.ByLanguage($"로라즈가 이미 켜져 있어요. 같은 플레이어로 두 번 켤 수는 없어요: {options.Data}",

@@ -2,7 +2,6 @@ using System.Numerics;
 using Desktop.Toon;
 using Desktop.Ui;
 using Game;
-using Raylib_cs;
 using Model = Engine.Models.Model;
 
 namespace Desktop;

@@ -68,7 +68,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     /// <summary>With half the lines of the window and half the dots in each; needs a camera that fills its view.</summary>
     public void DrawHalved(Camera camera)
     {
-        half ??= new("half", (int)Camera.ScreenWidth / 2, (int)Camera.ScreenHeight / 2) { FitsWindow = true };
+        half ??= new((int)Camera.ScreenWidth / 2, (int)Camera.ScreenHeight / 2) { FitsWindow = true };
         var texture = TextureOf(half);
         Raylib.BeginTextureMode(texture);
         Raylib.ClearBackground(Color.Black);

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A picture that cameras draw into and widgets show.</summary>
-public sealed class RenderTarget(string name, int width, int height)
+public sealed class RenderTarget(int width, int height)
 {
-    public string Name => name;
     public int Width => width;
     public int Height => height;
     /// <summary>Its size is in interface units: it gets as many pixels as the window shows of it.</summary>

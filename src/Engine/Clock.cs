@@ -37,8 +37,6 @@ public static class Clock
         Settle();
     }
 
-    public static bool Asked(string name) => IndexOf(name) >= 0;
-
     static int IndexOf(string name)
     {
         int at = requests.Count - 1;

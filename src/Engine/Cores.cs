@@ -7,7 +7,7 @@ public static class Cores
 {
     const string Variable = "RORAZ_CORE";
 
-    /// <summary>In a process that <see cref="Run"/> has started: which one it is, from 0.</summary>
+    /// <summary>In a process that <see cref="Run(string[])"/> has started: which one it is, from 0.</summary>
     public static int? Mine => int.TryParse(Environment.GetEnvironmentVariable(Variable), out int core) ? core : null;
 
     /// <summary>The part of some work that falls to this process: every so-manieth piece.</summary>

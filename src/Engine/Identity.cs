@@ -33,7 +33,7 @@ public static class Identity
     static string? IdIn(string path) =>
         File.Exists(path) && File.ReadAllText(path).Trim() is var id && Guid.TryParseExact(id, "D", out _) ? id : null;
 
-    static void Write(string path, string id) => Device.WriteFile(path, Encoding.ASCII.GetBytes(id), secret: true);
+    static void Write(string path, string id) => Files.Write(path, Encoding.ASCII.GetBytes(id), secret: true);
 
     /// <summary>Earlier versions kept the ids among the preferences, where even damaged ones may still show them.</summary>
     static string? Former(string preference) =>

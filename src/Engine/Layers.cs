@@ -15,7 +15,6 @@ public static class Layers
         return names.Count - 1;
     }
 
-    public static string Name(int layer) => names[layer];
     public static ulong Mask(params ReadOnlySpan<string> layers)
     {
         ulong mask = 0;

@@ -22,7 +22,6 @@ public sealed class Pool
         return pools[name] = new Pool(group);
     }
 
-    public int Count => spawned.Count;
     public bool IsSpawned(Node node) => spawned.ContainsKey(node);
 
     public void Preload(Template template, int count)

@@ -36,7 +36,7 @@ public static class Prefs
 
     static Dictionary<string, string> BeginAnew()
     {
-        try { Journal.Warning($"the preferences cannot be read and begin anew; the old ones are now {Device.SetAside(FilePath)}"); }
+        try { Journal.Warning($"the preferences cannot be read and begin anew; the old ones are now {Files.SetAside(FilePath)}"); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             isStuck = true;
@@ -62,12 +62,11 @@ public static class Prefs
     public static void Set(string name, int value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
     public static void Set(string name, float value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
     public static void Remove(string name) { if (Values.Remove(name)) Save(); }
-    public static void Clear() { Values.Clear(); Save(); }
 
     static void Save()
     {
         if (isStuck) return;
-        try { Device.WriteFile(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
+        try { Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Journal.Error("preferences not saved: " + error.Message); }
     }
 }

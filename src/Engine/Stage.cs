@@ -217,19 +217,6 @@ public static class Stage
         return all;
     }
 
-    public static List<Node> FindAllTagged(string tag)
-    {
-        var all = new List<Node>();
-        void Walk(Node node)
-        {
-            if (!node.ActiveInTree) return;
-            if (node.Tag == tag) all.Add(node);
-            foreach (var child in node.Children) Walk(child);
-        }
-        foreach (var root in Roots) Walk(root);
-        return all;
-    }
-
     // ---- the process
 
     public static void Focus(bool focused)

@@ -18,7 +18,7 @@ public static partial class GameUtils
         return File.Exists(path);
     }
 
-    public static void CopyFileToDataPath(byte[] bytes, string filename) => Device.WriteFile(DataPath(filename), bytes);
+    public static void CopyFileToDataPath(byte[] bytes, string filename) => Files.Write(DataPath(filename), bytes);
 
     /// <summary>Copies files that came with the game to where they may be changed.</summary>
     public static void CopyFileToDataPath(string[] files, bool overwrite)
@@ -26,26 +26,26 @@ public static partial class GameUtils
         foreach (var name in files)
         {
             if (!overwrite && ExistFileInDataPath(name)) continue;
-            string packaged = Device.PathBelow(Path.Combine(Templates.Folder, "Data"), name);
+            string packaged = Files.PathBelow(Path.Combine(Templates.Folder, "Data"), name);
             if (File.Exists(packaged)) CopyFileToDataPath(File.ReadAllBytes(packaged), name);
         }
     }
 
-    static string DataPath(string filename) => Device.PathBelow(Device.DataFolder, filename + ".dat");
+    static string DataPath(string filename) => Files.PathBelow(Device.DataFolder, filename + ".dat");
 
     // What goes wrong below is logged and reads as "no such file".
 
-    public static bool ExistFile(string path, string file) => Try(() => File.Exists(Device.PathBelow(path, file)));
+    public static bool ExistFile(string path, string file) => Try(() => File.Exists(Files.PathBelow(path, file)));
 
     public static bool ExistFileInCache(string filename) => ExistFile(Cache, filename);
-    public static void DeleteFileInCache(string filename) => Try(() => { if (ExistFileInCache(filename)) File.Delete(Device.PathBelow(Cache, filename)); return true; });
+    public static void DeleteFileInCache(string filename) => Try(() => { if (ExistFileInCache(filename)) File.Delete(Files.PathBelow(Cache, filename)); return true; });
     public static void WriteFileInCache(string filename, byte[] data) => Write(Cache, filename, data);
     public static byte[]? ReadFileInCache(string filename) => Read(Cache, filename);
     public static void WriteFileInThumbnail(string filename, byte[] data) => Write(Thumbnails, filename, data);
     public static byte[]? ReadFileInThumbnail(string filename) => Read(Thumbnails, filename);
 
-    static void Write(string folder, string name, byte[] data) => Try(() => { Device.WriteFile(Device.PathBelow(folder, name), data); return true; });
-    static byte[]? Read(string folder, string name) => Try(() => File.ReadAllBytes(Device.PathBelow(folder, name)));
+    static void Write(string folder, string name, byte[] data) => Try(() => { Files.Write(Files.PathBelow(folder, name), data); return true; });
+    static byte[]? Read(string folder, string name) => Try(() => File.ReadAllBytes(Files.PathBelow(folder, name)));
 
     static T? Try<T>(Func<T> work)
     {

@@ -33,9 +33,9 @@ public sealed partial class UtilityFunc
 
     /// <summary>The index of an atlas among the content, or null.</summary>
     public static SpriteIndex? getAtlas(string path) =>
-        Device.PathBelow(Templates.Folder, path) is var file && File.Exists(file) ? SpriteIndex.Load(file) : null;
+        Files.PathBelow(Templates.Folder, path) is var file && File.Exists(file) ? SpriteIndex.Load(file) : null;
 
-    public static string pathForDocumentsFile(string filename) => Device.PathBelow(Path.Combine(Device.DataFolder, "Texts"), filename);
+    public static string pathForDocumentsFile(string filename) => Files.PathBelow(Path.Combine(Device.DataFolder, "Texts"), filename);
 
     // ---- trials of the content server, for developers
 
@@ -56,7 +56,7 @@ public sealed partial class UtilityFunc
         {
             var fetch = Http.Client.GetByteArrayAsync(CryptoKeys.Setting("RORAZ_TEST_BUNDLE"));
             yield return Wait.For(fetch);
-            Device.WriteFile(docPath, fetch.Result);
+            Files.Write(docPath, fetch.Result);
         }
         using var bundle = new Bundle(docPath);
         if (bundle.Load("ABTestPrefab") is { } xml)

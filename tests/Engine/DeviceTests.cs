@@ -65,12 +65,12 @@ public sealed class DeviceTests : TempFolder
     [Fact]
     public void A_folder_serves_one_run_at_a_time()
     {
-        using (var first = Device.Claim(folder))
+        using (var first = Files.Claim(folder))
         {
             Assert.NotNull(first);
-            Assert.Null(Device.Claim(folder));
+            Assert.Null(Files.Claim(folder));
         }
-        using var next = Device.Claim(folder);
+        using var next = Files.Claim(folder);
         Assert.NotNull(next);
     }
 
@@ -78,7 +78,7 @@ public sealed class DeviceTests : TempFolder
     public void Writes_at_the_same_time_leave_one_whole_file()
     {
         string path = Path.Combine(folder, "file");
-        Parallel.For(0, 8, i => Device.WriteFile(path, [.. Enumerable.Repeat((byte)i, 50_000)]));
+        Parallel.For(0, 8, i => Files.Write(path, [.. Enumerable.Repeat((byte)i, 50_000)]));
         Assert.Equal([path], Directory.GetFiles(folder));
         Assert.Equal(50_000, Assert.Single(File.ReadAllBytes(path).CountBy(value => value)).Value);
     }

@@ -1,5 +1,4 @@
 using Engine;
-using Engine.Models;
 using Game;
 
 namespace Tests.Engine;

@@ -1,5 +1,4 @@
 using Game;
-using Server;
 using Tests.Battle;
 
 namespace Tests.Journeys;

@@ -1,6 +1,5 @@
 using Engine;
 using Game;
-using Server;
 using Server.Operations;
 using static Game.AccountGoodsVO;
 

@@ -1,6 +1,5 @@
 using Game;
 using QZO.TBL;
-using Server;
 using static Game.AccountGoodsVO;
 using static Game.ReqInvenAddBox;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 using Desktop.Ui;
 using Engine;
 using Engine.Models;

@@ -80,7 +80,6 @@ public sealed class Figure : Component
 
     public void SetTint(Colour tint) { foreach (var shape in shapes) shape.Tint = tint; }
     public void SetFlash(Colour flash) { foreach (var shape in shapes) shape.Flash = flash; }
-    public void SetVisible(bool visible) { foreach (var shape in shapes) shape.Enabled = visible; }
 
     /// <summary>Makes it smaller where it would be wider or taller than this. On the right it is mirrored, to carry its tail outward.</summary>
     public void FitInto(float width, float height, bool onTheRight)

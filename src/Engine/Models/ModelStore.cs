@@ -31,7 +31,6 @@ public sealed class ModelStore
     public static ModelStore Open(string path) => new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
     public IEnumerable<string> Names => places.Keys;
-    public IEnumerable<ClipSet> Clips => clips.Values;
 
     /// <summary>The model of that name, shared by all who ask, or null.</summary>
     public Model? Find(string name)

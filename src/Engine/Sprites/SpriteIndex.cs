@@ -7,8 +7,6 @@ public sealed class SpriteIndex(IEnumerable<SpriteInfo> sprites)
 {
     readonly Dictionary<string, SpriteInfo> _sprites = sprites.ToDictionary(s => s.Name, StringComparer.Ordinal);
 
-    public IReadOnlyCollection<SpriteInfo> All => _sprites.Values;
-
     /// <summary>The sprite, or null. A path like "folder/Name" finds "Name".</summary>
     public SpriteInfo? Find(string name) =>
         _sprites.GetValueOrDefault(name) ?? (name.LastIndexOf('/') is var slash and >= 0 ? _sprites.GetValueOrDefault(name[(slash + 1)..]) : null);

@@ -160,7 +160,6 @@ static class TemplateBuilder
         switch (key)
         {
             case "name": node.Name = value; break;
-            case "tag": node.Tag = value; break;
             case "layer": node.SetLayer(Layers.Of(value)); break;
             case "active": node.SetActive(value != "false"); break;
             case "pos": SetPlace(node, value); break;

@@ -18,7 +18,7 @@ public static partial class CommonUtil
         var settings = LoadSerializableObject<SettingInfo>(path);
         GameManagerContainer.Instance.m_SettingInfo = settings ?? new();
         if (settings is not null) return;
-        try { if (File.Exists(path)) Journal.Warning($"the settings begin anew; the damaged ones are now {Device.SetAside(path)}"); }
+        try { if (File.Exists(path)) Journal.Warning($"the settings begin anew; the damaged ones are now {Files.SetAside(path)}"); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Journal.Warning($"the settings begin anew: {e.Message}"); }
         SaveSettingFile();
     }
@@ -26,7 +26,7 @@ public static partial class CommonUtil
     /// <summary>Writes a record as a whole or not at all.</summary>
     public static void SaveSerializableObject<T>(string fileName, T data)
     {
-        try { Device.WriteFile(fileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
+        try { Files.Write(fileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Journal.Error($"{fileName} cannot be written: {e.Message}"); }
     }
 

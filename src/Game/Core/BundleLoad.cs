@@ -44,7 +44,7 @@ sealed class BundleLoad(string server, string folder)
             Waiting = changed.Count;
             await confirmed.Task;
             for (int i = 0; i < changed.Count; i++) await Download(changed[i].Name, changed[i].Hash, i + 1, changed.Count);
-            Device.WriteFile(index, Encoding.UTF8.GetBytes(manifest.ToString()));
+            Files.Write(index, Encoding.UTF8.GetBytes(manifest.ToString()));
         }
 
         var open = new Dictionary<string, Bundle>();
@@ -135,7 +135,7 @@ sealed class BundleLoad(string server, string folder)
             {
                 var file = Path.GetFileName(asset);
                 if (Path.GetExtension(file) == ".bytes") file = Path.ChangeExtension(file, ".dat");
-                Device.WriteFile(Device.PathBelow(ImageTargets, file), bundle.Load(asset));
+                Files.Write(Files.PathBelow(ImageTargets, file), bundle.Load(asset));
             }
     }
 }

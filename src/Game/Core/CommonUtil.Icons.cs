@@ -9,10 +9,10 @@ public static partial class CommonUtil
     public static string GetAttributeIcon(EAttribute type) =>
         type is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)type}" : "None";
 
-    /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
     /// <summary>What the player has not seen yet is drawn in it.</summary>
-    public static readonly Engine.Colour Ink = new(0x2C, 0x32, 0x5C);
+    public static readonly Colour Ink = new(0x2C, 0x32, 0x5C);
 
+    /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
     public const string PortraitFolder = "Bundle/roraz_deck_icon/", FigureFolder = "Bundle/roraz_figure/";
 
     /// <summary>The picture of a creature or a person in lists.</summary>

@@ -52,8 +52,8 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     /// <summary>Pictures of equal size share one.</summary>
     RenderTarget TargetFor(Picture texture)
     {
-        var size = ((int)texture.Width, (int)texture.Height);
-        return targets.TryGetValue(size, out var target) ? target : targets[size] = new("model", size.Item1, size.Item2);
+        var (width, height) = ((int)texture.Width, (int)texture.Height);
+        return targets.TryGetValue((width, height), out var target) ? target : targets[(width, height)] = new(width, height);
     }
 
     public static string GetWeaponName(int charKey) => charKey switch

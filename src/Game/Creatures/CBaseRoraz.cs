@@ -1,5 +1,3 @@
-using QZO.TBL;
-
 namespace Game;
 
 /// <summary>A kind of monster as lists show it. One that the tables do not know has no key.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>
 /// The one copy of what the server has told about the player. Replies fill it, everything else reads it.
 /// Its lists stay the same objects and are refilled in place, so that screens may hold on to them.
-/// Each topic's operations stand beside its records in the folders below.
+/// Each topic's operations stand beside its records, below here or in the folder of its feature.
 /// </summary>
 public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSink
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The field's page, as its popups know it.</summary>

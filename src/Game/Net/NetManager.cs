@@ -2,7 +2,7 @@ namespace Game;
 
 /// <summary>
 /// The request operations of the client, and the modules that handle the replies.
-/// The operations of each feature stand beside their messages in Operations.
+/// The operations of each feature stand beside their messages in its folder, and those of no feature in Operations.
 /// </summary>
 public partial class NetManager : SingletonBehaviour<NetManager>
 {

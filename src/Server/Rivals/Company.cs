@@ -1,4 +1,3 @@
-using Game;
 using static Game.AccountMailboxVO;
 
 namespace Server;

@@ -35,7 +35,7 @@ static class Backup
         if (!All(file).Any()) throw new FileNotFoundException($"there is no copy of {file}.");
         try { new Store(file).Dispose(); }
         catch (IOException fault) when (fault is not InUseException) { }
-        var aside = Device.SetAside(file);
+        var aside = Files.SetAside(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
         List<string> damaged = [];
         foreach (var copy in All(file))
@@ -43,7 +43,7 @@ static class Backup
             File.Copy(copy, file);
             if (Try(file, store => store.CheckAll()))
             {
-                damaged.ForEach(static copy => Device.SetAside(copy)); // or one would take the place of the sound one
+                damaged.ForEach(static copy => Files.SetAside(copy)); // or one would take the place of the sound one
                 return;
             }
             File.Delete(file);

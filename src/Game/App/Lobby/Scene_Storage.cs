@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The inventory in a scene of its own.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // Messages, shops and overlays that any screen may ask for.

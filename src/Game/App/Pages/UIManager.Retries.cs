@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 // Questions whether to try again what has failed. One question is asked for all of it, and one answer counts for all.

@@ -1,5 +1,4 @@
 using Engine;
-using QZO.TBL;
 
 namespace Game;
 

@@ -1,6 +1,5 @@
 using Engine;
 using EventSystem;
-using static Game.GameSoundManager;
 
 namespace Game;
 

@@ -1,5 +1,3 @@
-using QZO.TBL;
-
 namespace Game;
 
 /// <summary>What every player has.</summary>

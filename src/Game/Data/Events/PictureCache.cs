@@ -24,7 +24,7 @@ public static class PictureCache
             using var patience = new CancellationTokenSource(Patience);
             var picture = await Http.Client.GetByteArrayAsync(uri, patience.Token);
             if (!IsPicture(picture)) throw new IOException("the answer is no picture");
-            Device.WriteFile(file, picture);
+            Files.Write(file, picture);
             return file;
         }
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UnauthorizedAccessException)

@@ -1,4 +1,3 @@
-using Engine;
 using Game;
 using QZO.TBL;
 using static Game.CatchResultType;

@@ -6,7 +6,6 @@ namespace Game;
 /// <summary>Notes the fixes of the device and passes them on to its scene.</summary>
 public abstract class GPSManager : Component
 {
-    /// <summary>While a lesson tells where the player is, the device is not heard.</summary>
     /// <summary>The last fix.</summary>
     public float realCharLat { get; private set; }
     public float realCharLng { get; private set; }

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The field without its server, for the lessons that are held there.</summary>

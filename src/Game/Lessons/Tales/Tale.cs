@@ -41,7 +41,7 @@ public abstract class Tale : Component
     }
 
     public void ShowOn(Picture picture) => picture.Target = daylight.Get<Camera>()!.Target ??=
-        new("tale", (int)picture.Width, (int)picture.Height) { FitsWindow = true };
+        new((int)picture.Width, (int)picture.Height) { FitsWindow = true };
 
     public void Turn(int page)
     {

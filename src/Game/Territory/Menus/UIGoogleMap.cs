@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The game's modes in a strip along the top of the map.</summary>

@@ -1,0 +1,38 @@
+namespace Engine;
+
+public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, One }
+
+/// <summary>The keyboard: keys by their edges, and what was typed in this frame.</summary>
+public static class Keys
+{
+    static readonly int count = Enum.GetValues<Key>().Length;
+    static readonly bool[] held = new bool[count], pressed = new bool[count], released = new bool[count];
+    static readonly System.Text.StringBuilder typed = new();
+
+    public static bool Held(Key key) => held[(int)key];
+    public static bool Pressed(Key key) => pressed[(int)key];
+    public static bool Released(Key key) => released[(int)key];
+    /// <summary>Characters of this frame; backspace is '\b', enter is '\n'.</summary>
+    public static string Typed => typed.Length == 0 ? "" : typed.ToString();
+    /// <summary>What an input method is still putting together, such as half a Korean syllable. Who empties this has the method forget it.</summary>
+    public static string Composition { get; set; } = "";
+
+    public static void Report(Key key, bool down)
+    {
+        int at = (int)key;
+        if (held[at] == down) return;
+        held[at] = down;
+        (down ? pressed : released)[at] = true;
+    }
+
+    public static void Type(char character) => typed.Append(character);
+
+    internal static void EndFrame()
+    {
+        Array.Clear(pressed);
+        Array.Clear(released);
+        typed.Clear();
+    }
+
+    internal static void Reset() { EndFrame(); Array.Clear(held); Composition = ""; }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Fills its child sprite "Fill" by a value from 0 to 1.</summary>
+public class ProgressBar : Widget
+{
+    float value;
+    Sprite? fill;
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            this.value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+            Show();
+        }
+    }
+
+    protected override void OnCreate() => Show();
+    protected override void OnResized() => Show();
+
+    protected virtual void Show()
+    {
+        fill ??= Node.Child("Fill")?.Get<Sprite>();
+        if (fill != null) Lengthen(fill, value);
+    }
+
+    /// <summary>A sliced bar keeps its round ends: it gets shorter instead of being cut.</summary>
+    protected void Lengthen(Sprite bar, float share)
+    {
+        float full = Size.X - 2 * Inset;
+        bar.Size.X = Math.Max(full * share, bar.Size.Y);
+        bar.Enabled = share > 0;
+        bar.Node.LocalPosition = bar.Node.LocalPosition with { X = (bar.Size.X - full) / 2 };
+    }
+
+    /// <summary>Space between the bar's edge and its filling.</summary>
+    public float Inset = 6;
+}
+
+/// <summary>A bar whose value follows the pointer; its child "Knob" sits at the value.</summary>
+public class Slider : ProgressBar, IPointerTarget
+{
+    public event Action<float>? Changed;
+    public Slider() => Touch = true;
+    public bool TakesDrag => true;
+
+    public void Press(bool down) { if (down) Follow(); }
+    public void Drag(Vector2 way) => Follow();
+
+    void Follow()
+    {
+        float before = Value;
+        Value = Node.ToLocal(new(Pointer.Position, 0)).X / Math.Max(Size.X, 1) + 0.5f;
+        if (Value != before) Changed?.Invoke(Value);
+    }
+
+    protected override void Show()
+    {
+        base.Show();
+        if (Node.Child("Knob") is { } knob) knob.LocalPosition = knob.LocalPosition with { X = (Value - 0.5f) * Size.X };
+    }
+}
