@@ -21,6 +21,7 @@ public abstract class OnStage : IDisposable
     static void Clean()
     {
         Stage.Reset();
+        Camera.Shape(Camera.ColumnAspect);
         Session.End();
         Templates.Clear();
         LocationManager.ResetOrigin();

@@ -10,7 +10,7 @@ namespace Tests.Journeys;
 /// <summary>The game ends while "VICTORY!" is still on the screen, or the line does.</summary>
 public sealed class BrokenOffJourney : BattleJourney
 {
-    const int LastSecond = 6;
+    const int LastSecond = 6, PremiumEgg = 2001;
 
     long Count(Func<global::Server.Player, long> figure)
     {
@@ -155,6 +155,27 @@ public sealed class BrokenOffJourney : BattleJourney
             Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
             return Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid }).data.result == eResult.Success;
         }
+    }
+
+    /// <summary>The server's answer came too late, or the egg was still to be opened.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_hatched_unseen_is_shown_in_the_next_lobby(bool answered)
+    {
+        int before = Data.GetInvenRorazList().Count;
+        if (answered)
+        {
+            Done(Net.RequestShopBuy(PremiumEgg, 1));
+            See("Tap the egg");
+        }
+        else Arrange(static player => player.AddMonster(1021215));
+        Restart();
+        See("You received");
+        See(Data.GetInvenRorazList().MaxBy(static roraz => roraz.m_nSID)!.m_strName);
+        Assert.Equal(before + 1, Data.GetInvenRorazList().Count);
+        Restart();
+        Assert.False(Shows("You received"));
     }
 
     [Fact]

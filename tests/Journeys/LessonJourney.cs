@@ -215,7 +215,6 @@ public sealed class LessonJourney : AtSchool
         Camera.Shape(32 / 9f);
         Pass(0.1f);
         Assert.False(CanPress("Menu"));
-        Camera.Shape(Camera.ColumnAspect);
     }
 
     [Fact]

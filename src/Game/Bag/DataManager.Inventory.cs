@@ -81,6 +81,7 @@ public partial class DataManager
     {
         Changed(EData.Creatures);
         m_Inventory.AddRoraz(roraz);
+        Newcomers.Meet(roraz.sid);
         MarkDecks();
     }
 

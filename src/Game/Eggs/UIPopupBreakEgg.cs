@@ -42,11 +42,13 @@ public class UIPopupBreakEgg : UIBase
         (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, egg, then, 0);
         popup.Show(true);
         popup.Play(popup.IdleEgg());
+        Newcomers.Hide(listRoraz);
     }
 
     public override void OnClickClose()
     {
         Show(false);
+        Newcomers.Meet(m_listRoraz.Max(static roraz => roraz.m_nSID));
         m_UIManager.SetBackButtonProcess(EUIPage.UILobbyDim);
         m_OnClosed?.Invoke(IsFinished);
     }

@@ -29,6 +29,7 @@ public class Scene_Lobby : SceneBase
         yield return Wait.For(m_NetMgr.RequestMailList(0, 0, true));
 
         // one thing at most asks for the player's attention
+        claimed = claimed || Newcomers.Greet();
         if (!claimed && CroudRun.IsNews && m_UIMgr.GetUI(EUIPage.UIPopupCroudContinue) is { } going)
         {
             going.Show(true);
