@@ -50,7 +50,9 @@ public class Scene_GoogleMap : SceneBase
         BrakkaKingInst.RequestGrid(MapCell.At(start));
         if (m_UIMgr.ResumeTerritoryPage() || !UIPopupBrakkaAreaIntro.IsDue) yield break;
         yield return Wait.Seconds(IntroDelay);
-        m_UIMgr.OpenPopup(EUIPage.UIPopupBrakkaAreaIntro);
+        while (m_UIMgr.IsOpen(EUIPage.UIConnectServer)) yield return Wait.Frame;
+        // whoever has been quicker needs no introduction
+        if (!m_UIMgr.IsAnyPopupOpen && m_UIMgr.GetCurrentPage() == EUIPage.MAX) m_UIMgr.OpenPopup(EUIPage.UIPopupBrakkaAreaIntro);
     }
 
     /// <summary>Opens the first lesson that waits. It has the map to itself.</summary>
