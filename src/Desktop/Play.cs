@@ -24,7 +24,7 @@ static class Play
         if (options.Restore) GameServer.Restore(accounts);
         var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons)) : null;
         using var signals = new EndSignals(Stage.Quit);
-        using var window = new GameWindow(ContentFolder, options.Width, options.Height, isKept: !options.HasSize);
+        using var window = new GameWindow(options.Width, options.Height, isKept: !options.HasSize);
         using var server = starting?.GetAwaiter().GetResult();
         Connect(options.Server ?? server!.Address);
         Stage.LoadScene("Scene_Splash");
@@ -37,7 +37,7 @@ static class Play
     public static int TrySkills(Options options)
     {
         Prepare(options);
-        using var window = new GameWindow(ContentFolder, options.Width, options.Height);
+        using var window = new GameWindow(options.Width, options.Height);
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         visitor.EnterBattle(SkillTest.Order(SkillTest.Monsters[0].m_nKey));
         using var signals = new EndSignals(Stage.Quit);

@@ -11,7 +11,7 @@ public sealed class CameraTests : OnStage
     public void What_a_second_camera_sees_lies_over_the_picture_of_the_first()
     {
         Play.Prepare(Options.Read([])!);
-        using var window = new GameWindow(Play.ContentFolder, 180, 320, visible: false, sound: false);
+        using var window = new GameWindow(180, 320, visible: false);
         var scene = Templates.Read("cameras", """
             <node>
               <camera name="first" orthographic="true" size="1" mask="Default" pos="0 0.5 -3"/>

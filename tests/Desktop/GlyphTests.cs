@@ -11,7 +11,7 @@ public sealed class GlyphTests : OnStage
     public void A_full_sheet_begins_anew_without_the_old_letters()
     {
         Play.Prepare(Options.Read([])!);
-        using var window = new GameWindow(Play.ContentFolder, 180, 320, visible: false, sound: false);
+        using var window = new GameWindow(180, 320, visible: false);
         using var glyphs = new Glyphs(window.Quads);
         int begun = 0, syllable = '가';
         Glyphs.Place last = default;

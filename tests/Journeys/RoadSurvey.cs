@@ -27,7 +27,7 @@ public sealed class RoadSurvey : AtSchool
     {
         if (language is null) return;
         Begin(language == "ko" ? Language.Korean : Language.English, named: true, global::Server.Lessons.All);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         Player.Stepped += () => played += Player.Pace;
         Restart();
         Until("first skill", static () => Lesson?.m_nTutorialStep > 5);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Game;
 using QZO.TBL;
 
@@ -12,7 +11,7 @@ static class BagBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
         DataManager.Instance.InitInventory(Collection());
@@ -44,13 +43,11 @@ static class BagBench
             return Time(() => screens.ShowUIPage(EUIPage.UIInven, true));
         }
 
-        double Time(Action work)
+        double Time(Action work) => FrameTimes.Of(() =>
         {
-            long start = Stopwatch.GetTimestamp();
             work();
             window.Frame(Visitor.FrameSeconds);
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
+        });
     }
 
     static ResInvenGetListAll Collection()

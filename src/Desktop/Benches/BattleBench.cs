@@ -46,7 +46,7 @@ static class BattleBench
         }
     }
 
-    static void LoadTables() => TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
+    public static void LoadTables() => TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
 
     /// <summary>Eight who never fall, each with another kind of skill and four cards, as the round begins.</summary>
     static Bout LongBattle()

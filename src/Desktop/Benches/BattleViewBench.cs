@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Game;
 
@@ -12,7 +11,7 @@ static class BattleViewBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         int drawnEvery = 1;
         using var visitor = new Visitor(seconds => { if (Clock.Frame % drawnEvery == 0) window.Frame(seconds); else Stage.Step(seconds); });
         visitor.EnterLobby();
@@ -23,11 +22,7 @@ static class BattleViewBench
         while (BattleManager.Existing == null) start += Math.Max(Time(visitor.Step), Visitor.FrameSeconds);
         report("battle-start-s", start + Time(FrameBench.Finish));
 
-        var cpu = Environment.CpuUsage.TotalTime;
-        var frames = Fight(visitor, BattleFilms.Eight());
-        report("battle-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / frames.Count);
-        report("battle-fps", frames.Count / frames.Sum());
-        report("battle-fps-slowest", Second / Enumerable.Range(0, frames.Count - Second).Max(first => frames.GetRange(first, Second).Sum()));
+        Fight(visitor, BattleFilms.Eight()).Tell("battle", report);
 
         drawnEvery = 15; // often enough to load all that is seen
         for (int seed = 0; seed < Battles; seed++) Fight(visitor, AnyEight(seed));
@@ -37,12 +32,12 @@ static class BattleViewBench
         report("battle-vs-bare", AgainstBare(window, visitor));
     }
 
-    /// <summary>The seconds that each frame takes, from the first step onto the field until the winners have cheered.</summary>
-    static List<double> Fight(Visitor visitor, BattleOrder order)
+    /// <summary>The frames from the first step onto the field until the winners have cheered.</summary>
+    static FrameTimes Fight(Visitor visitor, BattleOrder order)
     {
-        List<double> frames = [];
+        var frames = new FrameTimes();
         visitor.EnterBattle(order);
-        while (BattleManager.Instance.CurrentStateID != eFSM_Battle_State.BattleEnding) frames.Add(Time(visitor.Step));
+        while (BattleManager.Instance.CurrentStateID != eFSM_Battle_State.BattleEnding) frames.Add(visitor.Step);
         return frames;
     }
 
@@ -82,10 +77,6 @@ static class BattleViewBench
         return BattleOrder.Versus(Any(5), Any(3), EBattleType.Friendly) with { Stage = new(places[seed % places.Count]._key), Auto = true, SpeedUp = true };
     }
 
-    static double Time(Action work)
-    {
-        long start = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(start).TotalSeconds;
-    }
+    /// <summary>In seconds.</summary>
+    static double Time(Action work) => FrameTimes.Of(work) / 1000;
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Game;
 
 namespace Desktop.Benches;
@@ -9,18 +8,16 @@ static class CreatureBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
         UIManager.Instance.ShowUIPage(EUIPage.UIInven, true);
         LobbyBench.Steady("creature-bag-alone", window, report);
-        var times = DataManager.Instance.GetInvenRorazList().ConvertAll(roraz =>
+        var times = DataManager.Instance.GetInvenRorazList().ConvertAll(roraz => FrameTimes.Of(() =>
         {
-            long start = Stopwatch.GetTimestamp();
             UIPopupRorazInfo.Open(roraz, hideButton: false);
             visitor.Step();
-            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        });
+        }));
         report("creature-first-open-ms", times[0]);
         report("creature-open-ms", times.Order().ElementAt(times.Count / 2));
         LobbyBench.Steady("creature", window, report);

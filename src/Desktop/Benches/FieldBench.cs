@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Engine.Models;
@@ -18,7 +17,7 @@ static class FieldBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         int drawnEvery = 1, framesInOne = 1;
         using var visitor = new Visitor(seconds =>
         {
@@ -31,21 +30,17 @@ static class FieldBench
         for (int i = 0; i < 2 * Second; i++) visitor.Step();
 
         // a frame in which ground comes or goes is held against the usual one before it
-        List<double> frames = [], withNewGround = [];
-        var cpu = Environment.CpuUsage.TotalTime;
-        while (avatar.Node.Position.X < ToTheWood && frames.Count < 120 * Second)
+        List<double> withNewGround = [];
+        var frames = new FrameTimes();
+        for (int frame = 0; avatar.Node.Position.X < ToTheWood && frame < 120 * Second; frame++)
         {
             int pieces = SceneryPiece.All.Count;
             var last = SceneryPiece.All[^1];
-            long start = Stopwatch.GetTimestamp();
-            Walk();
-            frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            frames.Add(Walk);
             if (SceneryPiece.All.Count != pieces || SceneryPiece.All[^1] != last)
-                withNewGround.Add(frames[^1] - frames.TakeLast(Second).Average());
+                withNewGround.Add(frames.Last - frames.LastSecond);
         }
-        report("field-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / frames.Count);
-        report("field-fps", 1000 / frames.Average());
-        report("field-fps-slowest", 1000 / Enumerable.Range(0, frames.Count - Second).Max(first => frames.GetRange(first, Second).Average()));
+        frames.Tell("field", report);
         report("field-hitch-ms", withNewGround.Max());
 
         (drawnEvery, framesInOne) = (40, 6); // often enough to load all that is seen

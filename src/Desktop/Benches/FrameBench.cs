@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Engine.Models;
 using Raylib_cs;
@@ -16,7 +15,7 @@ static class FrameBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         Build();
         for (int i = 0; i < 120; i++) window.Frame(1 / 60f);
 
@@ -36,13 +35,11 @@ static class FrameBench
         Stage.Reset();
     }
 
-    static double Time(Action frame)
+    static double Time(Action frame) => FrameTimes.Of(() =>
     {
-        var watch = Stopwatch.StartNew();
         for (int i = 0; i < Frames; i++) frame();
         Finish();
-        return watch.Elapsed.TotalMilliseconds / Frames;
-    }
+    }) / Frames;
 
     /// <summary>Reading a pixel back waits until all is drawn.</summary>
     public static unsafe void Finish() => Raylib.MemFree(Rlgl.ReadScreenPixels(1, 1));

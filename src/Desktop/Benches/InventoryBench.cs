@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Game;
 using QZO.TBL;
@@ -12,19 +11,12 @@ static class InventoryBench
 
     public static void Run(Options options, Report report)
     {
-        TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
+        BattleBench.LoadTables();
         _ = DataManager.Instance; // takes what replies bring
         string reply = Json.Write(new ResData<ResAccountLogin> { resInvenAllList = FullInventory() });
         // the fastest run: the first ones compile, and other programs only add
-        report("inventory-ms", Enumerable.Range(0, Runs).Min(_ => Time(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
+        report("inventory-ms", Enumerable.Range(0, Runs).Min(_ => FrameTimes.Of(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
         Stage.Reset();
-    }
-
-    static double Time(Action work)
-    {
-        long start = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     static ResInvenGetListAll FullInventory()

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 
 namespace Desktop.Benches;
@@ -11,7 +10,7 @@ static class LobbyBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
         Steady("lobby", window, report);
@@ -37,10 +36,5 @@ static class LobbyBench
     }
 
     /// <summary>Milliseconds a frame.</summary>
-    static double Time(Action frame)
-    {
-        long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < Frames; i++) frame();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
-    }
+    static double Time(Action frame) => FrameTimes.Of(() => { for (int i = 0; i < Frames; i++) frame(); }) / Frames;
 }

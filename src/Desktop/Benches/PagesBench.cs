@@ -10,7 +10,7 @@ static class PagesBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         long since = 0;
         using var visitor = new Visitor(seconds =>
         {

@@ -18,7 +18,7 @@ static class SignBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         visitor.EnterBattle(BattleFilms.Eight() with { Auto = false });
         visitor.Until(static () => BattleManager.Instance.IsFighting);

@@ -8,7 +8,7 @@ static class TaleBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
         UIManager.Instance.ShowUIPage(EUIPage.UIAdventure, true);

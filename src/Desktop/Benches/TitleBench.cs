@@ -10,7 +10,7 @@ static class TitleBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using var visitor = new Visitor(window.Frame);
         report("title-first-s", Start(window)); // fetches the content
         report("title-s", Start(window));

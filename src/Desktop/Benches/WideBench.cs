@@ -11,7 +11,7 @@ static class WideBench
     public static void Run(Options options, Report report)
     {
         Play.Prepare(options);
-        using var window = new GameWindow(Play.ContentFolder, 1920, 1080, visible: false, sound: false);
+        using var window = new GameWindow(1920, 1080, visible: false);
         using var visitor = new Visitor(window.Frame);
         visitor.EnterLobby();
         LobbyBench.Steady("wide-lobby", window, report);

@@ -84,7 +84,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
         Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
-        if (staysWide || seed % 4 is 0 or 3) window = new(Play.ContentFolder, staysWide ? 1280 : 360, staysWide ? 800 : 640, visible: false, sound: false);
+        if (staysWide || seed % 4 is 0 or 3) window = new(staysWide ? 1280 : 360, staysWide ? 800 : 640, visible: false);
         MARCam.Sight = new NoCamera();
         Journal.Write = text =>
         {

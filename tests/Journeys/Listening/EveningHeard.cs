@@ -15,7 +15,7 @@ public sealed class EveningHeard : InTheField
     public void Loudness_and_silence_of_each_scene()
     {
         if (path is not { Length: > 0 }) return;
-        using var window = new GameWindow(Play.ContentFolder, 540, 960, visible: false, sound: false);
+        using var window = new GameWindow(540, 960, visible: false);
         using (recording = new(path))
         {
             Player.Stepped += () => recording.Listen(Player.Pace);
