@@ -27,57 +27,42 @@ static class RecipeReader
                 continue;
             }
             var verb = line.Word("a word");
-            if (verb == "model")
-            {
-                recipe = new(line.Word("the model's name"), line.Source);
-                if (!recipes.TryAdd(recipe.Name, recipe)) throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
-                if (line.Take("like")) Copy(line, recipes, recipe);
-                line.When();
-                part = null;
-                continue;
-            }
-            if (recipe is null) throw line.Error("the file must start with a model");
-            switch (verb)
-            {
-                case "moves":
-                    recipe.Moves = line.Word("the name of the clips");
-                    line.When();
-                    break;
-                case "is":
-                    recipe.Tags.Add(line.Word("a tag"));
-                    line.When();
-                    break;
-                case "sky":
-                    recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
-                    recipe.Matte = true;
-                    line.When();
-                    break;
-                case "matte":
-                    recipe.Matte = true;
-                    line.When();
-                    break;
-                case "lean":
-                    recipe.Lean = line.Number("the angle");
-                    line.When();
-                    break;
-                case "stands":
-                    recipe.Stands = line.Number("the height");
-                    line.When();
-                    break;
-                case "colour":
-                    recipe.Colours.Add(new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
-                    break;
-                case "wear":
-                    recipe.Worn.Add(new(line.Word("the recipe's name"), line.Word("on", ""), line.Vector("at", default),
-                        line.Number("size", 1), line.Source, line.When()));
-                    break;
-                case "part":
-                    recipe.Parts.Add(part = ReadPart(line));
-                    break;
-                default:
-                    throw line.Error($"'{verb}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, part");
-            }
+            if (verb == "model") (recipe, part) = (ReadModel(line, recipes), null);
+            else if (recipe is null) throw line.Error("the file must start with a model");
+            else if (verb == "part") recipe.Parts.Add(part = ReadPart(line));
+            else Describe(recipe, verb, line);
         }
+    }
+
+    static Recipe ReadModel(Words line, Dictionary<string, Recipe> recipes)
+    {
+        var recipe = new Recipe(line.Word("the model's name"), line.Source);
+        if (!recipes.TryAdd(recipe.Name, recipe)) throw line.Error($"model {recipe.Name} is already at {recipes[recipe.Name].Source}");
+        if (line.Take("like")) Copy(line, recipes, recipe);
+        line.When();
+        return recipe;
+    }
+
+    static void Describe(Recipe recipe, string verb, Words line)
+    {
+        switch (verb)
+        {
+            case "colour":
+                recipe.Colours.Add(new(line.Word("the colour's name"), line.Word("the colour"), line.Source, line.When()));
+                return;
+            case "wear":
+                recipe.Worn.Add(new(line.Word("the recipe's name"), line.Word("on", ""), line.Vector("at", default),
+                    line.Number("size", 1), line.Source, line.When()));
+                return;
+            case "sky": (recipe.Sky, recipe.Matte) = ((line.Word("the upper colour"), line.Word("the lower colour")), true); break;
+            case "matte": recipe.Matte = true; break;
+            case "moves": recipe.Moves = line.Word("the name of the clips"); break;
+            case "is": recipe.Tags.Add(line.Word("a tag")); break;
+            case "lean": recipe.Lean = line.Number("the angle"); break;
+            case "stands": recipe.Stands = line.Number("the height"); break;
+            default: throw line.Error($"'{verb}' is not one of model, moves, is, sky, matte, lean, stands, colour, wear, part");
+        }
+        line.When();
     }
 
     static void Copy(Words line, Dictionary<string, Recipe> recipes, Recipe recipe)
