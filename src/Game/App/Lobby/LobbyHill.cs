@@ -34,7 +34,8 @@ public class LobbyHill : Component
     {
         if (model == "" || summoner != null && summoner.Name == model) return;
         if (summoner != null) summoner.Destroy();
-        summoner = ResourceManager.LoadRoraz(LastParty.Summoner = model, Node.Parent, shadow: true)!;
+        LastParty.Summoner = model;
+        summoner = ResourceManager.LoadRoraz(model, Node.Parent, shadow: true)!;
         Place(summoner, summonerPlace);
         if (summoner.Get<Animator>() is { } animator) animator.First = "anim_lobby";
     }
@@ -73,16 +74,13 @@ public class LobbyHill : Component
         while (true)
         {
             yield return Wait.Seconds(Dice.Roll(2.5f, 6f));
-            if (creatures.Count > 0) StartRoutine(Act(creatures[Dice.Roll(0, creatures.Count)].Node, antics[Dice.Roll(0, antics.Length)]));
+            if (creatures.Count > 0) Act(creatures[Dice.Roll(0, creatures.Count)].Node, antics[Dice.Roll(0, antics.Length)]);
         }
     }
 
-    static IEnumerator<Wait> Act(Node creature, string clip)
+    void Act(Node creature, string clip)
     {
-        if (creature.Get<Animator>() is not { } animator || !animator.IsPlaying("idle")) yield break;
-        animator.SetTrigger(clip);
-        yield return Wait.Seconds(Math.Max(animator.Length(clip), 0.1f));
-        if (animator != null) animator.SetTrigger("idle");
+        if (creature.Get<Animator>() is { } animator && animator.IsPlaying("idle")) StartRoutine(Antics.Act(animator, clip));
     }
 
     /// <summary>A creature that is touched jumps for joy.</summary>
@@ -93,10 +91,10 @@ public class LobbyHill : Component
         {
             var size = creature.Get<Figure>()!.Size;
             var seen = eye.WorldToViewport(creature.Position + new Vector3(0, size.Y / 2, 0));
-            float unit = 1920 / (2 * seen.Z * MathF.Tan(eye.FieldOfView * Turns.ToRadians / 2));
-            var off = at - new Vector2((seen.X - 0.5f) * Camera.ScreenWidth, (seen.Y - 0.5f) * 1920);
+            float unit = Camera.ScreenHeight / (2 * seen.Z * MathF.Tan(eye.FieldOfView * Turns.ToRadians / 2));
+            var off = at - new Vector2((seen.X - 0.5f) * Camera.ScreenWidth, (seen.Y - 0.5f) * Camera.ScreenHeight);
             if (MathF.Abs(off.X) > size.X / 2 * unit || MathF.Abs(off.Y) > size.Y / 2 * unit) continue;
-            StartRoutine(Act(creature, "win"));
+            Act(creature, "win");
             GameSoundManager.Instance.PlaySFX(voice);
             return;
         }

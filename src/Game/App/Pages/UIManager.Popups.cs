@@ -5,7 +5,6 @@ public partial class UIManager
 {
     [Text] const int TextTryAgain = 827, TextSignOut = 857, TextPurseTitle = 61, TextPurseFull = 60;
     const int GoodsCaution = 1_500_000_000;
-    [Text] const int TextFileDamaged = 826;
 
     public void LoadPopup(SPopupInfo info)
     {

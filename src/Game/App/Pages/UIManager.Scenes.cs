@@ -5,6 +5,8 @@ namespace Game;
 // Scene changes and the way back to the beginning.
 public partial class UIManager
 {
+    [Text] const int TextFileDamaged = 826;
+
     static readonly Dictionary<eSCENE_TYPE, string> scenes = new()
     {
         [eSCENE_TYPE.LOADING] = "Scene_Loading",

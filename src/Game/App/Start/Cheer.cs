@@ -16,9 +16,7 @@ public sealed class Cheer : Component
         while (true)
         {
             yield return Wait.Seconds(Calm * Dice.Roll(0.5f, 1.5f));
-            animator.SetTrigger("win");
-            yield return Wait.Seconds(animator.Length("win"));
-            animator.SetTrigger("idle");
+            yield return StartRoutine(Antics.Act(animator, "win"));
         }
     }
 }

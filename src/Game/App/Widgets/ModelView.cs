@@ -56,15 +56,8 @@ public class ModelView : Picture, IPointerTarget
     public bool Cheer()
     {
         if (Animator is not { } animator || animator.IsPlaying("win")) return false;
-        StartRoutine(Jump());
+        StartRoutine(Antics.Act(animator, "win"));
         return true;
-
-        IEnumerator<Wait> Jump()
-        {
-            animator.SetTrigger("win");
-            yield return Wait.Seconds(animator.Length("win") - 0.1f);
-            animator.SetTrigger("idle");
-        }
     }
 
     void Place(Node? model)

@@ -12,7 +12,7 @@ public class SceneryStrip : Picture
 
     protected override void OnResized()
     {
-        float share = Math.Min(1, Height / 1920);
+        float share = Math.Min(1, Height / Camera.ScreenHeight);
         Part = new(0, Math.Max(0, Ground - share), 1, share);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -11,7 +12,7 @@ public class Standee : Component
     /// <summary>Looks to the other side.</summary>
     public bool Turned { set => picture.Node.LocalScale = new(value ? -1 : 1, 1, 1); }
     /// <summary>The upper end of its box on the screen.</summary>
-    public System.Numerics.Vector3 Head => Node.Position + new System.Numerics.Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
+    public Vector3 Head => Node.Position + new Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
 
     /// <summary>Jumps on its shadow.</summary>
     public void Hop(float height = 34, int times = 2, float seconds = 0.26f) => Antics.Hop(picture.Node, default, height, times, seconds);
@@ -28,7 +29,7 @@ public class Standee : Component
     public void Show(string model, float size)
     {
         var box = Get<Widget>()!;
-        Node.LocalPosition += new System.Numerics.Vector3(0, (size - box.Height) / 2, 0);
+        Node.LocalPosition += new Vector3(0, (size - box.Height) / 2, 0);
         box.Resize(new(size));
         Show(model);
     }
