@@ -279,6 +279,22 @@ public sealed class RivalTests : ServerTest
     }
 
     [Fact]
+    public void Lists_of_many_friends_begin_with_the_strongest_help_and_with_who_was_here_last()
+    {
+        Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
+        var helpers = Ask(new ReqAdventureGetHelperList()).data;
+        foreach (var list in (List<AccountFriendVO>[])[helpers.friendList, helpers.noFriendList])
+        {
+            var strengths = list.ConvertAll(static helper => (helper.grade, helper.awakening));
+            Assert.NotEqual(strengths[0], strengths[^1]);
+            Assert.Equal(strengths.OrderDescending(), strengths);
+        }
+        var seen = Ask(new ReqCommunityFriendList()).data.friendList.ConvertAll(static friend => friend.account_last_login_date);
+        Assert.NotEqual(seen[0], seen[^1]);
+        Assert.Equal(seen.OrderDescending(), seen);
+    }
+
+    [Fact]
     public void The_territory_ranks_the_neighbours_and_pays_for_the_tax_of_the_day()
     {
         Arrange(player =>

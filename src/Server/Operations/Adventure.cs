@@ -29,9 +29,13 @@ static class AdventureOperations
 
     public static ResAdventureGetHelperList Helpers(Player player, ReqAdventureGetHelperList request) => new()
     {
-        friendList = [.. player.AllFriends.Select(friend => friend.AsFriendOf(player))],
-        noFriendList = [.. Company.Helpers(player).Select(other => other.AsFriendOf(player))],
+        friendList = StrongestFirst(player, player.AllFriends),
+        noFriendList = StrongestFirst(player, Company.Helpers(player)),
     };
+
+    /// <summary>After a month, the friends of the first days would stand before those who are a help.</summary>
+    static List<AccountFriendVO> StrongestFirst(Player player, IEnumerable<IPerson> helpers) =>
+        [.. helpers.Select(helper => helper.AsFriendOf(player)).OrderByDescending(static helper => (helper.grade, helper.awakening))];
 
     static table_world.Data.Values Stage(long key) =>
         table_world.Data._list.Find(stage => stage._key == key && IsAdventure(stage)) ?? throw new Refusal(eResult.NotExist);

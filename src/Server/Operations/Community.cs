@@ -4,10 +4,11 @@ namespace Server.Operations;
 
 static class CommunityOperations
 {
+    /// <summary>Whoever was here last stands first.</summary>
     public static ResCommunityFriendList Friends(Player player, ReqCommunityFriendList request) => new()
     {
         grandmaster_point = Altar.GrandmasterPoint,
-        friendList = [.. player.AllFriends.Select(friend => friend.AsFriendOf(player))],
+        friendList = [.. player.AllFriends.OrderByDescending(static friend => friend.LastSeen).Select(friend => friend.AsFriendOf(player))],
         inven_sid = player.Read<Monsters>().Representative,
         used_count = player.Read<Friends>().Used,
         my_point = player.AltarPoint,
