@@ -23,7 +23,6 @@ public sealed class NewPlayerJourney : AtSchool
         Assert.False(Screens.IsAnyPopupOpen);
         Press("Menu");
         Press("Back to the lobby");
-        Press("To the lobby");
         Press("OK"); // the calendar has waited
         Until(() => CanPress("Adventure"), "the free lobby");
         Assert.False(Screens.m_bTutorial);

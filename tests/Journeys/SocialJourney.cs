@@ -132,7 +132,6 @@ public sealed class SocialJourney : BattleJourney
         void PressFriend() => Press(widget => widget.Name == "Friend" && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname), "the friend");
         PressFriend();
         Press("Friendly battle");
-        Press("Challenge");
         Press("Start");
         Decide(win: true);
         UntilPage(EUIPage.UICommunity);

@@ -37,10 +37,6 @@ public static class Sale
         });
     }
 
-    static void Ask(int question, string proceeds, int warning, int button, Action agreed)
-    {
-        var confirm = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
-        confirm.SetFrame(true, _ => agreed(), 0, loses: true);
-        confirm.SetConfirmMsg(TableManager.GetString(question), $"{proceeds}\n{TableManager.GetString(warning)}", TableManager.GetString(button));
-    }
+    static void Ask(int question, string proceeds, int warning, int button, Action agreed) =>
+        UIPopupInvenConfirm.AskLoss(question, $"{proceeds}\n{TableManager.GetString(warning)}", button, agreed);
 }

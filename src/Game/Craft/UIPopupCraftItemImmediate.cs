@@ -63,6 +63,6 @@ public class UIPopupCraftItemImmediate : UIBase
     void OnClickCraftCancelConfirm()
     {
         Show(false);
-        if (Job is { } job) Purchase.Ask(TableManager.GetString(AskCancel), () => m_NetManager.RequestCraftCancel(job.nIndex), Stop);
+        if (Job is { } job) UIPopupInvenConfirm.AskLoss(AskCancel, "", Stop, () => m_NetManager.RequestCraftCancel(job.nIndex));
     }
 }

@@ -19,6 +19,14 @@ public class UIPopupInvenConfirm : UIBase
         popup.SetNoticeMsg(msg);
     }
 
+    /// <summary>Asks before something is gone for good.</summary>
+    public static void AskLoss(int question, string more, int button, Action agreed)
+    {
+        var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        popup.SetFrame(true, _ => agreed(), 0, loses: true);
+        popup.SetConfirmMsg(TableManager.GetString(question), more, TableManager.GetString(button));
+    }
+
     /// <summary>Opens it. Only a confirmation calls back, with the index.</summary>
     /// <param name="loses">Something is gone for good then: the button is red.</param>
     public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index, bool loses = false)
