@@ -85,19 +85,21 @@ public sealed class DialogTests : OnScreen
 
     // ---- popups
 
-    [Fact]
-    public void A_guide_ends_with_its_last_text_and_remembers_not_to_come_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guide_ends_with_its_last_text_and_comes_again_only_if_asked_to(bool asked)
     {
         var guide = Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!;
         DataManager.Instance.GetAccount().strNickname = "Momo";
         guide.Open(41, EGuideType.Croud);
         Assert.Contains("41 for Momo", Texts(guide));
-        guide.OnClickHide();
+        if (asked) guide.OnClickHide();
         guide.OnClickNext();
         Assert.Contains("42 for Momo", Texts(guide));
         guide.OnClickNext();
         Assert.False(guide.IsActivate);
-        Assert.True(Settings.IsGuideCroudHide);
+        Assert.Equal(!asked, Settings.IsGuideCroudHide);
     }
 
     [Fact]

@@ -41,13 +41,13 @@ public sealed class OptionTests : OnScreen
     }
 
     [Theory]
-    [InlineData(true, true)]
-    [InlineData(false, false)]
-    public void The_banner_stays_away_for_the_day_when_asked_to(bool ticked, bool hidden)
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void The_banner_stays_away_for_the_day_unless_asked_back(bool unticked, bool hidden)
     {
         var banner = Screens.GetUI<UIPopupBanner>(EUIPage.UIPopupBanner)!;
         banner.Show(true);
-        if (ticked) banner.OnClickHideToday();
+        if (unticked) banner.OnClickHideToday();
         banner.OnClickClose();
         Assert.Equal(hidden, Saved.BannerHideDay == DateTime.Now.Day);
     }

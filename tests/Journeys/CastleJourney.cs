@@ -79,6 +79,7 @@ public sealed class CastleJourney : BattleJourney
         Press("Go on");
         UntilFighting();
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas), (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
+        See("Croud Castle · Room 3");
         Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
         Assert.Equal(fighting.Order(), Battle.Mine.Lineup.ConvertAll(Sid).Order());
         Assert.Equal(health, Battle.Mine.HealthShare(), 0.02);
@@ -88,7 +89,7 @@ public sealed class CastleJourney : BattleJourney
         See("End this run here?");
         Back();
         Assert.Equal(2, Account.nCroudPoint);
-        foreach (string button in (string[])["Croud Castle", "Close", "To the castle", "Get ready", "Give up"]) Press(button);
+        foreach (string button in (string[])["Croud Castle", "To the castle", "Get ready", "Give up"]) Press(button);
         See("End this run here?");
         Press("Give up");
         Until(static () => Account.nCroudMaxPoint == 2, "the record");

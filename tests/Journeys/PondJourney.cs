@@ -70,7 +70,7 @@ public sealed class PondJourney : BattleJourney
         See("Your streak of 3");
         Back(); // later
         Pass(0.1f);
-        foreach (string button in (string[])["Moon Pond", "Close", "Start", "Fight on"]) Press(button);
+        foreach (string button in (string[])["Moon Pond", "Start", "Fight on"]) Press(button);
         UntilFighting();
         Assert.Equal((3, 4), (Battle.nCurrWave, Battle.Mine.Lineup.Count));
         foreach (int _ in (int[])[4, 5, 6]) Decide(win: true);

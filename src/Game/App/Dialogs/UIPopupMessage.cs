@@ -17,7 +17,7 @@ public class UIPopupMessage : UIBase
     {
         Show(true);
         (m_nTxtID, m_eGuideType) = (strID, type);
-        SetHide(false);
+        SetHide(true); // who wants to read it once more says so
         SetText();
     }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page of current events, shown at the start until the player hides it for the day.</summary>
+/// <summary>The page of current events, shown at the first start of a day, and at the others if the player wants it.</summary>
 public class UIPopupBanner : UIBase
 {
     [Linked] WebView m_webView = null!;
@@ -21,7 +21,9 @@ public class UIPopupBanner : UIBase
     public override void Show(bool show)
     {
         base.Show(show);
-        if (show) m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
+        if (!show) return;
+        SetHideToday(true);
+        m_webView.Load($"{ResourceManager.AssetBundleServerURL}event.html?dummy={Guid.NewGuid()}"); // never from a cache
     }
 
     void OnLoaded(string url)
@@ -31,7 +33,9 @@ public class UIPopupBanner : UIBase
         m_webView.GoBack();
     }
 
-    public void OnClickHideToday() => m_goChecked.SetActive(m_bTodayHide = !m_bTodayHide);
+    public void OnClickHideToday() => SetHideToday(!m_bTodayHide);
+
+    void SetHideToday(bool hide) => m_goChecked.SetActive(m_bTodayHide = hide);
 
     public override void OnClickClose()
     {

@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public sealed class Panel_battle_Hud : HudPart
 {
-    [Text] const int TerritoryBattle = 514;
+    [Text] const int TerritoryBattle = 514, CastleRoom = 108059;
     const int LastSeconds = 10;
     const float FadeTime = 0.3f;
 
@@ -39,9 +39,17 @@ public sealed class Panel_battle_Hud : HudPart
         else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
     }
 
+    /// <summary>The castle has more rooms than there is space for marks, so its title says how deep one is.</summary>
+    string Title => Battle.BattleType switch
+    {
+        EBattleType.BrakkaGo => TableManager.GetString(TerritoryBattle),
+        EBattleType.CroudCastle => CommonUtil.Format(CastleRoom, Battle.stageData.strName, Battle.nCurrWave),
+        _ => Battle.stageData.strName,
+    };
+
     protected override void OnStart()
     {
-        titleLabel.Text = Battle.BattleType == EBattleType.BrakkaGo ? TableManager.GetString(TerritoryBattle) : Battle.stageData.strName;
+        titleLabel.Text = Title;
         opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
         button_menu.Node.SetActive(!Battle.Order.IsLesson && !UIManager.Instance.m_bTutorial);
     }
@@ -58,6 +66,7 @@ public sealed class Panel_battle_Hud : HudPart
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
         if (e.Kind is RoundBegins or RoundEnds) isFighting = e.Kind == RoundBegins;
+        if (e.Kind == RoundBegins) titleLabel.Text = Title;
         if (picture is not { IsSeen: true }) return;
         if (e.Kind == Dodge) numbers.Spawn(picture, UIDamage.Kind.Dodge, 0);
         if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(picture, UIDamage.Kind.Heal, e.Amount);
