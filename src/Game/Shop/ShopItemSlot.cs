@@ -6,7 +6,7 @@ namespace Game;
 public class ShopItemSlot : Shelf
 {
     [Text] const int Left = 107000, SoldOut = 132, Empty = 107001;
-    const int Plenty = 100;
+    const int Plenty = 100, BesideRemain = 93;
 
     [Linked] Label m_txtItemVolume = null!, m_txtItemRemain = null!, m_txtSlotMsg = null!;
     [Linked] Node m_goSoldOut = null!;
@@ -24,6 +24,7 @@ public class ShopItemSlot : Shelf
         m_txtSlotMsg.Text = TableManager.GetString(offer.cItem is null ? Empty : SoldOut);
         m_texItemIcon.Node.SetActive(there);
         m_btnPrice.Node.SetActive(there);
+        m_btnPrice.Node.LocalPosition = m_btnPrice.Node.LocalPosition with { X = m_txtItemRemain.Text == "" ? 0 : BesideRemain };
         m_goSoldOut.SetActive(!there);
     }
 

@@ -13,7 +13,7 @@ public class UIPopupRavarudeGuide : UIBase
     {
         Show(true);
         webView.Load(url);
-        m_goCheck.SetActive(m_bHide = false);
+        m_goCheck.SetActive(m_bHide = true); // one defeat is enough to explain the game to a player
     }
 
     public void OnClickCheck() => m_goCheck.SetActive(m_bHide = !m_bHide);
