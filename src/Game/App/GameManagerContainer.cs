@@ -65,5 +65,12 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
         if (focused && Session.IsHeld && NetManager.Existing is { bInitialized: true } net) net.RequestSessionCheck();
     }
 
+    /// <summary>A page that is still open has not saved what was chosen on it.</summary>
+    protected override void OnQuit()
+    {
+        CommonUtil.SaveSettingFile();
+        base.OnQuit();
+    }
+
     protected override void OnDestroy() => GameOption.Save();
 }
