@@ -32,35 +32,16 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         if (camera.Painter is { } painter) backdrop.Draw(camera, painter);
         Matrix4x4 view = camera.View, projection = camera.Projection;
         toon.Begin(view, projection);
-        var eye = camera.Node.Position;
-        var shapes = MeshShape.All;
         // from near to far, as a rule: what is hidden then costs next to nothing
         DrawSolids(camera, matte: false);
         DrawSolids(camera, matte: true);
         if (scenery.Draw(camera, view, projection)) toon.Begin(view, projection);
-        for (int i = 0; i < shapes.Count; i++)
-        {
-            var shape = shapes[i];
-            if (shape.Mesh is null || !shape.Outline || !Seen(shape, camera) || shape.Tint.A < 255) continue;
-            if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach)
-                toon.DrawOutline(shape.Mesh, shape.Node.World, camera.Outline);
-        }
+        DrawOutlines(camera);
         if (camera.SkyTop is { } top) toon.DrawSky(SceneryOf(camera)?.Sky ?? new(top, camera.SkyBottom ?? top));
         for (int i = 0; i < Shine.All.Count; i++)
             if (Shine.All[i] is { Colour.A: > 0 } shine && Seen(shine, camera)) toon.DrawShine(shine);
-        var figures = Figure.All;
-        for (int i = 0; i < figures.Count; i++)
-        {
-            var figure = figures[i];
-            if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { Sky: null } model) continue;
-            float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * Math.Abs(figure.Node.WorldScale.X);
-            toon.DrawShadow((figure.Caster != null ? figure.Caster : figure.Node).Position with { Y = 0.02f }, radius);
-        }
-        for (int i = 0; i < shapes.Count; i++)
-        {
-            var shape = shapes[i];
-            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) DrawLit(shape, camera);
-        }
+        DrawShadows(camera);
+        DrawSheer(camera);
         toon.End();
         DrawParticles(camera, view, view * projection);
     }
@@ -92,6 +73,41 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
             if (shape.Flash.A > 0) toon.Flash(shape.Flash);
             DrawLit(shape, camera);
             if (shape.Flash.A > 0) toon.Flash(Colour.Clear);
+        }
+    }
+
+    void DrawOutlines(Camera camera)
+    {
+        var (eye, shapes) = (camera.Node.Position, MeshShape.All);
+        for (int i = 0; i < shapes.Count; i++)
+        {
+            var shape = shapes[i];
+            if (shape.Mesh is null || !shape.Outline || !Seen(shape, camera) || shape.Tint.A < 255) continue;
+            if (camera.Orthographic || Vector3.Distance(eye, shape.Node.Position) < OutlineReach)
+                toon.DrawOutline(shape.Mesh, shape.Node.World, camera.Outline);
+        }
+    }
+
+    void DrawShadows(Camera camera)
+    {
+        var figures = Figure.All;
+        for (int i = 0; i < figures.Count; i++)
+        {
+            var figure = figures[i];
+            if (figure.Shadow <= 0 || !Seen(figure, camera) || figure.Model is not { Sky: null } model) continue;
+            float radius = Math.Max(model.Bounds.Size.X, model.Bounds.Size.Z) * 0.42f * figure.Shadow * Math.Abs(figure.Node.WorldScale.X);
+            toon.DrawShadow((figure.Caster != null ? figure.Caster : figure.Node).Position with { Y = 0.02f }, radius);
+        }
+    }
+
+    /// <summary>Toys that one sees through.</summary>
+    void DrawSheer(Camera camera)
+    {
+        var shapes = MeshShape.All;
+        for (int i = 0; i < shapes.Count; i++)
+        {
+            var shape = shapes[i];
+            if (shape.Mesh is not null && shape.Tint.A is > 0 and < 255 && Seen(shape, camera)) DrawLit(shape, camera);
         }
     }
 
@@ -161,7 +177,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     /// <summary>Draws for a window of that height from now on.</summary>
     public void Suit(int height)
     {
-        (pixels, half) = (height / 1920f, null); // the window may have another width too
+        (pixels, half) = (height / Camera.ScreenHeight, null); // the window may have another width too
         foreach (var (target, texture) in targets)
             if (target.FitsWindow && targets.Remove(target)) Raylib.UnloadRenderTexture(texture);
     }

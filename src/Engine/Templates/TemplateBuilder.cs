@@ -22,7 +22,7 @@ static class TemplateBuilder
         public TemplateElement? Root => Used?.Root;
     }
 
-    static readonly Vector2 screen = new(1080, 1920);
+    static readonly Vector2 screen = new(Camera.ColumnWidth, Camera.ScreenHeight);
 
     public static Node Build(Template template, Node? parent)
     {

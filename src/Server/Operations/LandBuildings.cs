@@ -18,7 +18,7 @@ static class LandBuildingOperations
             eResult.NotLocationObjectOrTree);
         var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
         (building.Key, building.Angle) = (row._key, request.deploy_angle_y % 360);
-        player.Pay(row._price_type switch { 1 => GOODS_TYPE_COIN, 3 => GOODS_TYPE_MANABIT, 4 => GOODS_TYPE_HART, _ => GOODS_TYPE_KOLVA }, row._price_value);
+        player.Pay(Player.Counter(Building.PricedIn(row)), row._price_value);
         player.Own<Record>().set_object_count++;
         return new() { object_sid = building.Sid };
     }

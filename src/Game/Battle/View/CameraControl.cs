@@ -9,7 +9,7 @@ public enum Framing { Fight, Field, Way, Meeting, Dare, Victory }
 /// <summary>The rig of the battle's camera. It slides and zooms, in real time, to keep those who stand in view or to close in on one.</summary>
 public sealed class CameraControl : Component
 {
-    const float Distance = 60, FieldEdge = 8.4f, LookHeight = 1.3f, HalfScreen = 960, OutlineShare = 0.0032f;
+    const float Distance = 60, FieldEdge = 8.4f, LookHeight = 1.3f, HalfScreen = Camera.ScreenHeight / 2, OutlineShare = 0.0032f;
     /// <summary>Interface units above the middle: where fighters stand, the star of a close-up, and a face in the timing circle.</summary>
     const float FightersAt = -20, StarAt = 120, CircleAt = 340;
     /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>

@@ -15,6 +15,10 @@ public class Building : GroundThing
     /// <summary>In degrees. At 0 its door looks south, towards the camera as the field begins.</summary>
     public float Angle { get; set => Node.LocalEuler = new(0, 180 + (field = value), 0); }
 
+    /// <summary>The goods in which its price is named.</summary>
+    public static EGoodsType PricedIn(table_decoopt.Data.Values row) =>
+        row._price_type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(row._price_type) : EGoodsType.Kolva;
+
     /// <summary>Null for a key without a row.</summary>
     public static Building? Create(Node? parent, int decoKey, Vector3 place, float angle = 0)
     {

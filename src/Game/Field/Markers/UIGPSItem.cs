@@ -63,8 +63,12 @@ public sealed class UIGPSItem : Component, ITappable
         Reveal(ring, inReach && !hidden);
         Reveal(pin, !m_IsAlreadyOpen && (!inReach || hidden));
         if (pin.Active) PlacePin(distance);
-        if (!hidden || m_IsAlreadyOpen) return;
-        if (!Field.TakesTaps) return;
+        if (hidden && !m_IsAlreadyOpen && Field.TakesTaps) LieInWait(distance);
+    }
+
+    /// <summary>What is hidden meets whoever walks into it, and once more as soon as they can catch it.</summary>
+    void LieInWait(float distance)
+    {
         var (wasInside, wasReady) = (isWalkedInto, isLured);
         isWalkedInto = distance <= WalkInRange;
         isLured = isWalkedInto && Field.LacksForCatch is null;

@@ -44,5 +44,3 @@ public abstract class StageResultPage : ResultPage
         }
     }
 }
-
-public class UIMahaClanResult : StageResultPage;

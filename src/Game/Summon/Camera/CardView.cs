@@ -25,7 +25,7 @@ public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
 /// </summary>
 public sealed class CardView : Component
 {
-    const float Pitch = 28, BattlePitch = 40, Distance = 60, HalfScreen = 960;
+    const float Pitch = 28, BattlePitch = 40, Distance = 60, HalfScreen = Camera.ScreenHeight / 2;
     /// <summary>The world's units across a card; and the interface units that one of them may take, or a battle would leave the screen.</summary>
     const float Span = 5, BattleUnit = 58;
     /// <summary>Where a creature's head would go behind the bars, and how tall it may be below them.</summary>

@@ -11,7 +11,7 @@ public sealed class MARCam : Component
     /// <summary>So far its outermost dots run on to each side, for wide windows.</summary>
     const float Beyond = 3000;
 
-    static readonly Vector2 screen = new(1080, 1920);
+    static readonly Vector2 screen = new(Engine.Camera.ColumnWidth, Engine.Camera.ScreenHeight);
 
     /// <summary>The program fills it in before the first frame.</summary>
     public static ICardSight Sight = null!;

@@ -49,7 +49,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     static CShopItemData Decoration(table_decoopt.Data.Values row) => new()
     {
         nKey = row._key, strImageName = row._md_icon, nPriceValue = row._price_value,
-        eCvtPriceType = row._price_type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(row._price_type) : EGoodsType.Kolva,
+        eCvtPriceType = Building.PricedIn(row),
         strName = Decorations.Name(row._key), strDesc = Decorations.Effect(row._key),
     };
 
