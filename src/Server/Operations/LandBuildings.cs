@@ -1,6 +1,5 @@
 using Game;
 using QZO.TBL;
-using static Game.AccountGoodsVO;
 
 namespace Server.Operations;
 

@@ -3,9 +3,9 @@ using Engine;
 using Game;
 using Tests.Engine;
 
-namespace Tests.App;
+namespace Tests.Library;
 
-public sealed class GestureTests : OnStage
+public sealed class DragGestureTests : OnStage
 {
     int heard;
 

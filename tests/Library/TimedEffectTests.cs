@@ -4,8 +4,9 @@ using EventSystem;
 using EventSystem.Msg;
 using Game;
 using static Game.eFSM_Roraz_State;
+using Tests.Battle;
 
-namespace Tests.Battle;
+namespace Tests.Library;
 
 public class TimedEffectTests : OnField
 {
