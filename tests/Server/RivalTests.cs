@@ -215,8 +215,10 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
 
         for (int day = 0; day < 20 && Mails(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL).Count == 0; day++) ComeBack(1);
-        long fallen = Ask(new ReqAbsRankList()).data.my_ranking;
-        Assert.InRange(Ask(new ReqAbsRankReturn()).data.my_ranking, 10, fallen - 1);
+        var fallen = Ask(new ReqAbsRankList()).data;
+        Assert.InRange(fallen.lost_ranking, 10, fallen.my_ranking - 1);
+        Assert.Equal(fallen.lost_ranking, Ask(new ReqAbsRankReturn()).data.my_ranking);
+        Assert.Equal(0, Ask(new ReqAbsRankList()).data.lost_ranking);
         Assert.Equal(eResult.AltarAbsRankReturnAlreadyReceive, Result(new ReqAbsRankReturn()));
     }
 

@@ -16,7 +16,7 @@ public class PondMatchSlot : ListRow
 
     /// <param name="inReach">Otherwise the button looks dead, and <paramref name="start"/> says why.</param>
     /// <param name="look">A tap beside the button.</param>
-    public void Show(CUserAccount user, bool inReach, Action start, Action? look)
+    public void Show(CUserAccount user, bool inReach, Action? start, Action? look)
     {
         (m_OnCbStart, m_OnCbFrame) = (start, look);
         m_CharIcon.Show(user.ePlayerType);
@@ -28,10 +28,12 @@ public class PondMatchSlot : ListRow
         SetLook(golden: false);
     }
 
-    public void ShowMine(CUserAccount user, Action takeBack)
+    /// <param name="takeBack">Nothing when no place is to be taken back.</param>
+    public void ShowMine(CUserAccount user, Action? takeBack)
     {
         Show(user, false, takeBack, null);
         ShowButton(TakeBack, "gold", true);
+        m_BtnStart.Node.SetActive(takeBack is not null);
         SetLook(golden: true);
     }
 
@@ -40,6 +42,7 @@ public class PondMatchSlot : ListRow
         m_BtnStart.SetBtnText(TableManager.GetString(text));
         m_BtnStart.SetColour(colour);
         m_BtnStart.SetEnable(true, live);
+        m_BtnStart.Node.SetActive(true);
     }
 
     void OnClickBattleStart() => m_OnCbStart?.Invoke();

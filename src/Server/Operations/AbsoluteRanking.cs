@@ -14,6 +14,7 @@ static class AbsoluteRankingOperations
         return new()
         {
             my_ranking = ladder.PlaceOf(player),
+            lost_ranking = player.IsOver(player.Read<Climber>().ReturnDay) ? LostPlace(player) : 0,
             grandmaster_point = Altar.GrandmasterPoint,
             rank_list = [.. ladder.List.Select(player.Find).OfType<IPerson>().Select(person => new AccountAbsRankVO
             {
@@ -56,13 +57,17 @@ static class AbsoluteRankingOperations
         return new() { my_ranking = ladder.PlaceOf(player) };
     }
 
+    /// <summary>0 when it is no better than the player's own by now.</summary>
+    static int LostPlace(Player player) =>
+        player.Read<Climber>().LostPlace is var lost && Ladder.Of(player).PlaceOf(player) is > 0 and var own && own <= lost ? 0 : lost;
+
     /// <summary>Once a day a player may go back to the place that the last lost defence has cost.</summary>
     public static ResAbsRankReturn Return(Player player, ReqAbsRankReturn request)
     {
         var (climber, ladder) = (player.Own<Climber>(), player.World.Edit<Ladder>(0));
-        int place = climber.LostPlace;
+        int place = LostPlace(player);
         Refusal.If(!player.IsOver(climber.ReturnDay), eResult.AltarAbsRankReturnAlreadyReceive);
-        Refusal.If(place == 0 || ladder.PlaceOf(player) is > 0 and var own && own <= place, eResult.AltarAbsRankReturnNoneRecode);
+        Refusal.If(place == 0, eResult.AltarAbsRankReturnNoneRecode);
         ladder.Rise(player, place);
         (climber.LostPlace, climber.ReturnDay) = (0, player.Today);
         player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN, itemKey: place);

@@ -9,6 +9,8 @@ public class CPlayerAccount : CAccount
     public int nMaxDeckCost, nMaxFriend, nMaxSkillPoint, nShopRating;
     public int nAltarFindCount, nAltarTotalWinCnt;
     public int nPrevRanking, nPrevPoint;
+    /// <summary>The place in the absolute ranking that can be taken back now; 0 without one.</summary>
+    public int nLostAbsoluteRank;
     public int nCurrExp, nNextExp, nMaxLevel;
     public int nSelectStageKey;
     /// <summary>The furthest stage that is open.</summary>

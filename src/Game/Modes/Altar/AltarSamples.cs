@@ -37,6 +37,7 @@ sealed class AltarSamples : Samples
         {
             Player.Until(static () => !Screens.IsOpen(EUIPage.UIConnectServer));
             Stand(57, 1940, 4);
+            Account.nLostAbsoluteRank = 3;
             if (Overfull) foreach (var ranker in Data.GetAbsoluteRankingList()) ranker.strNickname = Visitor.LongestName;
             Data.Changed(EData.Rankings);
         }, variant: "ranked");
@@ -46,7 +47,7 @@ sealed class AltarSamples : Samples
             Data.InitAbsoluteRankingList(0, []);
             Afterwards = static () => Player.Ask(new ReqAbsRankList());
         }, "empty");
-        Pages(EUIPage.UIPopupAbsReturnConfirm);
+        Page<UIPopupAbsReturnConfirm>(static _ => Account.nLostAbsoluteRank = 6);
     }
 
     static AltarStanding Stand(int rank, int points, int place)

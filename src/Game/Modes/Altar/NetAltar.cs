@@ -99,7 +99,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     void OnRecvAbsRankList(CResAbsRankList reply)
     {
         if (!Arrived(reply)) return;
-        Account.nAbsoluteRank = (int)reply.data.my_ranking;
+        (Account.nAbsoluteRank, Account.nLostAbsoluteRank) = ((int)reply.data.my_ranking, reply.data.lost_ranking);
         Data.InitAbsoluteRankingList(reply.data.grandmaster_point, reply.data.rank_list);
     }
 

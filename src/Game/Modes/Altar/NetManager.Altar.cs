@@ -87,6 +87,8 @@ public class ReqAbsRankList() : ReqBase<CResAbsRankList>("absrank/abs_rank_list.
 public class ResAbsRankList : ResBase
 {
     public long my_ranking;
+    /// <summary>The better place that the player may take back now; 0 without one.</summary>
+    public int lost_ranking;
     public List<AccountAbsRankVO> rank_list = [];
     public int grandmaster_point;
 }

@@ -39,12 +39,14 @@ public class UIAbsoluteRanking : UIBase
         m_txtMsgNotice.Text = CommonUtil.Format(MyPlace switch { 0 => MayChallengeTheLast, 1 => DefendTheThrone, _ => MayChallenge }, AltarRules.Reach(MyPlace));
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
-            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user, () => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm));
+            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user, m_DataManager.GetAccount().nLostAbsoluteRank == 0 ? null : AskForLostPlace);
             else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
         // those in reach and the player's own row are in view together
         m_Rankers.ScrollTo(Math.Max(0, (MyPlace == 0 ? rankers.Count : MyPlace) - 3));
     }
+
+    void AskForLostPlace() => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm);
 
     bool InReach(CUserAccount user) => AltarRules.Reaches(MyPlace, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
 
