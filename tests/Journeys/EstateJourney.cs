@@ -45,6 +45,21 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
+    public void A_warning_leads_to_the_land_in_danger()
+    {
+        Hold();
+        Arrange(server => new Land(server, tile).Yield(server.Rivals.All[0], TimeSpan.FromHours(20)));
+        Restart();
+        Press("Mail");
+        Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, "Territory"), "the news of the lands");
+        See($"{name}: Your guards were beaten!");
+        Press("Look after");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaIntegratedManagement), "the lands");
+        Press("Look after");
+        See("Chance to hold it");
+    }
+
+    [Fact]
     public void Tax_and_fruit_are_collected_once_and_the_map_goes_to_the_land()
     {
         Hold();

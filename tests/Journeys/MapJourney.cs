@@ -27,7 +27,6 @@ public sealed class MapJourney : InTheField
     public void From_the_lobby_over_the_map_to_a_far_area_and_back()
     {
         Press("Territory");
-        Press("Not again today");
         Press("OK");
         Assert.NotEmpty(Labels);
 

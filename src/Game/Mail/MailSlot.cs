@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>One mail of any kind: who or what it is about, how long it stays, and one answer or two.</summary>
 public class MailSlot : ListRow
 {
-    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103;
+    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104;
     const float Apart = 50;
 
     [Linked] PrizeTile present = null!;
@@ -34,9 +34,9 @@ public class MailSlot : ListRow
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
 
-        bool two = IsRequest || mail.IsRevenge();
+        bool two = IsRequest || mail.IsRevenge() || mail.IsWarning;
         answer.Node.SetActive(two);
-        Dress(answer, IsRequest ? Accept : Revenge, "gold", Apart);
+        Dress(answer, IsRequest ? Accept : mail.IsWarning ? LookAfter : Revenge, "gold", Apart);
         Dress(receive, IsRequest ? Decline : mail.Gives ? Receive : OK, "paper", two ? -Apart : 0);
     }
 
@@ -96,6 +96,11 @@ public class MailSlot : ListRow
     void OnClickAnswer()
     {
         if (IsRequest) NetManager.Instance.RequestMailFriendAgree(mail.m_nSID);
+        else if (mail.IsWarning)
+        {
+            UIManager.Instance.HideUI(EUIPage.UIMailBox);
+            UIManager.Instance.GoToLands();
+        }
         else NetManager.Instance.RequestMailRevenge(mail.m_nSID);
     }
 

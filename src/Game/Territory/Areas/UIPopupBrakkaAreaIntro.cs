@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Says what the map is for whenever it opens, unless the player has had enough of that for today.</summary>
+/// <summary>Says what the map is for to who holds no land yet, once a day or as often as they like.</summary>
 public class UIPopupBrakkaAreaIntro : TerritoryPopup
 {
     [Linked] Node _goCheckIcon = null!;
@@ -10,7 +10,9 @@ public class UIPopupBrakkaAreaIntro : TerritoryPopup
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static int Today => Device.WallClock.GetLocalNow().Day;
 
-    public static bool IsDue => Settings.IsBrakkaTodayPopupHide != Today;
+    public static bool IsDue => Settings.IsBrakkaTodayPopupHide != Today && !DataManager.Instance.GetBrakkaAreaList().Exists(static area => area.IsMine);
+
+    protected override void Refresh() => _goCheckIcon.SetActive(true);
 
     public void OnClickToggleCheck() => _goCheckIcon.SetActive(!_goCheckIcon.Active);
 

@@ -19,6 +19,17 @@ public partial class UIManager
         NetManager.Instance.RequestKingAreaList().Then(overview, _ => overview.Open());
     }
 
+    /// <summary>Leads to the player's territories from the lobby too, whose way there is over the map.</summary>
+    public void GoToLands()
+    {
+        if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) OpenIntegratedManagement();
+        else
+        {
+            m_cSceneReturn = new() { eUIpage = EUIPage.UIPopupBrakkaIntegratedManagement };
+            BrakkaKingToImperialScene(default);
+        }
+    }
+
     /// <summary>Notes which pages lie under the monster, and leaves.</summary>
     public void LeaveForBag(CSceneReturn cReturn)
     {
