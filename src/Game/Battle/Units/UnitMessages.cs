@@ -23,7 +23,7 @@ public sealed class AttackHited(Roraz attacker) : Base(eType.AttackHited)
     public int EventMax { get; set; }
 }
 
-/// <summary>Every <see cref="BaseEffect"/> that has a time ends now.</summary>
+/// <summary>Every effect that was added by code, and has a time, ends now.</summary>
 public sealed class BuffRemove() : Base(eType.BuffRemove);
 
 /// <summary>The close-up on a unit begins.</summary>
