@@ -11,6 +11,7 @@ public sealed class LastingBonusTests : StoreTest
 
     public LastingBonusTests()
     {
+        Desktop.Play.Prepare(Desktop.Options.Read([])!); // for the colours
         RealTables.Load();
         leader = new(Dewshell, 0);
     }
