@@ -170,6 +170,17 @@ public sealed class DialogTests : OnScreen
     }
 
     [Fact]
+    public void A_message_waits_behind_the_loading_screen()
+    {
+        Screens.ShowLoading(true);
+        Screens.ShowActionMessage("first");
+        Seconds(5);
+        Screens.ShowLoading(false);
+        Seconds(0.5f);
+        Assert.Equal(["first"], Texts(Screens.GetUI<UIAlarm>(EUIPage.UIAlarm)!));
+    }
+
+    [Fact]
     public void A_hidden_ticker_forgets_what_waits()
     {
         Screens.ShowActionMessage("first");

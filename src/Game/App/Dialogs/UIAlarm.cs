@@ -12,6 +12,8 @@ public class UIAlarm : UIBase
     readonly Queue<(string strMsg, bool isBrakkaKing)> m_queAlarm = [];
     AlarmSlot? m_CurSlot;
 
+    bool IsCovered => m_UIManager.IsOpen(EUIPage.UILoading) || m_UIManager.IsOpen(EUIPage.UIPopupGPSLoading);
+
     /// <summary>Messages that wait when the ticker is hidden are dropped.</summary>
     public override void Show(bool show)
     {
@@ -28,6 +30,7 @@ public class UIAlarm : UIBase
         yield return Wait.Frame; // the first message comes after this call
         while (m_CurSlot != null || m_queAlarm.Count > 0)
         {
+            while (IsCovered) yield return Wait.Frame; // nobody would read it
             if (m_CurSlot == null) ShowNext();
             yield return Wait.Seconds(m_cfCheckTime);
         }
