@@ -41,6 +41,17 @@ public sealed class OptionTests : OnScreen
     }
 
     [Theory]
+    [InlineData(ELoginType.None, false)]
+    [InlineData(ELoginType.Guest, true)]
+    public void Only_a_guest_is_offered_to_link_an_account(ELoginType type, bool offered)
+    {
+        page.Show(false);
+        GamePlayer.LoginType = type;
+        page.Show(true);
+        Assert.Equal(offered, page.Node.FindBelow("Link")!.Active);
+    }
+
+    [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
     public void The_banner_stays_away_for_the_day_unless_asked_back(bool unticked, bool hidden)

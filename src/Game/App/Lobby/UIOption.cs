@@ -9,12 +9,14 @@ public class UIOption : UIBase
 
     /// <summary>Shown while an option is on, in the order of <see cref="EOptionToggle"/>.</summary>
     [Linked] Node[] m_goOn = [];
+    [Linked] Node m_goLink = null!;
 
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
 
     protected override void Refresh()
     {
         for (int i = 0; i < m_goOn.Length; i++) m_goOn[i].SetActive(IsOn(i));
+        m_goLink.SetActive(GamePlayer.LoginType == ELoginType.Guest); // all others have signed in with theirs
     }
 
     static bool IsOn(int index) => (EOptionToggle)index switch
