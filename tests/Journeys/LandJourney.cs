@@ -60,7 +60,6 @@ public sealed class LandJourney : InTheField
     {
         Page.mGPSItemBox.SetMarkerList([]);
         Press("Seed");
-        Press("Plant");
         Pass(1);
         TapWorld(Here + Vector3.UnitZ * 22);
         Press("Plant");
@@ -85,7 +84,6 @@ public sealed class LandJourney : InTheField
     public void Free_land_is_won_from_Diri_planted_and_harvested()
     {
         Press("Seed");
-        Press("Plant");
         Read("You have to beat this land's tree first.");
         Challenge();
         Decide(win: true, "The dark tree is gone!");
@@ -278,7 +276,6 @@ public sealed class LandJourney : InTheField
         See("Your tree grows on a friend's land!", patience: 15);
         Assert.True(CanPress("Pick Kolva"));
         Press("Seed");
-        Press("Plant");
         Pass(1);
         TapWorld(Here);
         Read("You already have a tree on this land.");
