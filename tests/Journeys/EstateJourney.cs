@@ -90,17 +90,6 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
-    public void Who_opens_a_page_as_soon_as_the_map_shows_is_not_interrupted_by_its_introduction()
-    {
-        Hold();
-        Press("Territory");
-        Press("My lands");
-        See("Look after");
-        Pass(1);
-        Assert.False(Shows("Not again today"));
-    }
-
-    [Fact]
     public void A_land_gets_a_name_its_family_leaves_a_guard_is_called_back_and_then_it_is_given_up()
     {
         Hold();

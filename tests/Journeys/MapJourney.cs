@@ -61,6 +61,16 @@ public sealed class MapJourney : InTheField
     }
 
     [Fact]
+    public void Who_presses_something_as_soon_as_the_map_shows_is_not_interrupted_by_its_introduction()
+    {
+        Press("Territory");
+        Press("My lands");
+        See("You have no land yet.");
+        Pass(1);
+        Assert.False(Shows("Not again today"));
+    }
+
+    [Fact]
     public void A_move_that_the_server_refuses_leads_nowhere_and_the_own_area_is_free()
     {
         Player.EnterMap();
