@@ -8,7 +8,7 @@ public sealed class AdviceTests : StoreTest
 {
     public AdviceTests()
     {
-        for (int key = 7048; key <= 7052; key++) Rows(new table_string.Data.Values { _key = key, _en_US = $"{key}" });
+        for (int key = 7048; key <= 7054; key++) Rows(new table_string.Data.Values { _key = key, _en_US = $"{key}" });
     }
 
     [Theory]
@@ -18,6 +18,17 @@ public sealed class AdviceTests : StoreTest
     public void A_lost_battle_names_its_reason(EAttribute[] mine, EAttribute[] theirs, int power, string told) =>
         Assert.Equal(told, Advice.For(Team(mine, 200), Team(theirs, power)));
 
+    [Theory]
+    [InlineData(5, 6, "7054")]
+    [InlineData(6, 5, "7054")]
+    [InlineData(6, 6, "7052")]
+    public void Growth_is_advised_only_to_who_can_still_grow(int grade, int awakening, string told)
+    {
+        var mine = Team([Fire], 200);
+        (mine[0].m_nGrade, mine[0].m_nAwakeningCount) = (grade, awakening);
+        Assert.Equal(told, Advice.For(mine, Team([Fire], 300), isStage: true));
+    }
+
     static CRorazData[] Team(EAttribute[] attributes, int power) =>
-        [.. attributes.Select(attribute => new CRorazData { m_eAttribute = attribute, m_nCombatPoint = power })];
+        [.. attributes.Select(attribute => new CRorazData { m_eAttribute = attribute, m_nCombatPoint = power, m_nMaxGrade = 6 })];
 }

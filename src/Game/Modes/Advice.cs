@@ -20,6 +20,8 @@ static class Advice
     public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false)
     {
         if (Harm(theirs, mine) >= Harmful) return TableManager.GetString(FirstAttribute - 1 + (int)theirs.MaxBy(one => Harm([one], mine))!.m_eAttribute);
+        bool hasGrown = Array.TrueForAll(mine, one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
+        if (hasGrown) return TableManager.GetString(AimBetter);
         if (isStage) return TableManager.GetString(Grow);
         var (power, needed) = (mine.Sum(static one => one.m_nCombatPoint), theirs.Sum(static one => one.m_nCombatPoint));
         return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(AimBetter);
