@@ -3,7 +3,7 @@ namespace Game;
 // The boxes that pause a battle, one at a time.
 public partial class Scene_Game
 {
-    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167, RoomsCount = 108058;
+    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -17,7 +17,7 @@ public partial class Scene_Game
         // only a run through the castle can be taken up again
         if (Order.Type != EBattleType.CroudCastle || box is null) return;
         box.SetSave(ShowMessageBox_Save);
-        box.note!.Text = TableManager.GetString(RoomsCount);
+        (box.note!.Text, box.labelYes.Text) = (TableManager.GetString(RoomsCount), TableManager.GetString(EndRun));
     }
 
     public void ShowMessageBox_Save() =>
