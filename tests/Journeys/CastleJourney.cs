@@ -46,6 +46,7 @@ public sealed class CastleJourney : BattleJourney
         Back(); // no answer
         Answer(yes: true);
         Decide(win: false);
+        See("WELL FOUGHT!", patience: 60);
         See("Rooms cleared: 1", patience: 60);
         Assert.Equal("crowd_battle_nextStart crowd_battle_revive crowd_battle_finish", Asked);
 

@@ -100,10 +100,13 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     void ShowResultEffect()
     {
         bool crown = IsWon && Order.Type == EBattleType.RankBattle;
-        resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010" : IsWon ? "ef_ui_007" : "ef_ui_008");
+        // nearly every run through the castle ends with a defeat, also the best so far
+        bool wellFought = !IsWon && Order.Type == EBattleType.CroudCastle && Battle.nCurrWave > 1;
+        resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010"
+            : IsWon ? "ef_ui_007" : wellFought ? "ef_ui_008_run" : "ef_ui_008");
         if (crown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), addDictionary: true);
-        BattleSounds.Finish(crown ? GameSoundManager.GameSound.ef_win2 : IsWon ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
+        BattleSounds.Finish(crown ? GameSoundManager.GameSound.ef_win2 : IsWon || wellFought ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }
 
     void HideResultEffect()
