@@ -22,7 +22,7 @@ public sealed class Panel_battle_Hud : HudPart
     [Linked] UIDamageSpawner numbers = null!;
 
     // what the labels say: a frame in which nothing changes makes no new text
-    int nSeconds = -1, nItems;
+    int nSeconds = -1, nItems, nRound = -1;
     (int, int) mySP, theirSP;
     /// <summary>From the beginning of a round until its last blow has been seen.</summary>
     bool isFighting;
@@ -39,17 +39,8 @@ public sealed class Panel_battle_Hud : HudPart
         else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
     }
 
-    /// <summary>The castle has more rooms than there is space for marks, so its title says how deep one is.</summary>
-    string Title => Battle.BattleType switch
-    {
-        EBattleType.BrakkaGo => TableManager.GetString(TerritoryBattle),
-        EBattleType.CroudCastle => CommonUtil.Format(CastleRoom, Battle.stageData.strName, Battle.nCurrWave),
-        _ => Battle.stageData.strName,
-    };
-
     protected override void OnStart()
     {
-        titleLabel.Text = Title;
         opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
         button_menu.Node.SetActive(!Battle.Order.IsLesson && !UIManager.Instance.m_bTutorial);
     }
@@ -66,7 +57,6 @@ public sealed class Panel_battle_Hud : HudPart
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
         if (e.Kind is RoundBegins or RoundEnds) isFighting = e.Kind == RoundBegins;
-        if (e.Kind == RoundBegins) titleLabel.Text = Title;
         if (picture is not { IsSeen: true }) return;
         if (e.Kind == Dodge) numbers.Spawn(picture, UIDamage.Kind.Dodge, 0);
         if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(picture, UIDamage.Kind.Heal, e.Amount);
@@ -83,6 +73,7 @@ public sealed class Panel_battle_Hud : HudPart
         bars.Alpha = fighting * (1 - View.Dusk);
         spells.Alpha = spellPotionObj.Alpha = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting ? 0 : 1; // the leaders speak there
         ShowItems();
+        ShowTitle();
         ShowClock();
         Calc_SP(bar_sp, Battle.Mine.SP, ref mySP);
         Calc_SP(opponent_sp, Battle.Opponent.SP, ref theirSP);
@@ -92,6 +83,18 @@ public sealed class Panel_battle_Hud : HudPart
         Allow(button_menu, Controls.MayOpenMenu || Battle.Order.IsSkillTest);
         button_speed.Touch = Battle.CurrentStateID != eFSM_Battle_State.BattleEnding;
         button_auto.Touch = button_speed.Touch && !Controls.IsAutoLocked;
+    }
+
+    /// <summary>The castle has more rooms than there is space for marks, so its title says how deep one is.</summary>
+    void ShowTitle()
+    {
+        if (nRound == (nRound = Battle.nCurrWave)) return;
+        titleLabel.Text = Battle.BattleType switch
+        {
+            EBattleType.BrakkaGo => TableManager.GetString(TerritoryBattle),
+            EBattleType.CroudCastle => CommonUtil.Format(CastleRoom, Battle.stageData.strName, nRound),
+            _ => Battle.stageData.strName,
+        };
     }
 
     void ShowClock()
