@@ -103,6 +103,14 @@ public sealed class DialogTests : OnScreen
     }
 
     [Fact]
+    public void The_back_key_too_puts_a_guide_away_for_good()
+    {
+        Screens.GetUI<UIPopupMessage>(EUIPage.UIPopupGuide)!.Open(41, EGuideType.PondMoon);
+        Screens.ProcEscape();
+        Assert.True(Settings.IsGuidePondMoonHide);
+    }
+
+    [Fact]
     public void A_confirmation_opens_empty_and_may_ask_the_next_question()
     {
         var popup = Screens.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;

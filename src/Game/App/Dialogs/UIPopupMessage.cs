@@ -41,6 +41,8 @@ public class UIPopupMessage : UIBase
 
     public void OnClickHide() => SetHide(!m_bHide);
 
+    public override void EscapeProc() => OnClickSkip();
+
     public void OnClickSkip()
     {
         if (m_eGuideType != EGuideType.None)

@@ -18,6 +18,8 @@ public class UIPopupRavarudeGuide : UIBase
 
     public void OnClickCheck() => m_goCheck.SetActive(m_bHide = !m_bHide);
 
+    public override void EscapeProc() => Close();
+
     public void Close()
     {
         if (m_bHide)
