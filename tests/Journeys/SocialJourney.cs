@@ -25,6 +25,23 @@ public sealed class SocialJourney : BattleJourney
     void PressTab(string tab) => Press(widget => widget.Node.GetInParents<UIMailbox>() != null && Bears(widget, tab), tab);
 
     [Fact]
+    public void A_lost_rank_is_taken_back_from_the_mail_that_tells_of_it()
+    {
+        OpenMail(static player =>
+        {
+            player.SendMail(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL).From(player.Rivals.All[0]);
+            player.Own<Climber>().LostPlace = 50;
+        });
+        Done(Net.RequestAbsRankingList());
+        PressTab("Battles");
+        Press("Take back");
+        See("Go back to rank 50");
+        Press("Take back");
+        Until(static () => Data.GetAccount().nAbsoluteRank == 50, "the old place");
+        Until(() => !CanPress("Take back"), "nothing more to take back");
+    }
+
+    [Fact]
     public void Guards_are_free_again_when_news_of_their_lost_land_is_received_unseen()
     {
         OpenMail(static _ => { });

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>One mail of any kind: who or what it is about, how long it stays, and one answer or two.</summary>
 public class MailSlot : ListRow
 {
-    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104;
+    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104, TakeBack = 108024;
     const float Apart = 50;
 
     [Linked] PrizeTile present = null!;
@@ -34,10 +34,25 @@ public class MailSlot : ListRow
         else if (mail.m_eCategory == EMailCategoty.Friend) ShowFriend();
         else ShowBattle();
 
-        bool two = IsRequest || mail.IsRevenge() || mail.IsWarning;
-        answer.Node.SetActive(two);
-        Dress(answer, IsRequest ? Accept : mail.IsWarning ? LookAfter : Revenge, "gold", Apart);
-        Dress(receive, IsRequest ? Decline : mail.Gives ? Receive : OK, "paper", two ? -Apart : 0);
+        var deed = Answer;
+        answer.Node.SetActive(deed is not null);
+        if (deed is var (words, _)) Dress(answer, words, "gold", Apart);
+        Dress(receive, IsRequest ? Decline : mail.Gives ? Receive : OK, "paper", deed is null ? 0 : -Apart);
+    }
+
+    /// <summary>What can be done about it beside taking note.</summary>
+    (int Words, Action Do)? Answer =>
+        IsRequest ? (Accept, () => NetManager.Instance.RequestMailFriendAgree(mail.m_nSID))
+        : mail.IsRevenge() ? (Revenge, () => NetManager.Instance.RequestMailRevenge(mail.m_nSID))
+        : mail.IsWarning ? (LookAfter, GoToLands)
+        : mail.m_nMailType == MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL && DataManager.Instance.GetAccount().nLostAbsoluteRank > 0
+            ? (TakeBack, static () => UIManager.Instance.OpenPopup(EUIPage.UIPopupAbsReturnConfirm))
+        : null;
+
+    static void GoToLands()
+    {
+        UIManager.Instance.HideUI(EUIPage.UIMailBox);
+        UIManager.Instance.GoToLands();
     }
 
     static void Dress(UICustomButton button, int text, string colour, float y)
@@ -93,16 +108,7 @@ public class MailSlot : ListRow
         gains[place].ShowChange(goods.ToString(), change);
     }
 
-    void OnClickAnswer()
-    {
-        if (IsRequest) NetManager.Instance.RequestMailFriendAgree(mail.m_nSID);
-        else if (mail.IsWarning)
-        {
-            UIManager.Instance.HideUI(EUIPage.UIMailBox);
-            UIManager.Instance.GoToLands();
-        }
-        else NetManager.Instance.RequestMailRevenge(mail.m_nSID);
-    }
+    void OnClickAnswer() => Answer?.Do();
 
     /// <summary>Also declines a request, and puts news away.</summary>
     void OnClickReceive() => NetManager.Instance.RequestMailRecv(mail.m_nSID);

@@ -23,7 +23,7 @@ public class UIMailbox : UIBase
         if (m_NetManager.IsDayRefresh(EDayRefreshType.MAIL)) m_NetManager.RequestMailList(0, 0, true);
     }
 
-    protected override EData Shows => EData.Mail;
+    protected override EData Shows => EData.Mail | EData.Rankings;
 
     protected override void Refresh()
     {
