@@ -101,7 +101,7 @@ public sealed partial class Roraz
                 flags |= BlowFlags.Critical;
                 foreach (var passive in attacker.passiveSkillList) passive.critical_succeed((flags & BlowFlags.Skill) != 0 ? null : this);
             }
-            damage = (flags & BlowFlags.Pure) != 0 ? Points(rate) : CalcDamage(attacker, rate, critical);
+            damage = (int)(Battle.BlowWeight * ((flags & BlowFlags.Pure) != 0 ? Points(rate) : CalcDamage(attacker, rate, critical)));
         }
         Lose(damage, attacker, flags);
         attacker.ulAccumDamageAmount += damage;
