@@ -74,18 +74,20 @@ public sealed class BagTests : ServerTest
     }
 
     [Fact]
-    public void No_unique_creature_comes_again_while_others_are_missing()
+    public void Rainbow_eggs_bring_strangers_first_then_those_who_are_not_as_far_and_only_then_the_same_again()
     {
-        const int RainbowEgg = 3100005;
+        const int RainbowEgg = 3100005, YoungPrismjelly = 1281134;
         int kinds = table_roraz.Data._list.Count(static row => row is { _grade: 6, _roraz_rarity: (int)ERorazRarity.Unique });
         Arrange(player =>
         {
+            player.AddMonster(YoungPrismjelly);
             player.AddItem(CBaseItem.Blanket, 100);
             player.AddItem(RainbowEgg, kinds + 1);
         });
         List<int> hatched = [.. Enumerable.Range(0, kinds + 1)
             .Select(_ => Ask(new ReqInvenHatchEgg { egg_item_key = RainbowEgg }).data.resReward.roraz_list.Single().roraz_key)];
         Assert.Distinct(hatched[..kinds]);
+        Assert.Equal(YoungPrismjelly / 10, hatched[kinds - 1] / 10);
         Assert.Contains(hatched[kinds], hatched[..kinds]);
     }
 

@@ -10,7 +10,7 @@ sealed partial class Player
     // Codes of the reward table that only the server resolves.
     const int AnyMonster = 20, AnyCard = 21;
 
-    const int OneOfThem = 1;
+    const int OneOfThem = 1, NearlyGrown = 5;
 
     /// <summary>The counter behind a reward's or a mail's kind; 0 for things.</summary>
     public static int GoodsOf(int rewardType) => rewardType switch
@@ -71,14 +71,21 @@ sealed partial class Player
         }
     }
 
-    /// <summary>A creature drawn among those of this grade. 0 as rarity or attribute means any. Of special and unique ones first those whom the
-    /// player has not got that far yet.</summary>
+    /// <summary>
+    /// A creature drawn among those of this grade; 0 as rarity or attribute means any. A special one, and whoever comes nearly grown, is first of a
+    /// kind that the player has never met, and then of those whom he has not got that far. Young unique ones are left to luck: so the eggs that end
+    /// a week still bring news after a month.
+    /// </summary>
     int AnyMonsterOf(int rarity, int attribute, int grade)
     {
         var choice = table_roraz.Data._list.FindAll(row =>
             row._grade == grade && (rarity == 0 || row._roraz_rarity == rarity) && (attribute == 0 || row._attribute == attribute));
-        if (rarity > (int)ERorazRarity.Normal && choice.FindAll(row => !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] news)
-            choice = news;
+        if (rarity == (int)ERorazRarity.Special || grade >= NearlyGrown)
+        {
+            var met = Read<Book>().List.Select(page => page.dic_key / 10).ToHashSet();
+            if (choice.FindAll(row => !met.Contains(row._key / 10)) is [_, ..] strangers) choice = strangers;
+            else if (choice.FindAll(row => !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] further) choice = further;
+        }
         return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }
 
