@@ -12,7 +12,7 @@ public static class SystemValues
     public static readonly SystemValue BananaRefillPrice = new(3, 2), BananaRefillDoublings = new(3, 3), AltarTicketPrice = new(110, 3);
     public static readonly SystemValue ShelfRefreshPrice = new(3, 4), ShelfRefreshDoublings = new(3, 5);
     /// <summary>The offers that are on the shelves every day.</summary>
-    [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = Across(30, 1, 2);
+    [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = Across(30, 1, 4);
     public static readonly SystemValue FriendHearts = new(130, 1), HelperHearts = new(130, 2);
 
     // Workshop: finishing at once costs the price for each started step of seconds.
