@@ -5,7 +5,7 @@ namespace Tests.Month;
 // The team wears the best cards, and those that nobody wears go into the mystery cube.
 public partial class MonthOfPlay
 {
-    const int CubeOffer = 3004;
+    const int CubeOffer = 3004, NearlyGrown = 5;
 
     /// <summary>Each as often as it is held, the worst first.</summary>
     static List<CBaseItem> SpareCards => [.. Data.GetInvenItemList(EItemCategory.Card).OrderBy(static card => card.nGrade)
@@ -29,7 +29,10 @@ public partial class MonthOfPlay
         }
     }
 
-    /// <summary>A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers.</summary>
+    /// <summary>
+    /// A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers. Those who are nearly grown leave the
+    /// cards of the first grade to the cube.
+    /// </summary>
     void WearCards()
     {
         foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList()) Do(Net.RequestUnequipCard(former.m_nSID, slot));
@@ -37,7 +40,7 @@ public partial class MonthOfPlay
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
                 var (best, worn) = (SpareCards.FindLast(card => member.Fits(slot, card.nType)), Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0);
-                if (best is null || best.nGrade <= worn) continue;
+                if (best is null || best.nGrade <= Math.Max(worn, member.m_nGrade / NearlyGrown)) continue;
                 if (worn > 0 && Held(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
                 Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));
             }

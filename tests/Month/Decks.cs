@@ -26,21 +26,21 @@ public partial class MonthOfPlay
             Roraz.Beats(attacker) == attacked ? 1 + SystemValues.AttributeBonusPercent / 100.0 : 1;
     }
 
-    /// <summary>By how much somebody new may be weaker and is tried all the same.</summary>
-    const double Curiosity = 1.05;
+    /// <summary>By how much somebody may be weaker and is tried all the same, being new, or because the others have lost.</summary>
+    const double Curiosity = 1.08;
 
-    /// <summary>Whoever has been in the team, by name.</summary>
-    readonly HashSet<string> tried = [];
+    /// <summary>By name: who has lost at the stage where the player is held up.</summary>
+    readonly HashSet<string> beaten = [];
 
-    double Appeal(CRorazData roraz) => Worth(roraz) * (tried.Contains(roraz.m_strName) ? 1 : Curiosity);
+    double Appeal(CRorazData roraz) => Worth(roraz) * (IsWorthATry(roraz.m_strName) ? Curiosity : 1);
+    bool IsWorthATry(string name) => !diary.Debuts.ContainsKey(name) || beaten.Count > 0 && !beaten.Contains(name);
 
     void Decks()
     {
         foreach (var (slot, member) in Team.Index())
         {
-            tried.Add(member.m_strName);
             if (ByMight.Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)).MaxBy(Appeal) is { } best
-                && Appeal(best) > Worth(member))
+                && Appeal(best) > Appeal(member))
                 Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
         }
 

@@ -26,6 +26,9 @@ sealed class Diary
     /// <summary>The kind of each request that the player has chosen to make.</summary>
     public List<Type> Requests { get; } = [];
 
+    /// <summary>The day on which each creature first fought in the team, by name.</summary>
+    public Dictionary<string, int> Debuts { get; } = [];
+
     /// <summary>What the workshop has been asked for, by item.</summary>
     public HashSet<int> Made { get; } = [];
 

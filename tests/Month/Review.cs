@@ -150,9 +150,7 @@ sealed class Review(Temper temper, Diary diary)
     static string News(Standing before, Standing after) => string.Concat(after.Stages > before.Stages ? "s" : "",
         after.OwnBlocks.Except(before.OwnBlocks).Any() ? "n" : "", after.Points > before.Points || after.Steps > before.Steps ? "g" : "") is { Length: > 0 } news ? news : "-";
 
-    /// <summary>Who has never been in the team before; a week that has just begun does not count.</summary>
+    /// <summary>The first day is nobody's week, and a week that has just begun does not count.</summary>
     IEnumerable<List<string>> NewcomersByWeek() => Enumerable.Range(0, (days.Count - 1) / Week)
-        .Select(week => Names(week * Week + 1, Week).Except(Names(0, week * Week + 1)).ToList());
-
-    IEnumerable<string> Names(int first, int count) => days.Skip(first).Take(count).SelectMany(static day => day.Standing.Names);
+        .Select(week => diary.Debuts.Where(debut => debut.Value > 1 && (debut.Value - 2) / Week == week).Select(static debut => debut.Key).ToList());
 }

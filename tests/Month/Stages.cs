@@ -3,10 +3,10 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// Forward for as long as it goes; after two defeats back to the stages that bring what is lacking, and not again to one that was won by luck.
+// Forward for as long as it goes; after three defeats back to the stages that bring what is lacking, and not again to one that was won by luck.
 public partial class MonthOfPlay
 {
-    const int DefeatsADay = 2;
+    const int DefeatsADay = 3;
 
     /// <summary>The first prize of each stage: the blocks of its first enemy.</summary>
     static readonly Lazy<HashSet<int>> Plentiful = new(static () => [.. table_world.Data._list
@@ -28,6 +28,12 @@ public partial class MonthOfPlay
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
             if (!won && front is null) tooHard.Add(stage.nKey);
             else if (!won) defeatsAtTheFront++;
+            if (front is not null && won) beaten.Clear();
+            foreach (string name in Team.Select(static member => member.m_strName))
+            {
+                diary.Debuts.TryAdd(name, diary.Today);
+                if (front is not null && !won) beaten.Add(name);
+            }
             Do(Net.RequestStageList());
         }
         if (!Account.bRecvMissionStar && Data.GetStageGainStarCount() >= SystemValues.StarsForPresent) Do(Net.RequestStageReward());
