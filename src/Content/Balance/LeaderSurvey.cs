@@ -10,7 +10,7 @@ namespace Content;
 /// </summary>
 sealed class LeaderSurvey : ISurvey
 {
-    const int Pairs = 300;
+    const int Pairs = 600;
 
     static readonly string[] elements = ["fire", "water", "wood", "light", "dark"];
 

@@ -8,7 +8,7 @@ namespace Content;
 /// </summary>
 sealed class TimingSurvey : ISurvey
 {
-    const int Duels = 800;
+    const int Duels = 2000;
 
     /// <summary>How far the ring has closed when it is tapped.</summary>
     static readonly (string Name, float? Tap)[] hands = [("on auto", null), ("missed", 2), ("good", 0.2f), ("perfect", TimingCircle.PerfectFrom)];

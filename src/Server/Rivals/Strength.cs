@@ -7,7 +7,7 @@ namespace Server;
 static class Strength
 {
     /// <summary>A team of this strength has the points with which everybody begins.</summary>
-    const double Beginner = 162;
+    const double Beginner = 165;
 
     /// <summary>So many points more are e times the strength.</summary>
     const double Scale = 4300;
