@@ -1,5 +1,4 @@
 using Game;
-using QZO.TBL;
 using Server;
 
 namespace Tests.Month;

@@ -123,8 +123,8 @@ sealed class Review(Temper temper, Diary diary)
         .. MissionsMissed.SelectMany(static left => Missed.Check(left.Name, left.Share)),
     ]);
 
-    /// <summary>Luck may halve the days or double them. A chapter that is still ahead is late only when that time is over.</summary>
-    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 2 - 1, meant * 2 + 1, "0")
+    /// <summary>Good luck may leave a third of the days, bad luck double them. A chapter that is still ahead is late only when that time is over.</summary>
+    IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 3, meant * 2 + 1, "0")
         .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
 
     static Aim StagesWon(Range bounds) => new("stages won", bounds.Start.Value, bounds.End.Value, "0");

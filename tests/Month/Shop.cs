@@ -5,7 +5,7 @@ namespace Tests.Month;
 // From the shelves what is lacking, cards and experience; eggs for Kolva and hearts. The castle's coins buy a golden egg a week, and are saved for King Mango.
 public partial class MonthOfPlay
 {
-    const int CardBox = 8300005, CoinsKept = 150_000;
+    const int CardBox = 8300005, CoinsKept = 120_000;
 
     int goldenEggs;
 

@@ -1,5 +1,4 @@
 using Game;
-using QZO.TBL;
 
 namespace Content;
 
