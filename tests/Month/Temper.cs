@@ -11,7 +11,7 @@ sealed record Temper(string Name, int Stages, int Fortresses, int AltarBattles, 
     public bool SkipsLessons { get; init; }
 
     static readonly Temper beginner = new("beginner", Stages: 10, Fortresses: 1, AltarBattles: 3, RankBattles: 0, PondRuns: 0, Catches: 0,
-        Areas: 0, SummonEvery: 0, 22..60, 60..89, ChapterDays: [1, 3, 8, 9, 17, 26, 27, 33, 100]);
+        Areas: 0, SummonEvery: 0, 22..60, 60..90, ChapterDays: [1, 3, 8, 9, 17, 26, 27, 33, 60]);
 
     public static readonly Temper[] All =
     [
