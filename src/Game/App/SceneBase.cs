@@ -58,11 +58,11 @@ public abstract class SceneBase : Component
     public static Node GetInstantPanel() => UIInstantPanelWrapper.Instance.Node;
 
     /// <summary>Asks for a list and waits until it has been handled. When it fails the player chooses: once more, or out.</summary>
-    public IEnumerator<Wait> LoadList(Func<ReqBase> ask)
+    public IEnumerator<Wait> LoadList(Func<ReqBase?> ask)
     {
         while (true)
         {
-            var request = ask();
+            if (ask() is not { } request) yield break; // not to be had without a session
             yield return Wait.For(request);
             if (request.Result is eResult.Success) yield break;
             bool again = false;

@@ -39,9 +39,9 @@ public class UIAlarm : UIBase
 
     void ShowNext()
     {
-        var (msg, isBrakkaKing) = m_queAlarm.Dequeue();
+        if (!m_queAlarm.TryDequeue(out var next)) return; // dropped while the loading screen lay over it
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_popup_auto);
         m_CurSlot = PrefabLoader.GetUISlot(EUIScrollSlot.AlarmSlot)?.Instantiate(m_tfRootPos).Get<AlarmSlot>();
-        m_CurSlot?.Init(msg, isBrakkaKing);
+        m_CurSlot?.Init(next.strMsg, next.isBrakkaKing);
     }
 }

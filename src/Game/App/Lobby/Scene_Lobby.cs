@@ -61,7 +61,7 @@ public class Scene_Lobby : SceneBase
         DataManager.Instance.CheckInDeckRorazAll();
         var net = m_NetMgr;
         yield return StartRoutine(UnansweredFinish.SendAgain());
-        if (!net.InitEventList) yield return Need(() => net.RequestEventList()!);
+        if (!net.InitEventList) yield return Need(net.RequestEventList);
         if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
         if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));
         yield return Wait.For(net.RequestShopDisablePackage());
@@ -77,6 +77,6 @@ public class Scene_Lobby : SceneBase
         yield return Need(net.RequestKingDeckList);
         yield return Need(net.RequestMyRecord);
 
-        Wait Need(Func<ReqBase> ask) => StartRoutine(LoadList(ask));
+        Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
     }
 }
