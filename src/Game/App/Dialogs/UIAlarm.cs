@@ -30,7 +30,11 @@ public class UIAlarm : UIBase
         yield return Wait.Frame; // the first message comes after this call
         while (m_CurSlot != null || m_queAlarm.Count > 0)
         {
-            while (IsCovered) yield return Wait.Frame; // nobody would read it
+            if (IsCovered)
+            {
+                yield return Wait.Frame; // nobody would read it, and it may be dropped meanwhile
+                continue;
+            }
             if (m_CurSlot == null) ShowNext();
             yield return Wait.Seconds(m_cfCheckTime);
         }
@@ -39,9 +43,9 @@ public class UIAlarm : UIBase
 
     void ShowNext()
     {
-        if (!m_queAlarm.TryDequeue(out var next)) return; // dropped while the loading screen lay over it
+        var (msg, isBrakkaKing) = m_queAlarm.Dequeue();
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_popup_auto);
         m_CurSlot = PrefabLoader.GetUISlot(EUIScrollSlot.AlarmSlot)?.Instantiate(m_tfRootPos).Get<AlarmSlot>();
-        m_CurSlot?.Init(next.strMsg, next.isBrakkaKing);
+        m_CurSlot?.Init(msg, isBrakkaKing);
     }
 }
