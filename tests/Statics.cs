@@ -40,7 +40,8 @@ public sealed class Statics : IDisposable
     public static void Restore()
     {
         foreach (var (field, before) in all) if (!IsSame(before, field.GetValue(null))) field.SetValue(null, before);
-        (Dice.Source, Lots.Source) = (new(1), new(1));
+        Dice.Source = new(1);
+        Lots.Source = new(1);
         TableManager.Load(static _ => [0, 0, 0, 0]);
     }
 

@@ -26,7 +26,8 @@ sealed class Backdrop(Quads quads) : IDisposable
         int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = (int)(height * painter.Aspect);
         if (subject == (scenery, painter.Size, painter.Aspect) && picture.Texture.Height >= height) return;
         Dispose();
-        (picture, subject) = (Paint(painter, width, height, draw), (scenery, painter.Size, painter.Aspect));
+        picture = Paint(painter, width, height, draw);
+        subject = (scenery, painter.Size, painter.Aspect);
     }
 
     static RenderTexture2D Paint(Camera painter, int width, int height, Action<Camera> draw)
@@ -34,7 +35,8 @@ sealed class Backdrop(Quads quads) : IDisposable
         var picture = FlatTarget.Load(width, height);
         Raylib.SetTextureFilter(picture.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(picture.Texture, TextureWrap.MirrorRepeat);
-        var (layer, eye) = (Raylib.LoadRenderTexture(width, height), painter.Node);
+        var layer = Raylib.LoadRenderTexture(width, height);
+        var eye = painter.Node;
         var place = eye.Position;
         foreach (var (i, shift) in shifts.Index())
         {
@@ -82,6 +84,7 @@ sealed class Backdrop(Quads quads) : IDisposable
     public void Dispose()
     {
         if (picture.Id != 0) Raylib.UnloadRenderTexture(picture);
-        (picture, subject) = (default, default);
+        picture = default;
+        subject = default;
     }
 }

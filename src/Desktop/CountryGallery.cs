@@ -52,9 +52,13 @@ static class CountryGallery
         var walker = new Node("Walker") { LocalEuler = new(0, looks, 0) };
         new Node("Summoner", walker) { LocalScale = new(3.6f) }.Add<Figure>().ModelName = CommonUtil.GetModel((EPlayerType)1);
         var camera = new Node("Camera", walker) { LocalPosition = new(0, 15, -15), LocalEuler = new(25, 0, 0) }.Add<Camera>();
-        (camera.FieldOfView, camera.Near, camera.Far, camera.Outline) = (72, 1, 1200, 0.05f);
+        camera.FieldOfView = 72;
+        camera.Near = 1;
+        camera.Far = 1200;
+        camera.Outline = 0.05f;
         var landscape = new Node("Landscape").Add<Landscape>();
-        (landscape.Follows, landscape.Viewer) = (walker, camera);
+        landscape.Follows = walker;
+        landscape.Viewer = camera;
         landscape.SetOrigin(place);
     }
 
@@ -62,7 +66,8 @@ static class CountryGallery
     {
         const float Side = 512;
         var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
-        (camera.Interface, camera.Orthographic) = (true, true);
+        camera.Interface = true;
+        camera.Orthographic = true;
         var painter = new Node("Map").Add<TilePainter>();
         var centre = middle.ToTile(zoom);
         Vector3 OnScreen((double X, double Y) at) => new Vector3((float)(at.X - centre.X), (float)(centre.Y - at.Y), 0) * Side;
@@ -75,8 +80,11 @@ static class CountryGallery
                 foreach (var name in painter.NamesOn(zoom, x, y))
                 {
                     var label = new Node("Name") { LocalPosition = OnScreen(name.Place.ToTile(zoom)) + new Vector3(0, 28, 0) }.Add<Label>();
-                    (label.Text, label.Size, label.FontSize, label.Colour, label.Depth) =
-                        (name.Name.ToString(), new(300, 40), 28, Colour.Names["ink"], 1);
+                    label.Text = name.Name.ToString();
+                    label.Size = new(300, 40);
+                    label.FontSize = 28;
+                    label.Colour = Colour.Names["ink"];
+                    label.Depth = 1;
                 }
             }
     }

@@ -39,9 +39,13 @@ static class EffectGallery
     static void SetUp(Template[] effects, bool inInterface)
     {
         var ui = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
-        (ui.Interface, ui.Orthographic, ui.Depth) = (true, true, 1);
+        ui.Interface = true;
+        ui.Orthographic = true;
+        ui.Depth = 1;
         var view = new Node("Camera") { LocalEuler = new(35, 0, 0) }.Add<Camera>();
-        (view.Orthographic, view.Size, view.SkyTop) = (true, 8, new(140, 203, 120));
+        view.Orthographic = true;
+        view.Size = 8;
+        view.SkyTop = new(140, 203, 120);
         view.Node.LocalPosition = view.Node.Forward * -60;
 
         foreach (var (i, effect) in effects.Index())
@@ -49,7 +53,10 @@ static class EffectGallery
             var cell = new Vector2((i % Columns + 0.5f) / Columns, 1 - (i / Columns + 0.6f) / Rows);
             var place = new Vector3((cell.X - 0.5f) * 1080, (cell.Y - 0.5f) * 1920, 0);
             var label = new Node("name") { LocalPosition = place - new Vector3(0, 170, 0) }.Add<Label>();
-            (label.Text, label.Size, label.FontSize, label.Colour) = (effect.Name, new(340, 40), 26, Colour.Black);
+            label.Text = effect.Name;
+            label.Size = new(340, 40);
+            label.FontSize = 26;
+            label.Colour = Colour.Black;
             if (inInterface)
             {
                 var holder = new Node("place") { LocalPosition = place, LocalScale = new(0.5f) };
@@ -60,7 +67,8 @@ static class EffectGallery
             var at = view.ViewportToWorld(new(cell, 0));
             at -= view.Node.Forward * (at.Y / view.Node.Forward.Y);
             var figure = new Node("creature") { LocalPosition = at, LocalEuler = new(0, 200, 0) }.Add<Figure>();
-            (figure.ModelName, figure.Shadow) = ("dewshell_1", 0);
+            figure.ModelName = "dewshell_1";
+            figure.Shadow = 0;
             effect.Instantiate(new Node("place") { LocalPosition = at });
         }
     }

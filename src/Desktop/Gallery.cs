@@ -12,7 +12,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     {
         Play.Prepare(options);
         using var window = new GameWindow(options.Width, options.Height, visible: false);
-        var (wanted, folder) = (options.Name, Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery")));
+        var wanted = options.Name;
+        var folder = Path.GetFullPath(Path.Combine(Play.ContentFolder, "../gallery"));
         var pages = new Gallery(window, wanted, folder);
         pages.DrawTemplates();
         pages.DrawSamples();
@@ -36,7 +37,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         {
             Stage.Reset();
             var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
-            (camera.Interface, camera.Orthographic) = (true, true);
+            camera.Interface = true;
+            camera.Orthographic = true;
             template.Instantiate();
             DrawPicture(template.Name);
         }

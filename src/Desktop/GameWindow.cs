@@ -100,7 +100,11 @@ sealed class GameWindow : IDisposable
     void Measure()
     {
         var now = picture is { Texture: var hidden } ? new Pane(hidden.Width, hidden.Height) : new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        if (now != pane && !now.IsEmpty) (pane, shapedAt) = (now, Raylib.GetTime());
+        if (now != pane && !now.IsEmpty)
+        {
+            pane = now;
+            shapedAt = Raylib.GetTime();
+        }
         Camera.Shape(pane.Aspect);
     }
 

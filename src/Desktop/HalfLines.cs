@@ -23,7 +23,9 @@ sealed class HalfLines
         frames++;
         if (time < 1) return;
         if (isSettled) Judge(time / frames);
-        (isSettled, time, frames) = (true, 0, 0);
+        isSettled = true;
+        time = 0;
+        frames = 0;
     }
 
     void Judge(double frame)
@@ -34,14 +36,24 @@ sealed class HalfLines
         else if (!IsOn)
         {
             trial = calm < trial ? 2 * trial : FirstTrial; // the last one has ended too early
-            (IsOn, calm, before) = (true, 0, frame);
+            IsOn = true;
+            calm = 0;
+            before = frame;
         }
-        else if (before > 0 && !isEnough && frame > before * WorthIt) (IsOn, isVain) = (false, true);
+        else if (before > 0 && !isEnough && frame > before * WorthIt)
+        {
+            IsOn = false;
+            isVain = true;
+        }
         else
         {
             before = 0; // only its first second decides whether it helps
             calm = isEnough ? calm + 1 : 0;
-            if (calm == trial) (IsOn, calm) = (false, 0);
+            if (calm == trial)
+            {
+                IsOn = false;
+                calm = 0;
+            }
         }
     }
 }

@@ -49,7 +49,8 @@ sealed class Input
         if (!method.HasBackspace && Raylib.IsKeyPressedRepeat(KeyboardKey.Backspace)) Keys.Type('\b');
         bool isAlt = wasAlt || IsAlt; // what is pressed beside it is not for the game
         bool isCommand = wasCommand || IsCommand;
-        (wasAlt, wasCommand) = (IsAlt, IsCommand);
+        wasAlt = IsAlt;
+        wasCommand = IsCommand;
         // a key may be up again before the frame comes that hears of it
         for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;)
         {

@@ -21,7 +21,8 @@ readonly record struct Pane(int Width, int WindowHeight)
     /// <param name="density">Pixels to each point in which the system counts; 1 where it counts in pixels.</param>
     public Vector2 At(Vector2 pointer, float density)
     {
-        var (area, at) = (Area, pointer * density);
+        var area = Area;
+        var at = pointer * density;
         return new Vector2(at.X - area.Width / 2, WindowHeight - at.Y - area.Y - area.Height / 2) * (Camera.ScreenHeight / Height);
     }
 }

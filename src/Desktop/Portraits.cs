@@ -21,7 +21,8 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         int scale = height <= 1000 ? 1 : 2;
         if (heads.Cell == 120 * scale) return;
         Dispose();
-        (heads, figures) = (new(120 * scale, columns: 8), new(248 * scale, columns: 3));
+        heads = new(120 * scale, columns: 8);
+        figures = new(248 * scale, columns: 3);
     }
 
     public Pictures.Region? Find(string path)

@@ -42,7 +42,8 @@ abstract class Samples
     public static void Show(Sample sample, Visitor visitor)
     {
         if (Player == visitor) Afterwards?.Invoke();
-        (Player, Afterwards) = (visitor, null);
+        Player = visitor;
+        Afterwards = null;
         if (Stage.SceneName != "Scene_Lobby") visitor.EnterLobby();
         if (Stage.Find(Stand) is { } stand) stand.DestroyNow();
         Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.HideAllPopup();

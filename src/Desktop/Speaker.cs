@@ -162,7 +162,11 @@ sealed class Speaker : IDisposable
     /// <summary>The device has stopped asking for sound: it is held, as while somebody else uses the machine, or has lost its server.</summary>
     bool IsDumb()
     {
-        if (questions != Mastering.Questions) (questions, asked) = (Mastering.Questions, Raylib.GetTime());
+        if (questions != Mastering.Questions)
+        {
+            questions = Mastering.Questions;
+            asked = Raylib.GetTime();
+        }
         return Raylib.GetTime() - asked > Dumb;
     }
 
@@ -216,7 +220,8 @@ sealed class Speaker : IDisposable
             return;
         }
         Raylib.UnloadSoundAlias(voice.Sound);
-        (voice.Clip.Voices, voice.Clip.Used) = (voice.Clip.Voices - 1, Raylib.GetTime());
+        voice.Clip.Voices = voice.Clip.Voices - 1;
+        voice.Clip.Used = Raylib.GetTime();
     }
 
     public void Dispose()

@@ -64,7 +64,11 @@ sealed class StageRenderer : IDisposable
     /// <param name="into">The picture of a hidden window.</param>
     public void Draw(Pane pane, RenderTexture2D? into)
     {
-        if (pane != drawn) (drawn, lines) = (pane, new());
+        if (pane != drawn)
+        {
+            drawn = pane;
+            lines = new();
+        }
         portraits.DrawWaiting();
         ListCameras();
         Quads.BeginFrame();
@@ -151,7 +155,8 @@ sealed class StageRenderer : IDisposable
 
     public void Dispose()
     {
-        (Picture.Expect, Device.Reclaim) = (static _ => { }, static () => { });
+        Picture.Expect = static _ => { };
+        Device.Reclaim = static () => { };
         portraits.Dispose();
         unfocused.Dispose();
         world.Dispose();

@@ -28,7 +28,8 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         bool isPainted = shown > 0 && worlds.Count > 0 && ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect;
         shown = Math.Clamp(shown + Clock.RealDelta / (isCovered ? FadeSeconds : -FadeSeconds), 0, 1);
         if (!isCovered || worlds.Count == 0 || isPainted) return;
-        (seenBy, aspect) = (worlds[0], Camera.ScreenAspect);
+        seenBy = worlds[0];
+        aspect = Camera.ScreenAspect;
         Paint(worlds, draw);
     }
 

@@ -23,7 +23,8 @@ sealed class Visitor : IDisposable
     /// <param name="named">Is logged in with a name; otherwise nothing has started yet.</param>
     public Visitor(Action<float> frame, bool named = true, Lessons lessons = Lessons.None)
     {
-        (this.frame, this.lessons) = (frame, lessons);
+        this.frame = frame;
+        this.lessons = lessons;
         Device.DataFolder = folder.FullName;
         Device.SignIn = static () => Id;
         Device.WallClock = ServerClock;
@@ -193,7 +194,8 @@ sealed class Visitor : IDisposable
     {
         Stage.Reset();
         Session.End();
-        (Device.WallClock, Device.Location) = (TimeProvider.System, null);
+        Device.WallClock = TimeProvider.System;
+        Device.Location = null;
         Server.Dispose();
         folder.Delete(true);
     }

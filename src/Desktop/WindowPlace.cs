@@ -35,7 +35,11 @@ sealed class WindowPlace
     internal static Area Fit(Area left, Area[] screens)
     {
         var screen = Array.Find(screens, one => left.X + left.Width / 2 - one.X is var x && x >= 0 && x < one.Width && left.Y >= one.Y && left.Y < one.Y + one.Height);
-        if (screen == default) (screen, left.Y) = (screens[0], Math.Max(left.Y, screens[0].Y + Frame / 2)); // its title must not lie above the edge
+        if (screen == default)
+        {
+            screen = screens[0];
+            left.Y = Math.Max(left.Y, screens[0].Y + Frame / 2);
+        } // its title must not lie above the edge
         int width = Math.Min(left.Width, screen.Width), height = Math.Min(left.Height, screen.Height - Frame);
         return new(Math.Clamp(left.X, screen.X, screen.X + screen.Width - width), Math.Clamp(left.Y, screen.Y, screen.Y + screen.Height - height), width, height);
     }

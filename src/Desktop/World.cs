@@ -78,7 +78,8 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
 
     void DrawOutlines(Camera camera)
     {
-        var (eye, shapes) = (camera.Node.Position, MeshShape.All);
+        var eye = camera.Node.Position;
+        var shapes = MeshShape.All;
         for (int i = 0; i < shapes.Count; i++)
         {
             var shape = shapes[i];
@@ -158,9 +159,11 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         // sideways, up and near as the camera sees them
         Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32), near = -new Vector3(view.M13, view.M23, view.M33);
         var region = pictures.Find(particles.Sprite);
-        var (place, scale) = (particles.Node.World, particles.Node.WorldScale);
+        var place = particles.Node.World;
+        var scale = particles.Node.WorldScale;
         var (across, along) = particles.Flat ? (Vector3.UnitX, Vector3.UnitZ) : (right, up);
-        var (wide, high) = (across * scale.X, along * scale.Y); // a node that is mirrored mirrors its pictures
+        var wide = across * scale.X;
+        var high = along * scale.Y; // a node that is mirrored mirrors its pictures
         var clear = particles.Flat ? new(0, 0.03f, 0) : near * particles.Near;
         foreach (ref readonly var grain in particles.Grains)
         {
@@ -177,7 +180,8 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     /// <summary>Draws for a window of that height from now on.</summary>
     public void Suit(int height)
     {
-        (pixels, half) = (height / Camera.ScreenHeight, null); // the window may have another width too
+        pixels = height / Camera.ScreenHeight;
+        half = null; // the window may have another width too
         foreach (var (target, texture) in targets)
             if (target.FitsWindow && targets.Remove(target)) Raylib.UnloadRenderTexture(texture);
     }

@@ -9,8 +9,12 @@ public sealed class CameraShake : Component
     Vector3 originalPos;
 
     /// <summary>For <paramref name="shake"/> / <paramref name="decreaseFactor"/> game seconds, by up to <paramref name="shakeAmount"/> units.</summary>
-    public void Shake(float shake, float shakeAmount, float decreaseFactor) =>
-        (this.shake, this.shakeAmount, this.decreaseFactor) = (shake, shakeAmount, decreaseFactor);
+    public void Shake(float shake, float shakeAmount, float decreaseFactor)
+    {
+        this.shake = shake;
+        this.shakeAmount = shakeAmount;
+        this.decreaseFactor = decreaseFactor;
+    }
 
     protected override void OnEnabled() => originalPos = Node.LocalPosition;
 

@@ -65,6 +65,11 @@ public static class Clock
     internal static void Reset()
     {
         requests.Clear();
-        (Frame, Delta, Time, RealDelta, RealTime, Scale) = (0, 0, 0, 0, 0, 1);
+        Frame = 0;
+        Delta = 0;
+        Time = 0;
+        RealDelta = 0;
+        RealTime = 0;
+        Scale = 1;
     }
 }

@@ -24,14 +24,16 @@ public static class Cores
     /// <summary>How to start this program once more.</summary>
     public static ProcessStartInfo Again(params string[] arguments)
     {
-        var (program, assembly) = (Environment.ProcessPath!, Environment.GetCommandLineArgs()[0]);
+        var program = Environment.ProcessPath!;
+        var assembly = Environment.GetCommandLineArgs()[0];
         return new(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? [assembly, .. arguments] : arguments);
     }
 
     static async Task<string> Run(int core, string[] arguments)
     {
         var start = Again(arguments);
-        (start.RedirectStandardOutput, start.Environment[Variable]) = (true, $"{core}");
+        start.RedirectStandardOutput = true;
+        start.Environment[Variable] = $"{core}";
         using var process = Process.Start(start)!;
         string printed = await process.StandardOutput.ReadToEndAsync();
         await process.WaitForExitAsync();

@@ -13,7 +13,9 @@ public sealed class Daylight : Component
         while (next < Moments.Length - 1 && Moments[next] < moment) next++;
         float share = Math.Clamp((moment - Moments[next - 1]) / (Moments[next] - Moments[next - 1]), 0, 1);
         var camera = Get<Camera>()!;
-        (camera.SkyTop, camera.SkyBottom, camera.Light) = (Blend(Skies), Blend(Horizons), Blend(Lights));
+        camera.SkyTop = Blend(Skies);
+        camera.SkyBottom = Blend(Horizons);
+        camera.Light = Blend(Lights);
 
         Colour Blend(Colour[] colours) => Colour.Lerp(colours[next - 1], colours[next], share);
     }

@@ -18,7 +18,8 @@ public static class Identity
     static string Read(string name, string preference)
     {
         string path = Path.Combine(Device.DataFolder, name), copy = Path.Combine(Device.DataFolder, "server", name);
-        var (own, kept) = (IdIn(path), IdIn(copy));
+        var own = IdIn(path);
+        var kept = IdIn(copy);
         if ((own ?? kept) == null && (Path.Exists(path) || Path.Exists(copy)))
             throw new IOException(Device.Language == Language.Korean
                 ? $"계정의 열쇠인 {path} 파일이 손상됐고 온전한 사본도 없어요. 사본을 되돌려 놓거나, --data에 빈 폴더를 주고 새 플레이어로 시작하세요."

@@ -91,7 +91,9 @@ public class Particles : Component
 
     public void Play()
     {
-        (playing, age, owed) = (true, -Delay, 0);
+        playing = true;
+        age = -Delay;
+        owed = 0;
         if (Delay <= 0) Emit(Burst, evenly: true);
     }
 
@@ -104,7 +106,11 @@ public class Particles : Component
         foreach (ref var grain in grains.AsSpan(0, count)) grain.Life = Math.Min(grain.Life, grain.Age + Math.Max(PopOut, 0.01f));
     }
 
-    public void Clear() => (playing, count) = (false, 0);
+    public void Clear()
+    {
+        playing = false;
+        count = 0;
+    }
 
     protected override void OnCreate() => all.Add(this);
     protected override void OnDestroy() => all.Remove(this);

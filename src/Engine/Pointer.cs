@@ -35,9 +35,12 @@ public static class Pointer
     internal static void Dispatch()
     {
         last = Position;
-        (Position, Pressed, Released) = (next, nextDown && !IsDown, !nextDown && IsDown);
+        Position = next;
+        Pressed = nextDown && !IsDown;
+        Released = !nextDown && IsDown;
         IsDown = nextDown;
-        (WheelTurn, wheel) = (wheel, 0);
+        WheelTurn = wheel;
+        wheel = 0;
         if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over is { IsActiveAndEnabled: true }) return;
 
         ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
@@ -50,7 +53,11 @@ public static class Pointer
 
     static void Press()
     {
-        (target, dragged, moved, clickable, start) = (Over, null, false, true, Position);
+        target = Over;
+        dragged = null;
+        moved = false;
+        clickable = true;
+        start = Position;
         if (TextInput.Focused is { } input && !ReferenceEquals(input, target)) input.IsFocused = false;
         Tell(target, static t => t.Press(true));
     }
@@ -118,7 +125,18 @@ public static class Pointer
 
     internal static void Reset()
     {
-        (next, last, start, nextDown, moved, wheel) = (default, default, default, false, false, 0);
-        (Position, IsDown, Pressed, Released, Over, target, dragged) = (default, false, false, false, null, null, null);
+        next = default;
+        last = default;
+        start = default;
+        nextDown = false;
+        moved = false;
+        wheel = 0;
+        Position = default;
+        IsDown = false;
+        Pressed = false;
+        Released = false;
+        Over = null;
+        target = null;
+        dragged = null;
     }
 }

@@ -19,7 +19,8 @@ public static class Prefs
         get
         {
             if (values is not null && loadedFrom == FilePath) return values;
-            (loadedFrom, isStuck) = (FilePath, false);
+            loadedFrom = FilePath;
+            isStuck = false;
             return values = File.Exists(FilePath) ? Read() ?? BeginAnew() : [];
         }
     }

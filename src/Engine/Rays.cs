@@ -24,14 +24,19 @@ public static class Rays
     /// <summary>The first shape in the way. To a ray every shape is the box around it.</summary>
     public static RayHit? Cast(Ray ray)
     {
-        var (first, nearest) = ((Shape?)null, float.MaxValue);
+        var first = (Shape?)null;
+        var nearest = float.MaxValue;
         foreach (var shape in Overlaps.Shapes)
         {
             Vector3 middle = shape.WorldCentre - ray.From, half = shape.HalfBounds;
             Vector3 one = (middle - half) / ray.Way, other = (middle + half) / ray.Way;
             Vector3 enters = Vector3.Min(one, other), leaves = Vector3.Max(one, other);
             float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z)), to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
-            if (from >= 0 && from <= to && from < nearest) (first, nearest) = (shape, from);
+            if (from >= 0 && from <= to && from < nearest)
+            {
+                first = shape;
+                nearest = from;
+            }
         }
         return first is null ? null : new(first, ray.From + ray.Way * nearest);
     }

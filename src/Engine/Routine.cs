@@ -14,7 +14,12 @@ public readonly struct Wait
     internal readonly float Length;
     internal readonly object? Item;
 
-    Wait(Kind what, float length = 0, object? item = null) => (What, Length, Item) = (what, length, item);
+    Wait(Kind what, float length = 0, object? item = null)
+    {
+        What = what;
+        Length = length;
+        Item = item;
+    }
 
     public static Wait Frame => new(Kind.Frame);
     public static Wait FrameEnd => new(Kind.FrameEnd);
@@ -52,7 +57,8 @@ public sealed class Routine : IWaitable
 
     Routine(Component host, IEnumerator<Wait> steps)
     {
-        (this.host, this.steps) = (host, steps);
+        this.host = host;
+        this.steps = steps;
         method = RoutineNames.Of(steps);
     }
 
@@ -88,7 +94,11 @@ public sealed class Routine : IWaitable
             Done = Failed = true;
             Stage.Fail($"{host}.{method}", error);
         }
-        finally { (stepping, Component.Acting) = (false, caller); }
+        finally
+        {
+            stepping = false;
+            Component.Acting = caller;
+        }
     }
 
     bool IsDue => frame < Clock.Frame && wait.What switch

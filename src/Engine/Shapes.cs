@@ -36,7 +36,8 @@ public abstract class Shape : Component
     {
         var world = Node.World;
         var now = Vector3.Transform(Centre, world);
-        (From, To) = (Sensor ? To : now, now);
+        From = Sensor ? To : now;
+        To = now;
         (Half, Round) = Measure(world);
     }
 

@@ -248,6 +248,9 @@ public static class Stage
         Pointer.Reset();
         Keys.Reset();
         fixedSteps.Clear(); updates.Clear(); animators.Clear(); lateUpdates.Clear(); layouts.Clear(); starts.Clear();
-        (nextScene, fixedDebt, SceneName, Quitting) = (null, 0, "", false);
+        nextScene = null;
+        fixedDebt = 0;
+        SceneName = "";
+        Quitting = false;
     }
 }

@@ -38,14 +38,17 @@ public sealed class Tween
     public static Tween Value(Node node, float from, float to, float seconds, Action<float> apply)
     {
         var tween = Start(node, Kind.Value, new(to), seconds);
-        (tween.from, tween.apply, tween.begun) = (new(from), apply, true);
+        tween.from = new(from);
+        tween.apply = apply;
+        tween.begun = true;
         return tween;
     }
 
     /// <summary>Puts the node there at once, also when the tween has to wait.</summary>
     public Tween From(Vector3 value)
     {
-        (from, begun) = (value, true);
+        from = value;
+        begun = true;
         Current = value;
         return this;
     }
@@ -55,7 +58,12 @@ public sealed class Tween
     public Tween InRealTime() { realTime = true; return this; }
     public Tween Then(Action? call) { done = call; return this; }
     /// <summary>Runs to and fro so many times; 0 is for ever.</summary>
-    public Tween PingPong(int times = 0) { (pingPong, loops) = (true, times); return this; }
+    public Tween PingPong(int times = 0)
+    {
+        pingPong = true;
+        loops = times;
+        return this;
+    }
 
     public void Stop() => ended = true;
     public static void Stop(Node node)

@@ -16,7 +16,9 @@ public sealed class ATimer : Component
     public void start(float second, string key, OnTimer funcOnTimer)
     {
         stop();
-        (delayTime, timerKey, delegateOnTimer) = (second, key, funcOnTimer);
+        delayTime = second;
+        timerKey = key;
+        delegateOnTimer = funcOnTimer;
         resume();
     }
 
@@ -38,7 +40,10 @@ public sealed class ATimer : Component
     public void stop()
     {
         pause();
-        (delayTime, elapsed, timerKey, delegateOnTimer) = (0, 0, "", null);
+        delayTime = 0;
+        elapsed = 0;
+        timerKey = "";
+        delegateOnTimer = null;
     }
 
     void Finish()

@@ -12,7 +12,11 @@ public sealed class AutoRestorePoolObject : Component
     public float m_fDurationTime = -1;
     float fAccumTime, lasts;
 
-    protected override void OnEnabled() => (fAccumTime, lasts) = (0, m_fDurationTime == -1 ? Animate() : m_fDurationTime);
+    protected override void OnEnabled()
+    {
+        fAccumTime = 0;
+        lasts = m_fDurationTime == -1 ? Animate() : m_fDurationTime;
+    }
 
     float Animate()
     {

@@ -16,7 +16,11 @@ public sealed class ImgTargetInfo : Component
     public int TableKey { get; private set; }
 
     public void Init() => CopyFrom(eImageTargetType.None, 0);
-    public void CopyFrom(eImageTargetType cardType, int tableKey) => (CardType, TableKey) = (cardType, tableKey);
+    public void CopyFrom(eImageTargetType cardType, int tableKey)
+    {
+        CardType = cardType;
+        TableKey = tableKey;
+    }
     public void CopyFrom(CardInfo card) => CopyFrom(card._cardType, card._tableKey);
     public void CopyFrom(ImgTargetInfo other) => CopyFrom(other.CardType, other.TableKey);
     public CardInfo ToCardInfo() => new(CardType, TableKey, false);
@@ -73,7 +77,8 @@ public sealed class ExtARCamCtrl : Component
         if (!isLostMap) return;
         Node.LocalRotation = new(gyro.Y, -gyro.Z, -gyro.X, gyro.W);
         if (arcam == null) return;
-        (arcam.LocalPosition, arcam.LocalRotation) = (default, Quaternion.Identity);
+        arcam.LocalPosition = default;
+        arcam.LocalRotation = Quaternion.Identity;
         arcam.LookAt(default);
     }
 }
@@ -94,10 +99,13 @@ public sealed class SummonDirector : Singleton<SummonDirector>
         if (IsFinished) _musicVolume = GameSoundManager.Instance.GetMusicVolume();
         GameSoundManager.Instance.SetMusicVolume(0);
         if (_effect != null) _effect.Destroy();
-        (_effect, IsFinished) = (effect, false);
+        _effect = effect;
+        IsFinished = false;
         if (effect != null && effect.GetInChildren<OpenEffectCtrl>() is { } opening)
         {
-            (opening._summonerTableKey, opening._rorazTableKey, opening.eventFinish) = (summonerKey, rorazKey, StopDirection);
+            opening._summonerTableKey = summonerKey;
+            opening._rorazTableKey = rorazKey;
+            opening.eventFinish = StopDirection;
             return;
         }
         Journal.Error("Effect_Summon was not found");

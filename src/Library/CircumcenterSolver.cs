@@ -15,10 +15,15 @@ public sealed class CircumcenterSolver
         double[][] rows = [.. new[] { a, b, c, d }.Select(p => new[] { p[0] * p[0] + p[1] * p[1] + p[2] * p[2], p[0], p[1], p[2], 1 })];
         double Without(int column) => Determinant([.. rows.Select(row => row.Where((_, i) => i != column).ToArray())]);
 
-        (m_X0, m_Y0, m_Z0, m_Radius) = (0, 0, 0, 0);
+        m_X0 = 0;
+        m_Y0 = 0;
+        m_Z0 = 0;
+        m_Radius = 0;
         double volume = Without(0);
         if (volume == 0) return;
-        (m_X0, m_Y0, m_Z0) = (Without(1) / volume / 2, -Without(2) / volume / 2, Without(3) / volume / 2);
+        m_X0 = Without(1) / volume / 2;
+        m_Y0 = -Without(2) / volume / 2;
+        m_Z0 = Without(3) / volume / 2;
         m_Radius = Math.Sqrt(m_X0 * m_X0 + m_Y0 * m_Y0 + m_Z0 * m_Z0 - Without(4) / volume);
     }
 

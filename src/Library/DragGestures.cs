@@ -21,7 +21,11 @@ public sealed class DragObject : Component, IPointerTarget
 
     void IPointerTarget.Press(bool down)
     {
-        if (down) (mVecFirstPlace, mVecFirstMousePos) = (Node.Position, Pointer.Position);
+        if (down)
+        {
+            mVecFirstPlace = Node.Position;
+            mVecFirstMousePos = Pointer.Position;
+        }
     }
 
     void IPointerTarget.Drag(Vector2 way) => Node.Position = new(Pointer.Position, mVecFirstPlace.Z);
@@ -62,7 +66,8 @@ public sealed class CaptureDragShooting : Component, IPointerTarget
 
     void CheckSwipe()
     {
-        (var way, mLastPosition) = (Pointer.Position - mLastPosition, Pointer.Position);
+        var way = Pointer.Position - mLastPosition;
+        mLastPosition = Pointer.Position;
         if (mIsEventSent || way.Y <= LeastWay || Math.Abs(way.X) > way.Y) return;
         mIsEventSent = true;
         callbackAction?.Invoke();

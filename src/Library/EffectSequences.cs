@@ -9,11 +9,15 @@ public readonly record struct EffectCue(string Effect, Node Anchor, float Delay)
 {
     internal void Schedule(Component host, Node? parent)
     {
-        var (effect, anchor) = (Effect, Anchor);
+        var effect = Effect;
+        var anchor = Anchor;
         host.CallAfter(Delay, () =>
         {
             if (ResourceManager.LoadEffectPrefab(effect)?.Instantiate(parent) is { } shown)
-                (shown.Position, shown.Rotation) = (anchor.Position, anchor.Rotation);
+            {
+                shown.Position = anchor.Position;
+                shown.Rotation = anchor.Rotation;
+            }
         });
     }
 }
@@ -66,7 +70,8 @@ public sealed class OpenEffectCtrl : Component
             // it dips quickly in the first half, and falls late in the second
             float swing = MathF.Pow(2 * done - 1, 4), low = start.Y - 0.5f;
             roraz.LocalPosition = (start * (1 - done)) with { Y = float.Lerp(low, done < 0.5f ? start.Y : 0, swing) };
-            (roraz.LocalScale, roraz.LocalEuler) = (new Vector3(float.Lerp(0.2f, 1, done)), new(0, -78 * (1 - done), 0));
+            roraz.LocalScale = new Vector3(float.Lerp(0.2f, 1, done));
+            roraz.LocalEuler = new(0, -78 * (1 - done), 0);
         }).With(Ease.Linear);
     }
 }

@@ -17,7 +17,8 @@ public sealed class Flicker : Component
 
     public void Active(float flickerMaxTime, float maxTime)
     {
-        (_flickerMaxTime, _maxTime) = (flickerMaxTime, maxTime);
+        _flickerMaxTime = flickerMaxTime;
+        _maxTime = maxTime;
         Active();
     }
 
@@ -25,7 +26,9 @@ public sealed class Flicker : Component
 
     void Set(bool blinking)
     {
-        (_curTime, _flickerCurTime, Enabled) = (0, 0, blinking);
+        _curTime = 0;
+        _flickerCurTime = 0;
+        Enabled = blinking;
         if (_target != null) _target.Enabled = !blinking;
     }
 

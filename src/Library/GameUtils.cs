@@ -61,7 +61,8 @@ public static partial class GameUtils
         double sum = 0;
         for (int i = 0; i < vertices.Count; i++)
         {
-            var (from, to) = (vertices[i == 0 ? ^1 : i - 1], vertices[i]);
+            var from = vertices[i == 0 ? ^1 : i - 1];
+            var to = vertices[i];
             sum += GetDeterminant(from.X, from.Z, to.X, to.Z);
         }
         return sum / 2;

@@ -61,7 +61,12 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
     /// <param name="destroy">When it is lost; else it is only switched off.</param>
     public void SetDesc(Node owner, Node? dest, float arriveTime, bool destroy, eDirection dir)
     {
-        (this.owner, destTarget, speed, this.bDestroy, this.eDir, bEnforce) = (owner, dest, arriveTime, destroy, dir, true);
+        this.owner = owner;
+        destTarget = dest;
+        speed = arriveTime;
+        this.bDestroy = destroy;
+        this.eDir = dir;
+        bEnforce = true;
         fOwnerAttackPower = owner.Get<Roraz>()?.AttackPower ?? 0;
         vVel = dir switch { eDirection.straight => owner.Forward * 10, eDirection.down => new(0, -0.01f, 0), _ => default };
         if (dest != null) Node.Position = owner.Position + Chest;
@@ -108,7 +113,11 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
 /// <summary>Is moved by others, and ends at the first thing that it touches.</summary>
 public sealed class StaticProjectile : Missile, IOverlapListener
 {
-    public void SetDesc(Node owner, Node? dest) => (this.owner, destTarget) = (owner, dest);
+    public void SetDesc(Node owner, Node? dest)
+    {
+        this.owner = owner;
+        destTarget = dest;
+    }
 
     protected override void OnUpdate()
     {

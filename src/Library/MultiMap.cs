@@ -28,7 +28,8 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
     public Value? GetFirstItem(Key ItemToFind)
     {
         if (Find(ItemToFind) is not [var first, ..]) return default;
-        (CurrentKey, CurrentItemIndex) = (ItemToFind, 1);
+        CurrentKey = ItemToFind;
+        CurrentItemIndex = 1;
         return first;
     }
 
@@ -36,7 +37,11 @@ public sealed class MultiMap<Key, Value> : IDisposable where Key : notnull
     public Value? GetNextItem(Key ItemToFind)
     {
         if (Find(ItemToFind) is not { } values) return default;
-        if (!EqualityComparer<Key>.Default.Equals(ItemToFind, CurrentKey)) (CurrentKey, CurrentItemIndex) = (ItemToFind, 0);
+        if (!EqualityComparer<Key>.Default.Equals(ItemToFind, CurrentKey))
+        {
+            CurrentKey = ItemToFind;
+            CurrentItemIndex = 0;
+        }
         return CurrentItemIndex < values.Count ? values[CurrentItemIndex++] : default;
     }
 

@@ -11,8 +11,11 @@ public sealed class SkillMgr : Component
     public IconRow SkillList { get; private set; } = null!;
     public IconRow DebuffList { get; private set; } = null!;
 
-    protected override void OnCreate() =>
-        (SkillList, DebuffList) = (new(new(nameof(SkillList), Node), Pitch), new(new(nameof(DebuffList), Node), -Pitch));
+    protected override void OnCreate()
+    {
+        SkillList = new(new(nameof(SkillList), Node), Pitch);
+        DebuffList = new(new(nameof(DebuffList), Node), -Pitch);
+    }
 
     public void ClearAllIconList()
     {
@@ -33,7 +36,8 @@ public sealed class SkillMgr : Component
         public void Add(Node icon, Vector3 scale)
         {
             icon.SetParent(row);
-            (icon.LocalScale, icon.LocalPosition) = (scale, FindLocation());
+            icon.LocalScale = scale;
+            icon.LocalPosition = FindLocation();
             icons.Add(icon);
             RefCount++;
         }

@@ -23,7 +23,8 @@ public sealed class SummonerAvatar : Component
     public void Init(EPlayerType character, ePlayerType playerType)
     {
         if (ResourceManager.LoadSummoner((int)character, Node, shadow: true) is not { } model) return;
-        (_animator, _playerType) = (model.GetOrAdd<SummonerAnimator>(), playerType);
+        _animator = model.GetOrAdd<SummonerAnimator>();
+        _playerType = playerType;
         Node.Position = Terrain.Instance.GetRorazStartPosition(playerType);
         Face(-Node.Position);
         ChangeState(eFSM_Summoner_State.Idle);

@@ -31,7 +31,9 @@ public abstract class BaseEffect : Component
     /// <summary>A schedule that already runs stays until <see cref="ReFresh"/>.</summary>
     public BaseEffect SetActionTime(float startTime, float duration, float repeatTime = 0)
     {
-        (this.startTime, this.duration, this.repeatTime) = (startTime, duration, repeatTime);
+        this.startTime = startTime;
+        this.duration = duration;
+        this.repeatTime = repeatTime;
         return this;
     }
 
@@ -105,5 +107,9 @@ public sealed class PassiveBuffAttackDmg : BaseEffect, Passive
     protected override void Apply() => Raise(Points);
     protected override void Undo() => Raise(-Points);
 
-    void Raise(int points) => (target._att_min, target._att_max) = (target._att_min + points, target._att_max + points);
+    void Raise(int points)
+    {
+        target._att_min = target._att_min + points;
+        target._att_max = target._att_max + points;
+    }
 }

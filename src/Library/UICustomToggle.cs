@@ -15,7 +15,11 @@ public class UICustomToggle : Component
     protected override void OnUpdate()
     {
         if (!m_bActive) return;
-        if ((m_fTime += Clock.Delta) >= m_fToggleTime) (m_fTime, m_bToggle) = (0, !m_bToggle);
+        if ((m_fTime += Clock.Delta) >= m_fToggleTime)
+        {
+            m_fTime = 0;
+            m_bToggle = !m_bToggle;
+        }
         Get<Sprite>()!.Colour = m_bToggle ? m_OnColor : m_OffColor;
     }
 }

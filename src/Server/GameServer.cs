@@ -25,7 +25,9 @@ public sealed class GameServer : IDisposable
 
     GameServer(WebApplication web, Store store, Api api)
     {
-        (this.web, this.store, this.api) = (web, store, api);
+        this.web = web;
+        this.store = store;
+        this.api = api;
         web.Start();
         Address = new Uri(web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/");
     }

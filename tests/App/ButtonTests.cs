@@ -13,7 +13,8 @@ public class ButtonTests : OnStage
     public ButtonTests()
     {
         button = new Node("Button").Add<UICustomButton>();
-        (button.Size, button.nBtnIndex) = (new(200, 100), 7);
+        button.Size = new(200, 100);
+        button.nBtnIndex = 7;
         button.OnButtonEvent += index => raised += index;
     }
 

@@ -55,7 +55,8 @@ public sealed class DialogTests : OnScreen
     [Fact]
     public void Only_the_menu_box_saves_the_settings()
     {
-        var (plain, menu) = (Box(), Box("Panel_MenuMsgBox"));
+        var plain = Box();
+        var menu = Box("Panel_MenuMsgBox");
         Frames();
         Settings.IsSFX = true;
         menu.OnClickToggle(1);
@@ -75,7 +76,8 @@ public sealed class DialogTests : OnScreen
         Clock.Ask("pause", 0);
         panel.Show(true, autoDestroy: false);
         Seconds(0.5f);
-        var (dim, own) = (SceneBase.GetInstantPanel().Child("UIBackground(Clone)")!.Get<Panel>()!, panel.Get<Panel>()!);
+        var dim = SceneBase.GetInstantPanel().Child("UIBackground(Clone)")!.Get<Panel>()!;
+        var own = panel.Get<Panel>()!;
         Assert.Equal((1, true), (panel.Node.LocalScale.X, dim.Depth < own.Depth));
         panel.Show(false, autoDestroy: true);
         Assert.True(dim == null);

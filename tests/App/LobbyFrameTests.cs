@@ -11,7 +11,8 @@ public sealed class LobbyFrameTests : OnScreen
 
     public LobbyFrameTests()
     {
-        (Screens.m_eCurScene, GameManagerContainer.Instance.currentSceneType) = (eSCENE_TYPE.LOBBY, eSCENE_TYPE.LOBBY);
+        Screens.m_eCurScene = eSCENE_TYPE.LOBBY;
+        GameManagerContainer.Instance.currentSceneType = eSCENE_TYPE.LOBBY;
         TableData<table_system_value.Data.Values>.Add(new() { _key = 3, _value_1 = 30000 });
         Screens.ResetLobbyUI();
         Frames();

@@ -79,7 +79,8 @@ public sealed class LoginReplyTests : OnScreen
     {
         RealTables.Load();
         var lesson = Lesson(99, 1);
-        (lesson.data.recv_reward, lesson.data.recv_mailBoxVo) = (true, new() { sid = 5, expire_date = "2030-01-01 00:00:00" });
+        lesson.data.recv_reward = true;
+        lesson.data.recv_mailBoxVo = new() { sid = 5, expire_date = "2030-01-01 00:00:00" };
         lesson.data.update_rorazVo = new() { sid = 7, roraz_key = QZO.TBL.table_roraz.Data._list[0]._key };
         Hear(lesson);
         Assert.Equal(5, Data.GetMailList().Single().m_nSID);

@@ -53,13 +53,16 @@ public class RorazSlotTests : OnScreen
     {
         for (int level = 1; level <= 4; level++) TableData<table_roraz_exp.Data.Values>.Add(new() { _key = 70 + level, _next_exp = 100 });
         var monster = Monster();
-        (monster.m_nExpGroupKey, monster.m_nAwakeningCount, monster.m_nCurExp) = (7, 2, 10);
+        monster.m_nExpGroupKey = 7;
+        monster.m_nAwakeningCount = 2;
+        monster.m_nCurExp = 10;
         slot.SetData(monster);
         slot.ShowGrowth(1, 50, 0.5f);
         Assert.Equal(("aggg--", "80/100"), (Stars, Exp));
         slot.ShowGrowth(1, 50, 1);
         Assert.Equal(("aagg--", "10/100"), (Stars, Exp));
-        (monster.m_nAwakeningCount, monster.m_nCurExp) = (4, 0);
+        monster.m_nAwakeningCount = 4;
+        monster.m_nCurExp = 0;
         slot.ShowGrowth(4, 0, 0.5f);
         Assert.Equal(("aaaa--", "MAX"), (Stars, Exp));
     }
@@ -68,7 +71,8 @@ public class RorazSlotTests : OnScreen
     public void What_cannot_be_sold_says_why_once()
     {
         var monster = Monster();
-        (monster.m_bInsertDeck, monster.m_bLocked) = (true, true);
+        monster.m_bInsertDeck = true;
+        monster.m_bLocked = true;
         slot.SetData(monster);
         slot.SetCheckSelling();
         Assert.Contains("Check_Used", Images);

@@ -90,7 +90,8 @@ public class ActiveSkillTests : OnField
     public void A_helper_has_the_skill_of_its_class_and_the_power_of_its_stats(ERorazClass kind, string type, float value, float time, int enemyHp)
     {
         var row = Skill(type, a: 1);
-        (row._key, row._cooltime) = (9, 1000);
+        row._key = 9;
+        row._cooltime = 1000;
         Rows(row);
         Rows<table_system_value.Data.Values>(new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
             new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });

@@ -10,7 +10,8 @@ public sealed class AdventureJourney : BattleJourney
     [Fact]
     public void A_stage_is_fought_to_its_end_reported_once_and_booked()
     {
-        var (coins, deck) = (Account.GetGoodsValue(EGoodsType.Coin), Data.GetCurrentDeck(ERorazDeckType.Stage)!);
+        var coins = Account.GetGoodsValue(EGoodsType.Coin);
+        var deck = Data.GetCurrentDeck(ERorazDeckType.Stage)!;
         Start();
         See("1-1");
         Press("Stages", patience: 200);
@@ -78,7 +79,8 @@ public sealed class AdventureJourney : BattleJourney
     {
         Start();
         Decide(win: true);
-        var (scene, first) = (Scene, Battle);
+        var scene = Scene;
+        var first = Battle;
         Start();
         UntilFighting();
         Assert.Equal((scene, true, 0, 1.5f), (Scene, first == null, Battle.nCurrWave, Clock.Scale));

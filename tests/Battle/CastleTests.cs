@@ -74,7 +74,8 @@ public sealed class CastleTests : InBattle
         Battle.ResetIgrases();
         Fell(Battle.Opponent);
         bout.Run(static () => Battle.CurrentStateID == eFSM_Battle_State.RoundStarting);
-        (leader.CurrHealth, Battle.Mine.SP.Value) = (1, 1);
+        leader.CurrHealth = 1;
+        Battle.Mine.SP.Value = 1;
         Fighting(bout);
         Assert.Equal((1 + 0.3f * leader.fMaxHealth, 3), (MathF.Round(leader.CurrHealth), Battle.Mine.SP.Value));
         Assert.Equal([Battle.Opponent.Lineup[2], Battle.Opponent.Lineup[1]], Battle.Opponent.AutoSkill.skillList);

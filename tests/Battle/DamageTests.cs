@@ -16,7 +16,10 @@ public class DamageTests : OnField
     public void Damage_is_attack_squared_over_defence(float defence, float reduction, float bonus, float rate, bool critical, int damage)
     {
         Roraz a = Mine(), d = Theirs();
-        (d.fBaseDefense, d.fAddedReduceDamage, a.fAddedDamageRate, a.fBaseCriticalDamageRate) = (defence, reduction, bonus, 0.5f);
+        d.fBaseDefense = defence;
+        d.fAddedReduceDamage = reduction;
+        a.fAddedDamageRate = bonus;
+        a.fBaseCriticalDamageRate = 0.5f;
         Assert.Equal(damage, d.CalcDamage(a, rate, critical));
     }
 
@@ -106,7 +109,8 @@ public class DamageTests : OnField
     public void Heals_count_points_or_the_healers_attack_or_health(float value, bool rate, bool ofHealth, bool normal, int gain)
     {
         Roraz healer = Mine(shape: row => row._base_hp = 2000), hurt = Mine();
-        (healer.fAddedDamageRate, hurt.CurrHealth) = (0.5f, 500);
+        healer.fAddedDamageRate = 0.5f;
+        hurt.CurrHealth = 500;
         hurt.SetHeal(value, healer, rate, ofHealth, normal);
         Assert.Equal(500 + gain, hurt.fCurrHealth, 0.01f);
     }

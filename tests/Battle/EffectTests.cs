@@ -14,7 +14,11 @@ public class EffectTests : OnField
     Roraz Caster()
     {
         SkillRow skill = new() { _skill_type = nameof(skill_melee_normal) };
-        return Mine(skill: skill, shape: _ => (skill._cooltime, skill._cost) = (2000, 5));
+        return Mine(skill: skill, shape: _ =>
+        {
+            skill._cooltime = 2000;
+            skill._cost = 5;
+        });
     }
 
     [Theory]
@@ -190,7 +194,8 @@ public class EffectTests : OnField
     public void Heals_count_points_or_their_givers_attack_or_health(string effect, float value, float time, int heals, int amount)
     {
         Roraz unit = Mine(), healer = Mine(shape: row => row._base_hp = 2000);
-        (unit.fCurrHealth, healer.fAddedDamageRate) = (1, 0.5f);
+        unit.fCurrHealth = 1;
+        healer.fAddedDamageRate = 0.5f;
         DeBuff.Give(effect, unit, healer, value, time);
         Seconds(16);
         Assert.Equal(heals, Told(BattleEventKind.Heal).Count());

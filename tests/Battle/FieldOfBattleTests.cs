@@ -34,7 +34,8 @@ public sealed class FieldOfBattleTests : OnField
     [Fact]
     public void Shots_stand_still_in_a_close_up_and_an_erasing_one_takes_others_out_of_the_air()
     {
-        var (mine, theirs) = (Mine(-3), Theirs(3));
+        var mine = Mine(-3);
+        var theirs = Theirs(3);
         Battle.ProjectileManager.ThrowProjectile(theirs, new(""));
         Battle.ProjectileManager.ThrowProjectile(mine, new("", 5, "buff_stun", 100, Damage: 1, Erases: true));
         Battle.FocusOnSkillTarget(mine);

@@ -17,7 +17,11 @@ public sealed class HudJourney : BattleJourney
 
     static Team Lasting(Team team)
     {
-        foreach (var monster in team.Slots) (monster!.m_cStat.nHP, monster.m_cStat.nAtk) = (1_000_000, 100);
+        foreach (var monster in team.Slots)
+        {
+            monster!.m_cStat.nHP = 1_000_000;
+            monster.m_cStat.nAtk = 100;
+        }
         return team;
     }
 

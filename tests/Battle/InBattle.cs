@@ -35,11 +35,24 @@ public abstract class InBattle : StoreTest
     protected string Rounds => string.Join(' ', Told(BattleEventKind.RoundEnds).Select(static e => e.Name));
 
     /// <summary>They win against anybody.</summary>
-    protected static Team Strong(int count = 4) => Shaped(count, static stat => (stat.nHP, stat.nAtk) = (10_000_000, 1_000_000));
+    protected static Team Strong(int count = 4) => Shaped(count, static stat =>
+    {
+        stat.nHP = 10_000_000;
+        stat.nAtk = 1_000_000;
+    });
     /// <summary>They fall at the first blow.</summary>
-    protected static Team Weak(int count = 4) => Shaped(count, static stat => (stat.nHP, stat.nAtk, stat.nDef) = (1, 1, 1));
+    protected static Team Weak(int count = 4) => Shaped(count, static stat =>
+    {
+        stat.nHP = 1;
+        stat.nAtk = 1;
+        stat.nDef = 1;
+    });
     /// <summary>They neither win nor fall by themselves.</summary>
-    protected static Team Lasting(int count = 4) => Shaped(count, static stat => (stat.nHP, stat.nAtk) = (10_000_000, 1));
+    protected static Team Lasting(int count = 4) => Shaped(count, static stat =>
+    {
+        stat.nHP = 10_000_000;
+        stat.nAtk = 1;
+    });
 
     static Team Shaped(int count, Action<CStat> shape)
     {

@@ -32,7 +32,9 @@ public class ItemTests : OnField
         Frames();
         Assert.Equal((799, 2), (team[0].Hp, potion.ItemCnt));
 
-        (team[0].CurrHealth, team[1].CurrHealth, team[2].CurrHealth) = (30, 10, 20);
+        team[0].CurrHealth = 30;
+        team[1].CurrHealth = 10;
+        team[2].CurrHealth = 20;
         Seconds(1);
         Assert.Equal((2, 0.5f), (potion.ItemCnt, potion.Fill));
         Seconds(5);

@@ -36,7 +36,8 @@ public sealed class MatchTests : InBattle
     [InlineData("all is even", false)]
     public void When_time_runs_out_units_count_then_the_humbler_leader_then_health(string standing, bool won)
     {
-        var (mine, theirs) = (Lasting(), Lasting());
+        var mine = Lasting();
+        var theirs = Lasting();
         if (standing is "their leader has more stars" or "I lack one") theirs.Slots[0]!.m_nGrade++;
         if (standing is "my leader has more stars" or "they lack one") mine.Slots[0]!.m_nGrade++;
         var bout = Begin(BattleOrder.Versus(mine, theirs));

@@ -21,11 +21,14 @@ public sealed class ModeJourneys : BattleJourney
         Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home, which is always free, is somewhere else
         var land = Enumerable.Range(27930, 40).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data)
             .First(static info => info.kingArea is { owner_tree_sid: > 0, area_condition: 2 });
-        var (area, field) = (land.kingArea, BrakkaAttackContainer.Instance);
+        var area = land.kingArea;
+        var field = BrakkaAttackContainer.Instance;
         var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
         Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
         Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid });
-        (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
+        field.fieldZoneCondition = 2;
+        field.kingFieldZoneInfo = area;
+        field.battleTreeSid = area.owner_tree_sid;
         field.battleBuffs.oppDecoBuffDict["roraz_mspd_r"] = field.battleBrakkaDeckBuffs.brakkaDeckBuffDict["roraz_mspd_r"] = 5000;
         Data.SetBrakkaDeckIndex(1);
         // a player may have chosen to look like Diri

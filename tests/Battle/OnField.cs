@@ -68,7 +68,10 @@ public abstract class OnField : StoreTest
         };
         if (skill is not null)
         {
-            (row._skill_key, skill._key, skill._cost, skill._cooltime) = (row._key, row._key, 3, 200);
+            row._skill_key = row._key;
+            skill._key = row._key;
+            skill._cost = 3;
+            skill._cooltime = 200;
             Rows(skill);
             Rows(new table_roraz_skill_action.Data.Values { _key = row._key, _invoke_effect_1 = "shot" });
         }
@@ -77,7 +80,8 @@ public abstract class OnField : StoreTest
         var unit = new Node($"{(side == ePlayerType._1 ? "mine" : "theirs")}{Battle.GetSummoner(side).Igrases.Count}").Add<Roraz>();
         role?.Invoke(unit);
         unit.InitializeRoraz(new CRorazData(row._key, 0), side);
-        (unit.Position, unit.Node.Euler) = (new(x, 0, 0), new(0, side == ePlayerType._1 ? 90 : -90, 0));
+        unit.Position = new(x, 0, 0);
+        unit.Node.Euler = new(0, side == ePlayerType._1 ? 90 : -90, 0);
         Battle.Terrain.RegistRoraz(unit.Allies);
         return unit;
     }

@@ -13,8 +13,16 @@ public class PassiveTests : OnField
     {
         unit = Mine(skill: new() { _skill_type = nameof(skill_melee_normal) });
         Mine();
-        foe = Theirs(shape: row => (row._attribute, row._roraz_class) = ((byte)EAttribute.Fire, (byte)ERorazClass.Defender));
-        Theirs(shape: row => (row._attribute, row._roraz_class) = ((byte)EAttribute.Dark, (byte)ERorazClass.Supporter));
+        foe = Theirs(shape: row =>
+        {
+            row._attribute = (byte)EAttribute.Fire;
+            row._roraz_class = (byte)ERorazClass.Defender;
+        });
+        Theirs(shape: row =>
+        {
+            row._attribute = (byte)EAttribute.Dark;
+            row._roraz_class = (byte)ERorazClass.Supporter;
+        });
     }
 
     PassiveSkill Learn(Moment when, Whom whom, string effect = "roraz_cri_atk_r", int value = 1000)

@@ -31,7 +31,8 @@ public class ShotSkillTests : OnField
     public void A_shot_carries_the_skills_buff_and_off_the_field_the_series_is_cut_short()
     {
         var row = Skill("skill_object_normal", a: 3);
-        (row._buff_type_1, row._buff_value_1) = ("buff_silence", 1000);
+        row._buff_type_1 = "buff_silence";
+        row._buff_value_1 = 1000;
         Roraz unit = Mine(-8.5f, skill: row), enemy = Theirs();
         Use(unit);
         Assert.Equal((-8, 800, 10), (unit.Position.X, enemy.Hp, enemy.debuffList.Single().fDurationTime));
@@ -69,7 +70,10 @@ public class ShotSkillTests : OnField
     public void A_drain_gives_its_share_to_those_whom_its_row_names(int receivers, int[] health)
     {
         Roraz[] team = [Mine(skill: Skill("skill_object_gethp", 5000, receivers)), Mine(-2), Mine(-3), Mine(-4)];
-        (team[0].CurrHealth, team[1].CurrHealth, team[2].CurrHealth, team[3].CurrHealth) = (100, 300, 200, 400);
+        team[0].CurrHealth = 100;
+        team[1].CurrHealth = 300;
+        team[2].CurrHealth = 200;
+        team[3].CurrHealth = 400;
         Theirs();
         Use(team[0]);
         Assert.Equal(health, team.Select(unit => unit.Hp));
@@ -79,7 +83,8 @@ public class ShotSkillTests : OnField
     public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen()
     {
         Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: 1000)), fallen = Mine(-3), enemy = Theirs();
-        (unit.CurrHealth, enemy.CurrHealth) = (100, 805);
+        unit.CurrHealth = 100;
+        enemy.CurrHealth = 805;
         fallen.Die();
         Use(unit);
         Assert.Equal((140, 0, 725), (unit.Hp, fallen.Hp, enemy.Hp));

@@ -37,7 +37,8 @@ public sealed class SkillLookTests : InBattle
 
     static void Use(Roraz unit)
     {
-        (unit.activeSkill!.fCurrCoolTime, unit.Side.SP.Value) = (0, unit.Side.SP.Max);
+        unit.activeSkill!.fCurrCoolTime = 0;
+        unit.Side.SP.Value = unit.Side.SP.Max;
         Stage.Step(Frame);
         if (unit.IsFriend) Battle.SkillUse.ProcessFriendSkill_AI(unit); else Battle.SkillUse.ProcessAutoSkill_AI(unit);
     }
@@ -49,7 +50,8 @@ public sealed class SkillLookTests : InBattle
         var gestures = skills.ConvertAll(static row => Show.GestureOf(row._key)!);
         Assert.All(skills.Zip(gestures), static skill =>
         {
-            var (type, gesture) = (skill.First._skill_type, skill.Second);
+            var type = skill.First._skill_type;
+            var gesture = skill.Second;
             Assert.NotNull(gesture);
             Assert.Equal((Skills.Is<ShotSkill>(type), Skills.Is<Dash>(type), Skills.Is<skill_melee_charge>(type), Skills.Is<ActiveSkillItem>(type)),
                 (gesture is ThrowGesture, gesture is RunGesture, gesture is ChargeGesture, gesture is ItemGesture));

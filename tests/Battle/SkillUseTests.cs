@@ -17,7 +17,12 @@ public sealed class SkillUseTests : InBattle
         var bout = Begin(order ?? BattleOrder.Versus(mine ?? Lasting(), Lasting()));
         Battle.ResetIgrases();
         Battle.Mine.AutoSkill.IsAutoBattle = Battle.Opponent.AutoSkill.IsAutoBattle = false;
-        foreach (var unit in Battle.Mine.Igrases) (unit.activeSkill!.fCurrCoolTime, unit.activeSkill.fMaxCoolTime, unit.activeSkill.fCostSP) = (0, 1, 1);
+        foreach (var unit in Battle.Mine.Igrases)
+        {
+            unit.activeSkill!.fCurrCoolTime = 0;
+            unit.activeSkill.fMaxCoolTime = 1;
+            unit.activeSkill.fCostSP = 1;
+        }
         Frames();
         return bout;
     }
@@ -37,7 +42,8 @@ public sealed class SkillUseTests : InBattle
     {
         var bout = Quiet();
         Controls.SetGameSpeed(3);
-        var (time, sp) = (Battle.Clock.RemainedTime, Battle.Mine.SP.Value);
+        var time = Battle.Clock.RemainedTime;
+        var sp = Battle.Mine.SP.Value;
         Assert.True(Controls.ClickActiveSkill(First));
         Assert.False(Controls.ClickActiveSkill(Battle.Mine.Lineup[1]) || Controls.SetGameSpeed(1) || Controls.MayOpenMenu);
         Seconds(after);
@@ -145,7 +151,12 @@ public sealed class SkillUseTests : InBattle
         var team = Lasting();
         var bout = Quiet(team with { Slots = [null, .. team.Slots], SkillOrder = [0, .. order], RepeatsOrder = repeats });
         foreach (var unit in Battle.Mine.Igrases) unit.SetActiveSkill(First.TableInfo._skill_key);
-        foreach (var unit in Battle.Mine.Igrases) (unit.activeSkill!.fCurrCoolTime, unit.activeSkill.fMaxCoolTime, unit.activeSkill.fCostSP) = (0, 1, 0);
+        foreach (var unit in Battle.Mine.Igrases)
+        {
+            unit.activeSkill!.fCurrCoolTime = 0;
+            unit.activeSkill.fMaxCoolTime = 1;
+            unit.activeSkill.fCostSP = 0;
+        }
         if (fallen >= 0) Battle.Mine.Lineup[fallen].Die();
         Controls.Autobattle();
         bout.Run(() => Told(SkillCalled).Count() == 6);
@@ -171,7 +182,8 @@ public sealed class SkillUseTests : InBattle
     {
         Begin(BattleOrder.Versus(Lasting(1), Lasting(1), type));
         var skill = Battle.Opponent.Igrases[0].activeSkill!;
-        (skill.fCurrCoolTime, skill.fCostSP) = (0, 9);
+        skill.fCurrCoolTime = 0;
+        skill.fCostSP = 9;
         Seconds(1);
         Assert.Equal(uses, Told(SkillCalled).Any());
     }
@@ -180,7 +192,8 @@ public sealed class SkillUseTests : InBattle
     public void SP_begins_at_half_and_comes_back_to_what_the_deck_can_hold()
     {
         var team = Lasting(5);
-        (team.Slots[4]!.m_nAddMP, team.Slots[0]!.m_nRecoveryMP) = (3, -5000);
+        team.Slots[4]!.m_nAddMP = 3;
+        team.Slots[0]!.m_nRecoveryMP = -5000;
         Begin(BattleOrder.Versus(team, Lasting()));
         Assert.Equal("6/13", Battle.Mine.SP.Text);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;

@@ -9,8 +9,11 @@ public class StatusEffectTests : OnField
 
     public StatusEffectTests()
     {
-        (unit, enemy) = (Mine(skill: new() { _skill_type = nameof(skill_melee_normal) }), Theirs());
-        (unit.fBaseDodgeRate, unit.fBaseReduceDamage, unit.fAddedReduceDamage) = (0.1f, 0.25f, 0.05f);
+        unit = Mine(skill: new() { _skill_type = nameof(skill_melee_normal) });
+        enemy = Theirs();
+        unit.fBaseDodgeRate = 0.1f;
+        unit.fBaseReduceDamage = 0.25f;
+        unit.fAddedReduceDamage = 0.05f;
     }
 
     DeBuff Give(string effect, float time = 300, float value = 0) => DeBuff.Give(effect, unit, enemy, value, time)!;
@@ -90,7 +93,9 @@ public class StatusEffectTests : OnField
     [Fact]
     public void A_held_unit_goes_on_striking_at_those_in_reach()
     {
-        (unit.fBaseAttackSpeed, unit.fBaseAttackRange, enemy.IsDummy) = (0.6f, 5, true);
+        unit.fBaseAttackSpeed = 0.6f;
+        unit.fBaseAttackRange = 5;
+        enemy.IsDummy = true;
         StartAttacking();
         unit.GetTarget();
         Give("buff_hold", 700);

@@ -40,7 +40,8 @@ public class UnitTests : OnField
     public void No_slowing_stops_a_unit_for_good()
     {
         Roraz unit = Mine(0), enemy = Theirs(2, role: Dummy);
-        (unit.fAddedAttackSpeed, unit.fAddedMoveSpeed) = (-1.6f, -5);
+        unit.fAddedAttackSpeed = -1.6f;
+        unit.fAddedMoveSpeed = -5;
         StartAttacking();
         Assert.Equal(5, SecondsUntil(() => unit.State == NormalAttack), 0.02f);
         Assert.Equal(0.5f / 0.4f, SecondsUntil(() => unit.IsInAttackRange(enemy)), 0.04f);

@@ -68,12 +68,14 @@ public sealed class ViewTests : InBattle
         var theirs = Lasting(2);
         foreach (var one in theirs.Slots) one!.m_cStat.nHP = health;
         var bout = Fighting(Watch(BattleOrder.Versus(Desktop.Films.Cast(3, "kilndrake"), theirs))); // it roars at all
-        var (caster, struck) = (Battle.Mine.Lineup[0], View.Of(Battle.Opponent.Lineup[1]));
+        var caster = Battle.Mine.Lineup[0];
+        var struck = View.Of(Battle.Opponent.Lineup[1]);
         Battle.Opponent.AutoSkill.IsAutoBattle = false;
         Battle.Mine.SP.Add(10);
         caster.activeSkill!.fCurrCoolTime = 0;
         foreach (var unit in Battle.Opponent.Igrases) unit.fBaseDodgeRate = -1;
-        var (before, place) = (struck.Health, struck.Home);
+        var before = struck.Health;
+        var place = struck.Home;
         bout.Run(() => Battle.SkillUse.ProcessAutoSkill_AI(caster));
         Assert.True(struck.Unit.Hp < before);
 

@@ -13,7 +13,8 @@ sealed class Outline
 
     public Outline(Model model)
     {
-        var (places, aside) = (model.Places(), Matrix4x4.CreateRotationY(float.DegreesToRadians(-28)));
+        var places = model.Places();
+        var aside = Matrix4x4.CreateRotationY(float.DegreesToRadians(-28));
         var meshes = model.Parts.Index().Where(p => p.Item.Mesh is not null).Select(p =>
         {
             var place = places[p.Index] * aside;

@@ -45,7 +45,8 @@ public sealed class SpriteTests : IDisposable
         Write("sprites/kit/wide.svg", Svg("width='128' height='64'", "<rect width='128' height='64' fill='#0f0'/>"));
         new SpritesStep().Run(new Build(_folder, Path.Combine(_folder, "out")));
         var small = SpriteIndex.Load(Path.Combine(_folder, "out/sprites/small.txt"));
-        var (pear, large) = (small.Find("pear")!, small.Find(SpriteInfo.EnlargedName("pear"))!);
+        var pear = small.Find("pear")!;
+        var large = small.Find(SpriteInfo.EnlargedName("pear"))!;
         Assert.Equal((128, 64, 128, 192), (pear.Width, pear.Rect.Width, large.Width, large.Rect.Width));
         using var picture = SkiaSharp.SKBitmap.Decode(Path.Combine(_folder, "out", large.Page));
         Assert.Equal(192, picture.Width);

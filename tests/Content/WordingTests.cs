@@ -27,7 +27,8 @@ public sealed class WordingTests
     public void The_guide_names_the_goods_that_open_a_fortress()
     {
         Assert.All(design["table_mahatribe"].Rows, fortress => Assert.Equal(2, fortress.Int("dungeon_opne_type")));
-        var (guide, hearts) = (Text(9161), Text(209));
+        var guide = Text(9161);
+        var hearts = Text(209);
         Assert.Contains(hearts.Ko, guide.Ko);
         Assert.Contains(hearts.En, guide.En);
     }

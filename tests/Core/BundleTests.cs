@@ -11,7 +11,8 @@ public sealed class BundleTests : TempFolder
     public void Bundle_gives_back_its_assets_and_keeps_its_hash()
     {
         (string, byte[])[] assets = [("a", [1, 2, 3]), ("empty", [])];
-        var (one, two) = (Path.Combine(folder, "one"), Path.Combine(folder, "two"));
+        var one = Path.Combine(folder, "one");
+        var two = Path.Combine(folder, "two");
         Bundle.Write(one, assets);
         Bundle.Write(two, assets);
 

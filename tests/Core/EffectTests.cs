@@ -78,7 +78,8 @@ public sealed class EffectTests : OnStage
     {
         var effects = EffectManager.Instance;
         var camera = new Node("UICamera") { LocalPosition = new(0, 0, -100) }.Add<Camera>();
-        (camera.Interface, camera.Orthographic) = (true, true);
+        camera.Interface = true;
+        camera.Orthographic = true;
         Assert.Same(camera, Camera.Ui);
         var kept = effects.SetActiveUIPageEffect("ef_ui_050", new(10, 0, 0), true)!;
         Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_050", new(20, 5, 0), true));
@@ -109,8 +110,10 @@ public sealed class EffectTests : OnStage
     [Fact]
     public void Models_are_seen_in_the_picture_that_asked_last()
     {
-        var (wide, tall) = (new Node("wide").Add<Picture>(), new Node("tall").Add<Picture>());
-        (wide.Size, tall.Size) = (new(400, 200), new(300, 600));
+        var wide = new Node("wide").Add<Picture>();
+        var tall = new Node("tall").Add<Picture>();
+        wide.Size = new(400, 200);
+        tall.Size = new(300, 600);
         var models = UIModelCreator.Instance;
         var first = models.CreateRorazModel("fox", "first", wide)!;
         var second = models.CreateRorazModel("fox", "second", tall)!;
@@ -129,7 +132,8 @@ public sealed class EffectTests : OnStage
     [Fact]
     public void An_effect_that_was_switched_off_for_a_while_still_comes_back_unless_its_caller_keeps_it()
     {
-        var (pools, unit) = (ObjectPools.Instance, new Node("unit"));
+        var pools = ObjectPools.Instance;
+        var unit = new Node("unit");
         var effect = pools.SpawnEffect("ef_Allhit_001_fire", unit, default)!;
         Blink();
         Assert.False(pools.IsSpawned(effect));

@@ -23,7 +23,12 @@ public sealed class ResponseBusTests : OnStage
     readonly Listener a, b;
     readonly EventManager bus;
 
-    public ResponseBusTests() => (a, b, bus) = (new("a", heard), new("b", heard), EventManager.Instance);
+    public ResponseBusTests()
+    {
+        a = new("a", heard);
+        b = new("b", heard);
+        bus = EventManager.Instance;
+    }
 
     void Raise(CBaseEvent cEvent, params string[] expected)
     {

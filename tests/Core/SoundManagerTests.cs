@@ -54,7 +54,8 @@ public sealed class SoundManagerTests : OnStage
         AudioSource.ClipLength = static _ => 10;
         Manager.PlayMusic("bgm_stage_fire", 1);
         Frames(64 * 4);
-        (on, var left) = (false, AudioSource.All[0].Position);
+        on = false;
+        var left = AudioSource.All[0].Position;
         Manager.SwitchMusic();
         Frames(64);
         Assert.Empty(Playing);

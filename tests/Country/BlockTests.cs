@@ -11,7 +11,8 @@ public sealed class BlockTests
     [Fact]
     public void The_same_block_has_the_same_bytes_whatever_was_made_before()
     {
-        var (block, mould) = (Under(Geo.Start), new Mould());
+        var block = Under(Geo.Start);
+        var mould = new Mould();
         byte[] Bytes(BlockMeshes meshes) => [.. MemoryMarshal.AsBytes(meshes.Ground.Corners), .. MemoryMarshal.AsBytes(meshes.Far.Mesh.Corners)];
         byte[] first = Bytes(new(block, mould));
         new BlockMeshes(block with { U = block.U + 1 }, mould).Discard();

@@ -19,8 +19,11 @@ public sealed class EarthTests : OnStage
     {
         RealTables.Load();
         var place = new Geo(latitude, longitude);
-        var (site, area) = (Cloth.Under(place), place.ToTile(PlaceName.AreaZoom));
-        var (land, plan, name) = (new Terrain(site), new BlockPlan(Block.At(site.U, site.V)), PlaceName.OfArea((int)area.X, (int)area.Y));
+        var site = Cloth.Under(place);
+        var area = place.ToTile(PlaceName.AreaZoom);
+        var land = new Terrain(site);
+        var plan = new BlockPlan(Block.At(site.U, site.V));
+        var name = PlaceName.OfArea((int)area.X, (int)area.Y);
         float fingerprint = plan.Things.Sum(static thing => thing.At.X * (int)thing.Toy);
         string seen = string.Create(CultureInfo.InvariantCulture, $"{name.In(Language.English)} {name.In(Language.Korean)} {site.U:F2} {site.V:F2} "
             + $"dry {land.Dry:F0} warm {land.Warmth:F2} wet {land.Wet:F2} {plan.Use} {plan.Shape[Side.West]} {plan.Things.Count} {fingerprint:F0}");
@@ -33,7 +36,9 @@ public sealed class EarthTests : OnStage
         for (int i = 0; i < 2000; i++)
         {
             var (u, v) = Anywhere(i);
-            var (at, east, south) = (Cloth.Crumple(new(u, v)), Cloth.Crumple(new(u + 0.1, v)), Cloth.Crumple(new(u, v + 0.1)));
+            var at = Cloth.Crumple(new(u, v));
+            var east = Cloth.Crumple(new(u + 0.1, v));
+            var south = Cloth.Crumple(new(u, v + 0.1));
             Assert.True((east.X - at.X) * (south.Y - at.Y) > (south.X - at.X) * (east.Y - at.Y), $"a fold at {u}, {v}");
             var back = Cloth.Smooth(at.X, at.Y);
             Assert.True(Math.Abs(back.U - u) + Math.Abs(back.V - v) < 0.01, $"{u}, {v} came back as {back.U}, {back.V}");

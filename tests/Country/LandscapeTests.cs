@@ -93,7 +93,8 @@ public sealed class LandscapeTests : OnStage
     [Fact]
     public void Tiles_join_across_the_date_line_and_a_coarser_one_stands_in()
     {
-        var (painter, picture) = (new Node("Map").Add<TilePainter>(), new Node("Tile").Add<Picture>());
+        var painter = new Node("Map").Add<TilePainter>();
+        var picture = new Node("Tile").Add<Picture>();
         Colour[] Column(int x, int column)
         {
             painter.Show(picture, 3, x, 3);

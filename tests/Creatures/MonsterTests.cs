@@ -54,7 +54,8 @@ public sealed class MonsterTests : StoreTest
         Assert.Equal((100, new CRorazAwakening(5, 3, 25)), (roraz.GetAwakeningScore(2), roraz.GetAwakeningStat(2)));
         Assert.Equal((0, null), (roraz.GetAwakeningScore(0), roraz.GetAwakeningStat(0)));
 
-        (told.awakening, told.lock_flag) = (3, 0);
+        told.awakening = 3;
+        told.lock_flag = 0;
         roraz.Update(told);
         Assert.Equal((60, 3, 0, false), (roraz.m_nAwakeningScore, roraz.m_nAwakeningCount, roraz.m_nNextExp, roraz.m_bLocked));
         told.awakening = 0;
@@ -109,7 +110,8 @@ public sealed class MonsterTests : StoreTest
         Assert.NotEmpty(table_roraz.Data._list);
         foreach (var kind in table_roraz.Data._list)
         {
-            (told.roraz_key, told.awakening) = (kind._key, kind._grade);
+            told.roraz_key = kind._key;
+            told.awakening = kind._grade;
             var roraz = CommonUtil.GetRorazInfo(told)!;
             string[] texts = [roraz.m_strName, roraz.m_strDesc, roraz.m_strSkillName, roraz.m_strSkillDesc, roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc, roraz.m_strModelPath, roraz.m_strIconName];
             Assert.DoesNotContain(texts, text => text == "" || text.Contains('{'));

@@ -25,7 +25,8 @@ public sealed class OptionCardTests : StoreTest
         }]);
         Rows<table_roraz_skill.Data.Values>([new() { _key = 7, _cost = 4, _cooltime = 900, _spirit_spd = 50 }]);
         Rows<table_system_value.Data.Values>([new() { _key = 10000 }]);
-        (roraz, plain) = (Awakened(), Awakened());
+        roraz = Awakened();
+        plain = Awakened();
 
         static CRorazData Awakened() => CommonUtil.GetRorazInfo(new AiRorazVO { roraz_key = 1001, awakening = 1, awakening_point_att_1 = 10 })!;
     }

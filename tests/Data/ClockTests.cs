@@ -14,7 +14,8 @@ public sealed class ClockTests : StoreTest
         Data.SetCurrentTime(time);
         for (int day = 0; day < 2; day++, seconds = 86400)
         {
-            (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT) = (5, 2);
+            Data.BANANA_CHARGE_COUNT = 5;
+            Data.SHOP_CURRENT_UPDATE_COUNT = 2;
             Pass(seconds - 1);
             Assert.Equal((5, 2), (Data.BANANA_CHARGE_COUNT, Data.SHOP_CURRENT_UPDATE_COUNT));
             Pass(1);

@@ -77,7 +77,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Assert.Empty(Data.UpdateCroudDeck(deck));
         Assert.Equal([1, 2], Marked);
 
-        (deck.roraz1_crowd_sid, deck.roraz3_crowd_sid) = (0, 3);
+        deck.roraz1_crowd_sid = 0;
+        deck.roraz3_crowd_sid = 3;
         deck.finishDeserialize();
         Data.InitRorazDeck([]);
         Assert.Equal([0, 2], Data.UpdateCroudDeck(deck));
@@ -173,7 +174,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Rows<table_world.Data.Values>([new() { _key = 8, _type_1 = 1, _type_2 = 2, _type_3 = 1 }]);
         Data.InitStageList();
         Data.GetGameEvent().AddEventList([Event(23, chapter, ofChapter), Event(24, "9/9", ofChapter), Event(25, stage, ofStage)]);
-        (int c, int e) = (7, 7);
+        int c = 7;
+        int e = 7;
         Data.GetGameEvent().GetAdventureReward(99, ref c, ref e);
         Assert.Equal((7, 7), (c, e));
         Data.GetGameEvent().GetAdventureReward(8, ref c, ref e);

@@ -67,7 +67,8 @@ public sealed class EventTests : StoreTest
     public void The_altar_gives_more_during_its_event(string ratios, int mana, int coin)
     {
         events.AddEventList([Event(32, ratios)]);
-        (int m, int c) = (100, 20);
+        int m = 100;
+        int c = 20;
         events.GetAltarReward(ref m, ref c);
         Assert.Equal((mana, coin), (m, c));
     }

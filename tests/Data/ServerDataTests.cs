@@ -38,7 +38,8 @@ public sealed class ServerDataTests : ServerTest
     [Fact]
     public void The_login_brings_all_that_the_player_owns()
     {
-        var (told, decks) = (envelope.resInvenAllList!, envelope.resInvenDeckList!.deck_list);
+        var told = envelope.resInvenAllList!;
+        var decks = envelope.resInvenDeckList!.deck_list;
         Assert.Equal(told.roraz_list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.roraz_key, vo.awakening, vo.exp, vo.skill_level)),
             Data.GetInvenRorazList().OrderByDescending(roraz => roraz.m_nSID).Select(roraz => (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
         foreach (var (category, list) in new[] { (EItemCategory.Egg, told.egg_list), (EItemCategory.Card, told.option_list), (EItemCategory.Item, told.item_list) })

@@ -60,7 +60,8 @@ public sealed class WaveTests : StoreTest
         for (int i = 0; i < 3; i++)
         {
             var row = Deploy<table_deploy_r.Data.Values>($"{i + 4}000", 0);
-            (row._key, row._group_key) = (i, i < 2 ? 3 : 4);
+            row._key = i;
+            row._group_key = i < 2 ? 3 : 4;
             Rows(row);
         }
         Dice.Source = new Random(1);

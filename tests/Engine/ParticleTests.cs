@@ -17,14 +17,24 @@ public class ParticleTests : OnStage
     [InlineData(4, 240, new[] { 30, -30, 90, -90 })]
     public void A_burst_stands_evenly_on_its_arc_the_farthest_first(int count, float arc, int[] degrees)
     {
-        var particles = Still(p => (p.Burst, p.Circle, p.Arc) = (count, 1, arc));
+        var particles = Still(p =>
+        {
+            p.Burst = count;
+            p.Circle = 1;
+            p.Arc = arc;
+        });
         Assert.Equal(degrees, particles.Grains.ToArray().Select(static grain => (int)MathF.Round(MathF.Atan2(grain.Position.X, grain.Position.Z) * Turns.ToDegrees)));
     }
 
     [Fact]
     public void What_is_ended_shrinks_away_in_its_own_time()
     {
-        var particles = Still(static p => (p.Burst, p.Tall, p.PopOut) = (1, 3, 0.2f));
+        var particles = Still(static p =>
+        {
+            p.Burst = 1;
+            p.Tall = 3;
+            p.PopOut = 0.2f;
+        });
         particles.Advance(5);
         particles.End();
         Assert.Equal(3, particles.Look(particles.Grains[0]).Half.Y, 0.001f);

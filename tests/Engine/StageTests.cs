@@ -119,8 +119,10 @@ public class StageTests : OnStage
     [Fact]
     public void A_fault_is_logged_and_stops_nothing_else()
     {
-        var (journal, write) = (new List<string>(), Journal.Write);
-        (Journal.Write, Stage.Rethrow) = (journal.Add, false);
+        var journal = new List<string>();
+        var write = Journal.Write;
+        Journal.Write = journal.Add;
+        Stage.Rethrow = false;
         static void Break() => throw new InvalidOperationException();
         try
         {
@@ -159,10 +161,14 @@ public class StageTests : OnStage
     [Fact]
     public void A_motion_plays_when_switched_on_and_again_when_called()
     {
-        var (node, finished) = (new Node("stamp"), 0);
+        var node = new Node("stamp");
+        var finished = 0;
         node.SetActive(false);
         var motion = node.Add<Motion>();
-        (motion.Of, motion.From, motion.To, motion.Seconds) = (Motion.Kind.Scale, new(3), new(1), 0.5f);
+        motion.Of = Motion.Kind.Scale;
+        motion.From = new(3);
+        motion.To = new(1);
+        motion.Seconds = 0.5f;
         motion.Finished += () => finished++;
         node.SetActive(true);
         Assert.Equal(3, node.LocalScale.X);

@@ -10,7 +10,8 @@ public class WidgetTests : OnStage
     public WidgetTests()
     {
         var camera = new Node("UICamera").Add<Camera>();
-        (camera.Interface, camera.Orthographic) = (true, true);
+        camera.Interface = true;
+        camera.Orthographic = true;
     }
 
     Button AddButton(string name, Node? parent = null, Vector3 at = default)
@@ -102,7 +103,10 @@ public class WidgetTests : OnStage
     public void Text_never_leaves_its_box(string text, bool wrap)
     {
         var label = new Node("label").Add<Label>();
-        (label.Size, label.FontSize, label.Wrap, label.Text) = (new(150, 80), 60, wrap, text);
+        label.Size = new(150, 80);
+        label.FontSize = 60;
+        label.Wrap = wrap;
+        label.Text = text;
         Assert.NotEmpty(label.Glyphs);
         Assert.All(label.Glyphs, glyph =>
         {
@@ -115,7 +119,10 @@ public class WidgetTests : OnStage
     public void No_word_is_left_alone_on_the_last_line()
     {
         var label = new Node("label").Add<Label>();
-        (label.Size, label.FontSize, label.Wrap, label.Text) = (new(330, 200), 40, true, "aaaa bbbb cccc dddd"); // three words would fit
+        label.Size = new(330, 200);
+        label.FontSize = 40;
+        label.Wrap = true;
+        label.Text = "aaaa bbbb cccc dddd"; // three words would fit
         Assert.Equal([8, 8], label.Glyphs.CountBy(glyph => glyph.Y).Select(line => line.Value));
     }
 
@@ -125,7 +132,10 @@ public class WidgetTests : OnStage
     public void A_number_keeps_its_unit(string text, string first, string second)
     {
         var label = new Node("label").Add<Label>();
-        (label.Size, label.FontSize, label.Wrap, label.Text) = (new(230, 200), 40, true, text);
+        label.Size = new(230, 200);
+        label.FontSize = 40;
+        label.Wrap = true;
+        label.Text = text;
         Assert.Equal([first, second], label.Glyphs.GroupBy(glyph => glyph.Y).Select(line => string.Concat(line.Select(glyph => (char)glyph.Rune))));
     }
 
@@ -133,7 +143,8 @@ public class WidgetTests : OnStage
     public void Colour_marks_colour_and_are_not_shown()
     {
         var label = new Node("label").Add<Label>();
-        (label.Size, label.Text) = (new(900, 80), "a[FF0000]b[00FF0080]c[-]d[-]e [x]");
+        label.Size = new(900, 80);
+        label.Text = "a[FF0000]b[00FF0080]c[-]d[-]e [x]";
         Assert.Equal("abcde[x]", string.Concat(label.Glyphs.Select(g => (char)g.Rune)));
         Assert.Equal([null, new Colour(255, 0, 0), new Colour(0, 255, 0, 128), new Colour(255, 0, 0), null], label.Glyphs.Take(5).Select(g => g.Colour));
     }

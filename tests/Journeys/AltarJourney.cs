@@ -22,7 +22,9 @@ public sealed class AltarJourney : BattleJourney
     public void A_win_pays_the_stakes_and_the_result_leads_back_by_itself()
     {
         Search();
-        var (rival, tickets, coins) = (Data.GetMatchPlayer()!, Tickets, Data.GetGoodsCount(EGoodsType.Coin));
+        var rival = Data.GetMatchPlayer()!;
+        var tickets = Tickets;
+        var coins = Data.GetGoodsCount(EGoodsType.Coin);
         Press("Start");
         See("VS");
         Back(); // the battle has been paid for
@@ -52,7 +54,8 @@ public sealed class AltarJourney : BattleJourney
     public void Who_gave_up_may_buy_the_same_rival_again_who_then_waits()
     {
         Search();
-        var (rival, kolva) = (Data.GetMatchPlayer()!.nSid, Data.GetGoodsCount(EGoodsType.Kolva));
+        var rival = Data.GetMatchPlayer()!.nSid;
+        var kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         Press("Start");
         GiveUp();
         See("To the altar");
@@ -149,7 +152,8 @@ public sealed class AltarJourney : BattleJourney
         Until(static () => Tickets > 0, "the tickets");
         Press("Search");
         See("Altar battle");
-        var (first, price) = (Data.GetMatchPlayer()!.nSid, AltarRules.SearchPrice);
+        var first = Data.GetMatchPlayer()!.nSid;
+        var price = AltarRules.SearchPrice;
         Press("Another rival");
         Until(() => Data.GetMatchPlayer()!.nSid != first, "another rival");
         Assert.InRange(price, 1, 100);

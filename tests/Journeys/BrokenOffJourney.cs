@@ -61,7 +61,8 @@ public sealed class BrokenOffJourney : BattleJourney
     public void A_revival_is_paid_back_unless_the_team_has_fallen_again(bool fallen, int bananas, int kolva)
     {
         int Spent(EGoodsType goods, int before) => before - Data.GetGoodsCount(goods);
-        var (bananasBefore, kolvaBefore) = (Data.GetGoodsCount(EGoodsType.Banana), Data.GetGoodsCount(EGoodsType.Kolva));
+        var bananasBefore = Data.GetGoodsCount(EGoodsType.Banana);
+        var kolvaBefore = Data.GetGoodsCount(EGoodsType.Kolva);
         Done(Net.RequestStageStart(FirstStage, 0));
         Decide(win: false);
         Answer(yes: true);
@@ -143,7 +144,9 @@ public sealed class BrokenOffJourney : BattleJourney
             Arrange(static player => player.Add(GOODS_TYPE_COIN, 10_000));
             do area = held.Dequeue(); while (!Challenge(area)); // some trees are hidden
             var field = BrakkaAttackContainer.Instance;
-            (field.fieldZoneCondition, field.kingFieldZoneInfo, field.battleTreeSid) = (2, area, area.owner_tree_sid);
+            field.fieldZoneCondition = 2;
+            field.kingFieldZoneInfo = area;
+            field.battleTreeSid = area.owner_tree_sid;
             Data.SetBrakkaDeckIndex(1);
             Meet(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
             Scene_Game.Enter(EBattleType.BrakkaGo);

@@ -70,7 +70,8 @@ public sealed class CastleJourney : BattleJourney
         WinRoom();
         Battle.Mine.Lineup[0].CurrHealth *= 0.5f;
         WinRoom();
-        var (fighting, health) = (Battle.Mine.Lineup.ConvertAll(Sid), Battle.Mine.HealthShare());
+        var fighting = Battle.Mine.Lineup.ConvertAll(Sid);
+        var health = Battle.Mine.HealthShare();
         Restart();
         Back(); // later
         Assert.Equal((false, 2), (Screens.IsAnyPopupOpen, Account.nCroudPoint));

@@ -94,7 +94,8 @@ public sealed class CatchJourney : InTheField
     [InlineData(true)]
     public void A_catch_without_an_answer_costs_nothing_or_counts(bool serverHeardIt)
     {
-        var (wild, water) = (Meet().data, Field.curStaminaPoint);
+        var wild = Meet().data;
+        var water = Field.curStaminaPoint;
         LoseTheLine(serverHeardIt, () =>
         {
             Press("Catch");

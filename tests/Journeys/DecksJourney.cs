@@ -26,7 +26,8 @@ public class DecksJourney : OnTheRoad
     public void A_second_deck_is_filled_rearranged_and_emptied_and_then_all_are()
     {
         const ERorazDeckType Kind = ERorazDeckType.Stage;
-        var (first, second) = (Deck.listRorazSid.ToList(), Data.GetDeck(Kind, 1)!);
+        var first = Deck.listRorazSid.ToList();
+        var second = Data.GetDeck(Kind, 1)!;
         // they are picked by their pictures, and a new player may have twins
         var owned = Data.GetInvenRorazList().GroupBy(static roraz => roraz.m_strIconName).Where(static alike => alike.Count() == 1)
             .Select(Enumerable.Single).ToList();
@@ -95,7 +96,9 @@ public class DecksJourney : OnTheRoad
     [Fact]
     public void A_card_closes_in_its_time_but_not_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
     {
-        var (popup, other, ends) = (Screens.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!, new CUserAccount { nAbsoluteRank = 1 }, 0);
+        var popup = Screens.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!;
+        var other = new CUserAccount { nAbsoluteRank = 1 };
+        var ends = 0;
         popup.LinkEndProcess(_ => ends++);
         popup.OpenMatch(other, ERorazDeckType.Stage, 0, 1);
         See("The Absolute");

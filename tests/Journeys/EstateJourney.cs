@@ -67,7 +67,8 @@ public sealed class EstateJourney : AmongTheGuards
         {
             foreach (var thing in new Land(server, tile).Change().Things) thing.Taxed = thing.Harvested = server.Now.AddHours(-8);
         });
-        var (coins, kolva) = (Held(EGoodsType.Coin), Held(EGoodsType.Kolva));
+        var coins = Held(EGoodsType.Coin);
+        var kolva = Held(EGoodsType.Kolva);
         EnterMap();
         Press("My lands");
         Press("Collect");

@@ -7,7 +7,8 @@ public sealed class FirstEveningJourney : OnTheRoad
     [Fact]
     public void Three_stages_are_won_and_a_level_gained_and_a_lone_fighter_falls_gets_up_and_gives_up()
     {
-        var (coins, hearts) = (Data.GetGoodsCount(EGoodsType.Coin), Data.GetGoodsCount(EGoodsType.Heart));
+        var coins = Data.GetGoodsCount(EGoodsType.Coin);
+        var hearts = Data.GetGoodsCount(EGoodsType.Heart);
         Press("Adventure");
         Enter("1-2");
         Read("Clear Clover Hill 1-1 first");

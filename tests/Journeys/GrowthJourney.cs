@@ -49,7 +49,9 @@ public sealed class GrowthJourney : OnTheRoad
         Read("You are missing materials");
 
         Give(GrowthCost.OfGrade(Second)!);
-        var (before, promised, coins) = (Second.Snapshot(), Second.AtNextGrade().Snapshot(), Data.GetGoodsCount(EGoodsType.Coin));
+        var before = Second.Snapshot();
+        var promised = Second.AtNextGrade().Snapshot();
+        var coins = Data.GetGoodsCount(EGoodsType.Coin);
         See("10/10");
         Press("Grade up");
         See("Grade up!");
@@ -108,8 +110,13 @@ public sealed class GrowthJourney : OnTheRoad
     public void An_awakening_is_rolled_again_and_undone()
     {
         Give(static server => server.GainExp(Second.m_nSID, 100_000));
-        Give(static server => (server.Monster(Second.m_nSID).awakening_point_hp_1, server.Monster(Second.m_nSID).awakening_point_hp_2) = (0, 0));
-        var (first, kolva) = (Second.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva));
+        Give(static server =>
+        {
+            server.Monster(Second.m_nSID).awakening_point_hp_1 = 0;
+            server.Monster(Second.m_nSID).awakening_point_hp_2 = 0;
+        });
+        var first = Second.GetAwakeningStep(1);
+        var kolva = Data.GetGoodsCount(EGoodsType.Kolva);
         LookAtSecond();
         Press("Grow");
         Press("Awaken");

@@ -140,8 +140,12 @@ public sealed class GuardDeckJourney : AmongTheGuards
     public void Of_the_guides_only_a_free_one_is_offered_and_only_where_it_knows_its_way()
     {
         const int Thistlecat = 1331124;
-        Give(static server => (server.AddMonster(Thistlecat).lock_flag, server.Monsters.Representative, _) =
-            (1, server.AddMonster(Thistlecat).sid, server.AddMonster(Thistlecat)));
+        Give(static server =>
+        {
+            server.AddMonster(Thistlecat).lock_flag = 1;
+            server.Monsters.Representative = server.AddMonster(Thistlecat).sid;
+            _ = server.AddMonster(Thistlecat);
+        });
         Arrange(static server => Account.nAgentRorazSID = server.Monsters.Representative);
         var free = Data.GetInvenRorazList().Single(static roraz => roraz is { m_nKey: Thistlecat, m_bLocked: false } && roraz.m_nSID != Account.nAgentRorazSID);
         EnterField();

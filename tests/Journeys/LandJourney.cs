@@ -23,7 +23,8 @@ public sealed class LandJourney : InTheField
     /// <summary>Goes to the nearest area that is as wished.</summary>
     void Visit(Func<Land, bool> wish)
     {
-        var (home, place) = (new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y), (Lat: 0.0, Lon: 0.0));
+        var home = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y);
+        var place = (Lat: 0.0, Lon: 0.0);
         Arrange(player => place = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).Where(wish)
             .MinBy(land => land.Tile.DistanceTo(home))!.Tile.Spot(0.5, 0.5));
         EnterField(new(place.Lat, place.Lon));
@@ -169,7 +170,9 @@ public sealed class LandJourney : InTheField
             Pass(0.1f);
         }
         See("Strengthen your guards!");
-        var (rival, land, beaten) = (Owner.Winner, Field.fieldZoneName, Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 20 * 3600));
+        var rival = Owner.Winner;
+        var land = Field.fieldZoneName;
+        var beaten = Player.ServerClock.Now.AddSeconds(Owner.GuardSeconds - 20 * 3600);
         Player.EnterMap();
         Screens.OpenIntegratedManagement();
         See("In danger!");
@@ -191,7 +194,8 @@ public sealed class LandJourney : InTheField
     public void A_lost_challenge_costs_its_coins_and_a_won_one_lapses_with_the_guard_time()
     {
         Visit(static land => land is { Holder: not null, IsPublic: false, Tenure.AllowsFamily: false } && land.Things.Count > 1);
-        var (holder, coins) = (Owner.Sid, Coins);
+        var holder = Owner.Sid;
+        var coins = Coins;
         Challenge();
         Assert.NotEmpty(BattleManager.Instance.Order.Opponent!.DecoBonuses);
         Assert.Empty(BattleManager.Instance.Order.Mine.DecoBonuses);
@@ -216,7 +220,8 @@ public sealed class LandJourney : InTheField
     public void A_challenge_goes_on_after_a_visit_to_the_bag(bool isHeld)
     {
         if (isHeld) Visit(static land => land is { Holder: not null, IsPublic: false });
-        var (zone, opponent) = (Field.ZoneArea, Owner.Name);
+        var zone = Field.ZoneArea;
+        var opponent = Owner.Name;
         TapThing(Page.Seat);
         Press("Fight");
         Until(() => CanPress("Choose"), "the decks");

@@ -56,7 +56,8 @@ public sealed class LessonJourney : AtSchool
     public void The_workshop_gives_one_blanket_for_nothing_wherever_the_player_quits()
     {
         PastTheRoad();
-        var (blankets, purse) = (Blankets, Purse);
+        var blankets = Blankets;
+        var purse = Purse;
         HashSet<int> left = [];
         Press("Workshop");
         Follow(static () => Lesson is null, meanwhile: () =>
@@ -96,7 +97,8 @@ public sealed class LessonJourney : AtSchool
         PastTheRoad();
         if (led) Assert.Equal(eResult.Failed, Player.Ask(new ReqEventTutorial { tutorial_type = 1 }).data.result);
         Win(10020110);
-        var (creatures, purse) = (Data.GetInvenRorazList().Count, Purse);
+        var creatures = Data.GetInvenRorazList().Count;
+        var purse = Purse;
         if (led)
         {
             Restart();

@@ -55,13 +55,15 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
 
     void CrossZone(int mostMarkers)
     {
-        var (location, zone) = (Page.mLocationMgr, Page.mLocationMgr.Zone);
+        var location = Page.mLocationMgr;
+        var zone = Page.mLocationMgr.Zone;
         var left = Page.mGPSItemBox.Markers.ToList();
         for (int i = 0; i < mostMarkers && left.MinBy(static one => Vector3.Distance(one.objMarker.Position, Here)) is { } next; i++, markers++)
         {
             left.Remove(next);
             if (WasMet(next)) continue;
-            var (spot, where) = (next.objMarker.Position, new Coordinates(next.data.latitude, next.data.longitude).toLatLongString());
+            var spot = next.objMarker.Position;
+            var where = new Coordinates(next.data.latitude, next.data.longitude).toLatLongString();
             Assert.True(location.IsCheckFieldZone(spot), $"the marker of {where} stands outside its zone");
             Assert.True(location.Ground.IsFree(spot, 0.5f) || Math.Abs(next.data.latitude) > 80, $"the marker of {where} stands in something");
             Walk(() => spot, until: () => next.IsTouchOn() || WasMet(next), $"the marker of {where}");

@@ -30,7 +30,8 @@ public sealed class MapJourney : InTheField
         Press("OK");
         Assert.NotEmpty(Labels);
 
-        var (far, kolva) = (Home.Beside(1, -1), Kolva);
+        var far = Home.Beside(1, -1);
+        var kolva = Kolva;
         TapArea(far);
         Assert.False(CanPress("Go there"), "the first tap only moves the grid");
         TapArea(far);

@@ -134,7 +134,8 @@ public sealed class MarkerJourney : InTheField
     public void A_connection_lost_in_a_catch_is_told_and_leads_back_to_the_start_with_the_place_kept()
     {
         BeginFight(Only(eType.Roraz));
-        var (place, server) = (Page.mLocationMgr.Place, WebAgent.url);
+        var place = Page.mLocationMgr.Place;
+        var server = WebAgent.url;
         WebAgent.url = "http://127.0.0.1:1/";
         See("unstable network");
         WebAgent.url = server;

@@ -37,7 +37,8 @@ public sealed class NewPlayerJourney : AtSchool
         HashSet<string> left = [];
         Follow(IsInTheField, meanwhile: () =>
         {
-            var (stored, track) = (string.Join(' ', Progress.m_nTutorialStep), Lesson?.Track.Progress);
+            var stored = string.Join(' ', Progress.m_nTutorialStep);
+            var track = Lesson?.Track.Progress;
             if (!left.Add(everyStep ? $"{Stage.SceneName} {track} {Lesson?.m_nTutorialStep}" : stored)) return false;
             Restart();
             if (track is null || !Progress.IsCheckTutorial(track is ETutorialType.Adventure ? ETutorialType.NewRenew : track.Value)) return true;

@@ -27,7 +27,9 @@ public sealed class OddNamesTests : Journey
     {
         using var line = new BadLine { Forge = Rename };
         StartInLobby();
-        (Player.Overfull, Visitor.OddName, Player.Pace) = (true, TextMarks.Escape(odd), 0.1f);
+        Player.Overfull = true;
+        Visitor.OddName = TextMarks.Escape(odd);
+        Player.Pace = 0.1f;
         foreach (var sample in Samples.All)
         {
             Samples.Show(sample, Player);

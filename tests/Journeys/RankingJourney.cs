@@ -40,7 +40,11 @@ public sealed class RankingJourney : OnTheRoad
     [Fact]
     public void The_record_counts_what_has_happened_since_the_lobby_opened()
     {
-        Arrange(static player => (player.Own<global::Server.Record>().altar_win_count, player.Own<global::Server.Record>().altar_lose_count) = (1, 2));
+        Arrange(static player =>
+        {
+            player.Own<global::Server.Record>().altar_win_count = 1;
+            player.Own<global::Server.Record>().altar_lose_count = 2;
+        });
         Screens.OpenPopup(EUIPage.UIPopupMyRecord);
         See("1/2 (33.3%)");
         See("3/20");

@@ -66,7 +66,8 @@ public sealed class RoadBlockJourney : OnTheRoad
     public void A_fortress_keeps_out_whoever_breaks_its_rule()
     {
         var clan = QZO.TBL.table_mahatribe.Data._list[0];
-        (clan._Ipjang_type, clan._Ipjang_type_value) = ($"{(int)Deck.Members.Last().m_eAttribute}00", "200");
+        clan._Ipjang_type = $"{(int)Deck.Members.Last().m_eAttribute}00";
+        clan._Ipjang_type_value = "200";
         (Account.cMahaStage = new()).InitMahaClan(clan._key, EDifficulty.Easy, "");
         Screens.m_eCurrBattleType = EBattleType.MahaClan;
         Screens.ShowUIPage(EUIPage.UIAdventureReady, true);

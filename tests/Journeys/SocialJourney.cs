@@ -55,7 +55,9 @@ public sealed class SocialJourney : BattleJourney
     [Fact]
     public void Presents_are_received_one_by_one_and_all_at_once_and_a_mail_that_is_gone_disappears()
     {
-        var (coins, kolva, fruit) = (Held(EGoodsType.Coin), Held(EGoodsType.Kolva), Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit));
+        var coins = Held(EGoodsType.Coin);
+        var kolva = Held(EGoodsType.Kolva);
+        var fruit = Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit);
         OpenMail(static player =>
         {
             for (int i = 0; i < 3; i++) player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_COIN, 0, 500);

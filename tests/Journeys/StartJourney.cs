@@ -125,7 +125,9 @@ public sealed class StartJourney : Journey
             Directory.CreateDirectory(Path.GetDirectoryName(to)!);
             File.Copy(path, to);
         }
-        (Templates.Folder, Stage.Rethrow, Journal.Write) = (copy, false, static _ => { });
+        Templates.Folder = copy;
+        Stage.Rethrow = false;
+        Journal.Write = static _ => { };
         Templates.Clear();
         string damaged = Path.Combine(copy, file), whole = File.ReadAllText(damaged);
         File.WriteAllText(damaged, damage(whole));

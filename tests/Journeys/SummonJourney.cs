@@ -49,7 +49,8 @@ public sealed class SummonJourney : OnTheRoad
         See("Lv.1");
         Assert.False(CanPress("Melee") || CanPress("Back"));
         Chase(static () => !Battle.m_isBattleStart, "the end of the time", patience: 120);
-        var (gold, level) = (Battle.m_curGold, Battle.m_curLevel);
+        var gold = Battle.m_curGold;
+        var level = Battle.m_curLevel;
         Assert.InRange(gold, 50, 300);
 
         See($"{gold}/500");
@@ -147,7 +148,8 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void A_creature_follows_its_card_calmly_and_stays_when_the_camera_goes()
     {
-        var (card, other) = (MARData.All[1], MARData.All[3]);
+        var card = MARData.All[1];
+        var other = MARData.All[3];
         var hand = Hand.HoldUp(card, other);
         Player.EnterCards();
         See("Only one card");
@@ -243,7 +245,8 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void The_type_follows_the_card_the_camera_stays_open_and_a_battle_is_not_left_by_mistake()
     {
-        var (card, other) = (MARData.GetRorazMarkerData(ECardType.Healing)[0], MARData.GetRorazMarkerData(ECardType.Ranged)[0]);
+        var card = MARData.GetRorazMarkerData(ECardType.Healing)[0];
+        var other = MARData.GetRorazMarkerData(ECardType.Ranged)[0];
         var hand = Hand.HoldUp(card);
         Player.EnterCards();
         See("a healing card");

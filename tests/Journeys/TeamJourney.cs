@@ -8,7 +8,8 @@ public sealed class TeamJourney : OnTheRoad
     public void Members_are_swapped_moved_and_sent_home_within_the_cost()
     {
         GetReady();
-        var (first, spare) = (Deck.Members.ToList(), Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck));
+        var first = Deck.Members.ToList();
+        var spare = Data.GetInvenRorazList().First(static roraz => !roraz.m_bInsertDeck);
         Account.nMaxDeckCost = Deck.Cost - first[1].GetDeckCost() + spare.GetDeckCost() - 1;
         PressSlot(1);
         Press("Swap");
@@ -67,7 +68,9 @@ public sealed class TeamJourney : OnTheRoad
     public void In_the_castle_a_member_changes_places_and_its_like_gives_way()
     {
         var owned = Data.GetInvenRorazList();
-        var (a, b, twin) = (owned[0], owned[1], new CRorazData(owned[0].m_nKey, 999));
+        var a = owned[0];
+        var b = owned[1];
+        var twin = new CRorazData(owned[0].m_nKey, 999);
         var deck = new CRorazDeckData();
         deck.SetMembers(a.m_nSID, 0, b.m_nSID);
         Assert.Equal([b.m_nSID, 0, a.m_nSID], new DeckPlace(deck, 2).GetCroudDeckRoraz(a));

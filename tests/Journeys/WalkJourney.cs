@@ -41,7 +41,8 @@ public sealed class WalkJourney : InTheField
         Near(new(8.5f, 0, -8.5f), Hold(1, Key.Down, Key.Right));
         View.degree = 90; // west lies ahead
         Player.Step();
-        var (stick, from) = (Middle(Stage.Find<UIJoystick>()!.Get<Widget>()!), Here);
+        var stick = Middle(Stage.Find<UIJoystick>()!.Get<Widget>()!);
+        var from = Here;
         Drag(stick + new Vector2(0, 20), stick + new Vector2(0, 600), 1);
         Near(from + new Vector3(-12, 0, 0), Here, 1.5f);
         Assert.Equal(90, View.degree);
@@ -60,7 +61,8 @@ public sealed class WalkJourney : InTheField
     public void The_ground_turns_with_the_finger_the_wheel_zooms_and_the_compass_finds_north()
     {
         EnterEmptyField();
-        var (stone, from) = (Here + new Vector3(0, 0, 30), Here);
+        var stone = Here + new Vector3(0, 0, 30);
+        var from = Here;
         Drag(new(-50, 300), new(50, 300), 1);
         Pass(0.5f);
         Assert.Equal(20, View.degree, 0.1);
@@ -103,7 +105,8 @@ public sealed class WalkJourney : InTheField
     public void A_boat_carries_the_summoner_over_the_river_but_not_over_its_bridge()
     {
         EnterEmptyField();
-        var (boat, ground) = (Page.mAvatar.Body.GetInChildren<Afloat>()!, Page.mLocationMgr.Ground);
+        var boat = Page.mAvatar.Body.GetInChildren<Afloat>()!;
+        var ground = Page.mLocationMgr.Ground;
         var crossing = Enumerable.Range(50, 200).Select(static north => new Vector3(0, 0, north)).Where(place => !ground.IsDry(place)).ToList();
         var river = Enumerable.Range(-20, 40).Select(east => crossing[crossing.Count / 2] with { X = east }).ToList();
         Assert.DoesNotContain(river, ground.IsDry);
@@ -140,7 +143,8 @@ public sealed class WalkJourney : InTheField
     [Fact]
     public void Without_a_fix_the_field_opens_all_the_same_and_says_why_the_stick_is_back()
     {
-        (Settings.IsAttackGPS, Device.Location) = (true, (0, 5));
+        Settings.IsAttackGPS = true;
+        Device.Location = (0, 5);
         Player.EnterField();
         See("Your position was not found");
         Assert.False(Settings.IsAttackGPS);
@@ -150,7 +154,8 @@ public sealed class WalkJourney : InTheField
     [Fact]
     public void The_avatar_glides_after_the_fixes_and_begins_anew_where_one_jumps()
     {
-        (Settings.IsAttackGPS, Device.Location) = (true, (paris.latitude, paris.longitude));
+        Settings.IsAttackGPS = true;
+        Device.Location = (paris.latitude, paris.longitude);
         EnterEmptyField();
         Near(default, Hold(0.5f, Key.W), 0.001f);
         Device.Location = (paris.latitude + 0.0002, paris.longitude);

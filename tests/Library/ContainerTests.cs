@@ -57,7 +57,8 @@ public class ContainerTests : OnStage
     public void The_newest_component_counts_until_any_of_them_ends()
     {
         Assert.Null(Director.Instance);
-        var (first, second) = (new Node("first").Add<Director>(), new Node("second").Add<Director>());
+        var first = new Node("first").Add<Director>();
+        var second = new Node("second").Add<Director>();
         Assert.Same(second, Director.Instance);
         first.Node.DestroyNow();
         Assert.Null(Director.Instance);

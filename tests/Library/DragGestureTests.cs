@@ -12,7 +12,8 @@ public sealed class DragGestureTests : OnStage
     static T Dragged<T>(Action<T> arm, float x, float y) where T : Component, new()
     {
         var widget = new Node("Thing").Add<Sprite>();
-        (widget.Size, widget.Touch) = (new(100), true);
+        widget.Size = new(100);
+        widget.Touch = true;
         var gesture = widget.Add<T>();
         arm(gesture);
         foreach (var (at, down) in ((Vector2, bool)[])[(default, true), (new(x, y), true), (new(x, y), false), (new(x, y), false)])

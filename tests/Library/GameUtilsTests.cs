@@ -53,7 +53,8 @@ public class GameUtilsTests : OnStage
     public void Blinking_starts_hidden_and_ends_visible()
     {
         var node = new Node("lamp");
-        var (lamp, flicker) = (node.Add<Label>(), node.Add<Flicker>());
+        var lamp = node.Add<Label>();
+        var flicker = node.Add<Flicker>();
         flicker._target = lamp;
         flicker.Active(0.1f, 2);
         Assert.False(lamp.Enabled);

@@ -11,7 +11,8 @@ public class SceneUtilityTests : OnStage
     public void Nodes_are_found_by_name_in_the_tree_of_the_root_or_of_the_helper()
     {
         var page = new Node("page");
-        var (left, right) = (new Node("left", page), new Node("right", page));
+        var left = new Node("left", page);
+        var right = new Node("right", page);
         var hidden = new Node("WinMark1", new Node("marks", left));
         new Node("WinMark1", right);
         left.SetActive(false);
@@ -90,7 +91,8 @@ public class SceneUtilityTests : OnStage
     public void One_animator_shows_another_clip_without_changing_the_others()
     {
         var before = Figure.Find;
-        var (idle, jump) = (new Clip("idle", 1, true, [], []), new Clip("jump", 3, false, [], []));
+        var idle = new Clip("idle", 1, true, [], []);
+        var jump = new Clip("jump", 3, false, [], []);
         Figure.Find = name => new(name, [], new("toys", [idle]));
         try
         {
@@ -100,7 +102,8 @@ public class SceneUtilityTests : OnStage
                 node.Add<Figure>().ModelName = "toy";
                 return node.Add<Animator>();
             }
-            var (changed, other) = (Toy(), Toy());
+            var changed = Toy();
+            var other = Toy();
             changed.Play("idle");
             UtilityFunc.ChangeAnimatorClip(changed, "idle", jump);
             changed.Play("idle");

@@ -49,7 +49,8 @@ public sealed class ShowpieceTests : InBattle
     {
         Begin(BattleOrder.Versus(Team.Of(Starters[0]), Lasting(1)));
         Battle.ResetIgrases();
-        var (owner, target) = (Battle.Mine.Igrases[0], Battle.Opponent.Igrases[0]);
+        var owner = Battle.Mine.Igrases[0];
+        var target = Battle.Opponent.Igrases[0];
         var missile = new Node("missile") { Position = owner.LaunchPoint }.Add<SimpleProjectile>();
         if (!homing) missile.Node.Add(new SphereShape { Sensor = true });
         missile.SetDesc(owner.Node, homing ? target.Node : null, 0.1f, destroy: true, SimpleProjectile.eDirection.straight);

@@ -34,7 +34,8 @@ public class WebClientTests : OnStage
 
     public override void Dispose()
     {
-        (WebClient.eventWebRequestShowLoading, WebClient.eventWebRequestSuccess) = (null, null);
+        WebClient.eventWebRequestShowLoading = null;
+        WebClient.eventWebRequestSuccess = null;
         base.Dispose();
     }
 }

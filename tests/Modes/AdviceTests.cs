@@ -25,7 +25,8 @@ public sealed class AdviceTests : StoreTest
     public void Growth_is_advised_only_to_who_can_still_grow(int grade, int awakening, string told)
     {
         var mine = Team([Fire], 200);
-        (mine[0].m_nGrade, mine[0].m_nAwakeningCount) = (grade, awakening);
+        mine[0].m_nGrade = grade;
+        mine[0].m_nAwakeningCount = awakening;
         Assert.Equal(told, Advice.For(mine, Team([Fire], 300), isStage: true));
     }
 

@@ -32,7 +32,9 @@ public partial class MonthOfPlay
 
     void Castle()
     {
-        (Settings.IsAutoPotion, Settings.IsAutoMagicScroll, Settings.m_arrMagicScrOrder) = (true, true, [.. Enumerable.Range(0, HandOver.Scrolls.Length)]);
+        Settings.IsAutoPotion = true;
+        Settings.IsAutoMagicScroll = true;
+        Settings.m_arrMagicScrOrder = [.. Enumerable.Range(0, HandOver.Scrolls.Length)];
         if (Bananas >= CastleFee) Fight(static () => CroudRun.SetOut(Screens), EUIPage.UICroudResult);
     }
 

@@ -12,7 +12,8 @@ public partial class MonthOfPlay
     bool Fight(Action setOut, EUIPage result)
     {
         var before = BattleManager.Existing;
-        (Settings.IsAutoBattle, Settings.IsSpeedUp) = (true, true);
+        Settings.IsAutoBattle = true;
+        Settings.IsSpeedUp = true;
         if (Scene_Game.Instance != null) Templates.Find("Kit/Battlefield")!.Instantiate(); // the next overlay is built upon it
         setOut();
         Await(() => BattleManager.Existing is { } battle && !ReferenceEquals(battle, before), 0.25f, patience: 30);
@@ -25,10 +26,15 @@ public partial class MonthOfPlay
     bool FightOn(EUIPage result)
     {
         var scene = Scene_Game.Instance!;
-        var (round, begun) = (0, diary.Seconds);
+        var round = 0;
+        var begun = diary.Seconds;
         Await(() =>
         {
-            if (BattleManager.Existing is { } battle && battle.nCurrWave != round) (round, begun) = (battle.nCurrWave, diary.Seconds);
+            if (BattleManager.Existing is { } battle && battle.nCurrWave != round)
+            {
+                round = battle.nCurrWave;
+                begun = diary.Seconds;
+            }
             if (diary.Seconds - begun > diary.Longest.Seconds) diary.Longest = new(diary.Today, habit, round, diary.Seconds - begun);
             if (Screens.IsOpen(EUIPage.UICroudShop)) Screens.FindUI(EUIPage.UICroudShop)!.OnClickClose();
             return Screens.IsOpen(result) || scene.IsShowMsgBox();

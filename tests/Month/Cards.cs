@@ -39,7 +39,8 @@ public partial class MonthOfPlay
         foreach (var member in Team)
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {
-                var (best, worn) = (SpareCards.FindLast(card => member.Fits(slot, card.nType)), Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0);
+                var best = SpareCards.FindLast(card => member.Fits(slot, card.nType));
+                var worn = Data.GetBaseItem(member.CardIn(slot))?.nGrade ?? 0;
                 if (best is null || best.nGrade <= Math.Max(worn, member.m_nGrade / NearlyGrown)) continue;
                 if (worn > 0 && Held(CRorazData.CardTweezers) > 0) Do(Net.RequestUnequipCard(member.m_nSID, slot));
                 Do(Net.RequestEquipCard(member.m_nSID, slot, best.nKey));

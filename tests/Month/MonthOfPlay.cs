@@ -27,7 +27,8 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
         int days = int.Parse(Setting("DAYS") ?? "2"), seed = int.Parse(Setting("SEED") ?? "1");
         temper = Temper.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
         if (Setting("DAYS") is null) temper = temper with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
-        (Dice.Source, Lots.Source) = (new(seed), new(seed));
+        Dice.Source = new(seed);
+        Lots.Source = new(seed);
         TakeLessons(seed);
 
         for (var morning = Player.ServerClock.Now; diary.Days.Count < days; morning += TimeSpan.FromDays(1))

@@ -8,9 +8,17 @@ public sealed class NetRecorder : IEnvelopeSink, INetScreen, IDisposable
     public List<string> Calls { get; } = [];
     public bool Tutorial { get; set; }
 
-    public NetRecorder() => (IEnvelopeSink.Current, INetScreen.Current) = (this, this);
+    public NetRecorder()
+    {
+        IEnvelopeSink.Current = this;
+        INetScreen.Current = this;
+    }
 
-    public void Dispose() => (IEnvelopeSink.Current, INetScreen.Current) = (null, null);
+    public void Dispose()
+    {
+        IEnvelopeSink.Current = null;
+        INetScreen.Current = null;
+    }
 
     public void SetCurrentTime(string time) => Calls.Add("time " + time);
     public void SetBananaCheckTime(string start) => Calls.Add("banana " + start);

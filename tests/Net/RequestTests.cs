@@ -41,7 +41,8 @@ public sealed class RequestTests : OnScreen
     public void Who_asked_hears_of_a_success_unless_they_are_gone_and_a_failure_is_shown_without_a_handler()
     {
         using var server = Serve(Works, Works, Fails);
-        var (page, gone) = (new Node("page").Add<Widget>(), new Node("gone").Add<Widget>());
+        var page = new Node("page").Add<Widget>();
+        var gone = new Node("gone").Add<Widget>();
         var heard = new List<long>();
         foreach (var (asker, sid) in new[] { (page, 1), (gone, 2), (page, 3) })
         {

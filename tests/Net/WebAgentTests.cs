@@ -210,8 +210,10 @@ public sealed class WebAgentTests : OnStage
     public void Secrets_stay_out_of_the_log()
     {
         var lines = new List<string>();
-        var (write, debug) = (Journal.Write, Log.isDebug);
-        (Journal.Write, Log.isDebug) = (lines.Add, true);
+        var write = Journal.Write;
+        var debug = Log.isDebug;
+        Journal.Write = lines.Add;
+        Log.isDebug = true;
         try
         {
             using var server = new ScriptedServer(
@@ -223,7 +225,11 @@ public sealed class WebAgentTests : OnStage
             new ReqAttackGetUserDeck().SendRequest();
             StepUntil(() => lines.Exists(line => line.Contains("shown")));
         }
-        finally { (Journal.Write, Log.isDebug) = (write, debug); }
+        finally
+        {
+            Journal.Write = write;
+            Log.isDebug = debug;
+        }
         Assert.DoesNotContain(lines, line => line.Contains("hidden"));
     }
 }

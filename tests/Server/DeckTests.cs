@@ -14,7 +14,8 @@ public sealed class DeckTests : ServerTest
     public DeckTests()
     {
         Join("Mara");
-        (deck, team) = (Deck(DECK_TYPE_NORMAL_1).sid, Decks.Members(Deck(DECK_TYPE_NORMAL_1)));
+        deck = Deck(DECK_TYPE_NORMAL_1).sid;
+        team = Decks.Members(Deck(DECK_TYPE_NORMAL_1));
     }
 
     long NewMonster(int key)

@@ -16,7 +16,9 @@ public sealed class GrowthTests : ServerTest
         Join("Noor");
         long theirs = Deck(1).roraz1_inven_sid;
         Join("Mara");
-        (stranger, leader, spare) = (theirs, Deck(1).roraz1_inven_sid, NewMonster());
+        stranger = theirs;
+        leader = Deck(1).roraz1_inven_sid;
+        spare = NewMonster();
     }
 
     T Look<T>(Func<Player, T> look)
@@ -173,7 +175,11 @@ public sealed class GrowthTests : ServerTest
     [Fact]
     public void All_are_sent_off_or_none()
     {
-        var (locked, castle, guard, helper, other) = (NewMonster(), NewMonster(), NewMonster(), NewMonster(), NewMonster());
+        var locked = NewMonster();
+        var castle = NewMonster();
+        var guard = NewMonster();
+        var helper = NewMonster();
+        var other = NewMonster();
         Ask(new ReqInvenToggleLockRoraz { inven_roraz_sid = locked });
         Ask(new ReqInvenUpdateCrowdDeck { roraz7_crowd_sid = castle });
         Arrange(player => player.Own<GuardDecks>().List.Add(new() { roraz3_inven_sid = guard }));

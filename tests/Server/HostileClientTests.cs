@@ -13,11 +13,13 @@ public sealed class HostileClientTests : ServerTest
     public void No_request_makes_the_server_stumble()
     {
         Join("Mara");
-        var (deck, luck) = (Deck(1), new Random(1));
+        var deck = Deck(1);
+        var luck = new Random(1);
         long[] numbers = [0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, me, int.MaxValue, int.MinValue, long.MaxValue];
         var kinds = Operation.All.Values.Select(operation => operation.GetType().GenericTypeArguments[0])
             .Except([typeof(ReqAccountLogin), typeof(ReqAccountLogout), typeof(ReqInvenResetAllDeck)]).OrderBy(kind => kind.Name).ToArray();
-        var (journal, log) = (Journal.Write, new List<string>());
+        var journal = Journal.Write;
+        var log = new List<string>();
         Journal.Write = log.Add;
         try
         {

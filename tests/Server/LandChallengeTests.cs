@@ -55,7 +55,8 @@ public sealed class LandChallengeTests : LandTest
     {
         HoldHomeWeakly();
         var area = AwaitChallenge();
-        var (start, end) = (DateTime.Parse(area.guard_start_time, CultureInfo.InvariantCulture), DateTime.Parse(area.guard_end_time, CultureInfo.InvariantCulture));
+        var start = DateTime.Parse(area.guard_start_time, CultureInfo.InvariantCulture);
+        var end = DateTime.Parse(area.guard_end_time, CultureInfo.InvariantCulture);
         Assert.Equal((me, 20), (area.owner_account_sid, (end - start).TotalHours));
         Assert.True(start >= new DateTime(2026, 3, 6, 12, 0, 0));
 
@@ -103,7 +104,10 @@ public sealed class LandChallengeTests : LandTest
         {
             var deck = player.Own<GuardDecks>().List[0];
             long Giant() => player.AddMonster(1021216).sid;
-            (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (Giant(), Giant(), Giant(), Giant());
+            deck.roraz1_inven_sid = Giant();
+            deck.roraz2_inven_sid = Giant();
+            deck.roraz3_inven_sid = Giant();
+            deck.roraz4_inven_sid = Giant();
         });
         Assert.Equal(99, Area(home).hold_percent);
         Pass(20);

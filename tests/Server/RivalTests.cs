@@ -188,7 +188,8 @@ public sealed class RivalTests : ServerTest
     {
         Arrange(player => player.Set(GOODS_TYPE_ALTAR_POINT, player.Power));
         for (int day = 0; day < 14; day++) ComeBack(1);
-        var (held, lost) = (Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS), Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL));
+        var held = Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS);
+        var lost = Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL);
         long coins = 10000 - lost.Sum(mail => mail.mailbox_item_type);
         Assert.Equal(coins, Owned(GOODS_TYPE_COIN));
         Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = held[0].sid }));

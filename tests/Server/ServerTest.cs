@@ -94,7 +94,8 @@ public abstract class ServerTest : TempFolder
     {
         session = "";
         var login = Send(new ReqAccountLogin { account_id = id }).data;
-        (session, me) = (login.session, login.sid);
+        session = login.session;
+        me = login.sid;
         return login;
     }
 

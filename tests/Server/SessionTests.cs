@@ -55,7 +55,8 @@ public sealed class SessionTests : ServerTest
         number = first;
         Ask(new ReqShopGetItemList { reset_list = true });
         Assert.Equal(95, Goods(AccountGoodsVO.GOODS_TYPE_KOLVA));
-        (number, clock.Time) = (again, clock.Time.AddMinutes(minutesAsleep));
+        number = again;
+        clock.Time = clock.Time.AddMinutes(minutesAsleep);
         for (int i = 0; i < 2; i++)
         {
             Ask(new ReqSessionCheck());

@@ -113,7 +113,8 @@ public sealed class StorageTests : ServerTest
         var login = "";
         Arrange(player => login = player.Profile.Login);
         server.Dispose();
-        var (sound, luck) = (File.ReadAllBytes(DataFile), new Random(1));
+        var sound = File.ReadAllBytes(DataFile);
+        var luck = new Random(1);
         for (int i = 0; i < 150; i++)
         {
             var file = Path.Combine(folder, $"damaged {i}");
@@ -183,7 +184,8 @@ public sealed class StorageTests : ServerTest
     [Fact]
     public void A_cut_bundle_of_tables_is_named()
     {
-        var (name, cut) = ("bundles/Android.bundle/textassets.bundle", Path.Combine(folder, "cut"));
+        var name = "bundles/Android.bundle/textassets.bundle";
+        var cut = Path.Combine(folder, "cut");
         Write("cut/" + name, "");
         File.WriteAllBytes(Path.Combine(cut, name), File.ReadAllBytes(Path.Combine(content.Value, name))[..5000]);
         Assert.Contains("textassets.bundle is damaged", Assert.ThrowsAny<IOException>(() => GameServer.Start(0, folder, cut)).Message);

@@ -36,7 +36,8 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void A_win_leaves_the_holder_in_the_record_and_the_land_to_the_winner_for_a_while()
     {
-        var (tile, mara) = (Held(), me);
+        var tile = Held();
+        var mara = me;
         long holder = Area(tile).owner_account_sid;
         Assert.Equal((eResult.Failed, eResult.KingAlreadyZoneObject), (Result(End(tile, true)), Result(Planting(tile))));
         Ask(Challenge(tile));
@@ -85,7 +86,8 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void Land_is_won_and_built_on_only_by_who_stands_on_it_and_has_had_time_to_fight()
     {
-        var (challenge, planting) = (Challenge(Held()), Planting(home));
+        var challenge = Challenge(Held());
+        var planting = Planting(home);
         void WalkTo(AreaTile tile) => Ask(new ReqAttackGetList { user_latitude = (float)tile.Spot(0.5, 0.5).Lat, user_longitude = (float)tile.Spot(0.5, 0.5).Lon });
         WalkTo(home with { X = home.X + 40 });
         Fight();
@@ -163,7 +165,8 @@ public sealed class TerritoryTests : LandTest
         Ask(Planting(home));
         long bench = Ask(new ReqKingObjectPlant { decoopt_key = 1003, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon }).data.object_sid;
         Wait(12);
-        var (coins, kolva) = (Owned(GOODS_TYPE_COIN), Owned(GOODS_TYPE_KOLVA));
+        var coins = Owned(GOODS_TYPE_COIN);
+        var kolva = Owned(GOODS_TYPE_KOLVA);
         Ask(new ReqKingDestroy { king_area_x = home.X, king_area_y = home.Y });
         Assert.Equal((coins + 600, kolva + 5), (Owned(GOODS_TYPE_COIN), Owned(GOODS_TYPE_KOLVA)));
         Assert.Equal(bench, Assert.Single(Info(home).accountAreaZoneObj).sid);

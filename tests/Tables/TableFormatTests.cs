@@ -44,7 +44,8 @@ public sealed class TableFormatTests : TempFolder
 
     static string Form(Type row)
     {
-        var (form, width) = ("", "");
+        var form = "";
+        var width = "";
         foreach (var field in TableFormat.Fields(row))
         {
             var next = field.FieldType.Name switch { "Int32" => "int32", "Int16" => "int16", "Byte" => "uint8", "Single" => "float32", var other => other.ToLowerInvariant() };

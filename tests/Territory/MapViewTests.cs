@@ -75,7 +75,8 @@ public sealed class MapViewTests : OnStage
     [Fact]
     public void A_drag_is_neither_tap_nor_hold_and_a_hold_is_no_tap()
     {
-        var (gestures, heard) = (view.Add<MapGestures>(), "");
+        var gestures = view.Add<MapGestures>();
+        var heard = "";
         gestures.Tapped += _ => heard += "tap ";
         gestures.Held += _ => heard += "hold ";
         view.SetPosition(Geo.Start, 15);

@@ -34,7 +34,8 @@ sealed class Career
 
     public Career(Design design)
     {
-        (this.design, ChapterLength) = (design, design.Sheet("stages").Rows.Count);
+        this.design = design;
+        ChapterLength = design.Sheet("stages").Rows.Count;
         var stages = design["table_world"].Rows.Where(stage => stage.Int("deploy_key") != 0).ToList();
         List<(Row Stage, Dictionary<int, float> Pay)> won = [];
         var replays = 0f;
@@ -101,7 +102,8 @@ sealed class Career
     /// <summary>A creature awakens as often as its grade allows.</summary>
     Member Awaken(int slot, int exp)
     {
-        var (member, kind) = (team[slot], team[slot].Kind);
+        var member = team[slot];
+        var kind = team[slot].Kind;
         if (member.Awakening >= kind._grade)
             return member;
         var needed = Game.Experience.ToAwaken(kind._exp_group_key, member.Awakening);

@@ -21,14 +21,16 @@ sealed class CreatureSurvey : ISurvey
         Monster[] all = [.. Monster.All(design)];
         for (var seed = 0; seed < Duels; seed++)
         {
-            var (mine, theirs) = (Draw(), Draw());
+            var mine = Draw();
+            var theirs = Draw();
             duels.Add((mine, theirs, Duel(seed, () => Team(mine), () => Team(theirs))));
         }
         foreach (var skill in design.Sheet("skills").Rows.Select(row => row["id"]))
             foreach (var (seed, team) in duels.Select(duel => duel.Mine).Where(team => team.Select(Skill).Distinct().Count() > 1 && team.Any(one => Skill(one) == skill)).Take(Mirrors).Index())
             {
                 // both use one other skill, or there would be nothing to silence; and the sides take turns, for the challenger has an edge
-                var (other, challenges) = (team.Select(Skill).First(one => one != skill), seed % 2 == 0);
+                var other = team.Select(Skill).First(one => one != skill);
+                var challenges = seed % 2 == 0;
                 Func<Team> with = () => Team(team, [other, skill]), without = () => Team(team, [other]);
                 mirrors.Add((skill, challenges, challenges ? Duel(seed, with, without) : Duel(seed, without, with)));
             }

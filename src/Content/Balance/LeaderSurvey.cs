@@ -22,7 +22,8 @@ sealed class LeaderSurvey : ISurvey
 
     public LeaderSurvey(Design design)
     {
-        (this.design, monsters) = (design, [.. Monster.All(design)]);
+        this.design = design;
+        monsters = [.. Monster.All(design)];
         foreach (var leader in design.Sheet("leaders").Rows)
         {
             List<Monster> bearers = monsters.FindAll(monster => monster.Row["leader"] == leader["id"]);
@@ -31,7 +32,8 @@ sealed class LeaderSurvey : ISurvey
             Random lot = new(leader.Int("key"));
             for (var seed = 0; seed < Pairs && bearers.Count > 0; seed++)
             {
-                var (mine, theirs) = (Draw(lot, bearers, needs), Draw(lot, bearers, needs));
+                var mine = Draw(lot, bearers, needs);
+                var theirs = Draw(lot, bearers, needs);
                 Add(leader, seed, mine, theirs, challenges: true);
                 Add(leader, seed, mine, theirs, challenges: false);
             }

@@ -16,7 +16,8 @@ sealed record Member(int Key, int Awakening = 0, int Skill = 1, int LeaderSkill 
 
     public CRorazData Hatch()
     {
-        var (monster, half) = (new CRorazData(Key, 0), Kind._random_count / 2);
+        var monster = new CRorazData(Key, 0);
+        var half = Kind._random_count / 2;
         monster.SetAwakeningLevel(Awakening);
         monster.UpdateAwakeningStat([.. Enumerable.Repeat(new CRorazAwakening(half, half, half), Awakening)]);
         monster.SetSkillLevel(Skill, LeaderSkill);

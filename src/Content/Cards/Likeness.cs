@@ -37,8 +37,12 @@ sealed class Likeness(int side)
     {
         for (int t = 0; t < mesh.Triangles.Length; t += 3)
         {
-            var (i, j, k) = (mesh.Triangles[t], mesh.Triangles[t + 1], mesh.Triangles[t + 2]);
-            var (a, b, c) = (places[i].AsVector2(), places[j].AsVector2(), places[k].AsVector2());
+            var i = mesh.Triangles[t];
+            var j = mesh.Triangles[t + 1];
+            var k = mesh.Triangles[t + 2];
+            var a = places[i].AsVector2();
+            var b = places[j].AsVector2();
+            var c = places[k].AsVector2();
             float area = Vector2.Cross(b - a, c - a);
             if (area == 0 || area > 0 != isOutline) continue;
             Vector2 low = Vector2.Max(default, Vector2.Min(a, Vector2.Min(b, c))), high = Vector2.Min(new(side - 1), Vector2.Max(a, Vector2.Max(b, c)));
@@ -54,7 +58,8 @@ sealed class Likeness(int side)
                     colour = isOutline ? colour * 0.3f + new Vector3(0.03f, 0.02f, 0.08f)
                         : Lit(colour, Vector3.Normalize(u * normals[i] + v * normals[j] + w * normals[k]));
                     colour = Vector3.Clamp(colour, default, Vector3.One) * 255;
-                    (depths[at], pixels[at]) = (depth, new((byte)colour.X, (byte)colour.Y, (byte)colour.Z));
+                    depths[at] = depth;
+                    pixels[at] = new((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
                 }
         }
     }

@@ -38,7 +38,8 @@ static class Tabletop
 
         canvas.RotateDegrees(Any(5, 16) * (random.Next(2) * 2 - 1));
         var place = SKRect.Inflate(default, CardWidth / 2, CardWidth / 2 * card.Height / card.Width);
-        (paint.Color, paint.MaskFilter) = (0x70301800, SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6));
+        paint.Color = 0x70301800;
+        paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6);
         canvas.DrawRoundRect(place.Left + 4, place.Top + 8, place.Width, place.Height, 40, 40, paint);
         canvas.DrawImage(card, place, CardPainter.Smoothly);
         return surface.Snapshot();

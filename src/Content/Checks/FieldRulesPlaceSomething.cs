@@ -9,7 +9,8 @@ sealed class FieldRulesPlaceSomething : ICheck
         var wild = design["table_roraz"].Rows.Where(m => m.Int("gps_deploy_key") > 0).Select(m => m.Int("select_group")).ToHashSet();
         foreach (var rule in design["table_deploy_info"].Rows)
         {
-            var (type, key) = (rule.Int("deploy_type"), rule.Int("deploy_key"));
+            var type = rule.Int("deploy_type");
+            var key = rule.Int("deploy_key");
             if (type is < 1 or > 6)
                 yield return rule.Problem($"has the unknown deploy_type {type}");
             if (rule.Int("deploy_count_max") <= rule.Int("deploy_count_min"))

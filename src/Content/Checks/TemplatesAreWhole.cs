@@ -16,7 +16,9 @@ sealed class TemplatesAreWhole : ICheck
     public IEnumerable<string> Run(Design design)
     {
         if (!File.Exists(Path.Combine(design.Folder, "theme.xml"))) return [];
-        var (folder, textOf, find) = (Templates.Folder, Templates.TextOf, Figure.Find);
+        var folder = Templates.Folder;
+        var textOf = Templates.TextOf;
+        var find = Figure.Find;
         var drawn = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
         var models = Models.Cast.Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models"))).Select(order => order.Name).ToHashSet();
         var sounds = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
@@ -32,7 +34,9 @@ sealed class TemplatesAreWhole : ICheck
         finally
         {
             Templates.Clear();
-            (Templates.Folder, Templates.TextOf, Figure.Find) = (folder, textOf, find);
+            Templates.Folder = folder;
+            Templates.TextOf = textOf;
+            Figure.Find = find;
         }
 
         string? Look(Component component) => component switch

@@ -9,7 +9,8 @@ sealed partial class TextsAreTranslated : ICheck
     {
         foreach (var text in design["table_string"].Rows)
         {
-            var (ko, en) = (text["ko_KR"], text["en_US"]);
+            var ko = text["ko_KR"];
+            var en = text["en_US"];
             if (ko == "" || en == "")
                 yield return $"{text.Source}: text {text["key"]} lacks a language";
             else if (Arguments(ko) != Arguments(en))

@@ -110,7 +110,9 @@ sealed class Curve : Form
         // a row around the sample, or so many degrees up its round end
         void Add(int i, float degrees)
         {
-            var (s, before, after) = (samples[i], samples[Math.Max(i - 1, 0)], samples[Math.Min(i + 1, samples.Length - 1)]);
+            var s = samples[i];
+            var before = samples[Math.Max(i - 1, 0)];
+            var after = samples[Math.Min(i + 1, samples.Length - 1)];
             var (rise, width) = MathF.SinCos(float.DegreesToRadians(degrees));
             float narrowing = degrees == 0 ? (before.Radius - after.Radius) / Vector3.Distance(before.At, after.At) : 0;
             var wide = Vector3.Cross(s.Along, s.Thin);

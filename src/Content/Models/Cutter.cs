@@ -104,7 +104,8 @@ sealed class Cutter(ModelMaker maker, Order order)
     void Draw(FaceItem item, Piece piece, Solid front, Spot spot, float side, float lift)
     {
         var face = new Face(front, item is EyesItem ? new() : piece.Mesh, item.Source);
-        var (at, size) = (spot.Point(item.At, side), item.Size * spot.Size);
+        var at = spot.Point(item.At, side);
+        var size = item.Size * spot.Size;
         switch (item)
         {
             case EyesItem eyes:
@@ -131,7 +132,8 @@ sealed class Cutter(ModelMaker maker, Order order)
         var rest = new List<Shape>();
         for (int i = 0; i < shapes.Count; i++)
         {
-            var (shape, paints) = (shapes[i], shapes.Skip(i).Where(s => s.Paint).ToList());
+            var shape = shapes[i];
+            var paints = shapes.Skip(i).Where(s => s.Paint).ToList();
             if (shape.Paint || shape.Melt > 0 && !alone || !SingleMesher.Takes(shape, paints.Count > 0)) rest.Add(shape);
             else if (shape.Form is null) SingleMesher.Add(mesh, shape, paints, detail);
             else FormMesher.Add(mesh, shape, paints, detail);

@@ -30,7 +30,8 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
             for (int i = 0; i < corners; i++)
             {
                 var (y, x) = MathF.SinCos(i * MathF.Tau / corners);
-                (x, y) = (x * radii.X * ring / rings, y * radii.Y * ring / rings);
+                x = x * radii.X * ring / rings;
+                y = y * radii.Y * ring / rings;
                 Point(Cut(at + new Vector2(x * cos - y * sin, x * sin + y * cos)), at, colour, lift);
                 int here = first + i, next = first + (i + 1) % corners;
                 mesh.Triangle(ring == 1 ? centre : here - corners, here, next);

@@ -8,11 +8,14 @@ static class ItemReader
     public static Item Read(Words line, Vector3 pivot)
     {
         var word = line.Word("a shape");
-        var (verb, pair) = (word.TrimStart('*'), word.StartsWith('*'));
+        var verb = word.TrimStart('*');
+        var pair = word.StartsWith('*');
         switch (verb)
         {
             case "eyes":
-                var (at, radii, iris) = (line.Flat("place"), line.Flat("radius"), line.Word("iris", "iris"));
+                var at = line.Flat("place");
+                var radii = line.Flat("radius");
+                var iris = line.Word("iris", "iris");
                 var lid = line.Take("lid") ? line.Flat("the lid's share and slant") : default;
                 return new EyesItem(at, radii, iris, lid.X, lid.Y, line.Take("wink"), line.Source, line.When());
             case "spot":
@@ -91,7 +94,9 @@ static class ItemReader
     /// <summary>Points and then their colour, as often as the line has them.</summary>
     static (List<T> Points, List<int> Bands, string[] Colours) ReadPoints<T>(Words line, Func<T> read, Func<T, Vector3> place)
     {
-        var (points, bands, colours) = (new List<T>(), new List<int>(), new List<string>());
+        var points = new List<T>();
+        var bands = new List<int>();
+        var colours = new List<string>();
         while (line.NumberFollows)
         {
             points.Add(read());

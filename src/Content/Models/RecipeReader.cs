@@ -27,7 +27,11 @@ static class RecipeReader
                 continue;
             }
             var verb = line.Word("a word");
-            if (verb == "model") (recipe, part) = (ReadModel(line, recipes), null);
+            if (verb == "model")
+            {
+                recipe = ReadModel(line, recipes);
+                part = null;
+            }
             else if (recipe is null) throw line.Error("the file must start with a model");
             else if (verb == "part") recipe.Parts.Add(part = ReadPart(line));
             else Describe(recipe, verb, line);
@@ -54,7 +58,10 @@ static class RecipeReader
                 recipe.Worn.Add(new(line.Word("the recipe's name"), line.Word("on", ""), line.Vector("at", default),
                     line.Number("size", 1), line.Source, line.When()));
                 return;
-            case "sky": (recipe.Sky, recipe.Matte) = ((line.Word("the upper colour"), line.Word("the lower colour")), true); break;
+            case "sky":
+                recipe.Sky = (line.Word("the upper colour"), line.Word("the lower colour"));
+                recipe.Matte = true;
+                break;
             case "matte": recipe.Matte = true; break;
             case "moves": recipe.Moves = line.Word("the name of the clips"); break;
             case "is": recipe.Tags.Add(line.Word("a tag")); break;
@@ -82,7 +89,9 @@ static class RecipeReader
 
     static PartRecipe ReadPart(Words line)
     {
-        var (name, parent, by) = (line.Word("the part's name"), line.Word("of", ""), line.Word("by", "none"));
+        var name = line.Word("the part's name");
+        var parent = line.Word("of", "");
+        var by = line.Word("by", "none");
         if (!Enum.TryParse(by, true, out Landmark landmark)) throw line.Error($"'{by}' is not one of eyes, breast, top, fall");
         return new(name.TrimEnd('*'), name.EndsWith('*'), parent, landmark, line.Vector("at", default), line.Number("cell", 0),
             line.Number("bend", 0), line.Number("size", 1), line.Turn(), line.Vector("shift", default), line.Source, line.When());

@@ -24,10 +24,15 @@ sealed class SolidMesher
 
     SolidMesher(Solid solid, float cell)
     {
-        (this.solid, this.cell, low) = (solid, cell, solid.Bounds.Low - new Vector3(cell * 2.5f));
+        this.solid = solid;
+        this.cell = cell;
+        low = solid.Bounds.Low - new Vector3(cell * 2.5f);
         var size = (solid.Bounds.High + new Vector3(cell * 2.5f) - low) / cell;
-        (nx, ny, nz) = ((int)size.X + 2, (int)size.Y + 2, (int)size.Z + 2);
-        (field, vertexOf) = (new float[nx * ny * nz], new int[nx * ny * nz]);
+        nx = (int)size.X + 2;
+        ny = (int)size.Y + 2;
+        nz = (int)size.Z + 2;
+        field = new float[nx * ny * nz];
+        vertexOf = new int[nx * ny * nz];
     }
 
     int At(int x, int y, int z) => x + nx * (y + ny * z);

@@ -23,7 +23,9 @@ sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> posit
         else if (ca == cb) Split(c, a, b);
         else
         {
-            var (ab, bc, ac) = (Cut(a, b), Cut(b, c), Cut(a, c));
+            var ab = Cut(a, b);
+            var bc = Cut(b, c);
+            var ac = Cut(a, c);
             var middle = Between(Between(ab, bc, 0.5f), ac, 1 / 3f);
             Corner(a, ab, middle, ac);
             Corner(b, bc, middle, ab);
@@ -34,7 +36,8 @@ sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> posit
     /// <summary>The first corner has another colour than the two others.</summary>
     void Split(int lone, int b, int c)
     {
-        var (toB, toC) = (Cut(lone, b), Cut(lone, c));
+        var toB = Cut(lone, b);
+        var toC = Cut(lone, c);
         Write(colours[lone], points[lone], toB, toC);
         Write(colours[b], toB, points[b], points[c]);
         Write(colours[b], toB, points[c], toC);

@@ -33,7 +33,8 @@ sealed class CardRule : IRule
             .Set("item_group", grade)
             .Set("sell_type", Coin)
             .Set("sell_value", 200 * grade * grade);
-        var (effects, row) = (new Effects(design), design["table_option_card"].Add(key, card.Source));
+        var effects = new Effects(design);
+        var row = design["table_option_card"].Add(key, card.Source);
         for (var i = 1; i <= 2; i++)
             row.Set($"start_type_{i}", effects.Number(card, "when", i))
                 .Set($"target_{i}", effects.Number(card, "who", i))

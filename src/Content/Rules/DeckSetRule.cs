@@ -18,8 +18,10 @@ sealed class DeckSetRule : IRule
 
     static void Add(Design design, Row set, int code, string gets, string except)
     {
-        var (key, effects) = (set.Int("key"), new Effects(design));
-        var (who, off) = (effects.Word(set, "gets", gets)!, effects.Word(set, "except", except));
+        var key = set.Int("key");
+        var effects = new Effects(design);
+        var who = effects.Word(set, "gets", gets)!;
+        var off = effects.Word(set, "except", except);
         var (ko, en) = effects.OfSet(set, who);
         design.AddText(SheetTexts.DeckSetText + key, $"{ko} {off?["ko"]}".TrimEnd(), $"{en} {off?["en"]}".TrimEnd(), set.Source);
         design["table_setdeck"].Add(key, set.Source)

@@ -18,7 +18,8 @@ sealed class LevelRule : IRule
 
     static void Add(Design design, Row from, Row to, int level)
     {
-        var (first, length) = (from.Int("key"), Math.Max(1, to.Int("key") - from.Int("key")));
+        var first = from.Int("key");
+        var length = Math.Max(1, to.Int("key") - from.Int("key"));
         var row = design["table_account_level"].Add(level, from.Source);
         foreach (var field in fields)
             row.Set(field, from.Int(field) + (to.Int(field) - from.Int(field)) * (level - first) / length);

@@ -19,7 +19,8 @@ sealed class RankingRule : IRule
 
     static void AddDaily(Design design, Row place, int key)
     {
-        var (from, to) = (place["from"], place["to"]);
+        var from = place["from"];
+        var to = place["to"];
         var range = from == to ? from : $"{from} - {to}";
         var prize = Portion.One(place, "prize");
         design.AddText(SheetTexts.RankRange + key, $"{range}위", $"Rank {range}", place.Source);

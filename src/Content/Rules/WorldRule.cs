@@ -66,7 +66,8 @@ sealed class WorldRule : IRule
             waves.Fill(row, part.Int("grade_first"), part.Int("grade_last"), progress, turn, boss);
         }
 
-        var (first, second) = (creatures[stage.Int("key") * 2 % creatures.Count], creatures[(stage.Int("key") * 2 + 1) % creatures.Count]);
+        var first = creatures[stage.Int("key") * 2 % creatures.Count];
+        var second = creatures[(stage.Int("key") * 2 + 1) % creatures.Count];
         // the first world feeds the starters, the others whoever may take their place
         if (part.Int("world") > 1 && second.Row.Rarity() >= first.Row.Rarity()) (first, second) = (second, first);
         AddPrizes(design, key, part, [.. Drops(design, part.Int("world"), first, second, boss)]);

@@ -29,9 +29,14 @@ static class QoaFile
         public void Learn(int sample, int difference)
         {
             int delta = difference >> 4;
-            (W0, W1) = (W0 + (H0 < 0 ? -delta : delta), W1 + (H1 < 0 ? -delta : delta));
-            (W2, W3) = (W2 + (H2 < 0 ? -delta : delta), W3 + (H3 < 0 ? -delta : delta));
-            (H0, H1, H2, H3) = (H1, H2, H3, sample);
+            W0 = W0 + (H0 < 0 ? -delta : delta);
+            W1 = W1 + (H1 < 0 ? -delta : delta);
+            W2 = W2 + (H2 < 0 ? -delta : delta);
+            W3 = W3 + (H3 < 0 ? -delta : delta);
+            H0 = H1;
+            H1 = H2;
+            H2 = H3;
+            H3 = sample;
         }
 
         /// <summary>Weights that have grown large would soon overflow.</summary>
@@ -83,11 +88,16 @@ static class QoaFile
     /// <summary>Tries all scales, the last one first, and takes the one that comes nearest to the samples.</summary>
     static ulong Slice(ReadOnlySpan<short> samples, ref Prediction prediction, ref int lastScale)
     {
-        var (best, bestWord, bestPrediction, bestScale) = (long.MaxValue, 0ul, prediction, 0);
+        var best = long.MaxValue;
+        var bestWord = 0ul;
+        var bestPrediction = prediction;
+        var bestScale = 0;
         for (int i = 0; i < Scales; i++)
         {
             int scale = (lastScale + i) % Scales;
-            var (error, word, trial) = (0L, (ulong)scale, prediction);
+            var error = 0L;
+            var word = (ulong)scale;
+            var trial = prediction;
             foreach (short sample in samples)
             {
                 int guess = trial.Next, step = steps[Math.Clamp(InScales(sample - guess, scale), -8, 8) + 8];
@@ -97,9 +107,16 @@ static class QoaFile
                 trial.Learn(heard, difference);
                 word = word << 3 | (uint)step;
             }
-            if (error < best) (best, bestWord, bestPrediction, bestScale) = (error, word, trial, scale);
+            if (error < best)
+            {
+                best = error;
+                bestWord = word;
+                bestPrediction = trial;
+                bestScale = scale;
+            }
         }
-        (prediction, lastScale) = (bestPrediction, bestScale);
+        prediction = bestPrediction;
+        lastScale = bestScale;
         return bestWord << 3 * (InSlice - samples.Length);
     }
 

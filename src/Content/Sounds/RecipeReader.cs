@@ -88,7 +88,10 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
             case "level": recipe.Level = Number(words, 1); break;
             case "side": recipe.Side = Number(words, 1); break;
             case "loop": recipe.Loop = Number(words, 1); break;
-            case "takes": (recipe.HasTakes, recipe.Fainter) = (true, words.Length > 1 ? Number(words, 1) : 0); break;
+            case "takes":
+                recipe.HasTakes = true;
+                recipe.Fainter = words.Length > 1 ? Number(words, 1) : 0;
+                break;
             default:
                 if (!music.Read(words))
                     recipe.Layers.Add(LayerReader.Read(words, Known));

@@ -16,21 +16,31 @@ sealed class Atlas
     public Atlas(IEnumerable<Sprite> sprites, float scale)
     {
         _scale = scale;
-        var (x, y, row) = (0, 0, 0);
+        var x = 0;
+        var y = 0;
+        var row = 0;
         var largestFirst = sprites.OrderByDescending(s => s.Height).ThenByDescending(s => s.Width).ThenBy(s => s.Name, StringComparer.Ordinal);
         foreach (var same in largestFirst.GroupBy(s => s.Svg).Select(g => g.ToArray()))
         {
             var (width, height) = Painter.Size(same[0], scale);
-            (width, height) = (width + 2 * Painter.Padding, height + 2 * Painter.Padding);
+            width = width + 2 * Painter.Padding;
+            height = height + 2 * Painter.Padding;
             if (x + width > PageSize)
-                (x, y, row) = (0, y + row, 0);
+            {
+                x = 0;
+                y = y + row;
+                row = 0;
+            }
             if (_heights.Count == 0 || y + height > PageSize)
             {
-                (x, y, row) = (0, 0, 0);
+                x = 0;
+                y = 0;
+                row = 0;
                 _heights.Add(0);
             }
             _places.Add((same, _heights.Count - 1, x, y));
-            (x, row) = (x + width, Math.Max(row, height));
+            x = x + width;
+            row = Math.Max(row, height);
             _heights[^1] = y + row;
         }
     }

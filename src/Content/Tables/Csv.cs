@@ -10,7 +10,8 @@ static class Csv
 {
     public static IEnumerable<(int Line, string[] Cells)> Read(string text)
     {
-        var (line, at) = (1, 0);
+        var line = 1;
+        var at = 0;
         while (at < text.Length)
         {
             var start = line;

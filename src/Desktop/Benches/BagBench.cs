@@ -52,7 +52,8 @@ static class BagBench
 
     static ResInvenGetListAll Collection()
     {
-        var (kinds, cards) = (table_roraz.Data._list, table_option_card.Data._list);
+        var kinds = table_roraz.Data._list;
+        var cards = table_option_card.Data._list;
         var all = new ResInvenGetListAll
         {
             roraz_list = [.. Enumerable.Range(1, Creatures).Select(i => new AccountInventoryRorazVO { sid = i, roraz_key = kinds[i * 37 % kinds.Count]._key })],

@@ -23,8 +23,13 @@ sealed unsafe class BareLoop : IDisposable
     public BareLoop(GameWindow window)
     {
         shader = Raylib.LoadShaderFromMemory(Source("toon.vert"), Source("toon.frag"));
-        (seen, eye, light, tint) = (At("seen"), At("eye"), At("light"), At("tint"));
-        (flash, style, grow) = (At("flash"), At("style"), At("grow"));
+        seen = At("seen");
+        eye = At("eye");
+        light = At("light");
+        tint = At("tint");
+        flash = At("flash");
+        style = At("style");
+        grow = At("grow");
         shader.Locs[(int)ShaderLocationIndex.MatrixModel] = At("world");
         fixed (Material* m = &material) m->Shader = shader;
 
@@ -64,9 +69,14 @@ sealed unsafe class BareLoop : IDisposable
         var half = new Vector2(picture.Texture.Width, picture.Texture.Height) / 2;
         foreach (var quad in corners.Chunk(4))
         {
-            var (a, b, d) = (OnScreen(quad[0]), OnScreen(quad[1]), OnScreen(quad[3]));
-            var (centre, size) = ((b + d) / 2, new Vector2((b - a).Length(), (d - a).Length()));
-            var (from, to, colour) = (Vector2.Min(quad[0].Picture, quad[2].Picture), Vector2.Max(quad[0].Picture, quad[2].Picture), quad[0].Colour);
+            var a = OnScreen(quad[0]);
+            var b = OnScreen(quad[1]);
+            var d = OnScreen(quad[3]);
+            var centre = (b + d) / 2;
+            var size = new Vector2((b - a).Length(), (d - a).Length());
+            var from = Vector2.Min(quad[0].Picture, quad[2].Picture);
+            var to = Vector2.Max(quad[0].Picture, quad[2].Picture);
+            var colour = quad[0].Colour;
             pieces.Add(new(texture, new(from, to - from), new(centre - size / 2, size),
                 new((byte)colour, (byte)(colour >> 8), (byte)(colour >> 16), (byte)(colour >> 24))));
         }

@@ -39,7 +39,8 @@ static class BattleBench
 
         double BattlesASecond(TimeSpan time)
         {
-            var (watch, first) = (Stopwatch.StartNew(), seed);
+            var watch = Stopwatch.StartNew();
+            var first = seed;
             for (; watch.Elapsed < time; seed++)
                 Bout.Fight(BattleOrder.Adventure(stages[seed % stages.Count]._key, Team.Of(team)) with { Seed = seed });
             return (seed - first) / watch.Elapsed.TotalSeconds;
@@ -68,7 +69,8 @@ static class BattleBench
     static double Speed()
     {
         var bout = LongBattle();
-        var (from, watch) = (Clock.Time, Stopwatch.StartNew());
+        var from = Clock.Time;
+        var watch = Stopwatch.StartNew();
         bout.Run();
         return (Clock.Time - from) / watch.Elapsed.TotalSeconds;
     }
@@ -89,7 +91,11 @@ static class BattleBench
             Stage.Step(Bout.FrameTime);
             long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             all += bytes;
-            if (!begins) (quiet, frames) = (quiet + bytes, frames + 1);
+            if (!begins)
+            {
+                quiet = quiet + bytes;
+                frames = frames + 1;
+            }
         }
         BattleEvents.Heard -= Hear;
         report("battle-alloc-bytes", (double)quiet / frames);

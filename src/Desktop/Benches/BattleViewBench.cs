@@ -72,7 +72,8 @@ static class BattleViewBench
     /// <summary>Other creatures and another ground each time, at double speed.</summary>
     static BattleOrder AnyEight(int seed)
     {
-        var (random, places) = (new Random(seed), QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map).ToList());
+        var random = new Random(seed);
+        var places = QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map).ToList();
         Team Any(int grade) => Team.Of(random.GetItems([.. QZO.TBL.table_roraz.Data._list.Where(row => row._grade == grade)], 4).Select(static row => row._key));
         return BattleOrder.Versus(Any(5), Any(3), EBattleType.Friendly) with { Stage = new(places[seed % places.Count]._key), Auto = true, SpeedUp = true };
     }

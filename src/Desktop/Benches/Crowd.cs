@@ -15,7 +15,8 @@ static class Crowd
         var documents = StoredAttribute.Classes.Keys.Select(kind => (Kind: kind, Body: store.Read(kind, model)?.Body)).Where(static document => document.Body != null)
             .Append(("standing", [])).ToList();
         var profile = Encoding.UTF8.GetString(documents.Find(static document => document.Kind == "profile").Body!);
-        var (login, name) = (Between(profile, "\"Login\":\""), Between(profile, "\"Name\":\""));
+        var login = Between(profile, "\"Login\":\"");
+        var name = Between(profile, "\"Name\":\"");
         store.Write(Enumerable.Range(1, count).SelectMany(number =>
         {
             long account = FirstAccount + number * Apart;

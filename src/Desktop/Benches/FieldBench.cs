@@ -24,7 +24,8 @@ static class FieldBench
             if (Clock.Frame % drawnEvery == 0) window.Frame(seconds * framesInOne); else Stage.Step(seconds * framesInOne);
         });
         visitor.EnterField();
-        var (avatar, landscape) = (Stage.Find<FieldAvatar>()!, Stage.Find<Landscape>()!);
+        var avatar = Stage.Find<FieldAvatar>()!;
+        var landscape = Stage.Find<Landscape>()!;
         visitor.Until(() => landscape.IsReady);
         Stage.Find<GyroCamCtrl>()!.degree = 270;
         for (int i = 0; i < 2 * Second; i++) visitor.Step();
@@ -43,7 +44,8 @@ static class FieldBench
         frames.Tell("field", report);
         report("field-hitch-ms", withNewGround.Max());
 
-        (drawnEvery, framesInOne) = (40, 6); // often enough to load all that is seen
+        drawnEvery = 40;
+        framesInOne = 6; // often enough to load all that is seen
         for (double end = Clock.Time + 3600; Clock.Time < end;) Walk();
         report("field-memory-mb", Environment.WorkingSet / 1e6);
 

@@ -49,7 +49,8 @@ static class FrameBench
         var eye = new Node("Camera") { LocalPosition = new(0, 6.5f, -17) };
         eye.LookAt(new(0, 0.9f, 0));
         var camera = eye.Add<Camera>();
-        (camera.SkyTop, camera.SkyBottom) = (new(0x8F, 0xC6, 0xF5), new(0xE6, 0xD9, 0xC8));
+        camera.SkyTop = new(0x8F, 0xC6, 0xF5);
+        camera.SkyBottom = new(0xE6, 0xD9, 0xC8);
         camera.Mask = 1;
         string[] cast = ["dewshell_1", "cinderstone_2", "brookstone_1", "barkhorn_1", "dewshell_3", "cinderstone_1", "brookstone_3", "barkhorn_2"];
         for (int i = 0; i < cast.Length; i++)
@@ -59,7 +60,10 @@ static class FrameBench
             creature.Add<Animator>();
         }
         var ui = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();
-        (ui.Interface, ui.Orthographic, ui.Depth, ui.Mask) = (true, true, 10, 1ul << Layers.UI);
+        ui.Interface = true;
+        ui.Orthographic = true;
+        ui.Depth = 10;
+        ui.Mask = 1ul << Layers.UI;
         var root = new Node("UI") { Layer = Layers.UI };
         Templates.Find("Gallery/Battle")!.Instantiate(root);
     }

@@ -21,7 +21,9 @@ static class InventoryBench
 
     static ResInvenGetListAll FullInventory()
     {
-        var (monsters, items, cards) = (table_roraz.Data._list, table_item.Data._list, table_option_card.Data._list);
+        var monsters = table_roraz.Data._list;
+        var items = table_item.Data._list;
+        var cards = table_option_card.Data._list;
         return new()
         {
             roraz_list = [.. Enumerable.Range(1, Monsters).Select(i => new AccountInventoryRorazVO

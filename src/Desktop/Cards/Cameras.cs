@@ -66,7 +66,8 @@ static unsafe class Frames
     {
         double scale = Math.Min(1, (double)Long / Math.Max(bgr.Width, bgr.Height));
         using var fitted = bgr.Resize(new(Math.Max(1, bgr.Width * scale), Math.Max(1, bgr.Height * scale)), interpolation: InterpolationFlags.Area);
-        var (width, height) = (fitted.Width, fitted.Height);
+        var width = fitted.Width;
+        var height = fitted.Height;
         var bitmap = spare is not null && (spare.Width, spare.Height) == (width, height) ? spare : new(width, height, new Colour[width * height]);
         fixed (Colour* pixels = bitmap.Pixels)
         {

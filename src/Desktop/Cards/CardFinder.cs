@@ -109,9 +109,14 @@ sealed class CardFinder : ICardFinder
         return outlines.Index().Any(paper =>
         {
             if (places[paper.Index].Child < 0 || Cv2.ContourArea(paper.Item) is var size && size < LeastSize) return false;
-            var (panes, open) = (0, 0.0);
+            var panes = 0;
+            var open = 0.0;
             for (int pane = places[paper.Index].Child; pane >= 0; pane = places[pane].Next)
-                if (Cv2.ContourArea(outlines[pane]) is >= LeastPane and var area) (panes, open) = (panes + 1, open + area);
+                if (Cv2.ContourArea(outlines[pane]) is >= LeastPane and var area)
+                {
+                    panes = panes + 1;
+                    open = open + area;
+                }
             return panes >= LeastPanes && open > size * Open && size > Bulging * Cv2.ContourArea(Cv2.ConvexHull(paper.Item))
                 && inside.Contains(Cv2.BoundingRect(paper.Item));
         });

@@ -33,7 +33,10 @@ sealed class Corners
         var theirs = MemoryMarshal.Cast<ulong, (ulong A, ulong B, ulong C, ulong D)>(card.looks);
         for (int i = 0; i < places.Length && theirs.Length > 1; i++)
         {
-            var (a, b, c, d) = (looks[i * Words], looks[i * Words + 1], looks[i * Words + 2], looks[i * Words + 3]);
+            var a = looks[i * Words];
+            var b = looks[i * Words + 1];
+            var c = looks[i * Words + 2];
+            var d = looks[i * Words + 3];
             int nearest = 0, least = 256, second = 256;
             for (int k = 0; k < theirs.Length; k++)
             {
@@ -41,7 +44,16 @@ sealed class Corners
                 int apart = BitOperations.PopCount(a ^ other.A) + BitOperations.PopCount(b ^ other.B)
                     + BitOperations.PopCount(c ^ other.C) + BitOperations.PopCount(d ^ other.D);
                 if (apart >= second) continue;
-                if (apart < least) (nearest, least, second) = (k, apart, least); else second = apart;
+                if (apart < least)
+                {
+                    second = least;
+                    least = apart;
+                    nearest = k;
+                }
+                else
+                {
+                    second = apart;
+                }
             }
             if (least >= second * share) continue;
             onCard.Add(card.places[nearest]);

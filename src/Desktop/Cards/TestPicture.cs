@@ -34,7 +34,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
     {
         for (int left = random.Next(100, 500); left > 0; left--)
         {
-            var (at, size) = (AnyPoint(), random.Next(8, 110));
+            var at = AnyPoint();
+            var size = random.Next(8, 110);
             Point Near() => at + new Point(random.Next(-size, size), random.Next(-size, size));
             if (left % 3 == 0) Picture.Circle(at, size / 2, AnyColour(), -1, LineTypes.AntiAlias);
             else if (left % 3 == 1) Picture.Rectangle(at, Near(), AnyColour(), -1);
@@ -44,14 +45,17 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
 
     void Chequers()
     {
-        var (side, colour) = (random.Next(14, 90), AnyColour());
+        var side = random.Next(14, 90);
+        var colour = AnyColour();
         for (int y = 0; y * side < Height; y++)
             for (int x = y % 2; x * side < Width; x += 2) Picture.Rectangle(new Rect(x * side, y * side, side, side), colour, -1);
     }
 
     void Stripes()
     {
-        var (step, slant, colour) = (random.Next(12, 80), random.Next(-Height, Height), AnyColour());
+        var step = random.Next(12, 80);
+        var slant = random.Next(-Height, Height);
+        var colour = AnyColour();
         for (int x = -Height; x < Width + Height; x += step) Picture.Line(new(x, 0), new(x + slant, Height), colour, step / 3, LineTypes.AntiAlias);
     }
 
@@ -86,7 +90,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         }
         for (int pens = random.Next(2, 6); pens > 0; pens--)
         {
-            var (from, way) = (AnyPoint(), new Point(random.Next(-260, 260), random.Next(-260, 260)));
+            var from = AnyPoint();
+            var way = new Point(random.Next(-260, 260), random.Next(-260, 260));
             Picture.Line(from, from + way, AnyColour(), random.Next(9, 18), LineTypes.AntiAlias);
         }
     }
@@ -103,7 +108,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
     void Keyboard(Rect place)
     {
         using var board = new Mat(Picture, place);
-        var (dark, key) = (random.Next(20, 60), random.Next(34, 56));
+        var dark = random.Next(20, 60);
+        var key = random.Next(34, 56);
         board.SetTo(Scalar.All(dark));
         for (int y = 6; y + key < place.Height; y += key + 6)
             for (int x = 6 + y % 17; x + key < place.Width; x += key + 6)
@@ -124,7 +130,9 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
 
     void Cup(Rect place)
     {
-        var (middle, radius, colour) = (new Point(place.X + place.Width / 2, place.Y + place.Height / 2), random.Next(60, 130), AnyColour());
+        var middle = new Point(place.X + place.Width / 2, place.Y + place.Height / 2);
+        var radius = random.Next(60, 130);
+        var colour = AnyColour();
         Picture.Circle(middle, radius, colour, -1, LineTypes.AntiAlias);
         Picture.Circle(middle, radius * 4 / 5, new(20, 45, 70), -1, LineTypes.AntiAlias);
     }
@@ -146,7 +154,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         if (foreign) Cv2.Flip(print, print, FlipMode.Y);
         if (hardship == Hardship.Glaring) Glare(print);
         if (hardship == Hardship.Covered) Cover(print);
-        var (wide, high) = (print.Width, print.Height);
+        var wide = print.Width;
+        var high = print.Height;
         Point2f[] flat = [new(0, 0), new(wide, 0), new(wide, high), new(0, high)];
         var corners = Array.ConvertAll(flat, corner =>
         {
@@ -168,8 +177,10 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
     /// <summary>A lamp is mirrored in it.</summary>
     void Glare(Mat print)
     {
-        var (wide, high) = (print.Width, print.Height);
-        var (lamp, reach) = (new Vector2(Any(0.2f, 0.8f) * wide, Any(0.2f, 0.8f) * high), Any(0.2f, 0.4f) * wide);
+        var wide = print.Width;
+        var high = print.Height;
+        var lamp = new Vector2(Any(0.2f, 0.8f) * wide, Any(0.2f, 0.8f) * high);
+        var reach = Any(0.2f, 0.4f) * wide;
         var pixels = print.AsSpan<byte>();
         for (int i = 0; i < pixels.Length; i++)
         {
@@ -181,7 +192,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
     /// <summary>Thumbs come over its edge until 15 to 35 % are hidden.</summary>
     void Cover(Mat print)
     {
-        var (wide, high) = (print.Width, print.Height);
+        var wide = print.Width;
+        var high = print.Height;
         using var thumbs = new Mat(high, wide, MatType.CV_8UC1, Scalar.Black);
         for (float hidden = Any(0.15f, 0.35f) * wide * high; thumbs.CountNonZero() < hidden;)
         {

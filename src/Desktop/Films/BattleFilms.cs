@@ -15,7 +15,8 @@ sealed class BattleFilms : Films
 
     protected override IEnumerable<Film> All()
     {
-        var (eight, waves) = (Eight(), BattleOrder.Adventure(ThreeWaves, Eight().Mine) with { Auto = true });
+        var eight = Eight();
+        var waves = BattleOrder.Adventure(ThreeWaves, Eight().Mine) with { Auto = true };
         yield return new("entrance", waves) { Every = 0.4f, Pictures = 18 };
         yield return new("entrance-altar", eight) { Every = 0.4f, Pictures = 18 };
         yield return new("fight", eight) { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };

@@ -38,7 +38,8 @@ static class CatchFilms
         visitor.EnterField();
         UIManager.Instance.HideAllPopup();
         GameManagerContainer.Instance.m_SettingInfo.IsAttackAR = outside;
-        var (field, page) = (BrakkaAttackContainer.Instance, UIAttackField.Existing!);
+        var field = BrakkaAttackContainer.Instance;
+        var page = UIAttackField.Existing!;
         field.SetCurrentMarkerData(page.mGPSItemBox.Markers.Where(static marker => marker.data.type == DeployVO.eType.Roraz)
             .MinBy(static marker => marker.objMarker.Position.Length())!, true);
         page.mFightField.InitUserRoraz((_, _, _) => page.CallAfter(answer, () => field.AddResultPopup(result, 120, 35, 2, 0)));

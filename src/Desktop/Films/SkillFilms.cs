@@ -19,7 +19,8 @@ sealed class SkillFilms : Films
     {
         var row = TableManager.GetRoraz(monster.m_nKey)!;
         // it takes the place of the one of its class
-        var (team, others) = (Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]), Sturdy(foes));
+        var team = Sturdy([row._model[..^2], .. friends.Where((_, i) => i != row._roraz_class - 1)]);
+        var others = Sturdy(foes);
         bool isSlow = Skills.Is<ShotSkill>(table_roraz_skill.Data.GetItem(row._skill_key)!._skill_type);
         var ours = new Film("skills/" + Look(row._skill_key), Versus(team, others))
         {
@@ -83,7 +84,8 @@ sealed class SkillFilms : Films
             }
             if (ReferenceEquals(battle.SkillUse.Caster, user)) fought = Forever;
             if ((fought += Visitor.FrameSeconds) < after || fought > Forever) return;
-            (user.activeSkill!.fCurrCoolTime, user.Side.SP.Value) = (0, user.Side.SP.Max);
+            user.activeSkill!.fCurrCoolTime = 0;
+            user.Side.SP.Value = user.Side.SP.Max;
             if (user.IsFriend) battle.SkillUse.ProcessFriendSkill_AI(user); else battle.SkillUse.ProcessAutoSkill_AI(user);
         };
     }
@@ -98,7 +100,8 @@ sealed class SkillFilms : Films
             bool isDue = frame++ % every == 0;
             foreach (var (i, unit) in battle.Mine.Igrases.Concat(battle.Opponent.Igrases).Index())
             {
-                (unit.activeSkill!.fCurrCoolTime, unit.Position) = (Forever, battle.Terrain.GetRorazTerrainPos(unit));
+                unit.activeSkill!.fCurrCoolTime = Forever;
+                unit.Position = battle.Terrain.GetRorazTerrainPos(unit);
                 if (!isDue) continue;
                 unit.SubtractAll_Debuff(clearAll: true);
                 DeBuff.Give(buffs[(round * 4 + i) % buffs.Length], unit, unit, value: 0, Forever);

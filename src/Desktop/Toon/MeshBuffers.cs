@@ -12,7 +12,8 @@ sealed unsafe class MeshBuffers : IDisposable
     public MeshBuffers(uint program, ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<ushort> triangles)
     {
         const int floats = 0x1406, signedBytes = 0x1400, bytes = 0x1401;
-        (array, count) = (Rlgl.LoadVertexArray(), triangles.Length);
+        array = Rlgl.LoadVertexArray();
+        count = triangles.Length;
         Rlgl.EnableVertexArray(array);
         fixed (MeshCorner* data = corners) vertices = Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(MeshCorner), false);
         Attribute("vertexPosition"u8, 3, floats, false, 0);

@@ -49,7 +49,13 @@ sealed class SceneryRenderer : IDisposable
     {
         shader = ToonRenderer.LoadShader("scenery");
         int At(string name) => Raylib.GetShaderLocation(shader, name);
-        (world, seen, eye, light, tint, haze, time) = (At("world"), At("seen"), At("eye"), At("light"), At("tint"), At("haze"), At("time"));
+        world = At("world");
+        seen = At("seen");
+        eye = At("eye");
+        light = At("light");
+        tint = At("tint");
+        haze = At("haze");
+        time = At("time");
     }
 
     void Set(int place, Vector3 value) => Raylib.SetShaderValue(shader, place, value, ShaderUniformDataType.Vec3);

@@ -33,8 +33,14 @@ public sealed unsafe class ToonRenderer : IDisposable
         {
             fixed (byte* bytes = System.Text.Encoding.ASCII.GetBytes(name + '\0')) return Rlgl.GetLocationUniform(program, (sbyte*)bytes);
         }
-        (world, seen, grow, tint) = (At("world"), At("seen"), At("grow"), At("tint"));
-        (eye, light, flash, style) = (At("eye"), At("light"), At("flash"), At("style"));
+        world = At("world");
+        seen = At("seen");
+        grow = At("grow");
+        tint = At("tint");
+        eye = At("eye");
+        light = At("light");
+        flash = At("flash");
+        style = At("style");
     }
 
     internal static Shader LoadShader(string name) => Raylib.LoadShaderFromMemory(Text(name + ".vert"), Text(name + ".frag"));

@@ -176,7 +176,9 @@ sealed unsafe class XInputMethod : InputMethod
     [UnmanagedCallersOnly]
     static int Lose(nint lost, nint data, Draw* draw)
     {
-        (current!.method, current.context, current.Composition) = (0, 0, "");
+        current!.method = 0;
+        current.context = 0;
+        current.Composition = "";
         return 0;
     }
 }

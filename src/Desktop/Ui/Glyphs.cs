@@ -34,7 +34,9 @@ public sealed unsafe class Glyphs : IDisposable
     void Clear()
     {
         places.Clear();
-        (shelfX, shelfY, shelfHeight) = (0, 0, 0);
+        shelfX = 0;
+        shelfY = 0;
+        shelfHeight = 0;
     }
 
     /// <summary>Begins an empty texture.</summary>
@@ -63,7 +65,12 @@ public sealed unsafe class Glyphs : IDisposable
         int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left, height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
         if (box.IsEmpty || width >= side || height >= side) return places[key] = default;
 
-        if (shelfX + width > side) (shelfX, shelfY, shelfHeight) = (0, shelfY + shelfHeight + 1, 0);
+        if (shelfX + width > side)
+        {
+            shelfX = 0;
+            shelfY = shelfY + shelfHeight + 1;
+            shelfHeight = 0;
+        }
         if (shelfY + height > side)
         {
             quads.Flush(); // what waits to be drawn still needs the old letters

@@ -58,7 +58,8 @@ public sealed unsafe class Quads : IDisposable
     public Quads()
     {
         shader = Raylib.LoadShaderFromMemory(vertexShader, fragmentShader);
-        (seenAt, greyAt) = (Raylib.GetShaderLocation(shader, "seen"), Raylib.GetShaderLocation(shader, "grey"));
+        seenAt = Raylib.GetShaderLocation(shader, "seen");
+        greyAt = Raylib.GetShaderLocation(shader, "grey");
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         fixed (Corner* data = corners) vertices = Rlgl.LoadVertexBuffer(data, corners.Length * sizeof(Corner), true);
@@ -68,8 +69,14 @@ public sealed unsafe class Quads : IDisposable
         Attribute(2, 4, bytes, true, 20);
         var order = new ushort[Most * 6];
         for (int i = 0; i < Most; i++)
-            (order[i * 6], order[i * 6 + 1], order[i * 6 + 2], order[i * 6 + 3], order[i * 6 + 4], order[i * 6 + 5]) =
-                ((ushort)(i * 4), (ushort)(i * 4 + 1), (ushort)(i * 4 + 2), (ushort)(i * 4), (ushort)(i * 4 + 2), (ushort)(i * 4 + 3));
+        {
+            order[i * 6] = (ushort)(i * 4);
+            order[i * 6 + 1] = (ushort)(i * 4 + 1);
+            order[i * 6 + 2] = (ushort)(i * 4 + 2);
+            order[i * 6 + 3] = (ushort)(i * 4);
+            order[i * 6 + 4] = (ushort)(i * 4 + 2);
+            order[i * 6 + 5] = (ushort)(i * 4 + 3);
+        }
         fixed (ushort* data = order) indices = Rlgl.LoadVertexBufferElement(data, order.Length * 2, false);
         Rlgl.DisableVertexArray();
 
@@ -80,7 +87,11 @@ public sealed unsafe class Quads : IDisposable
         }
     }
 
-    public void BeginFrame() => (Drawn, Calls) = (0, 0);
+    public void BeginFrame()
+    {
+        Drawn = 0;
+        Calls = 0;
+    }
 
     /// <summary>What follows is seen through this matrix.</summary>
     public void Look(in Matrix4x4 through)
@@ -128,7 +139,9 @@ public sealed unsafe class Quads : IDisposable
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
-        (Drawn, Calls, count) = (Drawn + count, Calls + 1, 0);
+        Drawn = Drawn + count;
+        Calls = Calls + 1;
+        count = 0;
     }
 
     public void Dispose()

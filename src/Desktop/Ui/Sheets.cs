@@ -63,6 +63,7 @@ sealed class Sheets(int pixels, int columns) : IDisposable
         if (easel.Id != 0) Raylib.UnloadRenderTexture(easel);
         sheets.ForEach(Raylib.UnloadRenderTexture);
         sheets.Clear();
-        (easel, taken) = (default, 0);
+        easel = default;
+        taken = 0;
     }
 }

@@ -20,7 +20,10 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     /// <param name="at">The part of the window to draw into, in pixels from its lower left corner.</param>
     public void Draw(Camera camera, Rectangle at)
     {
-        (left0, bottom0, width, height) = ((int)at.X, (int)at.Y, (int)at.Width, (int)at.Height);
+        left0 = (int)at.X;
+        bottom0 = (int)at.Y;
+        width = (int)at.Width;
+        height = (int)at.Height;
         pixels = height / (camera.Size * 2);
         everywhere = clip = new(-1e6f, -1e6f, 1e6f, 1e6f);
         list.Fill(camera.Mask);
@@ -155,7 +158,8 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         var size = picture.Fit ? Fit(picture.Size, region.Width, region.Height) : picture.Size;
         float spanU = region.U2 - region.U, spanV = region.V2 - region.V;
         var part = picture.Part;
-        var (u, v) = (region.U + spanU * part.X, region.V + spanV * part.Y);
+        var u = region.U + spanU * part.X;
+        var v = region.V + spanV * part.Y;
         uint colour = Pack(picture.Colour, alpha);
         if (picture.Round <= 0)
             Quad(region.Texture, -size.X / 2, -size.Y / 2, size.X / 2, size.Y / 2, u, v, u + spanU * part.Z, v + spanV * part.W, colour, colour);

@@ -69,7 +69,10 @@ public sealed class Animator : Component
     public void Play(string state)
     {
         if (Find(state) is not { } found) return;
-        (current, currentTime, next, trigger) = (found, 0, null, null);
+        current = found;
+        currentTime = 0;
+        next = null;
+        trigger = null;
         Pose();
     }
 
@@ -77,8 +80,15 @@ public sealed class Animator : Component
     {
         if (Find(state) is not { } found || ReferenceEquals(found, next)) return;
         if (current is null || seconds <= 0) { Play(state); return; }
-        if (next is not null) (current, currentTime) = (next, nextTime);
-        (next, nextTime, blend, blendLength) = (found, 0, 0, seconds);
+        if (next is not null)
+        {
+            current = next;
+            currentTime = nextTime;
+        }
+        next = found;
+        nextTime = 0;
+        blend = 0;
+        blendLength = seconds;
     }
 
     Bound? Find(string state)
@@ -101,7 +111,8 @@ public sealed class Animator : Component
         if (ReferenceEquals(model, shown)) return;
         model = shown;
         states.Clear();
-        (current, next) = (null, null);
+        current = null;
+        next = null;
     }
 
     protected override void OnLateUpdate() => Advance(RealTime ? Clock.RealDelta : Clock.Delta);
@@ -122,7 +133,12 @@ public sealed class Animator : Component
         if (next is not null) // an event may have played another clip
         {
             blend += seconds;
-            if (blend >= blendLength) (current, currentTime, next) = (next, nextTime, null);
+            if (blend >= blendLength)
+            {
+                current = next;
+                currentTime = nextTime;
+                next = null;
+            }
         }
         Pose();
     }
@@ -156,7 +172,8 @@ public sealed class Animator : Component
         float time = Phase(current!, currentTime), later = next is null ? 0 : Phase(next, nextTime);
         for (int i = 0; i < model.Parts.Length; i++)
         {
-            var (track, following) = (current!.Tracks[i], next?.Tracks[i]);
+            var track = current!.Tracks[i];
+            var following = next?.Tracks[i];
             var pose = track?.At(time) ?? rest;
             if (next is not null)
             {

@@ -29,7 +29,8 @@ public sealed record Track(string Part, Key[] Offset, Key[] Turn, Key[] Scale)
         while (next < keys.Length && keys[next].Time <= time) next++;
         if (next == 0) return keys[0].Value;
         if (next == keys.Length) return keys[^1].Value;
-        var (from, to) = (keys[next - 1], keys[next]);
+        var from = keys[next - 1];
+        var to = keys[next];
         float t = (time - from.Time) / (to.Time - from.Time);
         return Vector3.Lerp(from.Value, to.Value, to.Sharp ? t * t : t * t * (3 - 2 * t));
     }

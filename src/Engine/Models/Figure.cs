@@ -55,7 +55,12 @@ public sealed class Figure : Component
     {
         foreach (var part in parts) if (ReferenceEquals(part.Parent, Node)) part.Destroy();
         Model = Find(name);
-        if (Model is null) { (parts, shapes) = ([], []); return; }
+        if (Model is null)
+        {
+            parts = [];
+            shapes = [];
+            return;
+        }
         parts = new Node[Model.Parts.Length];
         var made = new List<MeshShape>();
         for (int i = 0; i < parts.Length; i++)
@@ -64,7 +69,9 @@ public sealed class Figure : Component
             parts[i] = new Node(part.Name, part.Parent < 0 ? Node : parts[part.Parent]) { LocalPosition = part.Rest };
             if (part.Mesh is null) continue;
             var shape = parts[i].Add<MeshShape>();
-            (shape.Figure, shape.Mesh, shape.Outline) = (this, part.Mesh, !part.Mesh.Matte);
+            shape.Figure = this;
+            shape.Mesh = part.Mesh;
+            shape.Outline = !part.Mesh.Matte;
             made.Add(shape);
         }
         shapes = [.. made];

@@ -93,7 +93,8 @@ public sealed class ModelStore
     /// <summary>Positions keep 1/65,000 of the mesh's size, normals a byte for each direction.</summary>
     static void WriteMesh(BinaryWriter writer, Mesh mesh)
     {
-        var (centre, half) = (mesh.Bounds.Centre, Vector3.Max(mesh.Bounds.Size / 2, new(1e-6f)));
+        var centre = mesh.Bounds.Centre;
+        var half = Vector3.Max(mesh.Bounds.Size / 2, new(1e-6f));
         Write(writer, centre);
         Write(writer, half);
         writer.Write(mesh.Matte);
@@ -120,7 +121,9 @@ public sealed class ModelStore
         bool matte = reader.ReadBoolean();
         int count = reader.ReadInt32();
         var triangles = new ushort[reader.ReadInt32()];
-        var (positions, normals, colours) = (new Vector3[count], new Vector3[count], new Colour[count]);
+        var positions = new Vector3[count];
+        var normals = new Vector3[count];
+        var colours = new Colour[count];
         for (int i = 0; i < count; i++)
         {
             positions[i] = centre + new Vector3(reader.ReadInt16(), reader.ReadInt16(), reader.ReadInt16()) / Fine * half;

@@ -25,7 +25,8 @@ public sealed class SceneryMesh : IDisposable
 
     public SceneryMesh(ReadOnlySpan<MeshCorner> corners, ReadOnlySpan<ushort> triangles)
     {
-        (cornerCount, indexCount) = (corners.Length, triangles.Length);
+        cornerCount = corners.Length;
+        indexCount = triangles.Length;
         corners.CopyTo(this.corners = spareCorners.Rent(cornerCount));
         triangles.CopyTo(this.triangles = spareTriangles.Rent(indexCount));
         foreach (ref readonly var corner in corners) Bounds = Bounds.With(corner.Place);
@@ -44,14 +45,21 @@ public sealed class SceneryMesh : IDisposable
     public void Dispose()
     {
         if (IsDisposed) return;
-        (IsDisposed, cornerCount, indexCount) = (true, 0, 0);
+        IsDisposed = true;
+        cornerCount = 0;
+        indexCount = 0;
         spareCorners.Return(corners);
         spareTriangles.Return(triangles);
-        (corners, triangles) = ([], []);
+        corners = [];
+        triangles = [];
     }
 
     /// <summary>Lets go of the memory that waits for further meshes.</summary>
-    public static void DropSpares() => (spareCorners, spareTriangles) = (ArrayPool<MeshCorner>.Create(), ArrayPool<ushort>.Create());
+    public static void DropSpares()
+    {
+        spareCorners = ArrayPool<MeshCorner>.Create();
+        spareTriangles = ArrayPool<ushort>.Create();
+    }
 }
 
 /// <summary>In the order of drawing: what hides comes before what is hidden, and shade shines through.</summary>

@@ -15,7 +15,11 @@ public sealed class Cover : Panel
     }
 
     // also beside its column
-    public Cover() => (Touch, TouchSize) = (true, new(1e5f));
+    public Cover()
+    {
+        Touch = true;
+        TouchSize = new(1e5f);
+    }
 
     protected override void OnEnabled() => shown.Add(this);
     protected override void OnDisabled() => shown.Remove(this);

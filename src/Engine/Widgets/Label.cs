@@ -82,7 +82,10 @@ public class Label : Widget
     float Largest()
     {
         if (!stale && laidOut == Size) return largest;
-        (stale, laidOut, fitted, largest) = (false, Size, 0, fontSize);
+        stale = false;
+        laidOut = Size;
+        fitted = 0;
+        largest = fontSize;
         runes = TextMarks.Read(text);
         if (free || Size.X <= 0 || Size.Y <= 0) return largest;
         for (float floor = Math.Min(Smallest, fontSize); largest > floor; largest = Math.Max(floor, largest - 1))
@@ -178,10 +181,16 @@ public class Label : Widget
             if (rune == '\n')
             {
                 lines.Add((start, i, width));
-                (start, space, width) = (i + 1, -1, 0);
+                start = i + 1;
+                space = -1;
+                width = 0;
                 continue;
             }
-            if (rune == ' ' && !HoldsUnit(i)) (space, widthAtSpace) = (i, width);
+            if (rune == ' ' && !HoldsUnit(i))
+            {
+                space = i;
+                widthAtSpace = width;
+            }
             float advance = Fonts.Advance(rune, bold) * size;
             if (width + advance > limit && i > start && rune != ' ')
             {
@@ -194,7 +203,9 @@ public class Label : Widget
                 else
                 {
                     lines.Add((start, i, width));
-                    (start, width, whole) = (i, 0, whole && rune is >= 0x3000 and <= 0x9FFF); // Japanese and Chinese break anywhere
+                    start = i;
+                    width = 0;
+                    whole = whole && rune is >= 0x3000 and <= 0x9FFF; // Japanese and Chinese break anywhere
                 }
                 space = -1;
             }

@@ -19,7 +19,11 @@ public class ScrollView : Panel, IPointerTarget
     int moved; // the frame of the last drag
     Action? arrived;
 
-    public ScrollView() => (Clip, Touch) = (true, true);
+    public ScrollView()
+    {
+        Clip = true;
+        Touch = true;
+    }
 
     protected override void OnCreate() => Content ??= Node.Child("Content") ?? new Node("Content", Node);
 
@@ -45,16 +49,31 @@ public class ScrollView : Panel, IPointerTarget
     public float Value { get => Range <= 0 ? 0 : offset / Range; set => MoveTo(value * Range); }
 
     public void ResetPosition() => MoveTo(0);
-    public void MoveTo(float place) { (speed, springing) = (0, false); Offset = Math.Clamp(place, 0, Range); }
+    public void MoveTo(float place)
+    {
+        speed = 0;
+        springing = false;
+        Offset = Math.Clamp(place, 0, Range);
+    }
 
-    public void SpringTo(float place, float strength = 8, Action? then = null) =>
-        (springTo, springStrength, springing, arrived) = (Math.Clamp(place, 0, Range), strength, true, then);
+    public void SpringTo(float place, float strength = 8, Action? then = null)
+    {
+        springTo = Math.Clamp(place, 0, Range);
+        springStrength = strength;
+        springing = true;
+        arrived = then;
+    }
 
     protected override void OnStart() => Offset = offset;
     protected override void OnResized() => MoveTo(offset);
 
     public bool TakesDrag => true;
-    public void DragStart() => (dragging, springing, speed) = (true, false, 0);
+    public void DragStart()
+    {
+        dragging = true;
+        springing = false;
+        speed = 0;
+    }
 
     public void Drag(Vector2 way)
     {
@@ -71,7 +90,11 @@ public class ScrollView : Panel, IPointerTarget
         if (Clock.Frame - moved > 5) speed = 0; // held still before it was let go
     }
 
-    protected override void OnDisabled() => (dragging, speed) = (false, 0);
+    protected override void OnDisabled()
+    {
+        dragging = false;
+        speed = 0;
+    }
 
     public void Wheel(float notches)
     {

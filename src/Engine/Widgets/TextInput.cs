@@ -25,7 +25,11 @@ public class TextInput : Widget, IPointerTarget
         get => ReferenceEquals(Focused, this);
         set
         {
-            if (value != IsFocused) (focused, Keys.Composition) = (value ? this : null, "");
+            if (value != IsFocused)
+            {
+                focused = value ? this : null;
+                Keys.Composition = "";
+            }
             Show();
         }
     }
@@ -36,7 +40,11 @@ public class TextInput : Widget, IPointerTarget
         get => value;
         set
         {
-            if (composed > 0) (composed, Keys.Composition) = (0, "");
+            if (composed > 0)
+            {
+                composed = 0;
+                Keys.Composition = "";
+            }
             Take(value ?? "");
         }
     }

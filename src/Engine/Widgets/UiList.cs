@@ -34,7 +34,8 @@ public sealed class UiList
     public UiList() => compare = (a, b) =>
     {
         if (a.Group == b.Group) return a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Index.CompareTo(b.Index);
-        var (x, y) = (groups[a.Group], groups[b.Group]);
+        var x = groups[a.Group];
+        var y = groups[b.Group];
         return x.Order != y.Order ? x.Order.CompareTo(y.Order)
             : x.Depth != y.Depth ? x.Depth.CompareTo(y.Depth) : a.Group.CompareTo(b.Group);
     };

@@ -15,7 +15,8 @@ public abstract class SceneBase : Component
     /// <summary>Every scene calls this first when it starts.</summary>
     public virtual void InitScene()
     {
-        (m_UIMgr, m_NetMgr) = (UIManager.Instance, NetManager.Instance);
+        m_UIMgr = UIManager.Instance;
+        m_NetMgr = NetManager.Instance;
         m_UIMgr.SetRoot();
     }
 

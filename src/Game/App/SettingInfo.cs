@@ -102,7 +102,11 @@ public sealed class SettingInfo
     public void SetAttackAR(bool on) => IsAttackAR = on;
     public void SetAttackGPS(bool on) => IsAttackGPS = on;
 
-    public void SetToggleCroudSetting(bool magicScroll, bool potion) => (IsAutoMagicScroll, IsAutoPotion) = (magicScroll, potion);
+    public void SetToggleCroudSetting(bool magicScroll, bool potion)
+    {
+        IsAutoMagicScroll = magicScroll;
+        IsAutoPotion = potion;
+    }
     public void SetPotionHPRate(float rate) => PotionHPRate = rate;
     public void SetAutoMagicScroll(List<int> listOrder) => m_arrMagicScrOrder = listOrder.Count == 0 ? null : [.. listOrder];
 

@@ -24,7 +24,8 @@ public class AttendSlot : Component
         m_sprFace.Image = day == today ? "row-on" : "row";
         m_sprIcon.Image = present.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + present.strIconName : present.strIconName;
         m_sprIcon.Alpha = day < today ? 0.45f : 1;
-        (m_txtDay.Text, m_txtValue.Text) = (CommonUtil.Format(Day, day), Numbers.Times(present.nValue));
+        m_txtDay.Text = CommonUtil.Format(Day, day);
+        m_txtValue.Text = Numbers.Times(present.nValue);
         m_sprStamp.Image = CommonUtil.ByLanguage("Stamp", "Stamp_En");
         m_sprStamp.Node.SetActive(day <= today);
     }

@@ -33,7 +33,8 @@ public abstract class BagPage : UIBase
 
     protected override void Refresh()
     {
-        (m_sprEmpty.Image, m_txtEmpty.Text) = (Icon, TableManager.GetString(NothingHere + m_Tabs.Chosen));
+        m_sprEmpty.Image = Icon;
+        m_txtEmpty.Text = TableManager.GetString(NothingHere + m_Tabs.Chosen);
         m_goSort.SetActive(Count > 0);
         m_ScrollView.Cell = Category == EItemCategory.Roraz ? "RorazSlot" : "Kit/ItemTile";
         if (Category == EItemCategory.Roraz) Fill<RorazSlot, CRorazData>(m_DataManager.GetInvenRorazList(), ShowRoraz);

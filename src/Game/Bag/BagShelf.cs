@@ -16,7 +16,12 @@ sealed class BagShelf<T>(IComparer<T> byDefault) where T : class
             .ThenByDescending(static thing => thing.Key).Select(static thing => thing.Value)];
 
     /// <param name="first">Who comes before all others, however they are sorted.</param>
-    public void Sort(IComparer<T> comparer, Func<T, bool>? first = null) => (this.comparer, this.first, sorted) = (comparer, first, null);
+    public void Sort(IComparer<T> comparer, Func<T, bool>? first = null)
+    {
+        this.comparer = comparer;
+        this.first = first;
+        sorted = null;
+    }
 
     /// <summary>Something may have another place now.</summary>
     public void Changed() => sorted = null;

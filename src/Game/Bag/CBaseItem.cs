@@ -25,9 +25,16 @@ public class CBaseItem
     public CBaseItem(int itemID, long sid)
     {
         if (TableManager.GetItem(itemID) is not { } row) return;
-        (nSID, nKey, nType) = (sid, itemID, row._item_type);
-        (nSellGoodsType, nSellCost, nGrade, nLinkID) = (row._sell_type, row._sell_value, row._item_group, row._type_key);
-        (strName, strDesc, strIcon) = (TableManager.GetString(row._name_key), TableManager.GetString(row._desc_key), row._icon);
+        nSID = sid;
+        nKey = itemID;
+        nType = row._item_type;
+        nSellGoodsType = row._sell_type;
+        nSellCost = row._sell_value;
+        nGrade = row._item_group;
+        nLinkID = row._type_key;
+        strName = TableManager.GetString(row._name_key);
+        strDesc = TableManager.GetString(row._desc_key);
+        strIcon = row._icon;
         eCategory = CommonUtil.GetItemCategory(nType);
         eCvtSellType = nSellGoodsType <= 4 ? CommonUtil.GetRewardGoods(nSellGoodsType) : EGoodsType.None;
         eSubType = nType switch

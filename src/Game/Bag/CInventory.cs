@@ -134,7 +134,11 @@ public class CInventory
     /// <param name="num">How many times the shelf has been extended.</param>
     public void UpdateInvenSlot(EItemCategory category, int num, int max)
     {
-        if (HasRoom(category)) (m_nSlotKey[(int)category], m_nMaxSlot[(int)category]) = (num, max);
+        if (HasRoom(category))
+        {
+            m_nSlotKey[(int)category] = num;
+            m_nMaxSlot[(int)category] = max;
+        }
     }
 
     static bool HasRoom(EItemCategory category) => category is >= EItemCategory.Roraz and < EItemCategory.MAX;

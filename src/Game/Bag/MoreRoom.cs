@@ -20,7 +20,8 @@ public static class MoreRoom
 
     public static void Offer(EItemCategory category)
     {
-        var (data, screens) = (DataManager.Instance, UIManager.Instance);
+        var data = DataManager.Instance;
+        var screens = UIManager.Instance;
         int room = data.GetMaxInvenSlot(category);
         if (Next(category) is not { } step)
         {

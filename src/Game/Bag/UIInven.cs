@@ -17,7 +17,8 @@ public class UIInven : BagPage
     protected override void Refresh()
     {
         base.Refresh();
-        (m_sprInven.Image, m_txtInvenCount.Text) = (Icon, Possession(IsTight));
+        m_sprInven.Image = Icon;
+        m_txtInvenCount.Text = Possession(IsTight);
         m_goMore.SetActive(MoreRoom.Next(Category) != null);
         m_goReturn.SetActive(Count > 0 && Category == EItemCategory.Roraz);
         m_goSell.SetActive(Count > 0 && Category != EItemCategory.Roraz);

@@ -31,7 +31,8 @@ public class UIInvenBatchSell : BagPage
         m_listSellSid.RemoveAll(sid => bRoraz ? m_DataManager.GetInvenRoraz(sid) is not { } roraz || IsNeeded(roraz)
             : m_DataManager.GetInvenItem(Category, sid) is null);
         base.Refresh();
-        (m_txtTitle.Text, m_txtAction.Text) = (TableManager.GetString(bRoraz ? TitleRoraz : TitleItems), TableManager.GetString(bRoraz ? SendOff : Sell));
+        m_txtTitle.Text = TableManager.GetString(bRoraz ? TitleRoraz : TitleItems);
+        m_txtAction.Text = TableManager.GetString(bRoraz ? SendOff : Sell);
         m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
         // whole stacks go: "2 picked" would hide that there are 131 of one
         m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst, bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static line => line.Count));

@@ -24,7 +24,9 @@ public partial class UIPopupItemInfo : UIBase
 
     public void Open(CBaseItem item)
     {
-        (m_cItem, m_txtTitleName.Text, m_txtDesc.Text) = (item, item.strName, item.strDesc);
+        m_cItem = item;
+        m_txtTitleName.Text = item.strName;
+        m_txtDesc.Text = item.strDesc;
         m_Tile.SetData(item, count: 1);
         m_Price.Show(item.eCvtSellType, item.nSellCost);
         Need(m_goBtnHatch, CBaseItem.Blanket, item.nGrade, NoBlankets);

@@ -16,7 +16,9 @@ public class UIPopupItemSell : UIBase
 
     public void SetData(CBaseItem item)
     {
-        (m_Stack, m_txtName.Text, m_txtDesc.Text) = ((item.eCategory, item.nSID), item.strName, item.strDesc);
+        m_Stack = (item.eCategory, item.nSID);
+        m_txtName.Text = item.strName;
+        m_txtDesc.Text = item.strDesc;
         m_Count.Show(1, 1, item.nVolume);
         Show(true);
     }

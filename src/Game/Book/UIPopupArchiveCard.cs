@@ -28,7 +28,10 @@ public class UIPopupArchiveCard : UIBase
     protected override void Refresh()
     {
         if (m_listCards.ElementAtOrDefault(m_nGradeIndex) is not { } card) return;
-        (m_txtTitle.Text, m_txtDesc.Text, m_sprCard.Image, m_txtGrade.Text) = (card.strName, card.strDesc, card.strIcon, CommonUtil.Format(Grade, card.nGrade));
+        m_txtTitle.Text = card.strName;
+        m_txtDesc.Text = card.strDesc;
+        m_sprCard.Image = card.strIcon;
+        m_txtGrade.Text = CommonUtil.Format(Grade, card.nGrade);
         m_GridGrade.Show(card.nGrade, card.nGrade);
         m_BtnPrev.SetEnable(m_nGradeIndex > 0);
         m_BtnNext.SetEnable(m_nGradeIndex < m_listCards.Count - 1);

@@ -56,8 +56,11 @@ public class UIPopupArchiveRoraz : UIBase
         roraz.SetSkillLevel(Step(EStep.Skill, 1, roraz.m_nMaxSkillLevel), Step(EStep.LeaderSkill, 1, roraz.m_nMaxLeaderBuffLevel));
 
         ShowForm();
-        (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", $"{roraz.m_nAwakeningScore:N0}");
-        (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
+        m_txtName.Text = roraz.m_strName;
+        m_txtCost.Text = $"{roraz.GetDeckCost()}";
+        m_txtScore.Text = $"{roraz.m_nAwakeningScore:N0}";
+        m_sprAttribute.Image = CommonUtil.GetAttributeIcon(roraz.m_eAttribute);
+        m_sprStance.Image = $"Stance{(int)roraz.m_eClass}";
         m_GridGrade.Show(roraz);
         m_Stats.Show(roraz);
         m_Skills.Show(roraz, activeSkill: true);
@@ -108,7 +111,8 @@ public class ArchiveForm : Component
 
     public void Show(string model, bool isKnown, bool isShown)
     {
-        (figure.Image, figure.Colour) = (CommonUtil.FigureFolder + model, isKnown ? Colour.White : CommonUtil.Ink);
+        figure.Image = CommonUtil.FigureFolder + model;
+        figure.Colour = isKnown ? Colour.White : CommonUtil.Ink;
         frame.SetActive(isShown);
     }
 }

@@ -17,8 +17,12 @@ public class BuffSlot : ListRow
 
     public void SetData(CBaseItem item, int volume, int remainTime, Action OnCallback)
     {
-        (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text, m_txtVolume.Text) = (item.strIcon, item.strName, item.strDesc, Numbers.Times(volume));
-        (m_OnCallback, ItemKey) = (OnCallback, item.nKey);
+        m_texIcon.Image = item.strIcon;
+        m_txtName.Text = item.strName;
+        m_txtDesc.Text = item.strDesc;
+        m_txtVolume.Text = Numbers.Times(volume);
+        m_OnCallback = OnCallback;
+        ItemKey = item.nKey;
         m_btnUse.SetEnable(true, volume > 0);
         m_Timer.Node.SetActive(remainTime > 0);
         m_Timer.Show(remainTime);

@@ -40,7 +40,8 @@ public class UIPopupBuff : UIBase
             return;
         }
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1) = (TableManager.GetString(NoneHeld), TableManager.GetString(ButtonWords.ToTheWorkshop));
+        info.strMessage = TableManager.GetString(NoneHeld);
+        info.strButton1 = TableManager.GetString(ButtonWords.ToTheWorkshop);
         info.cbButtons[0] = _ =>
         {
             m_UIManager.ShowUIPage(EUIPage.UICraft, true);

@@ -18,7 +18,8 @@ public class UIPopupBasicOptionCard : UIBase
 
     void SetData(CBaseItem item, int volume)
     {
-        (m_txtOptCardName.Text, m_txtOptCardInfo.Text) = (item.strName, item.strDesc);
+        m_txtOptCardName.Text = item.strName;
+        m_txtOptCardInfo.Text = item.strDesc;
         m_iconOptCard.SetData(item, count: 1);
         m_txtVolume.Show("icon-chest", Numbers.Times(volume));
         m_txtVolume.Node.SetActive(volume > 0);

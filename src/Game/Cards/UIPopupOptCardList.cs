@@ -15,7 +15,9 @@ public class UIPopupOptCardList : UIBase
 
     public void SetInfo(CardPlace place)
     {
-        (m_Place, m_bFromCard, m_txtTitle.Text) = (place, place.Card is not null, TableManager.GetString(FirstTitle + place.Slot));
+        m_Place = place;
+        m_bFromCard = place.Card is not null;
+        m_txtTitle.Text = TableManager.GetString(FirstTitle + place.Slot);
         m_UIManager.HideUI(EUIPage.UIPopupRorazEntry);
         Show(true);
         m_ScrollView.ResetPosition();
@@ -58,7 +60,11 @@ public class OptionCardRow : Component
 
     public void Show(CBaseItem card, Action tap)
     {
-        (icon.Image, title.Text, effect.Text, count.Text, this.tap) = (card.strIcon, card.strName, card.strDesc, Numbers.Times(card.nVolume), tap);
+        icon.Image = card.strIcon;
+        title.Text = card.strName;
+        effect.Text = card.strDesc;
+        count.Text = Numbers.Times(card.nVolume);
+        this.tap = tap;
         stars.Show(card.nGrade, 0);
     }
 

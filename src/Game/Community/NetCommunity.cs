@@ -48,8 +48,10 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
     void OnRecvFriendList(CResCommunityFriendList reply)
     {
         if (!Arrived(reply)) return;
-        var (friends, account) = (reply.data, Data.GetAccount());
-        (account.nRorazUsedCount, account.nAgentRorazSID) = (friends.used_count, friends.inven_sid);
+        var friends = reply.data;
+        var account = Data.GetAccount();
+        account.nRorazUsedCount = friends.used_count;
+        account.nAgentRorazSID = friends.inven_sid;
         account.SetAltarPointWithGrandPoint(friends.grandmaster_point, friends.my_point);
         Greet(friends.friendList);
         Data.InitFriendList(friends.grandmaster_point, friends.friendList);

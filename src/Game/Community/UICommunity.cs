@@ -22,12 +22,14 @@ public class UICommunity : UIBase
 
     protected override void Refresh()
     {
-        var (account, friends) = (m_DataManager.GetAccount(), m_DataManager.GetFriendList());
+        var account = m_DataManager.GetAccount();
+        var friends = m_DataManager.GetFriendList();
         var agent = m_DataManager.GetInvenRoraz(account.nAgentRorazSID);
         if (agent is null) m_Agent.SetEmpty(OnCallbackMyRorazChange);
         else m_Agent.SetData(agent, OnCallbackMyRorazChange, () => UIPopupRorazInfo.Open(agent, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
         m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
-        (m_txtLeaderBuff.Text, m_txtClassSkill.Text) = (agent?.m_strLeaderSkillDesc ?? "", agent?.HelperSkillDesc ?? "");
+        m_txtLeaderBuff.Text = agent?.m_strLeaderSkillDesc ?? "";
+        m_txtClassSkill.Text = agent?.HelperSkillDesc ?? "";
         foreach (var line in (Label[])[m_txtLeaderBuff, m_txtClassSkill]) line.Node.Parent!.SetActive(line.Text != "");
         m_FriendCount.Show("icon-friends", Numbers.Of(friends.Count, account.nMaxFriend));
         m_ScrollView.Fill(friends, (FriendRorazSlot row, CUserAccount friend) => row.SetData(friend, () => OnCallbackFriendDeck(friend)));
@@ -56,7 +58,10 @@ public class FriendRorazSlot : ListRow
     {
         if (user.cAgentRoraz is { } roraz) agent.SetData(roraz, tap);
         else agent.SetEmpty(tap);
-        (this.tap, level.Text, nickname.Text, grade.Image) = (tap, Numbers.Level(user.nLevel), user.strNickname, user.eAltarGrade.Emblem());
+        this.tap = tap;
+        level.Text = Numbers.Level(user.nLevel);
+        nickname.Text = user.strNickname;
+        grade.Image = user.eAltarGrade.Emblem();
         var away = TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
         lastSeen.Text = user.strConnectTime == "" ? ""
             : CommonUtil.Format(Ago, away.Days > 0 ? away.Days : Math.Max(1, away.Hours), TableManager.GetString(away.Days > 0 ? Days : Hours));

@@ -21,7 +21,8 @@ public class UIPopupCommunityRorazEntry : UIBase
 
     void Open(Action? agentChanged)
     {
-        (m_OnAgentChanged, m_Sort) = (agentChanged, null);
+        m_OnAgentChanged = agentChanged;
+        m_Sort = null;
         Show(true);
         m_ScrollView.ResetPosition();
     }
@@ -36,8 +37,10 @@ public class UIPopupCommunityRorazEntry : UIBase
 
     void DisplayRorazAgent(Action changed)
     {
-        var (owned, agent) = (m_DataManager.GetInvenRorazList(), m_DataManager.GetAccount().nAgentRorazSID);
-        (m_txtTitle.Text, m_txtCount.Text) = (TableManager.GetString(ChooseAgent), Numbers.Of(owned.Count, m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz)));
+        var owned = m_DataManager.GetInvenRorazList();
+        var agent = m_DataManager.GetAccount().nAgentRorazSID;
+        m_txtTitle.Text = TableManager.GetString(ChooseAgent);
+        m_txtCount.Text = Numbers.Of(owned.Count, m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz));
         m_ScrollView.Fill(owned.OrderBy(roraz => roraz.m_nSID != agent), (RorazSlot tile, CRorazData roraz) =>
         {
             tile.SetData(roraz, () =>
@@ -52,7 +55,8 @@ public class UIPopupCommunityRorazEntry : UIBase
     void DisplayHelper()
     {
         IEnumerable<CUserAccount> helpers = m_DataManager.GetHelperList();
-        (m_txtTitle.Text, m_txtCount.Text) = (TableManager.GetString(ChooseHelper), $"{helpers.Count()}");
+        m_txtTitle.Text = TableManager.GetString(ChooseHelper);
+        m_txtCount.Text = $"{helpers.Count()}";
         m_ScrollView.Fill(m_Sort is null ? helpers : helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort), (RorazSlot tile, CUserAccount user) =>
         {
             tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.LookAt(user, this));

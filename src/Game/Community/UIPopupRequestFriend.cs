@@ -12,7 +12,8 @@ public class UIPopupRequestFriend : UIBase
 
     public void Open(CUserAccount user, Action goOn)
     {
-        (m_cUserInfo, m_OnCallback) = (user, goOn);
+        m_cUserInfo = user;
+        m_OnCallback = goOn;
         Show(true);
         m_User.SetData(user, () => Helpers.LookAt(user, this));
     }

@@ -18,7 +18,8 @@ public class UIPopupSearchFriend : UIBase
 
     public override void Show(bool show)
     {
-        (m_cAccount, m_Input.Value) = (null, "");
+        m_cAccount = null;
+        m_Input.Value = "";
         base.Show(show);
         m_Input.IsFocused = show;
     }
@@ -33,7 +34,8 @@ public class UIPopupSearchFriend : UIBase
 
     public void FriendSearchComplete(CUserAccount? user, bool asked)
     {
-        (m_cAccount, m_bAsked) = (user, asked);
+        m_cAccount = user;
+        m_bAsked = asked;
         Refresh();
     }
 

@@ -252,7 +252,10 @@ public sealed class GameSoundManager : Component
     AudioSource NewSource(string tag, string? clip, bool loop, float volume, float pitch, float from = 0)
     {
         var source = new Node(tag, Node) { Tag = tag }.Add<AudioSource>();
-        (source.Clip, source.Loop, source.Volume, source.Pitch) = (clip ?? "", loop, volume, pitch);
+        source.Clip = clip ?? "";
+        source.Loop = loop;
+        source.Volume = volume;
+        source.Pitch = pitch;
         if (tag == MusicTag) source.Share = musicShare;
         source.Play(from);
         return source;

@@ -13,7 +13,8 @@ public static partial class Hangul
     /// <summary>Keeps the right form of particles that are written in both, as in 을(를). After foreign letters both stay.</summary>
     public static string ChooseParticles(string text) => BothForms().Replace(text, static match =>
     {
-        var (word, particle) = (match.Groups[1].Value, match.Groups[2].Value);
+        var word = match.Groups[1].Value;
+        var particle = match.Groups[2].Value;
         int final = char.IsAsciiDigit(word[0]) ? digitFinals[word[0] - '0'] : Final(word[0]);
         return word + (particle == "(으)로" ? final is None or Rieul ? "로" : "으로" : particle[final == None ? 2 : 0].ToString());
     });

@@ -37,7 +37,8 @@ public sealed partial class ResourceManager
         if (Templates.Find(folder + name) is { } template) return LoadObject(template, parent);
         var node = new Node(name, parent);
         var figure = node.Add<Figure>();
-        (figure.Shadow, figure.ModelName) = (shadow ? 1 : 0, name);
+        figure.Shadow = shadow ? 1 : 0;
+        figure.ModelName = name;
         if (parent != null) node.SetLayer(parent.Layer);
         if (figure.Model is { Clips.Clips.Length: > 0 }) node.Add<Animator>();
         return node;

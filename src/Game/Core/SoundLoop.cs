@@ -25,13 +25,19 @@ sealed class SoundLoop(GameSound sound)
             End();
             return;
         }
-        if (!begun) (begun, node) = (true, Instance.PlaySFX(sound, loop: true, isAudioSelfDestory: false));
+        if (!begun)
+        {
+            begun = true;
+            node = Instance.PlaySFX(sound, loop: true, isAudioSelfDestory: false);
+        }
         if (node != null) node!.Get<AudioSource>()!.Volume = heard * volume * 0.01f;
     }
 
     public void End()
     {
         if (node != null) Instance.DestroySound(sound);
-        (begun, node, heard) = (false, null, 0);
+        begun = false;
+        node = null;
+        heard = 0;
     }
 }

@@ -60,7 +60,11 @@ namespace Game
         public T Id { get; private set; }
         public FSMSystem<T, TState> Fsm { get; private set; } = null!;
 
-        public void Init(FSMSystem<T, TState> fsm, T ID) => (Fsm, Id) = (fsm, ID);
+        public void Init(FSMSystem<T, TState> fsm, T ID)
+        {
+            Fsm = fsm;
+            Id = ID;
+        }
 
         public virtual void Enter(object? param1, object? param2, object? param3) { }
         /// <summary>Leaves the message bus: a state hears nothing once it is left.</summary>

@@ -36,7 +36,8 @@ public sealed class SummonerWeapon : Component
     public void Init(string weaponDefault, string weaponSummon)
     {
         var hand = Node.FindBelow(Hand) ?? Node;
-        (_weaponDefault, _weaponSummon) = (ResourceManager.LoadWeapon(weaponDefault, hand), ResourceManager.LoadWeapon(weaponSummon, hand));
+        _weaponDefault = ResourceManager.LoadWeapon(weaponDefault, hand);
+        _weaponSummon = ResourceManager.LoadWeapon(weaponSummon, hand);
         ChangeWeapon(eWeaponType.Default);
     }
 

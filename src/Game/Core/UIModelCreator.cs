@@ -52,7 +52,8 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
     /// <summary>Pictures of equal size share one.</summary>
     RenderTarget TargetFor(Picture texture)
     {
-        var (width, height) = ((int)texture.Width, (int)texture.Height);
+        var width = (int)texture.Width;
+        var height = (int)texture.Height;
         return targets.TryGetValue((width, height), out var target) ? target : targets[(width, height)] = new(width, height);
     }
 

@@ -48,7 +48,8 @@ sealed class Backroom<TOrder, TWork> : IDisposable where TOrder : struct where T
     {
         while (Next() is { } order)
         {
-            (TWork? work, ExceptionDispatchInfo? fault) = (null, null);
+            TWork? work = null;
+            ExceptionDispatchInfo? fault = null;
             try { work = make(order); }
             catch (Exception error) { fault = ExceptionDispatchInfo.Capture(error); }
             lock (gate)

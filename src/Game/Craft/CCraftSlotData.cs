@@ -15,7 +15,10 @@ public class CCraftSlotData
 
     public CCraftSlotData(AccountMakingVO vo)
     {
-        (eState, nIndex, nItemID, nVolume) = ((ECraftState)vo.status, vo.idx, vo.item_key, vo.item_count);
+        eState = (ECraftState)vo.status;
+        nIndex = vo.idx;
+        nItemID = vo.item_key;
+        nVolume = vo.item_count;
         SetTime(vo.start_time, vo.expire_time);
     }
 
@@ -29,7 +32,8 @@ public class CCraftSlotData
     public void SetTime(string startDate, string endDate)
     {
         if (table_recipe.Data.GetItem(nItemID) is null) return;
-        (strStart, strEnd) = (startDate, endDate);
+        strStart = startDate;
+        strEnd = endDate;
         CheckEndTime();
     }
 

@@ -21,7 +21,9 @@ public class CraftSlot : Component
         SetState(slot.eState, tap);
         if (DataManager.Instance.GetBaseItem(slot.nItemID) is not { } item) return;
         m_goProduct.SetActive(true);
-        (m_texIcon.Image, m_txtName.Text, m_txtValue.Text) = (item.strIcon, item.strName, Numbers.Times(slot.nVolume));
+        m_texIcon.Image = item.strIcon;
+        m_txtName.Text = item.strName;
+        m_txtValue.Text = Numbers.Times(slot.nVolume);
         m_Timer.Show(slot.GetRemainTime());
     }
 
@@ -41,7 +43,8 @@ public class CraftSlot : Component
         foreach (var (i, look) in m_goStates.Index()) look.SetActive((ECraftState)i == state);
         m_goMaster.SetActive(state is null);
         m_goProduct.SetActive(false);
-        (this.tap, m_Button.Touch) = (tap, tap is not null && state != ECraftState.Locked);
+        this.tap = tap;
+        m_Button.Touch = tap is not null && state != ECraftState.Locked;
     }
 
     void OnButtonPress() => tap?.Invoke();

@@ -52,7 +52,8 @@ public class UIPopupCraftItem : UIBase
         });
         var product = Item(Chosen._make_item);
         m_Product.SetData(product, Chosen._make_count * Portions);
-        (m_txtCraftItem.Text, m_txtItemDesc.Text) = (product.strName, product.strDesc);
+        m_txtCraftItem.Text = product.strName;
+        m_txtItemDesc.Text = product.strDesc;
         m_txtOwned.Text = CommonUtil.Format(Owned, Held(product.nKey));
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
             tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count * Portions,
@@ -94,7 +95,11 @@ public class UIPopupCraftItem : UIBase
     public void Order()
     {
         Show(false);
-        if (!IsLesson) (Settings.LastRecipe, Settings.IsCraftOvernight) = (Chosen._key, m_bOvernight);
+        if (!IsLesson)
+        {
+            Settings.LastRecipe = Chosen._key;
+            Settings.IsCraftOvernight = m_bOvernight;
+        }
         EventManager.Instance.ExcuteEvent(new CUIEventCraftConfirm
         {
             nIndex = m_nCraftSlotIndex, nItemID = Chosen._key, nMakeVolume = Chosen._make_count * Portions, nPortions = Portions,

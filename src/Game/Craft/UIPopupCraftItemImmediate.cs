@@ -44,7 +44,9 @@ public class UIPopupCraftItemImmediate : UIBase
             return;
         }
         int left = Math.Max(0, job.GetRemainTime());
-        (m_txtItemName.Text, m_texItemIcon.Image, m_txtItemValue.Text) = (item.strName, item.strIcon, Numbers.Times(job.nVolume));
+        m_txtItemName.Text = item.strName;
+        m_texItemIcon.Image = item.strIcon;
+        m_txtItemValue.Text = Numbers.Times(job.nVolume);
         m_TimeGauge.Value = left > 0 ? (float)left / job.nTotalTime : 1;
         m_txtTimer.Text = left > 0 ? Countdown.InDigits(left) : TableManager.GetString(Done);
         m_txtButton.Text = TableManager.GetString(left > 0 ? FinishNow : Collect);

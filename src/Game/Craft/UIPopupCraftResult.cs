@@ -18,7 +18,8 @@ public class UIPopupCraftResult : UIBase
     void SetResultInfo(CBaseItem item, int getVolume, int jackpot)
     {
         bool bJackpot = jackpot is 2 or 3;
-        (m_imageItemIcon.Image, m_txtResultInfo.Text) = (item.strIcon, CommonUtil.Format(Made, item.strName, getVolume));
+        m_imageItemIcon.Image = item.strIcon;
+        m_txtResultInfo.Text = CommonUtil.Format(Made, item.strName, getVolume);
         m_imageJackPot.Node.SetActive(bJackpot);
         m_goSparkle.SetActive(bJackpot);
         Show(true);

@@ -24,9 +24,15 @@ public class CBaseRoraz
     {
         if (TableManager.GetRoraz(rorazKey) is not { } row) return;
         m_nKey = rorazKey;
-        (m_strName, m_strIconName) = (TableManager.GetString(row._name_key), row._icon);
-        (m_eAttribute, m_eRarity, m_eClass) = ((EAttribute)row._attribute, (ERorazRarity)row._roraz_rarity, (ERorazClass)row._roraz_class);
-        (m_nGrade, m_nMaxGrade, m_nDeckCost, m_nExpGroupKey) = (row._grade, row._max_grade, row._deck_cost, row._exp_group_key);
+        m_strName = TableManager.GetString(row._name_key);
+        m_strIconName = row._icon;
+        m_eAttribute = (EAttribute)row._attribute;
+        m_eRarity = (ERorazRarity)row._roraz_rarity;
+        m_eClass = (ERorazClass)row._roraz_class;
+        m_nGrade = row._grade;
+        m_nMaxGrade = row._max_grade;
+        m_nDeckCost = row._deck_cost;
+        m_nExpGroupKey = row._exp_group_key;
         m_nNextExp = ExpOfNextLevel();
     }
 

@@ -69,7 +69,11 @@ public partial class CRorazData
         m_nAddDeckCost = m_nAddSkillLevel = m_nAddMP = m_nRecoveryMP = 0;
         m_nAddAttrAtkFire = m_nAddAttrAtkWater = m_nAddAttrAtkWood = m_nAddAttrAtkLight = m_nAddAttrAtkDark = 0;
         if (table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
-            (m_nSkillCost, m_nSkillCoolTime, m_nSpiritSpeed) = (skill._cost, skill._cooltime, skill._spirit_spd);
+        {
+            m_nSkillCost = skill._cost;
+            m_nSkillCoolTime = skill._cooltime;
+            m_nSpiritSpeed = skill._spirit_spd;
+        }
     }
 
     void CalcOptionCard(CCardInfo info)

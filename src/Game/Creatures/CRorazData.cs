@@ -39,21 +39,40 @@ public partial class CRorazData : CBaseRoraz
         if (TableManager.GetRoraz(rorazKey) is not { } row) return;
         m_nSID = sid;
         m_nNextExp = 0;
-        (m_strDesc, m_strModelPath) = (TableManager.GetString(row._desc_key), row._model);
-        (m_nBase, m_nDeckSetKey, m_nAtkType, m_fRandomCount) = (row._base_roraz, row._set_key, row._n_atk_type, row._random_count);
+        m_strDesc = TableManager.GetString(row._desc_key);
+        m_strModelPath = row._model;
+        m_nBase = row._base_roraz;
+        m_nDeckSetKey = row._set_key;
+        m_nAtkType = row._n_atk_type;
+        m_fRandomCount = row._random_count;
         m_nUpgradeKey = rorazKey % 10000;
 
-        (m_cStat.nHP, m_cStat.nAtk, m_cStat.nDef) = (row._base_hp, row._base_atk, row._base_def);
-        (m_cStat.nCriProb, m_cStat.nCriAtk, m_cStat.nAvoidProb, m_cStat.nDmgDecrease) = (row._base_cri_r, row._base_cri_atk, row._base_eva_r, row._base_da_r);
-        (m_cStat.nMoveSpeed, m_cStat.nAtkRange, m_cStat.nAtkSpeed) = (row._base_mspd_r, row._n_atk_range, row._n_atk_spd);
+        m_cStat.nHP = row._base_hp;
+        m_cStat.nAtk = row._base_atk;
+        m_cStat.nDef = row._base_def;
+        m_cStat.nCriProb = row._base_cri_r;
+        m_cStat.nCriAtk = row._base_cri_atk;
+        m_cStat.nAvoidProb = row._base_eva_r;
+        m_cStat.nDmgDecrease = row._base_da_r;
+        m_cStat.nMoveSpeed = row._base_mspd_r;
+        m_cStat.nAtkRange = row._n_atk_range;
+        m_cStat.nAtkSpeed = row._n_atk_spd;
 
-        (m_nSkillKey, m_nSkillUpGroup, m_nMaxSkillLevel) = (row._skill_key, row._skill_upgrade_group, MaxLevel(row._skill_upgrade_group, 0));
-        (m_nLeaderBuffKey, m_nLeaderBuffUpGroup, m_nMaxLeaderBuffLevel) = (row._leader_buff_key, row._leader_upgrade_group, MaxLevel(row._leader_upgrade_group, 1));
-        (m_strSoundRoraz, m_strSoundDie, m_strSoundAtk, m_strSoundHit) = (row._roraz_sound, row._die_sound, row._skill_sound, row._hit_sound);
+        m_nSkillKey = row._skill_key;
+        m_nSkillUpGroup = row._skill_upgrade_group;
+        m_nMaxSkillLevel = MaxLevel(row._skill_upgrade_group, 0);
+        m_nLeaderBuffKey = row._leader_buff_key;
+        m_nLeaderBuffUpGroup = row._leader_upgrade_group;
+        m_nMaxLeaderBuffLevel = MaxLevel(row._leader_upgrade_group, 1);
+        m_strSoundRoraz = row._roraz_sound;
+        m_strSoundDie = row._die_sound;
+        m_strSoundAtk = row._skill_sound;
+        m_strSoundHit = row._hit_sound;
         if (table_roraz_skill.Data.GetItem(m_nSkillKey) is { } skill)
         {
             m_strSkillName = TableManager.GetString(skill._name_key);
-            (m_strSoundSkillAtk, m_strSoundSkillHit) = (row._skill_sound, row._hit_sound);
+            m_strSoundSkillAtk = row._skill_sound;
+            m_strSoundSkillHit = row._hit_sound;
             ClearOptionStat();
         }
         if (table_roraz_leader_buff.Data.GetItem(m_nLeaderBuffKey) is { } buff) m_strLeaderSkillName = TableManager.GetString(buff._name_key);
@@ -92,7 +111,9 @@ public partial class CRorazData : CBaseRoraz
 
     public void UpdateAwakeningScore(int awakeningCount, List<CRorazAwakening> listAwakening, int exp)
     {
-        (m_nAwakeningCount, m_listAwakening, m_nCurExp) = (awakeningCount, listAwakening, exp);
+        m_nAwakeningCount = awakeningCount;
+        m_listAwakening = listAwakening;
+        m_nCurExp = exp;
         m_nNextExp = awakeningCount < m_nGrade ? ExpOfNextLevel() : 0;
         if (m_fRandomCount != 0) m_nAwakeningScore = awakeningCount < 1 ? 100 : Score(listAwakening.Take(awakeningCount).Sum(static roll => roll.Points), awakeningCount);
     }
@@ -105,7 +126,9 @@ public partial class CRorazData : CBaseRoraz
 
         var rolls = listAwakening.Take(m_nAwakeningCount);
         var gain = Gain(row, new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef), rolls.Sum(static roll => roll.nHP)));
-        (m_cStat.nAtk, m_cStat.nDef, m_cStat.nHP) = (row._base_atk + gain.nAtk, row._base_def + gain.nDef, row._base_hp + gain.nHP);
+        m_cStat.nAtk = row._base_atk + gain.nAtk;
+        m_cStat.nDef = row._base_def + gain.nDef;
+        m_cStat.nHP = row._base_hp + gain.nHP;
     }
 
     /// <summary>The score of one awakening step alone.</summary>
@@ -122,7 +145,11 @@ public partial class CRorazData : CBaseRoraz
     static CRorazAwakening Gain(table_roraz.Data.Values row, CRorazAwakening roll) =>
         new((int)(row._up_random_atk * roll.nAtk), (int)(row._up_random_def * roll.nDef), (int)(row._up_random_hp * roll.nHP));
 
-    public void SetSkillLevel(int level, int leaderSkillLevel) => (m_nSkillLevel, m_nLeaderSkillLevel) = (level, leaderSkillLevel);
+    public void SetSkillLevel(int level, int leaderSkillLevel)
+    {
+        m_nSkillLevel = level;
+        m_nLeaderSkillLevel = leaderSkillLevel;
+    }
     public void SetLocked(bool locked) => m_bLocked = locked;
     public void SetAwakeningLevel(int level) => m_nAwakeningCount = level;
     public int GetDeckCost() => m_nDeckCost - m_nAddDeckCost;

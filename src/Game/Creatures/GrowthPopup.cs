@@ -21,7 +21,8 @@ public abstract class GrowthPopup : UIBase
     {
         string block = m_DataManager.GetBaseItem(roraz.BlockKey)!.strName;
         m_txtMaterials.Text = CommonUtil.Format(block.Contains(roraz.m_strName) ? Materials : SharedBlocks, roraz.m_strName, block);
-        (m_Cost, m_OnCallback) = (cost, OnCallback);
+        m_Cost = cost;
+        m_OnCallback = OnCallback;
         Show(cost is not null);
     }
 

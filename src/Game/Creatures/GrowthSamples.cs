@@ -27,7 +27,8 @@ sealed class GrowthSamples : Samples
         Open<UIPopupRorazUpgrade>(static page =>
         {
             int limit = Data.GetAccount().nMaxDeckCost;
-            (Data.GetAccount().nMaxDeckCost, Afterwards) = (Deck.Cost, () => Data.GetAccount().nMaxDeckCost = limit);
+            Data.GetAccount().nMaxDeckCost = Deck.Cost;
+            Afterwards = () => Data.GetAccount().nMaxDeckCost = limit;
             page.SetData(Deck.Slots[0]!, static () => { });
         }, "dear");
         Open<UIPopupRorazSkillUp>(static page => page.OpenSkillUp(Raised(), ESkillKind.Active, static () => { }));
@@ -91,9 +92,18 @@ sealed class GrowthSamples : Samples
             vo.roraz_key = table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0))
                 .Where(static one => one is { m_nGrade: 5, m_nMaxGrade: 6, m_nMaxLeaderBuffLevel: > 1 })
                 .MaxBy(static one => one.m_strSkillDesc.Length + one.m_strLeaderSkillDesc.Length + one.m_strSkillName.Length)!.m_nKey;
-            (vo.awakening, vo.exp, vo.skill_level, vo.leader_skill_level, vo.lock_flag) = (5, 0, 9, 9, 1);
-            (vo.awakening_point_att_2, vo.awakening_point_def_2, vo.awakening_point_hp_2) = (10, 10, 10);
-            (vo.option_1, vo.option_2, vo.option_3, vo.option_4) = (cards[5]._key, Best(1), Best(2), Best(3));
+            vo.awakening = 5;
+            vo.exp = 0;
+            vo.skill_level = 9;
+            vo.leader_skill_level = 9;
+            vo.lock_flag = 1;
+            vo.awakening_point_att_2 = 10;
+            vo.awakening_point_def_2 = 10;
+            vo.awakening_point_hp_2 = 10;
+            vo.option_1 = cards[5]._key;
+            vo.option_2 = Best(1);
+            vo.option_3 = Best(2);
+            vo.option_4 = Best(3);
         }
         Data.AddInvenRoraz(vo);
         return Data.GetInvenRoraz(Sid)!;

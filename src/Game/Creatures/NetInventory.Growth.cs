@@ -31,7 +31,8 @@ public partial class NetInventory
     void OnRecvRorazReturn(CResInvenReturnRoraz reply)
     {
         if (!Succeeded(reply.data)) return;
-        var (gone, account) = (reply.request.inven_roraz_sid_list, Data.GetAccount());
+        var gone = reply.request.inven_roraz_sid_list;
+        var account = Data.GetAccount();
         if (Data.GetDeck(ERorazDeckType.Croud, 0) is { } castle)
             castle.Update(castle.listRorazSid.ConvertAll(sid => gone.Contains(sid) ? 0 : sid));
         if (gone.Contains(account.nAgentRorazSID)) account.nAgentRorazSID = 0;

@@ -29,7 +29,8 @@ public static class Newcomers
     /// <summary>Shows whoever is still unseen; false if there is nobody.</summary>
     public static bool Greet()
     {
-        var (all, latest) = (DataManager.Instance.GetInvenRorazList(), Latest);
+        var all = DataManager.Instance.GetInvenRorazList();
+        var latest = Latest;
         var unseen = all.FindAll(roraz => roraz.m_nSID > latest);
         Latest = all.Select(static roraz => roraz.m_nSID).DefaultIfEmpty().Max();
         if (unseen.Count > 0) UIPopupItemRecv.Open(unseen.Select(static roraz => new CItemIcon(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey)));

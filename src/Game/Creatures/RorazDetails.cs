@@ -12,7 +12,8 @@ public class RorazDetails : Component
 
     public void Show(CRorazData roraz)
     {
-        var (own, cards) = (roraz.m_cStat, roraz.m_cAddStat);
+        var own = roraz.m_cStat;
+        var cards = roraz.m_cAddStat;
         Write(attack, own.nAtk, cards.nAtk, static value => $"{value:N0}");
         Write(health, own.nHP, cards.nHP, static value => $"{value:N0}");
         Write(defence, own.nDef, cards.nDef, static value => $"{value:N0}");

@@ -17,12 +17,14 @@ public class RorazSkills : Component
     {
         m_goActiveLabel.SetActive(activeSkill);
         m_goClassLabel.SetActive(!activeSkill);
-        (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
+        m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100:N0}";
+        m_txtSkillMP.Text = $"{roraz.m_nSkillCost:N0}";
         (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !activeSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
             ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), roraz.HelperSkillDesc)
             : ($"{Numbers.Level(roraz.m_nSkillLevel)} {roraz.m_strSkillName}", roraz.m_strSkillDesc);
 
-        (m_txtLeaderSkill.Text, m_txtLeaderDesc.Text) = ($"{Numbers.Level(roraz.m_nLeaderSkillLevel)} {roraz.m_strLeaderSkillName}", roraz.m_strLeaderSkillDesc);
+        m_txtLeaderSkill.Text = $"{Numbers.Level(roraz.m_nLeaderSkillLevel)} {roraz.m_strLeaderSkillName}";
+        m_txtLeaderDesc.Text = roraz.m_strLeaderSkillDesc;
         m_goLimitMark.SetActive(roraz.m_nMaxLeaderBuffLevel == 1);
 
         var set = table_setdeck.Data._list.Find(row => SDeckSetEffect.Belongs(roraz, row));

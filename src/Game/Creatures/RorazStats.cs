@@ -13,7 +13,8 @@ public class RorazStats : Component
 
     public void Show(CRorazData roraz)
     {
-        var (own, cards) = (roraz.m_cStat, roraz.m_cAddStat);
+        var own = roraz.m_cStat;
+        var cards = roraz.m_cAddStat;
         attack.Show(own.nAtk, cards.nAtk, Most(static row => row._base_atk));
         defence.Show(own.nDef, cards.nDef, Most(static row => row._base_def));
         health.Show(own.nHP, cards.nHP, Most(static row => row._base_hp));

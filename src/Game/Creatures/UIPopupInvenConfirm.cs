@@ -32,7 +32,8 @@ public class UIPopupInvenConfirm : UIBase
     public void SetFrame(bool confirm, CallbackFunc? OnCallback, int index, bool loses = false)
     {
         m_btnConfirm.SetColour(loses ? "red" : "gold");
-        (m_OnCallback, m_nIndex) = (confirm ? OnCallback : null, index);
+        m_OnCallback = confirm ? OnCallback : null;
+        m_nIndex = index;
         Show(true);
     }
 
@@ -41,7 +42,9 @@ public class UIPopupInvenConfirm : UIBase
 
     public void SetConfirmMsg(string first, string second, string button)
     {
-        (m_txtMsg01.Text, m_txtMsg02.Text, m_txtConfirm.Text) = (first, second, button);
+        m_txtMsg01.Text = first;
+        m_txtMsg02.Text = second;
+        m_txtConfirm.Text = button;
         m_txtMsg02.Node.SetActive(second != "");
     }
 

@@ -38,8 +38,12 @@ public partial class UIPopupRorazInfo : UIBase
 
     void SetRorazInfo(CRorazData data, bool hideButton)
     {
-        (m_cData, m_bButtonHide, m_bActiveSkill) = (data, hideButton, true);
-        (m_Place, m_bHelperEntry, m_cbSceneReturn) = (null, false, null);
+        m_cData = data;
+        m_bButtonHide = hideButton;
+        m_bActiveSkill = true;
+        m_Place = null;
+        m_bHelperEntry = false;
+        m_cbSceneReturn = null;
         m_texRender.Clear();
         Show(true);
     }
@@ -74,8 +78,11 @@ public partial class UIPopupRorazInfo : UIBase
     void ShowPortrait(CRorazData roraz)
     {
         if (m_texRender.Model == null || m_texRender.Model.Name != roraz.m_strModelPath) m_texRender.ShowRoraz(roraz.m_strModelPath);
-        (m_txtName.Text, m_txtCost.Text, m_txtScore.Text) = (roraz.m_strName, $"{roraz.GetDeckCost()}", roraz.m_nAwakeningCount == 0 ? "–" : $"{roraz.m_nAwakeningScore:N0}");
-        (m_sprAttribute.Image, m_sprStance.Image) = (CommonUtil.GetAttributeIcon(roraz.m_eAttribute), $"Stance{(int)roraz.m_eClass}");
+        m_txtName.Text = roraz.m_strName;
+        m_txtCost.Text = $"{roraz.GetDeckCost()}";
+        m_txtScore.Text = roraz.m_nAwakeningCount == 0 ? "–" : $"{roraz.m_nAwakeningScore:N0}";
+        m_sprAttribute.Image = CommonUtil.GetAttributeIcon(roraz.m_eAttribute);
+        m_sprStance.Image = $"Stance{(int)roraz.m_eClass}";
         m_sprLocked.Image = roraz.m_bLocked ? "StageLocked" : "Locked";
         m_GridGrade.Show(roraz);
         foreach (var (i, slot) in m_goCardSlot.Index()) slot.Show(m_DataManager.GetBaseItem(roraz.CardIn(i)), canFill: !m_bButtonHide);

@@ -13,8 +13,10 @@ public partial class UIPopupRorazSkillUp : GrowthPopup
     {
         int level = data.LevelOf(kind);
         m_txtSkillName.Text = kind == ESkillKind.Active ? data.m_strSkillName : data.m_strLeaderSkillName;
-        (m_txtCurLevel.Text, m_txtNextLevel.Text) = (Numbers.Level(level), Numbers.Level(level + 1));
-        (m_txtSkillDesc1.Text, m_txtSkillDesc2.Text) = (At(level), MarkGains(At(level), At(level + 1)));
+        m_txtCurLevel.Text = Numbers.Level(level);
+        m_txtNextLevel.Text = Numbers.Level(level + 1);
+        m_txtSkillDesc1.Text = At(level);
+        m_txtSkillDesc2.Text = MarkGains(At(level), At(level + 1));
         m_goTooltip.SetActive(false);
         Offer(data, GrowthCost.OfSkill(data, kind), OnCallback);
 

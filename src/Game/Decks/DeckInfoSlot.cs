@@ -44,7 +44,8 @@ public class DeckInfoSlot : Component
         bool forLand = type == ERorazDeckType.Attack;
         int rank = forLand ? 0 : account.nAbsoluteRank;
         m_Character.Show(CommonUtil.GetModel(account.ePlayerType));
-        (m_sprPlate.Image, m_txtNickname.Text) = (plate, (account.nLevel > 0 ? $"{Numbers.Level(account.nLevel)} " : "") + account.strNickname);
+        m_sprPlate.Image = plate;
+        m_txtNickname.Text = (account.nLevel > 0 ? $"{Numbers.Level(account.nLevel)} " : "") + account.strNickname;
         m_sprGrade.Image = forLand ? "" : account.eAltarGrade.Emblem();
         m_goAbsRanking.SetActive(rank != 0);
         m_txtAbsRanking.Text = AltarRules.AbsoluteTitle(rank);

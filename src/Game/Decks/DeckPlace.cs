@@ -32,7 +32,8 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
     /// <summary>Asks the server to empty the slot.</summary>
     public void Clear()
     {
-        var (net, sid) = (NetManager.Instance, Deck.listRorazSid[Slot]);
+        var net = NetManager.Instance;
+        var sid = Deck.listRorazSid[Slot];
         if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, sid, Slot);
         else if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == sid ? 0 : other));
         else net.RequestInvenRemoveRorazInDeck(Deck.nSID, sid, Slot, deckRorazRemoveAll: false);

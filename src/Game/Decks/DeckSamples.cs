@@ -22,7 +22,9 @@ sealed class DeckSamples : Samples
     {
         var rival = new CUserAccount { nAbsoluteRank = Overfull ? 9_999 : rank, nBrakkaKingRank = Overfull ? 99_999 : 7 };
         rival.SetOpponent(2, 4, 31, Overfull ? Visitor.LongestName : "HoneyPot");
-        (rival.eAltarGrade, rival.nGetCoin, rival.nGetManaPiece) = (EAltarGrade.Platinum, Overfull ? 999_999 : 12_400, Overfull ? 9_999 : 180);
+        rival.eAltarGrade = EAltarGrade.Platinum;
+        rival.nGetCoin = Overfull ? 999_999 : 12_400;
+        rival.nGetManaPiece = Overfull ? 9_999 : 180;
         if (hasDeck) rival.listRoraz.AddRange(Team());
         return rival;
     }

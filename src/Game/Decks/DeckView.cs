@@ -42,7 +42,8 @@ public abstract class DeckView : Component
         hasOrder.SetActive(deck.listSkillOrder.Exists(static turn => turn != 0));
 
         if (deck == Deck) MarkNewcomers(deck);
-        (Deck, shownSids) = (deck, [.. deck.listRorazSid]);
+        Deck = deck;
+        shownSids = [.. deck.listRorazSid];
     }
 
     protected override void OnDisabled() => Deck = null;

@@ -26,7 +26,8 @@ public class UIDeckViewAll : UIBase
         m_ScrollView.ResetPosition();
         if (m_IsScrollToAttackDeck) SetScrollPos(ERorazDeckType.Attack);
         else if (m_UIManager.m_vecPageScrollPoint.Y is > 0 and var place) ScrollTo(place);
-        (m_IsScrollToAttackDeck, m_UIManager.m_vecPageScrollPoint) = (false, default);
+        m_IsScrollToAttackDeck = false;
+        m_UIManager.m_vecPageScrollPoint = default;
     }
 
     protected override EData Shows => EData.Decks | EData.Creatures | EData.Account;

@@ -20,7 +20,8 @@ public class UIPopupDeckInfo : UIBase
 
     public void OpenSingle(CUserAccount user, bool hideGrade = false)
     {
-        (m_cUser, m_fTimeLeft) = (user, 0);
+        m_cUser = user;
+        m_fTimeLeft = 0;
         m_goRootMatch.SetActive(false);
         m_goRootFriend.SetActive(false);
         Show(true);

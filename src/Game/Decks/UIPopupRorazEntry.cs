@@ -31,7 +31,11 @@ public class UIPopupRorazEntry : UIBase
     /// <param name="show">Fills a tile, and says what a tap on it does.</param>
     public void Open(string title, string question, List<CRorazData>? offered, Action<RorazSlot, CRorazData> show, DeckPlace? place = null)
     {
-        (m_txtName.Text, m_txtQuestion.Text, m_listOffered, m_ShowTile, m_Place) = (title, question, offered, show, place);
+        m_txtName.Text = title;
+        m_txtQuestion.Text = question;
+        m_listOffered = offered;
+        m_ShowTile = show;
+        m_Place = place;
         m_UIManager.HideUI(EUIPage.UIPopupOptCardList);
         Show(true);
         m_ScrollView.ResetPosition();

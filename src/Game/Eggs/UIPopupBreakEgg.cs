@@ -39,7 +39,10 @@ public class UIPopupBreakEgg : UIBase
         }
         UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
         var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>(EUIPage.UIPopupBreakEgg)!;
-        (popup.m_listRoraz, popup.m_cEgg, popup.m_OnClosed, popup.m_nHatched) = (listRoraz, egg, then, 0);
+        popup.m_listRoraz = listRoraz;
+        popup.m_cEgg = egg;
+        popup.m_OnClosed = then;
+        popup.m_nHatched = 0;
         popup.Show(true);
         popup.Play(popup.IdleEgg());
         Newcomers.Hide(listRoraz);

@@ -41,8 +41,11 @@ public partial class BrakkaAttackContainer
     public void SetZone(int condition, KingAreaVO? area, KingAreaJoinVO? join, List<AccountZoneObjVO> objects,
         List<AccountInventoryRorazVO> userRoraz, List<AiRorazVO> aiRoraz)
     {
-        (fieldZoneCondition, kingFieldZoneInfo, kingAreaJoin) = (condition, area, join);
-        (diriUserDeckVO, diriAIDeckVO) = (userRoraz, aiRoraz);
+        fieldZoneCondition = condition;
+        kingFieldZoneInfo = area;
+        kingAreaJoin = join;
+        diriUserDeckVO = userRoraz;
+        diriAIDeckVO = aiRoraz;
         zoneObjList = objects.FindAll(one => IsPrivateZone
             ? one.deploy_type == ZoneObjects.Decoration || one.deploy_type == ZoneObjects.Tree && ZoneTrees.Contains(one.sid)
             : one.deploy_type == ZoneObjects.Landmark);

@@ -87,17 +87,30 @@ public partial class BrakkaAttackContainer : Component
     public void Init()
     {
         _ = GPSMgr;
-        (SEE_IN_METER, TOUCH_IN_METER, SPIRIT_MIN_DISTANCE) = (SystemValues.SightRange, SystemValues.TouchRange, SystemValues.SpiritDistance);
-        (MAILLEAGE_MAX, RESET_FIELD_USE_KOLVA) = (SystemValues.MostMileage, SystemValues.FieldResetPrice);
+        SEE_IN_METER = SystemValues.SightRange;
+        TOUCH_IN_METER = SystemValues.TouchRange;
+        SPIRIT_MIN_DISTANCE = SystemValues.SpiritDistance;
+        MAILLEAGE_MAX = SystemValues.MostMileage;
+        RESET_FIELD_USE_KOLVA = SystemValues.FieldResetPrice;
         GameManagerContainer.Instance.GPSDistanceRange = SystemValues.GpsRange;
         arrResultPopup.Clear();
-        (nCountPopup, curStaminaPoint, curMarkerData) = (0, 0, null);
+        nCountPopup = 0;
+        curStaminaPoint = 0;
+        curMarkerData = null;
         isFieldOut = isRorazFightMode = isBuildCamMode = _isResLoading = false;
     }
 
-    public void InitAttackVO(long power, long maxPower) => (curFightPoint, curMaxFightPoint) = ((int)power, (int)maxPower);
+    public void InitAttackVO(long power, long maxPower)
+    {
+        curFightPoint = (int)power;
+        curMaxFightPoint = (int)maxPower;
+    }
 
-    public void SetCurrentMarkerData(Attack_Marker marker, bool isTouchOn) => (curMarkerData, curMarkerIsTouchOn) = (marker, isTouchOn);
+    public void SetCurrentMarkerData(Attack_Marker marker, bool isTouchOn)
+    {
+        curMarkerData = marker;
+        curMarkerIsTouchOn = isTouchOn;
+    }
 
     // ---- to the HUD, while there is one
 

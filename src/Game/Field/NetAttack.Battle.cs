@@ -7,14 +7,16 @@ public partial class NetAttack
     {
         if (!Succeeded(reply.data)) return;
         Field.WaterCountChange(reply.data.stamina);
-        (Field.isDeckBatteStart, Field.isFieldState) = (true, false);
+        Field.isDeckBatteStart = true;
+        Field.isFieldState = false;
         UIPopupAltarStartEff.Open(EBattleType.BrakkaGo, ERorazDeckType.Attack, 0);
     }
 
     static void OnRecvBattleFinish(CResAttackBattleFinish reply)
     {
         if (!Succeeded(reply.data)) return;
-        var (data, won) = (reply.data, reply.request.win);
+        var data = reply.data;
+        var won = reply.request.win;
         if (won) Data.AddReward(new() { roraz_list = data.update_roraz_list, item_list = data.update_item_list });
         var page = Screens.GetUI<UIAttackResult>(EUIPage.UIAttackResult)!;
         page.Show(true);

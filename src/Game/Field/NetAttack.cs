@@ -31,14 +31,17 @@ public partial class NetAttack : NetBase
 
     static void OnResponseGettAttackList(CResAttackGetList reply)
     {
-        var (data, zone) = (reply.data, LocationManager.ZoneOf(new(reply.request.user_latitude, reply.request.user_longitude)));
+        var data = reply.data;
+        var zone = LocationManager.ZoneOf(new(reply.request.user_latitude, reply.request.user_longitude));
         if (Page is not { } page || zone != page.mLocationMgr.Zone || !Succeeded(data)) return; // the player may have walked on
         Field.SetZone(data.area_condition, data.kingArea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(data.area_name);
         Field.findsLeft = data.info_list;
         Field.InitAttackVO(data.power, data.max_power);
         Field.WaterCountChange(data.stamina);
-        (Field.curMillieage, Field.todayMissionInfo, Field.arrAttackDeck) = ((int)data.mileage, data.todayMissionInfo ?? new(), data.roraz);
+        Field.curMillieage = (int)data.mileage;
+        Field.todayMissionInfo = data.todayMissionInfo ?? new();
+        Field.arrAttackDeck = data.roraz;
 
         page.UpdateUserRoraz();
         page.UpdateFightField();
@@ -68,7 +71,8 @@ public partial class NetAttack : NetBase
 
     static void OnResponseCapture(CResAttackCaptureRoraz reply)
     {
-        var (data, wild) = (reply.data, reply.request.data!);
+        var data = reply.data;
+        var wild = reply.request.data!;
         var marker = Page?.mGPSItemBox.GetItem(wild.uuid);
         if (data.result is not (eResult.Success or eResult.AttackFailCaptureRoraz))
         {

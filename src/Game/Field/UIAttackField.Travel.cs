@@ -31,7 +31,12 @@ public partial class UIAttackField
     IEnumerator<Wait> Begin()
     {
         var start = SensorManager.LastPlace;
-        if (Field.IsStartPos) (start, Field.IsStartPos, Settings.IsAttackGPS) = (new(Field.sStartPos.nLat, Field.sStartPos.nLon), false, false);
+        if (Field.IsStartPos)
+        {
+            start = new(Field.sStartPos.nLat, Field.sStartPos.nLon);
+            Field.IsStartPos = false;
+            Settings.IsAttackGPS = false;
+        }
         for (double end = Clock.Time + FixPatience; Settings.IsAttackGPS && fix is null && Clock.Time < end;) yield return Wait.Frame;
         if (Settings.IsAttackGPS && fix is null) DoWithoutFix();
         UpdateGPSMode();

@@ -49,8 +49,10 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
 
     void Open()
     {
-        (mAvatar, mCameraControl) = (Stage.Find<FieldAvatar>()!, Stage.Find<GyroCamCtrl>()!);
-        (mGPSItemBox, mLocationMgr) = (Stage.Find<UIGPSItemPackage>()!, Stage.Find<LocationManager>()!);
+        mAvatar = Stage.Find<FieldAvatar>()!;
+        mCameraControl = Stage.Find<GyroCamCtrl>()!;
+        mGPSItemBox = Stage.Find<UIGPSItemPackage>()!;
+        mLocationMgr = Stage.Find<LocationManager>()!;
         Field.fieldReceiver = this;
         Field.AddPopupOpen(); // until the field stands
         ShowHud(true);

@@ -66,7 +66,8 @@ public class Speech : Component
     /// <summary>The model that is shown for a code, and whose face it changes.</summary>
     public static (string Model, string Calm, string Mood) ModelOf(int code, bool standsIn = false)
     {
-        var (calm, mood) = (Find(code)?.Model ?? "", moods[code / MoodStep]);
+        var calm = Find(code)?.Model ?? "";
+        var mood = moods[code / MoodStep];
         if (standsIn) calm = standIns.GetValueOrDefault(calm, calm);
         return (mood == "" ? calm : $"{calm}_{mood}", calm, mood);
     }
@@ -81,13 +82,18 @@ public class Speech : Component
 
     // ---- lines
 
-    protected override void OnCreate() =>
-        (homes, wordsHome, wordsSize) = ([.. m_texTalker.Select(static one => one.Node.LocalPosition)], m_txtMsg.Node.LocalPosition, m_txtMsg.Size);
+    protected override void OnCreate()
+    {
+        homes = [.. m_texTalker.Select(static one => one.Node.LocalPosition)];
+        wordsHome = m_txtMsg.Node.LocalPosition;
+        wordsSize = m_txtMsg.Size;
+    }
 
     /// <param name="key">0 ends it.</param>
     public void Begin(int key)
     {
-        (m_nCurTableKey, seat) = (key, Seat.Own);
+        m_nCurTableKey = key;
+        seat = Seat.Own;
         Node.SetActive(key != 0);
         if (key == 0) return;
         if (TableManager.GetTutorial(key) is null) Journal.Error($"no dialogue begins at {key}");
@@ -142,7 +148,8 @@ public class Speech : Component
         int speaker = Speaks(line._left) ? line._left : line._right;
         if (isInBox) head.Image = CommonUtil.PortraitFolder + Shown(speaker).Model;
         float room = isInBox ? head.Width : 0;
-        (m_txtMsg.Node.LocalPosition, m_txtMsg.Size) = (wordsHome + new Vector3(room / 2, 0, 0), wordsSize - new Vector2(room, 0));
+        m_txtMsg.Node.LocalPosition = wordsHome + new Vector3(room / 2, 0, 0);
+        m_txtMsg.Size = wordsSize - new Vector2(room, 0);
         if (!isNew) return;
         m_txtMsg.Text = CommonUtil.Format(line._string, DataManager.Instance.GetAccount().strNickname);
         m_goFirework.DestroyChildren();
@@ -152,7 +159,8 @@ public class Speech : Component
 
     void SetTalker(int side, int code, bool isNew)
     {
-        var (talker, picture) = (Find(code), m_texTalker[side]);
+        var talker = Find(code);
+        var picture = m_texTalker[side];
         bool speaks = Speaks(code);
         picture.Node.SetActive(talker is not null && seat != Seat.Box);
         m_txtName[side].Node.Parent!.SetActive(speaks);

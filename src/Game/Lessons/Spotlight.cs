@@ -51,7 +51,11 @@ public class Spotlight : Component
         hand.LocalEuler = new(0, 0, way switch { { X: > 0, Y: > 0 } => 0, { X: > 0 } => 110, { Y: > 0 } => -60, _ => 190 });
     }
 
-    static void Put(Widget widget, Vector2 middle, Vector2 size) => (widget.Node.LocalPosition, widget.Size) = (new(middle, 0), size);
+    static void Put(Widget widget, Vector2 middle, Vector2 size)
+    {
+        widget.Node.LocalPosition = new(middle, 0);
+        widget.Size = size;
+    }
 
     public void OnClickLight() => Node.GetInParents<UILobbyTutorial>()!.OnClickButton();
 

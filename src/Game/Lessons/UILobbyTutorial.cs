@@ -36,7 +36,9 @@ public class UILobbyTutorial : UIBase
     public static void Open(Track track)
     {
         if (UIManager.Instance.GetUI<UILobbyTutorial>(EUIPage.UILobbyTutorial) is not { } page) return;
-        (page.Track, page.m_nLostAt, page.m_UIManager.m_bTutorial) = (track, -1, true);
+        page.Track = track;
+        page.m_nLostAt = -1;
+        page.m_UIManager.m_bTutorial = true;
         page.Show(true);
         page.Resume();
     }
@@ -69,7 +71,9 @@ public class UILobbyTutorial : UIBase
         {
             var step = Track.Steps[nStep];
             if (step.IsNeedless?.Invoke() == true) continue;
-            (m_nTutorialStep, m_fUnseen, m_nTaps) = (nStep, 0, 0);
+            m_nTutorialStep = nStep;
+            m_fUnseen = 0;
+            m_nTaps = 0;
             step.Enter?.Invoke();
             if (m_nTutorialStep != nStep || !IsActivate) return;
             if (step.IsInstant) continue;
@@ -133,7 +137,8 @@ public class UILobbyTutorial : UIBase
 
     public void OnClickButton()
     {
-        var (step, nStep) = (Current, m_nTutorialStep);
+        var step = Current;
+        var nStep = m_nTutorialStep;
         if (!AsksForTap) return;
         if (step.Tapped is null) m_Light.PressTarget();
         else

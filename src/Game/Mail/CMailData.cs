@@ -27,12 +27,21 @@ public partial class CMailData
 
     public CMailData(AccountMailboxVO vo)
     {
-        (m_nSID, m_nMailType) = (vo.sid, vo.mailbox_type);
-        (m_nItemType, m_nItemKey, m_nItemValue) = (vo.mailbox_item_type, vo.mailbox_item_key, (int)vo.mailbox_item_value);
-        (m_strExpireDate, m_strMessage, m_strKingAreaName) = (vo.expire_date, vo.message, vo.king_area_name);
+        m_nSID = vo.sid;
+        m_nMailType = vo.mailbox_type;
+        m_nItemType = vo.mailbox_item_type;
+        m_nItemKey = vo.mailbox_item_key;
+        m_nItemValue = (int)vo.mailbox_item_value;
+        m_strExpireDate = vo.expire_date;
+        m_strMessage = vo.message;
+        m_strKingAreaName = vo.king_area_name;
         if (m_nMailType is MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD) m_strGuardTime = vo.message;
-        (m_ePlayer, m_strAttackerName, m_nAttackerLevel) = ((EPlayerType)vo.avatar_key, vo.account_name, vo.account_level);
-        (m_nRorazSID, m_nRorazKey, m_nAwakening) = (vo.roraz_inven_sid, vo.roraz_key, vo.awakening);
+        m_ePlayer = (EPlayerType)vo.avatar_key;
+        m_strAttackerName = vo.account_name;
+        m_nAttackerLevel = vo.account_level;
+        m_nRorazSID = vo.roraz_inven_sid;
+        m_nRorazKey = vo.roraz_key;
+        m_nAwakening = vo.awakening;
         m_bReceive = vo.receive != 0;
         m_eCategory = GetCategoty();
         m_eItemType = GetItemType();
@@ -67,14 +76,26 @@ public partial class CMailData
         switch (m_nItemType)
         {
             case MAILBOX_ITEM_TYPE_RORAZ:
-                if (DataManager.Instance.GetBaseRoraz(m_nItemKey) is { } roraz) (m_strIconName, m_strRewardName) = (roraz.m_strIconName, roraz.m_strName);
+                if (DataManager.Instance.GetBaseRoraz(m_nItemKey) is { } roraz)
+                {
+                    m_strIconName = roraz.m_strIconName;
+                    m_strRewardName = roraz.m_strName;
+                }
                 return EMailItemType.Roraz;
             case MAILBOX_ITEM_TYPE_ITEM:
-                if (DataManager.Instance.GetBaseItem(m_nItemKey) is { } item) (m_strIconName, m_strRewardName) = (item.strIcon, item.strName);
+                if (DataManager.Instance.GetBaseItem(m_nItemKey) is { } item)
+                {
+                    m_strIconName = item.strIcon;
+                    m_strRewardName = item.strName;
+                }
                 return EMailItemType.Item;
         }
         var goods = CommonUtil.GetRewardGoods(m_nItemType);
-        if (goods != EGoodsType.None) (m_strIconName, m_strRewardName) = (goods.ToString(), CommonUtil.GetGoodsString(goods));
+        if (goods != EGoodsType.None)
+        {
+            m_strIconName = goods.ToString();
+            m_strRewardName = CommonUtil.GetGoodsString(goods);
+        }
         return EMailItemType.Goods;
     }
 }

@@ -19,7 +19,10 @@ public class CMission
 
     public CMission(table_daily_mission.Data.Values row)
     {
-        (nKey, nType, nEndCount, nGoodsCount) = (row._key, row._mission_type, row._mission_count, row._reward_value);
+        nKey = row._key;
+        nType = row._mission_type;
+        nEndCount = row._mission_count;
+        nGoodsCount = row._reward_value;
         eGoods = CommonUtil.GetRewardGoods(row._reward_type);
         eShortCutPage = (Deed)nType switch
         {
@@ -38,7 +41,9 @@ public class CMission
     public bool UpdateInfo(ResMissionItem vo)
     {
         bool before = bSuccess;
-        (bRecvReward, nCurCount, bSuccess) = (vo.recv_reward, vo.complete_count, vo.complete_count >= nEndCount);
+        bRecvReward = vo.recv_reward;
+        nCurCount = vo.complete_count;
+        bSuccess = vo.complete_count >= nEndCount;
         return bSuccess && !before;
     }
 }

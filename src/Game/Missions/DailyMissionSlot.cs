@@ -15,7 +15,8 @@ public class DailyMissionSlot : ListRow
 
     public void Show(CMission mission, Action<EUIPage> goTo)
     {
-        (shown, this.goTo) = (mission, goTo);
+        shown = mission;
+        this.goTo = goTo;
         int count = Math.Min(mission.nCurCount, mission.nEndCount);
         bool due = mission is { bSuccess: true, bRecvReward: false };
         SetLook(golden: due, faded: mission.bRecvReward);

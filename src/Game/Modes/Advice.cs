@@ -23,7 +23,8 @@ static class Advice
         bool hasGrown = Array.TrueForAll(mine, one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
         if (hasGrown) return TableManager.GetString(AimBetter);
         if (isStage) return TableManager.GetString(Grow);
-        var (power, needed) = (mine.Sum(static one => one.m_nCombatPoint), theirs.Sum(static one => one.m_nCombatPoint));
+        var power = mine.Sum(static one => one.m_nCombatPoint);
+        var needed = theirs.Sum(static one => one.m_nCombatPoint);
         return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(AimBetter);
     }
 

@@ -30,7 +30,9 @@ public abstract class OutcomePage : UIBase
         wonWord.Node.SetActive(bWon);
         lostWord.Node.SetActive(!bWon);
         (ribbon.Image, title.Colour) = bWon ? ("ribbon", Colour.Names["brown"]) : ("ribbon-pale", Colour.Names["ink"]);
-        (title.Text, level.Text, nickname.Text) = (strTitle, Numbers.Level(Account.nLevel), Account.strNickname);
+        title.Text = strTitle;
+        level.Text = Numbers.Level(Account.nLevel);
+        nickname.Text = Account.strNickname;
         face.Show(Account.ePlayerType);
         figures.Fill(members.OfType<CRorazData>(), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, FigureSize));
         team.Fill(members, static (RorazSlot tile, CRorazData? roraz) =>

@@ -18,12 +18,14 @@ public class PondMatchSlot : ListRow
     /// <param name="look">A tap beside the button.</param>
     public void Show(CUserAccount user, bool inReach, Action? start, Action? look)
     {
-        (m_OnCbStart, m_OnCbFrame) = (start, look);
+        m_OnCbStart = start;
+        m_OnCbFrame = look;
         m_CharIcon.Show(user.ePlayerType);
         m_sprAltarGrade.Image = user.eAltarGrade.Emblem();
         m_sprCrown.Node.SetActive(user.nAbsoluteRank == 1);
         m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
-        (m_txtLevel.Text, m_txtNickname.Text) = (Numbers.Level(user.nLevel), user.strNickname);
+        m_txtLevel.Text = Numbers.Level(user.nLevel);
+        m_txtNickname.Text = user.strNickname;
         ShowButton(Challenge, "paper", inReach);
         SetLook(golden: false);
     }

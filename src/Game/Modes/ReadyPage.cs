@@ -18,7 +18,8 @@ public abstract class ReadyPage : UIBase
     /// <param name="boss">Is one of them, and stands larger.</param>
     protected void ShowRivals(string strTitle, string strScenery, IEnumerable<CRorazData> team, CRorazData? boss = null)
     {
-        (title.Text, scenery.Image) = (strTitle, strScenery);
+        title.Text = strTitle;
+        scenery.Image = strScenery;
         rivals.Fill(team, (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, roraz == boss ? Large : Small));
     }
 

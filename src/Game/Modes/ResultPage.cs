@@ -27,7 +27,8 @@ public abstract class ResultPage : OutcomePage
     /// <summary>Opens the page, once the result has been booked.</summary>
     protected void SetResult(BattleResult result, string title)
     {
-        (Result, hurried) = (result, false);
+        Result = result;
+        hurried = false;
         ShowOutcome(result.IsWon, title, [.. Members]);
         DisplayResult();
         StartRoutine(ResultActionProc());
@@ -136,7 +137,9 @@ public abstract class ResultPage : OutcomePage
         foreach (var (i, roraz) in Members.Index())
         {
             if (roraz is null || Result.Team[i] is not { } before || roraz.m_nAwakeningCount <= before.Level) continue;
-            var (now, then, tile) = (roraz.m_cStat, before.Stats, team.Node.Children[i]);
+            var now = roraz.m_cStat;
+            var then = before.Stats;
+            var tile = team.Node.Children[i];
             yield return Over(AwakeningTime / 2);
             int[] gains = [now.nAtk - then.nAtk, now.nDef - then.nDef, now.nHP - then.nHP];
             var won = from gain in gains.Index() where gain.Item > 0 select CommonUtil.Format(FirstGain + gain.Index, gain.Item);

@@ -22,7 +22,8 @@ public class StandingWell : Component
 
     void Show(string text, string difference, int sign)
     {
-        (standing.Text, change.Text) = (text, sign == 0 ? "" : TextTint.ByChange(difference, sign));
+        standing.Text = text;
+        change.Text = sign == 0 ? "" : TextTint.ByChange(difference, sign);
         up.SetActive(sign > 0);
         down.SetActive(sign < 0);
     }

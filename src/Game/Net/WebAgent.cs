@@ -54,7 +54,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
     static IEnumerator<Wait> Exchange(ReqBase request, ResponseEvent reply)
     {
-        var (path, body) = (request.Path, TextMarks.Unescape(Json.Write(request)));
+        var path = request.Path;
+        var body = TextMarks.Unescape(Json.Write(request));
         int session = Session.Number;
         var compose = Letter(request, body);
         for (int attempt = 0; attempt < Attempts; attempt++)
@@ -124,7 +125,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
         if (request.Path switch { "check_maintenance.do" => maintenanceUrl, "check_bundle_url.do" => bundle_server_url, _ => null } is { } file)
             return () => new(HttpMethod.Get, file);
 
-        var (address, session) = (url + request.Path, Session.Login?.session ?? "");
+        var address = url + request.Path;
+        var session = Session.Login?.session ?? "";
         string number = Guid.NewGuid().ToString("N"); // by it the server knows a request that it has already carried out
         return () =>
         {

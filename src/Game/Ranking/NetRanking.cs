@@ -7,7 +7,8 @@ public class NetRanking() : NetBase(ENetAPI_ID.RANKING)
 
     void OnRecvRankingList(CResRankingList reply)
     {
-        var (list, account) = (reply.data, Data.GetAccount());
+        var list = reply.data;
+        var account = Data.GetAccount();
         if (!Succeeded(list)) return;
         if (reply.request.ranking_type == ReqRankingList.RANKING_TYPE_ALTAR)
         {

@@ -40,7 +40,8 @@ public abstract class RankingPage : UIBase
     {
         var account = m_DataManager.GetAccount();
         m_sprChar.Show(account.ePlayerType);
-        (m_txtLevel.Text, m_txtNickname.Text) = (Numbers.Level(account.nLevel), account.strNickname);
+        m_txtLevel.Text = Numbers.Level(account.nLevel);
+        m_txtNickname.Text = account.strNickname;
         m_sliExpGauge.Node.SetActive(!account.IsMaxLevel());
         m_sliExpGauge.Show(account.nCurrExp, account.nNextExp);
     }

@@ -49,5 +49,10 @@ public class RecordSlot : Component
     [Linked] Sprite icon = null!;
     [Linked] Label title = null!, figure = null!;
 
-    public void Show(string strIcon, string strTitle, string strFigure) => (icon.Image, title.Text, figure.Text) = (strIcon, strTitle, strFigure);
+    public void Show(string strIcon, string strTitle, string strFigure)
+    {
+        icon.Image = strIcon;
+        title.Text = strTitle;
+        figure.Text = strFigure;
+    }
 }

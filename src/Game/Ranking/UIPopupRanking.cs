@@ -23,7 +23,8 @@ public class UIPopupRanking : RankingPage
     public static void Open(ETabButton tab)
     {
         var page = UIManager.Instance.GetUI<UIPopupRanking>(EUIPage.UIPopupRanking)!;
-        (page.m_Tabs.Chosen, page.m_bViewCurRanking) = ((int)tab, true);
+        page.m_Tabs.Chosen = (int)tab;
+        page.m_bViewCurRanking = true;
         page.Show(true);
     }
 

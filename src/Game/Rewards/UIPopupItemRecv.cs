@@ -37,7 +37,9 @@ public class UIPopupItemRecv : UIBase
         StopAllRoutines();
         bool list = pack ? listData.Count > LargestPack : listData.Count > 1 || coinValue != 0;
         if (list) listData.RemoveAll(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) });
-        (m_listRecvItem, m_nRevealed, m_Reserved) = (listData, list ? 0 : listData.Count, default);
+        m_listRecvItem = listData;
+        m_nRevealed = list ? 0 : listData.Count;
+        m_Reserved = default;
         m_goRootFew.Node.SetActive(!list);
         m_ScrollView.Node.SetActive(list && listData.Count > 0);
         m_Coins.Node.SetActive(list && coinValue != 0);

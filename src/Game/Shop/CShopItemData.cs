@@ -31,9 +31,15 @@ public class CShopItemData
     public CShopItemData(table_shop.Data.Values? row)
     {
         if (row is null) return;
-        (nKey, nVolume, nRemainCount) = (row._key, row._item_value, row._max_count);
-        (nTblPriceType, nPriceValue, nPriceValue2) = (row._price_type, row._price_value, row._price_value2);
-        (nTblRewardType, nRewardValue, nTblTypeKey) = (row._item_type, row._item_value, row._type_key);
+        nKey = row._key;
+        nVolume = row._item_value;
+        nRemainCount = row._max_count;
+        nTblPriceType = row._price_type;
+        nPriceValue = row._price_value;
+        nPriceValue2 = row._price_value2;
+        nTblRewardType = row._item_type;
+        nRewardValue = row._item_value;
+        nTblTypeKey = row._type_key;
         strImageName = row._image;
         strName = TableManager.GetString(row._name_key);
         strDesc = TableManager.GetString(row._desc_key);

@@ -17,8 +17,11 @@ public static class Purchase
     public static void Ask(string question, Action agreed, int button = Buy)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1, info.cbButtons[0]) = (question, TableManager.GetString(button), _ => agreed());
-        (info.bSpends, info.bHideClose) = (true, UIManager.Instance.m_bTutorial);
+        info.strMessage = question;
+        info.strButton1 = TableManager.GetString(button);
+        info.cbButtons[0] = _ => agreed();
+        info.bSpends = true;
+        info.bHideClose = UIManager.Instance.m_bTutorial;
         UIManager.Instance.LoadPopup(info);
     }
 

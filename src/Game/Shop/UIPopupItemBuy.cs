@@ -24,8 +24,9 @@ public class UIPopupItemBuy : UIBase
     {
         m_cShopItem = offer;
         var item = offer.nTblRewardType == CShopItemData.Item ? offer.cItem : null;
-        (m_texIcon.Image, m_txtName.Text, m_txtDesc.Text) =
-            (item?.strIcon ?? offer.strImageName, item?.strName ?? offer.strName, item?.strDesc ?? offer.strDesc);
+        m_texIcon.Image = item?.strIcon ?? offer.strImageName;
+        m_txtName.Text = item?.strName ?? offer.strName;
+        m_txtDesc.Text = item?.strDesc ?? offer.strDesc;
 
         bool package = TableManager.GetShopItem(offer.nKey)?._sell_type == CShopItemData.Package;
         var contents = package && item is not null ? TableManager.GetReward(item.nLinkID)?.Prizes() ?? [] : [];

@@ -16,7 +16,8 @@ public class UIPopupPurchase : UIBase
     protected override void Refresh()
     {
         int cost = m_DataManager.GetBananaChargeCost();
-        var (held, most) = (m_DataManager.GetGoodsCount(EGoodsType.Banana), m_DataManager.GetGoodsMaxCount(EGoodsType.Banana));
+        var held = m_DataManager.GetGoodsCount(EGoodsType.Banana);
+        var most = m_DataManager.GetGoodsMaxCount(EGoodsType.Banana);
         m_txtMessage.Text = held < most ? CommonUtil.Format(AskRefill, cost) : TableManager.GetString(Full);
         m_Bananas.Show(held, most);
         m_btnRefill.Node.SetActive(held < most);

@@ -47,7 +47,9 @@ public class UIShop : UIBase
         m_nPackageIndex = (m_nPackageIndex + by + m_listPackage.Count) % m_listPackage.Count;
         var (offer, banner) = m_listPackage[m_nPackageIndex];
         m_texPackage.Image = banner;
-        (m_txtPackage1.Text, m_txtPackage2.Text, m_txtPackage3.Text) = (offer.strDesc_2, offer.strName, offer.strDesc);
+        m_txtPackage1.Text = offer.strDesc_2;
+        m_txtPackage2.Text = offer.strName;
+        m_txtPackage3.Text = offer.strDesc;
         m_btnPackage.Show(offer.eCvtPriceType, offer.nPriceValue);
         m_gridPackSlot.Fill(Enumerable.Range(0, m_listPackage.Count), (Sprite dot, int i) => dot.Alpha = i == m_nPackageIndex ? 1 : 0.4f);
     }

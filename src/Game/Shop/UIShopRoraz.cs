@@ -42,7 +42,8 @@ public class UIShopRoraz : UIBase
         m_txtChances[kind].Text = string.Join('\n', prizes.GroupBy(static prize => prize.Key / 10)
             .OrderByDescending(static rarity => rarity.Key)
             .Select(rarity => CommonUtil.Format(FirstChance + rarity.Key - 1, 100 * rarity.Sum(static prize => prize.Chance) / all)));
-        var (lowest, highest) = (prizes.Min(static prize => prize.Amount), prizes.Max(static prize => prize.Amount));
+        var lowest = prizes.Min(static prize => prize.Amount);
+        var highest = prizes.Max(static prize => prize.Amount);
         m_txtGrade[kind].Text = CommonUtil.Format(lowest == highest ? Grade : Grades, lowest, highest);
     }
 

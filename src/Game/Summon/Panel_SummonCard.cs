@@ -66,7 +66,8 @@ public sealed class Panel_SummonCard : Panel_Base
     public void ShowSource(string? picture, int number, int count)
     {
         showsCamera = picture is null;
-        (_txtSource.Text, _txtCount.Text) = (picture ?? TableManager.GetString(CameraName), Numbers.Of(number, count));
+        _txtSource.Text = picture ?? TableManager.GetString(CameraName);
+        _txtCount.Text = Numbers.Of(number, count);
         _txtCount.Node.SetActive(!showsCamera);
         _imgSwitch.Image = showsCamera ? "icon-card" : "icon-camera";
     }
@@ -85,7 +86,11 @@ public sealed class Panel_SummonCard : Panel_Base
         if (hint != 0) _txtHint.Text = TableManager.GetString(hint);
     }
 
-    public void ShowBattleUI() => (_txtLevel.Text, _txtGold.Text) = (CommonUtil.Format(Level, 1), Numbers.Times(0));
+    public void ShowBattleUI()
+    {
+        _txtLevel.Text = CommonUtil.Format(Level, 1);
+        _txtGold.Text = Numbers.Times(0);
+    }
 
     public void TimeTxt(int seconds) { if (seconds != shownSeconds) _txtTime.Text = $"{shownSeconds = seconds:D2}"; }
 

@@ -49,7 +49,8 @@ public sealed partial class Scene_SummonCard
         yield return Wait.Seconds(2);
         yield return StartRoutine(popup.CloseEffect());
 
-        (state, m_battleTime) = (ESummonState.Battle, SystemValues.SummonSeconds);
+        state = ESummonState.Battle;
+        m_battleTime = SystemValues.SummonSeconds;
         m_panelSummonCard.ShowBattleUI();
         m_panelSummonCard.TimeTxt((int)m_battleTime);
         play.CreateEnemy();

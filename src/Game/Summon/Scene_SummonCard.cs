@@ -49,8 +49,11 @@ public sealed partial class Scene_SummonCard : SceneBase
         m_NetMgr.InitSummonPlay();
 
         var panel = m_panelSummonCard = LoadPanel("Panel_SummonCard")!.Get<Panel_SummonCard>()!;
-        (panel.eventStartClick, panel.eventSkillClick) = (() => StartRoutine(Evt_BattleStart()), Evt_SkillPlay);
-        (panel.eventTypeClick, panel.eventPictureClick, panel.eventCameraClick) = (SetType, TurnPicture, SwitchCamera);
+        panel.eventStartClick = () => StartRoutine(Evt_BattleStart());
+        panel.eventSkillClick = Evt_SkillPlay;
+        panel.eventTypeClick = SetType;
+        panel.eventPictureClick = TurnPicture;
+        panel.eventCameraClick = SwitchCamera;
         panel.eventFolderClick = OpenFolder;
         usesCamera = MARCam.Sight.HasCamera;
         ShowType(ECardType.Melee);
@@ -76,7 +79,8 @@ public sealed partial class Scene_SummonCard : SceneBase
     void ShowType(ECardType type)
     {
         var own = OwnFiles;
-        (listMarker, ownPictures) = (MARData.GetRorazMarkerData(type), own.Count);
+        listMarker = MARData.GetRorazMarkerData(type);
+        ownPictures = own.Count;
         pictures =
         [
             .. own.Select(static file => (file, Path.GetFileName(file))),
@@ -106,7 +110,8 @@ public sealed partial class Scene_SummonCard : SceneBase
     {
         if (state != ESummonState.Looking || loading is null || OwnFiles.Count <= ownPictures) return;
         ShowType(listMarker[0].CardType);
-        (usesCamera, picture) = (false, 0);
+        usesCamera = false;
+        picture = 0;
         Load();
     }
 
@@ -176,7 +181,9 @@ public sealed partial class Scene_SummonCard : SceneBase
         var creature = ResourceManager.LoadRoraz(card.MarkerId, placeMainObject, shadow: true)!;
         creature.LocalEuler = new(0, 180, 0);
         Tween.Scale(creature, new(Larger), 0.45f).From(new(0.05f)).With(Ease.OutBack);
-        (currentMarker, m_RorazAnimator, nMoveSpeed) = (card, creature.Add<RorazAnimator>(), mspdSpeed * row._base_mspd_r);
+        currentMarker = card;
+        m_RorazAnimator = creature.Add<RorazAnimator>();
+        nMoveSpeed = mspdSpeed * row._base_mspd_r;
         ARCamera.Creature = creature.GetInChildren<Engine.Models.Figure>();
         m_mgrActiveSkill.SetDetectedData1(row, m_RorazAnimator);
         m_goGround.SetActive(true);
@@ -187,7 +194,8 @@ public sealed partial class Scene_SummonCard : SceneBase
         m_mgrActiveSkill.Clear();
         placeMainObject.DestroyChildren();
         m_goGround.SetActive(false);
-        (currentMarker, m_RorazAnimator) = (null, null);
+        currentMarker = null;
+        m_RorazAnimator = null;
     }
 
     void Move()

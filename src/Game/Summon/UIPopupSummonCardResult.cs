@@ -20,12 +20,18 @@ public sealed class UIPopupSummonCardResult : Panel_Base
     {
         face.Show(account.ePlayerType);
         creature.Show(model);
-        (_txtLevel.Text, _txtName.Text) = (Numbers.Level(account.nLevel), account.strNickname);
-        (_txtAchieveLevel.Text, _txtBestLevel.Text) = (CommonUtil.Format(Level, level), CommonUtil.Format(Level, bestLevel));
+        _txtLevel.Text = Numbers.Level(account.nLevel);
+        _txtName.Text = account.strNickname;
+        _txtAchieveLevel.Text = CommonUtil.Format(Level, level);
+        _txtBestLevel.Text = CommonUtil.Format(Level, bestLevel);
         _txtRockyComment.Text = comment;
     }
 
-    public void SetCoins(int won, int today, int most) => (_txtAchieveCoin.Text, _txtToday.Text) = ($"+{won:N0}", Numbers.Of(today, most));
+    public void SetCoins(int won, int today, int most)
+    {
+        _txtAchieveCoin.Text = $"+{won:N0}";
+        _txtToday.Text = Numbers.Of(today, most);
+    }
 
     public void Click_Close()
     {

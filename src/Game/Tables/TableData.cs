@@ -17,5 +17,9 @@ public abstract class TableData<TRow> where TRow : TableRow
     public static void Clear() => Replace([], []);
 
     /// <summary>Puts other rows in place of all, at once for readers on other threads.</summary>
-    internal static void Replace(List<TRow> list, Dictionary<int, TRow> map) => (_map, _list) = (map, list);
+    internal static void Replace(List<TRow> list, Dictionary<int, TRow> map)
+    {
+        _map = map;
+        _list = list;
+    }
 }

@@ -9,7 +9,8 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
 
     public static void ReadTbl(MemoryStream memoryStream)
     {
-        var (list, map) = (new List<TRow>(), new Dictionary<int, TRow>());
+        var list = new List<TRow>();
+        var map = new Dictionary<int, TRow>();
         try
         {
             Read(memoryStream, list, map);
@@ -23,7 +24,8 @@ public abstract class TableLoader<TRow> where TRow : TableRow, new()
     /// <summary>Reads the file aside; the answer puts its rows in place.</summary>
     internal static Action Prepare(MemoryStream memoryStream)
     {
-        var (list, map) = (new List<TRow>(), new Dictionary<int, TRow>());
+        var list = new List<TRow>();
+        var map = new Dictionary<int, TRow>();
         Read(memoryStream, list, map);
         return () => TableData<TRow>.Replace(list, map);
     }

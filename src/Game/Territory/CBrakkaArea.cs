@@ -35,11 +35,23 @@ public class CBrakkaArea
 
     public void Init(KingAreaVO vo)
     {
-        (AREA_X, AREA_Y, strAreaName, eType) = (vo.area_x, vo.area_y, vo.area_name, (EAreaType)vo.area_condition);
-        (strOwnerNickname, nOwnerSID, nOwnerTreeSID) = (vo.owner_account_name, vo.owner_account_sid, vo.owner_tree_sid);
-        (eStatus, nGuardDeckIndex, nGuardCount) = ((EAreaStatus)vo.owner_status, vo.owner_deck_index, vo.guard_count);
-        (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (vo.use_family, vo.zonename_change_count, vo.reg_date, vo.area_kolva_count);
-        (nLandMarkSid, strGuardEnd, nHoldPercent) = (0, vo.guard_end_time, vo.hold_percent);
+        AREA_X = vo.area_x;
+        AREA_Y = vo.area_y;
+        strAreaName = vo.area_name;
+        eType = (EAreaType)vo.area_condition;
+        strOwnerNickname = vo.owner_account_name;
+        nOwnerSID = vo.owner_account_sid;
+        nOwnerTreeSID = vo.owner_tree_sid;
+        eStatus = (EAreaStatus)vo.owner_status;
+        nGuardDeckIndex = vo.owner_deck_index;
+        nGuardCount = vo.guard_count;
+        bAllowFamily = vo.use_family;
+        nNameChangeCount = vo.zonename_change_count;
+        strRegDate = vo.reg_date;
+        nHarvestableKolva = vo.area_kolva_count;
+        nLandMarkSid = 0;
+        strGuardEnd = vo.guard_end_time;
+        nHoldPercent = vo.hold_percent;
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
         SetFamily(0, vo.tree_account_sid_1, vo.tree_sid_1, vo.tree_account_name_1, vo.tree_account_level_1, vo.tree_avatar_key_1, vo.tree_coin_sum_count_1, vo.tree_coin_count_1);
         SetFamily(1, vo.tree_account_sid_2, vo.tree_sid_2, vo.tree_account_name_2, vo.tree_account_level_2, vo.tree_avatar_key_2, vo.tree_coin_sum_count_2, vo.tree_coin_count_2);
@@ -50,11 +62,23 @@ public class CBrakkaArea
     /// <summary>A landmark, which several players may join but where no family trees grow.</summary>
     public void Init(KingAreaJoinVO vo)
     {
-        (AREA_X, AREA_Y, strAreaName, eType) = (vo.area_x, vo.area_y, vo.area_name, EAreaType.Public);
-        (strOwnerNickname, nOwnerSID, nOwnerTreeSID) = (vo.owner_account_name, vo.owner_account_sid, vo.deploy_sid);
-        (eStatus, nGuardDeckIndex, nGuardCount) = ((EAreaStatus)vo.owner_status, vo.owner_deck_index, vo.guard_count);
-        (bAllowFamily, nNameChangeCount, strRegDate, nHarvestableKolva) = (false, vo.zonename_change_count, vo.reg_time, 0);
-        (nLandMarkSid, strGuardEnd, nHoldPercent) = (vo.sid, vo.guard_end_time, vo.hold_percent);
+        AREA_X = vo.area_x;
+        AREA_Y = vo.area_y;
+        strAreaName = vo.area_name;
+        eType = EAreaType.Public;
+        strOwnerNickname = vo.owner_account_name;
+        nOwnerSID = vo.owner_account_sid;
+        nOwnerTreeSID = vo.deploy_sid;
+        eStatus = (EAreaStatus)vo.owner_status;
+        nGuardDeckIndex = vo.owner_deck_index;
+        nGuardCount = vo.guard_count;
+        bAllowFamily = false;
+        nNameChangeCount = vo.zonename_change_count;
+        strRegDate = vo.reg_time;
+        nHarvestableKolva = 0;
+        nLandMarkSid = vo.sid;
+        strGuardEnd = vo.guard_end_time;
+        nHoldPercent = vo.hold_percent;
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
         for (int slot = 0; slot < aFamily.Length; slot++) SetFamily(slot, 0, 0, "", 0, (int)EPlayerType.Ziro, 0, 0);
     }
@@ -63,11 +87,20 @@ public class CBrakkaArea
     {
         if (slot < 0 || slot >= aFamily.Length) return;
         var family = aFamily[slot] ??= new();
-        (family.nSID, family.nTreeSID, family.strName, family.nLevel) = (sid, treeSid, name, level);
-        (family.ePlayerType, family.nAccumulatedCoin, family.nDailyCoin) = ((EPlayerType)charKey, accCoin, dailyCoin);
+        family.nSID = sid;
+        family.nTreeSID = treeSid;
+        family.strName = name;
+        family.nLevel = level;
+        family.ePlayerType = (EPlayerType)charKey;
+        family.nAccumulatedCoin = accCoin;
+        family.nDailyCoin = dailyCoin;
     }
 
-    public void SetCoin(int accCoin, int dailyCoin) => (nAccumulratedCoin, this.nDailyCoin) = (accCoin, dailyCoin);
+    public void SetCoin(int accCoin, int dailyCoin)
+    {
+        nAccumulratedCoin = accCoin;
+        this.nDailyCoin = dailyCoin;
+    }
 }
 
 /// <summary>One family tree in an area, and its player.</summary>

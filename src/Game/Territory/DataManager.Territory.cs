@@ -79,7 +79,10 @@ public partial class DataManager
         if (GetBrakkaDeck(deckIndex) is not { } deck) return;
         if (reset) deck.bGuard = false;
         foreach (var roraz in deck.Members)
-            (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck) = (reset ? -1 : deckIndex, deck.bGuard);
+        {
+            roraz.m_nBrakkaDeckIndex = reset ? -1 : deckIndex;
+            roraz.m_bInGuardDeck = deck.bGuard;
+        }
     }
 
     public void UpdateBrakkaDeck(AccountKingDeckVO deckVO, bool skillOrder)

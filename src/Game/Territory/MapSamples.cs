@@ -45,10 +45,15 @@ sealed class MapSamples : Samples
         Crowd(map);
         map.IsShowPOPUP = true; // nobody asks the server what is true
         Hold(300, apart: 40);
-        var (first, labelled) = (Data.GetBrakkaAreaList()[0], MapCell.At(Geo.Start).Beside(0, -1));
-        (first.AREA_X, first.AREA_Y) = (labelled.X, labelled.Y);
+        var first = Data.GetBrakkaAreaList()[0];
+        var labelled = MapCell.At(Geo.Start).Beside(0, -1);
+        first.AREA_X = labelled.X;
+        first.AREA_Y = labelled.Y;
         foreach (var area in Data.GetBrakkaAreaList().Take(3))
-            (area.eStatus, area.strGuardEnd) = (EAreaStatus.OwnerChange, $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}");
+        {
+            area.eStatus = EAreaStatus.OwnerChange;
+            area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
+        }
         Afterwards = Data.GetBrakkaAreaList().Clear;
         return map;
     }
@@ -73,7 +78,8 @@ sealed class MapSamples : Samples
 
     static KingAreaVO Area(MapCell cell, bool mine)
     {
-        var (me, full) = (Data.GetAccount(), Player is { Overfull: true });
+        var me = Data.GetAccount();
+        var full = Player is { Overfull: true };
         return new()
         {
             area_x = cell.X, area_y = cell.Y, area_condition = (int)EAreaType.Private,

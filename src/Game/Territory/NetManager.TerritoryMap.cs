@@ -197,8 +197,10 @@ public partial class NetManager
 
     static ReqKingBlock<TEvent> Block<TEvent>(ReqKingBlock<TEvent> request, Vector2 start, Vector2 end) where TEvent : ResponseEvent, new()
     {
-        (request.start_x, request.start_y) = ((int)start.X, (int)start.Y);
-        (request.end_x, request.end_y) = ((int)end.X, (int)end.Y);
+        request.start_x = (int)start.X;
+        request.start_y = (int)start.Y;
+        request.end_x = (int)end.X;
+        request.end_y = (int)end.Y;
         return request;
     }
 }

@@ -21,7 +21,8 @@ public static class WonHill
     /// <summary>Ahead, or behind or beside where land ends or water begins. None where there is no room at all.</summary>
     public static Site? Near(Coordinates place)
     {
-        var (world, zone) = (new WorldOrigin(place), LocationManager.ZoneOf(place));
+        var world = new WorldOrigin(place);
+        var zone = LocationManager.ZoneOf(place);
         foreach (int turn in (ReadOnlySpan<int>)[0, 180, 90, 270])
         {
             var round = Turns.FromEuler(new(0, turn, 0));

@@ -42,7 +42,9 @@ sealed class Castle
         int season = SeasonOf(player);
         if (castle.Season == season) return castle;
         castle.EndRun(player);
-        (castle.Season, castle.BestRooms, castle.Runs) = (season, 0, 0);
+        castle.Season = season;
+        castle.BestRooms = 0;
+        castle.Runs = 0;
         return castle;
     }
 
@@ -108,7 +110,9 @@ sealed class Castle
         while (day.PaidRooms < rooms)
             coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
-        (Run, Runs, BestRooms) = (null, Runs + 1, Math.Max(BestRooms, rooms));
+        Run = null;
+        Runs = Runs + 1;
+        BestRooms = Math.Max(BestRooms, rooms);
         var record = player.Own<Record>();
         record.crowd_max_count = Math.Max(record.crowd_max_count, rooms);
         return coins;

@@ -35,7 +35,8 @@ static class Expedition
     /// <summary>Pays coins, and experience to the player and to each of the team. Tells what that came to with the boosts.</summary>
     public static (int Coins, int Exp, List<ResInvenUpgradeRorazExp> Team) Pay(Player player, List<AccountInventoryRorazVO> team, int coins, int exp)
     {
-        (coins, exp) = (player.Boosted(coins, GOODS_TYPE_BOOSTER_BATTLE), player.Boosted(exp, GOODS_TYPE_BOOSTER_EXP));
+        coins = player.Boosted(coins, GOODS_TYPE_BOOSTER_BATTLE);
+        exp = player.Boosted(exp, GOODS_TYPE_BOOSTER_EXP);
         player.Add(GOODS_TYPE_COIN, coins);
         player.GainExp(exp);
         return (coins, exp, [.. team.Select(monster => player.GainExp(monster.sid, exp))]);

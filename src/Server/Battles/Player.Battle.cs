@@ -11,7 +11,10 @@ sealed partial class Player
     {
         Operations.AltarOperations.SettleAbandoned(this);
         var battle = world.Renew<Battle>(Sid);
-        (battle.Type, battle.Key, battle.Began, battle.IsHelped) = (type, key, now, helped);
+        battle.Type = type;
+        battle.Key = key;
+        battle.Began = now;
+        battle.IsHelped = helped;
     }
 
     public bool IsInBattle(EBattleType type, long key) => Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
@@ -69,7 +72,8 @@ sealed partial class Player
         if (Read<Battle>().Report == report) return Json.Read<TReply>(Read<Battle>().Answer);
         var reply = book();
         var battle = Own<Battle>();
-        (battle.Report, battle.Answer) = (report, Json.Write(reply));
+        battle.Report = report;
+        battle.Answer = Json.Write(reply);
         return reply;
     }
 }

@@ -48,7 +48,8 @@ sealed class Pond
         Note(player, run);
         long coins = PondRules.Coins(run.Wins, resting: run.State == PondState.Resting);
         player.Add(AccountGoodsVO.GOODS_TYPE_COIN, coins);
-        (Run, Opponent) = (null, 0);
+        Run = null;
+        Opponent = 0;
         return coins;
     }
 }

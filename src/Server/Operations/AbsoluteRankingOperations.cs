@@ -64,12 +64,14 @@ static class AbsoluteRankingOperations
     /// <summary>Once a day a player may go back to the place that the last lost defence has cost.</summary>
     public static ResAbsRankReturn Return(Player player, ReqAbsRankReturn request)
     {
-        var (climber, ladder) = (player.Own<Climber>(), player.World.Edit<Ladder>(0));
+        var climber = player.Own<Climber>();
+        var ladder = player.World.Edit<Ladder>(0);
         int place = LostPlace(player);
         Refusal.If(!player.IsOver(climber.ReturnDay), eResult.AltarAbsRankReturnAlreadyReceive);
         Refusal.If(place == 0, eResult.AltarAbsRankReturnNoneRecode);
         ladder.Rise(player, place);
-        (climber.LostPlace, climber.ReturnDay) = (0, player.Today);
+        climber.LostPlace = 0;
+        climber.ReturnDay = player.Today;
         player.SendMail(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK_RETURN, itemKey: place);
         return new() { my_ranking = place };
     }

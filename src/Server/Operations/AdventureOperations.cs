@@ -89,11 +89,13 @@ static class AdventureOperations
         {
             record = new() { sid = player.World.NewSid(), account_sid = player.Sid, stage_key = stage._key, clear_flag = 1, score = seconds };
             records.Add(record);
-            (reply.is_first_clear, reply.receive_kolva) = (true, SystemValues.FirstClearKolva);
+            reply.is_first_clear = true;
+            reply.receive_kolva = SystemValues.FirstClearKolva;
             player.Add(GOODS_TYPE_KOLVA, reply.receive_kolva);
         }
         EndRoad(player, stage, reply);
-        (record.star, record.score) = (Math.Max(record.star, reply.receive_star), Math.Min(record.score, seconds));
+        record.star = Math.Max(record.star, reply.receive_star);
+        record.score = Math.Min(record.score, seconds);
         record.update_time = Player.Text(player.Now);
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point = DailyPoints + DailyPointsPerStar * reply.receive_star);
         player.Did(Deed.StageCleared);

@@ -13,7 +13,9 @@ static class AltarOperations
         SettleAbandoned(player);
         var reply = Standing(player);
         if (player.Read<Duels>().Forfeit is not { } forfeit) return reply;
-        (reply.has_forfeited, reply.lost_mana, reply.lost_coin) = (true, forfeit.Mana, forfeit.Coins);
+        reply.has_forfeited = true;
+        reply.lost_mana = forfeit.Mana;
+        reply.lost_coin = forfeit.Coins;
         player.Own<Duels>().Forfeit = null;
         return reply;
     }
@@ -56,7 +58,10 @@ static class AltarOperations
     {
         SettleAbandoned(player);
         var duels = player.Own<Duels>();
-        (duels.Opponent, duels.Points, duels.Victor, duels.Grudge) = (opponent.Sid, opponent.AltarPoint, 0, grudge);
+        duels.Opponent = opponent.Sid;
+        duels.Points = opponent.AltarPoint;
+        duels.Victor = 0;
+        duels.Grudge = grudge;
         return Introduce<T>(duels, opponent);
     }
 
@@ -137,7 +142,8 @@ static class AltarOperations
         // another search has taken the place of what this battle was about
         Refusal.If(duels.Opponent != 0);
         duels.Streak = won ? Math.Max(duels.Streak, 0) + 1 : Math.Min(duels.Streak, 0) - 1;
-        (duels.Victor, duels.HasFought) = (won ? 0 : opponent, true);
+        duels.Victor = won ? 0 : opponent;
+        duels.HasFought = true;
         player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(Altar.Rating(player), duels.Points, duels.Streak));
 
         var reply = new ResAltarBattleFinish { daily_ranking_add_point = won ? DailyPointsWon : DailyPointsLost };
@@ -156,7 +162,8 @@ static class AltarOperations
         }
         player.Add(GOODS_TYPE_DAILY_RANKING_POINT, reply.daily_ranking_add_point);
         player.Did(Deed.AltarBattle);
-        (reply.total_win_count, reply.resAltarInfo) = (player.Count(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT), Standing(player));
+        reply.total_win_count = player.Count(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT);
+        reply.resAltarInfo = Standing(player);
         return reply;
     }
 }

@@ -22,7 +22,8 @@ static class BagOperations
     public static ResInvenSalesItem Sell(Player player, ReqInvenSalesItem request)
     {
         Refusal.If(request.sales_item_list is not { Count: > 0 });
-        var (reply, proceeds) = (new ResInvenSalesItem(), new ResReward());
+        var reply = new ResInvenSalesItem();
+        var proceeds = new ResReward();
         foreach (var line in request.sales_item_list)
         {
             Refusal.If(line is not { count: > 0 });
@@ -32,7 +33,10 @@ static class BagOperations
             Refusal.If(player.Count(Player.Counter(item.eCvtSellType)) + price > int.MaxValue); // the purse would lose it
             player.Give(proceeds, item.nSellGoodsType, 0, (int)price);
         }
-        (reply.coin, reply.kolva, reply.manabit, reply.heart) = ((int)proceeds.coin, (int)proceeds.kolva, (int)proceeds.manabit, (int)proceeds.heart);
+        reply.coin = (int)proceeds.coin;
+        reply.kolva = (int)proceeds.kolva;
+        reply.manabit = (int)proceeds.manabit;
+        reply.heart = (int)proceeds.heart;
         return reply;
     }
 

@@ -26,7 +26,8 @@ static class CommunityOperations
     /// <summary>Asking a friend, or asking twice, changes nothing. Rivals who are yet to answer count as friends for the room.</summary>
     public static ResCommunityRequestFriend Ask(Player player, ReqCommunityRequestFriend request)
     {
-        var (other, friends) = (player.Known(request.friend_account_sid), player.Read<Friends>());
+        var other = player.Known(request.friend_account_sid);
+        var friends = player.Read<Friends>();
         if (player.IsFriendOf(other) || HasAsked(player, other))
             return new() { friend = player.IsFriendOf(other), mailbox = HasAsked(player, other) };
         Refusal.If(friends.Since.Count + friends.Answers.Count >= player.MostFriends, eResult.CommunityFriendMaxOverRequest);

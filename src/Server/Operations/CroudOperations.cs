@@ -14,7 +14,11 @@ static class CroudOperations
         var castle = Castle.Of(player);
         bool isUndone = castle.Run is { Rooms: 0 };
         if (isUndone) castle.Refund(player);
-        if (castle.Run is { IsInterrupted: false } left) (left.IsInterrupted, left.Interruptions) = (true, left.Interruptions + 1);
+        if (castle.Run is { IsInterrupted: false } left)
+        {
+            left.IsInterrupted = true;
+            left.Interruptions = left.Interruptions + 1;
+        }
 
         int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans,
             castle.Season - MostCastellans + 1, castle.Season);

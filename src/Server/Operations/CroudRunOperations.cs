@@ -44,7 +44,8 @@ static class CroudRunOperations
                 .ToDictionary(member => member.First, member => Math.Clamp(member.Second, 0, Castle.Healthy));
         run.SecondsUsed = (int)Math.Clamp(request.lost_second, run.SecondsUsed, Arena._game_time / 100);
         var reply = Enter<ResCrowdBattleNextStart>(player, run);
-        (reply.crowd_gamecount, reply.use_item_list) = (run.Rooms, UseUp(player, request.use_item_list));
+        reply.crowd_gamecount = run.Rooms;
+        reply.use_item_list = UseUp(player, request.use_item_list);
         return reply;
     }
 
@@ -79,7 +80,8 @@ static class CroudRunOperations
     [Report]
     public static ResCrowdBattleFinish Finish(Player player, ReqCrowdBattleFinish request)
     {
-        var (castle, run) = (player.Own<Castle>(), RunOf(player));
+        var castle = player.Own<Castle>();
+        var run = RunOf(player);
         if (request.win) WinRoom(player, run);
         return new()
         {
@@ -97,7 +99,8 @@ static class CroudRunOperations
         Refusal.If(player.Read<Decks>().Castle[0] == 0);
         run.IsInterrupted = false;
         var reply = Enter<ResCrowdBattleContinue>(player, run);
-        (reply.roraz_health, reply.revived) = (run.HealthOf(player.Read<Decks>().Castle), run.WasRevived);
+        reply.roraz_health = run.HealthOf(player.Read<Decks>().Castle);
+        reply.revived = run.WasRevived;
         return reply;
     }
 

@@ -11,7 +11,9 @@ static class DeckOperations
     public static ResInvenUpdateDeck Place(Player player, ReqInvenUpdateDeck request)
     {
         var deck = player.Own<Decks>()[request.deck_sid];
-        var (place, monster, members) = (request.roraz_position, request.roraz_inven_sid, Decks.Members(deck));
+        var place = request.roraz_position;
+        var monster = request.roraz_inven_sid;
+        var members = Decks.Members(deck);
         Refusal.If(place < 0 || place >= Decks.Places(deck));
         Refusal.If(!player.Read<Monsters>().List.Exists(owned => owned.sid == monster), eResult.NotExistRoraz);
 

@@ -14,7 +14,8 @@ static class FieldOperations
         var place = new Coordinates(request.user_latitude, request.user_longitude);
         Refusal.If(!place.IsOnEarth);
         var (x, y) = LocationManager.ZoneOf(place);
-        var (finds, deck) = (new Finds(player), Deck(player));
+        var finds = new Finds(player);
+        var deck = Deck(player);
         var reply = new ResAttackGetList
         {
             roraz = deck, power = Power(deck), max_power = Power(deck), todayMissionInfo = Missions(player),
@@ -25,7 +26,8 @@ static class FieldOperations
         Road.Unpack(player, land, place);
         land.Describe(reply);
         finds.Enter(x, y, reply.area_condition == (int)EAreaType.Private);
-        (reply.deployVoList, reply.info_list) = (finds.Guests(), finds.Left());
+        reply.deployVoList = finds.Guests();
+        reply.info_list = finds.Left();
         return reply;
     }
 
@@ -52,7 +54,8 @@ static class FieldOperations
     /// <summary>Every try takes one water. Who is shy gives no second one.</summary>
     static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating)
     {
-        var (finds, deck) = (new Finds(player), Deck(player));
+        var finds = new Finds(player);
+        var deck = Deck(player);
         var wild = finds.Check(claimed, DeployVO.eType.Roraz, DeployVO.eType.Attack);
         Refusal.If(deck.Count == 0);
         Refusal.If(!player.HasRoomForMonster, eResult.AttackNoRoom);
@@ -76,7 +79,8 @@ static class FieldOperations
         if (player.Count(GOODS_TYPE_ATTACK_MILEAGE) >= SystemValues.MostMileage)
         {
             player.Add(GOODS_TYPE_ATTACK_MILEAGE, -SystemValues.MostMileage);
-            (reply.reward_mileage_key, reply.add_item) = (SystemValues.MileagePresent, player.AddItem(SystemValues.MileagePresent, 1));
+            reply.reward_mileage_key = SystemValues.MileagePresent;
+            reply.add_item = player.AddItem(SystemValues.MileagePresent, 1);
         }
         return Counted(player, reply);
     }
@@ -100,7 +104,8 @@ static class FieldOperations
 
     static T Counted<T>(Player player, T reply) where T : ResAttackCaptureItem
     {
-        (reply.stamina, reply.mileage) = (player.Count(GOODS_TYPE_ATTACK_STAMINA), player.Count(GOODS_TYPE_ATTACK_MILEAGE));
+        reply.stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        reply.mileage = player.Count(GOODS_TYPE_ATTACK_MILEAGE);
         reply.power = reply.max_power = Power(Deck(player));
         return reply;
     }
@@ -140,7 +145,9 @@ static class FieldOperations
         if (day.IsPaid || (reply.mission_capture_roraz, reply.mission_find_giftbox, reply.mission_remove_tree)
             != (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees)) return reply;
         player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
-        (day.IsPaid, reply.today_mission_complete, reply.result_type) = (true, true, RESULT_COMPLETE);
+        day.IsPaid = true;
+        reply.today_mission_complete = true;
+        reply.result_type = RESULT_COMPLETE;
         return reply;
     }
 

@@ -17,7 +17,8 @@ static class GrowthOperations
 
     public static ResInvenUpgradeRorazSkill RaiseSkill(Player player, ReqInvenUpgradeRorazSkill request)
     {
-        var (monster, kind) = (player.Monster(request.inven_roraz_sid), (ESkillKind)request.skill_gubun);
+        var monster = player.Monster(request.inven_roraz_sid);
+        var kind = (ESkillKind)request.skill_gubun;
         Refusal.If(!Enum.IsDefined(kind));
         var cost = GrowthCost.OfSkill(Player.Described(monster), kind) ?? throw new Refusal(eResult.Failed);
         var lesson = kind == ESkillKind.Active ? EGrowthLesson.Skill : EGrowthLesson.LeaderSkill;
@@ -40,13 +41,15 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         Refusal.If(monster.awakening == 0);
-        (monster.awakening, monster.exp) = (monster.awakening - 1, 0);
+        monster.awakening = monster.awakening - 1;
+        monster.exp = 0;
         return new() { rorazVO = monster, use_item_list = [player.TakeItem(CRorazData.RewindPotion, 1)] };
     }
 
     public static ResInvenReplayAwakeningRoraz RollAgain(Player player, ReqInvenReplayAwakeningRoraz request)
     {
-        var (monster, steps) = (player.Monster(request.inven_roraz_sid), request.awakening_list);
+        var monster = player.Monster(request.inven_roraz_sid);
+        var steps = request.awakening_list;
         Refusal.If(steps.Length == 0 || steps.Distinct().Count() < steps.Length || steps.Any(step => step < 1 || step > monster.awakening));
         var before = Player.Described(monster);
         bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
@@ -62,7 +65,9 @@ static class GrowthOperations
         var before = Player.Described(monster);
         Refusal.If(before.IsFullyGrown);
         monster.roraz_key += before.m_nMaxGrade - before.m_nGrade;
-        (monster.skill_level, monster.leader_skill_level, monster.exp) = (before.m_nMaxSkillLevel, before.m_nMaxLeaderBuffLevel, 0);
+        monster.skill_level = before.m_nMaxSkillLevel;
+        monster.leader_skill_level = before.m_nMaxLeaderBuffLevel;
+        monster.exp = 0;
         while (monster.awakening < before.m_nMaxGrade) Awakening.Roll(monster, ++monster.awakening);
         player.Collect(monster.roraz_key, monster.awakening);
         return new() { update_roraz = monster, use_item_list = [player.TakeItem(CRorazData.SuperMango, 1)] };

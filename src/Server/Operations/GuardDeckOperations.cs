@@ -17,7 +17,9 @@ static class GuardDeckOperations
     {
         var decks = GuardDecks.Of(player);
         var deck = decks[request.deck_index];
-        var (place, sid, members) = (request.roraz_position, request.roraz_inven_sid, GuardDecks.Members(deck));
+        var place = request.roraz_position;
+        var sid = request.roraz_inven_sid;
+        var members = GuardDecks.Members(deck);
         Refusal.If(place is < 0 or >= Decks.Size);
         var monster = Described(player, sid) ?? throw new Refusal(eResult.NotExistRoraz);
         var former = decks.List.Find(other => GuardDecks.Members(other).Contains(sid));

@@ -17,7 +17,9 @@ static class KeepingOperations
     public static ResInvenReturnRoraz SendOff(Player player, ReqInvenReturnRoraz request)
     {
         Refusal.If(request.inven_roraz_sid_list.Length == 0);
-        var (reply, things, needed) = (new ResInvenReturnRoraz(), new Dictionary<int, int>(), player.MonstersOnDuty());
+        var reply = new ResInvenReturnRoraz();
+        var things = new Dictionary<int, int>();
+        var needed = player.MonstersOnDuty();
         foreach (long sid in request.inven_roraz_sid_list)
         {
             var monster = player.Monster(sid);

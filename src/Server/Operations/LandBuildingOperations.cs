@@ -16,7 +16,8 @@ static class LandBuildingOperations
         Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
             eResult.NotLocationObjectOrTree);
         var building = land.SetUp(Thing.Building, player.Sid, request.lat, request.lon);
-        (building.Key, building.Angle) = (row._key, request.deploy_angle_y % 360);
+        building.Key = row._key;
+        building.Angle = request.deploy_angle_y % 360;
         player.Pay(Player.Counter(Building.PricedIn(row)), row._price_value);
         player.Own<Record>().set_object_count++;
         return new() { object_sid = building.Sid };

@@ -34,7 +34,11 @@ static class LandCareOperations
         Refusal.If(land.IsPublic || land.Tenure.Seat != request.zoneObjectSid, eResult.KingNotEqualTree);
         Refusal.If(land.IsBeaten, eResult.KingBattleGuardTime);
         player.Pay(GOODS_TYPE_KOLVA, SystemValues.HideTreePrice);
-        if (!land.IsHidden) (land.Tenure.HiddenUntil, land.Tenure.Finders) = (player.Now, []);
+        if (!land.IsHidden)
+        {
+            land.Tenure.HiddenUntil = player.Now;
+            land.Tenure.Finders = [];
+        }
         land.Tenure.HiddenUntil = land.Tenure.HiddenUntil.AddHours(SystemValues.HiddenHours);
         return new();
     }

@@ -29,7 +29,8 @@ static class LandMapOperations
     public static ResKingMainInfo Block(Player player, ReqKingMainInfo request)
     {
         CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MostListed);
-        var (x, y) = ((request.start_x + request.end_x) / 2, (request.start_y + request.end_y) / 2);
+        var x = (request.start_x + request.end_x) / 2;
+        var y = (request.start_y + request.end_y) / 2;
         if (x is >= 0 and < AreaTile.Across && y is >= 0 and < AreaTile.Across) Land.Arrive(player, new(x, y));
         var reply = new ResKingMainInfo();
         foreach (var land in Land.Block(player, request.start_x, request.start_y, request.end_x, request.end_y))
@@ -45,8 +46,10 @@ static class LandMapOperations
     {
         CheckSize(request.start_x, request.start_y, request.end_x, request.end_y, MostCounted);
         var counts = new KingAreaSummeryInfoVO();
-        var (wide, high) = (request.end_x - request.start_x, request.end_y - request.start_y);
-        var (west, north) = ((request.start_x + wide / 2 >> 1) - wide / 2, (request.start_y + high / 2 >> 1) - high / 2);
+        var wide = request.end_x - request.start_x;
+        var high = request.end_y - request.start_y;
+        var west = (request.start_x + wide / 2 >> 1) - wide / 2;
+        var north = (request.start_y + high / 2 >> 1) - high / 2;
         foreach (var land in Land.Block(player, west, north, west + wide - 1, north + high - 1))
         {
             counts.brakka_count++;
@@ -85,7 +88,8 @@ static class LandMapOperations
     /// <summary>A guide finds the tree or the tower, even when it is hidden, and does not come back.</summary>
     public static ResKingUseRoraz SendGuide(Player player, ReqKingUseRoraz request)
     {
-        var (land, guide) = (new Land(player, request.king_area_x, request.king_area_y), player.Monster(request.roraz_inven_sid));
+        var land = new Land(player, request.king_area_x, request.king_area_y);
+        var guide = player.Monster(request.roraz_inven_sid);
         int line = land.IsPublic ? UIPopupBrakkaSpecifiedRoraz.TowerGuide : UIPopupBrakkaSpecifiedRoraz.TreeGuide;
         Refusal.If(TableManager.GetRoraz(guide.roraz_key)?._base_roraz != line);
         Refusal.If(guide.lock_flag != 0 || player.MonstersOnDuty().Contains(guide.sid));

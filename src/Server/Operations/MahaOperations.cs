@@ -35,8 +35,16 @@ static class MahaOperations
         var title = table_string.Data.GetItem(FirstTitle + clan._key - FirstClan);
         var day = Enumerable.Range(0, 8).Select(days => now.Date.AddDays(days)).First(day => IsThere(clan, day == now.Date ? now : day));
         var entry = new MahaVO { id = clan._key, maha_key = clan._key, title = title?._ko_KR ?? "", title_en = title?._en_US ?? "" };
-        if (HoursOf(clan)._open_days != "") (entry.week_flag, entry.week) = (1, (int)day.DayOfWeek + 1);
-        else (entry.date_begin, entry.date_end) = (Player.Text(day), Player.Text(day.AddHours(ClosingHour(clan)).AddSeconds(-1)));
+        if (HoursOf(clan)._open_days != "")
+        {
+            entry.week_flag = 1;
+            entry.week = (int)day.DayOfWeek + 1;
+        }
+        else
+        {
+            entry.date_begin = Player.Text(day);
+            entry.date_end = Player.Text(day.AddHours(ClosingHour(clan)).AddSeconds(-1));
+        }
         return entry;
     }
 
@@ -126,7 +134,8 @@ static class MahaOperations
 
         reply.star = Expedition.Rate(player, clan._game_time, request.battle_time).Stars;
         reply.resReward = player.Reward(difficulty.Reward);
-        (reply.update_item_list, reply.update_roraz_list) = (reply.resReward.item_list, reply.resReward.roraz_list);
+        reply.update_item_list = reply.resReward.item_list;
+        reply.update_roraz_list = reply.resReward.roraz_list;
         player.Did(Deed.FortressBeaten);
         return reply;
     }

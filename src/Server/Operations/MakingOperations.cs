@@ -24,8 +24,10 @@ static class MakingOperations
         while (slots.Count < SystemValues.CraftSlots) AddSlot(player, slots);
         // a clock that was set back makes no job longer than it is
         foreach (var job in slots.Where(slot => IsBusy(slot) && Time(slot.start_time) > player.Now))
-            (job.start_time, job.expire_time) =
-                (Player.Text(player.Now), Player.Text(player.Now + (Time(job.expire_time) - Time(job.start_time))));
+        {
+            job.expire_time = Player.Text(player.Now + (Time(job.expire_time) - Time(job.start_time)));
+            job.start_time = Player.Text(player.Now);
+        }
         return slots;
     }
 
@@ -54,7 +56,9 @@ static class MakingOperations
             reply.use_item_list = [.. recipe.Materials().Select(material => player.TakeItem(material.Key, material.Count * portions))];
             if (recipe._cost_value > 0) player.Pay(Player.GoodsOf(recipe._cost_type), (long)recipe._cost_value * portions);
         }
-        (slot.status, slot.item_key, slot.item_count) = (MAKING_STATUS_MAKING, recipe._key, recipe._make_count * portions);
+        slot.status = MAKING_STATUS_MAKING;
+        slot.item_key = recipe._key;
+        slot.item_count = recipe._make_count * portions;
         slot.start_time = Player.Text(player.Now);
         Schedule(player, slot, Crafting.Work(recipe, portions));
         return reply;
@@ -102,7 +106,11 @@ static class MakingOperations
 
     static AccountMakingVO Clear(AccountMakingVO slot)
     {
-        (slot.status, slot.item_key, slot.item_count, slot.start_time, slot.expire_time) = (MAKING_STATUS_OPEN, 0, 0, "", "");
+        slot.status = MAKING_STATUS_OPEN;
+        slot.item_key = 0;
+        slot.item_count = 0;
+        slot.start_time = "";
+        slot.expire_time = "";
         return slot;
     }
 

@@ -11,7 +11,8 @@ static class MoonPondOperations
     /// <summary>It is asked for in the lobby, so a run that is still open has been left. A chain that was broken off in a battle waits until the day ends.</summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
-        var (pond, today) = (player.Own<Pond>(), player.Daily<PondDay>());
+        var pond = player.Own<Pond>();
+        var today = player.Daily<PondDay>();
         // in its first battle nothing has been decided yet
         bool isUndone = pond.Run is { State: PondState.Fighting, Wins: 0 } begun && begun.Day == player.Today && today.Games > 0;
         if (isUndone) today.Games--;

@@ -21,12 +21,14 @@ static class MoonPondRunOperations
         {
             isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0)
                 && player.CanHaveFought(Player.ShortestRound);
-            (run.Wins, run.State) = (run.Wins + (isNewRound ? 1 : 0), PondState.Fighting);
+            run.Wins = run.Wins + (isNewRound ? 1 : 0);
+            run.State = PondState.Fighting;
             player.BeginBattle(EBattleType.PondMoon, 0);
         }
 
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
-        var (deck, opponent) = (DeckOfRound(player, pond), player.Rivals.Find(pond.Opponent)!);
+        var deck = DeckOfRound(player, pond);
+        var opponent = player.Rivals.Find(pond.Opponent)!;
         var team = Pond.TeamOf(opponent, Round(pond), Strength.Points(player.MembersOf(deck), places: 1), Decks.Places(deck));
         return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }
@@ -62,7 +64,8 @@ static class MoonPondRunOperations
         Refusal.If(!player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
         Refusal.If(!TakeChallenge(player), eResult.MoonPondGameCountOver);
         pond.EndRun(player);
-        (pond.Run, pond.Opponent) = (new() { Day = player.Today }, opponent);
+        pond.Run = new() { Day = player.Today };
+        pond.Opponent = opponent;
         player.BeginBattle(EBattleType.PondMoon, 0);
         return new() { account_sid = player.Sid };
     }
@@ -82,7 +85,8 @@ static class MoonPondRunOperations
     [Report]
     public static ResMoonPondSavePoint Save(Player player, ReqMoonPondSavePoint request)
     {
-        var (pond, run) = (player.Own<Pond>(), RunOf(player));
+        var pond = player.Own<Pond>();
+        var run = RunOf(player);
         if (run.State == PondState.Fighting) run.State = StateAfterRound(player, run);
         if (run.State is PondState.TimeUp or PondState.Lost && request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.ShortestRound))
         {

@@ -8,7 +8,9 @@ static class OptionCardOperations
     /// <summary>A card that was there before is torn: only tweezers take one off whole.</summary>
     public static ResInvenUpdateRorazOptionCard Equip(Player player, ReqInvenUpdateRorazOptionCard request)
     {
-        var (monster, slot, card) = (player.Monster(request.roraz_inven_sid), request.option_index, request.option_item_key);
+        var monster = player.Monster(request.roraz_inven_sid);
+        var slot = request.option_index;
+        var card = request.option_item_key;
         int type = TableManager.GetItem(card)?._item_type ?? throw new Refusal(eResult.NotExistItem);
         Refusal.If(!Player.Described(monster).Fits(slot, type) || Slot(monster, slot) == card);
         Slot(monster, slot) = card;

@@ -41,14 +41,18 @@ static class RankingOperations
     /// <summary>The player's record. What is not counted as it happens is counted here.</summary>
     public static ResKingMyInfo Record(Player player, ReqKingMyInfo request)
     {
-        var (record, decks) = (player.Own<Record>(), player.Read<GuardDecks>().List);
+        var record = player.Own<Record>();
+        var decks = player.Read<GuardDecks>().List;
         record.account_sid = player.Sid;
         record.inven_roraz_count = player.Read<Monsters>().List.Count;
-        (record.my_friend_count, record.my_max_friend_count) = (player.Read<Friends>().Since.Count, player.MostFriends);
-        (record.brakka_king_zone_count, record.guard_deck_count) = (player.Read<Holdings>().Held.Count, decks.Count);
+        record.my_friend_count = player.Read<Friends>().Since.Count;
+        record.my_max_friend_count = player.MostFriends;
+        record.brakka_king_zone_count = player.Read<Holdings>().Held.Count;
+        record.guard_deck_count = decks.Count;
         record.summon_today_coin_count = player.Daily<SummonDay>().Gold;
         var lands = Land.Of(player);
-        (record.ripe_land_count, record.endangered_land_count) = (lands.Count(static land => land.IsRipe), lands.Count(static land => land.IsBeaten));
+        record.ripe_land_count = lands.Count(static land => land.IsRipe);
+        record.endangered_land_count = lands.Count(static land => land.IsBeaten);
         record.not_use_guard_deck_count = decks.Count(deck => !deck.use_deck);
         return new() { kingmyInfo = record };
     }

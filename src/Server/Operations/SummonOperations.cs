@@ -16,7 +16,8 @@ static class SummonOperations
 
     public static ResAttackArBattleFinish Finish(Player player, ReqAttackArBattleFinish request)
     {
-        var (battle, today) = (player.Own<SummonBattle>(), player.Daily<SummonDay>());
+        var battle = player.Own<SummonBattle>();
+        var today = player.Daily<SummonDay>();
         double seconds = (player.Now - battle.Begun)?.TotalSeconds ?? -1;
         Refusal.If(seconds < SystemValues.SummonSeconds || request.reward_gold < 0);
         battle.Begun = null;

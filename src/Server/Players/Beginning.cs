@@ -11,7 +11,9 @@ static class Beginning
     public static void Create(Player player, string login)
     {
         var profile = player.Profile;
-        (profile.Login, profile.Level, profile.Created) = (login, 1, player.Now);
+        profile.Login = login;
+        profile.Level = 1;
+        profile.Created = player.Now;
         var monsters = table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => player.AddMonster(row._roraz_key).sid).ToList();
         Decks.Create(player, [.. monsters]);
         Road.Begin(player, player.World.Lessons);
@@ -24,7 +26,8 @@ static class Beginning
     /// <summary>With its name an account is written down and meets its first friends.</summary>
     public static void Name(Player player, string name, int summoner)
     {
-        (player.Profile.Name, player.Profile.Avatar) = (name, summoner);
+        player.Profile.Name = name;
+        player.Profile.Avatar = summoner;
         foreach (var key in new[] { player.Profile.Login, name }) player.World.Edit<Signpost>(Signpost.Of(key)).Account = player.Sid;
         Timeline.Visit(player);
         player.World.Stay(player.Sid);

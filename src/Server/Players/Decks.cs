@@ -45,7 +45,10 @@ sealed class Decks
     public static void SetMembers(AccountDeckVO deck, long[] members)
     {
         long At(int place) => place < Places(deck) ? members.ElementAtOrDefault(place) : 0;
-        (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (At(0), At(1), At(2), At(3));
+        deck.roraz1_inven_sid = At(0);
+        deck.roraz2_inven_sid = At(1);
+        deck.roraz3_inven_sid = At(2);
+        deck.roraz4_inven_sid = At(3);
         SetOrder(deck, [0, 0, 0, 0], false);
     }
 
@@ -53,8 +56,14 @@ sealed class Decks
     public static bool IsOrder(int[] turns, long[] members) => turns.Zip(members, (turn, member) =>
         turn == 0 || turn is >= 1 and <= Size && member != 0 && turns.Count(other => other == turn) == 1).All(sound => sound);
 
-    public static void SetOrder(AccountDeckVO deck, int[] turns, bool repeat) =>
-        (deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4, deck.repeat) = (turns[0], turns[1], turns[2], turns[3], repeat);
+    public static void SetOrder(AccountDeckVO deck, int[] turns, bool repeat)
+    {
+        deck.skill_order1 = turns[0];
+        deck.skill_order2 = turns[1];
+        deck.skill_order3 = turns[2];
+        deck.skill_order4 = turns[3];
+        deck.repeat = repeat;
+    }
 
     /// <summary>Takes as many as there is room for; they use their skills in the order of their places.</summary>
     public static void Fill(AccountDeckVO deck, long[] monsters)

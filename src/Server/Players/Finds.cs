@@ -42,7 +42,9 @@ sealed class Finds(Player player)
     public void Enter(int x, int y, bool isPrivate)
     {
         if ((x, y) != (walk.X, walk.Y)) walk.Entered = player.Now;
-        (walk.X, walk.Y, walk.IsPrivate) = (x, y, isPrivate);
+        walk.X = x;
+        walk.Y = y;
+        walk.IsPrivate = isPrivate;
     }
 
     /// <summary>The rare creature that visits the zone today, unless the player has it.</summary>

@@ -42,10 +42,19 @@ sealed class GuardDecks
     /// <summary>New members have no order of skills yet.</summary>
     public static void SetMembers(AccountKingDeckVO deck, long[] members)
     {
-        (deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid) = (members[0], members[1], members[2], members[3]);
+        deck.roraz1_inven_sid = members[0];
+        deck.roraz2_inven_sid = members[1];
+        deck.roraz3_inven_sid = members[2];
+        deck.roraz4_inven_sid = members[3];
         SetOrder(deck, [0, 0, 0, 0], false);
     }
 
-    public static void SetOrder(AccountKingDeckVO deck, int[] turns, bool repeat) =>
-        (deck.skill_order1, deck.skill_order2, deck.skill_order3, deck.skill_order4, deck.repeat) = (turns[0], turns[1], turns[2], turns[3], repeat);
+    public static void SetOrder(AccountKingDeckVO deck, int[] turns, bool repeat)
+    {
+        deck.skill_order1 = turns[0];
+        deck.skill_order2 = turns[1];
+        deck.skill_order3 = turns[2];
+        deck.skill_order4 = turns[3];
+        deck.repeat = repeat;
+    }
 }

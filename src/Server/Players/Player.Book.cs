@@ -22,7 +22,9 @@ sealed partial class Player
         var kind = TableManager.GetRoraz(monster)!;
         int grade = kind._grade == kind._max_grade ? 1 : entry.max_grade, awake = awakening >= kind._max_grade ? 1 : entry.max_awakening;
         if ((entry.initial, entry.max_grade, entry.max_awakening) == (1, grade, awake)) return;
-        (entry.initial, entry.max_grade, entry.max_awakening) = (1, grade, awake);
+        entry.initial = 1;
+        entry.max_grade = grade;
+        entry.max_awakening = awake;
         Announce(ERefreshType.DIC_RORAZ);
     }
 }

@@ -87,7 +87,8 @@ static class Altar
     {
         if (!player.Read<Duels>().HasFought) return;
         var duels = player.Own<Duels>();
-        (duels.HasFought, duels.Streak) = (false, 0);
+        duels.HasFought = false;
+        duels.Streak = 0;
         if ((TableManager.GetAltarGrade(Ranking(player).Mine.Place) ?? TableManager.GetAltarGrade(Grade(player.AltarPoint))) is { } prize)
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);
     }

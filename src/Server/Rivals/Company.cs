@@ -28,7 +28,8 @@ static class Company
     /// <summary>The rivals who are no friends, by chance; those whose points lie in a range come first.</summary>
     static IEnumerable<Rival> Around(Player player, int below, int above, Purpose purpose, long when)
     {
-        var (points, friends) = (player.BestPower, player.Read<Friends>().Since);
+        var points = player.BestPower;
+        var friends = player.Read<Friends>().Since;
         return player.Rivals.All.Where(rival => !friends.ContainsKey(rival.Sid))
             .OrderBy(rival => Math.Abs(rival.Power - Math.Clamp(rival.Power, points - below, points + above)))
             .ThenBy(rival => player.Rivals.Chance(purpose, rival.Number, when));
@@ -59,7 +60,9 @@ static class Company
 
     public static IEnumerable<Happening> Of(Player player, DateTime day)
     {
-        var (rivals, friends, date) = (player.Rivals, player.Read<Friends>(), Rivals.DayOf(day));
+        var rivals = player.Rivals;
+        var friends = player.Read<Friends>();
+        var date = Rivals.DayOf(day);
         foreach (var (sid, moment) in friends.Answers) yield return new(Timeline.AtLast(player, moment), then => Accept(then, sid));
         if (!player.IsAround) yield break;
 

@@ -20,7 +20,8 @@ static class DailyRanking
 
     public static Ranking Of(Player viewer, DateTime day)
     {
-        var (rivals, date) = (viewer.Rivals, Rivals.DayOf(day));
+        var rivals = viewer.Rivals;
+        var date = Rivals.DayOf(day);
         double usual = viewer.Glance<PastDays>().Points.Where(past => past.Key < day).OrderBy(past => past.Key).TakeLast(DaysKept)
             .Select(past => past.Value).DefaultIfEmpty().Average();
         int firstPacer = (int)(rivals.Chance(Purpose.Pacer, date) * Rivals.Count);
@@ -36,7 +37,8 @@ static class DailyRanking
     /// <summary>The days that are over, and the one that the player last played.</summary>
     public static List<Figures.DayPoints> DaysOf(World world, long player)
     {
-        var (past, purse) = (world.Glance<PastDays>(player).Points, world.Glance<DayPurse>(player));
+        var past = world.Glance<PastDays>(player).Points;
+        var purse = world.Glance<DayPurse>(player);
         List<Figures.DayPoints> days = [.. past.Select(day => new Figures.DayPoints(day.Key, day.Value))];
         if (purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT) is > 0 and var points && !past.ContainsKey(purse.Date))
             days.Add(new(purse.Date, (int)points));

@@ -59,7 +59,9 @@ static class Introductions
         };
         if (person.Agent is { } monster)
         {
-            (friend.roraz_key, friend.roraz_inven_sid, friend.awakening) = (monster.roraz_key, monster.sid, monster.awakening);
+            friend.roraz_key = monster.roraz_key;
+            friend.roraz_inven_sid = monster.sid;
+            friend.awakening = monster.awakening;
             friend.grade = TableManager.GetRoraz(monster.roraz_key)?._grade ?? 0;
         }
         return friend;
@@ -69,8 +71,13 @@ static class Introductions
     public static AccountMailboxVO From(this AccountMailboxVO mail, IPerson sender)
     {
         var card = sender.Agent ?? new();
-        (mail.Sender, mail.account_name, mail.account_level, mail.avatar_key) = (sender.Sid, sender.Name, sender.Level, sender.Avatar);
-        (mail.roraz_key, mail.roraz_inven_sid, mail.awakening) = (card.roraz_key, card.sid, card.awakening);
+        mail.Sender = sender.Sid;
+        mail.account_name = sender.Name;
+        mail.account_level = sender.Level;
+        mail.avatar_key = sender.Avatar;
+        mail.roraz_key = card.roraz_key;
+        mail.roraz_inven_sid = card.sid;
+        mail.awakening = card.awakening;
         mail.grade = TableManager.GetRoraz(card.roraz_key)?._grade ?? 0;
         return mail;
     }

@@ -11,7 +11,8 @@ static class LandRanking
 
     public static Ranking Of(Player viewer, ELandRanking list, DateTime day)
     {
-        var (rivals, held) = (viewer.Rivals, Land.HeldNear(viewer));
+        var rivals = viewer.Rivals;
+        var held = Land.HeldNear(viewer);
         double today = rivals.Passed(day, 1), days = 1 + rivals.Age + today;
         return new(viewer, rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)), player => Figure(player, list, day));
 

@@ -58,7 +58,8 @@ sealed partial class Player : IPerson
             if (monsters.Find(monster => monster.sid == sid) is { } monster)
             {
                 team.Add(Json.Read<AccountInventoryRorazVO>(Json.Write(monster)));
-                (team[^1].skill_order, team[^1].repeat) = (order, deck.repeat);
+                team[^1].skill_order = order;
+                team[^1].repeat = deck.repeat;
             }
         return team;
     }

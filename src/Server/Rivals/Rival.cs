@@ -37,7 +37,8 @@ sealed class Rival(Rivals rivals, int number) : IPerson
         get
         {
             double time = (rivals.Now - DateTime.UnixEpoch).TotalDays / FormDays + rivals.Chance(Purpose.Form, number, draw: 1);
-            var (spell, part) = ((int)Math.Floor(time), time - Math.Floor(time));
+            var spell = (int)Math.Floor(time);
+            var part = time - Math.Floor(time);
             double form = double.Lerp(rivals.Chance(Purpose.Form, number, spell),
                 rivals.Chance(Purpose.Form, number, spell + 1), part * part * (3 - 2 * part));
             return Power + (int)(Form * (2 * form - 1));
@@ -70,7 +71,11 @@ sealed class Rival(Rivals rivals, int number) : IPerson
     {
         var team = Roster.Build(points, size, Taste(variant));
         foreach (var (place, monster) in team.Index())
-            (monster.sid, monster.account_sid, monster.skill_order) = (Sid * MonstersPerRival + place, Sid, place < Decks.Size ? place + 1 : 0);
+        {
+            monster.sid = Sid * MonstersPerRival + place;
+            monster.account_sid = Sid;
+            monster.skill_order = place < Decks.Size ? place + 1 : 0;
+        }
         return team;
     }
 

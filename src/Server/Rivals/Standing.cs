@@ -14,7 +14,8 @@ sealed class Standing
     /// <summary>As it is at this moment.</summary>
     public static Figures Of(World world, long player)
     {
-        var (castle, holdings) = (world.Glance<Castle>(player), world.Glance<Holdings>(player));
+        var castle = world.Glance<Castle>(player);
+        var holdings = world.Glance<Holdings>(player);
         return new()
         {
             AltarPoint = (int)world.Glance<Purse>(player).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT),

@@ -40,7 +40,8 @@ static class Strength
 
     public static Share Of(CRorazData monster)
     {
-        var (own, cards) = (monster.m_cStat, monster.m_cAddStat);
+        var own = monster.m_cStat;
+        var cards = monster.m_cAddStat;
         return Of((int)monster.m_eClass, Weight(own.nAtk + cards.nAtk, own.nDef + cards.nDef, own.nHP + cards.nHP), monster.m_nSkillLevel);
     }
 

@@ -78,8 +78,16 @@ static class Timeline
     static void CountWorldsDay(Player player)
     {
         var calendar = player.World.Edit<Calendar>(0);
-        if (calendar.DaysPlayed == 0) (calendar.Seed, calendar.FirstDay) = (player.Now.GetHashCode(), player.Today);
-        if (player.IsOver(calendar.LastDay)) (calendar.LastDay, calendar.DaysPlayed) = (player.Today, calendar.DaysPlayed + 1);
+        if (calendar.DaysPlayed == 0)
+        {
+            calendar.Seed = player.Now.GetHashCode();
+            calendar.FirstDay = player.Today;
+        }
+        if (player.IsOver(calendar.LastDay))
+        {
+            calendar.LastDay = player.Today;
+            calendar.DaysPlayed = calendar.DaysPlayed + 1;
+        }
     }
 
     /// <summary>A clock that was set back a little settles nothing until it has caught up.</summary>
@@ -93,11 +101,13 @@ static class Timeline
             player.Own<Visits>().Settled = player.Now;
             Company.Begin(player);
         }
-        var (moment, isEventful) = (visits.Settled, false);
+        var moment = visits.Settled;
+        var isEventful = false;
         for (var day = Player.DayOf(moment); day <= player.Today; day = day.AddDays(1))
             while (Next(player, day, moment) is [var first, ..] happenings)
             {
-                (moment, isEventful) = (first.At, true);
+                moment = first.At;
+                isEventful = true;
                 try
                 {
                     foreach (var happening in happenings) happening.Happen(player.At(moment));

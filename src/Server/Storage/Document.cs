@@ -44,7 +44,9 @@ sealed class Document
         object? value = null;
         try { value = saved is { IsSound: true } sound ? JsonSerializer.Deserialize(sound.Body, kind, form) : null; }
         catch (JsonException) { }
-        (Value, Saved, IsBroken) = (value ?? Activator.CreateInstance(kind)!, saved, saved != null && value == null && !StoredAttribute.BeginsAnew(kind));
+        Value = value ?? Activator.CreateInstance(kind)!;
+        Saved = saved;
+        IsBroken = saved != null && value == null && !StoredAttribute.BeginsAnew(kind);
     }
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Value, Value.GetType(), form);

@@ -27,7 +27,8 @@ sealed partial class Land
     {
         get
         {
-            var (bonuses, deck) = (new CBrakkaKingBuff(), Guards());
+            var bonuses = new CBrakkaKingBuff();
+            var deck = Guards();
             foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder)) bonuses.AddDecoKey_Mine(thing.Key);
             bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key, deck.Slots());
             return Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
@@ -44,8 +45,10 @@ sealed partial class Land
     {
         var deck = Json.Read<AccountKingDeckVO>(Json.Write(GuardDeck(holder.Glance<GuardDecks>()) ?? new()));
         AccountInventoryRorazVO Member(long sid) => holder.Glance<Monsters>().List.Find(monster => monster.sid == sid) ?? new();
-        (deck.voRoraz1, deck.voRoraz2) = (Member(deck.roraz1_inven_sid), Member(deck.roraz2_inven_sid));
-        (deck.voRoraz3, deck.voRoraz4) = (Member(deck.roraz3_inven_sid), Member(deck.roraz4_inven_sid));
+        deck.voRoraz1 = Member(deck.roraz1_inven_sid);
+        deck.voRoraz2 = Member(deck.roraz2_inven_sid);
+        deck.voRoraz3 = Member(deck.roraz3_inven_sid);
+        deck.voRoraz4 = Member(deck.roraz4_inven_sid);
         return deck;
     }
 

@@ -24,7 +24,9 @@ sealed partial class Land
     public void Yield(IPerson winner, TimeSpan time)
     {
         Change();
-        (Tenure.Winner, Tenure.GuardStart, Tenure.GuardEnd) = (winner.Sid, viewer.Now, viewer.Now + time);
+        Tenure.Winner = winner.Sid;
+        Tenure.GuardStart = viewer.Now;
+        Tenure.GuardEnd = viewer.Now + time;
         if (plot.Lapses < Tenure.GuardEnd) plot.Lapses = Tenure.GuardEnd;
         if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is { } warning) warning.message = Player.Text(Tenure.GuardEnd);
     }
@@ -50,20 +52,24 @@ sealed partial class Land
         {
             // no other mail tells of the loss, so this one brings a coin even when no tax is due; its key counts the Kolva
             var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next);
-            (news.king_area_name, news.message) = (Name, Player.Text(Tenure.GuardStart));
+            news.king_area_name = Name;
+            news.message = Player.Text(Tenure.GuardStart);
         }
         // a tree may stand where the last one stood, however near its holder has built
         bool isOldPlace = Find(Tenure.Seat) is { } last && AreaTile.CellAt(last.Lat, last.Lon) == AreaTile.CellAt(lat, lon);
         Vacate(next);
         var seat = IsPublic ? plot.Things[0] : isOldPlace ? Place(Thing.Tree, next.Sid, lat, lon) : SetUp(Thing.Tree, next.Sid, lat, lon);
-        (seat.Taxed, seat.Earned) = (viewer.Now, new());
+        seat.Taxed = viewer.Now;
+        seat.Earned = new();
         plot.Tenure = new() { Holder = next.Sid, Seat = seat.Sid, Since = viewer.Now, DeckIndex = deckIndex };
         if (next is not Player player) return;
 
         var deck = GuardDeck(player.Own<GuardDecks>());
         Refusal.If(deck is null or { roraz1_inven_sid: 0 }, eResult.NotExist);
         Refusal.If(deck!.use_deck, eResult.KingInUseDeck);
-        (deck.use_deck, deck.deck_name, plot.Lapses) = (true, Name, DateTime.MaxValue);
+        deck.use_deck = true;
+        deck.deck_name = Name;
+        plot.Lapses = DateTime.MaxValue;
         player.Own<Holdings>().Held.Add(Tile);
     }
 
@@ -73,7 +79,8 @@ sealed partial class Land
         if (IsPublic || Holder != null || WonHill.Near(place) is not { } site) return false;
         if (GuardDecks.Of(viewer).List.Find(static deck => deck is { use_deck: false, roraz1_inven_sid: not 0 }) is not { } guards) return false;
         var world = new Game.Country.WorldOrigin(place);
-        var (tree, cottage) = (world.ToGeo(site.Tree), world.ToGeo(site.Cottage));
+        var tree = world.ToGeo(site.Tree);
+        var cottage = world.ToGeo(site.Cottage);
         if (!IsFree(tree.Latitude, tree.Longitude)) return false;
         HandTo(viewer, guards.deck_index, tree.Latitude, tree.Longitude);
         Place(Thing.Building, viewer.Sid, cottage.Latitude, cottage.Longitude).Key = WonHill.Cottage; // near its tree, as it stood when it was won
@@ -98,14 +105,20 @@ sealed partial class Land
         if (Holder is Player holder)
         {
             holder.Own<Holdings>().Held.Remove(Tile);
-            if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) (deck.use_deck, deck.deck_name) = (false, "");
+            if (GuardDeck(holder.Own<GuardDecks>()) is { } deck)
+            {
+                deck.use_deck = false;
+                deck.deck_name = "";
+            }
         }
-        (plot.Tenure, plot.Lapses) = (new(), natives.NextDraw(Tile));
+        plot.Tenure = new();
+        plot.Lapses = natives.NextDraw(Tile);
     }
 
     public void Rename(string name)
     {
-        (Tenure.Name, Tenure.Renames) = (name, Tenure.Renames + 1);
+        Tenure.Name = name;
+        Tenure.Renames = Tenure.Renames + 1;
         if (GuardDeck(viewer.Own<GuardDecks>()) is { } deck) deck.deck_name = name;
     }
 

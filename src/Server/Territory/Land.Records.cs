@@ -15,8 +15,15 @@ sealed partial class Land
     /// <summary>Tells the field all about the area in which the player stands.</summary>
     public void Describe(ResAttackGetList reply)
     {
-        (reply.area_condition, reply.area_name, reply.accountAreaZoneObj, reply.userRoraz) = (Condition, Name, Objects(), Keeper());
-        if (IsPublic) (reply.king_area_join, reply.king_area_join_detail) = (Square(), SquareTiles());
+        reply.area_condition = Condition;
+        reply.area_name = Name;
+        reply.accountAreaZoneObj = Objects();
+        reply.userRoraz = Keeper();
+        if (IsPublic)
+        {
+            reply.king_area_join = Square();
+            reply.king_area_join_detail = SquareTiles();
+        }
         else reply.kingArea = Area();
     }
 
@@ -25,18 +32,30 @@ sealed partial class Land
     {
         var area = new KingAreaVO { area_x = Tile.X, area_y = Tile.Y, area_condition = Condition, area_name = Name };
         if (IsBeaten)
-            (area.owner_status, area.next_owner_account_sid, area.guard_start_time, area.guard_end_time) =
-                ((int)EAreaStatus.OwnerChange, Tenure.Winner, Player.Text(Tenure.GuardStart), Player.Text(Tenure.GuardEnd));
+        {
+            area.owner_status = (int)EAreaStatus.OwnerChange;
+            area.next_owner_account_sid = Tenure.Winner;
+            area.guard_start_time = Player.Text(Tenure.GuardStart);
+            area.guard_end_time = Player.Text(Tenure.GuardEnd);
+        }
         if (Holder is not { } holder) return area;
         var seat = Find(Tenure.Seat)!;
-        (area.owner_account_sid, area.owner_account_name, area.owner_avatar_key) = (holder.Sid, holder.Name, holder.Avatar);
-        (area.owner_account_level, area.owner_account_exp_value, area.owner_tree_sid) = (holder.Level, (holder as Player)?.Card.Exp ?? ((Rival)holder).Exp, seat.Sid);
-        (area.owner_deck_index, area.guard_count, area.use_family) = (Tenure.DeckIndex, Tenure.Defences, Tenure.AllowsFamily);
-        (area.zonename_change_count, area.reg_date) = (Tenure.Renames, Player.Text(Tenure.Since));
+        area.owner_account_sid = holder.Sid;
+        area.owner_account_name = holder.Name;
+        area.owner_avatar_key = holder.Avatar;
+        area.owner_account_level = holder.Level;
+        area.owner_account_exp_value = (holder as Player)?.Card.Exp ?? ((Rival)holder).Exp;
+        area.owner_tree_sid = seat.Sid;
+        area.owner_deck_index = Tenure.DeckIndex;
+        area.guard_count = Tenure.Defences;
+        area.use_family = Tenure.AllowsFamily;
+        area.zonename_change_count = Tenure.Renames;
+        area.reg_date = Player.Text(Tenure.Since);
         area.owner_harvest_count = area.owner_kolva_sum_count = seat.Earned.Kolva;
         area.owner_coin_sum_count = Taxpayers.Sum(thing => thing.Earned.Coins);
         area.owner_today_coin_count = Taxpayers.Sum(thing => thing.Earned.CoinsOn(viewer.Today));
-        (area.owner_coin_count, area.area_kolva_count) = (IsMine ? Tax : 0, Ripe(TreeOf(viewer.Sid)));
+        area.owner_coin_count = IsMine ? Tax : 0;
+        area.area_kolva_count = Ripe(TreeOf(viewer.Sid));
         if (!IsBeaten) area.owner_status = (int)EAreaStatus.Normal;
         area.hold_percent = HoldPercent;
         AddFamily(area);
@@ -49,27 +68,47 @@ sealed partial class Land
     {
         if (Kin(0) is var (tree1, kin1))
         {
-            (area.tree_sid_1, area.tree_account_sid_1, area.tree_account_name_1) = (tree1.Sid, tree1.Owner, kin1.Name);
-            (area.tree_account_level_1, area.tree_avatar_key_1, area.tree_harvest_count_1) = (kin1.Level, kin1.Avatar, tree1.Earned.Kolva);
-            (area.tree_coin_sum_count_1, area.tree_coin_count_1) = (tree1.Earned.Coins, tree1.Earned.CoinsOn(viewer.Today));
+            area.tree_sid_1 = tree1.Sid;
+            area.tree_account_sid_1 = tree1.Owner;
+            area.tree_account_name_1 = kin1.Name;
+            area.tree_account_level_1 = kin1.Level;
+            area.tree_avatar_key_1 = kin1.Avatar;
+            area.tree_harvest_count_1 = tree1.Earned.Kolva;
+            area.tree_coin_sum_count_1 = tree1.Earned.Coins;
+            area.tree_coin_count_1 = tree1.Earned.CoinsOn(viewer.Today);
         }
         if (Kin(1) is var (tree2, kin2))
         {
-            (area.tree_sid_2, area.tree_account_sid_2, area.tree_account_name_2) = (tree2.Sid, tree2.Owner, kin2.Name);
-            (area.tree_account_level_2, area.tree_avatar_key_2, area.tree_harvest_count_2) = (kin2.Level, kin2.Avatar, tree2.Earned.Kolva);
-            (area.tree_coin_sum_count_2, area.tree_coin_count_2) = (tree2.Earned.Coins, tree2.Earned.CoinsOn(viewer.Today));
+            area.tree_sid_2 = tree2.Sid;
+            area.tree_account_sid_2 = tree2.Owner;
+            area.tree_account_name_2 = kin2.Name;
+            area.tree_account_level_2 = kin2.Level;
+            area.tree_avatar_key_2 = kin2.Avatar;
+            area.tree_harvest_count_2 = tree2.Earned.Kolva;
+            area.tree_coin_sum_count_2 = tree2.Earned.Coins;
+            area.tree_coin_count_2 = tree2.Earned.CoinsOn(viewer.Today);
         }
         if (Kin(2) is var (tree3, kin3))
         {
-            (area.tree_sid_3, area.tree_account_sid_3, area.tree_account_name_3) = (tree3.Sid, tree3.Owner, kin3.Name);
-            (area.tree_account_level_3, area.tree_avatar_key_3, area.tree_harvest_count_3) = (kin3.Level, kin3.Avatar, tree3.Earned.Kolva);
-            (area.tree_coin_sum_count_3, area.tree_coin_count_3) = (tree3.Earned.Coins, tree3.Earned.CoinsOn(viewer.Today));
+            area.tree_sid_3 = tree3.Sid;
+            area.tree_account_sid_3 = tree3.Owner;
+            area.tree_account_name_3 = kin3.Name;
+            area.tree_account_level_3 = kin3.Level;
+            area.tree_avatar_key_3 = kin3.Avatar;
+            area.tree_harvest_count_3 = tree3.Earned.Kolva;
+            area.tree_coin_sum_count_3 = tree3.Earned.Coins;
+            area.tree_coin_count_3 = tree3.Earned.CoinsOn(viewer.Today);
         }
         if (Kin(3) is var (tree4, kin4))
         {
-            (area.tree_sid_4, area.tree_account_sid_4, area.tree_account_name_4) = (tree4.Sid, tree4.Owner, kin4.Name);
-            (area.tree_account_level_4, area.tree_avatar_key_4, area.tree_harvest_count_4) = (kin4.Level, kin4.Avatar, tree4.Earned.Kolva);
-            (area.tree_coin_sum_count_4, area.tree_coin_count_4) = (tree4.Earned.Coins, tree4.Earned.CoinsOn(viewer.Today));
+            area.tree_sid_4 = tree4.Sid;
+            area.tree_account_sid_4 = tree4.Owner;
+            area.tree_account_name_4 = kin4.Name;
+            area.tree_account_level_4 = kin4.Level;
+            area.tree_avatar_key_4 = kin4.Avatar;
+            area.tree_harvest_count_4 = tree4.Earned.Kolva;
+            area.tree_coin_sum_count_4 = tree4.Earned.Coins;
+            area.tree_coin_count_4 = tree4.Earned.CoinsOn(viewer.Today);
         }
     }
 

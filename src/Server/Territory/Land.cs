@@ -17,7 +17,9 @@ sealed partial class Land
 
     Land(Player viewer, AreaTile tile, Natives natives, Plot? stored)
     {
-        (this.viewer, this.natives, Tile) = (viewer, natives, tile);
+        this.viewer = viewer;
+        this.natives = natives;
+        Tile = tile;
         if (stored != null && viewer.Now < stored.Lapses)
         {
             plot = stored;
@@ -47,7 +49,8 @@ sealed partial class Land
     /// <summary>The areas of a block, only to be listed. It may reach over the date line, and ends at the poles.</summary>
     public static IEnumerable<Land> Block(Player viewer, int west, int north, int east, int south)
     {
-        var (natives, stored) = (new Natives(viewer, isFromAfar: true), viewer.World.Owners<Plot>());
+        var natives = new Natives(viewer, isFromAfar: true);
+        var stored = viewer.World.Owners<Plot>();
         for (int y = Math.Max(north, 0); y <= Math.Min(south, AreaTile.Across - 1); y++)
             for (int x = west; x <= east; x++)
             {
@@ -65,7 +68,10 @@ sealed partial class Land
         foreach (var tile in player.Read<Holdings>().Held.Concat(player.Read<Holdings>().Joined))
             if (new Land(player, tile) is var land && land.Things.Any(thing => thing.Harvested > player.Now || thing.Taxed > player.Now))
                 foreach (var thing in land.Change().Things)
-                    (thing.Harvested, thing.Taxed) = (Player.Earlier(thing.Harvested, player.Now), Player.Earlier(thing.Taxed, player.Now));
+                {
+                    thing.Harvested = Player.Earlier(thing.Harvested, player.Now);
+                    thing.Taxed = Player.Earlier(thing.Taxed, player.Now);
+                }
     }
 
     /// <summary>How many areas each rival holds around the player's home.</summary>
@@ -110,7 +116,11 @@ sealed partial class Land
     public Land Change()
     {
         var stored = viewer.World.Edit<Plot>(OwnerOf(Tile));
-        (stored.Lapses, stored.IsPublic, stored.Tenure, stored.Things, stored.Made) = (plot.Lapses, plot.IsPublic, plot.Tenure, plot.Things, plot.Made);
+        stored.Lapses = plot.Lapses;
+        stored.IsPublic = plot.IsPublic;
+        stored.Tenure = plot.Tenure;
+        stored.Things = plot.Things;
+        stored.Made = plot.Made;
         plot = stored;
         return this;
     }

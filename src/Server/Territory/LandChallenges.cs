@@ -45,7 +45,9 @@ static class LandChallenges
     static void Rematch(Player then, AreaTile tile)
     {
         var land = new Land(then, tile).Change();
-        var (challenger, seat, lost) = (then.Find(land.Tenure.Winner)!, land.Find(land.Tenure.Seat)!, then.Own<Holdings>().Lost);
+        var challenger = then.Find(land.Tenure.Winner)!;
+        var seat = land.Find(land.Tenure.Seat)!;
+        var lost = then.Own<Holdings>().Lost;
         land.Tenure.Winner = 0;
         lost.RemoveAll(time => time <= then.LastSeen);
         if (lost.Count >= SystemValues.LandsLostAway || !Beats(then, challenger, land, Lot.Rematch))
@@ -64,7 +66,8 @@ static class LandChallenges
     static void MoveIn(Player then, AreaTile tile)
     {
         var land = new Land(then, tile);
-        var (place, seat) = (Array.IndexOf(land.Tenure.Family, 0), land.Find(land.Tenure.Seat)!);
+        var place = Array.IndexOf(land.Tenure.Family, 0);
+        var seat = land.Find(land.Tenure.Seat)!;
         if (place < 0) return;
         var kin = then.Rivals.Near(then.BestPower + (place - 2) * SystemValues.GuardSpread, Chance(then, tile, then.Today, Lot.Kin));
         var (lat, lon) = tile.Beside(seat.Lat, seat.Lon, place % 2 * 2 - 1, place / 2 * 2 - 1);

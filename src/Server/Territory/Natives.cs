@@ -52,7 +52,8 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
         if (Chance(Lot.Held) * 100 >= heldPercent) return plot;
         int points = GuardPoints(distance, Chance(Lot.Points));
         var tenure = plot.Tenure;
-        (tenure.Holder, tenure.Since) = (viewer.Rivals.Near(points, Chance(Lot.Who)).Sid, begin);
+        tenure.Holder = viewer.Rivals.Near(points, Chance(Lot.Who)).Sid;
+        tenure.Since = begin;
         if (distance > 1 && Chance(Lot.Hidden) * 100 < SystemValues.HiddenPercent) tenure.HiddenUntil = plot.Lapses;
         tenure.Seat = (plot.IsPublic ? plot.Things[0] : Add(Thing.Tree, tenure.Holder, 0, east, south)).Sid;
         if (plot.IsPublic) return plot;
@@ -74,7 +75,8 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
         for (int turn = 0; ; turn++)
         {
             double Off(Lot lot) => 0.5 + (Chance(tile, lot, round * Tries + turn) - 0.5) * Math.Min(0.25 + 0.05 * turn, 0.85);
-            var (east, south) = (Off(Lot.East), Off(Lot.South));
+            var east = Off(Lot.East);
+            var south = Off(Lot.South);
             if (isFromAfar || turn == Tries - 1 || tile.Spot(east, south) is var (lat, lon) && Game.Country.Terrain.IsDry(new Geo(lat, lon))) return (east, south);
         }
     }

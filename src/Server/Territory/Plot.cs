@@ -77,7 +77,12 @@ sealed class Earnings
 
     public int CoinsOn(DateTime day) => Day == day ? DayCoins : 0;
 
-    public void AddCoins(int coins, DateTime day) => (Coins, DayCoins, Day) = (Coins + coins, CoinsOn(day) + coins, day);
+    public void AddCoins(int coins, DateTime day)
+    {
+        Coins = Coins + coins;
+        DayCoins = CoinsOn(day) + coins;
+        Day = day;
+    }
 }
 
 /// <summary>What a player has on the map.</summary>

@@ -22,7 +22,9 @@ sealed class Lottery
     public Lottery(int seed)
     {
         dice = new(seed);
-        (wild, sturdy, IsBroken) = (OneIn(3), OneIn(3), OneIn(15));
+        wild = OneIn(3);
+        sturdy = OneIn(3);
+        IsBroken = OneIn(15);
         var type = Any(Enum.GetValues<EBattleType>());
         var order = type switch
         {

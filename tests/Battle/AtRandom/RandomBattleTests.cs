@@ -61,7 +61,8 @@ public sealed class RandomBattleTests : StoreTest
         Lottery lot = new(seed);
         Journal.Write = line => Referee.Demand(lot.IsBroken || !line.StartsWith("error"), line);
         Bout bout = new(lot.Order, watched, lot.Later) { Revivals = lot.Revivals };
-        var (referee, fingers) = (new Referee(bout.Battle), new Fingers(seed, bout.Battle));
+        var referee = new Referee(bout.Battle);
+        var fingers = new Fingers(seed, bout.Battle);
         record = referee.Record;
         BattleEvents.Heard += referee.Hear;
         try

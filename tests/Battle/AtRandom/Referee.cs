@@ -48,7 +48,11 @@ sealed class Referee(BattleManager battle)
         Demand(battle.Mine.CountOnField() <= 4, "four fight at most");
         Demand(!battle.rorazPoolMgr.standbyRorazList.Exists(static unit => unit == null || unit.IsActiveAndEnabled), "reserves wait");
 
-        if (battle.Clock.RemainedTime != clockShowed) (clockShowed, clockRan) = (battle.Clock.RemainedTime, Clock.Time);
+        if (battle.Clock.RemainedTime != clockShowed)
+        {
+            clockShowed = battle.Clock.RemainedTime;
+            clockRan = Clock.Time;
+        }
         if (battle.SkillUse.IsAimed) clockRan += Clock.Delta;
         if (Clock.Delta > 0 || battle.TimeScaler.IsPaused) timeMoved = Clock.RealTime;
         Demand(Clock.Time - clockRan < LongestBreak, "the clock runs on");

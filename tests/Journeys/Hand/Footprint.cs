@@ -12,7 +12,8 @@ sealed record Footprint(int Nodes, int Listeners, int Routines, long Megabytes, 
     /// <summary>Of those taken at one place over a long time. Caches of templates and models fill in its first half.</summary>
     public static void AssertNoGrowth(List<Footprint> all)
     {
-        var (first, middle) = (all[0], all[all.Count / 2]);
+        var first = all[0];
+        var middle = all[all.Count / 2];
         Assert.True(all.TrueForAll(one => one.Nodes <= first.Nodes + 200 && one.Listeners <= first.Listeners + 2 && one.Routines <= first.Routines + 6)
             && all[^1].Megabytes <= middle.Megabytes + 24, "It grows:\n" + string.Join('\n', all));
     }

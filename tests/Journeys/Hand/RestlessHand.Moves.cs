@@ -216,7 +216,8 @@ public sealed partial class RestlessHand
     void Restart(bool fromSplash)
     {
         moves.Add("restarts");
-        (double trouble, line.Trouble) = (line.Trouble, 0);
+        double trouble = line.Trouble;
+        line.Trouble = 0;
         Player.Restart();
         if (fromSplash || Screens.bNoNickname || IsAtSchool)
         {

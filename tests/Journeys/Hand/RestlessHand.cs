@@ -81,7 +81,11 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
             Player.Dispose();
             Start(lessons: seed % 8 == 3 ? Lessons.All : Lessons.Tour);
         }
-        (luck, Dice.Source, Lots.Source, Device.Browse, Player.Pace) = (new(seed), new(seed), new(seed), static _ => { }, 1 / 20f);
+        luck = new(seed);
+        Dice.Source = new(seed);
+        Lots.Source = new(seed);
+        Device.Browse = static _ => { };
+        Player.Pace = 1 / 20f;
         Player.Server.Act(0, nobody => nobody.World.Edit<Calendar>(0).Seed = seed + 1);
         line = new(seed) { Carried = (path, outcome) => { reached.Add(path); moves.Add($"    {path}: {outcome}"); } };
         if (staysWide || seed % 4 is 0 or 3) window = new(staysWide ? 1280 : 360, staysWide ? 800 : 640, visible: false);
@@ -118,7 +122,8 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     {
         if (IsHome && luck.Next(2) == 0) Give(Provide);
         Data.CheckInDeckRorazAll();
-        (line.Trouble, eagerness) = (OneOf(0, 0, 0.15, 0.5), OneOf(0, 0.5, 0.8));
+        line.Trouble = OneOf(0, 0, 0.15, 0.5);
+        eagerness = OneOf(0, 0.5, 0.8);
         troubled = line.Trouble > 0;
         moves.Add($"goes out, trouble {line.Trouble}");
         for (double made = 0; made < MovesOfAnOuting; made += Stage.SceneName == "Scene_Lobby" ? 1 : 0.35) // the world is wider
@@ -155,7 +160,8 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         Land.Arrive(server, home);
         var land = new Land(server, home);
         land.HandTo(server, 1, home.Spot(0.5, 0.5).Lat, home.Spot(0.5, 0.5).Lon);
-        var (kin, building) = (server.Rivals.All[0], table_decoopt.Data._list[0]._key);
+        var kin = server.Rivals.All[0];
+        var building = table_decoopt.Data._list[0]._key;
         land.Tenure.AllowsFamily = true;
         land.Admit(kin, home.Spot(0.3, 0.3).Lat, home.Spot(0.3, 0.3).Lon);
         foreach (var (owner, east) in new[] { (server.Sid, 0.3), (kin.Sid, 0.7) })

@@ -82,7 +82,8 @@ sealed class Recording : IDisposable
     string Holes()
     {
         const float Step = 0.1f;
-        var (told, since) = ("", 0);
+        var told = "";
+        var since = 0;
         foreach (var (i, power) in Powers(Step).Append(1).Index())
         {
             if (power < Silence) continue;

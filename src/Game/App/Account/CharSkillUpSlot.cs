@@ -13,7 +13,10 @@ public class CharSkillUpSlot : Component
     public void Init(int skillKey, int level, int maxLevel)
     {
         if (table_roraz_skill.Data.GetItem(skillKey) is { } skill)
-            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(skillKey, level));
+        {
+            m_txtName.Text = TableManager.GetString(skill._name_key);
+            m_txtDesc.Text = CommonUtil.GetRorazSkillDesc(skillKey, level);
+        }
         m_txtLevel.Text = $"{Numbers.Level(level)} ({Numbers.Level(maxLevel)})";
         m_BtnSkillUp.SetEnable(level != maxLevel);
     }

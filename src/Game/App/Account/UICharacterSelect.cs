@@ -14,7 +14,8 @@ public class UICharacterSelect : UIBase
         base.Init();
         foreach (var (i, row) in table_character.Data._list.Take(m_txtNames.Length).Index())
         {
-            (m_txtNames[i].Text, m_txtDesc[i].Text) = (TableManager.GetString(row._name_key), TableManager.GetString(row._desc_key));
+            m_txtNames[i].Text = TableManager.GetString(row._name_key);
+            m_txtDesc[i].Text = TableManager.GetString(row._desc_key);
             foreach (var (face, model) in m_tfFriends[i].GetAllInChildren<Picture>().Zip(FriendsOf(row))) face.Image = CommonUtil.GetPortrait(model);
         }
         foreach (var picture in Node.GetAllInChildren<Picture>()) Picture.Expect(picture.Image);

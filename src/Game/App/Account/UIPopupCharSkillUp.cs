@@ -15,9 +15,13 @@ public class UIPopupCharSkillUp : UIBase
 
     public void Open(int index, int skillKey, int maxLevel)
     {
-        (m_nCurSkillLevel, m_nMaxSkillLevel) = (m_DataManager.GetAccount().listSkillLevel[index], maxLevel);
+        m_nCurSkillLevel = m_DataManager.GetAccount().listSkillLevel[index];
+        m_nMaxSkillLevel = maxLevel;
         if (table_roraz_skill.Data.GetItem(skillKey) is { } skill)
-            (m_txtName.Text, m_txtDesc.Text) = (TableManager.GetString(skill._name_key), CommonUtil.GetRorazSkillDesc(skillKey, m_nCurSkillLevel));
+        {
+            m_txtName.Text = TableManager.GetString(skill._name_key);
+            m_txtDesc.Text = CommonUtil.GetRorazSkillDesc(skillKey, m_nCurSkillLevel);
+        }
         DisplaySkillPoint();
         Show(true);
     }

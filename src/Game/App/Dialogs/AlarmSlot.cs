@@ -13,7 +13,8 @@ public class AlarmSlot : Component
         if (isBrakkaKing)
         {
             if (Get<Sprite>() is { } frame) frame.Image = "Frame_Brakka";
-            (m_txtMsg.Colour, m_txtMsg.Outline) = (new(74, 97, 106), Colour.Clear);
+            m_txtMsg.Colour = new(74, 97, 106);
+            m_txtMsg.Outline = Colour.Clear;
         }
         Get<Widget>()!.Alpha = 0;
         Tween.Alpha(Node, 1, 0.3f);

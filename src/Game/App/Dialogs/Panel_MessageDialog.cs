@@ -39,9 +39,14 @@ public class Panel_MessageDialog : Panel_Base
     public void SetMessage(string msg, MessageType messagetype, MessageDialogCallBack? eventOKYesCallback = null,
         MessageDialogCallBack? eventNoCancelCallback = null, string msgWarning = "", string ok = "", string yes = "", string no = "")
     {
-        (this.msg, this.msgWarning, this.messagetype) = (msg, msgWarning, messagetype);
-        (this.eventOKYesCallback, this.eventNoCancelCallback) = (eventOKYesCallback, eventNoCancelCallback);
-        (this.strOK, this.strYes, this.strNo) = (ok, yes, no);
+        this.msg = msg;
+        this.msgWarning = msgWarning;
+        this.messagetype = messagetype;
+        this.eventOKYesCallback = eventOKYesCallback;
+        this.eventNoCancelCallback = eventNoCancelCallback;
+        this.strOK = ok;
+        this.strYes = yes;
+        this.strNo = no;
     }
 
     public void SetValueData(int value)

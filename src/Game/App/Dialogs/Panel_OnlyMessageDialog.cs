@@ -8,7 +8,11 @@ public class Panel_OnlyMessageDialog : Component
     [Linked] Label labelMessage = null!;
     MessageDialogCallBack? callbackClose;
 
-    public void SetMessage(string msg, MessageDialogCallBack? callbackClose) => (labelMessage.Text, this.callbackClose) = (msg, callbackClose);
+    public void SetMessage(string msg, MessageDialogCallBack? callbackClose)
+    {
+        labelMessage.Text = msg;
+        this.callbackClose = callbackClose;
+    }
 
     public void Click_Close()
     {

@@ -18,8 +18,12 @@ public class UIPopupDim : UIBase
     PlayAnimationFinishCallback? mCallbackOpen, mCallbackClose;
 
     /// <param name="dimStarttype">Whether it stands closed and shall open, or the other way round.</param>
-    public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback, PlayAnimationFinishCallback? eventCloseCallback) =>
-        (mStartType, mCallbackOpen, mCallbackClose) = (dimStarttype, eventOpenCallback, eventCloseCallback);
+    public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback, PlayAnimationFinishCallback? eventCloseCallback)
+    {
+        mStartType = dimStarttype;
+        mCallbackOpen = eventOpenCallback;
+        mCallbackClose = eventCloseCallback;
+    }
 
     public override void Show(bool show)
     {

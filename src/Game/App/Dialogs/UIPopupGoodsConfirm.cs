@@ -13,8 +13,10 @@ public class UIPopupGoodsConfirm : UIBase
 
     public void Open(string message, EGoodsType type, int goodsValue)
     {
-        (m_txtMessage.Text, m_sprGoodsIcon.Image) = (message, type.ToString());
-        (m_nGoodsValue, m_txtGoodsValue.Text) = (goodsValue, Numbers.Times(goodsValue));
+        m_txtMessage.Text = message;
+        m_sprGoodsIcon.Image = type.ToString();
+        m_nGoodsValue = goodsValue;
+        m_txtGoodsValue.Text = Numbers.Times(goodsValue);
         m_OnCallback = null;
         Show(true);
     }

@@ -16,7 +16,8 @@ public class UIPopupMessage : UIBase
     public void Open(int strID, EGuideType type)
     {
         Show(true);
-        (m_nTxtID, m_eGuideType) = (strID, type);
+        m_nTxtID = strID;
+        m_eGuideType = type;
         SetHide(true); // who wants to read it once more says so
         SetText();
     }

@@ -15,7 +15,11 @@ public class UIPopupToast : UIBase
     DismissReceiver? mCallbackDismiss;
     Routine? m_coDismiss;
 
-    public void SetMessage(string msg, DismissReceiver? receiver) => (mMessage, mCallbackDismiss) = (msg, receiver);
+    public void SetMessage(string msg, DismissReceiver? receiver)
+    {
+        mMessage = msg;
+        mCallbackDismiss = receiver;
+    }
 
     public override void Show(bool show)
     {

@@ -47,7 +47,9 @@ public class UIOption : UIBase
     void Ask(int message, int button, CallbackFunc OnCallback)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.strMessage, info.strButton1, info.cbButtons[0]) = (TableManager.GetString(message), TableManager.GetString(button), OnCallback);
+        info.strMessage = TableManager.GetString(message);
+        info.strButton1 = TableManager.GetString(button);
+        info.cbButtons[0] = OnCallback;
         m_UIManager.LoadPopup(info);
     }
 

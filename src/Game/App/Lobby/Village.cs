@@ -35,6 +35,7 @@ public sealed class Village : Component
         lights.SetActive(hour is >= LightsOn or < LightsOff);
         bool isNight = hour is >= StarsOn or < StarsOff;
         stars.SetActive(isNight);
-        (birds.Wanted, crickets.Wanted) = (isNight ? 0 : Near, isNight ? Near : 0);
+        birds.Wanted = isNight ? 0 : Near;
+        crickets.Wanted = isNight ? Near : 0;
     }
 }

@@ -20,7 +20,8 @@ public class UIPopupNoticing : UIBase
 
     public void SetNoticing(int titleKey, int noticeKey)
     {
-        (mTitleTableCode, mNoticeTableCode) = (titleKey, noticeKey);
+        mTitleTableCode = titleKey;
+        mNoticeTableCode = noticeKey;
         BrakkaAttackContainer.Instance.isFieldOut = true;
     }
 

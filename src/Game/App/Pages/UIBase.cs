@@ -40,7 +40,11 @@ public abstract class UIBase : Component
 
     public virtual void Init()
     {
-        if (!m_bInit) (m_bInit, m_bShow) = (true, false);
+        if (!m_bInit)
+        {
+            m_bInit = true;
+            m_bShow = false;
+        }
         m_DataManager = DataManager.Instance;
         m_UIManager = UIManager.Instance;
         m_NetManager = NetManager.Instance;

@@ -37,7 +37,9 @@ public partial class UIManager
     {
         if (!Keys.Pressed(Key.Back) || m_eCurScene != eSCENE_TYPE.LOBBY || m_bTutorial || !ProcEscape()) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OKCANCEL);
-        (info.strMessage, info.strButton1, info.strButton2) = (TableManager.GetString(TextAskQuit), TableManager.GetString(ButtonWords.Quit), TableManager.GetString(ButtonWords.KeepPlaying));
+        info.strMessage = TableManager.GetString(TextAskQuit);
+        info.strButton1 = TableManager.GetString(ButtonWords.Quit);
+        info.strButton2 = TableManager.GetString(ButtonWords.KeepPlaying);
         info.cbButtons[0] = OnCallbackEscape;
         LoadPopup(info);
     }

@@ -48,7 +48,8 @@ public partial class UIManager
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         if (button is { } text) info.strButton1 = TableManager.GetString(text);
-        (info.strMessage, info.cbButtons[0]) = (question, _ => agreed());
+        info.strMessage = question;
+        info.cbButtons[0] = _ => agreed();
         LoadPopup(info);
     }
 
@@ -81,9 +82,11 @@ public partial class UIManager
     {
         if (DataManager.Instance.GetGoodsCount(type) < GoodsCaution) return false;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strTitle, info.strMessage) = (TableManager.GetString(TextPurseTitle), TableManager.GetString(TextPurseFull));
+        info.strTitle = TableManager.GetString(TextPurseTitle);
+        info.strMessage = TableManager.GetString(TextPurseFull);
         info.strButton1 = TableManager.GetString(ButtonWords.ToTheWorkshop);
-        (info.cbButtons[0], info.nButtonData[0]) = (OnCallbackMovePage, (int)moveUIPage);
+        info.cbButtons[0] = OnCallbackMovePage;
+        info.nButtonData[0] = (int)moveUIPage;
         LoadPopup(info);
         return true;
     }
@@ -116,7 +119,10 @@ public partial class UIManager
     {
         if (!check) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.bHideClose, info.strTitle, info.strMessage, info.cbButtons[0]) = (true, title, msg, OnCallbackEscape);
+        info.bHideClose = true;
+        info.strTitle = title;
+        info.strMessage = msg;
+        info.cbButtons[0] = OnCallbackEscape;
         LoadPopup(info);
     }
 
@@ -127,7 +133,9 @@ public partial class UIManager
         if (m_uiPopup == null) { ChangeScene(eSCENE_TYPE.LOADING); return; }
         m_uiPopup.HideAllPopup();
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, msg, _ => ChangeScene(eSCENE_TYPE.LOADING));
+        info.bHideClose = true;
+        info.strMessage = msg;
+        info.cbButtons[0] = _ => ChangeScene(eSCENE_TYPE.LOADING);
         info.strButton1 = CommonUtil.ByLanguage("확인", "OK");
         LoadPopup(info);
     }

@@ -34,7 +34,9 @@ public partial class UIManager
     {
         bool loading = m_uiLoading is { IsActivate: true };
         var info = CommonUtil.GetPopupInfo(id, type);
-        (info.bHideClose, info.strMessage, info.strButton1) = (id == EPopupID.System, question, TableManager.GetString(TextTryAgain));
+        info.bHideClose = id == EPopupID.System;
+        info.strMessage = question;
+        info.strButton1 = TableManager.GetString(TextTryAgain);
         info.cbButtons[0] = _ =>
         {
             if (id == EPopupID.System) ShowLoading(loading);
@@ -43,7 +45,10 @@ public partial class UIManager
             foreach (var again in all) again();
         };
         if (type == EPopupType.OKCANCEL)
-            (info.strButton2, info.cbButtons[1]) = (TableManager.GetString(TextSignOut), static _ => GamePlayer.Instance.ReturnToLoading());
+        {
+            info.strButton2 = TableManager.GetString(TextSignOut);
+            info.cbButtons[1] = static _ => GamePlayer.Instance.ReturnToLoading();
+        }
         retryButtons = info.cbButtons;
         LoadPopup(info);
     }

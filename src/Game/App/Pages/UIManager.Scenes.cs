@@ -74,7 +74,8 @@ public partial class UIManager
     public void BrakkaImperialToKingScene(SPos pos)
     {
         var field = BrakkaAttackContainer.Instance;
-        (field.IsStartPos, field.sStartPos) = (true, new() { nLat = pos.nLat, nLon = pos.nLon });
+        field.IsStartPos = true;
+        field.sStartPos = new() { nLat = pos.nLat, nLon = pos.nLon };
         GameManagerContainer.Instance.m_SettingInfo.SetToggleOption(EOptionToggle.AttackGPS, false);
         ChangeScene(eSCENE_TYPE.ATTACK);
     }
@@ -98,7 +99,10 @@ public partial class UIManager
         if (DataManager.Existing is { } data) data.Clear();
         if (EffectManager.Existing is { } effects) effects.ClearEffectObject();
         RankNews = new();
-        (m_eReservePage, m_eOpeningPopup, m_eDirectGoodsShop, m_cSceneReturn) = (EUIPage.MAX, EUIPage.MAX, EGoodsType.None, null);
+        m_eReservePage = EUIPage.MAX;
+        m_eOpeningPopup = EUIPage.MAX;
+        m_eDirectGoodsShop = EGoodsType.None;
+        m_cSceneReturn = null;
         Clear();
     }
 }

@@ -35,7 +35,11 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     /// <summary>What was last chosen in each sort popup; it outlasts their scenes.</summary>
     public readonly Dictionary<EUIPage, (int Menu, int Order)> m_dicSortChoice = [];
 
-    public override void Init() => (INetScreen.Current, IDataScreen.Current) = (this, this);
+    public override void Init()
+    {
+        INetScreen.Current = this;
+        IDataScreen.Current = this;
+    }
 
     protected override void OnDestroy()
     {

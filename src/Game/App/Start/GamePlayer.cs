@@ -46,7 +46,9 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
             return;
         }
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.bHideClose, info.strMessage, info.cbButtons[0]) = (true, TableManager.GetString(NoServer), GameManagerContainer.Instance.ProcessShutdown);
+        info.bHideClose = true;
+        info.strMessage = TableManager.GetString(NoServer);
+        info.cbButtons[0] = GameManagerContainer.Instance.ProcessShutdown;
         UIManager.Instance.LoadPopup(info);
     }
 

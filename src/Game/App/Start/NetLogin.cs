@@ -54,7 +54,9 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         if (reply.data.result == eResult.Success) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.System, EPopupType.OK);
-        (info.bHideClose, info.bNoPopupHide, info.cbButtons[0]) = (true, true, OnCallbackOpenUpdateURL);
+        info.bHideClose = true;
+        info.bNoPopupHide = true;
+        info.cbButtons[0] = OnCallbackOpenUpdateURL;
         info.strMessage = CommonUtil.ByLanguage("추가 다운로드\r\n데이터를 발견하여,\r\n업데이트를 진행합니다.", "Downloading additional data updates.");
         info.strButton1 = CommonUtil.ByLanguage("업데이트", "Update");
         Screens.LoadPopup(info);
@@ -75,7 +77,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
             return;
         }
         Screens.bNoNickname = login.result == eResult.AccountNeedToCreateCharacter;
-        (Net.bInitialized, Screens.m_bTutorial) = (false, false);
+        Net.bInitialized = false;
+        Screens.m_bTutorial = false;
         Data.InitAccount(login);
         Data.ClearStageList();
         foreach (var (_, type, progress) in tutorials) Container.m_nTutorialStep[(int)type] = progress(login);
@@ -132,7 +135,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     void OnRecvAttend(CResAttend reply)
     {
         if (!Succeeded(reply.data)) return;
-        (Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX) = (reply.data.attend_key, reply.data.attend_recv_index);
+        Data.ATTEND_TABLE_KEY = reply.data.attend_key;
+        Data.ATTEND_RECV_INDEX = reply.data.attend_recv_index;
         if (!reply.data.recv_reward) return;
         Screens.GetUI<CalendarPopup>(Screens.m_eCurScene == eSCENE_TYPE.ATTACK ? EUIPage.UIPopupKingAttend : EUIPage.UIPopupAttend)
             ?.Open(Data.ATTEND_TABLE_KEY, Data.ATTEND_RECV_INDEX);
@@ -185,7 +189,8 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     void OnRecvEventTutorial(CResEventTutorial reply)
     {
         if (!Succeeded(reply.data)) return;
-        var (data, reward) = (reply.data, reply.data.resReward ?? new());
+        var data = reply.data;
+        var reward = data.resReward ?? new();
         foreach (var mail in reward.mailbox_list) Data.AddMailbox(new(mail));
         if (data.recv_reward && data.recv_mailBoxVo is { } gift) Data.AddMailbox(new(gift));
         UIPopupBreakEgg.Open(Data.AddReward(reward));

@@ -69,7 +69,8 @@ public sealed class Scene_Loading : SceneBase
     IEnumerator<Wait> CheckVersion()
     {
         SetLoadingText("Check Version");
-        var (major, minor) = (GameOption.appversion[0], GameOption.appversion[1]);
+        var major = GameOption.appversion[0];
+        var minor = GameOption.appversion[1];
         Log.Info($"LOCAL CLIENT VERSION {major}.{minor}");
         var version = m_NetMgr.RequestCheckVersion(major, minor);
         yield return Wait.Until(() => version.Result == eResult.Success); // an old one only leads to its update

@@ -16,7 +16,11 @@ public class Dropdown : Component
     public int Chosen
     {
         get => options.Chosen;
-        set => (options.Chosen, word.Text) = (value, options.Node.Children[value].GetInChildren<Label>(inactive: true)!.Text);
+        set
+        {
+            options.Chosen = value;
+            word.Text = options.Node.Children[value].GetInChildren<Label>(inactive: true)!.Text;
+        }
     }
 
     protected override void OnStart()

@@ -12,5 +12,9 @@ public class FaceTile : Component
 
     public void Show(EPlayerType summoner) => Show(CommonUtil.GetPortrait(summoner), "water");
 
-    void Show(string image, string colour) => (portrait.Image, Get<Sprite>()!.Image) = (image, "slot-" + colour);
+    void Show(string image, string colour)
+    {
+        portrait.Image = image;
+        Get<Sprite>()!.Image = "slot-" + colour;
+    }
 }

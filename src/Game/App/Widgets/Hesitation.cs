@@ -9,7 +9,11 @@ public class Hesitation : Component
 
     double until;
 
-    protected override void OnEnabled() => (Get<Button>()!.Touch, until) = (false, Clock.RealTime + Seconds);
+    protected override void OnEnabled()
+    {
+        Get<Button>()!.Touch = false;
+        until = Clock.RealTime + Seconds;
+    }
     protected override void OnUpdate() { if (Clock.RealTime >= until) Get<Button>()!.Touch = true; }
     protected override void OnDisabled() => Get<Button>()?.Touch = true;
 }

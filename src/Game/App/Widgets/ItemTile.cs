@@ -38,7 +38,10 @@ public class ItemTile : Tile
     void Show(string image, string text, Action? tap, Action? hold)
     {
         Begin(filled: true, tap, hold);
-        (icon.Image, number.Text, cards.Text, face.Image) = (image, text, "", "");
+        icon.Image = image;
+        number.Text = text;
+        cards.Text = "";
+        face.Image = "";
         stars.Show(0, 0);
     }
 }

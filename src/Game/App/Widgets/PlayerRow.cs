@@ -19,7 +19,10 @@ public class PlayerRow : ListRow
     {
         medal.Image = MedalOf(place);
         rank.Text = medal.Image != "" ? "" : place > 0 ? $"{place:N0}" : "-";
-        (emblem.Image, level.Text, nickname.Text, score.Text) = (emblemImage, Numbers.Level(playerLevel), name, $"{points:N0}");
+        emblem.Image = emblemImage;
+        level.Text = Numbers.Level(playerLevel);
+        nickname.Text = name;
+        score.Text = $"{points:N0}";
         SetLook(golden: isMe);
         if (place == 1 && !isMe) Get<Sprite>()!.Image = "Rank_1st_Bg";
         crown.SetActive(place == 1);

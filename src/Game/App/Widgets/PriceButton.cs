@@ -27,7 +27,9 @@ public class PriceButton : UICustomButton
     /// <summary>For a price in something else than goods.</summary>
     public void Show(string image, long price, Func<long> held, Action explain)
     {
-        (cost, this.held, this.explain) = (price, held, explain);
+        cost = price;
+        this.held = held;
+        this.explain = explain;
         Node.FindBelow("Icon")!.Get<Sprite>()!.Image = image;
         ShowPrice();
     }

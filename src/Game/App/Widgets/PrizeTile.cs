@@ -13,7 +13,9 @@ public class PrizeTile : Component
 
     public void Show(string image, long count = 1, bool received = false)
     {
-        (icon.Image, face.Image, amount.Text) = (image, "", count > 1 ? $"{count:N0}" : "");
+        icon.Image = image;
+        face.Image = "";
+        amount.Text = count > 1 ? $"{count:N0}" : "";
         content.Alpha = received ? 0.45f : 1;
         tick.SetActive(received);
     }

@@ -63,8 +63,10 @@ public class RorazSlot : Tile
     /// <summary>Only its outline and its element, for one whom the player has never met.</summary>
     public void SetUnmet()
     {
-        (stance.Image, frame.Image) = ("", "InnerFrame_1");
-        (portrait.Colour, frame.Colour) = (CommonUtil.Ink, new(0xB4, 0xBC, 0xE4));
+        stance.Image = "";
+        frame.Image = "InnerFrame_1";
+        portrait.Colour = CommonUtil.Ink;
+        frame.Colour = new(0xB4, 0xBC, 0xE4);
         stars.Show(0, 0);
     }
 
@@ -87,7 +89,8 @@ public class RorazSlot : Tile
     /// <summary>Words or a number below the picture.</summary>
     public void SetCaption(string text, string icon = "")
     {
-        (captionText.Text, captionIcon.Image) = (text, icon);
+        captionText.Text = text;
+        captionIcon.Image = icon;
         captionIcon.Node.SetActive(icon != "");
         captionText.MayCut = false;
         caption.SetActive(true);

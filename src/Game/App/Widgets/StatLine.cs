@@ -21,7 +21,8 @@ public class StatLine : Component
     {
         ShowParts(change: true);
         arrow.Image = to > from ? "Arrow_Up" : to < from ? "Arrow_Down" : "";
-        (before.Text, number.Text) = ($"{from:N0}", TextTint.ByChange(to == from ? $"{to:N0}" : $"{to:N0} ({to - from:+#,0;-#,0})", to - from));
+        before.Text = $"{from:N0}";
+        number.Text = TextTint.ByChange(to == from ? $"{to:N0}" : $"{to:N0} ({to - from:+#,0;-#,0})", to - from);
     }
 
     void ShowParts(bool change)

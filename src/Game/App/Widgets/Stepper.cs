@@ -17,7 +17,8 @@ public class Stepper : Component
 
     public void Show(int value, int least, int most)
     {
-        (this.least, this.most) = (least, Math.Max(least, most));
+        this.least = least;
+        this.most = Math.Max(least, most);
         Value = Math.Clamp(value, least, this.most);
         number.Text = $"{Value:N0}";
         foreach (var button in less) button.SetEnable(Value > least);

@@ -14,7 +14,8 @@ public abstract class Tile : Component
     /// <summary>Takes off all marks: whoever fills a tile sets those that it needs afterwards.</summary>
     protected virtual void Begin(bool filled, Action? tap, Action? hold)
     {
-        (this.tap, this.hold) = (tap, hold);
+        this.tap = tap;
+        this.hold = hold;
         Get<UICustomButton>()!.Touch = tap is not null || hold is not null;
         longPress.Enabled = hold is not null;
         content.SetActive(filled);

@@ -66,7 +66,8 @@ public class UICustomButton : Button
         if (Node.Child("Face")?.Get<Sprite>() is not { } face || face.Image.LastIndexOf('-') + 1 is not (> 0 and var end)) return;
         live ??= face.Image[end..];
         string colour = LooksDead ? "dead" : live;
-        (face.Image, face.Grey) = (face.Image[..end] + colour, false);
+        face.Image = face.Image[..end] + colour;
+        face.Grey = false;
         foreach (var word in Node.GetAllInChildren<Label>(inactive: true))
             if (word.Kind == "button") word.Colour = Colour.Names["on-" + colour];
     }

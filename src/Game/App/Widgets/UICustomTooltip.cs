@@ -20,7 +20,8 @@ public class UICustomTooltip : Component, IPointerTarget
 
     void IPointerTarget.Press(bool down)
     {
-        (m_bPressed, m_fPressTime) = (down, 0);
+        m_bPressed = down;
+        m_fPressTime = 0;
         if (down) return;
         ShowIcon(0);
         Held?.Invoke(0);

@@ -33,7 +33,8 @@ public class WebView : Component
 
     void Show(WebPage page, bool whole = true)
     {
-        (m_txtHeadline.Text, m_txtBody.Text) = (page.Headline, page.Text);
+        m_txtHeadline.Text = page.Headline;
+        m_txtBody.Text = page.Text;
         m_txtHeadline.Node.SetActive(page.Headline != "");
         m_goOpen.SetActive(!whole || m_txtBody.IsCut);
     }

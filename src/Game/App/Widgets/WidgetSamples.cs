@@ -39,7 +39,8 @@ sealed class WidgetSamples : Samples
     static void Tiles()
     {
         var one = Kinds.First(static kind => kind is { m_nGrade: 4, m_nMaxGrade: 5 });
-        (one.m_nAwakeningCount, one.m_nCurExp) = (2, 80);
+        one.m_nAwakeningCount = 2;
+        one.m_nCurExp = 80;
         if (Overfull) one.m_nCurExp = one.m_nNextExp = table_roraz_exp.Data._list.Max(static row => row._next_exp);
         Action<RorazSlot>[] marks =
         [
@@ -54,7 +55,8 @@ sealed class WidgetSamples : Samples
         Each("Creatures", [.. marks.Select(mark => (slot => slot.SetData(one)) + mark)]);
 
         var items = table_item.Data._list.Select(static row => new CBaseItem(row._key, 0) { nVolume = Overfull ? 9_999 : 12 }).ToList();
-        var (thing, card) = (items.Find(static item => item.eCategory == EItemCategory.Item)!, items.FindLast(static item => item.eCategory == EItemCategory.Card)!);
+        var thing = items.Find(static item => item.eCategory == EItemCategory.Item)!;
+        var card = items.FindLast(static item => item.eCategory == EItemCategory.Card)!;
         Action<ItemTile> pile = tile => tile.SetData(thing);
         Each("Things", pile, tile => tile.SetData(card),
             tile => tile.SetNeed("block_fire", Overfull ? 9_999 : 52, Overfull ? 999 : 40), tile => tile.SetNeed("crystal_fire", 3, 5),

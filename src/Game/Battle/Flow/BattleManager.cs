@@ -82,14 +82,20 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     void SetUp(BattleOrder order, IBattleHost host)
     {
-        (Order, Host, Clock, Controls) = (order, host, new(order), new(this));
+        Order = order;
+        Host = host;
+        Clock = new(order);
+        Controls = new(this);
         Luck.Seed(order.Seed);
         (Terrain = Terrain.Instance).Init();
-        (TimeScaler, SkillUse, BlowOrder) = (Add<TimeScaler>(), Add<SkillUse>(), Add<BlowOrder>());
+        TimeScaler = Add<TimeScaler>();
+        SkillUse = Add<SkillUse>();
+        BlowOrder = Add<BlowOrder>();
         ProjectileManager = new Node("Projectiles", Node).Add<ProjectileManager>();
         rorazPoolMgr = new Node("RorazPool", Node).Add<RorazPool>();
         Items = new Node("Items", Node).Add<BattleItems>();
-        (Mine, Opponent) = (CreateSummoner(ePlayerType._1), CreateSummoner(ePlayerType._2));
+        Mine = CreateSummoner(ePlayerType._1);
+        Opponent = CreateSummoner(ePlayerType._2);
         Node.Add(battleRoundEndChecker = BattleRoundEndChecker.For(order.Type));
         InitStates();
         Controls.Init();
@@ -118,7 +124,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     /// <summary>Both sides anew, with a full clock.</summary>
     internal void SetTeams(BattleOrder order)
     {
-        (Order, IsSurrender) = (order, false);
+        Order = order;
+        IsSurrender = false;
         SkillUse.Circle.ResetCombo();
         Mine.InitRoraz(order.Mine, helper: order.Helper);
         Mine.SP.SetUp(order.Mine, endless: false);

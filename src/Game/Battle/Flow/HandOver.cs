@@ -69,7 +69,8 @@ public static class HandOver
     static BattleOrder Field()
     {
         var field = BrakkaAttackContainer.Instance;
-        var (deco, decks) = (field.fieldZoneCondition == PrivateArea ? field.battleBuffs : new(), field.battleBrakkaDeckBuffs);
+        var deco = field.fieldZoneCondition == PrivateArea ? field.battleBuffs : new();
+        var decks = field.battleBrakkaDeckBuffs;
         field.battleBrakkaDeckBuffs = new(); // they count for one battle
         var order = Versus(EBattleType.BrakkaGo, Data.GetBrakkaDeck());
         return order with

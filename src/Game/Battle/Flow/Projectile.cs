@@ -31,12 +31,15 @@ public sealed class Projectile : Component, IOverlapListener
 
     internal void Init(Roraz thrower, in Shot shot)
     {
-        (Thrower, Shot, fSkillAttackDamage) = (thrower, shot, shot.Damage);
+        Thrower = thrower;
+        Shot = shot;
+        fSkillAttackDamage = shot.Damage;
         skill = shot.IsSkillShot ? thrower.activeSkill : null; // a boss has another one by the time it hits
         fHitRange = skill?.fHitRange ?? 0;
         bOutside = WasErased = false;
         beatenList.Clear();
-        (Node.Position, Node.Rotation) = (thrower.LaunchPoint, thrower.Node.Rotation);
+        Node.Position = thrower.LaunchPoint;
+        Node.Rotation = thrower.Node.Rotation;
         Node.SetActive(true);
         shape.Jump();
     }

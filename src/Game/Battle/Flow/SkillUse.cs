@@ -36,7 +36,8 @@ public sealed class SkillUse : Component
     bool Pay(Roraz unit)
     {
         if (!IsEnforceSkill(unit)) return false;
-        (Caster, unit.fSpiritAccuracy) = (unit, 1);
+        Caster = unit;
+        unit.fSpiritAccuracy = 1;
         unit.Side.SP.Add(-unit.activeSkill!.fCostSP);
         unit.activeSkill.Spend();
         BattleEvents.Tell(new(BattleEventKind.SkillCalled, unit));
@@ -57,7 +58,8 @@ public sealed class SkillUse : Component
         Circle.Cancel();
         battle.TimeScaler.IsWindingUp = false;
         battle.FocusOnSkillTarget(null);
-        (Caster, IsAimed) = (null, false);
+        Caster = null;
+        IsAimed = false;
         if (unit == null || unit.Animator is not { } animator) yield break;
         animator.RealTime = false;
         animator.PlayAnimation2();

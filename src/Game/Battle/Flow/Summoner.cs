@@ -28,7 +28,8 @@ public sealed partial class Summoner : Component
 
     public void Init(BattleManager owner, ePlayerType playerType)
     {
-        (battle, PlayerType) = (owner, playerType);
+        battle = owner;
+        PlayerType = playerType;
         AutoSkill = Add<AutoSkill>();
     }
 
@@ -78,7 +79,8 @@ public sealed partial class Summoner : Component
         }
         int place = Igrases.Count;
         var unit = new Node($"{Name}_roraz_{place + 1}({data.m_strName})", Node).Add<Roraz>();
-        (unit.IsBoss, unit.IsFriend) = (IsBoss, IsFriend);
+        unit.IsBoss = IsBoss;
+        unit.IsFriend = IsFriend;
         unit.InitializeRoraz(data, PlayerType);
         return unit;
     }

@@ -19,7 +19,8 @@ public sealed class BattleClock(BattleOrder order)
     {
         // from its second save on, a run has paid its penalty with the seconds consumed
         long left = limit - consumed - (order.CroudSaveCount <= 1 ? SystemValues.CroudContinueSeconds : 0);
-        (RemainedTime, bTimeOut) = (consumed < 0 || left <= 0 ? Least : left, false);
+        RemainedTime = consumed < 0 || left <= 0 ? Least : left;
+        bTimeOut = false;
     }
 
     public void Step(float seconds)

@@ -17,12 +17,18 @@ public sealed class SpGauge
 
     public void SetUp(Team team, bool endless)
     {
-        (Max, interval, IsEndless) = (Math.Max(1, team.MaxSP), team.SPInterval > 0 ? team.SPInterval : WithoutInterval, endless);
+        Max = Math.Max(1, team.MaxSP);
+        interval = team.SPInterval > 0 ? team.SPInterval : WithoutInterval;
+        IsEndless = endless;
         Init_SP();
     }
 
     /// <summary>As at the start of a battle.</summary>
-    public void Init_SP() => (Value, waited) = (Max * SystemValues.StartSP / 10000f, 0);
+    public void Init_SP()
+    {
+        Value = Max * SystemValues.StartSP / 10000f;
+        waited = 0;
+    }
 
     public bool Covers(float cost) => IsEndless || Value >= cost;
     public void Add(float points) => Value += points;

@@ -30,7 +30,13 @@ public sealed class TimingCircle
     public bool IsUsedTutorial { get; private set; }
     public bool IsOnMark => fAccumTime >= LessonAccuracy * fDuration;
 
-    public void Open(bool tutorial = false) => (IsOpen, IsUsedTutorial, fAccumTime, Grade) = (true, tutorial, 0, eSpiritGrade.none);
+    public void Open(bool tutorial = false)
+    {
+        IsOpen = true;
+        IsUsedTutorial = tutorial;
+        fAccumTime = 0;
+        Grade = eSpiritGrade.none;
+    }
 
     public void Step(float seconds)
     {
@@ -49,7 +55,8 @@ public sealed class TimingCircle
 
     void SetAccuracy(float val)
     {
-        (IsOpen, fAccuracy) = (false, val);
+        IsOpen = false;
+        fAccuracy = val;
         Grade = val switch
         {
             <= 0 or >= 1 => eSpiritGrade.none,

@@ -66,7 +66,9 @@ public abstract class ActiveSkill : BaseSkill
 
     protected void SetOwner(Roraz? unit, table_roraz_skill.Data.Values row)
     {
-        (owner, skillTableInfo, actionTable) = (unit!, row, table_roraz_skill_action.Data.GetItem(row._key));
+        owner = unit!;
+        skillTableInfo = row;
+        actionTable = table_roraz_skill_action.Data.GetItem(row._key);
         InitMember();
         checking = true;
     }
@@ -88,7 +90,12 @@ public abstract class ActiveSkill : BaseSkill
         ResetSkillChecker(true);
     }
 
-    void CoolDown() => (fCurrCoolTime, bReadySkillCoolTime, tickReadySkillCoolTime) = (fMaxCoolTime, false, long.MaxValue);
+    void CoolDown()
+    {
+        fCurrCoolTime = fMaxCoolTime;
+        bReadySkillCoolTime = false;
+        tickReadySkillCoolTime = long.MaxValue;
+    }
 
     /// <summary>Ends a running use, and lets the cool time run or stand.</summary>
     public virtual void ResetSkillChecker(bool activate)
@@ -116,7 +123,8 @@ public abstract class ActiveSkill : BaseSkill
     {
         OnExit();
         if (owner is { IsAlive: false }) return;
-        (IsRunning, handsOver) = (true, false);
+        IsRunning = true;
+        handsOver = false;
         (fAttackDamage, fSkillTime) = Strength();
         Tell(BattleEventKind.SkillBegins);
         if (owner != null) foreach (var passive in owner.passiveSkillList) passive.skill_used();
@@ -141,10 +149,15 @@ public abstract class ActiveSkill : BaseSkill
     public sealed override void OnExit()
     {
         if (!IsRunning) return;
-        (IsRunning, bActivate) = (false, false);
+        IsRunning = false;
+        bActivate = false;
         StopAllRoutines();
         End();
-        if (owner != null) (owner.HasBody, handsOver) = (owner.Hp > 0 && !owner.IsFriend, owner.IsBoss && !owner.IsFriend);
+        if (owner != null)
+        {
+            owner.HasBody = owner.Hp > 0 && !owner.IsFriend;
+            handsOver = owner.IsBoss && !owner.IsFriend;
+        }
         Tell(BattleEventKind.SkillEnds);
     }
 

@@ -30,7 +30,9 @@ public abstract class ActiveSkillItem : ActiveSkill
         }
         bool active = (eSkillItemType)row._item_type is eSkillItemType.potion or eSkillItemType.active_scroll;
         ActiveSkillItem item = active ? node.Add<skill_active_item>() : node.Add<skill_passive_item>();
-        (item.itemTable, item.ItemCnt, item.StartItemCnt) = (row, count, count);
+        item.itemTable = row;
+        item.ItemCnt = count;
+        item.StartItemCnt = count;
         item.SetOwner(null, skill);
         item.OnEnter();
         return item;

@@ -51,7 +51,9 @@ public abstract class DeBuff : BaseSkill
     /// <summary>Hands it to the unit on whose node it stands.</summary>
     internal void SetDesc(Roraz? giver, float value, float time)
     {
-        (owner, sender, fSkillAttackVal) = (Get<Roraz>()!, giver, value);
+        owner = Get<Roraz>()!;
+        sender = giver;
+        fSkillAttackVal = value;
         owner.Add_Debuff(this, time);
     }
 

@@ -52,7 +52,9 @@ public abstract class PassiveSkill : BaseSkill
 
     public void SetOwner(Roraz owner, PassiveOption option, eSkillType type, BaseSkill? actuator = null)
     {
-        (this.owner, this.actuator, skillType) = (owner, actuator, type);
+        this.owner = owner;
+        this.actuator = actuator;
+        skillType = type;
         float level = type == eSkillType.leader_passive ? owner.LeaderBuffLevel : 1;
         psvTableInfo = option with { Value = option.ValueAt(level) };
         fDurationTime = (level - 1) * (option.TimeGrowth * 0.0001f) * UsualTime + UsualTime;

@@ -75,7 +75,11 @@ public sealed partial class Roraz
         Roraz? nearest = null;
         float least = float.MaxValue;
         foreach (var unit in units)
-            if (unit.IsFighting && DistanceTo(unit) is var distance && distance < least) (nearest, least) = (unit, distance);
+            if (unit.IsFighting && DistanceTo(unit) is var distance && distance < least)
+            {
+                nearest = unit;
+                least = distance;
+            }
         return nearest;
     }
 
@@ -110,7 +114,8 @@ public sealed partial class Roraz
 
     internal void TellHit(int index, string clipEvent)
     {
-        (attackHited.EventIndex, attackHited.EventMax) = (index, Animator!.GetEventCount(Animator.GetCurrentAnimType(), clipEvent));
+        attackHited.EventIndex = index;
+        attackHited.EventMax = Animator!.GetEventCount(Animator.GetCurrentAnimType(), clipEvent);
         Handler.Broadcast(attackHited);
     }
 

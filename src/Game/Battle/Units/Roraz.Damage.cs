@@ -198,7 +198,9 @@ public sealed partial class Roraz
     /// <summary>Lets the health bars know.</summary>
     public void TellHealth(float before)
     {
-        (hpChanged.pMaxHp, hpChanged.pBeforeHp, hpChanged.pAfterHp) = ((int)fCurrMaxHealth, (int)before, Hp);
+        hpChanged.pMaxHp = (int)fCurrMaxHealth;
+        hpChanged.pBeforeHp = (int)before;
+        hpChanged.pAfterHp = Hp;
         Handler.Broadcast(hpChanged);
     }
 }

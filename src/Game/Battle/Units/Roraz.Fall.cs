@@ -24,7 +24,11 @@ public sealed partial class Roraz
         ClearRorazDebuff();
         Fsm.ChangeState(eFSM_Roraz_State.Idle);
         BattleEvents.Tell(new(BattleEventKind.Fall, this));
-        if (IsActiveAndEnabled) (IsDying, dyingLeft) = (true, DyingTime); else CompleteDown();
+        if (IsActiveAndEnabled)
+        {
+            IsDying = true;
+            dyingLeft = DyingTime;
+        } else CompleteDown();
     }
 
     bool IsSavedByBuff()
@@ -57,7 +61,8 @@ public sealed partial class Roraz
         foreach (var buff in carried.Snapshot()) if (!buff.IsPermanent || buff.Kind is not null) buff.OnExit();
         foreach (var bonus in debuffList) bonus.LetGo(); // or they would take back later what is no longer there
         StatusInit();
-        (IsDying, HasBody) = (false, !IsFriend);
+        IsDying = false;
+        HasBody = !IsFriend;
         Node.SetActive(true);
         activeSkill?.InitMember();
         activeSkill?.ResetSkillChecker(true);

@@ -23,7 +23,8 @@ public sealed partial class Roraz
     /// <summary>Makes the unit whole and lets it join its side. Its role (boss, friend, dummy) is set before.</summary>
     public void InitializeRoraz(CRorazData rorazData, ePlayerType playerType)
     {
-        (RorazData, PlayerType) = (rorazData, playerType);
+        RorazData = rorazData;
+        PlayerType = playerType;
         if (TableManager.GetRoraz(rorazData.m_nKey) is not { } row)
         {
             Journal.Once($"roraz key error({rorazData.m_nKey})");

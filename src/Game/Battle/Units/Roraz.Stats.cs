@@ -74,23 +74,33 @@ public sealed partial class Roraz
     /// <summary>Takes all stats from the monster's record, with full health.</summary>
     public void StatusInit()
     {
-        var (own, added) = (RorazData.m_cStat, RorazData.m_cAddStat);
+        var own = RorazData.m_cStat;
+        var added = RorazData.m_cAddStat;
         foreach (var rates in (ReadOnlySpan<Array>)[arrImmune, arrAddDamageBuff, arrAddedAttrDamageRate, arrAttrReduceDamageRate,
             arrAddedClassDamageRate, arrClassReduceDamageRate]) Array.Clear(rates);
         if (Attribute != EAttribute.None) arrAddedAttrDamageRate[(int)Beats(Attribute)] = SystemValues.AttributeBonusPercent * 0.01f;
 
         _att_min = _att_max = TableInfo._base_atk;
         CalcStatusWorldBuff(own, added);
-        (fBaseMoveSpeed, fAddedMoveSpeed) = (own.nMoveSpeed * 0.01f, added.nMoveSpeed * 0.01f);
-        (fBaseAttackRange, fAddedAttackRange) = (own.nAtkRange * 0.01f, added.nAtkRange * 0.01f);
-        (fBaseAttackSpeed, fAddedAttackSpeed) = (own.nAtkSpeed * 0.01f, added.nAtkSpeed * 0.01f);
-        (fBaseDodgeRate, fAddedDodgeRate) = (own.nAvoidProb * 0.0001f, added.nAvoidProb * 0.0001f);
-        (fBaseReduceDamage, fAddedReduceDamage) = (own.nDmgDecrease * 0.0001f, added.nDmgDecrease * 0.0001f);
-        (fBaseCriticalRate, fAddedCriticalRate) = (own.nCriProb * 0.0001f, added.nCriProb * 0.0001f);
-        (fBaseCriticalDamageRate, fAddedCriticalDamageRate) = (own.nCriAtk * 0.0001f, added.nCriAtk * 0.0001f);
+        fBaseMoveSpeed = own.nMoveSpeed * 0.01f;
+        fAddedMoveSpeed = added.nMoveSpeed * 0.01f;
+        fBaseAttackRange = own.nAtkRange * 0.01f;
+        fAddedAttackRange = added.nAtkRange * 0.01f;
+        fBaseAttackSpeed = own.nAtkSpeed * 0.01f;
+        fAddedAttackSpeed = added.nAtkSpeed * 0.01f;
+        fBaseDodgeRate = own.nAvoidProb * 0.0001f;
+        fAddedDodgeRate = added.nAvoidProb * 0.0001f;
+        fBaseReduceDamage = own.nDmgDecrease * 0.0001f;
+        fAddedReduceDamage = added.nDmgDecrease * 0.0001f;
+        fBaseCriticalRate = own.nCriProb * 0.0001f;
+        fAddedCriticalRate = added.nCriProb * 0.0001f;
+        fBaseCriticalDamageRate = own.nCriAtk * 0.0001f;
+        fAddedCriticalDamageRate = added.nCriAtk * 0.0001f;
 
-        (fBaseSkillLevel, fAddedSkillLevel) = (RorazData.m_nSkillLevel, RorazData.m_nAddSkillLevel);
-        (fBaseLeaderBuffLevel, fAddedLeaderBuffLevel) = (RorazData.m_nLeaderSkillLevel, 0);
+        fBaseSkillLevel = RorazData.m_nSkillLevel;
+        fAddedSkillLevel = RorazData.m_nAddSkillLevel;
+        fBaseLeaderBuffLevel = RorazData.m_nLeaderSkillLevel;
+        fAddedLeaderBuffLevel = 0;
         fAddedMaxCoolTime = RorazData.m_nSkillCoolTime;
         if (table_roraz_skill.Data.GetItem(TableInfo._skill_key) is not { } skill) return;
         fAddedSkillUpDamageRate = (SkillLevel - 1) * skill._skill_up_dam * 0.0001f;
@@ -100,12 +110,17 @@ public sealed partial class Roraz
     /// <summary>Health, attack and defence; opponents get their stage's bonus, and bosses their own on top.</summary>
     void CalcStatusWorldBuff(CStat own, CStat added)
     {
-        (fBaseHealth, fBaseAttackPower, fBaseDefense, fAddedDefense) = (own.nHP, own.nAtk, own.nDef, added.nDef);
+        fBaseHealth = own.nHP;
+        fBaseAttackPower = own.nAtk;
+        fBaseDefense = own.nDef;
+        fAddedDefense = added.nDef;
         fMaxHealth = own.nHP + added.nHP;
         float cards = added.nAtk >= 1 && own.nAtk > 0 ? (float)added.nAtk / own.nAtk : 0;
         if (IsMyTeam)
         {
-            (fAddedHealth, fAddedAttackPower, fAddedDefenseRate) = (added.nHP, added.nAtk, 0);
+            fAddedHealth = added.nHP;
+            fAddedAttackPower = added.nAtk;
+            fAddedDefenseRate = 0;
             if (cards > 0) fAddedDamageRate = cards;
         }
         else

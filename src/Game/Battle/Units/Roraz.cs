@@ -20,7 +20,11 @@ public sealed partial class Roraz : Component, Listener
     long steppedIn = -1;
     Vector3 steppedFrom;
 
-    public Roraz() => (hpChanged, attackHited) = (new(this), new(this));
+    public Roraz()
+    {
+        hpChanged = new(this);
+        attackHited = new(this);
+    }
 
     public CRorazData RorazData { get; private set; } = null!;
     public table_roraz.Data.Values TableInfo { get; private set; } = null!;
@@ -81,7 +85,8 @@ public sealed partial class Roraz : Component, Listener
     protected override void OnCreate()
     {
         Body = Add<CapsuleShape>();
-        (Body.Centre, Body.Height) = (new(0, 0.75f, 0), 1.5f);
+        Body.Centre = new(0, 0.75f, 0);
+        Body.Height = 1.5f;
         Handler.RegListner(OnEvent, eType.RoundStarted);
         Handler.RegListner(OnEvent, eType.AnimStop);
         Handler.RegListner(OnEvent, eType.AnimPlay);
@@ -101,7 +106,8 @@ public sealed partial class Roraz : Component, Listener
     protected override void OnUpdate()
     {
         if (Animator == null) return;
-        (steppedIn, steppedFrom) = (Clock.Frame, Position);
+        steppedIn = Clock.Frame;
+        steppedFrom = Position;
         if (IsDying) Sink();
         if (!IsAlive) return;
         CountAttackTime();

@@ -14,8 +14,11 @@ public sealed class BattleEffects(Node group)
     public BattleEffect? Play(string name, Vector3 at, float size = UnitPicture.Large, int facing = 1)
     {
         if (Take(name) is not { } effect) return null;
-        (effect.Node.LocalPosition, effect.Node.LocalScale, effect.Node.LocalRotation) = (at, new(facing * size, size, size), Quaternion.Identity);
-        (effect.Carrier, effect.Offset) = (null, default);
+        effect.Node.LocalPosition = at;
+        effect.Node.LocalScale = new(facing * size, size, size);
+        effect.Node.LocalRotation = Quaternion.Identity;
+        effect.Carrier = null;
+        effect.Offset = default;
         effect.Node.SetActive(true);
         return effect;
     }
@@ -24,7 +27,11 @@ public sealed class BattleEffects(Node group)
     public BattleEffect? Play(string name, UnitPicture on, Vector3 offset = default, float size = UnitPicture.Large)
     {
         var effect = Play(name, on.Feet + offset, size);
-        if (effect is not null) (effect.Carrier, effect.Offset) = (on, offset);
+        if (effect is not null)
+        {
+            effect.Carrier = on;
+            effect.Offset = offset;
+        }
         return effect;
     }
 
@@ -71,7 +78,8 @@ public sealed class BattleEffect
 
     internal BattleEffect(string name, Template template, Node group)
     {
-        (Name, Node) = (name, new(name, group));
+        Name = name;
+        Node = new(name, group);
         Node.SetActive(false);
         parts = template.Instantiate(Node).GetAllInChildren<Particles>(inactive: true);
         foreach (var part in parts) part.Paused = true;

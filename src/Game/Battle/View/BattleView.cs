@@ -88,7 +88,12 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
         pictures.Clear();
         news.Clear();
         Effects.Clear();
-        (battle, Cast, CloseUp, Dusk, Night, IsOpen) = (present, null, null, 0, 0, false);
+        battle = present;
+        Cast = null;
+        CloseUp = null;
+        Dusk = 0;
+        Night = 0;
+        IsOpen = false;
         scenery.Show(present.stageData.strMapPath);
         rig.Cut();
         Begins?.Invoke();

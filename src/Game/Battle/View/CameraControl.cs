@@ -69,7 +69,11 @@ public sealed class CameraControl : Component
     }
 
     /// <summary>A jolt along a blow, by a share of half the picture's height.</summary>
-    public void Nudge(int way, float share) => (nudge, sinceNudge) = (new Vector2(way, -0.6f) * share, 0);
+    public void Nudge(int way, float share)
+    {
+        nudge = new Vector2(way, -0.6f) * share;
+        sinceNudge = 0;
+    }
 
     /// <summary>The next picture is there at once.</summary>
     internal void Cut() => cuts = true;
@@ -91,8 +95,16 @@ public sealed class CameraControl : Component
         Follow(view.CloseUp, battle.SkillUse, view.Delta);
         var wanted = Frame(view, battle);
         if (star is not null) wanted = Vector3.Lerp(wanted, CloseOn(star, battle.SkillUse.Circle.IsOpen), Closeness);
-        var (goal, size) = (wanted.AsVector2(), wanted.Z);
-        if (cuts) (middle, camera.Size, m_MoveVelocity, m_ZoomSpeed, cuts) = (goal, size, default, 0, false);
+        var goal = wanted.AsVector2();
+        var size = wanted.Z;
+        if (cuts)
+        {
+            middle = goal;
+            camera.Size = size;
+            m_MoveVelocity = default;
+            m_ZoomSpeed = 0;
+            cuts = false;
+        }
         // at leisure it follows a fight that draws together, or every step would make it breathe, and leaves one that is over
         float seconds = Clock.RealDelta, zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
         middle.X = Smooth.Follow(middle.X, goal.X, ref m_MoveVelocity.X, m_DampTime, seconds);
@@ -115,8 +127,13 @@ public sealed class CameraControl : Component
     /// </summary>
     void Follow(UnitPicture? next, SkillUse use, float seconds)
     {
-        if (next is not null && next != star) (isAimed, Closeness) = (use.IsAimed, use.IsAimed ? 1 : sinceCloseUp < Aftermath ? 0 : 0.65f);
-        (star, sinceCloseUp) = (next, next is null ? sinceCloseUp + seconds : 0);
+        if (next is not null && next != star)
+        {
+            isAimed = use.IsAimed;
+            Closeness = use.IsAimed ? 1 : sinceCloseUp < Aftermath ? 0 : 0.65f;
+        }
+        star = next;
+        sinceCloseUp = next is null ? sinceCloseUp + seconds : 0;
     }
 
     /// <returns>The middle of the picture, and half its height.</returns>
@@ -131,7 +148,10 @@ public sealed class CameraControl : Component
     {
         var (low, high) = FindExtent(view);
         if (Framing == Framing.Field || Framing == Framing.Fight && battle.ShowsWholeField || low.X > high.X)
-            (low, high) = (Flat(new(-FieldEdge, 0, 0)), Flat(new(FieldEdge, 0, 0)));
+        {
+            low = Flat(new(-FieldEdge, 0, 0));
+            high = Flat(new(FieldEdge, 0, 0));
+        }
         if (Framing == Framing.Way) high.X += WayAhead;
         float freeTop = Framing is Framing.Way or Framing.Victory ? UnderBanner : FreeTop;
         float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / Math.Min(camera.Aspect, WidestFight), tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
@@ -154,13 +174,15 @@ public sealed class CameraControl : Component
     /// <summary>The corners between which the units are seen. Who is still walking in is not waited for.</summary>
     (Vector2 Low, Vector2 High) FindExtent(BattleView view)
     {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         for (int i = 0; i < view.Pictures.Count; i++)
         {
             var picture = view.Pictures[i];
             if (!IsFramed(picture)) continue;
             bool isLed = Framing is Framing.Way or Framing.Meeting or Framing.Dare;
-            var (feet, edge) = (Flat((isLed ? picture.NextPlace : picture.Home) with { Y = 0 }), isLed || picture.Unit.IsCompleteTeleport ? Reach : FieldEdge);
+            var feet = Flat((isLed ? picture.NextPlace : picture.Home) with { Y = 0 });
+            var edge = isLed || picture.Unit.IsCompleteTeleport ? Reach : FieldEdge;
             low = Vector2.Min(low, new(Math.Max(-edge, feet.X - picture.Span), feet.Y));
             high = Vector2.Max(high, new(Math.Min(edge, feet.X + picture.Span), feet.Y + picture.Height * camera.Node.Up.Y));
         }

@@ -57,7 +57,12 @@ public sealed partial class Curtains : Component, Listener
     {
         StopAllRoutines();
         Way.Rest();
-        (known, isLed, goesOn, isHeldBack, sinceRound, daring) = (null, false, false, false, float.NegativeInfinity, float.PositiveInfinity);
+        known = null;
+        isLed = false;
+        goesOn = false;
+        isHeldBack = false;
+        sinceRound = float.NegativeInfinity;
+        daring = float.PositiveInfinity;
         Camera.Framing = Framing.Fight;
     }
 
@@ -65,7 +70,8 @@ public sealed partial class Curtains : Component, Listener
     public void OnEvent(EventSystem.Msg.Base msg)
     {
         View.FollowBattle();
-        (untilRound, sinceRound) = (0, 0);
+        untilRound = 0;
+        sinceRound = 0;
     }
 
     /// <summary>What the rules do, as they do it.</summary>
@@ -73,14 +79,19 @@ public sealed partial class Curtains : Component, Listener
     {
         if (e.Kind == RoundBegins) LetFight();
         if (e.Kind == RoundEnds) HoldOn();
-        if (e.Kind == Arrives && isHeldBack) (isHeldBack, untilRound) = (false, BattleRoundEndChecker.Breather);
+        if (e.Kind == Arrives && isHeldBack)
+        {
+            isHeldBack = false;
+            untilRound = BattleRoundEndChecker.Breather;
+        }
     }
 
     /// <summary>The last blow has yet to be seen, but the rules may soon take the team away.</summary>
     void HoldOn()
     {
         goesOn = isHeldBack = !Battle.battleRoundEndChecker.IsMatch;
-        (known, sinceRound) = (Battle.Opponent.leaderRoraz, float.NegativeInfinity);
+        known = Battle.Opponent.leaderRoraz;
+        sinceRound = float.NegativeInfinity;
         untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Shown * Battle.TimeScaler.DefaultTimeScale + BattleRoundEndChecker.Breather;
         foreach (var picture in View.Pictures) if (picture is { IsStanding: true, Unit.IsMyTeam: true }) picture.Seen = true;
     }
@@ -90,7 +101,8 @@ public sealed partial class Curtains : Component, Listener
         StopAllRoutines();
         Way.Rest();
         foreach (var picture in View.Pictures) picture.Release();
-        (isLed, daring) = (false, 0);
+        isLed = false;
+        daring = 0;
         Camera.Framing = Framing.Fight;
     }
 

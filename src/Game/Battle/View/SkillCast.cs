@@ -57,7 +57,8 @@ public sealed class SkillCast(UnitPicture caster)
 
         // a skill that has won the round ends there for the rules, and the picture plays it alone
         caster.Act(RorazAnimationType.skilla, WindUpSpeed);
-        (isAlone, WoundUp) = (true, 0);
+        isAlone = true;
+        WoundUp = 0;
         return true;
     }
 

@@ -52,7 +52,8 @@ public sealed partial class UnitPicture
 
     void FallDown()
     {
-        (HasFallen, lyingLeft) = (true, LyingTime);
+        HasFallen = true;
+        lyingLeft = LyingTime;
         Act(RorazAnimationType.dam2, seconds: float.PositiveInfinity);
     }
 

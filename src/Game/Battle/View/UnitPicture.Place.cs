@@ -44,7 +44,10 @@ public sealed partial class UnitPicture
     void TakePlace()
     {
         Lane = FindLane();
-        (place, lag, aside, yaw) = (Spot ?? RulesPlace, default, default, 90 + Standing);
+        place = Spot ?? RulesPlace;
+        lag = default;
+        aside = default;
+        yaw = 90 + Standing;
         Node.LocalPosition = place;
     }
 

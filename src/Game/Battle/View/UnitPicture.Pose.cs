@@ -26,12 +26,18 @@ public sealed partial class UnitPicture
     {
         if (HasFallen && clip != dam2) return;
         Play(clip);
-        (stretch, actLeft, isBehindAClip) = (stretch * speed, seconds ?? RorazAnimator.Beat(clip).Length / speed, false);
+        stretch = stretch * speed;
+        actLeft = seconds ?? RorazAnimator.Beat(clip).Length / speed;
+        isBehindAClip = false;
     }
 
     public bool IsActing => actLeft > 0;
 
-    void StopActing() => (actLeft, isBehindAClip) = (0, true);
+    void StopActing()
+    {
+        actLeft = 0;
+        isBehindAClip = true;
+    }
 
     /// <summary>Winces, unless it is busy.</summary>
     public void Flinch()
@@ -82,9 +88,16 @@ public sealed partial class UnitPicture
     float ReadRules(float seconds)
     {
         var (clip, time) = Unit.Animator != null ? Unit.Animator.Playing : (idle, ruledTime + seconds);
-        if (clip != ruled || time < ruledTime) (ruled, ruledTime, owed, isBehindAClip) = (clip, 0, 0, true);
+        if (clip != ruled || time < ruledTime)
+        {
+            ruled = clip;
+            ruledTime = 0;
+            owed = 0;
+            isBehindAClip = true;
+        }
         float step = time - ruledTime;
-        (ruledTime, owed) = (time, owed + step);
+        ruledTime = time;
+        owed = owed + step;
         return step;
     }
 }

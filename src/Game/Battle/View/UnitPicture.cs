@@ -25,10 +25,14 @@ public sealed partial class UnitPicture
 
     internal UnitPicture(BattleView view, Roraz unit)
     {
-        (this.view, Unit, Health, Seen) = (view, unit, unit.Hp, view.IsOpen ? null : false);
+        this.view = view;
+        Unit = unit;
+        Health = unit.Hp;
+        Seen = view.IsOpen ? null : false;
         Node = new(unit.Name, view.Node);
         Body = ResourceManager.LoadRoraz(unit.TableInfo._model, Node, shadow: true) ?? new Node("nobody", Node);
-        (figure, animator) = (Body.GetOrAdd<Figure>(), Body.GetOrAdd<Animator>());
+        figure = Body.GetOrAdd<Figure>();
+        animator = Body.GetOrAdd<Animator>();
         animator.Enabled = false;
         Node.SetActive(false);
 
@@ -36,7 +40,8 @@ public sealed partial class UnitPicture
         var bounds = figure.Model?.Bounds ?? new(default, new(UsualExtent));
         float own = Math.Max(unit.TableInfo._scale, 50) / 100f * (unit.IsBoss ? BossSize : 1);
         enlarged = Large * own * MathF.Pow(UsualExtent / Math.Max(bounds.High.Y, bounds.Size.X), Evening);
-        (extent, nose) = (bounds.Size with { Y = bounds.High.Y } * enlarged, bounds.High.Z * enlarged);
+        extent = bounds.Size with { Y = bounds.High.Y } * enlarged;
+        nose = bounds.High.Z * enlarged;
         rear = 0.55f * (bounds.High.X - bounds.Low.Z) * enlarged;
         eye = figure.Model?.IndexOf("eye_r") is int part and >= 0 ? figure.Model.Places()[part].Translation * enlarged : extent * Vector3.UnitY / 2;
         figure.Caster = Body.FindBelow("body");
@@ -92,7 +97,10 @@ public sealed partial class UnitPicture
     /// <summary>Gives it back to the rules.</summary>
     public void Release()
     {
-        (Offset, Spin, Spot, Seen) = (default, default, null, null);
+        Offset = default;
+        Spin = default;
+        Spot = null;
+        Seen = null;
         StopActing();
     }
 
@@ -100,12 +108,21 @@ public sealed partial class UnitPicture
     /// <param name="force">1 is a usual blow.</param>
     public void Struck(Colour glow, float hold, float force = 1)
     {
-        (sinceStruck, struckHold, struckForce, struckColour) = (0, hold, force, Colour.Lerp(glow, Colour.White, 0.3f));
+        sinceStruck = 0;
+        struckHold = hold;
+        struckForce = force;
+        struckColour = Colour.Lerp(glow, Colour.White, 0.3f);
         Hold(hold);
     }
 
     /// <summary>Gives way as it lands, and springs back.</summary>
-    public void Squash(float force) => (sinceStruck, struckHold, struckForce, struckColour) = (0, 0, force, Colour.Clear);
+    public void Squash(float force)
+    {
+        sinceStruck = 0;
+        struckHold = 0;
+        struckForce = force;
+        struckColour = Colour.Clear;
+    }
 
     internal void Step(float seconds)
     {
@@ -129,7 +146,8 @@ public sealed partial class UnitPicture
         var turned = Turns.FromEuler(new(Spin.X, Facing * yaw + Spin.Y + whirl, Spin.Z));
         // opponents are mirrored: a creature's large part is on its right
         Body.LocalScale = new Vector3(Facing * wide, high, wide) * (enlarged * scale);
-        (Body.LocalRotation, Body.LocalPosition) = (turned, middle - Vector3.Transform(middle, turned));
+        Body.LocalRotation = turned;
+        Body.LocalPosition = middle - Vector3.Transform(middle, turned);
         figure.Shadow = 0.9f / (1 + 0.35f * Math.Max(0, Feet.Y));
     }
 

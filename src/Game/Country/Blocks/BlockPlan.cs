@@ -18,7 +18,9 @@ sealed partial class BlockPlan
     {
         Shape = new(block);
         var land = new Terrain(Shape.Middle);
-        (warmth, wet, species) = (land.Warmth, land.Wet, Shape.Middle.Wave(2400, Seeds.Trees));
+        warmth = land.Warmth;
+        wet = land.Wet;
+        species = Shape.Middle.Wave(2400, Seeds.Trees);
         double near = Settlement.Near(Shape.Middle.U, Shape.Middle.V);
         Use = Shape.Driest <= 2 ? BlockUse.Water
             : near > 0 ? Happens(0.14) ? BlockUse.Park : BlockUse.Houses

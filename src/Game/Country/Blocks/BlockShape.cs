@@ -31,7 +31,11 @@ sealed class BlockShape
         if (Block.SideAt(block.V - 1) > block.Side) Straighten(0);
         if (Block.SideAt(block.V + block.Side) > block.Side) Straighten(Cells);
         for (var side = Side.North; side <= Side.East; side++) roads[(int)side] = FindRoad(side);
-        foreach (var point in points) (Wettest, Driest) = (Math.Min(Wettest, point.Dry), Math.Max(Driest, point.Dry));
+        foreach (var point in points)
+        {
+            Wettest = Math.Min(Wettest, point.Dry);
+            Driest = Math.Max(Driest, point.Dry);
+        }
         Size = new(Vector2.Distance(this[0, Cells / 2].At, this[Cells, Cells / 2].At),
             Vector2.Distance(this[Cells / 2, 0].At, this[Cells / 2, Cells].At));
     }

@@ -34,7 +34,8 @@ public static class Cloth
             if (Math.Abs(dx) + Math.Abs(dy) < enough) break;
             if (step >= PlainSteps)
             {
-                var (east, south) = (Crumple(new(site.U + apart, site.V, zoom)), Crumple(new(site.U, site.V + apart, zoom)));
+                var east = Crumple(new(site.U + apart, site.V, zoom));
+                var south = Crumple(new(site.U, site.V + apart, zoom));
                 double xu = (east.X - at.X) / apart, yu = (east.Y - at.Y) / apart, xv = (south.X - at.X) / apart, yv = (south.Y - at.Y) / apart;
                 double area = Math.Max(0.25, xu * yv - xv * yu);
                 (dx, dy) = ((dx * yv - dy * xv) / area, (dy * xu - dx * yu) / area);

@@ -31,7 +31,8 @@ public static class Roads
     {
         int apart = Settlement.Apart(rank), step = apart / 8, seed = Seeds.Route + 10 * (int)rank + (south ? 1 : 0), count = 0;
         if (Chance.At(column * apart, row * apart, seed) > 0.74) return [];
-        var (from, to) = (Settlement.In(rank, column, row), Settlement.In(rank, column + (south ? 0 : 1), row + (south ? 1 : 0)));
+        var from = Settlement.In(rank, column, row);
+        var to = Settlement.In(rank, column + (south ? 0 : 1), row + (south ? 1 : 0));
         var (u, v) = room[count++] = (from.U, from.V);
         while (u != to.U || v != to.V)
         {

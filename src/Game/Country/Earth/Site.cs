@@ -21,11 +21,15 @@ public readonly struct Site
 
     public Site(double u, double v, int zoom = Cloth.Zoom)
     {
-        (U, V, Zoom) = (u, v, zoom);
+        U = u;
+        V = v;
+        Zoom = zoom;
         double north = Math.Exp(Math.PI * (1 - 2 * v / Cloth.Around)), cosine = 2 * north / (north * north + 1);
         var (east, front) = double.SinCosPi(2 * u / Cloth.Around);
         SineOfLatitude = (north * north - 1) / (north * north + 1);
-        (x, y, z) = (Radius * cosine * front, Radius * cosine * east, Radius * SineOfLatitude);
+        x = Radius * cosine * front;
+        y = Radius * cosine * east;
+        z = Radius * SineOfLatitude;
         Metres = Math.Tau * Radius / Cloth.Around * cosine;
         shortest = Metres * (1 << Cloth.Zoom - zoom) / 64; // four pixels
     }

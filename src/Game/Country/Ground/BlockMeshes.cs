@@ -53,7 +53,8 @@ sealed class ThingsMesh
 
     public ThingsMesh(BlockPlan plan, Mould mould, Action<Mould, Thing> add)
     {
-        (this.plan, starts) = (plan, new int[plan.Things.Count + 1]);
+        this.plan = plan;
+        starts = new int[plan.Things.Count + 1];
         for (int i = 0; i < plan.Things.Count; i++)
         {
             if (!mould.IsFull) add(mould, plan.Things[i]);
@@ -71,7 +72,10 @@ sealed class ThingsMesh
         if (!(whole ??= []).TryGetValue(thing, out var made)) whole[thing] = made = corners.ToArray();
         var foot = plan.Things[thing].At.Up(Levels.Shade);
         for (int i = 0; i < corners.Length; i++)
-            (corners[i].Place, corners[i].Sway) = (Vector3.Lerp(foot, made[i].Place, size), (sbyte)(made[i].Sway * Math.Min(size, 1)));
+        {
+            corners[i].Place = Vector3.Lerp(foot, made[i].Place, size);
+            corners[i].Sway = (sbyte)(made[i].Sway * Math.Min(size, 1));
+        }
         Mesh.Changed = true;
     }
 }

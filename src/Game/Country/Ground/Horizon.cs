@@ -22,7 +22,11 @@ sealed class Horizon(Node parent) : IDisposable
     public bool IsReady { get; private set; }
 
     /// <summary>The next one is shown at once.</summary>
-    public void Forget() => (madeAt, IsReady) = (null, false);
+    public void Forget()
+    {
+        madeAt = null;
+        IsReady = false;
+    }
 
     public void Step(Vector3 walker, WorldOrigin origin, float seconds, bool wait)
     {
@@ -30,11 +34,15 @@ sealed class Horizon(Node parent) : IDisposable
         while (backroom.Take(wait) is var (place, mesh))
         {
             next?.Dispose();
-            (next, left) = (mesh, IsReady ? MeltSeconds : 0);
+            next = mesh;
+            left = IsReady ? MeltSeconds : 0;
             IsReady |= Vector3.Distance(origin.ToWorld(place), walker) < 2 * RemadeAfter;
         }
         if (shown == null && next is not null)
-            (shown, next) = (SceneryPiece.On(new("Horizon", parent) { Layer = parent.Layer }, next, SceneryKind.Horizon), null);
+        {
+            shown = SceneryPiece.On(new("Horizon", parent) { Layer = parent.Layer }, next, SceneryKind.Horizon);
+            next = null;
+        }
         if (shown == null) return;
         shown.Node.LocalPosition = walker with { Y = 0 };
         if (next is not null) Melt(shown.Mesh, next, seconds);
@@ -45,11 +53,13 @@ sealed class Horizon(Node parent) : IDisposable
         float share = seconds >= left ? 1 : seconds / left;
         for (int i = 0; i < mesh.Corners.Length; i++)
         {
-            var (now, goal) = (mesh.Corners[i], into.Corners[i]);
+            var now = mesh.Corners[i];
+            var goal = into.Corners[i];
             goal.Place = Vector3.Lerp(now.Place, goal.Place, share);
             mesh.Corners[i] = goal with { Colour = Colour.Lerp(now.Colour, goal.Colour, share) };
         }
-        (mesh.Changed, left) = (true, left - seconds);
+        mesh.Changed = true;
+        left = left - seconds;
         if (share < 1) return;
         into.Dispose();
         next = null;

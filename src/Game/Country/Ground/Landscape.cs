@@ -29,7 +29,8 @@ public sealed class Landscape : Component
     /// <summary>Which place on the earth the world's zero is. Nothing is built before that is known.</summary>
     public void SetOrigin(Geo place)
     {
-        (origin, hasOrigin) = (new(place), true);
+        origin = new(place);
+        hasOrigin = true;
         blocks.Move(origin);
     }
 
@@ -105,7 +106,11 @@ public sealed class Landscape : Component
         return plans[block] = new(block);
     }
 
-    protected override void OnCreate() => (blocks, horizon) = (new(Node), new(Node));
+    protected override void OnCreate()
+    {
+        blocks = new(Node);
+        horizon = new(Node);
+    }
 
     protected override void OnLateUpdate()
     {
@@ -113,7 +118,11 @@ public sealed class Landscape : Component
         var walker = Follows != null ? Follows.Position with { Y = 0 } : default;
         var companion = Companion != null && Companion.ActiveInTree ? Companion.Position : walker;
         var sight = Sightline.Between(walker, companion, Viewer != null ? Viewer.Node.Position : walker);
-        if (Viewer != null) (Viewer.SkyTop, Viewer.SkyBottom) = (Palette.Sky, Palette.Haze);
+        if (Viewer != null)
+        {
+            Viewer.SkyTop = Palette.Sky;
+            Viewer.SkyBottom = Palette.Haze;
+        }
         bool wait = Device.Audience == Audience.Gallery;
         if (blocks.IsJump(walker)) horizon.Forget();
         horizon.Step(walker, origin, Clock.RealDelta, wait);

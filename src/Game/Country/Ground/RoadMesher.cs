@@ -27,7 +27,8 @@ static class RoadMesher
         }
         for (int i = 0; i < BlockShape.Cells; i++)
         {
-            var (a, b) = (line[i], line[i + 1]);
+            var a = line[i];
+            var b = line[i + 1];
             Strip(0, 1, -verge, -half + Overlap, Levels.RoadEdge + lift, road.Edge());
             Strip(0, 1, half - Overlap, verge, Levels.RoadEdge + lift, road.Edge());
             Strip(0, 1, -half, half, Levels.Road + lift, road.Surface());

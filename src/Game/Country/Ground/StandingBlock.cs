@@ -27,7 +27,9 @@ sealed class StandingBlock
         SceneryPiece.On(node, meshes.Ground, SceneryKind.Ground);
         shade = SceneryPiece.On(node, meshes.Shade.Mesh, SceneryKind.Shade);
         far = SceneryPiece.On(things, meshes.Far.Mesh, SceneryKind.Things);
-        (shrunk, risen, reach) = (new float[Plan.Things.Count], rises ? 0 : 1, Plan.Shape.Size.Length() / 2 + BlockPlan.SquareRadius + 8);
+        shrunk = new float[Plan.Things.Count];
+        risen = rises ? 0 : 1;
+        reach = Plan.Shape.Size.Length() / 2 + BlockPlan.SquareRadius + 8;
         Place(origin);
     }
 
@@ -53,7 +55,8 @@ sealed class StandingBlock
             piece.Destroy();
             near = null;
         }
-        (far.Enabled, shade.Enabled) = (near is null, distance < ShadeWithin);
+        far.Enabled = near is null;
+        shade.Enabled = distance < ShadeWithin;
         risen = Math.Min(1, risen + seconds / RiseSeconds);
         things.LocalScale = new(1, Spring(risen), 1);
         if (anyShrunk || sight.Comes(Middle, reach) || Clearing.Covers(Middle, reach)) MakeWay(sight, seconds);

@@ -20,7 +20,8 @@ sealed class Surroundings : IDisposable
     public Surroundings(Node parent)
     {
         var mould = new Mould();
-        (this.parent, backroom) = (parent, new(block => new(block, mould)));
+        this.parent = parent;
+        backroom = new(block => new(block, mould));
     }
 
     /// <summary>All has stood since the last jump.</summary>
@@ -31,7 +32,8 @@ sealed class Surroundings : IDisposable
     public void Move(WorldOrigin origin)
     {
         foreach (var block in standing.Values) block.Place(origin);
-        (askedAt, IsReady) = (null, false);
+        askedAt = null;
+        IsReady = false;
     }
 
     public void Step(in Sightline sight, WorldOrigin origin, float seconds, bool wait)

@@ -39,8 +39,11 @@ sealed class Canvas
         Vector2 low = outline[0], high = outline[0];
         float turn = Vector2.Dot((outline[1] - outline[0]).Left(), outline[2] - outline[0]) < 0 ? -1 : 1;
         for (int i = 0; i < outline.Length; i++)
-            (low, high, inward[i]) = (Vector2.Min(low, outline[i]), Vector2.Max(high, outline[i]),
-                Vector2.Normalize(outline[(i + 1) % outline.Length] - outline[i]).Left() * turn);
+        {
+            low = Vector2.Min(low, outline[i]);
+            high = Vector2.Max(high, outline[i]);
+            inward[i] = Vector2.Normalize(outline[(i + 1) % outline.Length] - outline[i]).Left() * turn;
+        }
         var (left, top, right, bottom) = Box(low, high, 0);
         for (int y = top; y < bottom; y++)
             for (int x = left; x < right; x++)

@@ -47,8 +47,11 @@ sealed partial class TileArt
         double u = 0, v = 0;
         for (int i = point - reach; i <= point + reach; i++)
         {
-            var (from, to, share) = (route[i / parts], route[Math.Min(i / parts + 1, route.Length - 1)], (double)(i % parts) / parts);
-            (u, v) = (u + double.Lerp(from.U, to.U, share), v + double.Lerp(from.V, to.V, share));
+            var from = route[i / parts];
+            var to = route[Math.Min(i / parts + 1, route.Length - 1)];
+            var share = (double)(i % parts) / parts;
+            u = u + double.Lerp(from.U, to.U, share);
+            v = v + double.Lerp(from.V, to.V, share);
         }
         return (u / (2 * reach + 1), v / (2 * reach + 1));
     }

@@ -16,7 +16,12 @@ sealed partial class TileArt
     /// <summary>Pixels in a metre.</summary>
     readonly float metre;
 
-    TileArt(TileLand land) => (this.land, zoom, metre) = (land, land.Tile.Zoom, 1 / land.MetresAPixel);
+    TileArt(TileLand land)
+    {
+        this.land = land;
+        zoom = land.Tile.Zoom;
+        metre = 1 / land.MetresAPixel;
+    }
 
     public static Bitmap Paint(TileLand land)
     {

@@ -40,7 +40,8 @@ sealed class TileLand
 
     public TileLand(MapTile tile)
     {
-        (Tile, ThreadsAPixel) = (tile, (double)tile.Threads / MapTile.Pixels);
+        Tile = tile;
+        ThreadsAPixel = (double)tile.Threads / MapTile.Pixels;
         for (int i = 0; i < cloth.Length; i++)
         {
             var site = Cloth.Smooth((double)tile.X * tile.Threads + (i % ClothCount * ClothStep - Margin) * ThreadsAPixel,
@@ -59,7 +60,10 @@ sealed class TileLand
     public (double U, double V) ClothAt(Vector2 pixel)
     {
         var (i, s, t) = Find(pixel, ClothStep, ClothCount);
-        var (a, b, c, d) = (cloth[i], cloth[i + 1], cloth[i + ClothCount], cloth[i + ClothCount + 1]);
+        var a = cloth[i];
+        var b = cloth[i + 1];
+        var c = cloth[i + ClothCount];
+        var d = cloth[i + ClothCount + 1];
         return (double.Lerp(double.Lerp(a.U, b.U, s), double.Lerp(c.U, d.U, s), t),
             double.Lerp(double.Lerp(a.V, b.V, s), double.Lerp(c.V, d.V, s), t));
     }
@@ -101,10 +105,17 @@ sealed class TileLand
         // far from water the terrain's distances jump, and a jump would look like a border
         double far = Math.Max(120, 14 * MetresAPixel), warmth = land.Warmth, wet = land.Wet;
         double near = Tile.Zoom < 10 ? -2 : Settlement.Near(u, v, Tile.Zoom < 13 ? SettlementRank.Town : SettlementRank.Village);
-        (Shore[i], River[i], Stream[i]) = (Math.Clamp(land.Shore, -far, far), Math.Clamp(land.River, -far, far),
-            Math.Clamp(land.Stream, -far, far));
-        (RiverGone[i], StreamGone[i], Depth[i]) = (land.RiverGone, land.StreamGone, Terrain.Ramp(-land.Sea / 110_000));
-        (Height[i], Warmth[i], Wet[i], Wood[i], Near[i]) = (land.Height, warmth, wet, land.Wood(warmth, wet), near);
+        Shore[i] = Math.Clamp(land.Shore, -far, far);
+        River[i] = Math.Clamp(land.River, -far, far);
+        Stream[i] = Math.Clamp(land.Stream, -far, far);
+        RiverGone[i] = land.RiverGone;
+        StreamGone[i] = land.StreamGone;
+        Depth[i] = Terrain.Ramp(-land.Sea / 110_000);
+        Height[i] = land.Height;
+        Warmth[i] = warmth;
+        Wet[i] = wet;
+        Wood[i] = land.Wood(warmth, wet);
+        Near[i] = near;
         if (Tile.Zoom is 13 or 14) Farmland[i] = BlockPlan.Farmland(site, warmth, wet, near);
         colours[i] = Palette.OpenGround(warmth, wet).Raised(land.Height * Terrain.Ramp((14 - Tile.Zoom) / 4.0)).ToVector();
     }

@@ -39,7 +39,8 @@ public sealed class TilePainter : Component
     public bool Show(Picture picture, int zoom, int x, int y)
     {
         bool exists = y >= 0 && y < 1 << zoom;
-        (picture.Bitmap, picture.Part) = (exists ? blank : beyond, new(0, 0, 1, 1));
+        picture.Bitmap = exists ? blank : beyond;
+        picture.Part = new(0, 0, 1, 1);
         if (!exists || Device.Audience == Audience.None) return true;
         var tile = new MapTile(zoom, x & (1 << zoom) - 1, y);
         if (Device.Audience == Audience.Gallery && !painted.ContainsKey(tile)) Keep(tile, Paint(tile));
@@ -51,8 +52,9 @@ public sealed class TilePainter : Component
                 continue;
             }
             int parts = 1 << steps;
-            (picture.Bitmap, picture.Part, found.Shown) =
-                (found.Bitmap, new Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts, Clock.Frame);
+            picture.Bitmap = found.Bitmap;
+            picture.Part = new Vector4(tile.X % parts, tile.Y % parts, 1, 1) / parts;
+            found.Shown = Clock.Frame;
             return steps == 0;
         }
         // one coarse tile fills the gaps of sixteen

@@ -28,7 +28,9 @@ sealed class Mould
         var mesh = new SceneryMesh(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(triangles));
         corners.Clear();
         triangles.Clear();
-        (Place, Fine, Sway) = (Matrix4x4.Identity, true, 0);
+        Place = Matrix4x4.Identity;
+        Fine = true;
+        Sway = 0;
         return mesh;
     }
 
@@ -104,7 +106,8 @@ sealed class Mould
         for (int i = 0; i < 4; i++)
         {
             var corner = new Vector2(i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f) * size.Down();
-            (low[i], high[i]) = (foot + corner.Up(0), foot + (corner * (taper ?? Vector2.One)).Up(size.Y));
+            low[i] = foot + corner.Up(0);
+            high[i] = foot + (corner * (taper ?? Vector2.One)).Up(size.Y);
         }
         for (int i = 0, next = 1; i < 4; i++, next = (i + 1) % 4)
             Face(Vector3.Cross(high[i] - low[i], low[next] - low[i]), colour, low[i], low[next], high[next], high[i]);

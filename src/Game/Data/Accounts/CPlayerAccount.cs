@@ -52,7 +52,8 @@ public class CPlayerAccount : CAccount
 
     public void UpdateLevel(int level, int exp)
     {
-        (this.nLevel, nCurrExp) = (level, exp);
+        this.nLevel = level;
+        nCurrExp = exp;
         ApplyLevel();
     }
 
@@ -87,9 +88,17 @@ public class CPlayerAccount : CAccount
 
     public void SetAltarFindCount(int count) => nAltarFindCount = count;
 
-    public void UpdateDailyRanking(int point, int rank) => (nDailyPoint, nDailyRanking) = (point, RankOf(point, rank));
+    public void UpdateDailyRanking(int point, int rank)
+    {
+        nDailyPoint = point;
+        nDailyRanking = RankOf(point, rank);
+    }
 
-    public void UpdateDailyRankingPrev(int point, int rank) => (nPrevPoint, nPrevRanking) = (point, RankOf(point, rank));
+    public void UpdateDailyRankingPrev(int point, int rank)
+    {
+        nPrevPoint = point;
+        nPrevRanking = RankOf(point, rank);
+    }
 
     public void UpdateAltarRanking(int point, int rank)
     {
@@ -110,7 +119,11 @@ public class CPlayerAccount : CAccount
 
     public void UpdateGoods(EGoodsType type, int value) => arrGoodsValue[(int)type] = value;
 
-    public void UpdateGoods(EGoodsType type, int value, int max) => (arrGoodsValue[(int)type], arrGoodsMax[(int)type]) = (value, max);
+    public void UpdateGoods(EGoodsType type, int value, int max)
+    {
+        arrGoodsValue[(int)type] = value;
+        arrGoodsMax[(int)type] = max;
+    }
 
     /// <summary>Applies one of the server's counters; those that the client does not show are left out.</summary>
     public void UpdateGoods(AccountGoodsVO vo)

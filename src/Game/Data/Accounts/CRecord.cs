@@ -22,7 +22,8 @@ public class CRecord
     {
         nReturnRorazCount = vo.return_roraz_count;
         nTotalMakeItemCount = vo.inven_marking_count;
-        (nRipeLandCount, nEndangeredLandCount) = (vo.ripe_land_count, vo.endangered_land_count);
+        nRipeLandCount = vo.ripe_land_count;
+        nEndangeredLandCount = vo.endangered_land_count;
         nHaveAreaCount = vo.brakka_king_zone_count;
         nPlantKolvaTreeCount = vo.use_kolva_tree_count;
         nInstallObjectCount = vo.set_object_count;

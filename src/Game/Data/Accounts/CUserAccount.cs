@@ -31,13 +31,18 @@ public class CUserAccount : CAccount
     public CUserAccount(RankingVO vo, int rankType)
     {
         SetOpponent(vo.sid, vo.avatar_key, vo.account_level, vo.account_name);
-        (nGetManaPiece, nGetCoin) = ((int)vo.mana, (int)vo.coin);
+        nGetManaPiece = (int)vo.mana;
+        nGetCoin = (int)vo.coin;
         if (rankType == AltarRanking)
         {
             nAltarRanking = (int)vo.ranking;
             SetAltarPointUpToMaster((int)vo.point);
         }
-        else if (rankType == DailyRanking) (nDailyRanking, nDailyPoint) = ((int)vo.ranking, (int)vo.point);
+        else if (rankType == DailyRanking)
+        {
+            nDailyRanking = (int)vo.ranking;
+            nDailyPoint = (int)vo.point;
+        }
     }
 
     public CUserAccount(AccountFriendVO vo)
@@ -54,13 +59,19 @@ public class CUserAccount : CAccount
 
     public CUserAccount(AccountCrowdMatchVO vo)
     {
-        (nSid, nLevel, strNickname) = (vo.sid, vo.account_level, vo.account_name);
-        (nCroudCurSeason, nCroudPoint, nCroudRanking) = (vo.season_id, vo.crowd_gamePoint, vo.ranking);
+        nSid = vo.sid;
+        nLevel = vo.account_level;
+        strNickname = vo.account_name;
+        nCroudCurSeason = vo.season_id;
+        nCroudPoint = vo.crowd_gamePoint;
+        nCroudRanking = vo.ranking;
     }
 
     public void SetOpponent(long sid, int avatarKey, int level, string nickname)
     {
-        (this.nSid, this.nLevel, this.strNickname) = (sid, level, nickname);
+        this.nSid = sid;
+        this.nLevel = level;
+        this.strNickname = nickname;
         ePlayerType = (EPlayerType)avatarKey;
     }
 
@@ -69,7 +80,8 @@ public class CUserAccount : CAccount
         bool nameless = opponent.bot && opponent.account_name == "";
         SetOpponent(opponent.sid, opponent.account_character, opponent.account_level,
             nameless ? TableManager.GetString((int)opponent.nick_name_sid) : opponent.account_name);
-        (nGetManaPiece, nGetCoin) = ((int)opponent.mana_bit, (int)opponent.coin);
+        nGetManaPiece = (int)opponent.mana_bit;
+        nGetCoin = (int)opponent.coin;
         bAIBot = opponent.bot;
         bOnline = !opponent.offline && !bAIBot;
         SetAltarPoint((int)opponent.alter_point, opponent.rankingPvpAltarKey);
@@ -140,7 +152,11 @@ public class CUserAccount : CAccount
     /// <summary>Counts what the monsters of the deck add to the player's MP.</summary>
     public void InitMP() => InitMP(listRoraz.Sum(static one => one.m_nAddMP), listRoraz.Sum(static one => one.m_nRecoveryMP));
 
-    public void SetAgentInfo(CRorazData roraz) => (cAgentRoraz, bAgentInfo) = (roraz, true);
+    public void SetAgentInfo(CRorazData roraz)
+    {
+        cAgentRoraz = roraz;
+        bAgentInfo = true;
+    }
 
     public void SetDeckEffect(ERorazDeckType deckType) => SDeckSetEffect.Find(listRoraz, deckType, listSetDeckEffect);
 

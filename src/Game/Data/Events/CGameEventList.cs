@@ -121,7 +121,8 @@ public class CGameEventList
         float fCoin = 1, fExp = 1;
         Add(chapters, stage.nChapter);
         Add(stages, stage.nStage);
-        (coin, exp) = ((int)fCoin, (int)fExp);
+        coin = (int)fCoin;
+        exp = (int)fExp;
 
         void Add(List<CGameEventData>? events, int tblKey)
         {

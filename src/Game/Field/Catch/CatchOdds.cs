@@ -36,7 +36,11 @@ public sealed class TapGauge
     public int Rating => (int)(Value * CatchOdds.BestRating);
 
     /// <summary>One more friend sets off, and the gauge begins anew.</summary>
-    public void Join() => (Runners, Value) = (Runners + 1, 0);
+    public void Join()
+    {
+        Runners = Runners + 1;
+        Value = 0;
+    }
 
     public void Tap() { if (Runners > 0) Value = Math.Min(1, Value + Gain); }
     public void Pass(float seconds) => Value = Math.Max(0, Value - LossPerSecond * seconds);

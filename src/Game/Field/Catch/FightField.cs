@@ -51,7 +51,10 @@ public class FightField : Component
     {
         if (IsRunning) return;
         if (stage != null) Clear();
-        (enemy, Gauge, mArriveRorazCount, Field.isRorazFightMode) = (wild, new(), 0, true);
+        enemy = wild;
+        Gauge = new();
+        mArriveRorazCount = 0;
+        Field.isRorazFightMode = true;
         percent = CatchOdds.Percent(inReach: true, Field.curRemainExpandRange >= 1, Field.curFightPoint, wild.roraz_power_current);
         stage = PrefabLoader.GetPrefab(nameof(FightStage))!.Instantiate(Node).Get<FightStage>()!;
         if (GameManagerContainer.Instance.m_SettingInfo.IsAttackAR
@@ -114,7 +117,8 @@ public class FightField : Component
 
     IEnumerator<Wait> AwaitVerdict()
     {
-        (undecided, comes) = (this, null);
+        undecided = this;
+        comes = null;
         panel!.Sink();
         yield return StartRoutine(stage!.Decide(() => comes));
         if (comes == true) yield return panel.Flash();
@@ -145,7 +149,8 @@ public class FightField : Component
 
     void Clear()
     {
-        (enemy, undecided) = (null, null);
+        enemy = null;
+        undecided = null;
         StopAllRoutines();
         CancelCalls();
         stage!.Node.Destroy();

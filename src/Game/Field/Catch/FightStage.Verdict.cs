@@ -54,7 +54,8 @@ public partial class FightStage
 
     void ComeCloser()
     {
-        var (camera, rig) = (shake.Get<Camera>()!, shake.Node.Parent!);
+        var camera = shake.Get<Camera>()!;
+        var rig = shake.Node.Parent!;
         float tilt = shake.Node.LocalEuler.X, size = camera.Size;
         Tween.Move(rig, rig.LocalPosition + closer.By, Approach).With(Ease.InOutQuad);
         Tween.Value(rig, 0, 1, Approach, near =>
@@ -93,7 +94,8 @@ public partial class FightStage
     /// <summary>It shakes itself, turns, and is gone in a puff.</summary>
     IEnumerator<Wait> Flee()
     {
-        var (box, turn) = (objEnemyRorazBox, objEnemyRorazBox.LocalEuler);
+        var box = objEnemyRorazBox;
+        var turn = objEnemyRorazBox.LocalEuler;
         Tween.Value(box, 0, 1, Shudder, share => box.LocalEuler = turn + new Vector3(0, 18 * MathF.Sin(share * 25), 0)).With(Ease.Linear);
         yield return Wait.Seconds(Shudder);
         blows.LocalPosition = new(0, 0.2f, -0.4f);

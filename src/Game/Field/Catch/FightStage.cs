@@ -62,10 +62,14 @@ public partial class FightStage : Component
     /// <summary>At a place in the country, seen the way the field's camera looks. What else stands about there leaves the picture.</summary>
     public void SetUpOutside(Vector3 place, Camera view, params Node[] inTheWay)
     {
-        (Node.Position, Node.Euler, Node.LocalScale) = (place with { Y = 0 }, new(0, view.Node.Euler.Y, 0), new(Metres));
+        Node.Position = place with { Y = 0 };
+        Node.Euler = new(0, view.Node.Euler.Y, 0);
+        Node.LocalScale = new(Metres);
         var camera = SetUp("FightOutside");
         closer = (new(0, -2, 1.8f), Tilt: 11, Size: 1);
-        (camera.SkyTop, camera.SkyBottom, camera.Light) = (view.SkyTop, view.SkyBottom, view.Light);
+        camera.SkyTop = view.SkyTop;
+        camera.SkyBottom = view.SkyBottom;
+        camera.Light = view.Light;
         foreach (var node in backstage = inTheWay) node.SetLayer(Layers.Of("Backstage"));
     }
 

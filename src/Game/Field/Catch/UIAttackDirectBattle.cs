@@ -48,7 +48,8 @@ public class UIAttackDirectBattle : FieldPopup
     /// <summary>Apart from each other, as long as room is found.</summary>
     IEnumerator<Wait> PlaceRings(int count)
     {
-        var (wide, high) = ((int)targetHideGuide.Width / 2, (int)targetHideGuide.Height / 2);
+        var wide = (int)targetHideGuide.Width / 2;
+        var high = (int)targetHideGuide.Height / 2;
         while (mArrAims.Count < count)
         {
             yield return Wait.Seconds(PlaceTime);

@@ -39,11 +39,16 @@ public class UIPopupCatchResult : FieldPopup
             && DataManager.Instance.GetInvenBaseRorazVolume(roraz.m_nBase, false) <= held;
     }
 
-    public void SetResult(Attack_CatchResult result, Action? callbackClose) => (mCatchResult, mCallbackClose) = (result, callbackClose);
+    public void SetResult(Attack_CatchResult result, Action? callbackClose)
+    {
+        mCatchResult = result;
+        mCallbackClose = callbackClose;
+    }
 
     protected override void Refresh()
     {
-        (ShowTime, seenFrom) = (Clock.Time, double.PositiveInfinity);
+        ShowTime = Clock.Time;
+        seenFrom = double.PositiveInfinity;
         page.SetActive(false);
         StartRoutine(Reveal());
     }
@@ -132,7 +137,10 @@ public class UIPopupCatchResult : FieldPopup
     void ShowFailure(int reason)
     {
         ShowMonster();
-        (ribbon.Image, title.Colour, rays.Colour, rays.Alpha) = ("ribbon-pale", Colour.Names["ink"], Colour.White, 0.35f);
+        ribbon.Image = "ribbon-pale";
+        title.Colour = Colour.Names["ink"];
+        rays.Colour = Colour.White;
+        rays.Alpha = 0.35f;
         Say(TableManager.GetString(reason));
         m_SoundManager.PlaySFX(GameSound.ef_capture_fail);
     }
@@ -146,7 +154,8 @@ public class UIPopupCatchResult : FieldPopup
 
     void ShowGift(int nTitle, string image, string text)
     {
-        (title.Text, thing.Image) = (TableManager.GetString(nTitle), image);
+        title.Text = TableManager.GetString(nTitle);
+        thing.Image = image;
         Say(text);
         Rejoice();
     }

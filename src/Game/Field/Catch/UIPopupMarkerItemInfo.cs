@@ -19,7 +19,8 @@ public class UIPopupMarkerItemInfo : FieldPopup
         if (Field.curMarkerData?.data.type is not (DeployVO.eType.Trap or DeployVO.eType.ItemHeart or DeployVO.eType.ItemRecovery)) return;
         mMarker = Field.curMarkerData;
         var (title, notice, model) = IsTrap ? (TrapTitle, TrapNotice, "item_trap") : (BoxTitle, BoxNotice, "item_itembox");
-        (txtTitle.Text, m_txtNotice.Text) = (TableManager.GetString(title), TableManager.GetString(notice));
+        txtTitle.Text = TableManager.GetString(title);
+        m_txtNotice.Text = TableManager.GetString(notice);
         view.ShowThing(model);
     }
 

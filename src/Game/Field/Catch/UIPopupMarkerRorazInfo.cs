@@ -39,13 +39,17 @@ public class UIPopupMarkerRorazInfo : FieldPopup
         view.ShowRoraz(roraz.m_strModelPath);
         stars.Show(roraz);
         newMark.SetActive(UIPopupCatchResult.IsNew(roraz, held: 0));
-        (txtTitle.Text, m_srtElement.Image) = (roraz.m_strName, CommonUtil.GetAttributeIcon(roraz.m_eAttribute));
+        txtTitle.Text = roraz.m_strName;
+        m_srtElement.Image = CommonUtil.GetAttributeIcon(roraz.m_eAttribute);
         m_txtCatchPercent.Text = $"{GetCatchPercent():N0}%";
         power.Show("icon-sword", $"{mData.roraz_power_current:N0}");
         mileage.Show("icon-footprints", $"+{mData.roraz_point:N0}");
-        (m_txtActiveSkillName.Text, m_txtActiveSkillInfo.Text) = (roraz.m_strSkillName, roraz.m_strSkillDesc);
-        (m_txtSkillCool.Text, m_txtSkillMP.Text) = ($"{roraz.m_nSkillCoolTime / 100:N0}", $"{roraz.m_nSkillCost:N0}");
-        (m_txtLeaderbuffName.Text, m_txtLeaderbuffInfo.Text) = (roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc);
+        m_txtActiveSkillName.Text = roraz.m_strSkillName;
+        m_txtActiveSkillInfo.Text = roraz.m_strSkillDesc;
+        m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100:N0}";
+        m_txtSkillMP.Text = $"{roraz.m_nSkillCost:N0}";
+        m_txtLeaderbuffName.Text = roraz.m_strLeaderSkillName;
+        m_txtLeaderbuffInfo.Text = roraz.m_strLeaderSkillDesc;
     }
 
     void OnClickTexture() => view.Cheer();

@@ -63,7 +63,8 @@ public class BuildingPlan : Component
     public void Clear()
     {
         if (Preview != null) Preview.Node.Destroy();
-        (Preview, Turning) = (null, 0);
+        Preview = null;
+        Turning = 0;
     }
 
     protected override void OnUpdate()

@@ -22,14 +22,17 @@ public class GridMesh : Component
         var shape = Node.GetOrAdd<MeshShape>();
         shape.Mesh ??= Strips(Enumerable.Range(0, Cells + 1).SelectMany(static i =>
             ((float, float, float, float)[])[(i - HalfLine, 0, i + HalfLine, Cells), (0, i - HalfLine, Cells, i + HalfLine)]), gold);
-        (Node.Position, Node.LocalScale, shape.Enabled) = (pos, new(Math.Max(gridSize, 1)), gridSize > 0);
+        Node.Position = pos;
+        Node.LocalScale = new(Math.Max(gridSize, 1));
+        shape.Enabled = gridSize > 0;
         Node.DestroyChildren();
         foreach (var middle in taken ?? [])
         {
             var corner = (middle - pos) / gridSize - new Vector3(0.5f);
             if (corner is not { X: > -0.5f and < Cells - 0.5f, Z: > -0.5f and < Cells - 0.5f }) continue;
             var mark = new Node("Taken", Node) { LocalPosition = corner with { Y = 0 } }.Add<MeshShape>();
-            (mark.Mesh, mark.Tint) = (cell, red);
+            mark.Mesh = cell;
+            mark.Tint = red;
         }
     }
 

@@ -31,7 +31,8 @@ public abstract class GroundThing : Component
         var node = new Node(typeof(T).Name, parent) { Position = place with { Y = 0 } };
         var thing = node.Add<T>();
         var body = ResourceManager.LoadAttackOfBrakkaResources(model, new Node("Body", node), shadow: true)!;
-        (thing.figure, body.LocalScale) = (body.Get<Figure>()!, new(scale));
+        thing.figure = body.Get<Figure>()!;
+        body.LocalScale = new(scale);
         var size = thing.figure.Size;
         float across = Math.Max(size.X, size.Z);
         thing.figure.Shadow = across / scale * 0.6f;
@@ -56,8 +57,12 @@ public abstract class GroundThing : Component
 
     IEnumerator<Wait> Rising()
     {
-        var (body, scale, shadow) = (figure.Node, figure.Node.LocalScale, figure.Shadow);
-        (IsPickable, figure.Shadow, body.LocalPosition) = (false, 0, new(0, -Height - 1, 0));
+        var body = figure.Node;
+        var scale = figure.Node.LocalScale;
+        var shadow = figure.Shadow;
+        IsPickable = false;
+        figure.Shadow = 0;
+        body.LocalPosition = new(0, -Height - 1, 0);
         var dust = Show(Dust);
         yield return Wait.Seconds(Rumble);
         Tween.MoveY(body, 0, Way).With(Ease.OutQuad);

@@ -36,17 +36,27 @@ sealed class GroundsSamples : Samples
     {
         Player.EnterField();
         Screens.HideAllPopup();
-        var (page, field, me, now) = (UIAttackField.Existing!, BrakkaAttackContainer.Instance, Data.GetAccount(), CommonUtil.GetNowDate());
+        var page = UIAttackField.Existing!;
+        var field = BrakkaAttackContainer.Instance;
+        var me = Data.GetAccount();
+        var now = CommonUtil.GetNowDate();
         AccountZoneObjVO Thing(long sid, int kind, float east, float north)
         {
             var place = Coordinates.FromWorld(page.mOurFavor.Position + new Vector3(east, 0, north));
             return new() { sid = sid, deploy_type = kind, account_sid = me.nSid, deploy_lat = place.latitude, deploy_lon = place.longitude };
         }
-        var (tree, house) = (Thing(Tree, ZoneObjects.Tree, treeNorth / 5, treeNorth), Thing(House, ZoneObjects.Decoration, -9, 42));
-        (house.deploy_key, house.deploy_name, tree.hidden_flag) = (Cottage, TerritoryDialogSamples.AreaName, Overfull ? 1 : 0);
+        var tree = Thing(Tree, ZoneObjects.Tree, treeNorth / 5, treeNorth);
+        var house = Thing(House, ZoneObjects.Decoration, -9, 42);
+        house.deploy_key = Cottage;
+        house.deploy_name = TerritoryDialogSamples.AreaName;
+        tree.hidden_flag = Overfull ? 1 : 0;
         tree.harvest_time = $"{now.AddDays(call == EAreaCall.OwnTree ? 0 : -1):yyyy-MM-dd HH:mm:ss}";
         var area = new KingAreaVO { owner_account_sid = me.nSid, owner_account_name = me.strNickname, owner_tree_sid = Tree };
-        if (Overfull) (area.owner_status, area.guard_end_time) = ((int)EAreaStatus.OwnerChange, $"{now.AddHours(20):yyyy-MM-dd HH:mm:ss}");
+        if (Overfull)
+        {
+            area.owner_status = (int)EAreaStatus.OwnerChange;
+            area.guard_end_time = $"{now.AddHours(20):yyyy-MM-dd HH:mm:ss}";
+        }
         field.SetZone((int)EAreaType.Private, area, null, [tree, house], [], []);
         page.BuildKingObject(call, Tree);
         return page;

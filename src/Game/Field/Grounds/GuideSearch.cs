@@ -31,7 +31,8 @@ public class GuideSearch : Component
     {
         StopAllRoutines();
         foreach (var node in (ReadOnlySpan<Node?>)[glow, guide, Arrow]) if (node != null) node.Destroy();
-        (Arrow, IsOn) = (null, false);
+        Arrow = null;
+        IsOn = false;
     }
 
     IEnumerator<Wait> Searching(int rorazKey, Node player, GameSoundManager.GameSound call, float pause)
@@ -41,7 +42,9 @@ public class GuideSearch : Component
         if (rorazKey != 0 && Target() is { } target && (guide = ResourceManager.LoadRoraz(rorazKey, Node, shadow: true)) != null)
         {
             var way = Way(player, target);
-            (guide.Position, guide.Rotation, guide.LocalScale) = (player.Position + way * Ahead, Turns.Look(way), new(GuideScale));
+            guide.Position = player.Position + way * Ahead;
+            guide.Rotation = Turns.Look(way);
+            guide.LocalScale = new(GuideScale);
             GameSoundManager.Instance.PlaySFX(call);
             yield return Wait.Seconds(Play(guide, "find"));
             Play(guide, "move");

@@ -23,7 +23,8 @@ public class KolvaTree : GroundThing
     public static KolvaTree Create(Node? parent, Vector3 place, bool isDark = false)
     {
         var tree = Create<KolvaTree>(parent, place, isDark ? Dark : Green, Scale);
-        (tree.isDark, tree.Node.LocalEuler) = (isDark, new(0, 180, 0));
+        tree.isDark = isDark;
+        tree.Node.LocalEuler = new(0, 180, 0);
         tree.ShowFruit(isDark);
         return tree;
     }

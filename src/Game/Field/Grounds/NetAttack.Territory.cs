@@ -44,7 +44,8 @@ public partial class NetAttack
 
     static void OnResponseKingAreaInfo(CResKingAreaInfo reply)
     {
-        var (data, zone) = (reply.data, reply.data.zoneArea);
+        var data = reply.data;
+        var zone = data.zoneArea;
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
         Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(zone.area_name);

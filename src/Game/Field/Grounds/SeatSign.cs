@@ -31,7 +31,8 @@ public class SeatSign : Component
     bool Point(GroundThing target)
     {
         if (UIAttackField.Existing is not { } page || Camera.Main is not { } eye || Camera.Ui is not { } screen) return false;
-        var (seen, away) = (eye.WorldToViewport(target.Top), Vector3.Distance(page.mOurFavor.Position, target.Node.Position));
+        var seen = eye.WorldToViewport(target.Top);
+        var away = Vector3.Distance(page.mOurFavor.Position, target.Node.Position);
         if (seen is not { Z: > 0, X: >= 0 and <= 1 })
         {
             OffScreen = target;

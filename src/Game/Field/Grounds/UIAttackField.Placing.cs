@@ -17,7 +17,8 @@ public partial class UIAttackField
 
     void BeginBuild(ZoneObjectType type, int key)
     {
-        (_objectBuildType, Plan.DecoKey) = (type, key);
+        _objectBuildType = type;
+        Plan.DecoKey = key;
         StopMove();
         m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
         Hud.UIBuildingBuild(false);
@@ -76,7 +77,8 @@ public partial class UIAttackField
 
     void TreePlantPopup(Coordinates cell)
     {
-        var (lat, lon) = ((float)cell.latitude, (float)cell.longitude);
+        var lat = (float)cell.latitude;
+        var lon = (float)cell.longitude;
         void Plant() => WithGuards(deck => m_NetManager.RequestKingTreePlant(lat, lon, deck, Field.OwnTree?.sid ?? 0));
 
         if (IsMyTurnToPlant) AskToPlant(Owner.IsNobody ? AskBecomeOwner : AskPlantHere, Plant);

@@ -14,7 +14,8 @@ public class UIBuildingName : Component
 
     public void SetLabelName(string name, GroundThing target)
     {
-        (labelName.Text, this.target) = (name, target);
+        labelName.Text = name;
+        this.target = target;
         OnLateUpdate();
     }
 

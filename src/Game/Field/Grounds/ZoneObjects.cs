@@ -49,7 +49,11 @@ public class ZoneObjects : Component
 
     GroundThing? Keep(long sid, GroundThing? thing)
     {
-        if (thing != null) (things[sid], thing.Sid) = (thing, sid);
+        if (thing != null)
+        {
+            things[sid] = thing;
+            thing.Sid = sid;
+        }
         return thing;
     }
 }

@@ -57,6 +57,10 @@ public class Attack_Item : Component
         float left = (float)(restsUntil - Clock.Time);
         Get<Button>()!.Touch = Clock.Time >= lockedUntil;
         objDim.Node.SetActive(left > 0);
-        if (left > 0) (objDim.Amount, labelCool.Text) = (left / RestTime, ((int)MathF.Ceiling(left)).ToString());
+        if (left > 0)
+        {
+            objDim.Amount = left / RestTime;
+            labelCool.Text = ((int)MathF.Ceiling(left)).ToString();
+        }
     }
 }

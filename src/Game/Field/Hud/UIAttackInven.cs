@@ -64,7 +64,8 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void ChangeWaterCount(int count)
     {
-        (Field.curStaminaPoint, unitsCounted) = (count, UnitsOnClock);
+        Field.curStaminaPoint = count;
+        unitsCounted = UnitsOnClock;
         water.Fill(Enumerable.Range(0, MostWater), (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
         txtWaterCnt.Text = Numbers.Times(count);
     }

@@ -19,10 +19,13 @@ public class UIPopupAttackDialog : FieldPopup
     public void SetMessage(MessageType messagetype, string? captionName, string msg, string? subMsg, Action? eventOKYesCallback,
         Action? eventNoCancelCallback, string? btnYesTitle, string? btnNoTitle, string? btnIconCount)
     {
-        (mCallbackOKYes, mCallbackNoCancel) = (eventOKYesCallback, eventNoCancelCallback);
+        mCallbackOKYes = eventOKYesCallback;
+        mCallbackNoCancel = eventNoCancelCallback;
         labelCaptionName.Text = captionName ?? "";
         ribbon.SetActive(captionName is not null);
-        (message.Text, subMessage.Text, iconCount.Text) = (msg, subMsg ?? "", btnIconCount ?? "");
+        message.Text = msg;
+        subMessage.Text = subMsg ?? "";
+        iconCount.Text = btnIconCount ?? "";
         subMessage.Node.SetActive(subMessage.Text != "");
         btnYesTitle ??= TableManager.GetString(messagetype == MessageType.OK ? Understood : Yes);
         Offer(btnYes, btnYesTitle, messagetype != MessageType.YESNOICON);

@@ -15,7 +15,8 @@ public class UIPopupFieldEnter : FieldPopup
 
     public void SetMessage(bool isAutoClose, string msg, string buttonTitle, Action? eventDismissCallback)
     {
-        (txtMessage.Text, mCallbackDismiss) = (msg, eventDismissCallback);
+        txtMessage.Text = msg;
+        mCallbackDismiss = eventDismissCallback;
         btnConfirm.SetBtnText(buttonTitle);
         btnConfirm.Node.SetActive(!isAutoClose);
         btnGoOn.Node.SetActive(false);

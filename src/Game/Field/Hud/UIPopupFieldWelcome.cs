@@ -22,7 +22,9 @@ public class UIPopupFieldWelcome : FieldPopup
 
     public void SetUI(string regionName, string jjangName, string commonMsg)
     {
-        (_txtRegionName.Text, _txtBrakkaJjangName.Text, _txtCommonMsg.Text) = (regionName, jjangName, commonMsg);
+        _txtRegionName.Text = regionName;
+        _txtBrakkaJjangName.Text = jjangName;
+        _txtCommonMsg.Text = commonMsg;
         Show(true);
     }
 }

@@ -21,7 +21,8 @@ public abstract class GPSManager : Component
     void OnEvent(EventSystem.Msg.Base msg)
     {
         if (msg is not GPSEvent { eventType: eGPSEventType.GPSLocationUpdate } fix) return;
-        (realCharLat, realCharLng) = (fix.gpsLocationInfo.latitude, fix.gpsLocationInfo.longitude);
+        realCharLat = fix.gpsLocationInfo.latitude;
+        realCharLng = fix.gpsLocationInfo.longitude;
         Handler.Broadcast(PassedOn(fix));
     }
 }

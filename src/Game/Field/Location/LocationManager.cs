@@ -34,7 +34,9 @@ public sealed partial class LocationManager : Component
         IsOriginSet = true;
         Coordinates.setWorldOrigin(Place);
         var avatar = Stage.Find<FieldAvatar>()!;
-        (Ground.Follows, Ground.Companion, Ground.Viewer) = (avatar.Node, avatar.LeadBody, Stage.Find<GyroCamCtrl>()!.Get<Camera>());
+        Ground.Follows = avatar.Node;
+        Ground.Companion = avatar.LeadBody;
+        Ground.Viewer = Stage.Find<GyroCamCtrl>()!.Get<Camera>();
         Ground.SetOrigin(Place);
         UpdateFieldZonePos();
         Handler.Broadcast(new BrakkaFieldEvent(BrakkaFieldEvent.eEventType.LocationCheck));
@@ -54,7 +56,8 @@ public sealed partial class LocationManager : Component
         Zone = ZoneOf(Place);
         (zoneCenterPos, var size) = Measure(Zone, _fieldZoneZoomLevel);
         _tileSize = size.X;
-        (goEffectFieldZone.Position, goEffectFieldZone.LocalScale) = (zoneCenterPos, size with { Y = 1 });
+        goEffectFieldZone.Position = zoneCenterPos;
+        goEffectFieldZone.LocalScale = size with { Y = 1 };
     }
 
     public void ShowFieldZoneEffect(bool isShow) => goEffectFieldZone.SetActive(isShow);

@@ -20,7 +20,8 @@ public sealed class SensorManager : Component
     {
         get
         {
-            var (left, settings) = (BrakkaAttackContainer.Instance._sBrakkaFakiePos, GameManagerContainer.Instance.m_SettingInfo);
+            var left = BrakkaAttackContainer.Instance._sBrakkaFakiePos;
+            var settings = GameManagerContainer.Instance.m_SettingInfo;
             var kept = new Coordinates(settings.LastLatitude, settings.LastLongitude);
             return left ?? Fix ?? (kept != default && kept.IsOnEarth ? kept.OnMap : new(default_lat, default_lon));
         }

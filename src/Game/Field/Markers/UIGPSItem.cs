@@ -37,7 +37,9 @@ public sealed class UIGPSItem : Component, ITappable
 
     public void Init(DeployVO record, UIGPSItemPackage listener, Vector3 place)
     {
-        (data, m_lsnrClick, Node.Position) = (record, listener, place);
+        data = record;
+        m_lsnrClick = listener;
+        Node.Position = place;
         if (data.isSpecial) m_goEffect.SetActive(true);
         m_goModel.LocalEuler = new(0, Dice.Roll(0f, 360), 0);
         m_tfMarker.SetActive(false);
@@ -69,7 +71,8 @@ public sealed class UIGPSItem : Component, ITappable
     /// <summary>What is hidden meets whoever walks into it, and once more as soon as they can catch it.</summary>
     void LieInWait(float distance)
     {
-        var (wasInside, wasReady) = (isWalkedInto, isLured);
+        var wasInside = isWalkedInto;
+        var wasReady = isLured;
         isWalkedInto = distance <= WalkInRange;
         isLured = isWalkedInto && Field.LacksForCatch is null;
         if (isWalkedInto && !wasInside || isLured && !wasReady) Tapped();

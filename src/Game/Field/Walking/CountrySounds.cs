@@ -21,7 +21,11 @@ public sealed class CountrySounds : Component
 
     public CountrySounds() => all = [water, fountain, birds, wind];
 
-    protected override void OnStart() => (ground, walker) = (Stage.Find<Landscape>()!, Get<FieldAvatar>()!);
+    protected override void OnStart()
+    {
+        ground = Stage.Find<Landscape>()!;
+        walker = Get<FieldAvatar>()!;
+    }
 
     protected override void OnUpdate()
     {

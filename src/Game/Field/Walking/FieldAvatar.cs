@@ -86,20 +86,33 @@ public sealed class FieldAvatar : Component, ITappable
         var way = point - Node.Position;
         if (way.Length() < 1) way = Vector3.UnitZ;
         Go(way.Length() < distance ? point - Vector3.Normalize(way) * distance : Node.Position);
-        (isLed, arrived) = (true, () => heading = Vector3.Normalize(way));
+        isLed = true;
+        arrived = () => heading = Vector3.Normalize(way);
     }
 
-    void Go(Vector3 end) => (goal, pace, isLed, arrived) = (end, SystemValues.WalkingSpeed, false, null);
+    void Go(Vector3 end)
+    {
+        goal = end;
+        pace = SystemValues.WalkingSpeed;
+        isLed = false;
+        arrived = null;
+    }
 
     /// <summary>Gets there in a second, however far it is.</summary>
     public void GlideTo(Vector3 point)
     {
-        if (Vector3.Distance(point, Node.Position) is >= Step and var distance) (goal, pace) = (point, distance / GlideSeconds);
+        if (Vector3.Distance(point, Node.Position) is >= Step and var distance)
+        {
+            goal = point;
+            pace = distance / GlideSeconds;
+        }
     }
 
     public void Stop()
     {
-        (goal, isLed, arrived) = (null, false, null);
+        goal = null;
+        isLed = false;
+        arrived = null;
         goalMark.SetActive(false);
     }
 
@@ -125,7 +138,11 @@ public sealed class FieldAvatar : Component, ITappable
         if (stick != default || IsSteered && !isFree && !isLed) Stop();
 
         var way = goal is { } end ? end - Node.Position : default;
-        if (stick != default && Camera.Main is { } eye) (way, pace) = (AsSeen(stick, eye) * LongestWay, SystemValues.WalkingSpeed);
+        if (stick != default && Camera.Main is { } eye)
+        {
+            way = AsSeen(stick, eye) * LongestWay;
+            pace = SystemValues.WalkingSpeed;
+        }
         float length = way.Length(), stride = Math.Min(length, pace * Clock.Delta);
         if (length > 0) heading = way / length;
         if (!Move(heading * stride)) Stop();

@@ -37,8 +37,12 @@ public sealed class GyroCamCtrl : Component
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
-    protected override void OnStart() =>
-        (avatar, mLocationMgr, uprightView) = (Stage.Find<FieldAvatar>()!, Stage.Find<LocationManager>()!, Get<Camera>()!.FieldOfView);
+    protected override void OnStart()
+    {
+        avatar = Stage.Find<FieldAvatar>()!;
+        mLocationMgr = Stage.Find<LocationManager>()!;
+        uprightView = Get<Camera>()!.FieldOfView;
+    }
 
     /// <summary>The needle points north from now on.</summary>
     public void SetCompass(Node compass) => m_srtCompassNiddle = compass;
@@ -46,21 +50,36 @@ public sealed class GyroCamCtrl : Component
     /// <summary>Turns back to look north.</summary>
     public void InitializeCompass() => TurnTo(0);
 
-    public void TurnTo(float wanted) => (goal, spin) = (wanted, 0);
+    public void TurnTo(float wanted)
+    {
+        goal = wanted;
+        spin = 0;
+    }
 
     public void LookAlong(Vector3 way) => TurnTo(way.Length() < 1 ? 0 : MathF.Atan2(-way.X, way.Z) * Turns.ToDegrees);
 
     public void SetBuildCameraMode(bool isBuildMode)
     {
         if (isBuildMode == Field.isBuildCamMode) return;
-        if (isBuildMode) (walkingDistance, site) = (distance, avatar.Node.Position);
-        (Field.isBuildCamMode, distance, pan, spin) = (isBuildMode, isBuildMode ? BuildDistance : walkingDistance, default, 0);
+        if (isBuildMode)
+        {
+            walkingDistance = distance;
+            site = avatar.Node.Position;
+        }
+        Field.isBuildCamMode = isBuildMode;
+        distance = isBuildMode ? BuildDistance : walkingDistance;
+        pan = default;
+        spin = 0;
     }
 
     /// <summary>Where something is being built.</summary>
     public void BuildCameraRound(Vector3 pos)
     {
-        if (pos != site) (site, pan) = (pos, default);
+        if (pos != site)
+        {
+            site = pos;
+            pan = default;
+        }
     }
 
     /// <summary>Moves the view of the site sideways and ahead, but not out of the zone.</summary>
@@ -83,7 +102,11 @@ public sealed class GyroCamCtrl : Component
         if (goal is not { } wanted) return;
         float left = MathF.IEEERemainder(wanted - degree, 360), step = TurnSpeed * Clock.Delta;
         if (Math.Abs(left) > step) degree += Math.Sign(left) * step;
-        else (degree, goal) = (wanted, null);
+        else
+        {
+            degree = wanted;
+            goal = null;
+        }
     }
 
     void Listen()
@@ -91,7 +114,14 @@ public sealed class GyroCamCtrl : Component
         if (Pointer.Over == null && Pointer.WheelTurn != 0) ComeNearer(Pointer.WheelTurn);
         if (Field.isBuildCamMode && UIJoystick.Direction * PanSpeed * Clock.Delta is var way) buildMovePos(way.X, way.Y);
         if (Pointer.Pressed && Pointer.Over == null)
-            (fingerStartPos, prePosTouch, fingerStartTime, dragged, spin, isDragging) = (Pointer.Position, Pointer.Position, Clock.RealTime, 0, 0, false);
+        {
+            fingerStartPos = Pointer.Position;
+            prePosTouch = Pointer.Position;
+            fingerStartTime = Clock.RealTime;
+            dragged = 0;
+            spin = 0;
+            isDragging = false;
+        }
         if (fingerStartPos is not { } start) return;
 
         float travel = Vector2.Distance(start, Pointer.Position);
@@ -107,7 +137,10 @@ public sealed class GyroCamCtrl : Component
         var feet = Get<Camera>()!.WorldToViewport(avatar.Node.Position + off);
         Vector2 way = Pointer.Position - prePosTouch, side = Pointer.Position - new Vector2((feet.X - 0.5f) * Camera.ScreenWidth, (feet.Y - 0.5f) * 1920);
         float turn = DragTurn * (Math.Abs(way.X) >= Math.Abs(way.Y) ? side.Y > 0 ? way.X : -way.X : side.X < 0 ? way.Y : -way.Y);
-        (degree, dragged, prePosTouch, goal) = (degree + turn, dragged + turn, Pointer.Position, null);
+        degree = degree + turn;
+        dragged = dragged + turn;
+        prePosTouch = Pointer.Position;
+        goal = null;
     }
 
     /// <summary>Of a view, one unit away.</summary>

@@ -30,7 +30,8 @@ public sealed class UIJoystick : Component, IPointerTarget
 
     protected override void OnDisabled()
     {
-        (isPressed, position) = (false, default);
+        isPressed = false;
+        position = default;
         if (ReferenceEquals(shown, this)) shown = null;
     }
 

@@ -26,8 +26,10 @@ public sealed class LessonWorld : Component
 
     public void Open(Coordinates place, EPlayerType summoner, int companion)
     {
-        (Avatar, Eye) = (Stage.Find<FieldAvatar>()!, Stage.Find<GyroCamCtrl>()!);
-        (Markers, Location) = (Stage.Find<UIGPSItemPackage>()!, Stage.Find<LocationManager>()!);
+        Avatar = Stage.Find<FieldAvatar>()!;
+        Eye = Stage.Find<GyroCamCtrl>()!;
+        Markers = Stage.Find<UIGPSItemPackage>()!;
+        Location = Stage.Find<LocationManager>()!;
         LocationManager.ResetOrigin();
         Location.MoveTo(place);
         Location.ShowFieldZoneEffect(false);
@@ -102,13 +104,16 @@ public sealed class LessonWorld : Component
     /// <summary>Stick, keys and taps move the player, but not far astray.</summary>
     public void BeginWalk(Node to)
     {
-        (goal, farthest, Avatar.IsSteered) = (to, DistanceTo(to) + Leash, true);
+        goal = to;
+        farthest = DistanceTo(to) + Leash;
+        Avatar.IsSteered = true;
         Face(to.Position);
     }
 
     public void EndWalk()
     {
-        (goal, Avatar.IsSteered) = (null, false);
+        goal = null;
+        Avatar.IsSteered = false;
         Avatar.Stop();
     }
 

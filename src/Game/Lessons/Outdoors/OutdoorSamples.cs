@@ -21,7 +21,8 @@ sealed class OutdoorSamples : Samples
         Afterwards = () =>
         {
             Screens.HideUI(EUIPage.UILobbyTutorial);
-            (progress[(int)type], GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS) = (before, false);
+            progress[(int)type] = before;
+            GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS = false;
         };
     }, variant);
 }

@@ -32,7 +32,8 @@ public partial class UIBrakkaGOTutorial
         bool caught = Reached >= CatCaught;
         Clear(Reached >= CottageBought ? camp : default, gps: false, caught ? FullWater - 1 : FullWater, caught ? 0 : FirstMileage, Dorud);
         BuildVillage();
-        (cottageSite, treeSite) = (world.Clearing(cottagePlace, 12), world.Clearing(treePlace, 14));
+        cottageSite = world.Clearing(cottagePlace, 12);
+        treeSite = world.Clearing(treePlace, 14);
         world.Clearing(camp, 14);
         m_goKolvaTree = world.AddTree(treePlace, isDark: true);
         m_goKolvaTree.Node.SetActive(Reached >= TreeFound);

@@ -60,7 +60,8 @@ public partial class UIBrakkaGOTutorial : UIBase
         };
         Field.ShowGPSLoading(true);
         outing.Team.ForEach(static roraz => roraz.UpdateAwakeningStat([])); // reckons its combat points
-        (Field.isFieldState, Field.curFightPoint) = (true, outing.Team.Sum(static roraz => roraz.m_nCombatPoint));
+        Field.isFieldState = true;
+        Field.curFightPoint = outing.Team.Sum(static roraz => roraz.m_nCombatPoint);
         world = Stage.Find<LessonWorld>()!;
         world.Open(outing.Place, IsFreeView ? EPlayerType.Vez : m_DataManager.GetAccount().ePlayerType, outing.Team[0].m_nKey);
         m_goAttackInven = m_UIManager.GetUI<UIAttackInven>(Hud)!;

@@ -26,7 +26,9 @@ public class Prologue : Component
         tale = null;
         Node.SetActive(title != 0);
         if (title == 0) return;
-        (this.title, page, m_txtProgTitle.Text) = (title, -1, TableManager.GetString(title));
+        this.title = title;
+        page = -1;
+        m_txtProgTitle.Text = TableManager.GetString(title);
         tale = PrefabLoader.GetPrefab(stage)!.Instantiate(Node).Get<Tale>()!;
         tale.ShowOn(picture);
         Next();
@@ -41,7 +43,8 @@ public class Prologue : Component
         if (words == "") return false;
         m_txtProgMsg.Text = words;
         Tween.Alpha(m_txtProgMsg.Node, 1, 0.3f).From(default).InRealTime();
-        (read, rest) = (words.Length * (Device.Language == Language.Korean ? Hangul : Latin), Rest);
+        read = words.Length * (Device.Language == Language.Korean ? Hangul : Latin);
+        rest = Rest;
         int pages = 1;
         while (Text(pages) != "") pages++;
         dots.Fill(Enumerable.Range(0, pages), (Sprite dot, int one) => dot.Colour = Colour.Names[one == page ? "gold" : "line"]);

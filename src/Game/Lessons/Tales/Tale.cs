@@ -64,13 +64,19 @@ public abstract class Tale : Component
     protected void Light(float hour) => daylight.Show(this.hour = hour);
     protected void Light(float hour, float seconds) => Tween.Value(Node, this.hour, hour, seconds, Light).InRealTime();
 
-    protected void Look(Vector3 from) => (daylight.Node.LocalPosition, daylight.Node.LocalEuler) = (from, down);
+    protected void Look(Vector3 from)
+    {
+        daylight.Node.LocalPosition = from;
+        daylight.Node.LocalEuler = down;
+    }
     protected void Look(Vector3 from, float seconds) => Tween.Move(daylight.Node, from, seconds).With(Ease.InOutQuad).InRealTime();
 
     /// <summary>Stands there, seen from the front but for so many degrees.</summary>
     protected static void Stand(Component who, float x, float z = 0, float turn = 0, string clip = "idle")
     {
-        (who.Node.LocalPosition, who.Node.LocalEuler, who.Node.LocalScale) = (new(x, 0, z), new(0, 180 + turn, 0), Vector3.One);
+        who.Node.LocalPosition = new(x, 0, z);
+        who.Node.LocalEuler = new(0, 180 + turn, 0);
+        who.Node.LocalScale = Vector3.One;
         who.Node.SetActive(true);
         Act(who, clip);
     }

@@ -35,7 +35,8 @@ sealed class AdventureSamples : Samples
         Page<UIAdventureReady>(static _ =>
         {
             Ready(0);
-            (Screens.m_eCurrBattleType, Data.GetAccount().cMahaStage) = (EBattleType.MahaClan, Fortress());
+            Screens.m_eCurrBattleType = EBattleType.MahaClan;
+            Data.GetAccount().cMahaStage = Fortress();
         }, variant: "fortress");
         Page<UIAdventureReady>(static _ =>
         {
@@ -62,7 +63,12 @@ sealed class AdventureSamples : Samples
         var stages = Data.GetStageList().FindAll(static stage => stage.eType <= EWorldType.Maniac);
         int next = won > 0 ? won : Overfull ? stages.Count - 1 : stages.FindIndex(static stage => stage.IsExistBoss);
         foreach (var (i, stage) in stages.Take(next).Index()) stage.UpdateClear(3 - i % 3, 62 + 17 * (i % 7));
-        foreach (var stage in stages.Skip(next)) (stage.IsClear, stage.IsEnable, stage.nStarCount) = (false, false, 0);
+        foreach (var stage in stages.Skip(next))
+        {
+            stage.IsClear = false;
+            stage.IsEnable = false;
+            stage.nStarCount = 0;
+        }
         Data.GetAccount().SetClearAdventure(stages[next - 1].nKey);
         Data.GetAccount().nSelectStageKey = stages[next].nKey;
         return stages[next];

@@ -23,13 +23,16 @@ public class AdventureSlot : ListRow, IPointerTarget
     /// <param name="before">The name of the stage that opens this one.</param>
     public void SetSlotData(CStageData stage, string before, Action<CStageData> onEnter)
     {
-        (this.stage, this.onEnter) = (stage, onEnter);
+        this.stage = stage;
+        this.onEnter = onEnter;
         bool isNext = stage is { IsEnable: true, IsClear: false };
         SetLook(golden: isNext);
-        (title.Text, attribute.Image) = (stage.strName, CommonUtil.GetAttributeIcon(stage.eMapAttribute));
+        title.Text = stage.strName;
+        attribute.Image = CommonUtil.GetAttributeIcon(stage.eMapAttribute);
         enemies.Fill(stage.LastWave.Take(MostFaces), static (FaceTile face, CRorazData enemy) => face.Show(enemy));
         stars.Show(stage.nStarCount, CStageData.MostStars);
-        (limit.Text, record.Text) = (Time(stage.nLimitTime / 100), Time(stage.nRecordTime));
+        limit.Text = Time(stage.nLimitTime / 100);
+        record.Text = Time(stage.nRecordTime);
         record.Node.Parent!.SetActive(stage.IsClear);
         foreach (var part in (ReadOnlySpan<Node>)[open, chest]) part.SetActive(stage.IsEnable);
         locked.SetActive(!stage.IsEnable);
@@ -41,7 +44,8 @@ public class AdventureSlot : ListRow, IPointerTarget
     void ShowRewards()
     {
         var admission = new Admission(stage);
-        (feeIcon.Image, fee.Text) = (admission.Icon, $"{admission.Fee}");
+        feeIcon.Image = admission.Icon;
+        fee.Text = $"{admission.Fee}";
         firstClear.Node.SetActive(!stage.IsClear);
         firstClear.Show(EGoodsType.Kolva, stage.FirstKolva);
         int coins = 1, exp = 1;

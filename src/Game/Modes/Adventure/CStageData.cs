@@ -53,14 +53,22 @@ public class CStageData
     {
         if (table_world.Data.GetItem(key) is not { } row) return;
         this.nKey = key;
-        (eType, nChapter, nStage, eMapAttribute) = ((EWorldType)row._type_1, row._type_2, row._type_3, (EAttribute)row._icon);
-        (nReviveCost, nLimitTime, nDeployKey) = (row._revival_cost, row._game_time, row._deploy_key);
+        eType = (EWorldType)row._type_1;
+        nChapter = row._type_2;
+        nStage = row._type_3;
+        eMapAttribute = (EAttribute)row._icon;
+        nReviveCost = row._revival_cost;
+        nLimitTime = row._game_time;
+        nDeployKey = row._deploy_key;
         eAdmissionType = row._cost_type switch { 1 => EGoodsType.Banana, 2 => EGoodsType.AltarTicket, _ => EGoodsType.MAX };
         nAdmissionFee = row._cost_value;
         SetBonuses(row._hp_add_r, row._atk_add_r, row._def_add_r);
-        (nPreviewExp, nPreviewCoin) = (row._preview_icon_exp, row._preview_icon_coin);
-        (strName, strDesc) = (CommonUtil.Format(row._name_key, nChapter, nStage), TableManager.GetString(row._desc_key));
-        (strMapPath, strMapBGM) = (row._map, row._bgm_sound);
+        nPreviewExp = row._preview_icon_exp;
+        nPreviewCoin = row._preview_icon_coin;
+        strName = CommonUtil.Format(row._name_key, nChapter, nStage);
+        strDesc = TableManager.GetString(row._desc_key);
+        strMapPath = row._map;
+        strMapBGM = row._bgm_sound;
         SetWaveDeploy();
     }
 
@@ -68,9 +76,17 @@ public class CStageData
     public bool InitMahaClan(int tblKey, EDifficulty diff, string title)
     {
         if (table_mahatribe.Data.GetItem(tblKey) is not { } row) return false;
-        (eDataType, eDifficulty, nKey, strName) = (EStageDataType.MahaClan, diff, tblKey, title);
-        (nReviveCost, nLimitTime, strMapPath, strMapBGM) = (row._revival_cost, row._game_time, row._map, row._bgm_sound);
-        (IsEnable, nStarCount, nRecordTime) = (false, 0, 0);
+        eDataType = EStageDataType.MahaClan;
+        eDifficulty = diff;
+        nKey = tblKey;
+        strName = title;
+        nReviveCost = row._revival_cost;
+        nLimitTime = row._game_time;
+        strMapPath = row._map;
+        strMapBGM = row._bgm_sound;
+        IsEnable = false;
+        nStarCount = 0;
+        nRecordTime = 0;
         (nAdmissionItem, nAdmissionFee, nDeployKey, int hp, int atk, int def) = diff switch
         {
             EDifficulty.Easy => (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1, row._hp_add_r_1, row._atk_add_r_1, row._def_add_r_1),
@@ -84,7 +100,12 @@ public class CStageData
         return nDeployKey != 0;
     }
 
-    void SetBonuses(int hp, int atk, int def) => (fAddHPRatio, fAddAtkRatio, fAddDefRatio) = (hp * 0.01f, atk * 0.01f, def * 0.01f);
+    void SetBonuses(int hp, int atk, int def)
+    {
+        fAddHPRatio = hp * 0.01f;
+        fAddAtkRatio = atk * 0.01f;
+        fAddDefRatio = def * 0.01f;
+    }
 
     // ---- waves
 
@@ -154,7 +175,8 @@ public class CStageData
     public void UpdateClear(int star, int time)
     {
         IsEnable = IsClear = true;
-        (nStarCount, nRecordTime) = (star, time);
+        nStarCount = star;
+        nRecordTime = time;
     }
 
     public void SetEnable(bool enable) => IsEnable = enable;

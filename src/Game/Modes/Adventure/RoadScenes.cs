@@ -127,7 +127,8 @@ public sealed class RoadScenes : Component
     {
         road.Leader.Shake(seconds: 1);
         yield return Wait.Seconds(1);
-        var (place, home) = (treasure.Node, road.Leader.Node.Position + new Vector3(40, -40, 0));
+        var place = treasure.Node;
+        var home = road.Leader.Node.Position + new Vector3(40, -40, 0);
         place.SetActive(true);
         place.Position = home;
         Tween.Move(place, place.LocalPosition + new Vector3(0, 130, 0), 0.5f).With(Ease.OutBack);

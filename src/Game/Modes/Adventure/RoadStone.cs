@@ -26,10 +26,13 @@ public sealed class RoadStone : Component
 
     public void Show(CStageData stage, bool isChosen, bool hasParty, bool isAsleep, Action<CStageData> tap, Action<CStageData> hold)
     {
-        (this.stage, this.tap, this.hold) = (stage, tap, hold);
+        this.stage = stage;
+        this.tap = tap;
+        this.hold = hold;
         bool isNext = stage is { IsEnable: true, IsClear: false } && !isAsleep;
         stone.Image = isNext ? "stone-gold" : stage.IsClear ? "stone-paper" : "stone-grey";
-        (number.Text, plate.Text) = (hasParty ? "" : $"{stage.nStage}", $"{stage.nStage}");
+        number.Text = hasParty ? "" : $"{stage.nStage}";
+        plate.Text = $"{stage.nStage}";
         number.Node.SetActive(stage.IsClear);
         stars.Node.SetActive(stage.IsClear);
         stars.Show(stage.nStarCount, CStageData.MostStars);

@@ -37,7 +37,8 @@ public sealed class StageRoad : Component
         {
             float at = i / (PrintsBetween + 1f) - 1;
             if (at % 1 == 0) continue; // a stone lies there
-            var (place, way) = (Along(at), Along(at + 0.05f) - Along(at - 0.05f));
+            var place = Along(at);
+            var way = Along(at + 0.05f) - Along(at - 0.05f);
             var print = new Node("Print", prints) { LocalPosition = new(place, 0), LocalEuler = new(0, 0, MathF.Atan2(-way.X, way.Y) / Turns.ToRadians) };
             print.Add<Sprite>().Size = new(PrintSize * ScaleAt(at));
         }
@@ -58,7 +59,8 @@ public sealed class StageRoad : Component
         {
             bool isBehind = i / PrintsBetween <= here;
             var sprite = print.Get<Sprite>()!;
-            (sprite.Image, sprite.Colour) = (isBehind ? "print-paw" : "print-shoe", isBehind ? paws : shoes);
+            sprite.Image = isBehind ? "print-paw" : "print-shoe";
+            sprite.Colour = isBehind ? paws : shoes;
         }
         summoner.Show(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         leader.Show(DataManager.Instance.GetCurrentDeck(ERorazDeckType.Stage)?.Slots[0]?.m_strModelPath ?? "");

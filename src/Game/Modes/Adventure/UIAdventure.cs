@@ -71,7 +71,8 @@ public class UIAdventure : UIBase
     public void OpenWorldList(EWorldType world, int chapter, CStageData? stage = null)
     {
         if (stage is null) Forget(); // the player does not wait for the party
-        (m_eSelectWorldType, m_nSelectChapter) = (world, chapter);
+        m_eSelectWorldType = world;
+        m_nSelectChapter = chapter;
         m_listStage = m_DataManager.GetStageList(world, chapter);
         m_Chosen = stage ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false }) ?? m_listStage.LastOrDefault() ?? new();
         Refresh();

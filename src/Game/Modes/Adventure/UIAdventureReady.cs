@@ -96,7 +96,9 @@ public class UIAdventureReady : ReadyPage
             return;
         }
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.strButton1, info.cbButtons[0]) = (TableManager.GetString(AskAlone), TableManager.GetString(ButtonWords.SetOut), _ => Admission.Start(0));
+        info.strMessage = TableManager.GetString(AskAlone);
+        info.strButton1 = TableManager.GetString(ButtonWords.SetOut);
+        info.cbButtons[0] = _ => Admission.Start(0);
         m_UIManager.LoadPopup(info);
     }
 }

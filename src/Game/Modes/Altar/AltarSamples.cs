@@ -53,7 +53,9 @@ sealed class AltarSamples : Samples
     static AltarStanding Stand(int rank, int points, int place)
     {
         bool most = Overfull && rank > 0;
-        (Account.nAltarRanking, Account.nAbsoluteRank, Account.nAltarTotalWinCnt) = (most ? 9_999 : rank, place, rank);
+        Account.nAltarRanking = most ? 9_999 : rank;
+        Account.nAbsoluteRank = place;
+        Account.nAltarTotalWinCnt = rank;
         Account.SetAltarPoint(most ? 99_999 : points);
         Account.UpdateGoods(EGoodsType.AltarTicket, rank > 0 ? 3 : 10);
         return AltarStanding.Of(Account);

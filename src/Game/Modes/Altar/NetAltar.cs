@@ -58,7 +58,8 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
 
     void OnRecvAltarEnd(CResAltarBattleFinish reply)
     {
-        var (data, won) = (reply.data, reply.request.win);
+        var data = reply.data;
+        var won = reply.request.win;
         if (!Counts(data)) return;
         var before = AltarStanding.Of(Account);
         Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey, (int)data.resAltarInfo.ranking);
@@ -89,7 +90,8 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     void OnRecvAbsRankBattleFinish(CResAbsRankBattleFinish reply)
     {
         if (!Counts(reply.data)) return;
-        var (old, won) = (Account.nAbsoluteRank, reply.request.win);
+        var old = Account.nAbsoluteRank;
+        var won = reply.request.win;
         if (won) Account.nAbsoluteRank = (int)reply.data.my_ranking;
         Data.Changed(EData.Account);
         Screens.RankNews.AfterRankBattle(won, old, Account.nAbsoluteRank);
@@ -99,7 +101,8 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     void OnRecvAbsRankList(CResAbsRankList reply)
     {
         if (!Arrived(reply)) return;
-        (Account.nAbsoluteRank, Account.nLostAbsoluteRank) = ((int)reply.data.my_ranking, reply.data.lost_ranking);
+        Account.nAbsoluteRank = (int)reply.data.my_ranking;
+        Account.nLostAbsoluteRank = reply.data.lost_ranking;
         Data.InitAbsoluteRankingList(reply.data.grandmaster_point, reply.data.rank_list);
     }
 

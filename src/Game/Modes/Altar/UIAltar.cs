@@ -88,7 +88,9 @@ public class GradeSlot : ListRow
     public void Show(table_pvp_altar.Data.Values row, EAltarGrade mine)
     {
         var grade = (EAltarGrade)row._rank;
-        (emblem.Image, title.Text, points.Text) = (grade.Emblem(), grade.Title(), row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "");
+        emblem.Image = grade.Emblem();
+        title.Text = grade.Title();
+        points.Text = row._min_point > 0 ? CommonUtil.Format(FromPoints, row._min_point) : "";
         var present = RankPrize.Altar.First(one => one.Grade == grade).Goods[0];
         prize.Show(present.strIconName, Numbers.Times(present.nValue));
         SetLook(golden: grade == mine);

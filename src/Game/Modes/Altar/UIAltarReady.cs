@@ -27,7 +27,8 @@ public class UIAltarReady : ReadyPage
     public static void Open(EBattleType type, CUserAccount user)
     {
         var page = UIManager.Instance.GetUI<UIAltarReady>(EUIPage.UIAltarReady)!;
-        (page.m_eType, page.m_cUser) = (type, user);
+        page.m_eType = type;
+        page.m_cUser = user;
         UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
@@ -70,7 +71,8 @@ public class UIAltarReady : ReadyPage
         m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
         m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));
         string mark = forPlace ? "" : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
-        (m_txtUserLevel.Text, m_txtUserNickname.Text) = ($"{Numbers.Level(m_cUser.nLevel)}  {mark}", m_cUser.strNickname);
+        m_txtUserLevel.Text = $"{Numbers.Level(m_cUser.nLevel)}  {mark}";
+        m_txtUserNickname.Text = m_cUser.strNickname;
         m_MyPower.Show("icon-sword", Power(m_DataManager.GetCurrentDeck(DeckType)?.Members ?? []));
         m_RivalsPower.Show("icon-sword", Power(m_cUser.listRoraz));
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();

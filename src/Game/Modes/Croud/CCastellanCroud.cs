@@ -13,7 +13,10 @@ public class CCastellanCroud
 
     public CCastellanCroud(AccountCrowdRankVO vo)
     {
-        (nSID, nLevel, nSeason, strNickname) = (vo.account_sid, vo.account_level, vo.season_id, vo.account_name);
+        nSID = vo.account_sid;
+        nLevel = vo.account_level;
+        nSeason = vo.season_id;
+        strNickname = vo.account_name;
         ePlayerType = (EPlayerType)vo.avatar_key;
     }
 

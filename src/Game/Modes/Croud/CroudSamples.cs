@@ -23,14 +23,21 @@ sealed class CroudSamples : Samples
         Page<UICroudReady>(static _ =>
         {
             Stand();
-            (Account.nCroudPoint, Account.CroudHealth) = (3, [0, 10000, 4000, 0, 10000, 10000, 10000, 10000, 10000, 10000]);
-            Afterwards = static () => (Account.nCroudPoint, Account.CroudHealth) = (0, []);
+            Account.nCroudPoint = 3;
+            Account.CroudHealth = [0, 10000, 4000, 0, 10000, 10000, 10000, 10000, 10000, 10000];
+            Afterwards = static () =>
+            {
+                Account.nCroudPoint = 0;
+                Account.CroudHealth = [];
+            };
         }, variant: "saved");
         Page<UIPopupCroudRanking>(static _ => Stand());
         Page<UIPopupCroudSetting>(static _ => Stand());
         Page<UIPopupCroudContinue>(static _ =>
         {
-            (Account.nCroudPoint, Account.nCroudSaveCount, Account.nCroudLostSecond) = (12, 3, 0);
+            Account.nCroudPoint = 12;
+            Account.nCroudSaveCount = 3;
+            Account.nCroudLostSecond = 0;
             Afterwards = static () => Account.nCroudPoint = 0;
         });
         foreach (var mode in Enum.GetValues<ECroudShop>()) Add(nameof(UICroudShop), () => UICroudShop.Open(mode), mode.ToString());
@@ -45,7 +52,8 @@ sealed class CroudSamples : Samples
     static List<CRorazData> Stand(int count = 10)
     {
         Screens.SetGuideOpened(EGuideType.Croud, true);
-        (Account.nCroudMaxPoint, Account.nCroudGameCount) = (9, Overfull ? 9_999 : 4);
+        Account.nCroudMaxPoint = 9;
+        Account.nCroudGameCount = Overfull ? 9_999 : 4;
         (Account.nCroudRanking, Account.nCroudPrevRanking) = Overfull ? (9_999, 9_999) : (41, 0);
         GameManagerContainer.Instance.m_SettingInfo.SetAutoMagicScroll(Overfull ? [4, 0, 2] : [1]);
         if (Overfull) foreach (var master in Data.GetCastellanList()) master.strNickname = Visitor.LongestName;

@@ -9,9 +9,14 @@ public partial class DataManager
     public void InitCroudInfo(ResCrowdGetInfo info)
     {
         var account = m_cMyAccount;
-        (account.nCroudCurSeason, account.nCroudRanking, account.nCroudPoint) = ((int)info.season_id, (int)info.crowd_ranking, (int)info.crowd_point);
-        (account.nCroudMaxPoint, account.nCroudGameCount) = ((int)info.crowd_maxPoint, (int)info.crowd_gameCount);
-        (account.nCroudPrevRanking, account.nCroudSaveCount, account.nCroudLostSecond) = ((int)info.backWeek_maxCount, info.saveCount, info.lost_second);
+        account.nCroudCurSeason = (int)info.season_id;
+        account.nCroudRanking = (int)info.crowd_ranking;
+        account.nCroudPoint = (int)info.crowd_point;
+        account.nCroudMaxPoint = (int)info.crowd_maxPoint;
+        account.nCroudGameCount = (int)info.crowd_gameCount;
+        account.nCroudPrevRanking = (int)info.backWeek_maxCount;
+        account.nCroudSaveCount = info.saveCount;
+        account.nCroudLostSecond = info.lost_second;
         account.CroudHealth = info.roraz_health;
         GetDeck(ERorazDeckType.Croud, 0)?.UpdateCroud(info.roraz_list);
         InitCastellanList(info.rankList);

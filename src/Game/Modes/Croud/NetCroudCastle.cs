@@ -54,7 +54,8 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         }
         else if (Succeeded(reply.data))
         {
-            (Data.GetAccount().CroudHealth, Data.GetAccount().bCroudRevived) = (reply.data.roraz_health, reply.data.revived);
+            Data.GetAccount().CroudHealth = reply.data.roraz_health;
+            Data.GetAccount().bCroudRevived = reply.data.revived;
             SetOpponent(reply.data);
             Scene_Game.Enter(EBattleType.CroudCastle);
         }
@@ -111,8 +112,11 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
     static void ForgetRun()
     {
         var account = Data.GetAccount();
-        (account.nCroudPoint, account.nCroudSaveCount, account.nCroudLostSecond) = (0, 0, 0);
-        (account.CroudHealth, account.bCroudRevived) = ([], false);
+        account.nCroudPoint = 0;
+        account.nCroudSaveCount = 0;
+        account.nCroudLostSecond = 0;
+        account.CroudHealth = [];
+        account.bCroudRevived = false;
         Data.Changed(EData.Modes);
     }
 }

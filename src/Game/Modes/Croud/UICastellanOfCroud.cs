@@ -18,7 +18,8 @@ public class UICastellanOfCroud : UIBase
 
     public override void Show(bool show)
     {
-        (m_nSelectCastellan, m_cModelOf) = (m_DataManager.GetCastellanList().Count - 1, null);
+        m_nSelectCastellan = m_DataManager.GetCastellanList().Count - 1;
+        m_cModelOf = null;
         m_History.Node.SetActive(false);
         if (!show) m_texModel.Clear();
         base.Show(show);
@@ -77,7 +78,9 @@ public class CastellanSlot : ListRow
 
     public void Show(CCastellanCroud master, bool chosen, Action choose)
     {
-        (m_txtTitle.Text, m_txtNickname.Text, m_OnCallback) = (CommonUtil.Format(Number, master.nSeason), master.strNickname, choose);
+        m_txtTitle.Text = CommonUtil.Format(Number, master.nSeason);
+        m_txtNickname.Text = master.strNickname;
+        m_OnCallback = choose;
         m_Face.Show(master.ePlayerType);
         SetLook(chosen);
     }

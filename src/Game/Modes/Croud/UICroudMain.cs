@@ -17,8 +17,10 @@ public class UICroudMain : UIBase
     protected override void Refresh()
     {
         var account = m_DataManager.GetAccount();
-        (m_txtScore.Text, m_txtGameCount.Text) = (CommonUtil.Format(Best, account.nCroudMaxPoint), CommonUtil.Format(Runs, account.nCroudGameCount));
-        (m_txtRanking.Text, m_txtPrevRanking.Text) = (Place(account.nCroudRanking), Place(account.nCroudPrevRanking));
+        m_txtScore.Text = CommonUtil.Format(Best, account.nCroudMaxPoint);
+        m_txtGameCount.Text = CommonUtil.Format(Runs, account.nCroudGameCount);
+        m_txtRanking.Text = Place(account.nCroudRanking);
+        m_txtPrevRanking.Text = Place(account.nCroudPrevRanking);
         m_CroudCoin.Show(EGoodsType.CroudCoin, account.GetGoodsValue(EGoodsType.CroudCoin));
         m_GridDeck.Show(CroudRun.Deck?.Slots ?? []);
         m_Figures.Fill(CroudRun.Deck?.Members.Take(4) ?? [], static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));

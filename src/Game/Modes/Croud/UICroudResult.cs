@@ -35,7 +35,8 @@ public class UICroudResult : OutcomePage
         m_CroudCoin.ShowChange(nameof(EGoodsType.CroudCoin), croudCoin);
         m_Ranking.ShowPlace(ranking == 0 ? "-" : CommonUtil.Format(Rank, ranking), before, ranking);
         m_txtPrevRanking.Text = before == 0 ? "" : CommonUtil.Format(LastRank, before);
-        (Account.nCroudRanking, m_listPlayData) = (ranking, listPlayData); // the next run may begin without a visit to the lobby
+        Account.nCroudRanking = ranking;
+        m_listPlayData = listPlayData; // the next run may begin without a visit to the lobby
         OnClickInfo(m_Tabs.Chosen = 0);
     }
 
@@ -50,5 +51,9 @@ public class CroudPlayLine : Component
 {
     [Linked] Label title = null!, number = null!;
 
-    public void Show(string name, long value) => (title.Text, number.Text) = (name, $"{value:N0}");
+    public void Show(string name, long value)
+    {
+        title.Text = name;
+        number.Text = $"{value:N0}";
+    }
 }

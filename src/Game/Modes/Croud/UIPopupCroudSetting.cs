@@ -68,7 +68,10 @@ public class CroudScrollSlot : ListRow
     public void Show(int itemKey, int nTurn, Action tap)
     {
         var item = DataManager.Instance.GetBaseItem(itemKey)!;
-        (this.tap, icon.Image, title.Text, held.Text) = (tap, item.strIcon, item.strName, Numbers.Of(HandOver.Stock(itemKey), HandOver.MostOf(itemKey)));
+        this.tap = tap;
+        icon.Image = item.strIcon;
+        title.Text = item.strName;
+        held.Text = Numbers.Of(HandOver.Stock(itemKey), HandOver.MostOf(itemKey));
         turn.Image = nTurn > 0 ? $"Icon_{nTurn}" : "check-off";
         SetLook(golden: nTurn > 0);
     }

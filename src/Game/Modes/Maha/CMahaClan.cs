@@ -24,17 +24,24 @@ public class CMahaClan
     public CMahaClan(MahaVO vo)
     {
         if (QZO.TBL.table_mahatribe.Data.GetItem(vo.maha_key) is not { } row) return;
-        (m_nSID, m_nTableKey, m_strTitle, m_strTitle_En) = (vo.id, vo.maha_key, vo.title, vo.title_en);
+        m_nSID = vo.id;
+        m_nTableKey = vo.maha_key;
+        m_strTitle = vo.title;
+        m_strTitle_En = vo.title_en;
         m_bOpen = row._dungeon_opne == 1;
-        (m_nOpenGoods, m_nOpenFee, m_nCount) = (row._dungeon_opne_type, row._dungeon_opne_type_value, row._dungeon_available_value);
+        m_nOpenGoods = row._dungeon_opne_type;
+        m_nOpenFee = row._dungeon_opne_type_value;
+        m_nCount = row._dungeon_available_value;
         m_bCountdown = m_nCount != 0;
         if (vo.week_flag != 0)
         {
             m_nWeek = vo.week;
             return;
         }
-        (m_strBegin, m_strEnd) = (vo.date_begin, vo.date_end);
-        (m_nOpenTime, m_nCloseTime) = (Seconds(m_strBegin), Seconds(m_strEnd));
+        m_strBegin = vo.date_begin;
+        m_strEnd = vo.date_end;
+        m_nOpenTime = Seconds(m_strBegin);
+        m_nCloseTime = Seconds(m_strEnd);
     }
 
     static int Seconds(string date) => date.Length > TimeOfDay ? CommonUtil.GetTimeSpanStringToInt(date[TimeOfDay..]) : 0;

@@ -30,8 +30,10 @@ public class MahaClanMainSlot : ListRow
         bool locked = clan is { IsThere: true, m_bOpen: false }, playable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
         SetLook(golden: false, faded: !clan.IsThere);
         boss.Show(UIMahaClanMain.StagesOf(clan).FirstOrDefault()?.Boss?.m_strModelPath ?? "");
-        (title.Text, kind.Text) = (clan.Title, TableManager.GetString(FirstKind + row._dungeon_type));
-        (tag.Image, symbol.Image) = ($"Maha_{(EMahaDungeonType)row._dungeon_type}", symbols.ElementAtOrDefault(row._representative_type) ?? "");
+        title.Text = clan.Title;
+        kind.Text = TableManager.GetString(FirstKind + row._dungeon_type);
+        tag.Image = $"Maha_{(EMahaDungeonType)row._dungeon_type}";
+        symbol.Image = symbols.ElementAtOrDefault(row._representative_type) ?? "";
         ShowItems(prizes, row._maha_preview_reward_1, row._maha_preview_reward_2, row._maha_preview_reward_3);
         entries.Text = clan is { m_bCountdown: true, IsThere: true } ? CommonUtil.Format(EntriesLeft, Math.Max(0, clan.m_nCount)) : "";
         time.Words = clan.IsThere ? ClosesIn : OpensIn;

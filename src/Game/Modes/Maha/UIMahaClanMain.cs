@@ -60,7 +60,8 @@ public class UIMahaClanMain : UIBase
 
     void ViewDifficulty(CMahaClan clan)
     {
-        var (row, stages) = (table_mahatribe.Data.GetItem(clan.m_nTableKey)!, StagesOf(clan));
+        var row = table_mahatribe.Data.GetItem(clan.m_nTableKey)!;
+        var stages = StagesOf(clan);
         ShowStrip(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg", stages.LastOrDefault()?.LastWave ?? []);
         m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
         m_txtTerms.Text = string.Join('\n', ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5]).Where(static key => key != 0).Select(TableManager.GetString));
@@ -70,7 +71,8 @@ public class UIMahaClanMain : UIBase
 
     void ShowStrip(string title, string scenery, IEnumerable<CRorazData?> figures)
     {
-        (m_txtTitle.Text, m_Scenery.Image) = (title, scenery);
+        m_txtTitle.Text = title;
+        m_Scenery.Image = scenery;
         m_Bosses.Fill(figures.OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
     }
 
@@ -99,7 +101,8 @@ public class UIMahaClanMain : UIBase
 
     void GetReady(CStageData stage)
     {
-        (m_DataManager.GetAccount().cMahaStage, m_UIManager.m_eCurrBattleType) = (stage, EBattleType.MahaClan);
+        m_DataManager.GetAccount().cMahaStage = stage;
+        m_UIManager.m_eCurrBattleType = EBattleType.MahaClan;
         m_UIManager.ShowUIPage(EUIPage.UIAdventureReady, true);
     }
 

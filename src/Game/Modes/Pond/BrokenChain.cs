@@ -29,8 +29,11 @@ public static class BrokenChain
         long coins = PondRules.Coins(Pond.nBrokenChain, resting: false);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OKCANCEL);
         info.strMessage = CommonUtil.Format(Pond.bBrokenPaid ? ForNothing : free ? ForAChallenge : ForKolva, Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
-        (info.strButton1, info.strButton2) = (TableManager.GetString(GoOn), CommonUtil.Format(coins > 0 ? Collect : LetGo, coins));
-        (info.bSpends, info.cbButtons[0], info.cbButtons[1]) = (true, static _ => FightAgain(), static _ => End());
+        info.strButton1 = TableManager.GetString(GoOn);
+        info.strButton2 = CommonUtil.Format(coins > 0 ? Collect : LetGo, coins);
+        info.bSpends = true;
+        info.cbButtons[0] = static _ => FightAgain();
+        info.cbButtons[1] = static _ => End();
         UIManager.Instance.LoadPopup(info);
     }
 

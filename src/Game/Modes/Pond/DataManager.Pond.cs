@@ -8,12 +8,15 @@ public partial class DataManager
     {
         Changed(EData.Modes);
         var pond = m_cPondInfo;
-        (pond.nMyHighScore, pond.nMyMaxHighScore) = (info.moonpond_chainPoint, info.moonpond_maxChainPoint);
-        (pond.nBrokenChain, pond.bBrokenPaid) = (info.moonpond_brokenChain, info.moonpond_isPaid);
+        pond.nMyHighScore = info.moonpond_chainPoint;
+        pond.nMyMaxHighScore = info.moonpond_maxChainPoint;
+        pond.nBrokenChain = info.moonpond_brokenChain;
+        pond.bBrokenPaid = info.moonpond_isPaid;
         pond.nMaxChallengeCount = SystemValues.PondChallenges;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - info.moonpond_today_gameCount);
         pond.eWinnerAvata = (EPlayerType)info.mbackday_avatar_key;
-        (pond.nWinnerLevel, pond.nWinnerScore) = (info.mbackday_account_level, (int)info.mbackday_maxChainCount);
+        pond.nWinnerLevel = info.mbackday_account_level;
+        pond.nWinnerScore = (int)info.mbackday_maxChainCount;
         pond.strWinnerNickname = info.mbackday_account_name;
     }
 

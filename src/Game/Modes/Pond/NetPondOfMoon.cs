@@ -27,7 +27,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     {
         if (!Succeeded(reply.data)) return;
         var pond = Data.GetPondInfo();
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (reply.data.mission_level, pond.nMyHighScore);
+        pond.nMissionKey = reply.data.mission_level;
+        pond.nMissionSuccessCount = pond.nMyHighScore;
         Data.Changed(EData.Modes);
     }
 
@@ -65,7 +66,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         if (data.add_item.update_list_item.Count > 0 && PondMission.Today is var (wins, item, count))
             Screens.ShowActionMessage(CommonUtil.Format(MissionDone, wins, item.strName, count));
         var pond = Data.GetPondInfo();
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (data.mission_level, Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore));
+        pond.nMissionKey = data.mission_level;
+        pond.nMissionSuccessCount = Math.Max(reply.request.moonpond_chainpoint, pond.nMyHighScore);
         pond.nMyMaxHighScore = data.moonpond_maxChainPoint;
         pond.nCurChallengeCount = Math.Max(0, pond.nMaxChallengeCount - data.moonpond_today_gamecount);
         Data.Changed(EData.Modes);
@@ -79,7 +81,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
     {
         if (!Succeeded(reply.data)) return;
         var pond = Data.GetPondInfo();
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (reply.data.mission_level, reply.data.complete_count);
+        pond.nMissionKey = reply.data.mission_level;
+        pond.nMissionSuccessCount = reply.data.complete_count;
         pond.nCurChallengeCount = pond.nMaxChallengeCount;
         Data.Changed(EData.Modes);
         Screens.ShowActionMessage(TableManager.GetString(Refilled));

@@ -10,7 +10,8 @@ sealed class PondSamples : Samples
         Page<UIPondOfMoonMain>(static _ =>
         {
             var pond = Stand(deck: 0, left: 0);
-            (pond.nWinnerScore, pond.nMissionKey) = (0, PondRules.NoMissionLeft);
+            pond.nWinnerScore = 0;
+            pond.nMissionKey = PondRules.NoMissionLeft;
         }, variant: "spent");
         Add("UIPopup", static () =>
         {
@@ -35,8 +36,11 @@ sealed class PondSamples : Samples
         Screens.SetGuideOpened(EGuideType.PondMoon, true);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, deck);
         var pond = Data.GetPondInfo();
-        (pond.nCurChallengeCount, pond.nMyMaxHighScore, pond.nWinnerScore) = (left, Overfull ? 999 : 7, Overfull ? 999 : 9);
-        (pond.nMissionKey, pond.nMissionSuccessCount) = (SystemValues.PondPresents[^1].Key, 3);
+        pond.nCurChallengeCount = left;
+        pond.nMyMaxHighScore = Overfull ? 999 : 7;
+        pond.nWinnerScore = Overfull ? 999 : 9;
+        pond.nMissionKey = SystemValues.PondPresents[^1].Key;
+        pond.nMissionSuccessCount = 3;
         if (Overfull) pond.strWinnerNickname = Visitor.LongestName;
         return pond;
     }

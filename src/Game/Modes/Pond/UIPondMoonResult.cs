@@ -23,7 +23,8 @@ public class UIPondMoonResult : OutcomePage
     {
         ShowOutcome(won, CommonUtil.Format(Streak, winCount, Pond.nMyMaxHighScore),
             [.. m_DataManager.GetDeck(ERorazDeckType.PondMoon, deckIndex)?.Members ?? []]);
-        var (now, later) = (PondRules.Coins(winCount, won), PondRules.Coins(winCount, resting: false));
+        var now = PondRules.Coins(winCount, won);
+        var later = PondRules.Coins(winCount, resting: false);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), now);
         m_txtStop.Text = TableManager.GetString(now > 0 ? Collect : LetGo);
         m_Mission.Show();
@@ -34,7 +35,9 @@ public class UIPondMoonResult : OutcomePage
         m_txtRisk.Node.SetActive(won && !changeDay && now > later);
         if (!changeDay) return;
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
-        (info.strMessage, info.bHideClose, info.cbButtons[0]) = (TableManager.GetString(NewDay), true, _ => OnClickOK());
+        info.strMessage = TableManager.GetString(NewDay);
+        info.bHideClose = true;
+        info.cbButtons[0] = _ => OnClickOK();
         m_UIManager.LoadPopup(info);
     }
 

@@ -47,7 +47,13 @@ public sealed class CardView : Component
     public void Follow(CardPose seen, bool atOnce = false)
     {
         card = seen;
-        if (atOnce) (place, speed, turn, turnSpeed) = (new(seen.Middle, seen.Width), default, seen.Turn, 0);
+        if (atOnce)
+        {
+            place = new(seen.Middle, seen.Width);
+            speed = default;
+            turn = seen.Turn;
+            turnSpeed = 0;
+        }
     }
 
     protected override void OnLateUpdate()

@@ -71,7 +71,8 @@ public sealed class CardWatch
     void Search(Func<ICardFinder> learn, bool still)
     {
         var finder = learn();
-        var (inVain, almost) = (0, false);
+        var inVain = 0;
+        var almost = false;
         while (taken.Reader.WaitToReadAsync().AsTask().Result && !stopping)
         {
             if (!taken.Reader.TryRead(out var picture)) continue;

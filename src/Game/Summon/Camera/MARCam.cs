@@ -37,7 +37,11 @@ public sealed class MARCam : Component
     public IEnumerator<Wait> SetMarkers(string? file)
     {
         watch?.Stop();
-        (File, Trouble, Found, Almost, Enabled) = (file, ESightTrouble.None, [], false, false); // the last picture stays
+        File = file;
+        Trouble = ESightTrouble.None;
+        Found = [];
+        Almost = false;
+        Enabled = false; // the last picture stays
         yield return Wait.For(watch?.Ended ?? left);
         var sight = Sight;
         watch = new(() => file is null ? sight.OpenCamera() : sight.OpenPicture(file), () => finder ??= sight.CreateFinder(MARData.All), still: file is not null);
@@ -57,7 +61,14 @@ public sealed class MARCam : Component
     protected override void OnUpdate()
     {
         if (watch is null) return;
-        if ((Trouble = watch.Trouble) != ESightTrouble.None) (Found, Almost, picture.Bitmap, edges[0].Bitmap, edges[1].Bitmap) = ([], false, null, null, null);
+        if ((Trouble = watch.Trouble) != ESightTrouble.None)
+        {
+            Found = [];
+            Almost = false;
+            picture.Bitmap = null;
+            edges[0].Bitmap = null;
+            edges[1].Bitmap = null;
+        }
         else if (watch.Take() is { } look) Show(look);
     }
 
@@ -65,12 +76,16 @@ public sealed class MARCam : Component
     void Show(CardWatch.Look look)
     {
         var pixels = new Vector2(look.Picture.Width, look.Picture.Height);
-        (Found, Almost, picture.Bitmap) = (look.Found, look.Almost, look.Picture);
+        Found = look.Found;
+        Almost = look.Almost;
+        picture.Bitmap = look.Picture;
         picture.Size = pixels * Math.Max(screen.X / pixels.X, screen.Y / pixels.Y);
         picture.Node.LocalScale = new(File is null ? -1 : 1, 1, 1); // a computer's camera faces the player, who expects a mirror
         foreach (var (i, edge) in edges.Index())
         {
-            (edge.Bitmap, edge.Part, edge.Size) = (look.Picture, new((i + 0.5f * (1 - 2 * i) / pixels.X), 0, 0, 1), new(Beyond, picture.Size.Y));
+            edge.Bitmap = look.Picture;
+            edge.Part = new((i + 0.5f * (1 - 2 * i) / pixels.X), 0, 0, 1);
+            edge.Size = new(Beyond, picture.Size.Y);
             edge.Node.LocalPosition = new((2 * i - 1) * (picture.Size.X + Beyond) / 2, 0, 0);
         }
         if (Found is [var card, ..])

@@ -19,7 +19,8 @@ public sealed partial class PlayActiveSkill
     static Node? Place(string name, Node at)
     {
         if (Skills.IsNone(name) || ResourceManager.LoadEffectPrefab(name)?.Instantiate(new Node(name)).Parent is not { } effect) return null;
-        (effect.Position, effect.LocalScale) = (at.Position, at.Parent!.WorldScale);
+        effect.Position = at.Position;
+        effect.LocalScale = at.Parent!.WorldScale;
         return effect;
     }
 

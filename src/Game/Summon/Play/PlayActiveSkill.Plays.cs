@@ -33,21 +33,24 @@ public sealed partial class PlayActiveSkill
         mArrSkillRoutine.ForEach(StopRoutine);
         mArrSkillRoutine.Clear();
         DestroySkillEffects(0);
-        (mIsPlayingSkill, mEnemyAnimator) = (false, null);
+        mIsPlayingSkill = false;
+        mEnemyAnimator = null;
     }
 
     void EndPlay()
     {
         DestroySkillEffects(0.1f);
         mRorazAnimator.PlayAnimation(idle);
-        (mIsPlayingSkill, mEnemyAnimator) = (false, null);
+        mIsPlayingSkill = false;
+        mEnemyAnimator = null;
         mCallbackFinish?.Invoke();
     }
 
     void Play(RorazAnimator enemy)
     {
         Stop();
-        (mIsPlayingSkill, mEnemyAnimator) = (true, enemy);
+        mIsPlayingSkill = true;
+        mEnemyAnimator = enemy;
         enemy.Node.LookAt(Creature.Position);
         Creature.LookAt(enemy.Node.Position);
         Run(CoAttackPlayAnimation(enemy));

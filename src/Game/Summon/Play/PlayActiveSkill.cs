@@ -55,15 +55,22 @@ public sealed partial class PlayActiveSkill : Component
 
     void OnEvent(Base msg)
     {
-        (m_curLevel, m_curGold) = (0, 0);
-        if (msg is SommonPlay_BattleStarted start) (m_todayMaxGold, m_todayGold, m_enemyCnt) = (start.today_max_gold, start.today_gold, 1);
+        m_curLevel = 0;
+        m_curGold = 0;
+        if (msg is SommonPlay_BattleStarted start)
+        {
+            m_todayMaxGold = start.today_max_gold;
+            m_todayGold = start.today_gold;
+            m_enemyCnt = 1;
+        }
     }
 
     /// <summary>Another creature takes over, also in the middle of a battle.</summary>
     public void SetDetectedData1(table_roraz.Data.Values rorazData, RorazAnimator rorazAnimator)
     {
         Stop();
-        (mRorazData, mRorazAnimator) = (rorazData, rorazAnimator);
+        mRorazData = rorazData;
+        mRorazAnimator = rorazAnimator;
         mSkillData = table_roraz_skill.Data.GetItem(rorazData._skill_key)!;
         mSkillEffectData = table_roraz_skill_action.Data.GetItem(rorazData._skill_key)!;
         skill = SummonSkill.Of(mSkillData);
@@ -128,7 +135,8 @@ public sealed partial class PlayActiveSkill : Component
         if (clock != null) clock.Destroy();
         if (Dice.Roll(0, 100) >= SystemValues.SummonClockChance) return;
         clock = ResourceManager.LoadAttackOfBrakkaResources("item_clock001", objEnemy)!;
-        (clock.LocalPosition, clock.LocalEuler) = (Anywhere(ClockSpread), new(0, 180, 0));
+        clock.LocalPosition = Anywhere(ClockSpread);
+        clock.LocalEuler = new(0, 180, 0);
     }
 
     void FindItemTime()

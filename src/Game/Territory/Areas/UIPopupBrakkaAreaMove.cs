@@ -28,7 +28,8 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     {
         this.place = place;
         bool mine = AreaOwner.IsMine(area), owned = area.owner_account_name != "";
-        (m_txtAreaName.Text, m_txtAreaName.MayCut) = (area.area_name, true);
+        m_txtAreaName.Text = area.area_name;
+        m_txtAreaName.MayCut = true;
         owner.Show(area);
         m_txtMessage.Text = mine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
             : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? owned ? OwnedSquare : FreeSquare : owned ? Owned : Free);
@@ -59,7 +60,8 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     {
         const int Across = 8;
         if (Country.Terrain.IsDry(place)) return place;
-        var (area, origin) = (MapCell.At(place), new WorldOrigin(place));
+        var area = MapCell.At(place);
+        var origin = new WorldOrigin(place);
         return Enumerable.Range(0, Across * Across)
             .Select(i => Geo.OfTile(area.X + (i % Across + 0.5) / Across, area.Y + (i / Across + 0.5) / Across, area.Zoom))
             .OrderBy(spot => origin.ToWorld(spot).LengthSquared()).FirstOrDefault(Country.Terrain.IsDry, place);

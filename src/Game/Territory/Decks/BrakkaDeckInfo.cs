@@ -33,7 +33,8 @@ public class BrakkaDeckInfo : Component
 
     void ShowHead(CRorazDeckData? deck, string name, int cost, int limit)
     {
-        (m_cDeck, m_txtTypeName.Text) = (deck, name);
+        m_cDeck = deck;
+        m_txtTypeName.Text = name;
         string strCost = TextTint.Lacking($"{cost}", limit > 0 && cost > limit, onNavy: true);
         m_Cost.Show("icon-deck", Numbers.Of(strCost, limit > 0 ? $"{limit}" : TableManager.GetString(NoLimit)));
         m_goSkillOrder.SetActive(deck is not null);

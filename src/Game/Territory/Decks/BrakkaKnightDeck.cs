@@ -46,7 +46,8 @@ public class BrakkaKnightDeck : Component
 
     void Show(string? guarded, Action? select, int challengeCost)
     {
-        (m_txtAreaName.Text, m_OnSelect) = (guarded ?? "", select);
+        m_txtAreaName.Text = guarded ?? "";
+        m_OnSelect = select;
         m_goGuard.SetActive(guarded is not null);
         m_goWait.SetActive(guarded is null);
         m_btnSelect.Node.SetActive(select is not null);

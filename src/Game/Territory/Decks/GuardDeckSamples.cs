@@ -20,7 +20,8 @@ sealed class GuardDeckSamples : Samples
         var kinds = table_deckshop.Data._list;
         List<AccountKingDeckVO> decks = [Deck(Plain, kinds[0], owned.Take(4)), Deck(Fire, kinds[2], fiery),
             Deck(Guarding, kinds[Overfull ? ^3 : 1], owned.Skip(4).Take(2))];
-        (decks[2].use_deck, decks[2].deck_name) = (true, LandName);
+        decks[2].use_deck = true;
+        decks[2].deck_name = LandName;
         if (Overfull) decks.AddRange(kinds.Select(static (kind, i) => Deck(Guarding + 1 + i, kind, [])));
         Data.InitBrakkaDeck(decks);
         Afterwards += static () => Player.Ask(new ReqKingDeckList());

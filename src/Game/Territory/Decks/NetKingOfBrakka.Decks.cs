@@ -36,7 +36,8 @@ public partial class NetKingOfBrakka
         Data.Changed(EData.Decks);
         if (Data.GetInvenRoraz(sid) is not { } roraz) return;
         if (roraz.m_bInGuardDeck) Screens.ShowActionMessage(TableManager.GetString(GuardIsBack), isBrakkaKing: true);
-        (roraz.m_nBrakkaDeckIndex, roraz.m_bInGuardDeck) = (-1, false);
+        roraz.m_nBrakkaDeckIndex = -1;
+        roraz.m_bInGuardDeck = false;
     }
 
     void OnRecvBrakkaDeckSkillOrder(CResKingUpdateDeckSkillOrder reply)

@@ -37,12 +37,20 @@ public partial class UIManager
         if (FindUI(EUIPage.UIPopupBrakkaDeckList) is UIPopupBrakkaDeckList { IsActivate: true } decks) cReturn.scrPos1.Y = decks.List.Offset;
         else if (FindUI(EUIPage.UIPopupBrakkaManagement) is UIPopupBrakkaManagement { IsActivate: true } area)
         {
-            (cReturn.eUIpage, cReturn.nAreaX, cReturn.nAreaY) = (area.Number, area.m_nAreaX, area.m_nAreaY);
+            cReturn.eUIpage = area.Number;
+            cReturn.nAreaX = area.m_nAreaX;
+            cReturn.nAreaY = area.m_nAreaY;
             if (FindUI(EUIPage.UIPopupBrakkaIntegratedManagement) is UIPopupBrakkaIntegratedManagement { IsActivate: true } areas)
-                (cReturn.eUIpage, cReturn.scrPos1.Y) = (areas.Number, areas.List.Offset);
+            {
+                cReturn.eUIpage = areas.Number;
+                cReturn.scrPos1.Y = areas.List.Offset;
+            }
         }
         if (FindUI(EUIPage.UIPopupRorazEntry) is UIPopupRorazEntry { IsActivate: true } picker)
-            (cReturn.isPopupBrakkaRorazList, cReturn.scrPos2.Y) = (true, picker.List.Offset);
+        {
+            cReturn.isPopupBrakkaRorazList = true;
+            cReturn.scrPos2.Y = picker.List.Offset;
+        }
         m_cSceneReturn = cReturn;
         SetReservePage(EUIPage.UIInven);
         ChangeScene(eSCENE_TYPE.LOBBY);

@@ -30,7 +30,11 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     /// <param name="toGuard">There is no fight: the deck stays on land that has been won.</param>
     public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true, bool showSelect = false, bool toGuard = false)
     {
-        (m_EventDeckSelect, m_nEventSid, m_bChallengeCost, m_bChallengeBtnShow, m_bToGuard) = (OnSelect, sid, challengeCost, showSelect, toGuard);
+        m_EventDeckSelect = OnSelect;
+        m_nEventSid = sid;
+        m_bChallengeCost = challengeCost;
+        m_bChallengeBtnShow = showSelect;
+        m_bToGuard = toGuard;
         Open(showSelect, lessonMembers: null);
         m_NetManager.RefreshKingDeckList(); // a land may have been lost meanwhile, and its guards be free
         if (m_UIManager.m_cSceneReturn is not { eUIpage: EUIPage.UIPopupBrakkaDeckList } cReturn) return;
@@ -53,7 +57,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     protected override void Refresh()
     {
-        (m_txtTitle.Text, m_txtTitle.MayCut) = (CommonUtil.Format(Title, m_DataManager.GetAccount().strNickname), true); // a player wrote it
+        m_txtTitle.Text = CommonUtil.Format(Title, m_DataManager.GetAccount().strNickname);
+        m_txtTitle.MayCut = true; // a player wrote it
         if (m_nLessonMembers is { } members)
         {
             m_ScrollView.Fill([members], static (BrakkaKnightDeck row, int filled) => row.InitViewDeck_Tutorial(filled));

@@ -45,7 +45,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
 
     public void SetData(int type, int baseKey, Action<int>? OnClose)
     {
-        (_closeType, OnPopupCloseClick) = (type, OnClose);
+        _closeType = type;
+        OnPopupCloseClick = OnClose;
         int price = baseKey == TowerGuide ? SystemValues.TowerGuidePrice : SystemValues.TreeGuidePrice;
         m_txtMessage.Text = CommonUtil.Format((baseKey == TowerGuide ? towerNotices : treeNotices)[type], price);
         m_btnKolvaUse.Show(EGoodsType.Kolva, price);

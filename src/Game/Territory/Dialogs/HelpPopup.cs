@@ -10,7 +10,11 @@ public abstract class HelpPopup(IEnumerable<int> texts) : TerritoryPopup
     [Linked] Label txtMessage = null!;
     [Linked] Choice topics = null!;
 
-    protected override void Refresh() => (topics.Chosen, txtMessage.Text) = (-1, TableManager.GetString(Overview));
+    protected override void Refresh()
+    {
+        topics.Chosen = -1;
+        txtMessage.Text = TableManager.GetString(Overview);
+    }
 
     /// <param name="topic">Counts from 1.</param>
     public void Click_Focus(int topic) =>

@@ -14,7 +14,9 @@ public abstract class TerritoryDialog : TerritoryPopup
     protected static void Open(EUIPage page, string message, Action? agreed, int button)
     {
         if (UIManager.Instance.GetUI<TerritoryDialog>(page) is not { } dialog) return;
-        (dialog.m_txtMsg.Text, dialog.m_txtOK.Text, dialog.m_OnCbOK) = (message, TableManager.GetString(button), agreed);
+        dialog.m_txtMsg.Text = message;
+        dialog.m_txtOK.Text = TableManager.GetString(button);
+        dialog.m_OnCbOK = agreed;
         dialog.Show(true);
     }
 

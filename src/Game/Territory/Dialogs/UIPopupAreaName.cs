@@ -29,7 +29,8 @@ public partial class UIPopupAreaName : TerritoryPopup
     void Open(int title, int question, int aboutFee, string name, int cost, Action<string> send)
     {
         this.send = send;
-        (m_txtTitle.Text, m_txtName.Text) = (TableManager.GetString(title), name);
+        m_txtTitle.Text = TableManager.GetString(title);
+        m_txtName.Text = name;
         m_btnFee.Show(nameof(EGoodsType.Kolva), cost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
         SetView(edit: false, question, aboutFee);
         m_btnFee.Node.SetActive(cost > 0);
@@ -40,7 +41,9 @@ public partial class UIPopupAreaName : TerritoryPopup
     public void OpenEdit()
     {
         SetView(edit: true, WriteIt, Rule);
-        (m_Input.Value, m_Input.Validate, m_Input.IsFocused) = ("", OnCallbackValidate, true);
+        m_Input.Value = "";
+        m_Input.Validate = OnCallbackValidate;
+        m_Input.IsFocused = true;
     }
 
     void SetView(bool edit, int line1, int line2)
@@ -48,7 +51,8 @@ public partial class UIPopupAreaName : TerritoryPopup
         foreach (var part in (ReadOnlySpan<Node>)[m_goNormal, m_goBtnNoFee, m_btnFee.Node]) part.SetActive(!edit);
         m_goEdit.SetActive(edit);
         m_goBtnSend.SetActive(edit);
-        (m_txtMsg1.Text, m_txtMsg2.Text) = (TableManager.GetString(line1), TableManager.GetString(line2));
+        m_txtMsg1.Text = TableManager.GetString(line1);
+        m_txtMsg2.Text = TableManager.GetString(line2);
     }
 
     /// <summary>Says why the name will not do.</summary>

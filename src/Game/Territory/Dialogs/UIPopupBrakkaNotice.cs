@@ -8,6 +8,10 @@ public class UIPopupBrakkaNotice : TerritoryPopup
 {
     [Linked] Label m_txtAreaName = null!, m_txtOwnerName = null!, m_txtMessage = null!;
 
-    public void SetName(string area, string owner) => (m_txtAreaName.Text, m_txtOwnerName.Text) = (area, owner);
+    public void SetName(string area, string owner)
+    {
+        m_txtAreaName.Text = area;
+        m_txtOwnerName.Text = owner;
+    }
     public void SetMsg(string message) => m_txtMessage.Text = message;
 }

@@ -10,6 +10,7 @@ public class BrakkaMarketSlot : Shelf
     public void Init(CShopItemData? ware, int place, Action<CShopItemData> buy)
     {
         Stock(ware, place, buy);
-        (m_txtItemName.Text, m_txtDesc.Text) = (ware?.strName ?? "", ware?.strDesc ?? "");
+        m_txtItemName.Text = ware?.strName ?? "";
+        m_txtDesc.Text = ware?.strDesc ?? "";
     }
 }

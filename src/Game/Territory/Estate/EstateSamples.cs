@@ -20,7 +20,11 @@ sealed class EstateSamples : Samples
                 nHarvestableKolva = Overfull ? 99 : i,
             };
             if (i == 0)
-                (area.eStatus, area.nHoldPercent, area.strGuardEnd) = (EAreaStatus.OwnerChange, 43, $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}");
+            {
+                area.eStatus = EAreaStatus.OwnerChange;
+                area.nHoldPercent = 43;
+                area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
+            }
             area.SetCoin(Figure(248_900), Figure(3_120));
             for (int slot = 0; slot < families; slot++) area.SetFamily(slot, 1 + slot, 1, Overfull ? Visitor.LongestName : "HoneyPot", 31, 2, 0, 0);
             Data.AddBrakkaArea(area);

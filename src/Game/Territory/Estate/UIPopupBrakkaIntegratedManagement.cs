@@ -77,7 +77,9 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     public void UpdateGetCoin(int waiting, int accumulated, int daily)
     {
         m_nRewardCoin = waiting;
-        (m_txtRewardCoin.Text, m_txtAccumulatedCoin.Text, m_txtDailyCoin.Text) = ($"{waiting:N0}", $"{accumulated:N0}", $"{daily:N0}");
+        m_txtRewardCoin.Text = $"{waiting:N0}";
+        m_txtAccumulatedCoin.Text = $"{accumulated:N0}";
+        m_txtDailyCoin.Text = $"{daily:N0}";
         m_btnReward.SetEnable(true, waiting > 0);
     }
 
@@ -115,9 +117,11 @@ public class BrakkaAreaSlot : Component
 
     public void Init(CBrakkaArea area, string figure, Action<CBrakkaArea> manage, Action<CBrakkaArea> move)
     {
-        (m_txtAreaName.Text, m_txtFigure.Text) = (area.strAreaName, figure);
+        m_txtAreaName.Text = area.strAreaName;
+        m_txtFigure.Text = figure;
         UIPopupBrakkaManagement.ShowDanger(area, m_Danger);
-        (m_OnManage, m_OnMove) = (() => manage(area), () => move(area));
+        m_OnManage = () => manage(area);
+        m_OnMove = () => move(area);
     }
 
     void OnClickManage() => m_OnManage();

@@ -34,7 +34,8 @@ public class UIPopupBrakkaManagement : TerritoryPopup
 
     public void Open(CBrakkaArea area)
     {
-        (m_cAreaData, m_txtAreaName.MayCut) = (area, true); // a player wrote it
+        m_cAreaData = area;
+        m_txtAreaName.MayCut = true; // a player wrote it
         Show(true);
     }
 
@@ -47,7 +48,8 @@ public class UIPopupBrakkaManagement : TerritoryPopup
             Show(false);
             return;
         }
-        (m_cAreaData, m_txtAreaName.Text) = (area, area.strAreaName);
+        m_cAreaData = area;
+        m_txtAreaName.Text = area.strAreaName;
         m_AccumulatedCoin.Show(EGoodsType.Coin, area.nAccumulratedCoin);
         m_DailyCoin.Show(nameof(EGoodsType.Coin), CommonUtil.Format(Today, area.nDailyCoin));
         ShowDanger(area, m_Danger, Strengthen);
@@ -119,7 +121,8 @@ public class CFamilySlot : Component
 
     public void Show(CAreaFamily? family, Action sendOff)
     {
-        (txtName.Text, this.sendOff) = (family?.strName ?? "", sendOff);
+        txtName.Text = family?.strName ?? "";
+        this.sendOff = sendOff;
         goFamily.SetActive(family is { nSID: not 0 });
         goEmpty.SetActive(!goFamily.Active);
     }

@@ -33,6 +33,7 @@ public sealed class AreaGrid : MapLayer<Sprite>
     void Line(Vector2 place, Vector2 size, Colour colour)
     {
         var line = Put(place);
-        (line.Size, line.Colour) = (size, colour);
+        line.Size = size;
+        line.Colour = colour;
     }
 }

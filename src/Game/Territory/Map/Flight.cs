@@ -16,7 +16,10 @@ sealed class Flight
 
     public Flight((double X, double Y) from, double fromZoom, (double X, double Y) to, double toZoom, Action? arrived)
     {
-        (start, startZoom, endZoom, Arrived) = (from, fromZoom, toZoom, arrived);
+        start = from;
+        startZoom = fromZoom;
+        endZoom = toZoom;
+        Arrived = arrived;
         way = (Math.IEEERemainder(to.X - from.X, 1), to.Y - from.Y);
         distance = double.Hypot(way.X, way.Y);
         double before = Seen(fromZoom), after = Seen(toZoom), widening = after * after - before * before, reach = Rise * distance;

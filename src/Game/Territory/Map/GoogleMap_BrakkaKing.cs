@@ -56,7 +56,8 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     protected override void OnCreate()
     {
-        (instance, map) = (this, Get<MapView>()!);
+        instance = this;
+        map = Get<MapView>()!;
         var gestures = Get<MapGestures>()!;
         gestures.Tapped += OnMapClick;
         gestures.Held += ProcessWarpBrakkaGo;
@@ -111,7 +112,10 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     void MoveGrid(eGridLevel level, MapCell centre)
     {
-        (gridLevel, grid.Centre, awaited, mapLongPressEffect.Place) = (level, centre, null, null);
+        gridLevel = level;
+        grid.Centre = centre;
+        awaited = null;
+        mapLongPressEffect.Place = null;
         isGridBehind = false;
     }
 
@@ -127,7 +131,12 @@ public sealed class GoogleMap_BrakkaKing : Component
     void StudyView()
     {
         if (IsShowPOPUP || gridLevel != eGridLevel.normal || map.Zoom < FarthestForAreas) return;
-        if ((map.Centre, map.Zoom) is var view && view != studied) (studied, studyDue, hasMore) = (view, Clock.RealTime + Rest, true);
+        if ((map.Centre, map.Zoom) is var view && view != studied)
+        {
+            studied = view;
+            studyDue = Clock.RealTime + Rest;
+            hasMore = true;
+        }
         if (!hasMore || Clock.RealTime < studyDue || study is { Done: false }) return;
         if (owners.NextBlock() is { } block) study = AskForAreas(block, covered: false); else hasMore = false;
     }

@@ -25,12 +25,20 @@ public sealed class MapGestures : Component, IPointerTarget
     public void Press(bool down)
     {
         pressedSince = down ? Clock.RealTime : null;
-        if (down) (pressedAt, speed) = (Pointer.Position, default);
+        if (down)
+        {
+            pressedAt = Pointer.Position;
+            speed = default;
+        }
     }
 
     public void Click() => Tapped?.Invoke(view.ToGeo(Pointer.Position));
 
-    public void DragStart() => (dragging, pressedSince) = (true, null);
+    public void DragStart()
+    {
+        dragging = true;
+        pressedSince = null;
+    }
     public void DragEnd() => dragging = false;
 
     protected override void OnUpdate()
@@ -42,7 +50,11 @@ public sealed class MapGestures : Component, IPointerTarget
             Pointer.CancelClick();
             Held?.Invoke(view.ToGeo(Pointer.Position));
         }
-        if (view.IsFlying) (speed, levelsToGo) = (default, 0);
+        if (view.IsFlying)
+        {
+            speed = default;
+            levelsToGo = 0;
+        }
         var before = (view.Centre, view.Zoom);
         Slide(delta);
         Zoom(delta);
@@ -56,7 +68,8 @@ public sealed class MapGestures : Component, IPointerTarget
             // from where it was pressed, so that the ground stays under the hand
             var way = Pointer.Position - pressedAt;
             view.Slide(way);
-            (pressedAt, speed) = (Pointer.Position, Vector2.Lerp(speed, way / delta, Math.Min(1, 20 * delta)));
+            pressedAt = Pointer.Position;
+            speed = Vector2.Lerp(speed, way / delta, Math.Min(1, 20 * delta));
         }
         else if (speed.Length() is > 10 and var pace)
         {
@@ -68,7 +81,10 @@ public sealed class MapGestures : Component, IPointerTarget
     void Zoom(float delta)
     {
         if (Pointer.WheelTurn != 0 && ReferenceEquals(Pointer.Over, view))
-            (levelsToGo, zoomAt) = (levelsToGo + Pointer.WheelTurn * LevelsPerNotch, Pointer.Position);
+        {
+            levelsToGo = levelsToGo + Pointer.WheelTurn * LevelsPerNotch;
+            zoomAt = Pointer.Position;
+        }
         if (levelsToGo == 0) return;
         float step = Math.Abs(levelsToGo) < 0.002f ? levelsToGo : levelsToGo * Math.Min(1, ZoomPace * delta);
         levelsToGo -= step;

@@ -32,6 +32,7 @@ public sealed class MapMarker : Component
     {
         if (Place is not { } place) return;
         var spot = view.ToScreen(place);
-        (Node.LocalPosition, Node.LocalScale) = (new(spot, 0), new(owners.Hides(spot, 0) ? OverLabel : 1));
+        Node.LocalPosition = new(spot, 0);
+        Node.LocalScale = new(owners.Hides(spot, 0) ? OverLabel : 1);
     }
 }

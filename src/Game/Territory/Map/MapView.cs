@@ -56,7 +56,8 @@ public sealed class MapView : Panel
         Zoom = Math.Clamp(zoom, FarthestHere, Nearest);
         worldSide = CellSide * Math.Pow(2, Zoom);
         double half = Height / 2 / worldSide;
-        (x, y) = (east - Math.Floor(east), Math.Clamp(south, half, 1 - half));
+        x = east - Math.Floor(east);
+        y = Math.Clamp(south, half, 1 - half);
     }
 
     protected override void OnUpdate()
@@ -101,7 +102,8 @@ public sealed class MapView : Panel
     public void ListCells(int zoom, float margin, List<MapCell> into)
     {
         var corner = new Vector2(Width / 2 + margin, -Height / 2 - margin);
-        var ((west, north), (east, south)) = (ToCells(-corner, zoom), ToCells(corner, zoom));
+        var (west, north) = ToCells(-corner, zoom);
+        var (east, south) = ToCells(corner, zoom);
         into.Clear();
         for (int row = Math.Max(0, (int)north); row < Math.Min(south, 1 << zoom); row++)
             for (int column = (int)Math.Floor(west); column < east; column++)

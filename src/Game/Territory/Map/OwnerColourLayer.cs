@@ -16,7 +16,8 @@ public sealed class OwnerColourLayer : MapLayer<Sprite>
         {
             if (Owners.Find(cell) is not { } area) continue;
             var corners = Put(View.ToScreen(cell));
-            (corners.Image, corners.Size) = (UIBrakkaKingInfo.CornersOf(area), new(side * UIBrakkaKingInfo.ShareOfSide));
+            corners.Image = UIBrakkaKingInfo.CornersOf(area);
+            corners.Size = new(side * UIBrakkaKingInfo.ShareOfSide);
         }
     }
 }

@@ -39,7 +39,8 @@ public class UIBrakkaKingInfo : Component
         float scale = Math.Min(1, side / MapView.CellSide);
         Node.LocalScale = new(scale, scale, 1);
         float room = Math.Max(0, side - MapView.CellSide);
-        (corners.Size, corners.Alpha) = (new(MapView.CellSide + room - Margin), MapView.CellSide / (MapView.CellSide + room / 3));
+        corners.Size = new(MapView.CellSide + room - Margin);
+        corners.Alpha = MapView.CellSide / (MapView.CellSide + room / 3);
         info.Node.LocalPosition = Vector3.Clamp(-Node.LocalPosition, new(-room / 2), new(room / 2));
         info.Alpha = showIcons ? Math.Clamp((side - LeastSideWithWords) / FadeWay, 0, 1) : 0;
     }

@@ -15,7 +15,11 @@ public class UIGoogleMap : ModeMenu
         info.strButton1 = TableManager.GetString(button);
         info.strMessage = TableManager.GetString(state) + "\n\n" + TextTint.Of(TableManager.GetString(advice), "soft");
         info.cbButtons[0] = _ => { if (full) EnterField(); else OpenAttackDeck(); };
-        if (!full) (info.strButton2, info.cbButtons[1]) = (TableManager.GetString(GoAnyway), _ => EnterField());
+        if (!full)
+        {
+            info.strButton2 = TableManager.GetString(GoAnyway);
+            info.cbButtons[1] = _ => EnterField();
+        }
         m_UIManager.LoadPopup(info);
     }
 

@@ -23,7 +23,8 @@ public partial class NetKingOfBrakka
 
     void OnRecvBrakkaChangeName(CResKingChangeName reply)
     {
-        var (x, y) = (reply.request.king_area_x, reply.request.king_area_y);
+        var x = reply.request.king_area_x;
+        var y = reply.request.king_area_y;
         if (!Accepted(reply.data, (x, y))) return;
         Screens.HideUI(EUIPage.UIPopupAreaName);
         if (Data.GetArea(x, y) is not { } area) return;

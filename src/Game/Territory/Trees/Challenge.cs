@@ -47,7 +47,9 @@ public static class Challenge
     /// <summary>The zone's holder with the guards that the player was shown.</summary>
     public static CUserAccount Holder(KingMyRankingVO ranking)
     {
-        var (owner, deck, holder) = (ZoneOwner.Here, Field.kingDeckVo ?? new(), new CUserAccount { nBrakkaKingRank = ranking.ranking });
+        var owner = ZoneOwner.Here;
+        var deck = Field.kingDeckVo ?? new();
+        var holder = new CUserAccount { nBrakkaKingRank = ranking.ranking };
         holder.SetOpponent(owner.Sid, owner.Avatar, owner.Level, owner.Name);
         holder.SetDeck(new AccountDeckRorazVO
         {
@@ -60,7 +62,8 @@ public static class Challenge
     public static void Fight(CUserAccount opponent)
     {
         Data.SetBrakkaMatchPlayer(opponent);
-        (Field.isDeckBatteStart, Field.isFieldState) = (true, false);
+        Field.isDeckBatteStart = true;
+        Field.isFieldState = false;
         Field.BattleBuffCalculation();
         Field.BattleBrakkaDeckBuffCalculation();
         Data.GetBrakkaDeck()?.CheckSetEffect();

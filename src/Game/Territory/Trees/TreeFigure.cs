@@ -24,7 +24,8 @@ public class OwnerLine : Component
     public void Show(EPlayerType player, int nLevel, string name)
     {
         face.Show(player);
-        (level.Text, nickname.Text) = (Numbers.Level(nLevel), name);
+        level.Text = Numbers.Level(nLevel);
+        nickname.Text = name;
     }
 
     public void Show(AccountZoneObjVO thing) => Show((EPlayerType)thing.avatar_key, thing.account_level, thing.account_name);

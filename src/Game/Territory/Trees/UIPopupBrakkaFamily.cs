@@ -35,7 +35,9 @@ public class FamilyRow : Component
         goExist.SetActive(kin is not null);
         if (kin is null) return;
         medal.Image = PlayerRow.MedalOf(place + 1);
-        (rank.Text, txtLevel.Text, txtNickname.Text) = (medal.Image == "" ? $"{place + 1}" : "", Numbers.Level(kin.nLevel), kin.strName);
+        rank.Text = medal.Image == "" ? $"{place + 1}" : "";
+        txtLevel.Text = Numbers.Level(kin.nLevel);
+        txtNickname.Text = kin.strName;
         face.Show(kin.ePlayerType);
         coins.ShowChange(nameof(EGoodsType.Coin), coinsOf(kin));
     }

@@ -21,7 +21,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     /// <summary>Opens it for the zone that the player has just taken.</summary>
     public void Init_Own()
     {
-        var (me, owner) = (m_DataManager.GetAccount(), ZoneOwner.Here);
+        var me = m_DataManager.GetAccount();
+        var owner = ZoneOwner.Here;
         Open(Field.fieldZoneName, me.ePlayerType, me.nLevel, me.strNickname, owner.SeatModel, owner.IsPrivate ? YourTree : YourTower, ToTheMap);
         _deck.Init(m_DataManager.GetBrakkaDeck() ?? new());
     }
@@ -34,7 +35,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
         Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level, owner.Name, owner.SeatModel, message, Fight);
         if (kingDeck is not null) _deck.Init(kingDeck);
         else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
-        (_isBattleButton, _txtSeeds.Text) = (true, CommonUtil.Format(SeedsHeld, Challenge.Seeds));
+        _isBattleButton = true;
+        _txtSeeds.Text = CommonUtil.Format(SeedsHeld, Challenge.Seeds);
         _goSeeds.SetActive(owner.IsPrivate);
     }
 
@@ -47,8 +49,11 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     void Open(string zone, EPlayerType holder, int level, string name, string seat, int message, int button)
     {
-        (_txtCaption.Text, _txtUserLv.Text, _txtUserName.Text) = (zone, Numbers.Level(level), name);
-        (_txtMsg.Text, _txtButtonName.Text) = (CommonUtil.Format(message, _txtUserName.Text), TableManager.GetString(button));
+        _txtCaption.Text = zone;
+        _txtUserLv.Text = Numbers.Level(level);
+        _txtUserName.Text = name;
+        _txtMsg.Text = CommonUtil.Format(message, _txtUserName.Text);
+        _txtButtonName.Text = TableManager.GetString(button);
         _txtCaption.MayCut = true; // a player may have written it
         _txtUserLv.Node.SetActive(level > 0);
         _holder.Show(CommonUtil.GetModel(holder));

@@ -47,7 +47,8 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
 
     void Open(int avatar, int level, string name, string model, int note)
     {
-        (_txtCaption.Text, _txtNote.Text) = (Field.fieldZoneName, CommonUtil.Format(note, SystemValues.HiddenHours.Value));
+        _txtCaption.Text = Field.fieldZoneName;
+        _txtNote.Text = CommonUtil.Format(note, SystemValues.HiddenHours.Value);
         _txtCaption.MayCut = true; // a player may have written it
         _owner.Show((EPlayerType)avatar, level, name);
         _tree.Show(model);

@@ -14,19 +14,23 @@ public class UIPopupBrakkaObject : TerritoryPopup
 
     public void Open(AccountZoneObjVO thing, Action<long>? onClickRotation)
     {
-        (this.thing, m_OnClickRotation) = (thing, onClickRotation);
+        this.thing = thing;
+        m_OnClickRotation = onClickRotation;
         Show(true);
     }
 
     public void Renamed(string name)
     {
-        (thing.deploy_name, thing.deploy_name_change_count) = (name, thing.deploy_name_change_count + 1);
+        thing.deploy_name = name;
+        thing.deploy_name_change_count = thing.deploy_name_change_count + 1;
         Refresh();
     }
 
     protected override void Refresh()
     {
-        (m_txtTitle.Text, m_txtName.Text, m_txtEffect.Text) = (thing.Title(), Decorations.Name(thing.deploy_key), Decorations.Effect(thing.deploy_key));
+        m_txtTitle.Text = thing.Title();
+        m_txtName.Text = Decorations.Name(thing.deploy_key);
+        m_txtEffect.Text = Decorations.Effect(thing.deploy_key);
         m_txtTitle.MayCut = thing.deploy_name != "";
         m_txtName.Node.SetActive(thing.deploy_name != ""); // else the title is the kind
         m_Picture.Show(Decorations.Model(thing.deploy_key));

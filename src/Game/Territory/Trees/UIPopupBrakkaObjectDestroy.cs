@@ -27,7 +27,8 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     protected override void Refresh()
     {
         int hammers = m_DataManager.GetInvenItemVolume(EItemCategory.Item, m_cnHammerKey);
-        (m_txtStock.Text, m_txtNotice.Text) = (Numbers.Times(hammers), CommonUtil.Format(hammers > 0 ? UseOne : HaveNone, thing.Title()));
+        m_txtStock.Text = Numbers.Times(hammers);
+        m_txtNotice.Text = CommonUtil.Format(hammers > 0 ? UseOne : HaveNone, thing.Title());
         m_btnDestroy.Show("hammer", 1, () => hammers, OnClickMoveLobby);
         m_btnDestroy.Node.SetActive(hammers > 0);
         m_goCraft.SetActive(hammers == 0);

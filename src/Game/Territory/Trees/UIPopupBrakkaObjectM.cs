@@ -19,7 +19,10 @@ public class UIPopupBrakkaObjectM : UIBase
     /// <param name="anchor">The top of the building, in the world.</param>
     public void Open(AccountZoneObjVO thing, Vector3? anchor = null)
     {
-        (this.thing, this.anchor, m_txtTitle.Text, m_txtEffect.Text) = (thing, anchor, thing.Title(), Decorations.Effect(thing.deploy_key));
+        this.thing = thing;
+        this.anchor = anchor;
+        m_txtTitle.Text = thing.Title();
+        m_txtEffect.Text = Decorations.Effect(thing.deploy_key);
         m_Owner.Show(thing);
         bool mayRemove = ZoneOwner.Here.IsMe;
         m_btnDestroy.SetEnable(mayRemove, mayRemove);
@@ -33,7 +36,8 @@ public class UIPopupBrakkaObjectM : UIBase
         if (anchor is not { } top || Camera.Main is not { } eye || Camera.Ui is not { } screen) return;
         var seen = eye.WorldToViewport(top);
         if (seen.Z <= 0) Show(false);
-        var (place, room) = (Node.ToLocal(screen.ViewportToWorld(seen)), (Get<Widget>()!.Size - m_goCard.Size) / 2 - new Vector2(Edge));
+        var place = Node.ToLocal(screen.ViewportToWorld(seen));
+        var room = (Get<Widget>()!.Size - m_goCard.Size) / 2 - new Vector2(Edge);
         m_goCard.Node.LocalPosition = new(Vector2.Clamp(new(place.X, place.Y + Above), -room, room), 0);
     }
 

@@ -61,7 +61,8 @@ public abstract class BattleRoundEndChecker : Component
     /// <summary>Watches the round that is about to begin.</summary>
     public void InitBattleRound()
     {
-        (battle_winType, IsDecided) = (eWinType.none, false);
+        battle_winType = eWinType.none;
+        IsDecided = false;
         StartRoutine(ChkBattleState());
     }
 

@@ -13,7 +13,11 @@ public sealed class CroudShopOffer
         bool hit = SystemValues.CroudShopChance > Dice.Roll(1, 100);
         if (hit && !bFirstShow) bFirstShow = true;
         else if (hit ? nAfterDontShowCountRef-- > 0 : --nUntilShowCountRef > 0) return false;
-        else (nUntilShowCountRef, nAfterDontShowCountRef) = (SystemValues.CroudShopSureAfter, SystemValues.CroudShopShutFor);
+        else
+        {
+            nUntilShowCountRef = SystemValues.CroudShopSureAfter;
+            nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
+        }
         nAfterDontShowCountRef--; // the visit counts as one
         return true;
     }

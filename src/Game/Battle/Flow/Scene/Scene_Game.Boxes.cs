@@ -17,7 +17,8 @@ public partial class Scene_Game
         // only a run through the castle can be taken up again
         if (Order.Type != EBattleType.CroudCastle || box is null) return;
         box.SetSave(ShowMessageBox_Save);
-        (box.note!.Text, box.labelYes.Text) = (TableManager.GetString(RoomsCount), TableManager.GetString(EndRun));
+        box.note!.Text = TableManager.GetString(RoomsCount);
+        box.labelYes.Text = TableManager.GetString(EndRun);
     }
 
     public void ShowMessageBox_Save() =>

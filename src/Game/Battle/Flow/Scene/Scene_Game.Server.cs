@@ -62,7 +62,9 @@ public partial class Scene_Game
     /// <summary>Nothing where the server does not care, or cannot be told: of a lesson, a match between friends, a defeat on free land.</summary>
     ReqBase? Outcome(bool over)
     {
-        var (deck, left, used) = (Order.Mine.Sid, (long)Battle.Clock.RemainedTime, (long)Battle.Clock.AccumConsumeTime);
+        var deck = Order.Mine.Sid;
+        var left = (long)Battle.Clock.RemainedTime;
+        var used = (long)Battle.Clock.AccumConsumeTime;
         return Order.Type switch
         {
             _ when Order.IsLesson => null,

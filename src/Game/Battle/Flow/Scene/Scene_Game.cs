@@ -85,7 +85,8 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
     void IBattleHost.Remember(bool auto, bool speedUp)
     {
         var settings = GameManagerContainer.Instance.m_SettingInfo;
-        (settings.IsAutoBattle, settings.IsSpeedUp) = (auto, speedUp);
+        settings.IsAutoBattle = auto;
+        settings.IsSpeedUp = speedUp;
         CommonUtil.SaveSettingFile();
     }
 

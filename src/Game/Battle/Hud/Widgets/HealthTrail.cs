@@ -15,7 +15,8 @@ public struct HealthTrail(float share)
     {
         if (last == 0 && share > 0) Low = share; // who gets up is whole at once
         if (share < last && High == last) untilDrain = Stays;
-        (last, untilDrain) = (share, untilDrain - seconds);
+        last = share;
+        untilDrain = untilDrain - seconds;
         Low = Math.Min(share, Low + Fills * seconds);
         High = Math.Max(share, untilDrain > 0 ? High : High - Drains * seconds);
     }

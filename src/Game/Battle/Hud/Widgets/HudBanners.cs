@@ -17,7 +17,8 @@ public sealed class HudBanners : HudPart, Listener
     protected override void OnCreate()
     {
         base.OnCreate();
-        (_round.Stay, fightSprite.Stay) = (BattleState_RoundStarting.RoundBanner, BattleState_RoundStarting.FightBanner);
+        _round.Stay = BattleState_RoundStarting.RoundBanner;
+        fightSprite.Stay = BattleState_RoundStarting.FightBanner;
         Handler.RegListner(OnEvent, eType.RoundReady);
     }
 

@@ -10,7 +10,8 @@ public abstract class HudPart : Component
 
     protected override void OnCreate()
     {
-        (Battle, View) = (BattleManager.Instance, BattleView.Instance);
+        Battle = BattleManager.Instance;
+        View = BattleView.Instance;
         View.Shown += Hear;
     }
 

@@ -35,7 +35,8 @@ public sealed class HudSkills : HudPart
 
     void ShowSkilldesc(Roraz unit, ActiveSkill skill)
     {
-        var (name, text) = (CommonUtil.Format(skill.skillTableInfo._name_key, unit.RorazData.m_strName), Describe(skill));
+        var name = CommonUtil.Format(skill.skillTableInfo._name_key, unit.RorazData.m_strName);
+        var text = Describe(skill);
         (unit.IsMyTeam ? mySkill : enemySkill).Show(name, text, unit.RorazData);
         if (unit is { IsMyTeam: true, IsFriend: false }) myCloseUp.Show(name, text);
     }

@@ -32,7 +32,9 @@ public sealed class Panel_BattleSpirit : HudPart
         if (e.Kind != BattleEventKind.SkillAimed || Circle.Grade == eSpiritGrade.none) return;
         BattleSounds.Play(GameSoundManager.GameSound.snd_ui_spirit_select);
         BattleSounds.Play(e.Unit!.TableInfo._roraz_sound);
-        (combo.Text, bonus.Text, gradeLeft) = (Numbers.Times(Circle.nSpiritCombo), $"+{Circle.ComboBonus * 100:0}%", GradeTime);
+        combo.Text = Numbers.Times(Circle.nSpiritCombo);
+        bonus.Text = $"+{Circle.ComboBonus * 100:0}%";
+        gradeLeft = GradeTime;
         stars.Show(Circle.nSpiritCombo, TimingCircle.LongestCombo);
     }
 

@@ -29,7 +29,9 @@ public sealed class Panel_Hud_HpController : UnitWidget
         if (!Node.Active) return;
         var head = Picture.HeadOnScreen;
         Node.LocalPosition = new(KeepOnScreen(head.X, HalfWidth), head.Y + Above, 0);
-        (_hp_1_1.Value, _hp_1_2.Value, _sp_1_1.Value) = (health.Low, health.High > health.Low ? health.High : 0, Charge);
+        _hp_1_1.Value = health.Low;
+        _hp_1_2.Value = health.High > health.Low ? health.High : 0;
+        _sp_1_1.Value = Charge;
         skillFill.Colour = Colour.Names[IsReady ? "light" : "water"];
         if (Owner_roraz.IsUIRefresh && !Picture.KeepsBack) UpdateCharUIList();
     }

@@ -110,5 +110,9 @@ public sealed class Panel_battle_Hud : HudPart
     }
 
     /// <summary>A button that would refuse is pale, and takes no tap.</summary>
-    static void Allow(Button button, bool isAllowed) => (button.Touch, button.Alpha) = (isAllowed, isAllowed ? 1 : 0.55f);
+    static void Allow(Button button, bool isAllowed)
+    {
+        button.Touch = isAllowed;
+        button.Alpha = isAllowed ? 1 : 0.55f;
+    }
 }

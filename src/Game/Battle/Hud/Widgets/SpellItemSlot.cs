@@ -11,11 +11,16 @@ public sealed class SpellItemSlot : Component
     ActiveSkillItem item = null!;
     int nCount = -1;
 
-    public void Show(ActiveSkillItem spell) => (item, icon.Image) = (spell, TableManager.GetItem(spell.ItemTypeKey)!._icon);
+    public void Show(ActiveSkillItem spell)
+    {
+        item = spell;
+        icon.Image = TableManager.GetItem(spell.ItemTypeKey)!._icon;
+    }
 
     protected override void OnLateUpdate()
     {
-        (potionTimer.Amount, icon.Grey) = (item.Fill, item.ItemCnt == 0);
+        potionTimer.Amount = item.Fill;
+        icon.Grey = item.ItemCnt == 0;
         if (nCount != item.ItemCnt) count.Text = $"{nCount = item.ItemCnt}";
     }
 }

@@ -66,7 +66,8 @@ public sealed class UIBattlePortait : UnitWidget
         button.Touch = BattleManager.Instance is { Controls.IsAutoLocked: false } battle && battle.SkillUse.IsEnforceSkill(Owner_roraz);
 
         // frames come in gold too: who is ready also stands out from the row, and is the only one in full light
-        (portait.Colour, rare_back.Grey) = (isOut ? spent : Colour.White, isOut);
+        portait.Colour = isOut ? spent : Colour.White;
+        rare_back.Grey = isOut;
         rare_back.Colour = isOut ? spent : ready.Active ? Colour.White : waiting;
         Node.LocalPosition = Node.LocalPosition with { Y = float.Lerp(Node.LocalPosition.Y, ready.Active ? Raised : 0, Math.Min(1, Rising * Clock.RealDelta)) };
 

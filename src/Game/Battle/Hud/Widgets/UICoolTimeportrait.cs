@@ -30,7 +30,9 @@ public sealed class UICoolTimeportrait : UnitWidget
     /// <summary>How many of its side will have cooled down before it.</summary>
     int CountAhead()
     {
-        var (count, own, isEarlier) = (0, Left(Owner_roraz), true);
+        var count = 0;
+        var own = Left(Owner_roraz);
+        var isEarlier = true;
         foreach (var other in Owner_roraz.Side.Lineup)
             if (other == Owner_roraz) isEarlier = false;
             else if (other is { IsAlive: true, IsUsedFriendSkill: false } && (Left(other) < own || Left(other) == own && isEarlier)) count++;

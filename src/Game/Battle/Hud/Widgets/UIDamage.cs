@@ -22,7 +22,10 @@ public sealed class UIDamage : Widget
     /// <param name="place">On the screen, or measured from the unit that it follows.</param>
     public void SetDamage(Kind kind, int damage, UnitPicture? target, Vector2 place)
     {
-        (this.kind, this.target, this.place, age) = (kind, target, place, 0);
+        this.kind = kind;
+        this.target = target;
+        this.place = place;
+        age = 0;
         for (int i = 0; i < Node.Children.Count; i++) Node.Children[i].SetActive(i == (int)kind);
         var shown = Node.Children[(int)kind].Get<Widget>()!;
         Size = shown.Size;
@@ -37,7 +40,8 @@ public sealed class UIDamage : Widget
     /// <summary>Of two that lie on each other the upper one climbs, until both can be read.</summary>
     public void MakeWay(UIDamage other, float seconds)
     {
-        var (apart, room) = (Node.LocalPosition - other.Node.LocalPosition, (Size + other.Size) / 2);
+        var apart = Node.LocalPosition - other.Node.LocalPosition;
+        var room = (Size + other.Size) / 2;
         if (Math.Abs(apart.X) < room.X && apart.Y >= 0 && apart.Y < room.Y) place.Y += Math.Min(room.Y - apart.Y, Dodging * seconds);
     }
 

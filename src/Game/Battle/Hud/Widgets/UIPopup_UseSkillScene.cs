@@ -26,7 +26,8 @@ public sealed class UIPopup_UseSkillScene : Component
     {
         var monster = Typed;
         face.Node.SetActive(monster is not null);
-        (skillName.Text, skillText.Text) = (monster?.m_strSkillName ?? "", monster?.m_strSkillDesc ?? "");
+        skillName.Text = monster?.m_strSkillName ?? "";
+        skillText.Text = monster?.m_strSkillDesc ?? "";
         if (monster is not null) face.Show(monster);
     }
 
@@ -58,5 +59,9 @@ public sealed class UIPopup_UseSkillScene : Component
         DisplayGameSpeedRate();
     }
 
-    void DisplayGameSpeedRate() => (m_Slider.Value, m_txtSliderValue.Text) = (battle.Controls.Slider, $"{battle.fGameSpeed * 100:0}%");
+    void DisplayGameSpeedRate()
+    {
+        m_Slider.Value = battle.Controls.Slider;
+        m_txtSliderValue.Text = $"{battle.fGameSpeed * 100:0}%";
+    }
 }

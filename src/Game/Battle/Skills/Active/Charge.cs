@@ -21,7 +21,8 @@ public sealed class skill_melee_charge : ActiveSkill
             OnExit();
             return;
         }
-        (bActivate, HitsLeft) = (true, Hits);
+        bActivate = true;
+        HitsLeft = Hits;
         addedSpeed = speed - (owner.fBaseAttackSpeed + owner.fAddedAttackSpeed);
         owner.fAddedAttackSpeed += addedSpeed;
     }
@@ -39,6 +40,7 @@ public sealed class skill_melee_charge : ActiveSkill
     protected override void End()
     {
         owner.fAddedAttackSpeed -= addedSpeed;
-        (addedSpeed, HitsLeft) = (0, 0);
+        addedSpeed = 0;
+        HitsLeft = 0;
     }
 }

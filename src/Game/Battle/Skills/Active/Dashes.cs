@@ -18,7 +18,8 @@ public abstract class Dash : ActiveSkill
 
     protected override void Begin()
     {
-        (owner.HasBody, nTargetCount) = (false, skillTableInfo._target_count);
+        owner.HasBody = false;
+        nTargetCount = skillTableInfo._target_count;
         touched.Clear();
         StartRoutine(Run());
     }
@@ -97,7 +98,8 @@ public sealed class skill_melee_dash_return : Dash
 
     protected override void Begin()
     {
-        (vOriPos, Battle.SkillUse.Holder) = (owner.Position, this);
+        vOriPos = owner.Position;
+        Battle.SkillUse.Holder = this;
         base.Begin();
     }
 

@@ -12,7 +12,8 @@ public abstract class SeriesSkill : ActiveSkill
 
     protected sealed override void Begin()
     {
-        (bActivate, owner.HasBody) = (true, false);
+        bActivate = true;
+        owner.HasBody = false;
         StartRoutine(OnExecuteLoop());
     }
 

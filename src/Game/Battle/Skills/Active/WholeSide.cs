@@ -7,7 +7,8 @@ public sealed class skill_atk_to_allybuff_notme : ActiveSkill
 {
     protected override void Begin()
     {
-        (bActivate, owner.HasBody) = (true, false);
+        bActivate = true;
+        owner.HasBody = false;
         var aim = (eSkillTarget)skillTableInfo._target;
         if (aim is <= eSkillTarget.none or > eSkillTarget.myteam) Journal.Once($"{ClassName} activeskill target is none ~ ");
         else

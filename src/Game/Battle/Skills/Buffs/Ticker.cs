@@ -13,7 +13,8 @@ struct Ticker(float headStart)
     public bool Ticks(float every)
     {
         if ((fAccumTime += Clock.Delta) <= every) return false;
-        (fTotalAccumTime, fAccumTime) = (fTotalAccumTime + fAccumTime, 0);
+        fTotalAccumTime = fTotalAccumTime + fAccumTime;
+        fAccumTime = 0;
         return true;
     }
 }

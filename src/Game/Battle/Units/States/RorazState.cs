@@ -32,7 +32,8 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
         void Add<T>(eFSM_Roraz_State id) where T : RorazState, new()
         {
             var state = roraz.Fsm.AddState<T>(roraz.Node, id)!;
-            (state._me, state._animator) = (roraz, roraz.Animator!);
+            state._me = roraz;
+            state._animator = roraz.Animator!;
         }
     }
 
@@ -63,7 +64,11 @@ public class RorazState : GameBattle.FSMState<eFSM_Roraz_State>
         if (ReferenceEquals(BattleManager.Instance.SkillTarget, _me)) BattleManager.Instance.FocusOnSkillTarget(null);
     }
 
-    protected void ResetModel() => (_animator.Node.LocalPosition, _animator.Node.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+    protected void ResetModel()
+    {
+        _animator.Node.LocalPosition = Vector3.Zero;
+        _animator.Node.LocalRotation = Quaternion.Identity;
+    }
 }
 
 /// <summary>Stands until the attack timer or a hit says otherwise.</summary>

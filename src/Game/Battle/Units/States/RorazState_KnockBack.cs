@@ -30,7 +30,9 @@ public sealed class RorazState_KnockBack : RorazState
 
     protected override void Begin(object? param)
     {
-        (vOriPos, moving, timeLeft) = (_me.Position, _knockType != eKnockType.none, FlinchTime);
+        vOriPos = _me.Position;
+        moving = _knockType != eKnockType.none;
+        timeLeft = FlinchTime;
         ReleaseCloseUp();
         if (_knockType != eKnockType.knockback) _animator.PlayAnimation(RorazAnimationType.dam);
         else if (_me.IsActivateActingControlRate())
@@ -54,7 +56,11 @@ public sealed class RorazState_KnockBack : RorazState
         else if (_knockType == eKnockType.knockback)
         {
             Interrupt(true);
-            if (_me.Advance(-FlightSpeed * Clock.Delta)) (moving, timeLeft) = (false, LyingTime);
+            if (_me.Advance(-FlightSpeed * Clock.Delta))
+            {
+                moving = false;
+                timeLeft = LyingTime;
+            }
         }
         else
         {

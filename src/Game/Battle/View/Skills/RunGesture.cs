@@ -53,8 +53,13 @@ public sealed class RunGesture : Gesture
         path?.Stop();
         rolling?.Stop();
 
-        var (end, rolled) = (user.Spot ?? user.Home, user.Spin.X % 360);
-        yield return Over(HomeTime, share => (user.Spot, user.Spin.X) = (Arc(end, user.RulesPlace, Leaps, share), rolled * (1 - share)));
+        var end = user.Spot ?? user.Home;
+        var rolled = user.Spin.X % 360;
+        yield return Over(HomeTime, share =>
+        {
+            user.Spot = Arc(end, user.RulesPlace, Leaps, share);
+            user.Spin.X = rolled * (1 - share);
+        });
         user.Spot = null;
     }
 

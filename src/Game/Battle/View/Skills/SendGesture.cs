@@ -19,12 +19,15 @@ public sealed class SendGesture : Gesture
     internal override void BreakOut(SkillCast cast)
     {
         if (cast.Targets.Count == 0) return;
-        var (user, from, delay) = (cast.Caster, cast.Caster.Crown, 0f);
+        var user = cast.Caster;
+        var from = cast.Caster.Crown;
+        var delay = 0f;
         if (Sky != "")
         {
             // clear of the farthest lane's heads, yet within the picture when the camera is close
             float height = SkyHeight + 0.4f * cast.Targets.Max(static target => target.Lane);
-            (from, delay) = (new(cast.Targets.Average(static target => target.Home.X) - user.Facing * 3, height, 0), 0.25f);
+            from = new(cast.Targets.Average(static target => target.Home.X) - user.Facing * 3, height, 0);
+            delay = 0.25f;
             View.Effects.Play(Sky, from, size: 1, user.Facing);
             Over(1.6f, static share => View.Night = Math.Min(1, 2 * Hop(share)));
         }

@@ -77,15 +77,19 @@ public sealed class Signs : Component
 
     static void Dress(Bearer bearer)
     {
-        var (unit, carried) = (bearer.Picture, bearer.Carried);
+        var unit = bearer.Picture;
+        var carried = bearer.Carried;
         bool stands = unit.Node != null && unit.IsStanding;
-        (unit.Skin, unit.Scale, unit.Pace) = (Colour.Clear, 1, 1);
+        unit.Skin = Colour.Clear;
+        unit.Scale = 1;
+        unit.Pace = 1;
         for (int i = 0; stands && i < carried.Count; i++)
         {
             var (buff, sign, left) = carried[i];
             carried[i] = (buff, sign, left - View.Delta);
             if (sign.Skin.A >= unit.Skin.A) unit.Skin = sign.Skin;
-            (unit.Scale, unit.Pace) = (Math.Min(unit.Scale, sign.Shrinks), Math.Min(unit.Pace, sign.Pace));
+            unit.Scale = Math.Min(unit.Scale, sign.Shrinks);
+            unit.Pace = Math.Min(unit.Pace, sign.Pace);
         }
         // signs are bright, and would outshine the star of a close-up
         bool shows = stands && (View.CloseUp is null || View.CloseUp == unit || View.Camera.Closeness == 0);

@@ -18,7 +18,11 @@ public sealed class SkillShow : Component
     {
         if (gestures.TryGetValue(effect, out var gesture)) return gesture;
         gesture = View.Effects.Sample(effect)?.Get<Gesture>();
-        if (gesture is not null) (gesture.Thing, gesture.Show) = (effect, this);
+        if (gesture is not null)
+        {
+            gesture.Thing = effect;
+            gesture.Show = this;
+        }
         return gestures[effect] = gesture;
     }
 
@@ -39,7 +43,9 @@ public sealed class SkillShow : Component
         View.Begins += () =>
         {
             StopAllRoutines();
-            (glowing, glow, gathering) = (null, null, null);
+            glowing = null;
+            glow = null;
+            gathering = null;
         };
     }
 

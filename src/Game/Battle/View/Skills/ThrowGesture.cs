@@ -38,7 +38,10 @@ public sealed class ThrowGesture : Gesture
             View.Effects.Play(Thing, from, size: 1, user.Facing),
         ];
         var ring = Falls > 0 ? View.Effects.Play("Marks#aim", aim with { Y = 0 }, size: 1) : null;
-        var (at, share, height, shortest) = (from, 0f, Height, ShortestFlight);
+        var at = from;
+        var share = 0f;
+        var height = Height;
+        var shortest = ShortestFlight;
         while (shot.IsFlying || shot.Struck is not null)
         {
             yield return Wait.Frame;
@@ -54,7 +57,10 @@ public sealed class ThrowGesture : Gesture
 
             if (Returns != "") Start(Return(struck, shot.Gainers.Count > 0 ? [.. shot.Gainers] : [user]));
             shot.Land();
-            (from, share, height, shortest) = (aim, 0, 0, ShortestLeg);
+            from = aim;
+            share = 0;
+            height = 0;
+            shortest = ShortestLeg;
         }
         foreach (var part in parts) part?.Stop();
         ring?.Stop();

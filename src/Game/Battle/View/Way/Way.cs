@@ -37,8 +37,10 @@ public sealed partial class Way : Component
             var next = Vector3.Lerp(from ??= goal with { X = Math.Min(goal.X - Outside, View.Camera.LeftEdge - picture.Radius) }, goal, there);
             bool moves = passed + Math.Abs(next.X - place.X) > Standing * seconds;
             if (moves != walks || !picture.IsActing) picture.Act(moves ? RorazAnimationType.move : RorazAnimationType.idle, Haste, float.PositiveInfinity);
-            (place, walks) = (next, moves);
-            (picture.Seen, picture.Spot) = (true, place + Away);
+            place = next;
+            walks = moves;
+            picture.Seen = true;
+            picture.Spot = place + Away;
             if (View.Ground.IsIsland && (moves || hopping > 0)) Hop(HopsASecond * seconds, moves);
         }
 
@@ -69,7 +71,11 @@ public sealed partial class Way : Component
     public void SetOff(float distance, float seconds, float inOrder)
     {
         Rest();
-        (length, Left, inPlace, share, IsUnderWay) = (distance, seconds, inOrder, 0, true);
+        length = distance;
+        Left = seconds;
+        inPlace = inOrder;
+        share = 0;
+        IsUnderWay = true;
     }
 
     /// <summary>The team belongs to the rules again.</summary>
@@ -80,7 +86,8 @@ public sealed partial class Way : Component
         foreach (var walker in team) walker.Picture.Release();
         team.Clear();
         Roadside.DestroyChildren();
-        (Roadside.LocalPosition, IsUnderWay) = (default, false);
+        Roadside.LocalPosition = default;
+        IsUnderWay = false;
     }
 
     protected override void OnUpdate()

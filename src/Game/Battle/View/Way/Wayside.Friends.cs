@@ -13,14 +13,19 @@ public static partial class Wayside
     static IEnumerator<Wait> Scout(Way way)
     {
         const float turned = 244;
-        var (scout, post) = (way.Foes.MinBy(static foe => foe.Height)!, way.Place(lane: 3.6f));
+        var scout = way.Foes.MinBy(static foe => foe.Height)!;
+        var post = way.Place(lane: 3.6f);
         scout.Seen = true;
         scout.Act(idle, seconds: 9);
         yield return way.Over(0.8f, _ => scout.Spot = post.Position);
         Way.Call(scout);
         foreach (var friend in way.Team) way.Hop(friend.Picture, 0.8f);
         way.Hop(scout, 1.6f, 0.4f);
-        yield return way.Over(0.4f, share => (scout.Spot, scout.Spin.Y) = (post.Position, turned * share));
+        yield return way.Over(0.4f, share =>
+        {
+            scout.Spot = post.Position;
+            scout.Spin.Y = turned * share;
+        });
         scout.Act(move, speed: 2.5f, seconds: 9);
         var from = post.Position;
         yield return way.Over(1.3f, share => scout.Spot = from + new Vector3(9 * share, 0, 0));
@@ -32,7 +37,8 @@ public static partial class Wayside
     static IEnumerator<Wait> Straggler(Way way)
     {
         var one = way.Smallest;
-        var (feet, place) = (one.Picture.Feet, way.Place(one.Picture.Lane));
+        var feet = one.Picture.Feet;
+        var place = way.Place(one.Picture.Lane);
         place.Position = feet + new Vector3(one.Picture.Radius + 0.4f, 0, 0);
         var fruit = way.Lay("fruit", place);
         Way.Call(one.Picture);
@@ -78,7 +84,11 @@ public static partial class Wayside
     static IEnumerator<Wait> Stumble(Way way)
     {
         var one = way.Tallest.Picture;
-        yield return way.Over(0.55f, share => (one.Offset.Y, one.Spin.X) = (0.9f * Gesture.Hop(share), share == 1 ? 0 : 360 * share));
+        yield return way.Over(0.55f, share =>
+        {
+            one.Offset.Y = 0.9f * Gesture.Hop(share);
+            one.Spin.X = share == 1 ? 0 : 360 * share;
+        });
         View.Effects.Play("ef_battle_dust", one.Feet);
         View.Camera.Nudge(1, 0.012f);
         BattleSounds.Fall();
@@ -106,7 +116,8 @@ public static partial class Wayside
     /// <summary>The smallest has tired feet, and rides on the tallest.</summary>
     static IEnumerator<Wait> Ride(Way way)
     {
-        var (rider, mount) = (way.Smallest, way.Tallest);
+        var rider = way.Smallest;
+        var mount = way.Tallest;
         if (rider == mount) yield break;
         var seat = mount.Picture.Feet - rider.Picture.Feet + new Vector3(-0.2f, mount.Picture.Height * 0.86f, -0.3f);
         yield return way.Go(rider, seat, 0.5f, height: 1.6f);
@@ -125,7 +136,11 @@ public static partial class Wayside
         {
             Way.Show("notes", one.Picture.Head);
             Way.Call(one.Picture);
-            way.Over(0.6f, share => (one.Picture.Spin.Y, one.Picture.Offset.Y) = (share == 1 ? 0 : 360 * share, 0.9f * Gesture.Hop(share)));
+            way.Over(0.6f, share =>
+            {
+                one.Picture.Spin.Y = share == 1 ? 0 : 360 * share;
+                one.Picture.Offset.Y = 0.9f * Gesture.Hop(share);
+            });
             yield return Wait.Seconds(0.45f);
         }
     }

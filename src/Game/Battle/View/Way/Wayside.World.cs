@@ -45,7 +45,8 @@ public static partial class Wayside
     /// <summary>A feather dances over their heads, just out of reach.</summary>
     static IEnumerator<Wait> Feather(Way way)
     {
-        var (from, friends) = (new Vector3(View.Camera.Edge + 1, 5.2f, 0), way.Team.ToList());
+        var from = new Vector3(View.Camera.Edge + 1, 5.2f, 0);
+        var friends = way.Team.ToList();
         var feather = Way.Show("feather", from);
         yield return way.Over(2.8f, share =>
         {
@@ -60,7 +61,8 @@ public static partial class Wayside
     /// <summary>The wind leans against them, and rolls the smallest back.</summary>
     static IEnumerator<Wait> Gust(Way way)
     {
-        var (friends, light) = (way.Team.ToList(), way.Smallest);
+        var friends = way.Team.ToList();
+        var light = way.Smallest;
         Way.Show("gust", new(View.Camera.Edge, 2, 0));
         BattleSounds.Play(GameSoundManager.GameSound.battle_shoot_4);
         way.Go(light, new(-2.4f, 0, 0), 1.3f);
