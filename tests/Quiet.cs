@@ -6,7 +6,8 @@ namespace Tests;
 static class Quiet
 {
     /// <summary>
-    /// The game's own log lines would bury what the tests say, and what another run has left in the common folder would change what they see.
+    /// The game's own log lines would bury what the tests say, and what another run has left in the common folder would
+    /// change what they see.
     /// </summary>
     [ModuleInitializer]
     internal static void Begin()

@@ -34,7 +34,9 @@ public sealed class Statics : IDisposable
 
     /// <summary>Others can set it. What a class keeps for itself is its own concern.</summary>
     static bool IsOpen(FieldInfo field) => field.Name.StartsWith('<')
-        ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')], Static)?.SetMethod is { IsPrivate: false } : !field.IsPrivate;
+        ? field.DeclaringType!.GetProperty(field.Name[1..field.Name.IndexOf('>')],
+            Static)?.SetMethod is { IsPrivate: false }
+        : !field.IsPrivate;
 
     /// <summary>Everything as at the start of the program, with luck that is the same for each test.</summary>
     public static void Restore()
@@ -47,11 +49,15 @@ public sealed class Statics : IDisposable
 
     /// <summary>Gone components count as none, and one plain source of chance is as good as another.</summary>
     static bool IsSame(object? before, object? now) =>
-        Equals(before, now) || before is null && now is EngineObject gone && gone == null || before is Random && now?.GetType() == typeof(Random);
+        Equals(before, now)
+            || before is null && now is EngineObject gone && gone == null
+            || before is Random && now?.GetType() == typeof(Random);
 
     static void Compare()
     {
-        var changed = all.Where(static one => !IsSame(one.Before, one.Field.GetValue(null))).Select(static one => $"{one.Field.DeclaringType}.{one.Field.Name}");
+        var changed = all
+            .Where(static one => !IsSame(one.Before, one.Field.GetValue(null)))
+            .Select(static one => $"{one.Field.DeclaringType}.{one.Field.Name}");
         if (table_string.Data._list.Count > 0) changed = changed.Append("the tables");
         if (string.Join(", ", changed) is not { Length: > 0 } names) return;
         Restore(); // so that only one test fails for it
@@ -66,7 +72,11 @@ public sealed class Statics : IDisposable
     {
         public override void Before(MethodInfo method, IXunitTest test)
         {
-            if (!method.ReflectedType!.IsAssignableTo(typeof(OnStage)) && !method.ReflectedType.IsAssignableTo(typeof(TempFolder))) Compare();
+            if (!method.ReflectedType!.IsAssignableTo(typeof(OnStage))
+                && !method.ReflectedType.IsAssignableTo(typeof(TempFolder)))
+            {
+                Compare();
+            }
             latest = test.TestDisplayName;
         }
     }

@@ -23,7 +23,8 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>Paints anew, unless the picture shows as much of that scenery already and is fine enough.</summary>
     public void Paint(Camera painter, Model? scenery, int viewHeight, Action<Camera> draw)
     {
-        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128), width = (int)(height * painter.Aspect);
+        int height = Math.Min(Tallest, (int)MathF.Round(viewHeight * painter.Finer / 128) * 128);
+        int width = (int)(height * painter.Aspect);
         if (subject == (scenery, painter.Size, painter.Aspect) && picture.Texture.Height >= height) return;
         Dispose();
         picture = Paint(painter, width, height, draw);
@@ -60,14 +61,17 @@ sealed class Backdrop(Quads quads) : IDisposable
     /// <summary>Fills the view, in the camera's light.</summary>
     public void Draw(Camera camera, Camera painter)
     {
-        float tile = 2 * painter.Size * painter.Aspect, passed = painter.Passed / tile;
+        float tile = 2 * painter.Size * painter.Aspect;
+        float passed = painter.Passed / tile;
         quads.Look(camera.View * camera.Projection);
         Rlgl.DisableColorBlend();
         if (!Camera.IsWide) Tile(camera, painter, 0, passed % 2);
         else
         {
-            float half = camera.Size * camera.Aspect / tile, middle = passed + Vector3.Dot(camera.Node.Position - painter.Node.Position, painter.Node.Right) / tile;
-            for (int i = (int)MathF.Round(middle - half); i <= (int)MathF.Round(middle + half); i++) Tile(camera, painter, (i - passed) * tile, painter.Repeats ? 0 : i % 2);
+            float half = camera.Size * camera.Aspect / tile;
+            float middle = passed + Vector3.Dot(camera.Node.Position - painter.Node.Position, painter.Node.Right) / tile;
+            for (int i = (int)MathF.Round(middle - half); i <= (int)MathF.Round(middle + half); i++)
+                Tile(camera, painter, (i - passed) * tile, painter.Repeats ? 0 : i % 2);
         }
         quads.Flush();
         Rlgl.EnableColorBlend();
@@ -77,7 +81,9 @@ sealed class Backdrop(Quads quads) : IDisposable
     void Tile(Camera camera, Camera painter, float shift, float left)
     {
         var eye = painter.Node;
-        Vector3 x = eye.Right * (painter.Size * painter.Aspect), y = eye.Up * painter.Size, middle = eye.Position + eye.Forward * 10 + eye.Right * shift;
+        Vector3 x = eye.Right * (painter.Size * painter.Aspect);
+        Vector3 y = eye.Up * painter.Size;
+        Vector3 middle = eye.Position + eye.Forward * 10 + eye.Right * shift;
         quads.Add(picture.Texture.Id, middle, x, y, new(left, 0), new(left + 1, 1), World.Pack(camera.Light));
     }
 

@@ -38,7 +38,8 @@ static class Bench
         if (options.Name == "") return all.Max(static bench => RunApart(bench.Name));
         if (Array.Find(all, bench => bench.Name == options.Name).Measure is not { } measure)
         {
-            Console.Error.WriteLine($"There is no bench \"{options.Name}\", only {string.Join(", ", all.Select(static bench => bench.Name))}.");
+            Console.Error.WriteLine(
+                $"There is no bench \"{options.Name}\", only {string.Join(", ", all.Select(static bench => bench.Name))}.");
             return 2;
         }
         Device.Audience = Audience.Player; // though the window is hidden, no frame may wait for the background
@@ -54,7 +55,8 @@ static class Bench
         return process.ExitCode;
     }
 
-    static void Print(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###}"));
+    static void Print(string name, double value) =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###}"));
 }
 
 delegate void Report(string name, double value);

@@ -8,8 +8,8 @@ using Model = Engine.Models.Model;
 namespace Desktop;
 
 /// <summary>
-/// Sheets of the creatures: everyone together in colour, in black and from above as in a battle; ten to a page; each one's clips as a film strip.
-/// And of the people, large and from all sides.
+/// Sheets of the creatures: everyone together in colour, in black and from above as in a battle; ten to a page; each
+/// one's clips as a film strip. And of the people, large and from all sides.
 /// </summary>
 static class CastGallery
 {
@@ -19,7 +19,10 @@ static class CastGallery
         ("stun", 0.2f), ("dam2", 1), ("win", 0.72f),
     ];
 
-    static readonly (string Clip, float At, float Aside)[] around = [("", 0, 0), ("", 0, 90), ("", 0, 160), ("move", 0.25f, 70), ("anim_cheer", 0.2f, 20)];
+    static readonly (string Clip, float At, float Aside)[] around =
+    [
+        ("", 0, 0), ("", 0, 90), ("", 0, 160), ("move", 0.25f, 70), ("anim_cheer", 0.2f, 20),
+    ];
 
     /// <summary>Room for one creature, in the world's units.</summary>
     const float Room = 2.6f;
@@ -31,8 +34,11 @@ static class CastGallery
     {
         using var toon = new ToonRenderer();
         var creatures = models.Names.Where(n => n.Length > 2 && n[^2] == '_' && char.IsDigit(n[^1])).GroupBy(n => n[..^2])
-            .Select(names => names.Order().Select(n => models.Find(n)!).ToArray()).Where(looks => looks[0].Clips.Find("atk") is not null).ToList();
-        static IEnumerable<Cell> Resting(IEnumerable<Model[]> some) => some.SelectMany(looks => looks).Select(model => new Cell(model, model.Name));
+            .Select(names => names.Order().Select(n => models.Find(n)!).ToArray())
+            .Where(looks => looks[0].Clips.Find("atk") is not null)
+            .ToList();
+        static IEnumerable<Cell> Resting(IEnumerable<Model[]> some) =>
+            some.SelectMany(looks => looks).Select(model => new Cell(model, model.Name));
 
         Sheet("everyone", Resting(creatures), 15, 150);
         Sheet("everyone-black", Resting(creatures), 21, 80, black: true);
@@ -41,7 +47,9 @@ static class CastGallery
         foreach (var (index, ten) in creatures.Chunk(10).Index()) Sheet($"page-{index + 1}", Resting(ten), 6, 290);
         var people = models.Names.Select(n => models.Find(n)!).Where(model => model.Clips.Find("anim_summons") is not null).ToList();
         Sheet("people", people.Select(Person), 5, 400);
-        Sheet("people-around", around.SelectMany(view => people.Select(model => new Cell(model, "", view.Clip, view.At, view.Aside))), people.Count, 170);
+        Sheet("people-around",
+            around.SelectMany(view => people.Select(model => new Cell(model, "", view.Clip, view.At, view.Aside))),
+            people.Count, 170);
         // the strips take half a minute: only for who asks for them
         if ("creatures/".Contains(wanted, StringComparison.OrdinalIgnoreCase)) return;
         foreach (var looks in creatures)
@@ -62,7 +70,9 @@ static class CastGallery
     static void Save(ToonRenderer toon, Cell[] cells, int columns, int pixels, bool black, string path)
     {
         // drawn twice as large, its edges get smooth on the way to the file
-        int rows = (cells.Length + columns - 1) / columns, width = columns * pixels, height = rows * pixels;
+        int rows = (cells.Length + columns - 1) / columns;
+        int width = columns * pixels;
+        int height = rows * pixels;
         var sheet = Raylib.LoadRenderTexture(width * 2, height * 2);
         Raylib.BeginTextureMode(sheet);
         Raylib.ClearBackground(black ? Color.White : new Color(0xD9, 0xEA, 0xD6));
@@ -73,7 +83,9 @@ static class CastGallery
         foreach (var (i, cell) in cells.Index())
         {
             // in black everyone is 60 pixels large, so that only the outline tells them apart
-            float size = black ? Room * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y) : cell.Clip == "" ? 1 : 0.85f;
+            float size = black
+                ? Room * 60 / pixels / Math.Max(cell.Model.Bounds.Size.X, cell.Model.Bounds.High.Y)
+                : cell.Clip == "" ? 1 : 0.85f;
             var stand = Matrix4x4.CreateScale(cell.Aside < 0 ? -size : size, size, size)
                 * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(new(-cell.Above, 0, 0)) * Turns.FromEuler(new(0, 180 - cell.Aside, 0)))
                 * Matrix4x4.CreateTranslation((i % columns + 0.54f - columns / 2f) * Room, (rows / 2f - i / columns - 0.9f) * Room, 0);

@@ -6,7 +6,10 @@ using Game.Country;
 
 namespace Desktop;
 
-/// <summary>Draws ten places on the earth as a walker sees them, and the map around the start at every zoom, into the folder "country".</summary>
+/// <summary>
+/// Draws ten places on the earth as a walker sees them, and the map around the start at every zoom, into the folder
+/// "country".
+/// </summary>
 static class CountryGallery
 {
     const string Folder = "country/";

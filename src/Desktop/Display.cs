@@ -14,6 +14,8 @@ static class Display
             if (!NativeLibrary.TryLoad(library, out _)) throw new NoWindowException($"{library} is missing (package {package})");
         // the connection stays: a virtual screen starts anew when its last program leaves, and the window would fall into that
         if (XOpenDisplay(null) == 0)
-            throw new NoWindowException(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name ? $"the display {name} does not answer" : "there is no display");
+            throw new NoWindowException(Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } name
+                ? $"the display {name} does not answer"
+                : "there is no display");
     }
 }

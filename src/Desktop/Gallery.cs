@@ -3,7 +3,10 @@ using Game;
 
 namespace Desktop;
 
-/// <summary>Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and names texts that do not fit.</summary>
+/// <summary>
+/// Draws every page, panel, slot, creature and effect, filled with data, into artifacts/gallery, and names texts that
+/// do not fit.
+/// </summary>
 sealed class Gallery(GameWindow window, string wanted, string folder)
 {
     readonly TextFit texts = new();
@@ -33,7 +36,10 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     /// <summary>Those that are made for the gallery alone.</summary>
     void DrawTemplates()
     {
-        foreach (var template in Templates.FindAll("Gallery").Where(IsWanted).ExceptBy(Samples.All.Select(static sample => sample.Template), static one => one.Path))
+        foreach (var template in Templates
+            .FindAll("Gallery")
+            .Where(IsWanted)
+            .ExceptBy(Samples.All.Select(static sample => sample.Template), static one => one.Path))
         {
             Stage.Reset();
             var camera = new Node("UICamera") { LocalPosition = new(0, 0, -500) }.Add<Camera>();

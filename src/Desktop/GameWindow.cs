@@ -32,11 +32,16 @@ sealed class GameWindow : IDisposable
         // a Mac counts in points, and shows all its pixels only to whoever asks for them
         var dense = OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0;
         // a minimised window would else wait for its return, deaf to the end of the session
-        Raylib.SetConfigFlags(visible ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | smooth | dense : ConfigFlags.HiddenWindow);
+        Raylib.SetConfigFlags(visible
+            ? ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | smooth | dense
+            : ConfigFlags.HiddenWindow);
         Display.Check();
         Raylib.InitWindow(width, height, "Roraz");
-        if (!Raylib.IsWindowReady()) throw new NoWindowException("the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
-        bool isSlow = RendererName() is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
+        if (!Raylib.IsWindowReady())
+            throw new NoWindowException(
+                "the display has no OpenGL 3.3 (package libgl1-mesa-dri brings a software one)");
+        bool isSlow = RendererName() is { } name
+            && (name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader"));
         Raylib.SetExitKey(KeyboardKey.Null);
         if (visible)
         {
@@ -99,7 +104,9 @@ sealed class GameWindow : IDisposable
 
     void Measure()
     {
-        var now = picture is { Texture: var hidden } ? new Pane(hidden.Width, hidden.Height) : new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        var now = picture is { Texture: var hidden }
+            ? new Pane(hidden.Width, hidden.Height)
+            : new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (now != pane && !now.IsEmpty)
         {
             pane = now;

@@ -9,7 +9,9 @@ sealed class HalfLines
     const double Enough = 1 / 55.0, WorthIt = 0.9;
     const int FirstTrial = 10;
 
-    double time, last = double.MaxValue, before;
+    double time;
+    double last = double.MaxValue;
+    double before;
     int frames, calm, trial;
     bool isSettled, isVain;
 

@@ -31,7 +31,8 @@ sealed class Input
 
     public void Listen(Pane pane)
     {
-        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density), ShortClicks.Take() | Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
+        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density),
+            ShortClicks.Take() | Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
         ListenToKeys();
         FollowFocus();
     }

@@ -14,7 +14,8 @@ static partial class Notice
     /// <summary>Elsewhere the runtime itself tells of a fault that ends the program.</summary>
     public static void TellOfFaults()
     {
-        if (OperatingSystem.IsWindows()) AppDomain.CurrentDomain.UnhandledException += static (_, fault) => Tell($"{fault.ExceptionObject}");
+        if (OperatingSystem.IsWindows())
+            AppDomain.CurrentDomain.UnhandledException += static (_, fault) => Tell($"{fault.ExceptionObject}");
     }
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]

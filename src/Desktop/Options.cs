@@ -7,13 +7,20 @@ namespace Desktop;
 /// <summary>What the player says on the command line.</summary>
 sealed record Options
 {
-    const string usage = "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--restore] [--skills]";
+    const string usage =
+        "play [--server URL] [--data DIR] [--language ko|en] [--size WxH] [--at LAT,LON] [--lessons none|all|tour] [--restore] [--skills]";
 
     public string Command { get; private init; } = "play";
     /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
     public string Name { get; private init; } = "";
     public Uri? Server { get; private init; }
-    public string Data { get; private init; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "roraz");
+    public string Data
+    {
+        get;
+        private init;
+    } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+        Environment.SpecialFolderOption.Create),
+        "roraz");
     public Language Language { get; private init; } =
         CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;
     /// <summary>A size was asked for; otherwise the window is as it was left.</summary>
@@ -52,7 +59,9 @@ sealed record Options
                     && width is >= 180 and <= 4320 && height is >= 320 and <= 7680:
                     options = options with { HasSize = true, Width = width, Height = height };
                     break;
-                case "--at" when value.Split(',') is [var north, var east] && Degrees(north, 90) is { } lat && Degrees(east, 180) is { } lon:
+                case "--at" when value.Split(',') is [var north, var east]
+                    && Degrees(north, 90) is { } lat
+                    && Degrees(east, 180) is { } lon:
                     options = options with { At = (lat, lon) };
                     break;
                 case var name when !name.StartsWith('-') && options.Command != "play": options = options with { Name = name }; continue;

@@ -22,7 +22,9 @@ static class Play
         Identity.Check();
         string accounts = Path.Combine(options.Data, "server");
         if (options.Restore) GameServer.Restore(accounts);
-        var starting = options.Server is null ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons)) : null;
+        var starting = options.Server is null
+            ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons))
+            : null;
         using var signals = new EndSignals(Stage.Quit);
         using var window = new GameWindow(options.Width, options.Height, isKept: !options.HasSize);
         using var server = starting?.GetAwaiter().GetResult();
@@ -95,7 +97,13 @@ static class Play
     static void Browse(Uri page)
     {
         string opener = OperatingSystem.IsMacOS() ? "open" : OperatingSystem.IsWindows() ? "explorer" : "xdg-open";
-        try { System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(opener) { ArgumentList = { page.AbsoluteUri }, UseShellExecute = false }); }
+        try
+        {
+            System.Diagnostics.Process.Start(new System.Diagnostics.ProcessStartInfo(opener)
+            {
+                ArgumentList = { page.AbsoluteUri }, UseShellExecute = false,
+            });
+        }
         catch (System.ComponentModel.Win32Exception) { Journal.Warning($"open this page in a browser: {page}"); }
     }
 }

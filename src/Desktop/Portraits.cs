@@ -100,9 +100,11 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
     /// <summary>By the eyes, whatever towers above them. What has no eyes is shown whole.</summary>
     static (Vector3 Centre, float Reach) Head(Model model, Matrix4x4[] places)
     {
-        int right = model.IndexOf("eye_r"), left = model.IndexOf("eye_l");
+        int right = model.IndexOf("eye_r");
+        int left = model.IndexOf("eye_l");
         if (right < 0) return (model.Bounds.Centre, Math.Max(model.Bounds.Size.X, model.Bounds.Size.Y) * 0.55f);
-        Vector3 a = places[right].Translation, b = places[left].Translation;
+        Vector3 a = places[right].Translation;
+        Vector3 b = places[left].Translation;
         float reach = Vector3.Distance(a, b) * 1.5f + 0.13f;
         return ((a + b) / 2 + new Vector3(0, 0.22f, -0.3f) * reach, reach);
     }

@@ -59,7 +59,8 @@ abstract class Samples
     protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
 
     /// <summary>Opened in a way of its own.</summary>
-    protected void Add(string template, Action open, string variant = "", float seconds = Usual) => samples.Add(new(template, variant, seconds, open));
+    protected void Add(string template, Action open, string variant = "", float seconds = Usual) =>
+        samples.Add(new(template, variant, seconds, open));
 
     /// <summary>Something that moves, as a strip of pictures.</summary>
     protected void Strip(string template, Action open, string variant, int pictures, float every) =>
@@ -72,7 +73,8 @@ abstract class Samples
     }
 
     /// <summary>The page named as its class, with what is done before and after it is shown.</summary>
-    protected void Page<T>(Action<T>? before = null, Action<T>? after = null, string variant = "", float seconds = Usual) where T : UIBase =>
+    protected void Page<T>(Action<T>? before = null, Action<T>? after = null, string variant = "",
+        float seconds = Usual) where T : UIBase =>
         Add(typeof(T).Name, () =>
         {
             var number = Enum.Parse<EUIPage>(typeof(T).Name, ignoreCase: true);

@@ -16,12 +16,14 @@ static unsafe class ShortClicks
     [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
 
     [DllImport("libX11.so.6")]
-    static extern delegate* unmanaged<nint, nint, byte*, int> XESetWireToEvent(nint display, int type, delegate* unmanaged<nint, nint, byte*, int> convert);
+    static extern delegate* unmanaged<nint, nint, byte*, int> XESetWireToEvent(nint display, int type,
+        delegate* unmanaged<nint, nint, byte*, int> convert);
 
     /// <summary>Once the window is open.</summary>
     public static void Listen()
     {
-        if (OperatingSystem.IsLinux() && glXGetCurrentDisplay() is var display and not 0) passOn = XESetWireToEvent(display, ButtonPress, &Hear);
+        if (OperatingSystem.IsLinux() && glXGetCurrentDisplay() is var display and not 0)
+            passOn = XESetWireToEvent(display, ButtonPress, &Hear);
     }
 
     /// <summary>The button has gone down since this was last asked.</summary>

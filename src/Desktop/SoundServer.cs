@@ -1,6 +1,9 @@
 namespace Desktop;
 
-/// <summary>The line to the sound server of a Linux. When the server ends, the device waits for it for ever and cannot even be closed.</summary>
+/// <summary>
+/// The line to the sound server of a Linux. When the server ends, the device waits for it for ever and cannot even be
+/// closed.
+/// </summary>
 sealed class SoundServer
 {
     HashSet<string> line = [];
@@ -21,7 +24,9 @@ sealed class SoundServer
     {
         const int Number = 6; // its column
         if (!OperatingSystem.IsLinux()) return [];
-        var local = File.ReadLines("/proc/net/unix").Skip(1).Select(static one => $"socket:[{one.Split(' ', StringSplitOptions.RemoveEmptyEntries)[Number]}]");
+        var local = File.ReadLines("/proc/net/unix")
+            .Skip(1)
+            .Select(static one => $"socket:[{one.Split(' ', StringSplitOptions.RemoveEmptyEntries)[Number]}]");
         var own = Directory.GetFiles("/proc/self/fd").Select(static file => new FileInfo(file).LinkTarget).OfType<string>().ToHashSet();
         own.IntersectWith(local);
         return own;

@@ -57,7 +57,8 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>On a Linux without any sound the system's library would fill the terminal with complaints.</summary>
-    static bool MayHaveSound() => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any()
+    static bool MayHaveSound() => !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any()
         || (Environment.GetEnvironmentVariable("PULSE_SERVER") is { } server ? !server.StartsWith("unix:") || File.Exists(server[5..])
             : File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/pulse/native"));
 
@@ -81,7 +82,10 @@ sealed class Speaker : IDisposable
         if (works) Mastering.Begin();
     }
 
-    /// <summary>After one device, the next counts as ready even when it could not be opened; what is then played on it ends the game.</summary>
+    /// <summary>
+    /// After one device, the next counts as ready even when it could not be opened; what is then played on it ends the
+    /// game.
+    /// </summary>
     static bool TakesSound()
     {
         var trial = Raylib.LoadAudioStream(44100, 16, 1);
@@ -159,7 +163,10 @@ sealed class Speaker : IDisposable
         if (server.HasGone) Reopen();
     }
 
-    /// <summary>The device has stopped asking for sound: it is held, as while somebody else uses the machine, or has lost its server.</summary>
+    /// <summary>
+    /// The device has stopped asking for sound: it is held, as while somebody else uses the machine, or has lost its
+    /// server.
+    /// </summary>
     bool IsDumb()
     {
         if (questions != Mastering.Questions)
@@ -171,7 +178,8 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>After a long frame the stage is ahead of the speaker: what has ended there is still heard to its end.</summary>
-    static bool RingsOut(AudioSource source, Voice voice) => voice.Clip is not null && source.Remaining <= 0 && Raylib.IsSoundPlaying(voice.Sound);
+    static bool RingsOut(AudioSource source, Voice voice) =>
+        voice.Clip is not null && source.Remaining <= 0 && Raylib.IsSoundPlaying(voice.Sound);
 
     static void Follow(AudioSource source, Voice voice)
     {
@@ -203,7 +211,8 @@ sealed class Speaker : IDisposable
             lock (streams) streams.Add(voice);
             return;
         }
-        if (!clips.TryGetValue(source.Clip, out voice.Clip)) clips.Add(source.Clip, voice.Clip = new(Raylib.LoadSound(FileOf(source.Clip))));
+        if (!clips.TryGetValue(source.Clip, out voice.Clip))
+            clips.Add(source.Clip, voice.Clip = new(Raylib.LoadSound(FileOf(source.Clip))));
         voice.Clip.Voices++;
         voice.Sound = Raylib.LoadSoundAlias(voice.Clip.Sound);
         Follow(source, voice);
@@ -220,7 +229,7 @@ sealed class Speaker : IDisposable
             return;
         }
         Raylib.UnloadSoundAlias(voice.Sound);
-        voice.Clip.Voices = voice.Clip.Voices - 1;
+        voice.Clip.Voices--;
         voice.Clip.Used = Raylib.GetTime();
     }
 

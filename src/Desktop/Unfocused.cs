@@ -57,7 +57,8 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         {
             var off = new Vector2(i % Samples - (Samples - 1) / 2f, i / Samples - (Samples - 1) / 2f) * Apart;
             // each lies over those before it so thinly that all count alike
-            Raylib.DrawTexturePro(sharp.Texture, new(off.X, off.Y, sharp.Texture.Width, -sharp.Texture.Height), all, default, 0, Raylib.Fade(Color.White, 1f / (i + 1)));
+            Raylib.DrawTexturePro(sharp.Texture, new(off.X, off.Y, sharp.Texture.Width, -sharp.Texture.Height), all,
+                default, 0, Raylib.Fade(Color.White, 1f / (i + 1)));
         }
         Raylib.EndTextureMode();
         Rlgl.ColorMask(true, true, true, true);
@@ -68,10 +69,15 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
     public void Draw(Camera pages)
     {
         if (shown <= 0 || soft.Id == 0) return;
-        float smooth = shown * shown * (3 - 2 * shown), half = Camera.ScreenWidth / 2, top = Camera.ScreenHeight / 2, column = Camera.ColumnWidth / 2;
+        float smooth = shown * shown * (3 - 2 * shown);
+        float half = Camera.ScreenWidth / 2;
+        float top = Camera.ScreenHeight / 2;
+        float column = Camera.ColumnWidth / 2;
         Rlgl.DisableDepthTest();
         quads.Look(pages.View * pages.Projection);
-        uint tint = Pack(dusk, smooth), dark = Pack(Color.Black, smooth * ShadowStrength), none = Pack(Color.Black, 0);
+        uint tint = Pack(dusk, smooth);
+        uint dark = Pack(Color.Black, smooth * ShadowStrength);
+        uint none = Pack(Color.Black, 0);
         quads.Add(soft.Texture.Id, default, new(half, 0, 0), new(0, top, 0), Vector2.Zero, Vector2.One, tint);
         Shade(-column - ShadowWidth, -column, none, dark);
         Shade(column, column + ShadowWidth, dark, none);

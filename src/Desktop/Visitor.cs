@@ -98,7 +98,11 @@ sealed class Visitor : IDisposable
     public void EnterField(Coordinates? at = null)
     {
         if (!NetManager.Instance.bInitialized) EnterLobby();
-        if (at is { } place) UIManager.Instance.BrakkaImperialToKingScene(new() { nLat = (float)place.latitude, nLon = (float)place.longitude });
+        if (at is { } place)
+            UIManager.Instance.BrakkaImperialToKingScene(new()
+            {
+                nLat = (float)place.latitude, nLon = (float)place.longitude,
+            });
         else UIManager.Instance.ChangeScene(eSCENE_TYPE.ATTACK);
         Step();
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
@@ -111,7 +115,9 @@ sealed class Visitor : IDisposable
         GameManagerContainer.Instance.m_SettingInfo.SetBrakkaTodayPopupHide(ServerClock.Now.Day);
         UIManager.Instance.BrakkaKingToImperialScene(default);
         Step();
-        Until(static () => GoogleMap_BrakkaKing.Inst is { gridLevel: eGridLevel.normal } && !UIManager.Instance.IsOpen(EUIPage.UIConnectServer));
+        Until(static () =>
+            GoogleMap_BrakkaKing.Inst is { gridLevel: eGridLevel.normal }
+                && !UIManager.Instance.IsOpen(EUIPage.UIConnectServer));
         return GoogleMap_BrakkaKing.Inst!;
     }
 
@@ -167,7 +173,13 @@ sealed class Visitor : IDisposable
         account.strNickname = LongestName;
         account.UpdateLevel(account.nMaxLevel - 1, TableManager.GetAccountLevel(account.nMaxLevel - 1)!._next_exp - 1);
         for (var goods = EGoodsType.Coin; goods < EGoodsType.MAX; goods++)
-            account.UpdateGoods(goods, goods switch { EGoodsType.Coin => 1_499_999_999, EGoodsType.Kolva or EGoodsType.Heart => 999_999, _ => 9_999 });
+            account.UpdateGoods(goods,
+                goods switch
+                {
+                    EGoodsType.Coin => 1_499_999_999,
+                    EGoodsType.Kolva or EGoodsType.Heart => 999_999,
+                    _ => 9_999,
+                });
         data.Changed(EData.Account | EData.Goods);
 
         const long First = 1_000_000_000;

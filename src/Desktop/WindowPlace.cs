@@ -4,7 +4,10 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Where the window stands and how large it is: at first upright in the middle of the screen, later as the player left it.</summary>
+/// <summary>
+/// Where the window stands and how large it is: at first upright in the middle of the screen, later as the player left
+/// it.
+/// </summary>
 sealed class WindowPlace
 {
     const string Kept = "window";
@@ -27,21 +30,30 @@ sealed class WindowPlace
             return;
         }
         var screen = Screen(Raylib.GetCurrentMonitor());
-        int tall = Math.Max(320, Math.Min(slow ? TallestInSoftware : Tallest, Math.Min(screen.Height * 7 / 8, screen.Height - Frame))), wide = tall * 9 / 16;
+        int tall = Math.Max(320, Math.Min(slow ? TallestInSoftware : Tallest, Math.Min(screen.Height * 7 / 8, screen.Height - Frame)));
+        int wide = tall * 9 / 16;
         Place(new(screen.X + (screen.Width - wide) / 2, screen.Y + (screen.Height - tall) / 2, wide, tall));
     }
 
     /// <summary>The same place if it can be seen; the screen may have shrunk, or be gone.</summary>
     internal static Area Fit(Area left, Area[] screens)
     {
-        var screen = Array.Find(screens, one => left.X + left.Width / 2 - one.X is var x && x >= 0 && x < one.Width && left.Y >= one.Y && left.Y < one.Y + one.Height);
+        var screen = Array.Find(screens,
+            one =>
+                left.X + left.Width / 2 - one.X is var x
+                    && x >= 0
+                    && x < one.Width
+                    && left.Y >= one.Y
+                    && left.Y < one.Y + one.Height);
         if (screen == default)
         {
             screen = screens[0];
             left.Y = Math.Max(left.Y, screens[0].Y + Frame / 2);
         } // its title must not lie above the edge
-        int width = Math.Min(left.Width, screen.Width), height = Math.Min(left.Height, screen.Height - Frame);
-        return new(Math.Clamp(left.X, screen.X, screen.X + screen.Width - width), Math.Clamp(left.Y, screen.Y, screen.Y + screen.Height - height), width, height);
+        int width = Math.Min(left.Width, screen.Width);
+        int height = Math.Min(left.Height, screen.Height - Frame);
+        return new(Math.Clamp(left.X, screen.X, screen.X + screen.Width - width),
+            Math.Clamp(left.Y, screen.Y, screen.Y + screen.Height - height), width, height);
     }
 
     static Area Screen(int monitor)
@@ -88,7 +100,10 @@ sealed class WindowPlace
     static (Area Plain, string Way)? Read()
     {
         var words = Prefs.GetText(Kept).Split(' ');
-        var numbers = words.Take(4).Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : -1 << 20).ToArray();
+        var numbers = words
+            .Take(4)
+            .Select(static word => int.TryParse(word, CultureInfo.InvariantCulture, out int number) ? number : -1 << 20)
+            .ToArray();
         return words.Length == 5 && numbers.All(static number => number > -1 << 20) && numbers[2] >= 180 && numbers[3] >= 320
             ? (new(numbers[0], numbers[1], numbers[2], numbers[3]), words[4]) : null;
     }

@@ -30,7 +30,8 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public void Draw(Camera camera)
     {
         if (camera.Painter is { } painter) backdrop.Draw(camera, painter);
-        Matrix4x4 view = camera.View, projection = camera.Projection;
+        Matrix4x4 view = camera.View;
+        Matrix4x4 projection = camera.Projection;
         toon.Begin(view, projection);
         // from near to far, as a rule: what is hidden then costs next to nothing
         DrawSolids(camera, matte: false);
@@ -157,7 +158,9 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     void Draw(Particles particles, in Matrix4x4 view)
     {
         // sideways, up and near as the camera sees them
-        Vector3 right = new(view.M11, view.M21, view.M31), up = new(view.M12, view.M22, view.M32), near = -new Vector3(view.M13, view.M23, view.M33);
+        Vector3 right = new(view.M11, view.M21, view.M31);
+        Vector3 up = new(view.M12, view.M22, view.M32);
+        Vector3 near = -new Vector3(view.M13, view.M23, view.M33);
         var region = pictures.Find(particles.Sprite);
         var place = particles.Node.World;
         var scale = particles.Node.WorldScale;
@@ -171,8 +174,10 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
             float turn = grain.Turn * Turns.ToRadians;
             if (particles.Points) turn -= MathF.Atan2(Vector3.Dot(grain.Speed, across), Vector3.Dot(grain.Speed, along));
             var (sin, cos) = MathF.SinCos(turn);
-            Vector3 x = (wide * cos + high * sin) * half.X, y = (high * cos - wide * sin) * half.Y;
-            var centre = (particles.Free ? grain.Position : Vector3.Transform(grain.Position, place)) + clear + (particles.Stands ? y : default);
+            Vector3 x = (wide * cos + high * sin) * half.X;
+            Vector3 y = (high * cos - wide * sin) * half.Y;
+            var centre = (particles.Free ? grain.Position : Vector3.Transform(grain.Position, place)) + clear
+                + (particles.Stands ? y : default);
             quads.Add(region.Texture, centre, x, y, new(region.U, region.V2), new(region.U2, region.V), Pack(tint));
         }
     }

@@ -36,7 +36,10 @@ public class Camera : Component
     /// It is switched off, looks the same way and sees more; both are without perspective.
     /// </summary>
     public Camera? Painter;
-    /// <summary>Of a painter: by how much what it has painted has passed to the left, in the world's units. It goes on as its own mirror image.</summary>
+    /// <summary>
+    /// Of a painter: by how much what it has painted has passed to the left, in the world's units. It goes on as its
+    /// own mirror image.
+    /// </summary>
     public float Passed;
     /// <summary>Of a painter: in a wide window its picture begins anew where it ends, for there nothing may be seen twice.</summary>
     public bool Repeats;
@@ -48,7 +51,9 @@ public class Camera : Component
     public bool Interface;
 
     /// <summary>Of a column in which every page has room; a wide window shows more of the world beside it.</summary>
-    public const float ColumnWidth = 1080, ScreenHeight = 1920, ColumnAspect = ColumnWidth / ScreenHeight;
+    public const float ColumnWidth = 1080;
+    public const float ScreenHeight = 1920;
+    public const float ColumnAspect = ColumnWidth / ScreenHeight;
 
     /// <summary>The window's width by its height.</summary>
     public static float ScreenAspect { get; private set; } = ColumnAspect;

@@ -8,7 +8,10 @@ public sealed class CameraShake : Component
     float shake, shakeAmount = 0.7f, decreaseFactor = 1;
     Vector3 originalPos;
 
-    /// <summary>For <paramref name="shake"/> / <paramref name="decreaseFactor"/> game seconds, by up to <paramref name="shakeAmount"/> units.</summary>
+    /// <summary>
+    /// For <paramref name="shake"/> / <paramref name="decreaseFactor"/> game seconds, by up to
+    /// <paramref name="shakeAmount"/> units.
+    /// </summary>
     public void Shake(float shake, float shakeAmount, float decreaseFactor)
     {
         this.shake = shake;

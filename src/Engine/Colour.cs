@@ -5,7 +5,9 @@ namespace Engine;
 
 public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 {
-    public static readonly Colour White = new(255, 255, 255), Black = new(0, 0, 0), Clear = new(255, 255, 255, 0);
+    public static readonly Colour White = new(255, 255, 255);
+    public static readonly Colour Black = new(0, 0, 0);
+    public static readonly Colour Clear = new(255, 255, 255, 0);
 
     /// <summary>Named colours of the theme.</summary>
     public static readonly Dictionary<string, Colour> Names = new() { ["white"] = White, ["black"] = Black, ["clear"] = Clear };
@@ -29,7 +31,11 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static bool TryHex(ReadOnlySpan<char> hex, out Colour colour)
     {
         colour = White;
-        if (hex.Length is not (6 or 8) || !uint.TryParse(hex, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)) return false;
+        if (hex.Length is not (6 or 8)
+            || !uint.TryParse(hex, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+        {
+            return false;
+        }
         if (hex.Length == 6) value = value << 8 | 255;
         colour = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
         return true;

@@ -92,8 +92,17 @@ public abstract class Component : EngineObject
     }
 
     internal static readonly Action<Component>
-        FixedUpdate = static c => c.OnFixedUpdate(), Update = static c => c.OnUpdate(), LateUpdate = static c => c.OnLateUpdate(),
-        FocusGained = static c => c.OnFocus(true), FocusLost = static c => c.OnFocus(false), Quit = static c => c.OnQuit();
+        FixedUpdate = static c => c.OnFixedUpdate();
+    internal static readonly Action<Component>
+        Update = static c => c.OnUpdate();
+    internal static readonly Action<Component>
+        LateUpdate = static c => c.OnLateUpdate();
+    internal static readonly Action<Component>
+        FocusGained = static c => c.OnFocus(true);
+    internal static readonly Action<Component>
+        FocusLost = static c => c.OnFocus(false);
+    internal static readonly Action<Component>
+        Quit = static c => c.OnQuit();
 
     internal void RunDestroy()
     {

@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>There is one stage in a process, so work for all cores needs a process on each. DOTNET_PROCESSOR_COUNT makes them fewer.</summary>
+/// <summary>
+/// There is one stage in a process, so work for all cores needs a process on each. DOTNET_PROCESSOR_COUNT makes them
+/// fewer.
+/// </summary>
 public static class Cores
 {
     const string Variable = "RORAZ_CORE";
@@ -37,6 +40,8 @@ public static class Cores
         using var process = Process.Start(start)!;
         string printed = await process.StandardOutput.ReadToEndAsync();
         await process.WaitForExitAsync();
-        return process.ExitCode == 0 ? printed : throw new InvalidOperationException($"the process of core {core} ended with {process.ExitCode}");
+        return process.ExitCode == 0
+            ? printed
+            : throw new InvalidOperationException($"the process of core {core} ended with {process.ExitCode}");
     }
 }

@@ -2,7 +2,10 @@ namespace Engine;
 
 public enum Language { Korean, English }
 
-/// <summary>Who sees the frames: nobody, a player, or the gallery's hidden window, which would rather wait than miss what is made in the background.</summary>
+/// <summary>
+/// Who sees the frames: nobody, a player, or the gallery's hidden window, which would rather wait than miss what is
+/// made in the background.
+/// </summary>
 public enum Audience { None, Player, Gallery }
 
 /// <summary>What the machine under the game offers. The program fills it in before the first frame.</summary>

@@ -8,7 +8,9 @@ public static class Files
     {
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         string path = Path.GetFullPath(Path.Join(root, name));
-        return path.StartsWith(root, StringComparison.Ordinal) ? path : throw new UnauthorizedAccessException($"\"{name}\" leads out of its folder");
+        return path.StartsWith(root, StringComparison.Ordinal)
+            ? path
+            : throw new UnauthorizedAccessException($"\"{name}\" leads out of its folder");
     }
 
     /// <summary>Writes a whole file or nothing: a crash leaves the old one.</summary>
@@ -38,10 +40,15 @@ public static class Files
         return aside;
     }
 
-    /// <summary>Keeps other runs of the game out of a folder until it is disposed or this run ends. Null when another run is in it.</summary>
+    /// <summary>
+    /// Keeps other runs of the game out of a folder until it is disposed or this run ends. Null when another run is in
+    /// it.
+    /// </summary>
     public static IDisposable? Claim(string folder)
     {
-        const int LockedOnLinux = 11, LockedOnMac = 35, LockedOnWindows = unchecked((int)0x80070020);
+        const int LockedOnLinux = 11;
+        const int LockedOnMac = 35;
+        const int LockedOnWindows = unchecked((int)0x80070020);
         Directory.CreateDirectory(folder);
         try { return new FileStream(Path.Combine(folder, "running.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None); }
         catch (IOException error) when (error.HResult is LockedOnLinux or LockedOnMac or LockedOnWindows) { return null; }

@@ -17,7 +17,8 @@ public static class Identity
 
     static string Read(string name, string preference)
     {
-        string path = Path.Combine(Device.DataFolder, name), copy = Path.Combine(Device.DataFolder, "server", name);
+        string path = Path.Combine(Device.DataFolder, name);
+        string copy = Path.Combine(Device.DataFolder, "server", name);
         var own = IdIn(path);
         var kept = IdIn(copy);
         if ((own ?? kept) == null && (Path.Exists(path) || Path.Exists(copy)))

@@ -6,7 +6,9 @@ public enum Key { Back, Enter, Up, Down, Left, Right, W, A, S, D, One }
 public static class Keys
 {
     static readonly int count = Enum.GetValues<Key>().Length;
-    static readonly bool[] held = new bool[count], pressed = new bool[count], released = new bool[count];
+    static readonly bool[] held = new bool[count];
+    static readonly bool[] pressed = new bool[count];
+    static readonly bool[] released = new bool[count];
     static readonly System.Text.StringBuilder typed = new();
 
     public static bool Held(Key key) => held[(int)key];
@@ -14,7 +16,10 @@ public static class Keys
     public static bool Released(Key key) => released[(int)key];
     /// <summary>Characters of this frame; backspace is '\b', enter is '\n'.</summary>
     public static string Typed => typed.Length == 0 ? "" : typed.ToString();
-    /// <summary>What an input method is still putting together, such as half a Korean syllable. Who empties this has the method forget it.</summary>
+    /// <summary>
+    /// What an input method is still putting together, such as half a Korean syllable. Who empties this has the method
+    /// forget it.
+    /// </summary>
     public static string Composition { get; set; } = "";
 
     public static void Report(Key key, bool down)

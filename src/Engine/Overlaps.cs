@@ -64,7 +64,10 @@ static class Overlaps
         met.Insert(at, (Math.Min(when, 1), a, b));
     }
 
-    /// <summary>The share of the step at which they touch, above 1 when they do not. Goes on by the gap, which cannot jump over anything.</summary>
+    /// <summary>
+    /// The share of the step at which they touch, above 1 when they do not. Goes on by the gap, which cannot jump over
+    /// anything.
+    /// </summary>
     static float FirstContact(Shape a, Shape b)
     {
         float way = (a.To - a.From - (b.To - b.From)).Length(), when = 0;

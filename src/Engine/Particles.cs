@@ -28,7 +28,10 @@ public class Particles : Component
     public float Gravity, Drag, Spin;
     /// <summary>Radius in which grains begin.</summary>
     public float Radius;
-    /// <summary>Radius of a level circle on which they begin, a burst evenly; and the degrees of it that they take, about its far side.</summary>
+    /// <summary>
+    /// Radius of a level circle on which they begin, a burst evenly; and the degrees of it that they take, about its
+    /// far side.
+    /// </summary>
     public float Circle, Arc = 360;
     /// <summary>Speed away from the middle of that circle, and degrees a second at which they go round it.</summary>
     public float Outward, Orbit;

@@ -68,6 +68,9 @@ public static class Prefs
     {
         if (isStuck) return;
         try { Files.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values), secret: true); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Journal.Error("preferences not saved: " + error.Message); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Journal.Error("preferences not saved: " + error.Message);
+        }
     }
 }

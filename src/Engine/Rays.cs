@@ -28,10 +28,14 @@ public static class Rays
         var nearest = float.MaxValue;
         foreach (var shape in Overlaps.Shapes)
         {
-            Vector3 middle = shape.WorldCentre - ray.From, half = shape.HalfBounds;
-            Vector3 one = (middle - half) / ray.Way, other = (middle + half) / ray.Way;
-            Vector3 enters = Vector3.Min(one, other), leaves = Vector3.Max(one, other);
-            float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z)), to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
+            Vector3 middle = shape.WorldCentre - ray.From;
+            Vector3 half = shape.HalfBounds;
+            Vector3 one = (middle - half) / ray.Way;
+            Vector3 other = (middle + half) / ray.Way;
+            Vector3 enters = Vector3.Min(one, other);
+            Vector3 leaves = Vector3.Max(one, other);
+            float from = Math.Max(enters.X, Math.Max(enters.Y, enters.Z));
+            float to = Math.Min(leaves.X, Math.Min(leaves.Y, leaves.Z));
             if (from >= 0 && from <= to && from < nearest)
             {
                 first = shape;

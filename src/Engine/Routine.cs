@@ -181,8 +181,11 @@ static class RoutineNames
     {
         var found = new Dictionary<string, MethodInfo>();
         for (var level = type; level != typeof(Component) && level is not null; level = level.BaseType)
-            foreach (var method in level.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var method in level.GetMethods(BindingFlags.Instance | BindingFlags.Public
+                | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
                 if (method.ReturnType == typeof(IEnumerator<Wait>) && method.GetParameters().Length <= 1) found.TryAdd(method.Name, method);
+            }
         return found;
     }
 }

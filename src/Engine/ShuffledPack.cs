@@ -9,7 +9,8 @@ public sealed class ShuffledPack(string name, params IReadOnlyList<string> cards
     /// <summary>Takes the next card; what was dealt last lies before those that are left.</summary>
     public string Deal()
     {
-        string[] kept = Prefs.GetText(name).Split(' '), left = [.. kept.Skip(1).Intersect(cards)];
+        string[] kept = Prefs.GetText(name).Split(' ');
+        string[] left = [.. kept.Skip(1).Intersect(cards)];
         if (left.Length == 0)
         {
             left = [.. cards];

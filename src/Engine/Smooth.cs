@@ -9,8 +9,10 @@ public static class Smooth
     /// <param name="lag">Seconds by which it trails a goal that moves steadily.</param>
     public static float Follow(float value, float goal, ref float speed, float lag, float seconds)
     {
-        float stiffness = 2 / Math.Max(lag, 1e-4f), decay = MathF.Exp(-stiffness * seconds);
-        float off = value - goal, drift = (speed + stiffness * off) * seconds;
+        float stiffness = 2 / Math.Max(lag, 1e-4f);
+        float decay = MathF.Exp(-stiffness * seconds);
+        float off = value - goal;
+        float drift = (speed + stiffness * off) * seconds;
         speed = (speed - stiffness * drift) * decay;
         return goal + (off + drift) * decay;
     }

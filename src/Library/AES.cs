@@ -38,7 +38,9 @@ public sealed class AES
     static PaddedBufferedBlockCipher StringCipher(bool encipher)
     {
         var cipher = new PaddedBufferedBlockCipher(new CbcBlockCipher(new RijndaelEngine(256)), new Pkcs7Padding());
-        cipher.Init(encipher, new ParametersWithIV(new KeyParameter(CryptoKeys.Bytes(CryptoKeys.Key(), 32)), CryptoKeys.Bytes(CryptoKeys.IV(), 32)));
+        cipher.Init(encipher,
+            new ParametersWithIV(new KeyParameter(CryptoKeys.Bytes(CryptoKeys.Key(), 32)),
+                CryptoKeys.Bytes(CryptoKeys.IV(), 32)));
         return cipher;
     }
 

@@ -8,7 +8,9 @@ public static class CryptoKeys
     public static string IV() => Setting("RORAZ_CIPHER_IV");
 
     internal static string Setting(string name) =>
-        Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : throw new InvalidOperationException(name + " is not set");
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } value
+            ? value
+            : throw new InvalidOperationException(name + " is not set");
 
     internal static byte[] Bytes(string base64, int length)
     {

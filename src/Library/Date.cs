@@ -7,7 +7,10 @@ public static class Date
     public static string GetString(ulong inSecond, string inStrDay, string inStrHour, string inStrMinute, string inStrSecond, bool isSpace)
     {
         (ulong Number, string Word)[] parts =
-            [(inSecond / 86400, inStrDay), (inSecond / 3600 % 24, inStrHour), (inSecond / 60 % 60, inStrMinute), (inSecond % 60, inStrSecond)];
+            [
+                (inSecond / 86400, inStrDay), (inSecond / 3600 % 24, inStrHour), (inSecond / 60 % 60, inStrMinute),
+                (inSecond % 60, inStrSecond),
+            ];
         return string.Join(isSpace ? " " : "", parts.Where((part, i) => part.Number > 0 || i == 3).Select(part => part.Number + part.Word));
     }
 

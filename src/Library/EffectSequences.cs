@@ -30,7 +30,10 @@ public sealed class InSwordCtrl : Component
     protected override void OnStart() => Cues.ForEach(cue => cue.Schedule(this, null));
 }
 
-/// <summary>A summoning: the summoner calls and vanishes among effects, and the monster grows out of a point and lands in the middle.</summary>
+/// <summary>
+/// A summoning: the summoner calls and vanishes among effects, and the monster grows out of a point and lands in the
+/// middle.
+/// </summary>
 public sealed class OpenEffectCtrl : Component
 {
     const float Afterglow = 4;
@@ -68,7 +71,8 @@ public sealed class OpenEffectCtrl : Component
         Tween.Value(roraz, 0, 1, _egrasMoveTime, done =>
         {
             // it dips quickly in the first half, and falls late in the second
-            float swing = MathF.Pow(2 * done - 1, 4), low = start.Y - 0.5f;
+            float swing = MathF.Pow(2 * done - 1, 4);
+            float low = start.Y - 0.5f;
             roraz.LocalPosition = (start * (1 - done)) with { Y = float.Lerp(low, done < 0.5f ? start.Y : 0, swing) };
             roraz.LocalScale = new Vector3(float.Lerp(0.2f, 1, done));
             roraz.LocalEuler = new(0, -78 * (1 - done), 0);

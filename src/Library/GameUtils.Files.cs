@@ -38,13 +38,15 @@ public static partial class GameUtils
     public static bool ExistFile(string path, string file) => Try(() => File.Exists(Files.PathBelow(path, file)));
 
     public static bool ExistFileInCache(string filename) => ExistFile(Cache, filename);
-    public static void DeleteFileInCache(string filename) => Try(() => { if (ExistFileInCache(filename)) File.Delete(Files.PathBelow(Cache, filename)); return true; });
+    public static void DeleteFileInCache(string filename) =>
+        Try(() => { if (ExistFileInCache(filename)) File.Delete(Files.PathBelow(Cache, filename)); return true; });
     public static void WriteFileInCache(string filename, byte[] data) => Write(Cache, filename, data);
     public static byte[]? ReadFileInCache(string filename) => Read(Cache, filename);
     public static void WriteFileInThumbnail(string filename, byte[] data) => Write(Thumbnails, filename, data);
     public static byte[]? ReadFileInThumbnail(string filename) => Read(Thumbnails, filename);
 
-    static void Write(string folder, string name, byte[] data) => Try(() => { Files.Write(Files.PathBelow(folder, name), data); return true; });
+    static void Write(string folder, string name, byte[] data) =>
+        Try(() => { Files.Write(Files.PathBelow(folder, name), data); return true; });
     static byte[]? Read(string folder, string name) => Try(() => File.ReadAllBytes(Files.PathBelow(folder, name)));
 
     static T? Try<T>(Func<T> work)

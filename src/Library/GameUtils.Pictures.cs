@@ -22,23 +22,28 @@ public static partial class GameUtils
     /// <summary>Turns a picture about its centre by degrees; what it does not cover is clear.</summary>
     public static Colour[,] rotateTexture(Colour[,] tex, float angle)
     {
-        int w = tex.GetLength(0), h = tex.GetLength(1);
+        int w = tex.GetLength(0);
+        int h = tex.GetLength(1);
         var turned = new Colour[w, h];
         for (int x = 0; x < w; x++)
             for (int y = 0; y < h; y++)
             {
-                float fromX = x + 0.5f - w / 2f, fromY = y + 0.5f - h / 2f; // the middle of the pixel
+                float fromX = x + 0.5f - w / 2f;
+                float fromY = y + 0.5f - h / 2f; // the middle of the pixel
                 turned[x, y] = getPixel(tex, rot_x(angle, fromX, fromY) + w / 2f, rot_y(angle, fromX, fromY) + h / 2f);
             }
         return turned;
     }
 
-    public static float rot_x(float angle, float x, float y) => MathF.Cos(angle * Turns.ToRadians) * x - MathF.Sin(angle * Turns.ToRadians) * y;
-    public static float rot_y(float angle, float x, float y) => MathF.Cos(angle * Turns.ToRadians) * y + MathF.Sin(angle * Turns.ToRadians) * x;
+    public static float rot_x(float angle, float x, float y) =>
+        MathF.Cos(angle * Turns.ToRadians) * x - MathF.Sin(angle * Turns.ToRadians) * y;
+    public static float rot_y(float angle, float x, float y) =>
+        MathF.Cos(angle * Turns.ToRadians) * y + MathF.Sin(angle * Turns.ToRadians) * x;
 
     public static Colour getPixel(Colour[,] tex, float x, float y)
     {
-        int xi = (int)MathF.Floor(x), yi = (int)MathF.Floor(y);
+        int xi = (int)MathF.Floor(x);
+        int yi = (int)MathF.Floor(y);
         return (uint)xi < tex.GetLength(0) && (uint)yi < tex.GetLength(1) ? tex[xi, yi] : default;
     }
 }

@@ -48,7 +48,8 @@ public sealed class SimpleProjectile : Missile, IOverlapListener
 {
     public enum eDirection { straight, back, down, up }
 
-    static readonly Vector3 vGravity = new(0, -9.81f, 0), Chest = new(0, 0.5f, 0);
+    static readonly Vector3 vGravity = new(0, -9.81f, 0);
+    static readonly Vector3 Chest = new(0, 0.5f, 0);
 
     Vector3 vVel;
     eDirection eDir;

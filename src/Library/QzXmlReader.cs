@@ -25,7 +25,8 @@ public sealed class QzXmlReader
     public static QzXmlReader FromString(string str)
     {
         var reader = new QzXmlReader();
-        if (!reader.Load(() => new StringReader(str)) || !reader.CheckEncoding("UTF-8")) Tell("XmlReader::FromString() : Failed to parse xml");
+        if (!reader.Load(() => new StringReader(str)) || !reader.CheckEncoding("UTF-8"))
+            Tell("XmlReader::FromString() : Failed to parse xml");
         reader.current_ = reader.doc_.DocumentElement;
         return reader;
     }
@@ -48,7 +49,10 @@ public sealed class QzXmlReader
 
     public string GetCurrentNodeName() => IsNowhere("XmlReader::GetCurrentNodeName()") ? "" : current_!.Name;
 
-    /// <summary>Follows "child/../sibling" from here, or "/document/child" from the top. Never ends at the document's element by "..".</summary>
+    /// <summary>
+    /// Follows "child/../sibling" from here, or "/document/child" from the top. Never ends at the document's element by
+    /// "..".
+    /// </summary>
     public bool Goto(string? path)
     {
         const string place = "XmlReader::Goto(string path)";
@@ -151,7 +155,8 @@ public sealed class QzXmlReader
         return true;
     }
 
-    static bool Parse<T>(string text, out T value) where T : struct, IParsable<T> => T.TryParse(text, CultureInfo.InvariantCulture, out value);
+    static bool Parse<T>(string text, out T value) where T : struct, IParsable<T> =>
+        T.TryParse(text, CultureInfo.InvariantCulture, out value);
 
     /// <summary>"x,y,z"</summary>
     static bool Parse(string text, out Vector3 value)

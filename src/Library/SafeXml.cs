@@ -5,7 +5,8 @@ namespace QizoUtilities;
 /// <summary>Reads XML from anywhere: declarations of entities are passed over, and nothing outside the text is fetched.</summary>
 static class SafeXml
 {
-    public static XmlReader Read(TextReader text) => XmlReader.Create(text, new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+    public static XmlReader Read(TextReader text) =>
+        XmlReader.Create(text, new() { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
 
     public static XmlDocument Load(TextReader text, bool preserveWhitespace = false)
     {

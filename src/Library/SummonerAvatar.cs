@@ -7,7 +7,10 @@ namespace QizoUtilities;
 /// <summary>Named as the clips that they play.</summary>
 public enum eFSM_Summoner_State { Idle, Move, Cheer, Victory, Lose }
 
-/// <summary>A summoner in person on the battlefield: asked to move, it runs to its corner and cheers from there. Battles show none.</summary>
+/// <summary>
+/// A summoner in person on the battlefield: asked to move, it runs to its corner and cheers from there. Battles show
+/// none.
+/// </summary>
 public sealed class SummonerAvatar : Component
 {
     const float Speed = 3;

@@ -109,7 +109,7 @@ public sealed class PassiveBuffAttackDmg : BaseEffect, Passive
 
     void Raise(int points)
     {
-        target._att_min = target._att_min + points;
-        target._att_max = target._att_max + points;
+        target._att_min += points;
+        target._att_max += points;
     }
 }

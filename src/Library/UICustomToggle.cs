@@ -6,7 +6,8 @@ namespace Game;
 public class UICustomToggle : Component
 {
     public float m_fToggleTime = 0.5f;
-    public Colour m_OnColor = Colour.White, m_OffColor = new(128, 128, 128);
+    public Colour m_OnColor = Colour.White;
+    public Colour m_OffColor = new(128, 128, 128);
     public bool m_bActive;
 
     bool m_bToggle;

@@ -21,7 +21,10 @@ public sealed partial class UtilityFunc
 
     static Pool PoolOf(string name) => Pool.Find(name) ?? Pool.Create(name, Stage.Find(name) ?? new Node(name));
 
-    /// <summary>Gives an effect back to its pool and destroys what has none; with a name, everything in the tree save what is named so.</summary>
+    /// <summary>
+    /// Gives an effect back to its pool and destroys what has none; with a name, everything in the tree save what is
+    /// named so.
+    /// </summary>
     public static void RestorePoolObject(string parent, Node parentObj)
     {
         foreach (var node in parent == "" ? [parentObj] : Tree(parentObj).Where(node => node.Name != parent).ToList())

@@ -20,7 +20,10 @@ public sealed partial class UtilityFunc : Component
         }
     }
 
-    /// <summary>The first node of that name in the tree of root, root and inactive ones included; without a root, in the helper's own tree.</summary>
+    /// <summary>
+    /// The first node of that name in the tree of root, root and inactive ones included; without a root, in the
+    /// helper's own tree.
+    /// </summary>
     public static Node? GetChildObj(string name, Node? root) => (root == null ? Inst.Node : root).FindBelow(name);
 
     /// <summary>The same; with bContained a part of the name is enough.</summary>

@@ -61,7 +61,11 @@ sealed class Api(World world, TimeProvider clock)
             var (request, patience, answers) = number != ""
                 ? (path + number, TimeSpan.MaxValue, known.Answers)
                 : (path + body, sameBodyPatience, known.Answers.TakeLast(1));
-            if (answers.FirstOrDefault(answered => answered.Request == request && (now - answered.Time).Duration() < patience) is { } given) return given.Answer;
+            if (answers.FirstOrDefault(answered =>
+                answered.Request == request && (now - answered.Time).Duration() < patience) is { } given)
+            {
+                return given.Answer;
+            }
             bool isEventful = Timeline.Pass(new Player(world, sessions, known.Account, now));
             if (isEventful) asked += "|g"; // a rival may have been at the purse
             int version = world.Version;

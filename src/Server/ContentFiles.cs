@@ -2,18 +2,25 @@ using Game;
 
 namespace Server;
 
-/// <summary>What clients fetch beside the game's interface: whether there is maintenance, where the bundles are, the bundles, and web pages.</summary>
+/// <summary>
+/// What clients fetch beside the game's interface: whether there is maintenance, where the bundles are, the bundles,
+/// and web pages.
+/// </summary>
 static class ContentFiles
 {
     public static void Map(WebApplication web, string data, string content)
     {
-        web.MapGet("/content/maintenance.json", exchange => GameServer.Reply(exchange, Json.Write(Status(Path.Combine(data, GameServer.MaintenanceFile)))));
+        web.MapGet("/content/maintenance.json",
+            exchange => GameServer.Reply(exchange, Json.Write(Status(Path.Combine(data, GameServer.MaintenanceFile)))));
         web.MapGet("/content/bundle_url.json", exchange => GameServer.Reply(exchange, Json.Write(new ResData<ResSystemBundleUrl>
         {
             data = new() { result = eResult.Success, bundle_url = $"{exchange.Request.Scheme}://{exchange.Request.Host}/content/" },
         })));
-        web.MapGet($"/content/{BundleManifest.Folder}/{{name}}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "bundles", BundleManifest.Folder), name));
-        web.MapGet("/content/banners/{name}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "pictures", "banners"), name));
+        web.MapGet($"/content/{BundleManifest.Folder}/{{name}}",
+            (HttpContext exchange, string name) =>
+                Send(exchange, Path.Combine(content, "bundles", BundleManifest.Folder), name));
+        web.MapGet("/content/banners/{name}",
+            (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "pictures", "banners"), name));
         web.MapGet("/content/{name}", (HttpContext exchange, string name) => Send(exchange, Path.Combine(content, "web"), name));
     }
 

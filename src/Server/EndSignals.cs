@@ -14,7 +14,8 @@ public sealed class EndSignals : IDisposable
     readonly ManualResetEventSlim saved = new();
     readonly PosixSignalRegistration[] heard;
 
-    public EndSignals(Action end) => heard = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(signal =>
+    public EndSignals(Action end) => heard = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM,
+        PosixSignal.SIGHUP]).Select(signal =>
         PosixSignalRegistration.Create(signal, context =>
         {
             context.Cancel = true;

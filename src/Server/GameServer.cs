@@ -80,7 +80,9 @@ public sealed class GameServer : IDisposable
             using var reader = new StreamReader(exchange.Request.Body);
             var body = await reader.ReadToEndAsync();
             string Header(string name) => exchange.Request.Headers[name].ToString();
-            var language = Header("Accept-Language").StartsWith("ko", StringComparison.Ordinal) ? Engine.Language.Korean : Engine.Language.English;
+            var language = Header("Accept-Language").StartsWith("ko", StringComparison.Ordinal)
+                ? Engine.Language.Korean
+                : Engine.Language.English;
             await Reply(exchange, api.Answer(path, Header("session"), Header("QUENVO_APV"), Header("exchange"), body, language));
         });
         return web;

@@ -56,6 +56,9 @@ sealed class Operation<TRequest, TReply>(MethodInfo method) : Operation
     public override ResData Refuse(eResult result) => new ResData<TReply> { data = new() { result = result } };
 }
 
-/// <summary>Marks an operation on the way to a name. An account without one may do nothing else: it costs nothing, and others would pay for what it does.</summary>
+/// <summary>
+/// Marks an operation on the way to a name. An account without one may do nothing else: it costs nothing, and others
+/// would pay for what it does.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 sealed class ForNamelessAttribute : Attribute;

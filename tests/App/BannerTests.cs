@@ -10,7 +10,8 @@ public sealed class BannerTests : OnScreen
     public BannerTests() => Device.Browse = page => opened.Add(page.AbsoluteUri);
 
     [Theory]
-    [InlineData("<h1>Hi</h1><p>One <b>and</b>\n two &amp; three</p><ul><li>Four</li></ul><pre>no</pre>", Language.Korean, "Hi", "One and two & three\n\n· Four")]
+    [InlineData("<h1>Hi</h1><p>One <b>and</b>\n two &amp; three</p><ul><li>Four</li></ul><pre>no</pre>",
+        Language.Korean, "Hi", "One and two & three\n\n· Four")]
     [InlineData("<section><h1>안녕</h1><p>하나</p></section><section lang=\"en\"><p>One</p></section>", Language.Korean, "안녕", "하나")]
     [InlineData("<section><h1>안녕</h1><p>하나</p></section><section lang=\"en\"><p>One</p></section>", Language.English, "", "One")]
     [InlineData("<section><p>하나</p></section>", Language.English, "", "하나")]

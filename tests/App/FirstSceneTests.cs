@@ -16,7 +16,8 @@ public sealed class FirstSceneTests : OnScreen
     [InlineData(eSCENE_TYPE.TUTORIALBRAKKAGO, ETutorialType.NewBrakkaGo_1, 5, ETutorialType.BrakkaKing_3, 0)]
     [InlineData(eSCENE_TYPE.GOOGLEMAP, ETutorialType.BrakkaKing_3, 0, ETutorialType.NewBrakkaGo_2, 0)]
     [InlineData(eSCENE_TYPE.TUTORIALBRAKKAGO, ETutorialType.NewBrakkaGo_2, 0)]
-    public void The_game_opens_at_the_lesson_that_waits(eSCENE_TYPE scene, ETutorialType one = ETutorialType.MAX, int oneAt = 0, ETutorialType other = ETutorialType.MAX, int otherAt = 0)
+    public void The_game_opens_at_the_lesson_that_waits(eSCENE_TYPE scene, ETutorialType one = ETutorialType.MAX,
+        int oneAt = 0, ETutorialType other = ETutorialType.MAX, int otherAt = 0)
     {
         var progress = GameManagerContainer.Instance;
         progress.CompulsionTutorialComplete();

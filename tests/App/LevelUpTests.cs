@@ -14,7 +14,8 @@ public sealed class LevelUpTests : OnScreen
         Frames(100);
         popup.OnClickClose();
         Assert.True(popup.IsActivate);
-        Assert.Equal(TableManager.GetString(149), Assert.Single(popup.Node.GetAllInChildren<LevelUpMessage>()).Node.GetInChildren<Label>()!.Text);
+        Assert.Equal(TableManager.GetString(149),
+            Assert.Single(popup.Node.GetAllInChildren<LevelUpMessage>()).Node.GetInChildren<Label>()!.Text);
         Frames(64);
         popup.OnClickClose();
         Assert.False(popup.IsActivate);

@@ -18,10 +18,17 @@ public sealed class LobbyFrameTests : OnScreen
         Frames();
     }
 
-    string Banana => Screens.GetUI(EUIPage.UIMyInfo)!.Node.GetAllInChildren<Label>().Select(label => label.Text).Single(text => text.Contains('('));
+    string Banana =>
+        Screens.GetUI(EUIPage.UIMyInfo)!.Node
+            .GetAllInChildren<Label>()
+            .Select(label => label.Text)
+            .Single(text => text.Contains('('));
 
     static void Bananas(int count) =>
-        Data.UpdateGoods([new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = count, goods_item_max_count = 14 }]);
+        Data.UpdateGoods([new()
+        {
+            goods_item_key = AccountGoodsVO.GOODS_TYPE_BANANA, goods_item_count = count, goods_item_max_count = 14,
+        }]);
 
     [Fact]
     public void The_stamina_counts_down_to_its_next_unit_until_it_is_full()
@@ -43,7 +50,10 @@ public sealed class LobbyFrameTests : OnScreen
     {
         Data.SetCurrentTime("2026-03-01 12:00:00");
         long end = (long)(new DateTime(2026, 3, 1, 12, 0, 5) - DateTime.UnixEpoch).TotalMilliseconds;
-        Data.UpdateGoods([new() { goods_item_key = AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP, goods_item_count = 1, goods_item_max_count = end }]);
+        Data.UpdateGoods([new()
+        {
+            goods_item_key = AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP, goods_item_count = 1, goods_item_max_count = end,
+        }]);
         Frames(3, 1);
         Assert.False(Screens.IsOpen(EUIPage.UIAlarm));
         Frames(4, 1);
@@ -87,7 +97,8 @@ public sealed class LobbyFrameTests : OnScreen
         Data.InitAchievement();
         (EUIPage Page, Action Come, Action Go)[] cases =
         [
-            (EUIPage.UIMenuTop, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }), () => Data.GetMailList()[0].m_strExpireDate = "2020-01-01 00:00:00"),
+            (EUIPage.UIMenuTop, () => Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" }),
+                () => Data.GetMailList()[0].m_strExpireDate = "2020-01-01 00:00:00"),
             (EUIPage.UIMenuTop, () => mission.bSuccess = true, () => mission.bRecvReward = true),
             (EUIPage.UIMenuBottom, () => entry.initial = 1, () => entry.initial_recv = 1),
             (EUIPage.UIMenuBottom, () => entry.max_grade = 1, () => entry.max_grade_recv = 1),

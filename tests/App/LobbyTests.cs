@@ -16,7 +16,8 @@ public sealed class LobbyTests : OnScreen
         "attack/king_deck_list", "king/king_my_info", "account/attend", "mailbox/get_mailbox_list",
     ];
 
-    static readonly string Works = Reply("""{"data":{"result":1}}"""), Fails = Reply("""{"data":{"result":-1}}""");
+    static readonly string Works = Reply("""{"data":{"result":1}}""");
+    static readonly string Fails = Reply("""{"data":{"result":-1}}""");
 
     public LobbyTests()
     {

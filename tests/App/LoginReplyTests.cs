@@ -19,9 +19,18 @@ public sealed class LoginReplyTests : OnScreen
     [Fact]
     public void A_second_account_inherits_nothing_from_the_first()
     {
-        Hear(new CResAccountLogin { data = new() { result = eResult.Success, account_name = "One", tutorial_altar = 1, evt_tutorial_complete = [new() { tutorial_type = 1 }] } });
+        Hear(new CResAccountLogin
+        {
+            data = new()
+            {
+                result = eResult.Success, account_name = "One", tutorial_altar = 1,
+                evt_tutorial_complete = [new() { tutorial_type = 1 }],
+            }
+        });
         Hear(new CResAccountLogin { data = new() { result = eResult.Success, account_name = "Two" } });
-        Assert.Equal(("Two", 0, 0), (Data.GetAccount().strNickname, Progress.m_nTutorialStep[(int)ETutorialType.Altar], Progress.m_listEventTutorial.Count));
+        Assert.Equal(("Two", 0, 0),
+            (Data.GetAccount().strNickname, Progress.m_nTutorialStep[(int)ETutorialType.Altar],
+                Progress.m_listEventTutorial.Count));
     }
 
     [Fact]

@@ -13,7 +13,10 @@ public class SceneTests : OnScreen
         var scene = new Node("scene").Add<Scene>();
         scene.InitScene();
         var panel = scene.LoadPanel("UIPopup")!;
-        var order = Stage.Find("GUIRoot(Clone)")!.Children.Where(child => child.Get<Panel>() is not null).OrderBy(child => child.Get<Panel>()!.SortingOrder);
+        var order = Stage
+            .Find("GUIRoot(Clone)")!.Children
+            .Where(child => child.Get<Panel>() is not null)
+            .OrderBy(child => child.Get<Panel>()!.SortingOrder);
         Assert.Equal(["UIPage", "InstantPanelWrapper", "AboveUI", "TopArea"], order.Select(child => child.Name));
         Assert.Same(SceneBase.GetInstantPanel(), panel.Parent);
     }

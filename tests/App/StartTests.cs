@@ -71,7 +71,8 @@ public sealed class StartTests : OnScreen
         Assert.False(Title);
         name.OnClickComplete();
         Until(() => Title);
-        Assert.Equal(("Mina", EPlayerType.Kai), (DataManager.Instance.GetAccount().strNickname, DataManager.Instance.GetAccount().ePlayerType));
+        Assert.Equal(("Mina", EPlayerType.Kai),
+            (DataManager.Instance.GetAccount().strNickname, DataManager.Instance.GetAccount().ePlayerType));
 
         Stage.Find<Panel_Intro>()!.Click_TapToPlay();
         Until(() => Now.IsOpen(EUIPage.UILobby));

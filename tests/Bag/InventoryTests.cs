@@ -9,23 +9,37 @@ public sealed class InventoryTests : StoreTest
 
     public InventoryTests()
     {
-        for (int key = 1; key <= 9; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = key % 2, _grade = (byte)(9 - key) }]);
-        foreach (byte type in (byte[])[5, 11, 12, 22, 51, 63, 101]) Rows<table_item.Data.Values>([new() { _key = type, _item_type = type, _item_group = (byte)(type % 3), _name_key = type }]);
+        for (int key = 1; key <= 9; key++)
+            Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = key % 2, _grade = (byte)(9 - key) }]);
+        foreach (byte type in (byte[])[5, 11, 12, 22, 51, 63, 101])
+            Rows<table_item.Data.Values>([new()
+            {
+                _key = type, _item_type = type, _item_group = (byte)(type % 3), _name_key = type,
+            }]);
     }
 
     static AccountInventoryRorazVO Monster(long sid, int key, int level = 0) => new() { sid = sid, roraz_key = key, awakening = level };
-    static AccountInventoryVO Stack(long sid, int key, int count, int type = 30) => new() { sid = sid, item_key = key, item_type = type, count = count };
+    static AccountInventoryVO Stack(long sid, int key, int count, int type = 30) =>
+        new() { sid = sid, item_key = key, item_type = type, count = count };
     IEnumerable<long> Ids => inventory.GetRorazList().Select(roraz => roraz.m_nSID);
 
     [Fact]
     public void Newest_come_first_also_when_they_arrive_later()
     {
-        inventory.Init(new() { roraz_max = 5, roraz_slot_number = 2, roraz_list = [Monster(5, 1), Monster(9, 1), Monster(8, 99), Monster(0, 1), Monster(7, 1)] });
+        inventory.Init(new()
+        {
+            roraz_max = 5, roraz_slot_number = 2,
+            roraz_list = [Monster(5, 1), Monster(9, 1), Monster(8, 99), Monster(0, 1), Monster(7, 1)],
+        });
         Assert.Equal([9, 7, 5], Ids);
         inventory.AddRoraz(Monster(11, 2));
         Assert.Equal([11, 9, 7, 5], Ids);
-        Assert.Equal((3, 2, 5), (inventory.GetRoraz(11)!.m_nIndex, inventory.GetSlotKey(EItemCategory.Roraz), inventory.GetMaxSlotCount(EItemCategory.Roraz)));
-        Assert.Equal((false, true, false), (inventory.IsCheckFull(EItemCategory.Roraz, 0), inventory.IsCheckFull(EItemCategory.Roraz, 1), inventory.IsCheckFull(EItemCategory.MAX, 1)));
+        Assert.Equal((3, 2, 5),
+            (inventory.GetRoraz(11)!.m_nIndex, inventory.GetSlotKey(EItemCategory.Roraz),
+                inventory.GetMaxSlotCount(EItemCategory.Roraz)));
+        Assert.Equal((false, true, false),
+            (inventory.IsCheckFull(EItemCategory.Roraz, 0), inventory.IsCheckFull(EItemCategory.Roraz, 1),
+                inventory.IsCheckFull(EItemCategory.MAX, 1)));
     }
 
     [Fact]
@@ -50,7 +64,9 @@ public sealed class InventoryTests : StoreTest
         inventory.GetRoraz(4)!.m_nBrakkaDeckIndex = 0;
         inventory.GetRoraz(3)!.m_bLocked = true;
         inventory.GetRoraz(2)!.m_bInGuardDeck = true;
-        Assert.Equal((5, 3, 5, 1), (inventory.GetRorazCount(3, false), inventory.GetRorazCount(3, true), inventory.GetBaseRorazCount(1, false), inventory.GetBaseRorazCount(1, true)));
+        Assert.Equal((5, 3, 5, 1),
+            (inventory.GetRorazCount(3, false), inventory.GetRorazCount(3, true),
+                inventory.GetBaseRorazCount(1, false), inventory.GetBaseRorazCount(1, true)));
         Assert.Equal(3, inventory.GetNotUseRoraz(1)!.m_nSID);
         Assert.Null(inventory.GetNotUseRoraz(0));
     }
@@ -92,7 +108,11 @@ public sealed class InventoryTests : StoreTest
     [InlineData(EItemSortMenu.Volume, ESortOrder.ASC, EItemSubType.MAX, "5 3 4 1 2")]
     public void Items_of_the_chosen_kind_come_first(EItemSortMenu menu, ESortOrder order, EItemSubType first, string sids)
     {
-        foreach (var (sid, key, count) in (ReadOnlySpan<(int, int, int)>)[(1, 51, 7), (2, 22, 9), (3, 101, 2), (4, 51, 2), (5, 22, 1)]) inventory.AddItem(Stack(sid, key, count));
+        foreach (var (sid, key, count) in (ReadOnlySpan<(int, int, int)>)[(1, 51, 7), (2, 22, 9), (3, 101, 2),
+            (4, 51, 2), (5, 22, 1)])
+        {
+            inventory.AddItem(Stack(sid, key, count));
+        }
         inventory.SetItemSort(menu, order, first);
         Assert.Equal(sids, string.Join(' ', inventory.GetItemList(EItemCategory.Item).Select(item => item.nSID)));
     }
@@ -100,7 +120,8 @@ public sealed class InventoryTests : StoreTest
     [Fact]
     public void Eggs_are_sorted_by_name_and_cards_by_colour()
     {
-        Rows<table_string.Data.Values>(new() { _key = 5, _en_US = "plum" }, new() { _key = 11, _en_US = "Pear" }, new() { _key = 12, _en_US = "apple" });
+        Rows<table_string.Data.Values>(new() { _key = 5, _en_US = "plum" }, new() { _key = 11, _en_US = "Pear" },
+            new() { _key = 12, _en_US = "apple" });
         foreach (var (sid, key) in (ReadOnlySpan<(int, int)>)[(1, 5), (2, 11), (3, 12), (4, 11)])
         {
             inventory.AddItem(Stack(sid, key, 1, type: 10));

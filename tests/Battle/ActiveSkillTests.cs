@@ -87,7 +87,8 @@ public class ActiveSkillTests : OnField
     [InlineData(ERorazClass.Attacker, "skill_friend_offense", 802, 500, 198)]
     [InlineData(ERorazClass.LongRange, "skill_friend_range", 802, 500, 198)]
     [InlineData(ERorazClass.Supporter, "skill_friend_support", 802, 500, 1000)]
-    public void A_helper_has_the_skill_of_its_class_and_the_power_of_its_stats(ERorazClass kind, string type, float value, float time, int enemyHp)
+    public void A_helper_has_the_skill_of_its_class_and_the_power_of_its_stats(ERorazClass kind, string type,
+        float value, float time, int enemyHp)
     {
         var row = Skill(type, a: 1);
         row._key = 9;
@@ -95,10 +96,12 @@ public class ActiveSkillTests : OnField
         Rows(row);
         Rows<table_system_value.Data.Values>(new() { _key = 102, _value_1 = 9, _value_2 = 9, _value_3 = 9, _value_4 = 9 },
             new() { _key = 130 + (int)kind, _value_2 = 100, _value_5 = 200 });
-        Roraz helper = Mine(shape: row => row._roraz_class = (byte)kind, role: unit => unit.IsFriend = true), enemy = Theirs();
+        Roraz helper = Mine(shape: row => row._roraz_class = (byte)kind, role: unit => unit.IsFriend = true);
+        Roraz enemy = Theirs();
         var skill = helper.activeSkill!;
         skill.OnEnter(); // 2 × 100 + 1000 / 10 + 100 + 1
-        Assert.Equal((value, time, 11, enemyHp, false), (skill.fAttackDamage, skill.fSkillTime, skill.fMaxCoolTime, enemy.Hp, helper.HasBody));
+        Assert.Equal((value, time, 11, enemyHp, false),
+            (skill.fAttackDamage, skill.fSkillTime, skill.fMaxCoolTime, enemy.Hp, helper.HasBody));
     }
 
     [Theory]
@@ -127,7 +130,8 @@ public class ActiveSkillTests : OnField
     {
         var row = Skill("skill_melee_dash", count: 1);
         row._hit_range = 150;
-        Roraz dasher = Mine(skill: row), returner = Mine(0, skill: Skill("skill_melee_dash_return", count: 1));
+        Roraz dasher = Mine(skill: row);
+        Roraz returner = Mine(0, skill: Skill("skill_melee_dash_return", count: 1));
         Roraz first = Theirs(2), close = Theirs(2.7f), far = Theirs(4), behind = Theirs(-6);
         dasher.activeSkill!.OnEnter();
         Seconds(1);
@@ -198,7 +202,11 @@ public class ActiveSkillTests : OnField
     }
 
     public static TheoryData<string, string> Interruptions => [.. (
-        from type in new[] { "skill_melee_dash", "skill_melee_dash_return", "skill_melee_charge", "skill_atk_repeat", "skill_object_normal" }
+        from type in new[]
+        {
+            "skill_melee_dash", "skill_melee_dash_return", "skill_melee_charge", "skill_atk_repeat",
+            "skill_object_normal",
+        }
         from cause in new[] { "fall", "revival", "round" }
         select (type, cause))];
 
@@ -216,16 +224,23 @@ public class ActiveSkillTests : OnField
         Events.Clear();
         Seconds(1);
         Assert.Empty(Events);
-        Assert.Equal((spot, 1, cause != "fall", false, true), (unit.Position, unit.AttackSpeed, unit.HasBody, unit.activeSkill.bActivate, Battle.bUsableSkill));
+        Assert.Equal((spot, 1, cause != "fall", false, true),
+            (unit.Position, unit.AttackSpeed, unit.HasBody, unit.activeSkill.bActivate, Battle.bUsableSkill));
     }
 
     [Fact]
     public void A_boss_has_its_stages_bonus_and_takes_up_its_skills_in_turn_once_skills_are_allowed()
     {
         foreach (int key in new[] { 1, 2, 3, 5 }) Rows(new SkillRow { _key = key, _skill_type = "skill_melee_normal" });
-        Rows(new table_boss_set.Data.Values { _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _skill_key_1 = 1, _skill_key_2 = 2, _skill_key_3 = 3, _skill_key_5 = 5 });
+        Rows(new table_boss_set.Data.Values
+        {
+            _key = 7, _hp_add_r = 15000, _atk_add_r = 2000, _skill_key_1 = 1, _skill_key_2 = 2, _skill_key_3 = 3,
+            _skill_key_5 = 5,
+        });
         SetField(new CStageData { IsExistBoss = true, nBossSetKey = 7, fAddHPRatio = 50, fAddDefRatio = 25 });
-        Roraz boss = Theirs(skill: Skill("skill_melee_dash"), role: unit => unit.IsBoss = true), minion = Theirs(), mine = Mine();
+        Roraz boss = Theirs(skill: Skill("skill_melee_dash"), role: unit => unit.IsBoss = true);
+        Roraz minion = Theirs();
+        Roraz mine = Mine();
         Assert.Equal((3000, 1500, 1000, 125), (boss.Hp, minion.Hp, mine.Hp, boss.Defense));
         Assert.Equal(120, mine.CalcDamage(boss, 1, false));
 

@@ -57,7 +57,9 @@ public sealed class AdventureJourney : BattleJourney
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
         var before = (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
         Pass(3);
-        Assert.Equal(before, (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster));
+        Assert.Equal(before,
+            (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed,
+                Battle.SkillUse.Caster));
         Box.Click_Cancel();
         Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
     }

@@ -39,13 +39,21 @@ public abstract class BattleJourney : Journey
 
     protected T Last<T>() => Sent.OfType<T>().Last();
 
-    protected void UntilPage(EUIPage page) => Until(() => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Screens.IsOpen(page), page.ToString(), 60);
+    protected void UntilPage(EUIPage page) =>
+        Until(() => Screens.m_eCurScene == eSCENE_TYPE.LOBBY && Screens.IsOpen(page), page.ToString(), 60);
 
     void Prepare()
     {
         Settings.IsAutoBattle = Settings.IsSpeedUp = true;
-        foreach (var reply in typeof(ResponseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ResponseEvent)) && !type.IsAbstract))
-            typeof(BattleJourney).GetMethod(nameof(Hear), BindingFlags.NonPublic | BindingFlags.Instance)!.MakeGenericMethod(reply).Invoke(this, null);
+        foreach (var reply in typeof(ResponseEvent).Assembly
+            .GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(ResponseEvent)) && !type.IsAbstract))
+        {
+            typeof(BattleJourney)
+                .GetMethod(nameof(Hear), BindingFlags.NonPublic | BindingFlags.Instance)!
+                .MakeGenericMethod(reply)
+                .Invoke(this, null);
+        }
     }
 
     void Hear<T>() where T : ResponseEvent =>
@@ -53,7 +61,9 @@ public abstract class BattleJourney : Journey
 
     protected static Panel_MessageDialog Box => Stage.Find<Panel_MessageDialog>()!;
 
-    protected void Answer(bool yes) => Press(widget => Stage.Find<Panel_MessageDialog>() is { } box && widget.Node == (yes ? box.btnYes : box.btnNo), "the answer");
+    protected void Answer(bool yes) =>
+        Press(widget => Stage.Find<Panel_MessageDialog>() is { } box && widget.Node == (yes ? box.btnYes : box.btnNo),
+            "the answer");
 
     protected void GiveUp()
     {

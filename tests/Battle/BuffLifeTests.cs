@@ -12,7 +12,8 @@ public class BuffLifeTests : OnField
     public void A_newer_buff_replaces_the_older_unless_they_stack(bool stacks, float defence)
     {
         var unit = Mine();
-        SpyBuff older = SpyBuff.On(unit, unit, stacks: stacks), newer = SpyBuff.On(unit, unit, 250, stacks);
+        SpyBuff older = SpyBuff.On(unit, unit, stacks: stacks);
+        SpyBuff newer = SpyBuff.On(unit, unit, 250, stacks);
         Assert.Equal((defence, stacks, 2.5f), (unit.fAddedDefense, older.InForce, newer.fDurationTime));
         foreach (var buff in new[] { older, newer, newer }) buff.OnExit();
         Assert.Equal((0, 0), (unit.fAddedDefense, unit.debuffList.Count));

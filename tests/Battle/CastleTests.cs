@@ -11,7 +11,8 @@ public sealed class CastleTests : InBattle
     [Fact]
     public void A_room_ends_even_where_healers_could_keep_everybody_on_their_feet()
     {
-        Team mine = Team.Of(1231213, 1221142, 1161442, 1021215), keepers = Team.Of(1051514, 1081244);
+        Team mine = Team.Of(1231213, 1221142, 1161442, 1021215);
+        Team keepers = Team.Of(1051514, 1081244);
         var bout = new Bout(Run(mine, keepers) with { Auto = true }, [keepers]);
         bout.Run(until: () => bout.Battle.nCurrWave > 1 || bout.Battle.battleRoundEndChecker.IsDecided);
         Assert.InRange(bout.Seconds, 90, 270);
@@ -27,7 +28,8 @@ public sealed class CastleTests : InBattle
 
         Assert.True(bout.Run().Won);
         Assert.Equal(Enumerable.Range(8, 9), Told(RoundBegins).Select(static e => e.Amount));
-        Assert.Equal(SystemValues.CroudBosses.Select(static cell => cell.Value), Told(BossComes).Select(static e => e.Unit!.RorazData.m_nKey));
+        Assert.Equal(SystemValues.CroudBosses.Select(static cell => cell.Value),
+            Told(BossComes).Select(static e => e.Unit!.RorazData.m_nKey));
     }
 
     [Fact]

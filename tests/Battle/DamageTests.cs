@@ -67,7 +67,9 @@ public class DamageTests : OnField
     [Fact]
     public void Pure_damage_ignores_defence_and_the_invincible_lose_one()
     {
-        Roraz a = Mine(), d = Theirs(), helper = Theirs(role: unit => unit.IsFriend = true);
+        Roraz a = Mine();
+        Roraz d = Theirs();
+        Roraz helper = Theirs(role: unit => unit.IsFriend = true);
         d.fAddedReduceDamage = 0.5f;
         d.SetDamage(a, 80.9f, IsPureDamage: true);
         d.SetDamage(a, 0.2f, IsPureDamage: true);
@@ -85,7 +87,8 @@ public class DamageTests : OnField
         + "attacker attack_succeed, buff attack_succeed, buff normal_attack_end")]
     [InlineData("skill", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, "
         + "attacker attack_succeed, buff attack_succeed, buff skill_attack_end")]
-    [InlineData("tick", "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, buff skill_attack_end")]
+    [InlineData("tick",
+        "defender be_attacked, scroll skill_attack_start, attacker critical_succeed, defender health_half 900, buff skill_attack_end")]
     public void A_hit_calls_its_hooks_in_order(string kind, string order)
     {
         Roraz a = Mine(shape: row => row._base_cri_r = 10000), d = Theirs();

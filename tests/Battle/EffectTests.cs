@@ -57,7 +57,10 @@ public class EffectTests : OnField
             buff.OnExit();
             Assert.Equal((effect, "", 5, false), (effect, before.ChangesIn(unit), unit.activeSkill!.fCostSP, unit.activeSkill.bInterrupt));
         }
-        var same = changes.Keys.GroupBy(effect => changes[effect]).Where(group => group.Count() > 1).Select(group => string.Join(' ', group.Order()));
+        var same = changes.Keys
+            .GroupBy(effect => changes[effect])
+            .Where(group => group.Count() > 1)
+            .Select(group => string.Join(' ', group.Order()));
         Assert.Equal(["roraz_add_atk_r roraz_atk_r roraz_single_atk_r roraz_single_skill_r"], same);
     }
 
@@ -193,7 +196,8 @@ public class EffectTests : OnField
     [InlineData("roraz_hp_3second_r", 1, 900, 3, 150)]
     public void Heals_count_points_or_their_givers_attack_or_health(string effect, float value, float time, int heals, int amount)
     {
-        Roraz unit = Mine(), healer = Mine(shape: row => row._base_hp = 2000);
+        Roraz unit = Mine();
+        Roraz healer = Mine(shape: row => row._base_hp = 2000);
         unit.fCurrHealth = 1;
         healer.fAddedDamageRate = 0.5f;
         DeBuff.Give(effect, unit, healer, value, time);

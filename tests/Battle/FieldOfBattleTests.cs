@@ -19,7 +19,8 @@ public sealed class FieldOfBattleTests : OnField
     [InlineData(40, false, 0, 5, "theirs1:200")] // 3 units a frame
     [InlineData(40, true, 0, 5, "theirs1:200 theirs0:200 theirs2:200")]
     [InlineData(8, false, 200, 1, "theirs1:200 theirs0:200")]
-    public void A_shot_passes_its_own_side_and_hits_the_first_enemy_on_its_way(float speed, bool piercing, int blast, float scale, string struck)
+    public void A_shot_passes_its_own_side_and_hits_the_first_enemy_on_its_way(float speed, bool piercing, int blast,
+        float scale, string struck)
     {
         var thrower = Mine(-6, skill: new() { _skill_type = "skill_melee_normal", _hit_range = blast });
         Mine(-4);

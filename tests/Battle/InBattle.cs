@@ -74,5 +74,6 @@ public abstract class InBattle : StoreTest
     }
 
     /// <summary>Changes a constant of the game for this test.</summary>
-    protected static void Set(SystemValue cell, int value) => typeof(table_system_value.Data.Values).GetField($"_value_{cell.Column}")!.SetValue(cell.Row, value);
+    protected static void Set(SystemValue cell, int value) =>
+        typeof(table_system_value.Data.Values).GetField($"_value_{cell.Column}")!.SetValue(cell.Row, value);
 }

@@ -60,7 +60,8 @@ public sealed class MatchTests : InBattle
     public void The_ranking_is_best_of_three_with_fresh_teams(string rounds, bool won, int mine, int theirs)
     {
         var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(), EBattleType.RankBattle)), rounds).Run();
-        Assert.Equal((won, mine, theirs, rounds.Length), (bout.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, Told(RoundBegins).Count()));
+        Assert.Equal((won, mine, theirs, rounds.Length),
+            (bout.Won, Battle.nMyWinCount, Battle.nOpponentWinCount, Told(RoundBegins).Count()));
     }
 
     [Fact]
@@ -90,10 +91,14 @@ public sealed class MatchTests : InBattle
     {
         var set = table_setdeck.Data._list.First(static row => row._use_key_1 != "0");
         var slots = Lasting(3).Slots;
-        var team = new Team([slots[0], null, slots[1], slots[2]]) { SetEffects = [new(set._key, [2])], DecoBonuses = [new("roraz_mspd_r", 5000), new("0", 1)] };
+        var team = new Team([slots[0], null, slots[1], slots[2]])
+        {
+            SetEffects = [new(set._key, [2])], DecoBonuses = [new("roraz_mspd_r", 5000), new("0", 1)],
+        };
         new Bout(BattleOrder.Versus(team, Lasting(), EBattleType.BrakkaGo));
         Seconds(0.5f);
-        Assert.Equal([false, true, false], Battle.Mine.Lineup.Select(unit => unit.CarriedBuffs.Any(buff => buff.ClassName == set._use_key_1)));
+        Assert.Equal([false, true, false],
+            Battle.Mine.Lineup.Select(unit => unit.CarriedBuffs.Any(buff => buff.ClassName == set._use_key_1)));
         Assert.All(Battle.Mine.Lineup, static unit => Assert.True(unit.fAddedMoveSpeed > 0));
         Assert.All(Battle.Opponent.Lineup, static unit => Assert.Empty(unit.CarriedBuffs));
     }
@@ -101,7 +106,9 @@ public sealed class MatchTests : InBattle
     [Fact]
     public void The_ponds_chain_ends_with_the_first_defeat_and_a_retry_keeps_it()
     {
-        var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2), Lasting(3), Lasting(4)), "wws").Run();
+        var bout = Play(new(BattleOrder.Versus(Lasting(), Lasting(1), EBattleType.PondMoon), Lasting(2), Lasting(3),
+            Lasting(4)),
+            "wws").Run();
         Assert.Equal((false, 2, 3), (bout.Won, Battle.nCurrWave, Battle.Opponent.Lineup.Count));
         Assert.Empty(Battle.Mine.leaderRoraz!.passiveSkillList);
 
@@ -125,7 +132,9 @@ public sealed class MatchTests : InBattle
     {
         Set(SystemValues.PondSaveInterval, interval);
         var pond = (PondChecker)new Bout(BattleOrder.Versus(Weak(1), Weak(1), EBattleType.PondMoon)).Battle.battleRoundEndChecker;
-        Assert.Equal(saved, string.Join(' ', Enumerable.Range(0, 7).Where(chain => (Battle.nCurrWave = chain) >= 0 && pond.CalcDisplaySavePoint())));
+        Assert.Equal(saved,
+            string.Join(' ',
+                Enumerable.Range(0, 7).Where(chain => (Battle.nCurrWave = chain) >= 0 && pond.CalcDisplaySavePoint())));
     }
 
     [Fact]

@@ -39,7 +39,11 @@ public sealed class ModeJourneys : BattleJourney
         Decide(win: true);
         Until(static () => Screens.IsOpen(EUIPage.UIBrakkaResult), "the end");
         Assert.Equal((asked, true), (Asked, field._isBattleWin));
-        Assert.Equal(isHeld ? Account.nSid : 0, Player.Ask(new ReqKingInfo { king_area_x = area.area_x, king_area_y = area.area_y }).data.kingArea.next_owner_account_sid);
+        Assert.Equal(isHeld ? Account.nSid : 0,
+            Player.Ask(new ReqKingInfo
+            {
+                king_area_x = area.area_x, king_area_y = area.area_y,
+            }).data.kingArea.next_owner_account_sid);
     }
 
     [Fact]
@@ -67,7 +71,8 @@ public sealed class ModeJourneys : BattleJourney
         GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew] = 0;
         Scene_Game.Enter(EBattleType.Adventure);
         UntilFighting();
-        Assert.Equal((EBattleType.Altar, SystemValues.LessonTeam[0].Value), (Screens.m_eCurrBattleType, Battle.Mine.leaderRoraz!.RorazData.m_nKey));
+        Assert.Equal((EBattleType.Altar, SystemValues.LessonTeam[0].Value),
+            (Screens.m_eCurrBattleType, Battle.Mine.leaderRoraz!.RorazData.m_nKey));
         UILobbyTutorial.Running!.Show(false);
         Decide(win: true);
         Until(() => Sent.Count > 0, "the report");

@@ -7,7 +7,8 @@ namespace Tests.Battle;
 sealed class Numbers : Dictionary<string, float>
 {
     static readonly FieldInfo[] fields = [.. typeof(Roraz).GetFields().Where(static field =>
-        field.Name is not (nameof(Roraz.fSpiritAccuracy) or nameof(Roraz.fCurrHealth)) && (field.FieldType == typeof(float) || field.FieldType.IsArray)
+        field.Name is not (nameof(Roraz.fSpiritAccuracy) or nameof(Roraz.fCurrHealth))
+            && (field.FieldType == typeof(float) || field.FieldType.IsArray)
         || field.Name is nameof(Roraz.IsInvincible) or nameof(Roraz.IsCounterHeal))];
 
     public Numbers(Roraz unit)
@@ -25,7 +26,8 @@ sealed class Numbers : Dictionary<string, float>
     }
 
     /// <summary>All of them, rounded.</summary>
-    public override string ToString() => string.Join(' ', Values.Select(static value => FormattableString.Invariant($"{value + 0.00001f:0.###}")));
+    public override string ToString() =>
+        string.Join(' ', Values.Select(static value => FormattableString.Invariant($"{value + 0.00001f:0.###}")));
 
     /// <summary>For example "fAddedDefense -80, arrImmune[1] 1"; rounding does not count.</summary>
     public string ChangesIn(Roraz unit) => string.Join(", ",

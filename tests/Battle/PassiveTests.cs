@@ -106,7 +106,8 @@ public class PassiveTests : OnField
         Rows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 100 });
         Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
         {
-            _key = Key, _start_type_1 = (byte)Moment.normal_attack_start_psv, _target_1 = (byte)myteam, _option_type_1 = "roraz_single_atk_r", _option_value_1 = 10000,
+            _key = Key, _start_type_1 = (byte)Moment.normal_attack_start_psv, _target_1 = (byte)myteam,
+            _option_type_1 = "roraz_single_atk_r", _option_value_1 = 10000,
         });
         var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
         foe.SetDamage(unit);

@@ -42,7 +42,8 @@ public class ShotSkillTests : OnField
     [Fact]
     public void An_erasing_shot_takes_the_enemys_out_of_the_air_and_flies_on()
     {
-        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure")), enemy = Theirs(4, skill: Skill("skill_object_normal"));
+        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));
+        Roraz enemy = Theirs(4, skill: Skill("skill_object_normal"));
         enemy.activeSkill!.OnEnter();
         Use(unit);
         Assert.Equal((1000, 800), (unit.Hp, enemy.Hp));
@@ -82,7 +83,9 @@ public class ShotSkillTests : OnField
     [Fact]
     public void A_proportional_drain_takes_a_share_of_what_is_left_and_gives_nothing_after_a_dodge_or_to_the_fallen()
     {
-        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: 1000)), fallen = Mine(-3), enemy = Theirs();
+        Roraz unit = Mine(skill: Skill("skill_object_proportionaldmg_gethp", 5000, 4, value: 1000));
+        Roraz fallen = Mine(-3);
+        Roraz enemy = Theirs();
         unit.CurrHealth = 100;
         enemy.CurrHealth = 805;
         fallen.Die();

@@ -53,7 +53,8 @@ public sealed class SkillLookTests : InBattle
             var type = skill.First._skill_type;
             var gesture = skill.Second;
             Assert.NotNull(gesture);
-            Assert.Equal((Skills.Is<ShotSkill>(type), Skills.Is<Dash>(type), Skills.Is<skill_melee_charge>(type), Skills.Is<ActiveSkillItem>(type)),
+            Assert.Equal((Skills.Is<ShotSkill>(type), Skills.Is<Dash>(type), Skills.Is<skill_melee_charge>(type),
+                Skills.Is<ActiveSkillItem>(type)),
                 (gesture is ThrowGesture, gesture is RunGesture, gesture is ChargeGesture, gesture is ItemGesture));
             Assert.NotEmpty(gesture.Sound);
         });
@@ -76,8 +77,10 @@ public sealed class SkillLookTests : InBattle
     public void Each_gesture_lands_after_it_has_broken_out_and_leaves_everybody_as_they_were(bool mine)
     {
         var side = mine ? Battle.Mine : Battle.Opponent;
-        var creatures = table_roraz.Data._list.Select(static row => (row._roraz_class, Skill: table_roraz_skill.Data.GetItem(row._skill_key)!));
-        foreach (var (kind, skill) in creatures.DistinctBy(static one => (one.Skill._skill_type, Show.GestureOf(one.Skill._key)!.GetType())))
+        var creatures = table_roraz.Data._list.Select(static row =>
+            (row._roraz_class, Skill: table_roraz_skill.Data.GetItem(row._skill_key)!));
+        foreach (var (kind, skill) in creatures.DistinctBy(static one =>
+            (one.Skill._skill_type, Show.GestureOf(one.Skill._key)!.GetType())))
         {
             var user = side.Lineup.First(unit => unit.IsRanged == kind > (int)ERorazClass.Attacker);
             user.SetActiveSkill(skill._key);
@@ -87,7 +90,10 @@ public sealed class SkillLookTests : InBattle
             for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) Watch(1);
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
-            Assert.True(hits.Count > 0 && hits.Count == Told(SkillHits).Count() && hits.TrueForAll(static hit => hit.HadBrokenOut), skill._skill_type);
+            Assert.True(hits.Count > 0
+                && hits.Count == Told(SkillHits).Count()
+                && hits.TrueForAll(static hit => hit.HadBrokenOut),
+                skill._skill_type);
             Assert.All(View.Pictures, static picture =>
                 Assert.Equal((null, default, default, false), (picture.Spot, picture.Offset, picture.Spin, picture.KeepsBack)));
             foreach (var picture in View.Pictures) picture.Unit.ClearRorazDebuff();

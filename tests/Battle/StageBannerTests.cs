@@ -25,6 +25,9 @@ public sealed class StageBannerTests : OnScreen
         var banner = PrefabLoader.GetPrefab("UI_StageLoading")!.Instantiate().Get<UI_StageLoading>()!;
         banner.SetLoadingLabel(new() { eType = world, eDataType = data, nChapter = 2, nStage = 7 });
         var banners = banner.Node.Children.Where(child => child.ActiveInTree && child.Name.StartsWith("enter"));
-        Assert.Equal(shown, string.Join(' ', banners.Select(child => child.Name + child.Child("Body")!.Child("Label")?.Get<Label>()!.Text.Insert(0, " "))));
+        Assert.Equal(shown,
+            string.Join(' ',
+                banners.Select(child =>
+                    child.Name + child.Child("Body")!.Child("Label")?.Get<Label>()!.Text.Insert(0, " "))));
     }
 }

@@ -32,7 +32,8 @@ public class StatusEffectTests : OnField
     [InlineData("buff_weaken", Idle, false, false, "fAddedDefense -80, fAddedReduceDamage -0.05")]
     [InlineData("buff_slow", Idle, false, false, "fAddedMoveSpeed -1.6, fAddedAttackSpeed -0.8")]
     [InlineData("buff_counterheal", Idle, false, false, "IsCounterHeal 1")]
-    public void It_holds_for_its_time_and_leaves_nothing(string effect, eFSM_Roraz_State state, bool disables, bool interrupts, string change)
+    public void It_holds_for_its_time_and_leaves_nothing(string effect, eFSM_Roraz_State state, bool disables,
+        bool interrupts, string change)
     {
         var before = new Numbers(unit);
         Give(effect);
@@ -84,7 +85,8 @@ public class StatusEffectTests : OnField
         unit.fAllDebuff_ImmuneRate = 10000;
         Give("buff_silence");
         Seconds(1.4f);
-        Assert.Equal((Stun, true, "buff_stun buff_resistance"), (unit.State, unit.activeSkill!.bInterrupt, string.Join(' ', unit.charUIList)));
+        Assert.Equal((Stun, true, "buff_stun buff_resistance"),
+            (unit.State, unit.activeSkill!.bInterrupt, string.Join(' ', unit.charUIList)));
         Seconds(0.2f);
         Assert.True(Give("buff_dot").InForce);
         Assert.Equal(["buff_stun", "buff_dot"], unit.charUIList);

@@ -29,7 +29,9 @@ public class UnitTests : OnField
     {
         Battle.fGameSpeed = gameSpeed;
         var unit = Mine(0, row => row._n_atk_spd = 80);
-        Roraz near = Theirs(1, role: Dummy), behind = Theirs(-1.4f, role: Dummy), far = Theirs(1.5f, role: Dummy);
+        Roraz near = Theirs(1, role: Dummy);
+        Roraz behind = Theirs(-1.4f, role: Dummy);
+        Roraz far = Theirs(1.5f, role: Dummy);
         StartAttacking();
         Assert.Equal(interval, SecondsUntil(() => unit.State == NormalAttack), 0.02f);
         SecondsUntil(() => unit.State == Idle);
@@ -39,7 +41,8 @@ public class UnitTests : OnField
     [Fact]
     public void No_slowing_stops_a_unit_for_good()
     {
-        Roraz unit = Mine(0), enemy = Theirs(2, role: Dummy);
+        Roraz unit = Mine(0);
+        Roraz enemy = Theirs(2, role: Dummy);
         unit.fAddedAttackSpeed = -1.6f;
         unit.fAddedMoveSpeed = -5;
         StartAttacking();
@@ -62,7 +65,8 @@ public class UnitTests : OnField
     [Fact]
     public void Who_has_walked_past_every_enemy_comes_round_again_but_not_during_a_close_up()
     {
-        Roraz unit = Mine(7), enemy = Theirs(-5, role: Dummy);
+        Roraz unit = Mine(7);
+        Roraz enemy = Theirs(-5, role: Dummy);
         StartAttacking();
         SecondsUntil(() => unit.State == NormalAttack);
         var before = unit.Position;
@@ -94,7 +98,8 @@ public class UnitTests : OnField
     [InlineData(eKnockType.push_0, null, ERorazClass.LongRange, 0.5f, 0.6f)]
     [InlineData(eKnockType.push_1, null, ERorazClass.LongRange, 1, 1.1f)]
     [InlineData(eKnockType.none, null, ERorazClass.Attacker, 0, 0)]
-    public void A_hit_pushes_by_its_kind_its_damage_and_the_units_class(eKnockType type, int? damage, ERorazClass kind, float least, float most)
+    public void A_hit_pushes_by_its_kind_its_damage_and_the_units_class(eKnockType type, int? damage, ERorazClass kind,
+        float least, float most)
     {
         var unit = Theirs(0, row => row._roraz_class = (byte)kind);
         unit.KnockBack(type, damage);

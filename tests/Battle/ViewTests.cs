@@ -34,7 +34,9 @@ public sealed class ViewTests : InBattle
         Assert.Empty(Logged);
 
         static IEnumerable<BattleEvent> Of(List<BattleEvent> events, Roraz? unit) =>
-            events.Where(e => ReferenceEquals(e.Unit, unit) && e.Kind is Blow or BattleEventKind.Heal or Dodge or BuffOn or BuffOff or Fall);
+            events.Where(e =>
+                ReferenceEquals(e.Unit, unit)
+                    && e.Kind is Blow or BattleEventKind.Heal or Dodge or BuffOn or BuffOff or Fall);
     }
 
     sealed class Onlooker : Component
@@ -149,7 +151,9 @@ public sealed class ViewTests : InBattle
     [InlineData(EBattleType.Adventure, false), InlineData(EBattleType.Adventure, true), InlineData(EBattleType.CroudCastle, false)]
     public void After_a_won_round_the_team_goes_on_in_sight_and_meets_the_next_opponents(EBattleType type, bool fast)
     {
-        var order = type == EBattleType.Adventure ? BattleOrder.Adventure(ThreeWaves, Strong()) : BattleOrder.Versus(Strong(), Weak(), type);
+        var order = type == EBattleType.Adventure
+            ? BattleOrder.Adventure(ThreeWaves, Strong())
+            : BattleOrder.Versus(Strong(), Weak(), type);
         var bout = Fighting(Watch(order with { Auto = true, SpeedUp = fast }, Weak()));
         float start = View.Camera.Passed;
         bout.Run(() => shown.Exists(static e => e.Kind == RoundEnds));
@@ -161,7 +165,8 @@ public sealed class ViewTests : InBattle
             return Told(RoundBegins).Count() == 2;
         });
         Assert.Equal(View.Ground.Width, View.Camera.Passed - start, 0.05f);
-        Assert.Equal(Battle.Opponent.Igrases.Count, View.Pictures.Count(static picture => picture is { IsStanding: true, Unit.IsMyTeam: false }));
+        Assert.Equal(Battle.Opponent.Igrases.Count,
+            View.Pictures.Count(static picture => picture is { IsStanding: true, Unit.IsMyTeam: false }));
         Seconds(0.1f);
         Assert.All(View.Pictures, static picture => Assert.Equal((null, null), (picture.Seen, picture.Spot)));
         Assert.All(team, static friend => Assert.True(System.Numerics.Vector3.Distance(friend.Home, friend.RulesPlace) < 0.5f));

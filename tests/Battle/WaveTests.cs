@@ -89,7 +89,8 @@ public sealed class WaveTests : InBattle
         Fighting(bout);
 
         Assert.Equal(4, Clock.Time - since, 0.05);
-        Assert.Equal((4f, 145f, 5f, 10), (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
+        Assert.Equal((4f, 145f, 5f, 10),
+            (Battle.Mine.HealthSum(), Battle.Clock.RemainedTime, Battle.Mine.SP.Value, Battle.nAddedReviveCost));
         Assert.Equal((17, ""), (enemy.Hp, Rounds));
         Events.Clear();
         Seconds(5);
@@ -105,7 +106,8 @@ public sealed class WaveTests : InBattle
         var team = Lasting() with
         {
             SetEffects = [new(set._key, [0, 1, 2, 3])],
-            DeckBonuses = [new("immune_buff_stun", 0), new("roraz_max_hp_r", 3000), new("roraz_cooldown_r", -2000), new("roraz_mana_cost_r", 4000),
+            DeckBonuses = [new("immune_buff_stun", 0), new("roraz_max_hp_r", 3000), new("roraz_cooldown_r", -2000),
+                new("roraz_mana_cost_r", 4000),
                 .. revival == "paid" ? [] : (KeyValuePair<string, int>[])[new("roraz_revival_onechance", 0)]],
         };
         var bout = Begin(BattleOrder.Adventure(ThreeWaves, team));

@@ -18,7 +18,9 @@ public sealed class BalanceTests : StoreTest
             var onAuto = new Trial(Order, seeds: gentle ? 3 : 6).Fight();
             Assert.Empty((gentle ? Aim.Unharmed : Aim.Felt).Check($"stage {number}", onAuto.Health));
             Assert.Empty(Aim.Wins.Check($"stage {number}", onAuto.Wins));
-            if (gentle) Assert.Empty(Aim.WinsUntouched.Check($"stage {number}", new Trial(Order, seeds: 2) { Untouched = true }.Fight().Wins));
+            if (gentle)
+                Assert.Empty(Aim.WinsUntouched.Check($"stage {number}",
+                    new Trial(Order, seeds: 2) { Untouched = true }.Fight().Wins));
         }
     }
 }

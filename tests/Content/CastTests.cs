@@ -38,13 +38,20 @@ public class CastTests
     {
         Assert.InRange(cast.Average(c => Vertices(c.Model)), 1, 2000);
         Assert.Empty(from c in cast where Vertices(c.Model) > 3100 select $"{c.Model.Name} has {Vertices(c.Model)} vertices");
-        Assert.Empty(from c in cast let size = c.Model.Bounds.Size where size.X > 2.5f || size.Y > 2.5f select $"{c.Model.Name} measures {size}");
+        Assert.Empty(from c in cast
+                     let size = c.Model.Bounds.Size
+                     where size.X > 2.5f
+            || size.Y > 2.5f
+                     select $"{c.Model.Name} measures {size}");
     }
 
     [Fact]
     public void PeopleKeepToTheirBudgetAndHaveWhatIsMovedAndHeld()
     {
-        var people = store.Names.Select(name => store.Find(name)!).Where(model => model.Parts.Any(p => p.Name == "FXDummy_weapon_01")).ToList();
+        var people = store.Names
+            .Select(name => store.Find(name)!)
+            .Where(model => model.Parts.Any(p => p.Name == "FXDummy_weapon_01"))
+            .ToList();
         Assert.Contains(people, model => model.Name == "ziro");
         Assert.All(people, model =>
         {

@@ -7,7 +7,8 @@ public sealed class EconomyTests : TempFolder
     [Fact]
     public void Levels_grow_evenly_between_the_written_ones()
     {
-        Write("design/levels.csv", "key,next_exp,banana_max,friend_max,deck_cost_max,skill_point_max\n1,100,60,20,26,1\n4,400,66,20,26,4\n");
+        Write("design/levels.csv",
+            "key,next_exp,banana_max,friend_max,deck_cost_max,skill_point_max\n1,100,60,20,26,1\n4,400,66,20,26,4\n");
         var design = new Design(folder);
         new LevelRule().Apply(design);
         Assert.Equal(["1: 100 60", "2: 200 62", "3: 300 64", "4: 400 66"],
@@ -53,13 +54,16 @@ public sealed class EconomyTests : TempFolder
         var design = RealTables.Design;
         string Text(Row row, string field) => design["table_string"].Find(row.Int(field))!["en_US"];
         var stages = design["table_world"].Rows.Where(static stage => stage.Int("type_1") <= 3).ToDictionary(
-            stage => $"{string.Format(Text(stage, "name_key"), stage["type_2"], stage["type_3"])} ({design["table_string"].Find(7000 + stage.Int("type_1"))!["en_US"]})");
+            stage =>
+                $"{string.Format(Text(stage, "name_key"), stage["type_2"], stage["type_3"])} ({design["table_string"].Find(7000 + stage.Int("type_1"))!["en_US"]})");
         int told = 0;
         foreach (var item in design["table_item"].Rows.Where(static item => item.Int("item_type") == 22))
             if (Text(item, "desc_key").Split("From: ")[1].Split(", ")[0] is var place && place.EndsWith(')'))
             {
                 told++;
-                Assert.Contains(item.Int("key"), Prizes(design["table_reward"].Find(stages[place].Int("clear_reward_key"))!).Select(static prize => prize.Item1));
+                Assert.Contains(item.Int("key"),
+                    Prizes(design["table_reward"].Find(stages[place].Int("clear_reward_key"))!).Select(static prize =>
+                        prize.Item1));
             }
         Assert.True(told > 60);
     }

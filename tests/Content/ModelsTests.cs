@@ -50,7 +50,9 @@ public class ModelsTests
             var corners = mesh.Triangles[i..(i + 3)].Select(t => mesh.Positions[t]).ToArray();
             volume += Vector3.Dot(corners[0], Vector3.Cross(corners[1], corners[2])) / 6;
             for (int c = 0; c < 3; c++)
-                if (corners[c] != corners[(c + 1) % 3]) Assert.True(edges.Add((corners[c], corners[(c + 1) % 3])), "an edge is used twice in one direction");
+                if (corners[c] != corners[(c + 1) % 3])
+                    Assert.True(edges.Add((corners[c], corners[(c + 1) % 3])),
+                        "an edge is used twice in one direction");
         }
         Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
         var box = mesh.Bounds.Size;
@@ -60,7 +62,9 @@ public class ModelsTests
     [Fact]
     public void APartInsideAnotherLeavesNoStain()
     {
-        var body = Make("model toy\npart body\n  ball 0 0 0 .3 .3 .3 main\n  ball 0 .3 0 .2 .2 .2 main\npart arm\n  ball .5 0 0 .6 .6 .6 main").Parts[0].Mesh!;
+        var body =
+            Make(
+                "model toy\npart body\n  ball 0 0 0 .3 .3 .3 main\n  ball 0 .3 0 .2 .2 .2 main\npart arm\n  ball .5 0 0 .6 .6 .6 main").Parts[0].Mesh!;
         Assert.InRange(body.Colours.Min(c => c.G), 143, 220);
     }
 

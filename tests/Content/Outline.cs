@@ -35,7 +35,8 @@ sealed class Outline
     {
         static bool Left(Vector3 from, Vector3 to, float x, float y) => (to.X - from.X) * (y - from.Y) >= (to.Y - from.Y) * (x - from.X);
         if (!Left(a, b, c.X, c.Y)) return;
-        Vector3 low = Vector3.Min(a, Vector3.Min(b, c)), high = Vector3.Max(a, Vector3.Max(b, c));
+        Vector3 low = Vector3.Min(a, Vector3.Min(b, c));
+        Vector3 high = Vector3.Max(a, Vector3.Max(b, c));
         for (int y = (int)MathF.Ceiling(low.Y); y <= high.Y; y++)
             for (int x = (int)MathF.Ceiling(low.X); x <= high.X; x++)
                 if (Left(a, b, x, y) && Left(b, c, x, y) && Left(c, a, x, y)) rows[y] |= 1ul << x;

@@ -21,7 +21,9 @@ public sealed class SpriteTests : IDisposable
     public void Pages_and_index_hold_every_sprite()
     {
         Write("sprites/names.csv", "name,kind,colour\nbutton-gold,kit/button,gold");
-        Write("sprites/kit/button.svg", Svg("width='21' height='12' data-slice='4 5 6 7' style='--main:#000'", "<rect width='21' height='12' fill='var(--main)'/>"));
+        Write("sprites/kit/button.svg",
+            Svg("width='21' height='12' data-slice='4 5 6 7' style='--main:#000'",
+                "<rect width='21' height='12' fill='var(--main)'/>"));
         new SpritesStep().Run(new Build(_folder, Path.Combine(_folder, "out")));
 
         var small = SpriteIndex.Load(Path.Combine(_folder, "out/sprites/small.txt"));
@@ -56,9 +58,12 @@ public sealed class SpriteTests : IDisposable
     [Theory]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<rect></svg>", "sprites/bad.svg:2: ")]
     [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9'/>", "sprites/bad.svg:1: <svg> needs a height")]
-    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='no.svg' width='9' height='9'/></svg>", "sprites/bad.svg:2: no picture no.svg")]
-    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='bad.svg' width='9' height='9'/></svg>", "sprites/bad.svg:2: bad.svg would stand in itself")]
-    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>", "sprites/bad.svg:1: data-slice needs four numbers")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='no.svg' width='9' height='9'/></svg>",
+        "sprites/bad.svg:2: no picture no.svg")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>\n<image href='bad.svg' width='9' height='9'/></svg>",
+        "sprites/bad.svg:2: bad.svg would stand in itself")]
+    [InlineData("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9' data-slice='1 2'/>",
+        "sprites/bad.svg:1: data-slice needs four numbers")]
     public void A_broken_drawing_is_named(string svg, string message)
     {
         Write("sprites/bad.svg", svg);
@@ -69,7 +74,8 @@ public sealed class SpriteTests : IDisposable
     public void Two_drawings_of_one_name_are_refused()
     {
         Write("sprites/kit/sea.svg", Svg("width='9' height='9'", ""));
-        Assert.Equal("sprites/kit/sea.svg: 'sea' is also in pictures/sea.svg", Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
+        Assert.Equal("sprites/kit/sea.svg: 'sea' is also in pictures/sea.svg",
+            Assert.Throws<ContentException>(() => SpriteList.Load(_folder)).Message);
     }
 
     static string Svg(string attributes, string body) => $"<svg xmlns='http://www.w3.org/2000/svg' {attributes}>{body}</svg>";

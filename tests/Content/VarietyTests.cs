@@ -24,7 +24,8 @@ public sealed class VarietyTests
     [Fact]
     public void Fortresses_guard_eggs_cards_and_rare_materials()
     {
-        var prizes = design["table_mahatribe"].Rows.SelectMany(fortress => Loot.Of(design["table_reward"].Find(fortress.Int("clear_reward_key_1"))!));
+        var prizes = design["table_mahatribe"].Rows.SelectMany(fortress =>
+            Loot.Of(design["table_reward"].Find(fortress.Int("clear_reward_key_1"))!));
         var icons = prizes.SelectMany(prize => Loot.Items(design, prize)).Select(item => item["icon"]).ToList();
         Assert.All(["Egg_01", "box_card", "book_skill"], icon => Assert.Contains(icon, icons));
     }
@@ -32,10 +33,13 @@ public sealed class VarietyTests
     [Fact]
     public void Bodies_differ_in_their_values_but_not_in_their_worth()
     {
-        var kinds = design["table_roraz"].Rows.Where(row => row.Int("grade") == 3).GroupBy(row => (row["roraz_class"], row["roraz_rarity"]));
+        var kinds = design["table_roraz"].Rows
+            .Where(row => row.Int("grade") == 3)
+            .GroupBy(row => (row["roraz_class"], row["roraz_rarity"]));
         Assert.All(kinds, kind =>
         {
-            Assert.Equal(kind.DistinctBy(row => row["set_key"]).Count(), kind.DistinctBy(row => (row["base_hp"], row["base_atk"], row["base_def"])).Count());
+            Assert.Equal(kind.DistinctBy(row => row["set_key"]).Count(),
+                kind.DistinctBy(row => (row["base_hp"], row["base_atk"], row["base_def"])).Count());
             // a blow grows with the square of the attack
             var worth = kind.Select(row => row.Float("base_hp") * row.Float("base_def") * MathF.Pow(row.Float("base_atk"), 2)).ToList();
             Assert.InRange(worth.Max() / worth.Min(), 1, 1.05f);

@@ -130,15 +130,17 @@ public sealed class BundleLoadTests : OnStage
     {
         var patience = BundleLoad.Patience;
         BundleLoad.Patience = TimeSpan.FromSeconds(0.2);
-        server.Fault = (file, body =>
-        {
-            server.HoldsOn = true;
-            return Answer("cut off", body);
-        });
+        server.Fault = (file, CutOff);
         try { Assert.False(Start()); }
         finally { BundleLoad.Patience = patience; }
         Assert.Equal((true, 0), told[^1]);
         Assert.Empty(Cached);
+
+        byte[] CutOff(byte[] body)
+        {
+            server.HoldsOn = true;
+            return Answer("cut off", body);
+        }
     }
 
     [Theory]
@@ -189,7 +191,11 @@ public sealed class BundleLoadTests : OnStage
     {
         var targets = Path.Combine(Device.DataFolder, "ImageTargets");
         Bundle.Write(Path.Combine(Served, "imgtargetdat_1.bundle"), [("../../a.bytes", [7]), ("b/c.xml", [8])]);
-        ServeManifest(string.Join('|', new[] { "textassets.bundle", "imgtargetdat_1.bundle" }.Select(b => $"{b}^{Bundle.Hash(Path.Combine(Served, b))}")));
+        ServeManifest(string.Join('|',
+            new[]
+            {
+                "textassets.bundle", "imgtargetdat_1.bundle",
+            }.Select(b => $"{b}^{Bundle.Hash(Path.Combine(Served, b))}")));
         Assert.True(Start());
         Assert.Equal(["a.dat", "c.xml"], Directory.EnumerateFiles(targets).Select(Path.GetFileName).Order());
         Assert.Null(resources.LoadTextAsset("b/c.xml", "imgtargetdat_1.bundle"));

@@ -98,7 +98,8 @@ public sealed class EffectTests : OnStage
     {
         ComponentNames.Register(typeof(AutoRestorePoolObject).Assembly);
         var timed = UtilityFunc.GetEffectPoolObject(Templates.Read("timed", "<autoRestorePoolObject m_fDurationTime='0.5'/>", "timed"));
-        var still = UtilityFunc.GetEffectPoolObject(Templates.Read("still", "<autoRestorePoolObject><add type='Animator'/></autoRestorePoolObject>", "still"));
+        var still = UtilityFunc.GetEffectPoolObject(Templates.Read("still",
+            "<autoRestorePoolObject><add type='Animator'/></autoRestorePoolObject>", "still"));
         Frames(16);
         Assert.True(timed.ActiveInTree);
         Frames(32);

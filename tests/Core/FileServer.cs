@@ -29,7 +29,11 @@ public sealed class FileServer : IDisposable
     public volatile bool HoldsOn;
 
     public static byte[] Answer(ReadOnlySpan<byte> body, long? length) =>
-        [.. Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{(length is null ? "" : $"Content-Length: {length}\r\n")}Connection: close\r\n\r\n"), .. body];
+        [
+            .. Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 200 OK\r\n{(length is null ? "" : $"Content-Length: {length}\r\n")}Connection: close\r\n\r\n"),
+            .. body,
+        ];
 
     async Task Serve()
     {

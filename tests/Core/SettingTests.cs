@@ -35,7 +35,9 @@ public sealed class SettingTests : OnStage
 
         var read = Container.m_SettingInfo;
         Assert.Equal([3, 0], read.m_arrMagicScrOrder!);
-        Assert.Equal((0.1f, 2, false, 0, true), (read.PotionHPRate, DataManager.LastDeckIndex(ERorazDeckType.Altar), GameSoundManager.Options().IsSFX, read.IsAttackDailyMissionHide, read.IsAgreeTerms));
+        Assert.Equal((0.1f, 2, false, 0, true),
+            (read.PotionHPRate, DataManager.LastDeckIndex(ERorazDeckType.Altar), GameSoundManager.Options().IsSFX,
+                read.IsAttackDailyMissionHide, read.IsAgreeTerms));
 
         read.SetAutoMagicScroll([]);
         CommonUtil.SaveSettingFile();

@@ -99,7 +99,8 @@ public sealed class SoundManagerTests : OnStage
         BattleSounds.On = true;
         for (int i = 0; i < 4; i++)
         {
-            for (int units = 0; units < 8; units++) {
+            for (int units = 0; units < 8; units++)
+            {
                 BattleSounds.Play(GameSound.battle_common_2);
                 BattleSounds.Play(GameSound.battle_damage_2);
             }

@@ -13,7 +13,8 @@ public sealed class BlockTests
     {
         var block = Under(Geo.Start);
         var mould = new Mould();
-        byte[] Bytes(BlockMeshes meshes) => [.. MemoryMarshal.AsBytes(meshes.Ground.Corners), .. MemoryMarshal.AsBytes(meshes.Far.Mesh.Corners)];
+        byte[] Bytes(BlockMeshes meshes) =>
+            [.. MemoryMarshal.AsBytes(meshes.Ground.Corners), .. MemoryMarshal.AsBytes(meshes.Far.Mesh.Corners)];
         byte[] first = Bytes(new(block, mould));
         new BlockMeshes(block with { U = block.U + 1 }, mould).Discard();
         Assert.NotEmpty(first);
@@ -28,14 +29,17 @@ public sealed class BlockTests
     public void Neighbours_meet_without_a_gap(int u, int v, bool south)
     {
         var block = new Block(u, v);
-        BlockShape first = new(block), second = new((south ? Block.At(u, v + block.Side) : Block.At(u + block.Side, v)).Wrapped);
+        BlockShape first = new(block);
+        BlockShape second = new((south ? Block.At(u, v + block.Side) : Block.At(u + block.Side, v)).Wrapped);
         var origin = new WorldOrigin(Cloth.PlaceOf(new(u + 40, v + 60)));
         Vector2[] Edge(BlockShape shape, Side side)
         {
             var (position, scale) = StandingBlock.Placement(shape, origin);
-            return [.. Enumerable.Range(0, BlockShape.Cells + 1).Select(step => position.Down() + shape.Along(side, step).At * scale.Down())];
+            return [.. Enumerable.Range(0,
+                BlockShape.Cells + 1).Select(step => position.Down() + shape.Along(side, step).At * scale.Down())];
         }
-        Vector2[] one = Edge(first, south ? Side.South : Side.East), other = Edge(second, south ? Side.North : Side.West);
+        Vector2[] one = Edge(first, south ? Side.South : Side.East);
+        Vector2[] other = Edge(second, south ? Side.North : Side.West);
         var (shorter, longer) = first.Block.Side <= second.Block.Side ? (one, other) : (other, one);
         Assert.All(shorter, at => Assert.InRange(longer.Zip(longer.Skip(1), (a, b) => Vector2.Distance(at, Flat.Nearest(at, a, b))).Min(),
             0, 0.005));

@@ -25,7 +25,8 @@ public sealed class EarthTests : OnStage
         var plan = new BlockPlan(Block.At(site.U, site.V));
         var name = PlaceName.OfArea((int)area.X, (int)area.Y);
         float fingerprint = plan.Things.Sum(static thing => thing.At.X * (int)thing.Toy);
-        string seen = string.Create(CultureInfo.InvariantCulture, $"{name.In(Language.English)} {name.In(Language.Korean)} {site.U:F2} {site.V:F2} "
+        string seen = string.Create(CultureInfo.InvariantCulture,
+            $"{name.In(Language.English)} {name.In(Language.Korean)} {site.U:F2} {site.V:F2} "
             + $"dry {land.Dry:F0} warm {land.Warmth:F2} wet {land.Wet:F2} {plan.Use} {plan.Shape[Side.West]} {plan.Things.Count} {fingerprint:F0}");
         Assert.Equal(picture, seen);
     }

@@ -10,7 +10,8 @@ public sealed class MonsterTests : StoreTest
     readonly table_roraz.Data.Values row = new()
     {
         _key = Key, _roraz_class = 1, _grade = 3, _exp_group_key = 2, _random_count = 10, _skill_key = 7, _leader_buff_key = 8,
-        _base_hp = 1000, _base_atk = 250, _base_def = 100, _n_atk_spd = 100, _up_random_hp = 2.5f, _up_random_atk = 0.5f, _up_random_def = 0.3f,
+        _base_hp = 1000, _base_atk = 250, _base_def = 100, _n_atk_spd = 100, _up_random_hp = 2.5f,
+        _up_random_atk = 0.5f, _up_random_def = 0.3f,
         _skill_upgrade_group = 4, _leader_upgrade_group = 14,
     };
 
@@ -25,8 +26,10 @@ public sealed class MonsterTests : StoreTest
     public MonsterTests()
     {
         Rows(row);
-        Rows<table_roraz_exp.Data.Values>(new() { _key = 21, _next_exp = 300 }, new() { _key = 23, _next_exp = 700 }, new() { _key = 24, _next_exp = 900 });
-        Rows<table_roraz_upgrade.Data.Values>(new() { _key = 1, _upgrade_group = 4, _upgrade_level = 9 }, new() { _key = 2, _upgrade_group = 4, _upgrade_level = 10 });
+        Rows<table_roraz_exp.Data.Values>(new() { _key = 21, _next_exp = 300 }, new() { _key = 23, _next_exp = 700 },
+            new() { _key = 24, _next_exp = 900 });
+        Rows<table_roraz_upgrade.Data.Values>(new() { _key = 1, _upgrade_group = 4, _upgrade_level = 9 },
+            new() { _key = 2, _upgrade_group = 4, _upgrade_level = 10 });
         Rows<table_system_value.Data.Values>(
             new() { _key = 10000, _value_1 = 100, _value_2 = 20, _value_3 = 10 },
             new() { _key = 102, _value_1 = 11, _value_2 = 12, _value_3 = 13, _value_4 = 14 },
@@ -38,7 +41,9 @@ public sealed class MonsterTests : StoreTest
     public void A_fresh_monster_is_as_its_table_says()
     {
         var roraz = new CRorazData(Key, 6);
-        Assert.Equal((6, 203, 100, 1, 1, -1, 0), (roraz.m_nSID, roraz.m_nUpgradeKey, roraz.m_nAwakeningScore, roraz.m_nSkillLevel, roraz.m_nLeaderSkillLevel, roraz.m_nBrakkaDeckIndex, roraz.m_nNextExp));
+        Assert.Equal((6, 203, 100, 1, 1, -1, 0),
+            (roraz.m_nSID, roraz.m_nUpgradeKey, roraz.m_nAwakeningScore, roraz.m_nSkillLevel,
+                roraz.m_nLeaderSkillLevel, roraz.m_nBrakkaDeckIndex, roraz.m_nNextExp));
         Assert.Equal((10, 1), (roraz.m_nMaxSkillLevel, roraz.m_nMaxLeaderBuffLevel));
         Assert.Equal(300, new CBaseRoraz(Key).m_nNextExp);
         Assert.Equal((0, 0), (new CRorazData(9, 6).m_nKey, new CRorazData(9, 6).m_nSID));
@@ -84,7 +89,11 @@ public sealed class MonsterTests : StoreTest
     public void A_skill_is_described_at_its_level(int growth, int timeGrowth, string text)
     {
         Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}% for {1} s" }]);
-        Rows<table_roraz_skill.Data.Values>([new() { _key = 7, _desc_key = 1, _skill_value = 12345, _skill_up_dam = growth, _buff_value_1 = 250, _skill_up_time_1 = timeGrowth }]);
+        Rows<table_roraz_skill.Data.Values>([new()
+        {
+            _key = 7, _desc_key = 1, _skill_value = 12345, _skill_up_dam = growth, _buff_value_1 = 250,
+            _skill_up_time_1 = timeGrowth,
+        }]);
         Assert.Equal(text, CommonUtil.GetRorazInfo(told)!.m_strSkillDesc);
     }
 
@@ -96,7 +105,8 @@ public sealed class MonsterTests : StoreTest
         Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}, {1}" }]);
         Rows<table_roraz_leader_buff.Data.Values>([new()
         {
-            _key = 8, _desc_key = 1, _option_value_1 = 800, _value_type_1 = 100, _lb_up_dam_1 = growth1, _option_value_2 = -300, _value_type_2 = 100, _lb_up_dam_2 = growth2,
+            _key = 8, _desc_key = 1, _option_value_1 = 800, _value_type_1 = 100, _lb_up_dam_1 = growth1,
+            _option_value_2 = -300, _value_type_2 = 100, _lb_up_dam_2 = growth2,
         }]);
         told.leader_skill_level = 3;
         Assert.Equal(text, CommonUtil.GetRorazInfo(told)!.m_strLeaderSkillDesc);
@@ -113,11 +123,18 @@ public sealed class MonsterTests : StoreTest
             told.roraz_key = kind._key;
             told.awakening = kind._grade;
             var roraz = CommonUtil.GetRorazInfo(told)!;
-            string[] texts = [roraz.m_strName, roraz.m_strDesc, roraz.m_strSkillName, roraz.m_strSkillDesc, roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc, roraz.m_strModelPath, roraz.m_strIconName];
+            string[] texts =
+            [
+                roraz.m_strName, roraz.m_strDesc, roraz.m_strSkillName, roraz.m_strSkillDesc,
+                roraz.m_strLeaderSkillName, roraz.m_strLeaderSkillDesc, roraz.m_strModelPath, roraz.m_strIconName,
+            ];
             Assert.DoesNotContain(texts, text => text == "" || text.Contains('{'));
-            Assert.All([roraz.m_cStat.nHP, roraz.m_cStat.nAtk, roraz.m_cStat.nDef, roraz.m_nSkillCost, roraz.m_nCombatPoint, roraz.GetDeckCost(), roraz.m_nHelperSkillKey], number => Assert.True(number > 0));
+            Assert.All([roraz.m_cStat.nHP, roraz.m_cStat.nAtk, roraz.m_cStat.nDef, roraz.m_nSkillCost,
+                roraz.m_nCombatPoint, roraz.GetDeckCost(), roraz.m_nHelperSkillKey],
+                number => Assert.True(number > 0));
             Assert.True(roraz.m_nMaxSkillLevel > 1 && float.IsFinite(roraz.m_fHelperSkillValue));
-            Assert.True(roraz.m_nMaxLeaderBuffLevel > 1 || CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) == roraz.m_strLeaderSkillDesc);
+            Assert.True(roraz.m_nMaxLeaderBuffLevel > 1
+                || CommonUtil.GetRorazBuffDesc(roraz.m_nLeaderBuffKey, 10) == roraz.m_strLeaderSkillDesc);
         }
     }
 }

@@ -8,7 +8,8 @@ public sealed class OptionCardTests : StoreTest
     static readonly (string Name, Func<CRorazData, int> Value)[] numbers =
     [
         ("atk", r => r.m_cAddStat.nAtk), ("def", r => r.m_cAddStat.nDef), ("hp", r => r.m_cAddStat.nHP),
-        ("cri", r => r.m_cAddStat.nCriProb), ("cri_atk", r => r.m_cAddStat.nCriAtk), ("eva", r => r.m_cAddStat.nAvoidProb), ("da", r => r.m_cAddStat.nDmgDecrease),
+        ("cri", r => r.m_cAddStat.nCriProb), ("cri_atk", r => r.m_cAddStat.nCriAtk),
+        ("eva", r => r.m_cAddStat.nAvoidProb), ("da", r => r.m_cAddStat.nDmgDecrease),
         ("move", r => r.m_cAddStat.nMoveSpeed), ("range", r => r.m_cAddStat.nAtkRange), ("speed", r => r.m_cAddStat.nAtkSpeed),
         ("cost", r => r.m_nSkillCost), ("wait", r => r.m_nSkillCoolTime), ("spirit", r => r.m_nSpiritSpeed),
         ("mp", r => r.m_nAddMP), ("mp_speed", r => r.m_nRecoveryMP), ("deck", r => r.GetDeckCost()), ("level", r => r.m_nAddSkillLevel),
@@ -21,21 +22,26 @@ public sealed class OptionCardTests : StoreTest
     {
         Rows<table_roraz.Data.Values>([new()
         {
-            _key = 1001, _skill_key = 7, _base_atk = 250, _base_def = 250, _base_hp = 1000, _up_random_atk = 1, _base_mspd_r = 300, _deck_cost = 8,
+            _key = 1001, _skill_key = 7, _base_atk = 250, _base_def = 250, _base_hp = 1000, _up_random_atk = 1,
+            _base_mspd_r = 300, _deck_cost = 8,
         }]);
         Rows<table_roraz_skill.Data.Values>([new() { _key = 7, _cost = 4, _cooltime = 900, _spirit_spd = 50 }]);
         Rows<table_system_value.Data.Values>([new() { _key = 10000 }]);
         roraz = Awakened();
         plain = Awakened();
 
-        static CRorazData Awakened() => CommonUtil.GetRorazInfo(new AiRorazVO { roraz_key = 1001, awakening = 1, awakening_point_att_1 = 10 })!;
+        static CRorazData Awakened() =>
+            CommonUtil.GetRorazInfo(new AiRorazVO { roraz_key = 1001, awakening = 1, awakening_point_att_1 = 10 })!;
     }
 
     /// <summary>What the cards change on the monster.</summary>
     string Changes(params int[] cards)
     {
         roraz.SetOptionCard(cards);
-        return string.Join(' ', numbers.Where(n => n.Value(roraz) != n.Value(plain)).Select(n => $"{n.Name} {n.Value(roraz) - n.Value(plain)}"));
+        return string.Join(' ',
+            numbers
+                .Where(n => n.Value(roraz) != n.Value(plain))
+                .Select(n => $"{n.Name} {n.Value(roraz) - n.Value(plain)}"));
     }
 
     [Theory]
@@ -66,7 +72,10 @@ public sealed class OptionCardTests : StoreTest
     [InlineData("roraz_def_r", 1550, "", 1, 54)]
     public void Cards_change_their_monster(string type, int amount, string changes, byte start = 1, byte target = 1)
     {
-        Rows<table_option_card.Data.Values>([new() { _key = 1, _start_type_2 = start, _target_2 = target, _option_type_2 = type, _option_value_2 = amount }]);
+        Rows<table_option_card.Data.Values>([new()
+        {
+            _key = 1, _start_type_2 = start, _target_2 = target, _option_type_2 = type, _option_value_2 = amount,
+        }]);
         Assert.Equal(changes, Changes(0, 1, 99, 0));
         Assert.Equal(changes, Changes(0, 1, 99, 0));
         Assert.Equal([0, 1, 0, 0], roraz.m_OptCard!.Select(card => card.nKey));
@@ -81,8 +90,16 @@ public sealed class OptionCardTests : StoreTest
     public void Copying_cards_see_the_slots_before_them(int slot1, int slot2, int slot3, int slot4, string changes, int waiting)
     {
         Rows<table_option_card.Data.Values>(
-            new() { _key = 1, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "roraz_atk_r", _option_value_1 = 1000, _start_type_2 = 30, _target_2 = 1, _option_type_2 = "roraz_heal" },
-            new() { _key = 2, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "account_card_copy", _option_value_1 = 1, _start_type_2 = 1, _target_2 = 1, _option_type_2 = "account_max_mp", _option_value_2 = 1 },
+            new()
+            {
+                _key = 1, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "roraz_atk_r", _option_value_1 = 1000,
+                _start_type_2 = 30, _target_2 = 1, _option_type_2 = "roraz_heal",
+            },
+            new()
+            {
+                _key = 2, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "account_card_copy", _option_value_1 = 1,
+                _start_type_2 = 1, _target_2 = 1, _option_type_2 = "account_max_mp", _option_value_2 = 1,
+            },
             new() { _key = 3, _start_type_1 = 1, _target_1 = 1, _option_type_1 = "account_card_copy", _option_value_1 = 2 });
         string own = slot4 == 2 ? " mp 1" : "";
         Assert.Equal(changes + own, Changes(slot1, slot2, slot3, slot4));

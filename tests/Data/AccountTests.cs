@@ -43,7 +43,11 @@ public sealed class AccountTests : StoreTest
     [InlineData(9, 5, 10, 9, 5, 0)]
     public void Experience_raises_the_level(int level, int exp, int gain, int newLevel, int newExp, int next)
     {
-        for (int i = 1; i <= 3; i++) Rows<table_account_level.Data.Values>([new() { _key = i, _next_exp = i * 100, _friend_max = (byte)(i * 10) }]);
+        for (int i = 1; i <= 3; i++)
+            Rows<table_account_level.Data.Values>([new()
+            {
+                _key = i, _next_exp = i * 100, _friend_max = (byte)(i * 10),
+            }]);
         Data.InitAccount(new() { account_level = level, account_exp_value = exp });
         Account.UpdateGainExp(gain);
         Assert.Equal((newLevel, newExp, next), (Account.nLevel, Account.nCurrExp, Account.nNextExp));
@@ -59,7 +63,8 @@ public sealed class AccountTests : StoreTest
     [InlineData(3, EAltarGrade.Bronze, EAltarGrade.Bronze)]
     public void Only_comparison_with_the_best_makes_a_grandmaster(int points, EAltarGrade compared, EAltarGrade alone)
     {
-        Rows<table_pvp_altar.Data.Values>(new() { _key = 10000, _min_point = 940 }, new() { _key = 20000, _min_point = 800 }, new() { _key = 30000, _min_point = 400 });
+        Rows<table_pvp_altar.Data.Values>(new() { _key = 10000, _min_point = 940 },
+            new() { _key = 20000, _min_point = 800 }, new() { _key = 30000, _min_point = 400 });
         var user = new CUserAccount();
         user.SetAltarPointWithGrandPoint(900, points);
         Account.UpdateAltarRanking(points, 7);

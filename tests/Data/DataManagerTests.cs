@@ -11,12 +11,17 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     public DataManagerTests()
     {
         IDataScreen.Current = this;
-        for (int key = 1001; key <= 1020; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100, _set_key = key % 2 }]);
+        for (int key = 1001; key <= 1020; key++)
+            Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100, _set_key = key % 2 }]);
     }
 
     /// <summary>Gives the player monsters with these ids.</summary>
     static void Own(params int[] sids) =>
-        Data.InitInventory(new() { roraz_list = [.. sids.Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = 1000 + sid })] });
+        Data.InitInventory(new()
+        {
+            roraz_list = [.. sids.Select(sid =>
+            new AccountInventoryRorazVO { sid = sid, roraz_key = 1000 + sid })]
+        });
 
     static IEnumerable<long> Marked => Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();
 
@@ -90,7 +95,11 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     {
         AccountKingDeckVO Deck(int index, bool guard, long first, long second) =>
             new() { deck_index = index, use_deck = guard, roraz1_inven_sid = first, roraz2_inven_sid = second };
-        string Marks() => string.Join(' ', Data.GetInvenRorazList().OrderBy(roraz => roraz.m_nSID).Select(roraz => $"{roraz.m_nBrakkaDeckIndex}{(roraz.m_bInGuardDeck ? "g" : "")}"));
+        string Marks() =>
+            string.Join(' ',
+                Data.GetInvenRorazList()
+                    .OrderBy(roraz => roraz.m_nSID)
+                    .Select(roraz => $"{roraz.m_nBrakkaDeckIndex}{(roraz.m_bInGuardDeck ? "g" : "")}"));
 
         Own(1, 2, 3);
         Data.InitBrakkaDeck([Deck(6, true, 1, 2), Deck(7, false, 3, 0)]);
@@ -181,15 +190,19 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.GetGameEvent().GetAdventureReward(8, ref c, ref e);
         Assert.Equal((coin, exp), (c, e));
 
-        static EventVO Event(int type, string ratios, int key) => new() { event_type = type, date_always = true, event_value_string = ratios, event_value_int = key };
+        static EventVO Event(int type, string ratios, int key) =>
+            new() { event_type = type, date_always = true, event_value_string = ratios, event_value_int = key };
     }
 
     static void Stages()
     {
         int key = 0;
         foreach (var (type, chapter) in (ReadOnlySpan<(EWorldType, int)>)[
-            (EWorldType.Normal, 1), (EWorldType.Normal, 1), (EWorldType.Normal, 2), (EWorldType.Hard, 1), (EWorldType.Maniac, 1), (EWorldType.Altar, 1)])
+            (EWorldType.Normal, 1), (EWorldType.Normal, 1), (EWorldType.Normal, 2), (EWorldType.Hard, 1),
+            (EWorldType.Maniac, 1), (EWorldType.Altar, 1)])
+        {
             Rows<table_world.Data.Values>([new() { _key = ++key, _type_1 = (byte)type, _type_2 = (byte)chapter }]);
+        }
         Data.InitStageList();
         Data.InitStageList();
     }
@@ -199,7 +212,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     {
         Rows<table_system_value.Data.Values>([new() { _key = 10, _value_1 = 100, _value_3 = 5 }]);
         Rows<table_setdeck.Data.Values>(
-            new() { _key = 1, _deck_cd = 100, _ex_key = 2 }, new() { _key = 2, _deck_cd = 1, _use_cha = 1 }, new() { _key = 3, _deck_cd = 9 });
+            new() { _key = 1, _deck_cd = 100, _ex_key = 2 }, new() { _key = 2, _deck_cd = 1, _use_cha = 1 },
+            new() { _key = 3, _deck_cd = 9 });
         var user = new CUserAccount();
         for (int i = 0; i < 2; i++)
             user.SetDeck([Monster(1001, 4), Monster(0, 3), Monster(1003, 2), Monster(5, 9), Monster(1005, 1)]);
@@ -217,7 +231,8 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
         Assert.Empty(Effects());
 
-        IEnumerable<string> Effects() => user.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}");
+        IEnumerable<string> Effects() =>
+            user.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}");
         static AccountInventoryRorazVO Monster(int key, int order) => new() { roraz_key = key, skill_order = order, sid = 7 };
     }
 

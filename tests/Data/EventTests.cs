@@ -6,7 +6,8 @@ namespace Tests;
 
 public sealed class EventTests : StoreTest
 {
-    const string Before = "2026-03-01 11:00:00", After = "2026-03-01 13:00:00";
+    const string Before = "2026-03-01 11:00:00";
+    const string After = "2026-03-01 13:00:00";
     readonly CGameEventList events;
 
     public EventTests()
@@ -29,7 +30,11 @@ public sealed class EventTests : StoreTest
     [InlineData(false, Before, "2026-03-01 12:00:00", false)]
     public void An_event_is_live_between_its_dates(bool always, string begin, string end, bool live)
     {
-        events.AddEventList([new() { event_type = EventVO.EVENT_TYPE_ATTACK_REFRESH_TIME, event_value_long = 9, date_always = always, date_begin = begin, date_end = end }]);
+        events.AddEventList([new()
+        {
+            event_type = EventVO.EVENT_TYPE_ATTACK_REFRESH_TIME, event_value_long = 9, date_always = always,
+            date_begin = begin, date_end = end,
+        }]);
         Assert.Equal((live, live ? 9 : 0), (events.IsEvent(EEventType.Attack), events.GetAttackChargeTime()));
     }
 
@@ -41,7 +46,10 @@ public sealed class EventTests : StoreTest
     public void Stages_cost_less_but_never_nothing(double ratio, int fee, int cost)
     {
         Assert.Equal(fee, events.GetBananaConsume(fee));
-        events.AddEventList([new() { event_type = EventVO.EVENT_TYPE_ADVENTURE_BANANA_CONSUME, date_always = true, event_value_double = ratio }]);
+        events.AddEventList([new()
+        {
+            event_type = EventVO.EVENT_TYPE_ADVENTURE_BANANA_CONSUME, date_always = true, event_value_double = ratio,
+        }]);
         Assert.Equal(cost, events.GetBananaConsume(fee));
     }
 
@@ -82,7 +90,11 @@ public sealed class EventTests : StoreTest
         using var server = new Core.FileServer(Device.DataFolder);
         try
         {
-            string[] addresses = [.. ((string[])["a.gif", "sorry.png", "b.png", "..%2Fc.png"]).Select(name => server.Address + name), "file:///etc/hostname", ""];
+            string[] addresses =
+            [
+                .. ((string[])["a.gif", "sorry.png", "b.png", "..%2Fc.png"]).Select(name => server.Address + name),
+                "file:///etc/hostname", "",
+            ];
             for (int run = 0; run < 2; run++)
             {
                 long before = Data.CountChanges(EData.Shop);

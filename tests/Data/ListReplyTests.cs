@@ -25,7 +25,8 @@ public sealed class ListReplyTests : StoreTest
     [InlineData(new[] { 10010102, 10010101, 77 }, 10010102, new[] { 10010101, 10010102 })]
     public void Cleared_stages_open_the_next_one(int[] cleared, int furthest, int[] open)
     {
-        Rows(new table_world.Data.Values { _key = 10010101, _type_1 = 1 }, new() { _key = 10010102, _type_1 = 1 }, new() { _key = 16000000, _type_1 = 11 });
+        Rows(new table_world.Data.Values { _key = 10010101, _type_1 = 1 }, new() { _key = 10010102, _type_1 = 1 },
+            new() { _key = 16000000, _type_1 = 11 });
         Hear(new CResAdventureGetStageList { data = { stage_list = [.. cleared.Select(Cleared)] } });
         Assert.Equal(furthest, Account.nLimitStageKey);
         Assert.Equal(open, Data.GetStageList().Where(stage => stage.IsEnable).Select(stage => stage.nKey));
@@ -37,7 +38,13 @@ public sealed class ListReplyTests : StoreTest
         Rows(new table_shop.Data.Values { _key = 5, _max_count = 3 }, new() { _key = 7, _max_count = 1 });
         var offers = Data.GetShopItemList();
         for (int i = 0; i < 2; i++)
-            Hear(new CResShopGetItemList { data = { item_list = [new() { shop_key = 5, buy_count = 2 }, new() { shop_key = 6 }, new() { shop_key = 7 }] } });
+            Hear(new CResShopGetItemList
+            {
+                data = { item_list =
+            [
+                new() { shop_key = 5, buy_count = 2 }, new() { shop_key = 6 }, new() { shop_key = 7 },
+            ] }
+            });
         Assert.Equal([(5, 1), (7, 1)], offers.Select(offer => (offer.nKey, offer.nRemainCount)));
     }
 
@@ -45,11 +52,14 @@ public sealed class ListReplyTests : StoreTest
     public void The_master_of_the_castle_now_comes_with_a_deck()
     {
         Data.InitRorazDeck([]);
-        Hear(new CResCrowdGetInfo { data =
+        Hear(new CResCrowdGetInfo
+        {
+            data =
         {
             crowd_point = 12, roraz_list = { sid = 9, voRoraz10 = { sid = 31 } },
             rankList = [new() { season_id = 2, account_name = "now" }, new() { season_id = 1, account_name = "before" }],
-        } });
+        }
+        });
         Assert.Equal(12, Account.nCroudPoint);
         Assert.Equal(31, Data.GetDeck(ERorazDeckType.Croud, 0)!.listRorazSid[9]);
         Assert.Equal([("before", false), ("now", true)], Data.GetCastellanList().Select(master => (master.strNickname, master.bRecvDeck)));
@@ -58,7 +68,15 @@ public sealed class ListReplyTests : StoreTest
     [Fact]
     public void Territories_are_those_that_the_server_names()
     {
-        CResKingAreaList Areas(string name) => new() { data = { kingareaList = [new() { area_x = 1, area_name = name }], kingareajoinList = [new() { area_x = 2, sid = 8 }] } };
+        CResKingAreaList Areas(string name) =>
+            new()
+            {
+                data =
+            {
+                kingareaList = [new() { area_x = 1, area_name = name }],
+                kingareajoinList = [new() { area_x = 2, sid = 8 }],
+            }
+            };
         Hear(Areas("Oak"));
         var area = Data.GetArea(1, 0);
         Data.AddBrakkaArea(new() { AREA_X = 3 });
@@ -78,7 +96,14 @@ public sealed class ListReplyTests : StoreTest
         {
             Hear(new CResAbsRankList { data = { my_ranking = 8, rank_list = [new() { rank = 1, account_name = "Mara" }] } });
             Hear(new CResMailboxGetMailboxList { data = { mailboxList = [new() { sid = 4 }] } });
-            Hear(new CResKingMyRanking { data = { kingMyRanking = { ranking = 5 }, kingMyRankingList = [new() { ranking = 1, account_name = "Lora", game_point = 60 }] } });
+            Hear(new CResKingMyRanking
+            {
+                data =
+            {
+                kingMyRanking = { ranking = 5 },
+                kingMyRankingList = [new() { ranking = 1, account_name = "Lora", game_point = 60 }],
+            }
+            });
         }
         Assert.Equal(("Mara", 8), (Assert.Single(Data.GetAbsoluteRankingList()).strNickname, Account.nAbsoluteRank));
         Assert.Equal(4, Assert.Single(Data.GetMailList()).m_nSID);

@@ -7,9 +7,12 @@ public sealed class RecordTests : StoreTest
 {
     public RecordTests()
     {
-        foreach (var (key, text) in (ReadOnlySpan<(int, string)>)[(36, "You get {0}."), (41, "Stars!"), (54, "Bought."), (44, "{1}, level {0}, asks."), (385, "Lost."),
+        foreach (var (key, text) in (ReadOnlySpan<(int, string)>)[(36, "You get {0}."), (41, "Stars!"),
+            (54, "Bought."), (44, "{1}, level {0}, asks."), (385, "Lost."),
             (81190, "Harvest."), (81093, "Felled."), (208, "Mana"), (7, "Win"), (246, "Done: {0}")])
+        {
             Rows<table_string.Data.Values>([new() { _key = key, _en_US = text }]);
+        }
         Data.SetCurrentTime("2026-03-01 12:00:00");
     }
 
@@ -26,7 +29,10 @@ public sealed class RecordTests : StoreTest
     [InlineData(5555, EMailCategoty.Normal, "as written", false, false)]
     public void A_mail_says_what_happened(int type, EMailCategoty tab, string text, bool won, bool revenge)
     {
-        var mail = new CMailData(new() { mailbox_type = type, mailbox_item_type = 3, message = "as written", account_name = "Ana", account_level = 9 });
+        var mail = new CMailData(new()
+        {
+            mailbox_type = type, mailbox_item_type = 3, message = "as written", account_name = "Ana", account_level = 9,
+        });
         Assert.Equal((tab, text), (mail.m_eCategory, mail.m_strMessage));
         Assert.Equal((won, revenge), (mail.IsBattleSuceess(), mail.IsRevenge()));
     }
@@ -81,7 +87,10 @@ public sealed class RecordTests : StoreTest
         Assert.False(Data.IsCraftComplete());
         var slots = Data.GetCraftList();
         slots.Add(new(new() { idx = 1 }));
-        slots.Add(new(new() { idx = 2, status = 1, item_key = 50, start_time = "2026-03-01 11:59:00", expire_time = "2026-03-01 12:09:00" }));
+        slots.Add(new(new()
+        {
+            idx = 2, status = 1, item_key = 50, start_time = "2026-03-01 11:59:00", expire_time = "2026-03-01 12:09:00",
+        }));
         Assert.Equal((false, 540), (Data.IsCraftComplete(), slots[1].GetRemainTime()));
         Pass(541);
         Assert.Equal((true, -1), (Data.IsCraftComplete(), slots[1].GetRemainTime()));

@@ -40,13 +40,28 @@ public sealed class ServerDataTests : ServerTest
     {
         var told = envelope.resInvenAllList!;
         var decks = envelope.resInvenDeckList!.deck_list;
-        Assert.Equal(told.roraz_list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.roraz_key, vo.awakening, vo.exp, vo.skill_level)),
-            Data.GetInvenRorazList().OrderByDescending(roraz => roraz.m_nSID).Select(roraz => (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
-        foreach (var (category, list) in new[] { (EItemCategory.Egg, told.egg_list), (EItemCategory.Card, told.option_list), (EItemCategory.Item, told.item_list) })
+        Assert.Equal(told.roraz_list
+            .OrderByDescending(vo => vo.sid)
+            .Select(vo => (vo.sid, vo.roraz_key, vo.awakening, vo.exp, vo.skill_level)),
+            Data.GetInvenRorazList()
+                .OrderByDescending(roraz => roraz.m_nSID)
+                .Select(roraz =>
+                    (roraz.m_nSID, roraz.m_nKey, roraz.m_nAwakeningCount, roraz.m_nCurExp, roraz.m_nSkillLevel)));
+        foreach (var (category, list) in new[]
+        {
+            (EItemCategory.Egg, told.egg_list), (EItemCategory.Card, told.option_list),
+            (EItemCategory.Item, told.item_list),
+        })
+        {
             Assert.Equal(list.OrderByDescending(vo => vo.sid).Select(vo => (vo.sid, vo.item_key, vo.count, category)),
                 Data.GetInvenItemList(category).Select(item => (item.nSID, item.nKey, item.nVolume, item.eCategory)));
-        Assert.All(decks, vo => Assert.Equal([vo.roraz1_inven_sid, vo.roraz2_inven_sid, vo.roraz3_inven_sid, vo.roraz4_inven_sid], Data.GetDeck(vo.sid)!.listRorazSid));
-        Assert.Equal(Data.GetDeck(decks[0].sid)!.listRorazSid.Order(), Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order());
+        }
+        Assert.All(decks,
+            vo =>
+                Assert.Equal([vo.roraz1_inven_sid, vo.roraz2_inven_sid, vo.roraz3_inven_sid, vo.roraz4_inven_sid],
+                    Data.GetDeck(vo.sid)!.listRorazSid));
+        Assert.Equal(Data.GetDeck(decks[0].sid)!.listRorazSid.Order(),
+            Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order());
         Assert.Equal((clock.Time, 13 * 3600 + 60), (CommonUtil.GetNowDate(), Data.DAY_REMAIN_TIME));
     }
 
@@ -77,6 +92,7 @@ public sealed class ServerDataTests : ServerTest
         Assert.Equal((true, won.receive_star), (Data.GetStageData(First)!.IsClear, Data.GetStageData(First)!.nStarCount));
         Assert.Equal((First + 1, true), (Data.GetAccount().nLimitStageKey, Data.GetLimitStageData()!.IsEnable));
         Hear(new ReqMissionList());
-        Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin), (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.Equal((1, 10000 + won.receive_coin + won.receive_roulette_reward_list[0].coin),
+            (Data.FindDailyMission(1)!.nCurCount, Data.GetGoodsCount(EGoodsType.Coin)));
     }
 }

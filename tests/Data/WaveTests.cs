@@ -8,15 +8,24 @@ public sealed class WaveTests : StoreTest
 {
     public WaveTests()
     {
-        for (int key = 1; key <= 9; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100 + key, _set_key = key % 2 }]);
-        Rows<table_world.Data.Values>([new() { _key = 5, _deploy_key = 3, _type_2 = 3, _type_3 = 7, _name_key = 1, _cost_type = 2, _hp_add_r = 50 }]);
+        for (int key = 1; key <= 9; key++)
+            Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 100 + key, _set_key = key % 2 }]);
+        Rows<table_world.Data.Values>([new()
+        {
+            _key = 5, _deploy_key = 3, _type_2 = 3, _type_3 = 7, _name_key = 1, _cost_type = 2, _hp_add_r = 50,
+        }]);
         Rows<table_string.Data.Values>([new() { _key = 1, _en_US = "{0}-{1}" }]);
     }
 
     static TRow Deploy<TRow>(string monsters, int boss) where TRow : TableRow, new()
     {
         var row = new TRow();
-        foreach (var (field, key) in TableFormat.Fields(typeof(TRow)).Where(field => field.Name.StartsWith("_monster")).Zip(monsters.Replace(" ", ""))) field.SetValue(row, key - '0');
+        foreach (var (field, key) in TableFormat.Fields(typeof(TRow))
+            .Where(field => field.Name.StartsWith("_monster"))
+            .Zip(monsters.Replace(" ", "")))
+        {
+            field.SetValue(row, key - '0');
+        }
         typeof(TRow).GetField("_boss_key")!.SetValue(row, boss);
         typeof(TRow).GetField("_boss_set_key")!.SetValue(row, 77);
         return row;
@@ -30,7 +39,11 @@ public sealed class WaveTests : StoreTest
     }
 
     static string Waves(CStageData stage) =>
-        string.Join(' ', Enumerable.Range(-1, 6).Select(stage.GetWaveRoraz).OfType<List<CRorazData>>().Select(wave => string.Concat(wave.Select(roraz => roraz.m_nKey))));
+        string.Join(' ',
+            Enumerable.Range(-1, 6)
+                .Select(stage.GetWaveRoraz)
+                .OfType<List<CRorazData>>()
+                .Select(wave => string.Concat(wave.Select(roraz => roraz.m_nKey))));
 
     [Theory]
     [InlineData("1234 0000 5000 6789", 0, "1234 5 6789")]
@@ -78,7 +91,8 @@ public sealed class WaveTests : StoreTest
     [Fact]
     public void Enemies_earn_deck_sets()
     {
-        Rows<table_setdeck.Data.Values>(new() { _key = 1, _deck_cd = 1 }, new() { _key = 2, _deck_cd = 1, _ex_key = 2 }, new() { _key = 3, _deck_cd = 102 });
+        Rows<table_setdeck.Data.Values>(new() { _key = 1, _deck_cd = 1 },
+            new() { _key = 2, _deck_cd = 1, _ex_key = 2 }, new() { _key = 3, _deck_cd = 102 });
         Rows<table_roraz.Data.Values>([new() { _key = 99 }]);
         First("1305 1020 2220 0000");
         var stage = new CStageData(5);

@@ -10,14 +10,23 @@ public sealed class DeckTests : StoreTest
     public DeckTests()
     {
         // 1 to 4 are of set 5, 6 to 9 of none; all descend from 133
-        for (int key = 1; key <= 9; key++) Rows<table_roraz.Data.Values>([new() { _key = key, _base_roraz = 133, _set_key = key < 5 ? 5 : 0, _deck_cost = (byte)key }]);
-        Data.InitInventory(new() { roraz_list = [.. Enumerable.Range(1, 9).Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = sid })] });
+        for (int key = 1; key <= 9; key++)
+            Rows<table_roraz.Data.Values>([new()
+            {
+                _key = key, _base_roraz = 133, _set_key = key < 5 ? 5 : 0, _deck_cost = (byte)key,
+            }]);
+        Data.InitInventory(new()
+        {
+            roraz_list = [.. Enumerable.Range(1,
+            9).Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = sid })]
+        });
     }
 
     static AccountDeckVO Deck(long sid, int type, params long[] members) => new()
     {
         sid = sid, deck_type = type, repeat = true, skill_order2 = 1,
-        roraz1_inven_sid = members.ElementAtOrDefault(0), roraz2_inven_sid = members.ElementAtOrDefault(1), roraz3_inven_sid = members.ElementAtOrDefault(2), roraz4_inven_sid = members.ElementAtOrDefault(3),
+        roraz1_inven_sid = members.ElementAtOrDefault(0), roraz2_inven_sid = members.ElementAtOrDefault(1),
+        roraz3_inven_sid = members.ElementAtOrDefault(2), roraz4_inven_sid = members.ElementAtOrDefault(3),
     };
 
     [Fact]
@@ -26,7 +35,11 @@ public sealed class DeckTests : StoreTest
         decks.InitDeck([Deck(1, 2, 7), Deck(2, 12), Deck(3, 100), Deck(4, 7), Deck(5, 34), Deck(6, 21), Deck(7, 1)]);
         var castle = decks.GetDeck(ERorazDeckType.Croud, 0)!;
         castle.UpdateCroud(new() { sid = 9, voRoraz1 = new() { sid = 1 }, voRoraz10 = new() { sid = 2 } });
-        Assert.Equal("1 7,6,3,2,9,5", string.Join(',', Enumerable.Range(0, 6).Select(type => string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID)))));
+        Assert.Equal("1 7,6,3,2,9,5",
+            string.Join(',',
+                Enumerable.Range(0,
+                    6).Select(type =>
+                        string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID)))));
         Assert.Equal((null, 5, null), (decks.GetDeck(4), decks.GetDeck(5)!.nSID, decks.GetDeck(ERorazDeckType.Stage, 2)));
         Assert.Equal([7, 0, 0, 0], decks.GetDeck(1)!.listRorazSid);
         Assert.Equal([0, 1, 0, 0], decks.GetDeck(1)!.listSkillOrder);
@@ -51,9 +64,11 @@ public sealed class DeckTests : StoreTest
 
         decks.DeckAllClear();
         Assert.Empty(Marked());
-        Assert.Equal((0, true, true, 4, 0), (deck.Cost, deck.IsEmpty(), deck.IsEmptyLeader(), deck.listRorazSid.Count, deck.listSkillOrder.Count));
+        Assert.Equal((0, true, true, 4, 0),
+            (deck.Cost, deck.IsEmpty(), deck.IsEmptyLeader(), deck.listRorazSid.Count, deck.listSkillOrder.Count));
 
-        static IEnumerable<long> Marked() => Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();
+        static IEnumerable<long> Marked() =>
+            Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();
     }
 
     [Theory]
@@ -74,7 +89,8 @@ public sealed class DeckTests : StoreTest
         var deck = decks.GetDeck(1)!;
         deck.CheckSetEffect();
         deck.CheckSetEffect();
-        Assert.Equal(slots == "" ? [] : [$"40: {slots}"], deck.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}"));
+        Assert.Equal(slots == "" ? [] : [$"40: {slots}"],
+            deck.listSetDeckEffect.Select(effect => $"{effect.nTblKey}: {string.Join(' ', effect.listApplySlot)}"));
     }
 
     [Fact]

@@ -13,13 +13,23 @@ public sealed class CardTests : TempFolder
 
     [Fact]
     public void The_glass_of_printed_cards_stays_as_it_is() => Assert.Equal(15_083_581,
-        Enumerable.Range(1, 60).SelectMany(static number => new Glass(number).Break()).SelectMany(static pane => pane.Corners).Sum(static at => (double)at.X + at.Y), 5.0);
+        Enumerable.Range(1, 60)
+            .SelectMany(static number => new Glass(number).Break())
+            .SelectMany(static pane => pane.Corners)
+            .Sum(static at => (double)at.X + at.Y),
+        5.0);
 
     [Fact]
-    public void Every_card_is_found_on_its_table() => Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData), static cards =>
+    public void Every_card_is_found_on_its_table() =>
+        Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData),
+        static cards =>
     {
         using var finder = new CardSight().CreateFinder(cards);
-        Assert.Equal(cards, cards.SelectMany(card => finder.Search(new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!, thorough: false))
+        Assert.Equal(cards,
+            cards
+                .SelectMany(card =>
+                    finder.Search(new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!,
+                        thorough: false))
             .Select(static seen => seen.Card));
     });
 

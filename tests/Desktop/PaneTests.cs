@@ -15,7 +15,8 @@ public sealed class PaneTests
     [InlineData(3840, 2160, 2, 960, 270, 0, 480)]
     [InlineData(360, 1000, 1, 0, 180, -540, 960)] // 640 of 1000 lines
     [InlineData(720, 2000, 2, 180, 820, 0, -960)]
-    public void The_pointer_is_where_the_player_sees_it(int width, int height, float density, float x, float y, float unitsRight, float unitsUp)
+    public void The_pointer_is_where_the_player_sees_it(int width, int height, float density, float x, float y,
+        float unitsRight, float unitsUp)
     {
         var at = new Pane(width, height).At(new(x, y), density);
         Assert.True(Vector2.Distance(new(unitsRight, unitsUp), at) < 0.1f, $"{at}");

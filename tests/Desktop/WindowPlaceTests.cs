@@ -5,7 +5,9 @@ namespace Tests;
 
 public sealed class WindowPlaceTests
 {
-    static readonly Area desk = new(0, 0, 1920, 1080), beside = new(1920, -200, 2560, 1440), notebook = new(0, 0, 1280, 800);
+    static readonly Area desk = new(0, 0, 1920, 1080);
+    static readonly Area beside = new(1920, -200, 2560, 1440);
+    static readonly Area notebook = new(0, 0, 1280, 800);
 
     [Fact]
     public void A_window_comes_back_where_it_was_left_unless_that_place_is_gone()

@@ -18,8 +18,11 @@ public class AnimatorTests : OnStage
 
     public AnimatorTests()
     {
-        Track arm = new("arm", [new(0, default), new(1, new(0, 2, 0), true)], [], []), turned = new("arm", [], [new(0, new(0, 0, 90))], []);
-        var clips = new ClipSet("body", [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)]), new("win", 1, true, [turned], [])]);
+        Track arm = new("arm", [new(0, default), new(1, new(0, 2, 0), true)], [], []);
+        Track turned = new("arm", [], [new(0, new(0, 0, 90))], []);
+        var clips = new ClipSet("body",
+            [new("idle", 1, true, [], [new("Breath", 0, 0.5f)]), new("atk", 0.5f, false, [arm], [new("Hit", 7, 0.6f)]),
+                new("win", 1, true, [turned], [])]);
         Figure.Find = name => new Model(name, [new("body", -1, default, null), new("arm", 0, new(1, 0, 0), null)], clips);
         var node = new Node("toy");
         node.Add<Figure>().ModelName = "toy";

@@ -48,7 +48,11 @@ public sealed class OverlapTests : OnStage
     public void Shapes_take_their_room(string kind, float x, float y, float z, bool meets)
     {
         if (kind == "capsule") Body(kind, 0);
-        else if (kind == "box") new Node(kind) { Euler = new(0, 90, 0) }.Add(new BoxShape { Centre = new(0, 0.5f, 1.5f), Size = new(1, 1, 3) });
+        else if (kind == "box")
+            new Node(kind) { Euler = new(0, 90, 0) }.Add(new BoxShape
+            {
+                Centre = new(0, 0.5f, 1.5f), Size = new(1, 1, 3),
+            });
         else new Node(kind) { LocalScale = new(2) }.Add<SphereShape>();
         probe.Node.Position = new(x, y, z);
         probe.Get<Shape>()!.Jump();

@@ -23,7 +23,11 @@ public class ParticleTests : OnStage
             p.Circle = 1;
             p.Arc = arc;
         });
-        Assert.Equal(degrees, particles.Grains.ToArray().Select(static grain => (int)MathF.Round(MathF.Atan2(grain.Position.X, grain.Position.Z) * Turns.ToDegrees)));
+        Assert.Equal(degrees,
+            particles.Grains
+                .ToArray()
+                .Select(static grain =>
+                    (int)MathF.Round(MathF.Atan2(grain.Position.X, grain.Position.Z) * Turns.ToDegrees)));
     }
 
     [Fact]

@@ -136,7 +136,10 @@ public class WidgetTests : OnStage
         label.FontSize = 40;
         label.Wrap = true;
         label.Text = text;
-        Assert.Equal([first, second], label.Glyphs.GroupBy(glyph => glyph.Y).Select(line => string.Concat(line.Select(glyph => (char)glyph.Rune))));
+        Assert.Equal([first, second],
+            label.Glyphs
+                .GroupBy(glyph => glyph.Y)
+                .Select(line => string.Concat(line.Select(glyph => (char)glyph.Rune))));
     }
 
     [Fact]
@@ -146,6 +149,7 @@ public class WidgetTests : OnStage
         label.Size = new(900, 80);
         label.Text = "a[FF0000]b[00FF0080]c[-]d[-]e [x]";
         Assert.Equal("abcde[x]", string.Concat(label.Glyphs.Select(g => (char)g.Rune)));
-        Assert.Equal([null, new Colour(255, 0, 0), new Colour(0, 255, 0, 128), new Colour(255, 0, 0), null], label.Glyphs.Take(5).Select(g => g.Colour));
+        Assert.Equal([null, new Colour(255, 0, 0), new Colour(0, 255, 0, 128), new Colour(255, 0, 0), null],
+            label.Glyphs.Take(5).Select(g => g.Colour));
     }
 }

@@ -12,7 +12,8 @@ public sealed class CatchRulesTests
     [InlineData(true, false, 200, 5000, 5)]
     [InlineData(true, false, 0, 0, 5)]
     [InlineData(true, false, 60000, 1500, 95)]
-    public void The_chance_follows_the_decks_power_against_the_creatures(bool inReach, bool wideRing, int fightPoint, int power, int percent) =>
+    public void The_chance_follows_the_decks_power_against_the_creatures(bool inReach, bool wideRing, int fightPoint,
+        int power, int percent) =>
         Assert.Equal(percent, CatchOdds.Percent(inReach, wideRing, fightPoint, power));
 
     [Theory]

@@ -157,7 +157,8 @@ public sealed class AltarJourney : BattleJourney
         Press("Another rival");
         Until(() => Data.GetMatchPlayer()!.nSid != first, "another rival");
         Assert.InRange(price, 1, 100);
-        Assert.Equal((100 - price, kolva - SystemValues.AltarTicketPrice), (Data.GetGoodsCount(EGoodsType.ManaPiece), Data.GetGoodsCount(EGoodsType.Kolva)));
+        Assert.Equal((100 - price, kolva - SystemValues.AltarTicketPrice),
+            (Data.GetGoodsCount(EGoodsType.ManaPiece), Data.GetGoodsCount(EGoodsType.Kolva)));
     }
 
     [Fact]

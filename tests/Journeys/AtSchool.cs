@@ -36,7 +36,8 @@ public abstract class AtSchool : Journey
         {
             Assert.True(taps < 5000, "the lessons go round in circles");
             Widget? way = null;
-            Until(() => arrived() || Clock.Frame % 6 == 0 && (way = WayOn()) != null, $"a way on from {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
+            Until(() => arrived() || Clock.Frame % 6 == 0 && (way = WayOn()) != null,
+                $"a way on from {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
             if (way == null) return;
             if (meanwhile?.Invoke() == true) continue;
             Tap(Middle(way));
@@ -50,7 +51,8 @@ public abstract class AtSchool : Journey
         Assert.Equal((SystemValues.LessonTeam[0].Value, 0, 1, 1, 0),
             (friend.m_nKey, friend.m_nAwakeningCount, friend.m_nSkillLevel, friend.m_nLeaderSkillLevel, friend.CardIn(0)));
         Assert.All([ERorazDeckType.Stage, ERorazDeckType.Attack], static kind =>
-            Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value), Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));
+            Assert.Equal(SystemValues.LessonTeam.Select(static key => key.Value),
+                Data.GetDeck(kind, 0)!.Members.Select(static one => one.m_nKey)));
         Assert.Single(Data.GetInvenRorazList(), static one => one.m_nKey == WonHill.Clovercat);
         Arrange(static player =>
         {
@@ -63,7 +65,8 @@ public abstract class AtSchool : Journey
             Assert.True(player.Count(GOODS_TYPE_KOLVA) >= fresh.Count(GOODS_TYPE_KOLVA) + SystemValues.HarvestLessonKolva);
         });
 
-        static int Held(global::Server.Player player, int item) => player.Bag.List.Where(stack => stack.item_key == item).Sum(static stack => stack.count);
+        static int Held(global::Server.Player player, int item) =>
+            player.Bag.List.Where(stack => stack.item_key == item).Sum(static stack => stack.count);
     }
 
     Widget? WayOn()

@@ -130,7 +130,10 @@ public sealed class BagJourney : OnTheRoad
         Read("×800");
         BackInTheBag();
         Assert.Equal((6, 10_800), (Data.GetInvenCount(EItemCategory.Roraz), Coins));
-        Assert.Equal(40, Data.GetInvenItemList(EItemCategory.Item).Where(static item => item.LineIcon != null).Sum(static item => item.nVolume));
+        Assert.Equal(40,
+            Data.GetInvenItemList(EItemCategory.Item)
+                .Where(static item => item.LineIcon != null)
+                .Sum(static item => item.nVolume));
     }
 
     [Fact]
@@ -259,7 +262,10 @@ public sealed class BagJourney : OnTheRoad
         Read("You received");
         BackInTheBag();
         Assert.Equal(0, Held(Cube));
-        Assert.Equal(10 - 5 + 1, new[] { EItemCategory.Card, EItemCategory.Egg }.SelectMany(Data.GetInvenItemList).Sum(static stack => stack.nVolume));
+        Assert.Equal(10 - 5 + 1,
+            new[] { EItemCategory.Card, EItemCategory.Egg }
+                .SelectMany(Data.GetInvenItemList)
+                .Sum(static stack => stack.nVolume));
     }
 
     [Fact]

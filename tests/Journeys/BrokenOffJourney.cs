@@ -52,7 +52,8 @@ public sealed class BrokenOffJourney : BattleJourney
 
     [Fact]
     public void A_stage_counts_once() => WinAndQuit(
-        () => Done(Net.RequestStageStart(FirstStage, 0)), () => Count(static player => player.Own<Record>().adventure_play_count), rounds: 2);
+        () => Done(Net.RequestStageStart(FirstStage, 0)),
+        () => Count(static player => player.Own<Record>().adventure_play_count), rounds: 2);
 
     /// <summary>Once the team has fallen again, what the revival was for is over.</summary>
     [Theory]
@@ -108,7 +109,12 @@ public sealed class BrokenOffJourney : BattleJourney
         Player.Ask(new ReqAbsRankBattleStart { target_account_sid = next.account_sid });
         Meet(next.account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
         Scene_Game.Enter(EBattleType.RankBattle);
-    }, () => Player.Ask(new ReqAbsRankList()).data is { my_ranking: > 0 and var place } ranks ? ranks.rank_list.Count + 1 - place : 0, rounds: 2);
+    },
+    () =>
+        Player.Ask(new ReqAbsRankList()).data is { my_ranking: > 0 and var place } ranks
+            ? ranks.rank_list.Count + 1 - place
+            : 0,
+    rounds: 2);
 
     [Fact]
     public void A_room_of_the_castle_stays_won() => WinAndQuit(
@@ -136,7 +142,8 @@ public sealed class BrokenOffJourney : BattleJourney
     public void A_territory_waits_for_the_winners_tree()
     {
         Player.Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 }); // home is somewhere else
-        var held = new Queue<KingAreaVO>(Enumerable.Range(27930, 80).Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data.kingArea)
+        var held = new Queue<KingAreaVO>(Enumerable.Range(27930, 80)
+            .Select(x => Player.Ask(new ReqKingInfo { king_area_x = x, king_area_y = 12690 }).data.kingArea)
             .Where(static area => area is { owner_tree_sid: > 0, area_condition: 2 }));
         KingAreaVO area = new();
         WinAndQuit(() =>
@@ -150,13 +157,25 @@ public sealed class BrokenOffJourney : BattleJourney
             Data.SetBrakkaDeckIndex(1);
             Meet(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
             Scene_Game.Enter(EBattleType.BrakkaGo);
-        }, () => Player.Ask(new ReqKingInfo { king_area_x = area.area_x, king_area_y = area.area_y }).data.kingArea.next_owner_account_sid == Account.nSid ? 1 : 0);
+        },
+        () =>
+            Player.Ask(new ReqKingInfo
+            {
+                king_area_x = area.area_x, king_area_y = area.area_y,
+            }).data.kingArea.next_owner_account_sid
+                == Account.nSid
+                ? 1
+                : 0);
 
         bool Challenge(KingAreaVO area)
         {
             var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
             Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
-            return Player.Ask(new ReqKingBattleStart { king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid }).data.result == eResult.Success;
+            return Player.Ask(new ReqKingBattleStart
+            {
+                king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid,
+            }).data.result
+                == eResult.Success;
         }
     }
 

@@ -76,11 +76,13 @@ public sealed class CastleJourney : BattleJourney
         Back(); // later
         Assert.Equal((false, 2), (Screens.IsAnyPopupOpen, Account.nCroudPoint));
         Restart();
-        int bananas = Data.GetGoodsCount(EGoodsType.Banana), coins = CastleCoins;
+        int bananas = Data.GetGoodsCount(EGoodsType.Banana);
+        int coins = CastleCoins;
         See("Rooms cleared so far: 2");
         Press("Go on");
         UntilFighting();
-        Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas), (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
+        Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
+            (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
         See("Croud Castle · Room 3");
         Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
         Assert.Equal(fighting.Order(), Battle.Mine.Lineup.ConvertAll(Sid).Order());

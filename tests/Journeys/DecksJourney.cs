@@ -10,7 +10,8 @@ public class DecksJourney : OnTheRoad
 
     void PressSlot(ERorazDeckType kind, int slot) => Press(widget => widget.Node == Page.GetSlotPos(kind, slot), $"slot {slot}");
 
-    void PressIn(ERorazDeckType kind, string words) => Press(widget => widget is Button && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
+    void PressIn(ERorazDeckType kind,
+        string words) => Press(widget => widget is Button && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
         && widget.Node.GetInChildren<Label>()?.Text == words, words);
 
     void Put(ERorazDeckType kind, int slot, CRorazData roraz)
@@ -81,7 +82,11 @@ public class DecksJourney : OnTheRoad
     public void The_picker_names_the_set_that_a_third_of_a_kind_would_earn()
     {
         Player.Overfill();
-        var kin = Data.GetInvenRorazList().Where(static roraz => roraz.m_nDeckSetKey != 0).GroupBy(static roraz => roraz.m_nDeckSetKey).First().ToList();
+        var kin = Data.GetInvenRorazList()
+            .Where(static roraz => roraz.m_nDeckSetKey != 0)
+            .GroupBy(static roraz => roraz.m_nDeckSetKey)
+            .First()
+            .ToList();
         Deck.SetMembers(kin[0].m_nSID, kin[1].m_nSID, 0, 0);
         var third = new DeckPlace(Deck, 2);
         Assert.Empty(third.SetsWith(kin[0])); // it would only move

@@ -77,7 +77,9 @@ public sealed class DutiesJourney : BattleJourney
         Press("Missions");
         foreach (var _ in missions)
         {
-            Screens.FindUI(EUIPage.UIPopupMission)!.Node.GetInChildren<UIScrollViewReuse>()!.ScrollTo(missions.FindIndex(static one => !one.bRecvReward));
+            Screens.FindUI(EUIPage.UIPopupMission)!.Node
+                .GetInChildren<UIScrollViewReuse>()!
+                .ScrollTo(missions.FindIndex(static one => !one.bRecvReward));
             Press("Collect");
             Pass(0.1f);
         }

@@ -31,7 +31,8 @@ public sealed class EstateJourney : AmongTheGuards
         name = land.Name;
         if (square) return;
         land.Tenure.AllowsFamily = true;
-        foreach (var (i, kin) in server.Rivals.All.Take(2).Index()) land.Admit(kin, tile.Spot(0.8, i * 0.3).Lat, tile.Spot(0.8, i * 0.3).Lon);
+        foreach (var (i, kin) in server.Rivals.All.Take(2).Index())
+            land.Admit(kin, tile.Spot(0.8, i * 0.3).Lat, tile.Spot(0.8, i * 0.3).Lon);
         firstKin = server.Rivals.All[0].Name;
     });
 
@@ -86,7 +87,8 @@ public sealed class EstateJourney : AmongTheGuards
         AgreeWithServer();
 
         Press("Visit");
-        Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var at && AreaTile.At(at.Latitude, at.Longitude) == tile, "the land in the middle");
+        Until(() => GoogleMap_BrakkaKing.Inst!.View.Centre is var at && AreaTile.At(at.Latitude, at.Longitude) == tile,
+            "the land in the middle");
         Assert.False(Screens.IsAnyPopupOpen);
     }
 
@@ -113,7 +115,9 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Open the gate");
         See("Welcome");
         Assert.False(CanPress("Send off") || CanPress("Family ranking"));
-        Arrange(server => Assert.Equal((true, 0), new Land(server, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
+        Arrange(server =>
+            Assert.Equal((true, 0),
+                new Land(server, tile).Tenure is var tenure ? (tenure.AllowsFamily, tenure.Family.Sum()) : default));
 
         PressSlot("Field Deck", 0);
         Until(() => CanPress("Grow in the bag"), "the leader");

@@ -15,7 +15,10 @@ public sealed class FieldHudJourney : InTheField
         var (status, winner, end) = hasWon ? (3, Account.nSid, $"{CommonUtil.GetNowDate().AddMinutes(5):yyyy-MM-dd HH:mm:ss}") : (1, 0, "");
         Field.fieldZoneCondition = isPrivate ? 2 : 1;
         Field.zoneObjList = [];
-        Field.kingFieldZoneInfo = new() { owner_tree_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end };
+        Field.kingFieldZoneInfo = new()
+        {
+            owner_tree_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end,
+        };
         Field.kingAreaJoin = new() { deploy_sid = ownersSid, owner_status = status, next_owner_account_sid = winner, guard_end_time = end };
     }
 

@@ -19,7 +19,8 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     void EnrolOnTheHill(int progress) =>
-        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, progress));
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+            (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, progress));
 
     /// <summary>Quits once at the first tap after every progress that is stored, and tells where that was.</summary>
     List<int> FollowAndQuit(ETutorialType track, string lastScene)
@@ -110,7 +111,8 @@ public sealed class FieldLessonJourney : AtSchool
             (TUTORIAL_TYPE_KING_3, 1), (TUTORIAL_TYPE_HOW_TO_BRAKKA, 1));
         Follow(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Assert.False(Screens.m_bTutorial || Progress.IsCheckTutorial(ETutorialType.NewBrakkaGo_2));
-        Assert.True(UIAttackField.Existing!.mLocationMgr.Place.DistanceTo(Game.Country.Geo.Start) < 100, "the lessons' places are not kept");
+        Assert.True(UIAttackField.Existing!.mLocationMgr.Place.DistanceTo(Game.Country.Geo.Start) < 100,
+            "the lessons' places are not kept");
     }
 
     [Fact]

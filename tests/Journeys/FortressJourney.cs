@@ -42,7 +42,9 @@ public sealed class FortressJourney : BattleJourney
         Press("OK");
         Press("Clans");
         UntilPage(EUIPage.UIMahaClanMain);
-        Assert.Equal((0, eResult.MahaNoEntryLeft), (Data.GetMahaClan(101)!.m_nCount, Player.Ask(new ReqMahaStart { maha_key = 101, ipjang_key = 1 }).data.result));
+        Assert.Equal((0, eResult.MahaNoEntryLeft),
+            (Data.GetMahaClan(101)!.m_nCount,
+                Player.Ask(new ReqMahaStart { maha_key = 101, ipjang_key = 1 }).data.result));
     }
 
     [Fact]

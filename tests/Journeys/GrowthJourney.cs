@@ -16,7 +16,8 @@ public sealed class GrowthJourney : OnTheRoad
 
     static int Held(int key) => Data.GetInvenItemVolume(Data.GetBaseItem(key)!.eCategory, key);
 
-    void Give(GrowthCost cost) => Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
+    void Give(GrowthCost cost) =>
+        Give(server => cost.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
 
     void LookAtSecond()
     {
@@ -57,7 +58,8 @@ public sealed class GrowthJourney : OnTheRoad
         See("Grade up!");
         See($"{promised.cStat.nHP:N0} (+{promised.cStat.nHP - before.cStat.nHP})");
         Back();
-        Assert.Equal((3, 1, promised, coins - 1500), (Second.m_nGrade, Second.m_nAwakeningCount, Second.Snapshot(), Data.GetGoodsCount(EGoodsType.Coin)));
+        Assert.Equal((3, 1, promised, coins - 1500),
+            (Second.m_nGrade, Second.m_nAwakeningCount, Second.Snapshot(), Data.GetGoodsCount(EGoodsType.Coin)));
         Assert.Equal(promised.strModel, View.Model!.Name);
         AgreeWithServer();
 
@@ -77,11 +79,13 @@ public sealed class GrowthJourney : OnTheRoad
         Assert.InRange(costs.Sum(static cost => cost.nFee), 1, stages.Sum(static row => row.Int("clear_coin")));
         Assert.All(costs.SelectMany(static cost => cost.listMaterial), material =>
         {
-            var drops = stages.ConvertAll(stage => Mean(RealTables.Design["table_reward"].Find(stage.Int("clear_reward_key"))!, material.nItemKey));
+            var drops = stages.ConvertAll(stage =>
+                Mean(RealTables.Design["table_reward"].Find(stage.Int("clear_reward_key"))!, material.nItemKey));
             Assert.InRange(material.nVolume, 1, drops.Sum() + MoreWins * drops.Max());
         });
 
-        static double Mean(global::Content.Row reward, int item) => Enumerable.Range(1, 10).Where(place => reward.Int($"item_key_{place}") == item)
+        static double Mean(global::Content.Row reward,
+            int item) => Enumerable.Range(1, 10).Where(place => reward.Int($"item_key_{place}") == item)
             .Sum(place => reward.Int($"item_value_{place}") * reward.Int($"item_probable_{place}") / 10000.0);
     }
 
@@ -247,7 +251,10 @@ public sealed class GrowthJourney : OnTheRoad
         Give(static server => server.AddItem(CRorazData.SuperMango, 2));
         Press("Bag");
         Press("Items");
-        Press(static widget => widget.Get<ItemTile>() != null && widget.Node.GetAllInChildren<Sprite>().Any(static icon => icon.Image == "mango"), "the mango");
+        Press(static widget =>
+            widget.Get<ItemTile>() != null
+                && widget.Node.GetAllInChildren<Sprite>().Any(static icon => icon.Image == "mango"),
+            "the mango");
         Press("Use");
         Pick(Deck.Slots[0]!);
         Read("Feed the king mango", "Feed it");

@@ -20,7 +20,9 @@ public abstract class AmongTheGuards : InTheField
 
     /// <summary>Presses something in the row that shows those words.</summary>
     protected void PressIn<TRow>(string row, string words) where TRow : Component => Press(widget => Bears(widget, words)
-        && widget.Node.GetInParents<TRow>() is { } owner && owner.Node.GetAllInChildren<Label>().Any(label => label.Text == row), $"{words} of {row}");
+        && widget.Node.GetInParents<TRow>() is { } owner
+        && owner.Node.GetAllInChildren<Label>().Any(label => label.Text == row),
+        $"{words} of {row}");
 
     protected void PressSlot(string deck, int slot) => Press(widget => widget.Node.GetInParents<BrakkaDeckInfo>() is { } card
         && card.GetSlot(slot) == widget.Node && card.Node.GetInChildren<Label>()!.Text == deck, $"slot {slot} of {deck}");
@@ -32,7 +34,8 @@ public abstract class AmongTheGuards : InTheField
         Arrange(server =>
         {
             var decks = GuardDecks.Of(server).List;
-            Assert.Equal(decks.Select(static deck => (string.Join(' ', GuardDecks.Members(deck)), deck.use_deck, deck.skill_order2, deck.repeat)),
+            Assert.Equal(decks.Select(static deck =>
+                (string.Join(' ', GuardDecks.Members(deck)), deck.use_deck, deck.skill_order2, deck.repeat)),
                 Data.GetBrakkaDeckList().Select(static deck =>
                     (string.Join(' ', deck.listRorazSid), deck.bGuard, deck.listSkillOrder.ElementAtOrDefault(1), deck.bOrderRepeat)));
             Assert.All(Data.GetInvenRorazList(), roraz =>
@@ -54,7 +57,9 @@ public sealed class GuardDeckJourney : AmongTheGuards
     {
         long sid = 0;
         var kind = QZO.TBL.table_roraz.Data._list.Select(static row => new CBaseRoraz(row._key))
-            .First(roraz => roraz.m_eAttribute == attribute && !Data.GetInvenRorazList().Exists(owned => owned.m_strIconName == roraz.m_strIconName));
+            .First(roraz =>
+                roraz.m_eAttribute == attribute
+                    && !Data.GetInvenRorazList().Exists(owned => owned.m_strIconName == roraz.m_strIconName));
         Give(server => sid = server.AddMonster(kind.m_nKey).sid);
         Player.Ask(new ReqKingUpdateDeck { deck_index = 1, roraz_position = slot, roraz_inven_sid = sid });
         return Data.GetInvenRoraz(sid)!;
@@ -147,7 +152,8 @@ public sealed class GuardDeckJourney : AmongTheGuards
             _ = server.AddMonster(Thistlecat);
         });
         Arrange(static server => Account.nAgentRorazSID = server.Monsters.Representative);
-        var free = Data.GetInvenRorazList().Single(static roraz => roraz is { m_nKey: Thistlecat, m_bLocked: false } && roraz.m_nSID != Account.nAgentRorazSID);
+        var free = Data.GetInvenRorazList().Single(static roraz =>
+            roraz is { m_nKey: Thistlecat, m_bLocked: false } && roraz.m_nSID != Account.nAgentRorazSID);
         EnterField();
         foreach (var zone in (EAreaType[])[EAreaType.Private, EAreaType.Public])
         {

@@ -38,7 +38,9 @@ public abstract class InTheField : OnTheRoad
     }
 
     protected static Attack_Marker Nearest(DeployVO.eType kind) =>
-        Page.mGPSItemBox.Markers.Where(marker => marker.data.type == kind).MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here))!;
+        Page.mGPSItemBox.Markers
+            .Where(marker => marker.data.type == kind)
+            .MinBy(static marker => Vector3.Distance(marker.objMarker.Position, Here))!;
 
     /// <summary>Stands so many metres south of a point, as if the player had walked there, and looks at it.</summary>
     protected void StandBefore(Vector3 point, float metres = 20)
@@ -49,7 +51,8 @@ public abstract class InTheField : OnTheRoad
     }
 
     /// <summary>Taps where a point of the world is seen.</summary>
-    protected void TapWorld(Vector3 point) => Tap((Camera.Main!.WorldToViewport(point).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
+    protected void TapWorld(Vector3 point) =>
+        Tap((Camera.Main!.WorldToViewport(point).AsVector2() - new Vector2(0.5f)) * new Vector2(1080, 1920));
 
     protected void Drag(Vector2 from, Vector2 to, float seconds)
     {

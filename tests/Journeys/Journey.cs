@@ -168,8 +168,14 @@ public abstract partial class Journey : OnStage
     protected bool Bears(Widget widget, string words) => widget.Name == words || Words(widget).Contains(words);
 
     /// <summary>The words that belong to it, or that lie on it and belong to nothing else that can be pressed.</summary>
-    protected IEnumerable<string> Words(Widget widget) => screen.Items.Select(static item => item.What).SkipWhile(what => what != widget).OfType<Label>()
-        .Where(label => label.Node.GetInParents<IPointerTarget>() is Component owner ? owner.Node == widget.Node : screen.Hit(Middle(label)) == widget)
+    protected IEnumerable<string> Words(Widget widget) => screen.Items
+        .Select(static item => item.What)
+        .SkipWhile(what => what != widget)
+        .OfType<Label>()
+        .Where(label =>
+            label.Node.GetInParents<IPointerTarget>() is Component owner
+                ? owner.Node == widget.Node
+                : screen.Hit(Middle(label)) == widget)
         .Select(Plain);
 
     static string Plain(Label label) => ColourMarks().Replace(label.Text, "");

@@ -54,7 +54,10 @@ public sealed class LandJourney : InTheField
             return Screens.IsOpen(EUIPage.UIBrakkaResult);
         }, "the result", 60);
         See(result);
-        Until(static () => Screens.m_eCurScene == eSCENE_TYPE.ATTACK && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter, "the field", 30);
+        Until(static () =>
+            Screens.m_eCurScene == eSCENE_TYPE.ATTACK
+                && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter,
+            "the field", 30);
     }
 
     void Plant()
@@ -247,7 +250,9 @@ public sealed class LandJourney : InTheField
         const int LittleOnes = 1006;
         var set = QZO.TBL.table_setdeck.Data._list[0];
         var kin = QZO.TBL.table_roraz.Data._list.Where(row => row._grade < 4 && SDeckSetEffect.Belongs(new(row._key, 0), set)).Take(3);
-        Give(player => GuardDecks.SetMembers(GuardDecks.Add(player, LittleOnes), [player.AddMonster(nLeader).sid, .. kin.Select(row => player.AddMonster(row._key).sid)]));
+        Give(player =>
+            GuardDecks.SetMembers(GuardDecks.Add(player, LittleOnes),
+                [player.AddMonster(nLeader).sid, .. kin.Select(row => player.AddMonster(row._key).sid)]));
         Arrange(static player => GuardDecks.Of(player).List.RemoveAt(0));
         TapThing(Page.Seat);
         Press("Fight");

@@ -137,7 +137,9 @@ public sealed class LessonJourney : AtSchool
     public void Who_skips_the_lessons_stands_in_the_field_with_all_that_they_give_but_only_the_hill_that_was_won(int hill, int lands)
     {
         if (hill == 0) Enrol();
-        else Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1), (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
+        else
+            Enrol((TUTORIAL_TYPE_NEW_RENEW, 100), (TUTORIAL_TYPE_KING_1, 1), (TUTORIAL_TYPE_KING_2, 1),
+                (TUTORIAL_TYPE_NEW_BRAKKA_GO_1, hill));
         Press("Skip");
         See("Skip all");
         Press("Skip");

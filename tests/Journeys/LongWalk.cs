@@ -11,7 +11,10 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
     const float Frame = 0.1f;
 
     /// <summary>Home, the date line, the equator, and as far north and south as one gets.</summary>
-    static readonly Coordinates[] starts = [new(37.53811, 126.94336), new(-17.782, 179.995), new(0.002, 32.5), new(69.649, 18.952), new(-84.99, 40)];
+    static readonly Coordinates[] starts =
+    [
+        new(37.53811, 126.94336), new(-17.782, 179.995), new(0.002, 32.5), new(69.649, 18.952), new(-84.99, 40),
+    ];
 
     readonly Random luck = new(3);
     double seconds;
@@ -31,7 +34,8 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
             var first = Measure();
             do CrossZone(mostMarkers: hours > 0 ? int.MaxValue : 2); while (seconds < end);
             var last = Measure();
-            output.WriteLine($"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, {uniques} of them unique creatures, to {Page.mLocationMgr.Place.toLatLongString()}: {first} to {last}");
+            output.WriteLine(
+                $"{seconds / 3600:0.0} h, {zones} zones, {markers} markers, {uniques} of them unique creatures, to {Page.mLocationMgr.Place.toLatLongString()}: {first} to {last}");
             Assert.InRange(last.Nodes, 0, first.Nodes + 50); // zones differ in their trees
             Assert.InRange(last.Meshes, 0, first.Meshes + 20);
             Assert.InRange(last.Megabytes, 0, first.Megabytes + 8);
@@ -58,14 +62,16 @@ public sealed class LongWalk(ITestOutputHelper output) : InTheField
         var location = Page.mLocationMgr;
         var zone = Page.mLocationMgr.Zone;
         var left = Page.mGPSItemBox.Markers.ToList();
-        for (int i = 0; i < mostMarkers && left.MinBy(static one => Vector3.Distance(one.objMarker.Position, Here)) is { } next; i++, markers++)
+        for (int i = 0; i < mostMarkers
+            && left.MinBy(static one => Vector3.Distance(one.objMarker.Position, Here)) is { } next; i++, markers++)
         {
             left.Remove(next);
             if (WasMet(next)) continue;
             var spot = next.objMarker.Position;
             var where = new Coordinates(next.data.latitude, next.data.longitude).toLatLongString();
             Assert.True(location.IsCheckFieldZone(spot), $"the marker of {where} stands outside its zone");
-            Assert.True(location.Ground.IsFree(spot, 0.5f) || Math.Abs(next.data.latitude) > 80, $"the marker of {where} stands in something");
+            Assert.True(location.Ground.IsFree(spot, 0.5f) || Math.Abs(next.data.latitude) > 80,
+                $"the marker of {where} stands in something");
             Walk(() => spot, until: () => next.IsTouchOn() || WasMet(next), $"the marker of {where}");
             Assert.Equal(zone, location.Zone);
             if (next.data.table_values?._roraz_rarity == (int)ERorazRarity.Unique) uniques++;

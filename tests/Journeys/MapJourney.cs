@@ -163,7 +163,9 @@ public sealed class MapJourney : InTheField
         Pass(6);
         var known = Enumerable.Range(0, 15 * 27).Select(static i => Home.Beside(i % 15 - 7, i / 15 - 13)).Where(Map.Owners.Has).ToList();
         Arrange(player => Assert.Equal(Land.Block(player, Home.X - 7, Home.Y - 13, Home.X + 7, Home.Y + 13)
-            .Where(static land => land.Holder != null || land.IsPublic).Select(static land => new MapCell(land.Tile.X, land.Tile.Y)), known));
+            .Where(static land => land.Holder != null || land.IsPublic)
+            .Select(static land => new MapCell(land.Tile.X, land.Tile.Y)),
+            known));
         Map.ShowArea(5, 5);
         Pass(3);
         Assert.All(known, static area => Assert.True(Map.Owners.Has(area)));
@@ -175,22 +177,34 @@ public sealed class MapJourney : InTheField
         const string Marked = "[FF0000]Red[-]";
         Player.EnterMap();
         Pass(2);
-        Map.DrawRect([Area(0, TextMarks.Escape(Marked), owner: 7), Area(1, "Unowned", owner: 0), Area(3, "Outside", owner: 7)], [Zone(0, "Covered"), Zone(-1, "Square")]);
+        Map.DrawRect([Area(0, TextMarks.Escape(Marked), owner: 7), Area(1, "Unowned", owner: 0),
+            Area(3, "Outside", owner: 7)],
+            [Zone(0, "Covered"), Zone(-1, "Square")]);
         Player.Step();
-        var names = Labels.Where(static label => Math.Abs(label.Node.Position.Y) < 135 && Math.Abs(label.Node.Position.X) < 405).Select(static label => label.Node.GetInChildren<Label>()!).OrderBy(static name => name.Node.Position.X).ToList();
+        var names = Labels
+            .Where(static label => Math.Abs(label.Node.Position.Y) < 135 && Math.Abs(label.Node.Position.X) < 405)
+            .Select(static label => label.Node.GetInChildren<Label>()!)
+            .OrderBy(static name => name.Node.Position.X)
+            .ToList();
         Assert.Equal(["Square", Marked], names.Select(static name => string.Concat(name.Glyphs.Select(static glyph => (char)glyph.Rune))));
         Assert.All(names[1].Glyphs, static glyph => Assert.Null(glyph.Colour));
 
         static KingAreaVO Area(int east, string name, long owner) =>
-            new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, owner_account_sid = owner, owner_account_name = "Lora", owner_account_level = 999 };
-        static ZoneAreaVO Zone(int east, string name) => new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, area_condition = 1 };
+            new()
+            {
+                area_x = Home.X + east, area_y = Home.Y, area_name = name, owner_account_sid = owner,
+                owner_account_name = "Lora", owner_account_level = 999,
+            };
+        static ZoneAreaVO Zone(int east, string name) =>
+            new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, area_condition = 1 };
     }
 
     [Fact]
     public void A_name_is_checked_before_it_is_sent_and_an_area_lost_meanwhile_leaves_the_list()
     {
         Player.EnterMap();
-        CBrakkaArea lost = new() { AREA_X = Home.X, AREA_Y = Home.Y }, other = new() { AREA_X = 5, AREA_Y = 5 };
+        CBrakkaArea lost = new() { AREA_X = Home.X, AREA_Y = Home.Y };
+        CBrakkaArea other = new() { AREA_X = 5, AREA_Y = 5 };
         Data.GetBrakkaAreaList().AddRange(lost, other);
         UIPopupBrakkaMsg.Lack(EGoodsType.Kolva);
         Back();
@@ -204,6 +218,7 @@ public sealed class MapJourney : InTheField
         Read("no longer yours");
         Pass(0.3f);
         Assert.Equal([other], Data.GetBrakkaAreaList());
-        Assert.Equal(("Scene_GoogleMap", false), (Stage.SceneName, Field.IsPopupOpen())); // the earlier message's way to the shop is forgotten
+        // the earlier message's way to the shop is forgotten
+        Assert.Equal(("Scene_GoogleMap", false), (Stage.SceneName, Field.IsPopupOpen()));
     }
 }

@@ -32,7 +32,8 @@ public sealed class MarkerJourney : InTheField
         var wild = Only(eType.Roraz);
         Assert.InRange(wild.scriptMarker.Distance, 0, 50); // nobody begins with a search
         var known = Data.GetInvenRorazList().Select(static one => one.m_nSID).ToList();
-        Page.mAvatar.Jump(wild.objMarker.Position + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
+        Page.mAvatar.Jump(wild.objMarker.Position
+            + new Vector3(Math.Sign(Page.mLocationMgr.zoneCenterPos.X - wild.objMarker.Position.X) * 60, 0, 0));
         Press(static widget => widget.Get<MarkerSign>() != null, "the sign that points to it");
         Pass(0.5f);
         Keys.Report(Key.W, true);
@@ -52,7 +53,12 @@ public sealed class MarkerJourney : InTheField
         Press("Bag");
         var caught = Assert.Single(Data.GetInvenRorazList(), one => !known.Contains(one.m_nSID));
         Assert.Equal(wild.data.deploy_key, caught.m_nKey);
-        Until(() => Stage.Find<UIInven>()!.Node.GetAllInChildren<Picture>().Exists(one => one.Image == CommonUtil.GetPortrait(caught.m_strIconName)), "its tile");
+        Until(() =>
+            Stage
+                .Find<UIInven>()!.Node
+                .GetAllInChildren<Picture>()
+                .Exists(one => one.Image == CommonUtil.GetPortrait(caught.m_strIconName)),
+            "its tile");
         AgreeWithServer();
     }
 

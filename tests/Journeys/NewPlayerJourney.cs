@@ -41,7 +41,11 @@ public sealed class NewPlayerJourney : AtSchool
             var track = Lesson?.Track.Progress;
             if (!left.Add(everyStep ? $"{Stage.SceneName} {track} {Lesson?.m_nTutorialStep}" : stored)) return false;
             Restart();
-            if (track is null || !Progress.IsCheckTutorial(track is ETutorialType.Adventure ? ETutorialType.NewRenew : track.Value)) return true;
+            if (track is null
+                || !Progress.IsCheckTutorial(track is ETutorialType.Adventure ? ETutorialType.NewRenew : track.Value))
+            {
+                return true;
+            }
             Until(static () => Lesson is not null, "the lesson");
             if (track != ETutorialType.Adventure) Assert.Equal(track, Lesson!.Track.Progress);
             return true;

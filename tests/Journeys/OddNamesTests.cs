@@ -15,7 +15,8 @@ public sealed class OddNamesTests : Journey
     /// <summary>Some of each feature: the name has to get there, or nothing is proved.</summary>
     static readonly EUIPage[] pagesWithNames =
     [
-        EUIPage.UILobby, EUIPage.UICommunity, EUIPage.UIMailBox, EUIPage.UIPopupRanking, EUIPage.UIAltarReady, EUIPage.UICastellanOfCroud, EUIPage.UIAbsoluteRanking,
+        EUIPage.UILobby, EUIPage.UICommunity, EUIPage.UIMailBox, EUIPage.UIPopupRanking, EUIPage.UIAltarReady,
+        EUIPage.UICastellanOfCroud, EUIPage.UIAbsoluteRanking,
         EUIPage.UIPopupFieldWelcome, EUIPage.UIPopupBrakkaAreaMove, EUIPage.UIPopupBrakkaIntegratedManagement, EUIPage.UIPopupAreaName,
     ];
 
@@ -68,14 +69,22 @@ public sealed class OddNamesTests : Journey
     void Look(string page)
     {
         screen.Fill(~0ul);
-        foreach (var label in screen.Items.Select(static item => item.What).OfType<Label>().Where(static label => label.Text.Contains(Head[0])))
+        foreach (var label in screen.Items
+            .Select(static item => item.What)
+            .OfType<Label>()
+            .Where(static label => label.Text.Contains(Head[0])))
         {
-            string owner = label.Node.GetInParents<UIBase>()?.Number.ToString() ?? page, shown = Letters(label).TrimEnd('…');
+            string owner = label.Node.GetInParents<UIBase>()?.Number.ToString() ?? page;
+            string shown = Letters(label).TrimEnd('…');
             seenOn.Add(owner);
             int start = shown.IndexOf(Head[0]);
-            if (start >= 0 && !shown[start..].StartsWith(Head) && !Head.StartsWith(shown[start..])) faults.Add($"{owner}/{label.Name} shows {shown}");
-            if (label.TextSize.X > Math.Min(label.Width + 1, 1080) || label.TextSize.Y > Math.Max(label.Height, label.FittedSize * Fonts.LineHeight) + 1)
+            if (start >= 0 && !shown[start..].StartsWith(Head) && !Head.StartsWith(shown[start..]))
+                faults.Add($"{owner}/{label.Name} shows {shown}");
+            if (label.TextSize.X > Math.Min(label.Width + 1, 1080)
+                || label.TextSize.Y > Math.Max(label.Height, label.FittedSize * Fonts.LineHeight) + 1)
+            {
                 faults.Add($"{owner}/{label.Name} takes {label.TextSize}");
+            }
         }
     }
 

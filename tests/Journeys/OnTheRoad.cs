@@ -77,7 +77,8 @@ public abstract class OnTheRoad : AtSchool
     protected void PressSlot(int slot) =>
         Press(widget => widget.Node == Stage.Find<UIAdventureReady>()!.GetDeckSlotTransform(slot), $"slot {slot}");
 
-    protected void Pick(CRorazData roraz) => Press(widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null && widget.Get<RorazSlot>() != null
+    protected void Pick(CRorazData roraz) => Press(widget => widget.Node.GetInParents<UIPopupRorazEntry>() != null
+        && widget.Get<RorazSlot>() != null
         && widget.Node.GetInChildren<Picture>()!.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
 
     protected void Read(string notice, string button = "OK")
@@ -115,7 +116,9 @@ public abstract class OnTheRoad : AtSchool
         Assert.All(decks, static deck => Assert.Equal(global::Server.Decks.Members(deck), Data.GetDeck(deck.sid)!.listRorazSid));
         Assert.Equal(server.Read<global::Server.Decks>().Castle, CroudRun.Deck!.listRorazSid);
         Assert.Equal(
-            server.Read<global::Server.GuardDecks>().List.Select(static deck => (deck.use_deck, string.Join(' ', global::Server.GuardDecks.Members(deck)))),
+            server
+                .Read<global::Server.GuardDecks>().List
+                .Select(static deck => (deck.use_deck, string.Join(' ', global::Server.GuardDecks.Members(deck)))),
             Data.GetBrakkaDeckList().Select(static deck => (deck.bGuard, string.Join(' ', deck.listRorazSid))));
         long[] inDecks = [.. decks.SelectMany(global::Server.Decks.Members), .. server.Read<global::Server.Decks>().Castle];
         Assert.All(Data.GetInvenRorazList(), roraz => Assert.Equal(inDecks.Contains(roraz.m_nSID), roraz.m_bInsertDeck));

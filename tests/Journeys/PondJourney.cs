@@ -54,7 +54,8 @@ public sealed class PondJourney : BattleJourney
         See("Streak 3", patience: 60);
         Restart();
         Restart();
-        Assert.Equal((coins + PondRules.Coins(3, resting: true), 3, 2), (Coins, Data.GetPondInfo().nMyMaxHighScore, Data.GetPondInfo().nCurChallengeCount));
+        Assert.Equal((coins + PondRules.Coins(3, resting: true), 3, 2),
+            (Coins, Data.GetPondInfo().nMyMaxHighScore, Data.GetPondInfo().nCurChallengeCount));
     }
 
     [Fact]
@@ -77,7 +78,8 @@ public sealed class PondJourney : BattleJourney
         See("Streak 6 (best 6)", patience: 60);
         Press("Stop and collect");
         UntilPage(EUIPage.UIPondOfMoonMain);
-        Assert.Equal((coins + PondRules.Coins(6, resting: true), 1, false), (Coins, Data.GetPondInfo().nCurChallengeCount, BrokenChain.Waits));
+        Assert.Equal((coins + PondRules.Coins(6, resting: true), 1, false),
+            (Coins, Data.GetPondInfo().nCurChallengeCount, BrokenChain.Waits));
     }
 
     [Fact]

@@ -127,7 +127,8 @@ public sealed class RoadBlockJourney : OnTheRoad
 
         Read("your last victory counts");
         var stage = QZO.TBL.table_world.Data._list[0];
-        Assert.Equal((stage._clear_exp, true, false), (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(UnansweredFinish.Name)));
+        Assert.Equal((stage._clear_exp, true, false),
+            (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(UnansweredFinish.Name)));
         AgreeWithServer();
     }
 }

@@ -34,7 +34,10 @@ public sealed class RoadSurvey : AtSchool
         Until("first catch", static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 1);
         Until("first own stage", static () => Stage.SceneName == "Scene_Game" && Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] > 5);
         Until("hill won", static () => Progress.m_nTutorialStep[(int)ETutorialType.NewBrakkaGo_1] >= UIBrakkaGOTutorial.HillWon);
-        Until("free", static () => Stage.SceneName == "Scene_BrakkaAttack" && BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        Until("free",
+            static () =>
+                Stage.SceneName == "Scene_BrakkaAttack"
+                    && BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         Pass(1);
         Take();
         Save();
@@ -43,7 +46,8 @@ public sealed class RoadSurvey : AtSchool
         {
             Follow(reached, meanwhile: () =>
             {
-                string moment = $"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {Listen()} {Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}";
+                string moment =
+                    $"{Stage.SceneName} {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep} {Listen()} {Screens.GetCurrentPage()} {Screens.IsAnyPopupOpen}";
                 bool isNew = seen.Add(moment); // a tap that was too early is repeated
                 if (isNew) Take();
                 bool isTale = Stage.Find<Prologue>() != null;
@@ -87,7 +91,8 @@ public sealed class RoadSurvey : AtSchool
         var sheet = Raylib.GenImageColor(Columns * (Width + Gap), rows * (Height + Gap), Color.White);
         foreach (var (i, picture) in pictures.Index())
         {
-            Raylib.ImageDraw(ref sheet, picture, new(0, 0, Width, Height), new(i % Columns * (Width + Gap), i / Columns * (Height + Gap), Width, Height), Color.White);
+            Raylib.ImageDraw(ref sheet, picture, new(0, 0, Width, Height),
+                new(i % Columns * (Width + Gap), i / Columns * (Height + Gap), Width, Height), Color.White);
             Raylib.UnloadImage(picture);
         }
         GameWindow.Save(sheet, Path.Combine(Play.ContentFolder, $"../gallery/road-{language}.png"));

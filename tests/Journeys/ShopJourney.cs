@@ -74,7 +74,9 @@ public sealed class ShopJourney : OnTheRoad
     [Fact]
     public void The_shelves_follow_another_window_and_the_turn_of_the_day()
     {
-        Give(static player => Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT], goods => player.Set(goods, 90_000)));
+        Give(static player =>
+            Array.ForEach([GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT],
+                goods => player.Set(goods, 90_000)));
         TurnOfDay(-10);
         Press("Shop");
         Press("Today's offers");

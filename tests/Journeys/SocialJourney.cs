@@ -74,7 +74,8 @@ public sealed class SocialJourney : BattleJourney
         Press("Collect all");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupItemRecv), "the presents");
         Assert.Equal((coins + 1500, kolva, fruit + 2, 0),
-            (Held(EGoodsType.Coin), Held(EGoodsType.Kolva), Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit), Data.GetMailList().Count));
+            (Held(EGoodsType.Coin), Held(EGoodsType.Kolva),
+                Data.GetInvenItemVolume(EItemCategory.Item, CRorazData.AwakeningFruit), Data.GetMailList().Count));
     }
 
     [Fact]
@@ -82,7 +83,9 @@ public sealed class SocialJourney : BattleJourney
     {
         OpenMail(static player =>
         {
-            for (int i = 0; i < 2; i++) player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
+            for (int i = 0; i < 2; i++)
+                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit,
+                    2);
         });
         Press("Collect all");
         See("×4");
@@ -91,7 +94,9 @@ public sealed class SocialJourney : BattleJourney
     [Fact]
     public void A_full_bag_loses_no_present()
     {
-        int key = Data.GetInvenRorazList()[0].m_nKey, room = Data.GetMaxInvenSlot(EItemCategory.Roraz), held = Data.GetInvenRorazList().Count;
+        int key = Data.GetInvenRorazList()[0].m_nKey;
+        int room = Data.GetMaxInvenSlot(EItemCategory.Roraz);
+        int held = Data.GetInvenRorazList().Count;
         OpenMail(player => player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_RORAZ, key, room));
         Press("Collect");
         See("You received");
@@ -148,7 +153,11 @@ public sealed class SocialJourney : BattleJourney
         Restart();
         See($"You and {stranger.strNickname} are now friends!");
         Press("Friends");
-        void PressFriend() => Press(widget => widget.Name == "Friend" && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname), "the friend");
+        void PressFriend() =>
+            Press(widget =>
+                widget.Name == "Friend"
+                    && widget.Node.Parent!.GetAllInChildren<Label>().Any(label => label.Text == stranger.strNickname),
+                "the friend");
         PressFriend();
         Press("Friendly battle");
         Press("Start");
@@ -167,7 +176,9 @@ public sealed class SocialJourney : BattleJourney
         long before = Account.nAgentRorazSID;
         Press("Friends");
         Press("Agent");
-        Press(static widget => widget.Node.GetInParents<UIPopupCommunityRorazEntry>() != null && widget.Get<RorazSlot>() != null, "a monster");
+        Press(static widget =>
+            widget.Node.GetInParents<UIPopupCommunityRorazEntry>() != null && widget.Get<RorazSlot>() != null,
+            "a monster");
         Until(() => Account.nAgentRorazSID != before, "the new envoy");
         long chosen = Account.nAgentRorazSID;
         Restart();

@@ -129,7 +129,8 @@ public sealed class StartJourney : Journey
         Stage.Rethrow = false;
         Journal.Write = static _ => { };
         Templates.Clear();
-        string damaged = Path.Combine(copy, file), whole = File.ReadAllText(damaged);
+        string damaged = Path.Combine(copy, file);
+        string whole = File.ReadAllText(damaged);
         File.WriteAllText(damaged, damage(whole));
         return () => File.WriteAllText(damaged, whole);
     }

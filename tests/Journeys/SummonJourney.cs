@@ -91,7 +91,8 @@ public sealed class SummonJourney : OnTheRoad
         Press("Skill");
         Assert.True(Battle.mIsPlayingSkill);
         See("Lv.1");
-        foreach (var card in MARData.All.DistinctBy(static card => SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
+        foreach (var card in MARData.All.DistinctBy(static card =>
+            SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!)))
         {
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(8));
             Chase(static () => Battle.mIsPlayingSkill, "a play to break off", patience: 8);
@@ -112,7 +113,8 @@ public sealed class SummonJourney : OnTheRoad
         Press("Start!");
         See("Lv.1");
         Dictionary<SummonSkillType, float> seconds = [];
-        foreach (var kind in MARData.All.GroupBy(static card => SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).Kind))
+        foreach (var kind in MARData.All.GroupBy(static card =>
+            SummonSkill.Of(table_roraz_skill.Data.GetItem(TableManager.GetRoraz(card.MarkerId)!._skill_key)!).Kind))
         {
             Show(hand, kind.First());
             EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(60));
@@ -121,12 +123,15 @@ public sealed class SummonJourney : OnTheRoad
             while (kills < 12)
             {
                 var enemies = Battle.Enemies.ToList();
-                Chase(() => enemies.Exists(static enemy => enemy == null) || enemies.Count == 0 && Battle.Enemies.Count > 0, $"a kill by {Summoned}", patience: 12);
+                Chase(() =>
+                    enemies.Exists(static enemy => enemy == null) || enemies.Count == 0 && Battle.Enemies.Count > 0,
+                    $"a kill by {Summoned}", patience: 12);
                 if (enemies.Count > 0) kills++;
             }
             seconds[kind.Key] = (float)(Clock.Time - begun) / kills;
         }
-        Assert.True(seconds.Values.Max() < 1.5f * seconds.Values.Min(), string.Join(", ", seconds.Select(static one => $"{one.Key} {one.Value:0.0} s")));
+        Assert.True(seconds.Values.Max() < 1.5f * seconds.Values.Min(),
+            string.Join(", ", seconds.Select(static one => $"{one.Key} {one.Value:0.0} s")));
     }
 
     [Fact]
@@ -140,7 +145,8 @@ public sealed class SummonJourney : OnTheRoad
             Show(hand, card);
             Pass(1);
             var figure = Battle.Creature.GetInChildren<global::Engine.Models.Figure>()!;
-            float head = Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(figure.Node.Position + new Vector3(0, figure.Size.Y, 0))).Y;
+            float head = Camera.Ui!.ViewportToWorld(Camera.Main!.WorldToViewport(figure.Node.Position
+                + new Vector3(0, figure.Size.Y, 0))).Y;
             Assert.True(head < 580, $"{card.Number} {ModelOf(card)}: {head}");
         }
     }
@@ -187,7 +193,8 @@ public sealed class SummonJourney : OnTheRoad
     {
         Directory.CreateDirectory(Scene_SummonCard.OwnPictures);
         File.WriteAllText(Path.Combine(Scene_SummonCard.OwnPictures, "a.jpg"), "no picture");
-        File.Copy(Directory.GetFiles(Path.Combine(Play.ContentFolder, "pictures/banners"))[0], Path.Combine(Scene_SummonCard.OwnPictures, "b.png"));
+        File.Copy(Directory.GetFiles(Path.Combine(Play.ContentFolder, "pictures/banners"))[0],
+            Path.Combine(Scene_SummonCard.OwnPictures, "b.png"));
         Player.EnterCards();
         Read("not a picture", "Next");
         Read("No card can be seen", "Camera");
@@ -204,7 +211,10 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void The_arrows_lead_on_where_a_camera_has_looked_for_cards_of_another_type()
     {
-        ECardType[] types = [.. new[] { ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing }.OrderBy(static type => MARData.GetRorazMarkerData(type).Count)];
+        ECardType[] types = [.. new[]
+        {
+            ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing,
+        }.OrderBy(static type => MARData.GetRorazMarkerData(type).Count)];
         Player.EnterCards();
         var panel = Stage.Find<Panel_SummonCard>()!;
         panel.eventTypeClick!(types[^1]);
@@ -323,13 +333,17 @@ public sealed class SummonJourney : OnTheRoad
 
         public ICameraSource OpenPicture(string file) => throw new SightException(ESightTrouble.NoLibrary);
         public ICardFinder CreateFinder(IReadOnlyList<MARMarker> cards) => Lacks ? throw new SightException(ESightTrouble.NoLibrary) : this;
-        public Bitmap Next(Bitmap? spare) => Pictures.TryTake(out var picture, 60_000) ? picture : throw new SightException(ESightTrouble.CameraLost);
+        public Bitmap Next(Bitmap? spare) =>
+            Pictures.TryTake(out var picture, 60_000) ? picture : throw new SightException(ESightTrouble.CameraLost);
         public void Dispose() => Interlocked.Increment(ref Disposed);
 
         public bool SeesGlass() => Cards.Length == 0;
 
         public List<Sighting> Search(Bitmap picture, bool thorough) =>
-            [.. Cards.Select(card => new Sighting(card, Array.ConvertAll([new(-20, -28), new(20, -28), new(20, 28), new(-20, 28)], (Vector2 corner) => Shift + new Vector2(54, 96) + corner * Size)))];
+            [.. Cards.Select(card =>
+                new Sighting(card,
+                    Array.ConvertAll([new(-20, -28), new(20, -28), new(20, 28), new(-20, 28)],
+                        (Vector2 corner) => Shift + new Vector2(54, 96) + corner * Size)))];
     }
 
     public override void Dispose()

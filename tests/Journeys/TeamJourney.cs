@@ -58,7 +58,9 @@ public sealed class TeamJourney : OnTheRoad
         Press("Lowest first");
         Press("Sort");
         Pass(0.3f);
-        var expected = Deck.Members.Union(Data.GetInvenRorazList().OrderBy(static roraz => roraz.m_cStat.nHP).ThenBy(static roraz => roraz.m_nKey));
+        var expected = Deck.Members.Union(Data.GetInvenRorazList()
+            .OrderBy(static roraz => roraz.m_cStat.nHP)
+            .ThenBy(static roraz => roraz.m_nKey));
         Assert.Equal(expected.Select(static roraz => CommonUtil.GetPortrait(roraz.m_strIconName)),
             global::Engine.Stage.Find<UIPopupRorazEntry>()!.Node.GetAllInChildren<RorazSlot>()
                 .Select(static tile => tile.Node.GetInChildren<global::Engine.Picture>()!.Image));

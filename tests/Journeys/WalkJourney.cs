@@ -107,7 +107,10 @@ public sealed class WalkJourney : InTheField
         EnterEmptyField();
         var boat = Page.mAvatar.Body.GetInChildren<Afloat>()!;
         var ground = Page.mLocationMgr.Ground;
-        var crossing = Enumerable.Range(50, 200).Select(static north => new Vector3(0, 0, north)).Where(place => !ground.IsDry(place)).ToList();
+        var crossing = Enumerable.Range(50, 200)
+            .Select(static north => new Vector3(0, 0, north))
+            .Where(place => !ground.IsDry(place))
+            .ToList();
         var river = Enumerable.Range(-20, 40).Select(east => crossing[crossing.Count / 2] with { X = east }).ToList();
         Assert.DoesNotContain(river, ground.IsDry);
         var afloat = river.ConvertAll(place =>
@@ -125,7 +128,10 @@ public sealed class WalkJourney : InTheField
     public void Whatever_is_to_be_found_stands_clear_of_water_and_houses(double latitude, double longitude)
     {
         EnterField(new(latitude, longitude));
-        Assert.All(Page.mGPSItemBox.Markers.Select(static marker => marker.objMarker.Position).Append(Page.Seat!.Node.Position), static place =>
+        Assert.All(Page.mGPSItemBox.Markers
+            .Select(static marker => marker.objMarker.Position)
+            .Append(Page.Seat!.Node.Position),
+            static place =>
             Assert.True(Page.mLocationMgr.IsCheckFieldZone(place) && Page.mLocationMgr.Ground.IsDry(place)));
         Assert.All(Page.mGPSItemBox.Markers, static marker => Assert.True(Page.mLocationMgr.Ground.IsFree(marker.objMarker.Position, 2)));
     }
@@ -165,7 +171,8 @@ public sealed class WalkJourney : InTheField
 
         var sydney = new Coordinates(-33.86, 151.2);
         Device.Location = (sydney.latitude, sydney.longitude);
-        Until(() => Field.ZoneArea == LocationManager.ZoneOf(sydney) && Field.TakesTaps && !Field._isResLoading, "the other end of the world");
+        Until(() => Field.ZoneArea == LocationManager.ZoneOf(sydney) && Field.TakesTaps && !Field._isResLoading,
+            "the other end of the world");
         Near(default, Here);
         Assert.All(Page.mGPSItemBox.Markers, static marker => Assert.InRange(marker.objMarker.Position.Length(), 0, 1500));
         Assert.NotEmpty(Page.mGPSItemBox.Markers);

@@ -46,9 +46,14 @@ public class ContainerTests : OnStage
     public void Values_of_any_kind_read_as_the_one_asked_for()
     {
         var values = new Dictionary<string, object?> { ["number"] = 2.6, ["text"] = "1.5", ["day"] = "2026-01-02", ["null"] = null };
-        Assert.Equal((3, 0, 0), (DictionaryUtils.intValue(values, "number"), DictionaryUtils.intValue(values, "null"), DictionaryUtils.intValue(values, "none")));
-        Assert.Equal((1.5f, "1.5", ""), (DictionaryUtils.floatValue(values, "text"), DictionaryUtils.stringValue(values, "text"), DictionaryUtils.stringValue(values, "none")));
-        Assert.Equal((new DateTime(2026, 1, 2), null), (DictionaryUtils.dateTimeValue(values, "day"), DictionaryUtils.dateTimeValue(values, "none")));
+        Assert.Equal((3, 0, 0),
+            (DictionaryUtils.intValue(values, "number"), DictionaryUtils.intValue(values, "null"),
+                DictionaryUtils.intValue(values, "none")));
+        Assert.Equal((1.5f, "1.5", ""),
+            (DictionaryUtils.floatValue(values, "text"), DictionaryUtils.stringValue(values, "text"),
+                DictionaryUtils.stringValue(values, "none")));
+        Assert.Equal((new DateTime(2026, 1, 2), null),
+            (DictionaryUtils.dateTimeValue(values, "day"), DictionaryUtils.dateTimeValue(values, "none")));
     }
 
     class Director : Singleton<Director>;

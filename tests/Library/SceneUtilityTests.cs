@@ -51,7 +51,8 @@ public class SceneUtilityTests : OnStage
     [InlineData(7, 0, 7)]
     [InlineData(int.MinValue, -1, 0)]
     [InlineData(-7, 3, -1)]
-    public void Remainders_never_fail(int number, int unit, int remainder) => Assert.Equal(remainder, UtilityFunc.CalcRemainder(number, unit));
+    public void Remainders_never_fail(int number, int unit, int remainder) =>
+        Assert.Equal(remainder, UtilityFunc.CalcRemainder(number, unit));
 
     [Fact]
     public void A_paused_timer_goes_on_with_what_was_left()

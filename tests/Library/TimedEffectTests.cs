@@ -45,7 +45,9 @@ public class TimedEffectTests : OnField
     public void An_icon_takes_the_first_free_slot_of_its_row()
     {
         var rows = new Node("overlay").Add<SkillMgr>();
-        Assert.Equal([0, 45, 0, -45, -90], [Put(rows.SkillList, "a"), Put(rows.SkillList, "b"), .. "abc".Select(name => Put(rows.DebuffList, $"{name}"))]);
+        Assert.Equal([0, 45, 0, -45, -90],
+            [Put(rows.SkillList, "a"), Put(rows.SkillList, "b"),
+                .. "abc".Select(name => Put(rows.DebuffList, $"{name}"))]);
         rows.DebuffList.Remove("b");
         Assert.Equal((-45, 4), (Put(rows.DebuffList, "d"), rows.DebuffList.RefCount));
         rows.ClearAllIconList();

@@ -23,7 +23,8 @@ public class WebClientTests : OnStage
 
         WebClient.Instance.AddFieldData("extra", "field");
         WebClient.Instance.RequestData("buy", 0, null, null);
-        WebClient.Instance.RequestData("buy", "player", result => told.Add($"done {result.Error}"), error => told.Add(error.RequestID == "buy" ? "failed" : "?"));
+        WebClient.Instance.RequestData("buy", "player", result => told.Add($"done {result.Error}"),
+            error => told.Add(error.RequestID == "buy" ? "failed" : "?"));
         WebAgentTests.StepUntil(() => told.Contains("loaded"));
 
         Assert.Equal(outcome, string.Join('|', told));

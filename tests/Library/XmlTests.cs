@@ -8,7 +8,8 @@ public class XmlTests : TempFolder
 {
     const string Head = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>";
 
-    readonly QzXmlReader reader = QzXmlReader.FromString(Head + "<page><a at='1,2,3' short='1,2' n='7'><b>5</b></a><a/><c yes='TRUE'/></page>");
+    readonly QzXmlReader reader = QzXmlReader.FromString(Head
+        + "<page><a at='1,2,3' short='1,2' n='7'><b>5</b></a><a/><c yes='TRUE'/></page>");
 
     [Theory]
     [InlineData("/page/a/b", true, "b")]
@@ -52,7 +53,8 @@ public class XmlTests : TempFolder
         Write("secret", "secret");
         string xml = $"{Head}<!DOCTYPE page [<!ENTITY e SYSTEM '{folder}/secret'>]><page>&e;</page>";
         Assert.Equal("", QzXmlReader.FromString(xml).ReadAsString());
-        Assert.DoesNotContain("secret", Record.Exception(() => new TXmlSerializer<Page>().Deserialize(xml))!.ToString().Replace(folder, ""));
+        Assert.DoesNotContain("secret",
+            Record.Exception(() => new TXmlSerializer<Page>().Deserialize(xml))!.ToString().Replace(folder, ""));
     }
 
     public record Page { public string Title = ""; public List<int> Numbers = []; }

@@ -9,17 +9,20 @@ public sealed class ModeListTests : StoreTest
     {
         Data.SetCurrentTime("2026-03-01 12:00:00");
         Rows<table_roraz.Data.Values>([new() { _key = 1001 }]);
-        Rows<table_mahatribe.Data.Values>(new() { _key = 5, _dungeon_available_value = 3 }, new() { _key = 6, _dungeon_opne = 1, _dungeon_opne_type = 3 });
+        Rows<table_mahatribe.Data.Values>(new() { _key = 5, _dungeon_available_value = 3 },
+            new() { _key = 6, _dungeon_opne = 1, _dungeon_opne_type = 3 });
     }
 
     [Fact]
     public void Maha_clans_know_who_paid_and_who_fought()
     {
         Data.InitMahaClanList(
-            [new() { id = 1, maha_key = 5 }, new() { id = 2, maha_key = 6 }, new() { id = 3, maha_key = 5 }, new() { id = 4, maha_key = 99 }],
+            [new() { id = 1, maha_key = 5 }, new() { id = 2, maha_key = 6 }, new() { id = 3, maha_key = 5 },
+                new() { id = 4, maha_key = 99 }],
             [new() { maha_id = 3 }, new() { maha_id = 77 }],
             [new() { maha_key = 5, count = 1 }, new() { maha_key = 5, count = 1 }, new() { maha_key = 77, count = 1 }]);
-        Assert.Equal([(1, false, 1), (2, true, 0), (3, true, 3), (0, false, 0)], Data.GetMahaClanList().Select(clan => ((int)clan.m_nSID, clan.m_bOpen, clan.m_nCount)));
+        Assert.Equal([(1, false, 1), (2, true, 0), (3, true, 3), (0, false, 0)],
+            Data.GetMahaClanList().Select(clan => ((int)clan.m_nSID, clan.m_bOpen, clan.m_nCount)));
         Assert.Equal(EGoodsType.ManaPiece, Data.GetMahaClan(2)!.GetOpenGoods());
     }
 
@@ -36,7 +39,8 @@ public sealed class ModeListTests : StoreTest
     [Fact]
     public void Nobody_helps_without_a_monster()
     {
-        AccountFriendVO Player(long sid, int roraz) => new() { friend_account_sid = sid, roraz_key = roraz, roraz_inven_sid = roraz == 0 ? 0 : sid * 10 };
+        AccountFriendVO Player(long sid, int roraz) =>
+            new() { friend_account_sid = sid, roraz_key = roraz, roraz_inven_sid = roraz == 0 ? 0 : sid * 10 };
         Data.SetHelper(new());
         Data.InitHelperList([Player(1, 1001), Player(2, 0), Player(4, 99)], [Player(3, 1001)]);
         Assert.Equal([(1, false), (3, true)], Data.GetHelperList().Select(user => ((int)user.nSid, user.bHelper)));
@@ -60,14 +64,20 @@ public sealed class ModeListTests : StoreTest
     [Fact]
     public void An_area_is_known_once_by_its_place()
     {
-        Data.UpdateBrakkaArea(new KingAreaVO { area_x = 1, area_y = 2, area_name = "Oak", area_condition = 2, tree_account_name_4 = "Ana", tree_avatar_key_4 = 3 });
+        Data.UpdateBrakkaArea(new KingAreaVO
+        {
+            area_x = 1, area_y = 2, area_name = "Oak", area_condition = 2, tree_account_name_4 = "Ana",
+            tree_avatar_key_4 = 3,
+        });
         var area = Data.GetArea(1, 2)!;
-        Assert.Equal(("Oak", EAreaType.Private, "Ana", EPlayerType.Ravarude), (area.strAreaName, area.eType, area.aFamily[3]!.strName, area.aFamily[3]!.ePlayerType));
+        Assert.Equal(("Oak", EAreaType.Private, "Ana", EPlayerType.Ravarude),
+            (area.strAreaName, area.eType, area.aFamily[3]!.strName, area.aFamily[3]!.ePlayerType));
 
         Data.UpdateBrakkaArea(new KingAreaJoinVO { area_x = 1, area_y = 2, sid = 8 });
         Data.AddBrakkaArea(new() { AREA_X = 1, AREA_Y = 2 });
         Assert.Same(area, Assert.Single(Data.GetBrakkaAreaList()));
-        Assert.Equal((8, EAreaType.Public, "", EPlayerType.Ziro), (area.nLandMarkSid, area.eType, area.aFamily[3]!.strName, area.aFamily[3]!.ePlayerType));
+        Assert.Equal((8, EAreaType.Public, "", EPlayerType.Ziro),
+            (area.nLandMarkSid, area.eType, area.aFamily[3]!.strName, area.aFamily[3]!.ePlayerType));
         area.SetFamily(4, 1, 1, "Eve", 1, 1, 0, 0);
         area.SetFamily(-1, 1, 1, "Eve", 1, 1, 0, 0);
     }
@@ -78,11 +88,18 @@ public sealed class ModeListTests : StoreTest
         (System.Collections.IList List, Action<int> Fill)[] lists =
         [
             (Data.GetFriendList(), n => Data.InitFriendList(0, Some<AccountFriendVO>(n))),
-            (Data.GetHelperList(), n => Data.InitHelperList([.. Some<AccountFriendVO>(n).Select(_ => new AccountFriendVO { roraz_key = 1001, roraz_inven_sid = 1 })], [])),
+            (Data.GetHelperList(),
+                n =>
+                    Data.InitHelperList([.. Some<AccountFriendVO>(n).Select(_ =>
+                        new AccountFriendVO { roraz_key = 1001, roraz_inven_sid = 1 })],
+                        [])),
             (Data.GetMahaClanList(), n => Data.InitMahaClanList(Some<MahaVO>(n), [], [])),
             (Data.GetCastellanList(), n => Data.InitCastellanList(Some<AccountCrowdRankVO>(n))),
             (Data.GetCroudMatchList(), n => Data.InitCroudMatchUserList(Some<AccountCrowdMatchVO>(n))),
-            (Data.GetBrakkaDeckList(), n => Data.InitBrakkaDeck([.. Enumerable.Range(0, n).Select(index => new AccountKingDeckVO { deck_index = index })])),
+            (Data.GetBrakkaDeckList(),
+                n =>
+                    Data.InitBrakkaDeck([.. Enumerable.Range(0,
+                        n).Select(index => new AccountKingDeckVO { deck_index = index })])),
         ];
         foreach (var (list, fill) in lists)
             foreach (int count in (int[])[3, 2, 0])

@@ -5,12 +5,16 @@ namespace Tests.Month;
 // Boxes are opened, treasures sold and eggs hatched at once; whoever has no place and no future is sent off, and what piles up is sold.
 public partial class MonthOfPlay
 {
-    /// <summary>So much of each material is kept, and what somebody's next grade asks for: of blocks enough to take a newcomer to grade 4.</summary>
+    /// <summary>
+    /// So much of each material is kept, and what somebody's next grade asks for: of blocks enough to take a newcomer
+    /// to grade 4.
+    /// </summary>
     const int Stock = 35;
 
     static List<CBaseItem> Things => Data.GetInvenItemList(EItemCategory.Item);
 
-    static bool HasRoomFor(int creatures) => Data.GetInvenCount(EItemCategory.Roraz) + creatures + 10 < Data.GetMaxInvenSlot(EItemCategory.Roraz);
+    static bool HasRoomFor(int creatures) =>
+        Data.GetInvenCount(EItemCategory.Roraz) + creatures + 10 < Data.GetMaxInvenSlot(EItemCategory.Roraz);
 
     void Eggs()
     {
@@ -20,7 +24,9 @@ public partial class MonthOfPlay
             Do(Net.RequestItemSellList([new() { inven_item_key = treasure.nKey, count = treasure.nVolume }]));
         while (HasRoomFor(1) && Data.GetInvenItemList(EItemCategory.Egg).Where(static egg => egg.nGrade <= Held(CBaseItem.Blanket))
             .MaxBy(static egg => egg.nGrade) is { } egg)
+        {
             Do(Net.RequestHatchEgg(egg.nSID, egg.nKey));
+        }
     }
 
     /// <summary>One of each kind as the sitting begins.</summary>

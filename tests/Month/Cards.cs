@@ -30,12 +30,13 @@ public partial class MonthOfPlay
     }
 
     /// <summary>
-    /// A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers. Those who are nearly grown leave the
-    /// cards of the first grade to the cube.
+    /// A card of a higher grade takes the place of the one that is worn, which is saved if there are tweezers. Those
+    /// who are nearly grown leave the cards of the first grade to the cube.
     /// </summary>
     void WearCards()
     {
-        foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList()) Do(Net.RequestUnequipCard(former.m_nSID, slot));
+        foreach (var (former, slot) in CardsOutside.Take(Held(CRorazData.CardTweezers)).ToList())
+            Do(Net.RequestUnequipCard(former.m_nSID, slot));
         foreach (var member in Team)
             for (int slot = 0; slot < CRorazData.CardSlots; slot++)
             {

@@ -19,7 +19,8 @@ public partial class MonthOfPlay
     /// <summary>Against the attribute that the next chapter shows. What is dealt counts twice, as in every strength.</summary>
     static double Fit(CRorazData roraz)
     {
-        var theirs = (Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) ?? Data.GetStageList()[^1]).eMapAttribute;
+        var theirs = (Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac })
+            ?? Data.GetStageList()[^1]).eMapAttribute;
         return Math.Pow(Bonus(roraz.m_eAttribute, theirs), 0.5) / Math.Pow(Bonus(theirs, roraz.m_eAttribute), 0.25);
 
         static double Bonus(EAttribute attacker, EAttribute attacked) =>
@@ -39,16 +40,23 @@ public partial class MonthOfPlay
     {
         foreach (var (slot, member) in Team.Index())
         {
-            if (ByMight.Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other)).MaxBy(Appeal) is { } best
+            if (ByMight
+                .Where(other => other.m_eClass == member.m_eClass && new DeckPlace(Deck, slot).CanAfford(other))
+                .MaxBy(Appeal) is { } best
                 && Appeal(best) > Appeal(member))
+            {
                 Do(Net.RequestInvenDeckUpdate(Deck.nSID, best.m_nSID, slot));
+            }
         }
 
         Line(Data.GetCurrentDeck(ERorazDeckType.Altar)!, Team);
         Line(Data.GetCurrentDeck(ERorazDeckType.Attack)!, Team);
         for (int index = 0; index < TeamSize; index++) Line(Data.GetDeck(ERorazDeckType.PondMoon, index)!, Team[..(index + 1)]);
 
-        List<long> castle = [.. Team.Concat(ByMight).DistinctBy(static one => (one.m_nBase, one.m_eAttribute)).Select(static one => one.m_nSID)
+        List<long> castle = [.. Team
+            .Concat(ByMight)
+            .DistinctBy(static one => (one.m_nBase, one.m_eAttribute))
+            .Select(static one => one.m_nSID)
             .Concat(Enumerable.Repeat(0L, global::Server.Decks.CastleSize)).Take(global::Server.Decks.CastleSize)];
         if (!castle.SequenceEqual(CroudRun.Deck!.listRorazSid)) Do(Net.RequestCroudDeckUpdate(castle));
     }
@@ -68,7 +76,9 @@ public partial class MonthOfPlay
         foreach (var one in ByMight.Where(admitted))
             if (party.Count < TeamSize
                 && party.Append(one).Sum(static member => member.GetDeckCost()) + Cheapest * (TeamSize - party.Count - 1) <= mostCost)
+            {
                 party.Add(one);
+            }
         return [.. party.OrderBy(static member => member.m_eClass)];
     }
 }

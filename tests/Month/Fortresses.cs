@@ -3,7 +3,8 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// Those fortresses of the day first that bring what is lacking, each one difficulty higher after a clear win and one lower after a defeat or
+// Those fortresses of the day first that bring what is lacking, each one difficulty higher after a clear win and one
+// lower after a defeat or
 // for want of masks. The last try for the day's mission is the easiest.
 public partial class MonthOfPlay
 {
@@ -24,9 +25,12 @@ public partial class MonthOfPlay
                        let choice = Enumerable.Range(0, (int)hardest + 1).Reverse()
                            .Select(difficulty => Fortress(clan.m_nTableKey, (EDifficulty)difficulty)!)
                            .Select(static stage => (Stage: stage, Team: Strongest(EntryLimit.Of(stage).Admits, Account.nMaxDeckCost)))
-                           .FirstOrDefault(static choice => Held(choice.Stage.nAdmissionItem) >= choice.Stage.nAdmissionFee && choice.Team.Count == TeamSize)
+                           .FirstOrDefault(static choice =>
+                               Held(choice.Stage.nAdmissionItem) >= choice.Stage.nAdmissionFee
+                                   && choice.Team.Count == TeamSize)
                        where choice.Stage is not null
-                       orderby Use(table_mahatribe.Data.GetItem(clan.m_nTableKey)!._clear_reward_key_1, lacking) descending, choice.Team.Sum(Might) descending
+                       orderby Use(table_mahatribe.Data.GetItem(clan.m_nTableKey)!._clear_reward_key_1,
+                           lacking) descending, choice.Team.Sum(Might) descending
                        select choice;
             if (open.FirstOrDefault() is not ({ } fortress, { } party)) return;
 

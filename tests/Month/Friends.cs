@@ -13,7 +13,9 @@ public partial class MonthOfPlay
         // one place stays free, for the answer that may be on its way
         if (Data.GetFriendList().Count + 1 < Account.nMaxFriend
             && Data.GetHelperList().Where(static user => user.bHelper).MaxBy(static user => user.cAgentRoraz!.m_nGrade) is { } stranger)
+        {
             Do(Net.RequestFriend(stranger.nSid));
+        }
     }
 
     /// <summary>Somebody always comes along, for the hearts.</summary>

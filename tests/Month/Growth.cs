@@ -17,7 +17,10 @@ public partial class MonthOfPlay
 
     static bool IsEasyToRaise(CRorazData roraz) => Plentiful.Value.Contains(BlockOf(roraz));
 
-    /// <summary>Of each class the best that can outgrow the member when both are raised, and the best of the easy ones that can outgrow it as it is.</summary>
+    /// <summary>
+    /// Of each class the best that can outgrow the member when both are raised, and the best of the easy ones that can
+    /// outgrow it as it is.
+    /// </summary>
     static IEnumerable<CRorazData> Hopefuls => Team.SelectMany(static member =>
     {
         var others = ByMight.Where(other => other != member && other.m_eClass == member.m_eClass).ToList();
@@ -34,8 +37,10 @@ public partial class MonthOfPlay
                 .Select(static one => SkillStep(one, ESkillKind.Active)))
             .Append(Team[0].m_nGrade == Team[0].m_nMaxGrade ? SkillStep(Team[0], ESkillKind.Leader) : null).OfType<Step>();
 
-    static Step? GradeStep(CRorazData roraz) => GrowthCost.OfGrade(roraz) is { } cost && Fits(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
-    static Step? SkillStep(CRorazData roraz, ESkillKind kind) => GrowthCost.OfSkill(roraz, kind) is { } cost ? new(roraz, cost, kind) : null;
+    static Step? GradeStep(CRorazData roraz) =>
+        GrowthCost.OfGrade(roraz) is { } cost && Fits(roraz, roraz.m_nGrade + 1) ? new(roraz, cost) : null;
+    static Step? SkillStep(CRorazData roraz, ESkillKind kind) =>
+        GrowthCost.OfSkill(roraz, kind) is { } cost ? new(roraz, cost, kind) : null;
 
     /// <summary>The team must not outgrow its deck.</summary>
     static bool Fits(CRorazData roraz, int grade) => !Team.Contains(roraz)
@@ -54,7 +59,8 @@ public partial class MonthOfPlay
 
     void Growth()
     {
-        while ((NextSteps().FirstOrDefault(static step => CanPay(step) && !TakesFromGrades(step)) ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>()
+        while ((NextSteps().FirstOrDefault(static step => CanPay(step) && !TakesFromGrades(step))
+            ?? ByMight.Take(TeamSize + Reserves).Select(GradeStep).OfType<Step>()
             .FirstOrDefault(CanSpare)) is { } step)
         {
             if (step.Skill is { } kind) Do(Net.RequestSkillLevelUp(step.Roraz.m_nSID, (int)kind));
@@ -62,10 +68,14 @@ public partial class MonthOfPlay
         }
         while (Held(CRorazData.AwakeningFruit) > 0
             && Team.Concat(ByMight).FirstOrDefault(static one => one.m_nAwakeningCount < one.m_nGrade) is { } sleeper)
+        {
             Do(Net.RequestAwakeningLevelUp(sleeper.m_nSID));
+        }
         if (Held(CRorazData.SuperMango) > 0 && Team.Concat(Hopefuls).Where(static one => !one.IsFullyGrown && Fits(one, one.m_nMaxGrade))
                 .MaxBy(static one => Promise(one) - Might(one)) is { } chosen)
+        {
             Do(Net.RequestSuperMango(chosen.m_nSID));
+        }
         RollAgain();
     }
 
@@ -75,6 +85,8 @@ public partial class MonthOfPlay
         foreach (var member in Team.Where(static one => one.m_nGrade == one.m_nMaxGrade))
             if (Enumerable.Range(1, member.m_nAwakeningCount).Where(step => member.GetAwakeningScore(step) < PoorRoll)
                 .Take(Held(EGoodsType.Kolva) / member.AwakeningResetFee).ToList() is [_, ..] poor)
+            {
                 Do(Net.RequestAwakeningReset(member.m_nSID, poor));
+            }
     }
 }

@@ -6,8 +6,9 @@ using Tests.Journeys;
 namespace Tests.Month;
 
 /// <summary>
-/// A sensible person plays day after day, through the client's own requests and battles: two days in every run, thirty by <c>./test month</c>.
-/// After each thing they do, the client must hold what the server holds. Their habits are the other files of this class.
+/// A sensible person plays day after day, through the client's own requests and battles: two days in every run, thirty
+/// by <c>./test month</c>. After each thing they do, the client must hold what the server holds. Their habits are the
+/// other files of this class.
 /// </summary>
 public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
 {
@@ -24,7 +25,8 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     [Fact]
     public void Client_and_server_agree_and_there_is_always_a_next_wish()
     {
-        int days = int.Parse(Setting("DAYS") ?? "2"), seed = int.Parse(Setting("SEED") ?? "1");
+        int days = int.Parse(Setting("DAYS") ?? "2");
+        int seed = int.Parse(Setting("SEED") ?? "1");
         temper = Temper.All.Single(one => one.Name == (Setting("PLAYER") ?? "keen"));
         if (Setting("DAYS") is null) temper = temper with { Stages = 3, Fortresses = 1, AltarBattles = 1, Catches = 2 };
         Dice.Source = new(seed);
@@ -100,7 +102,8 @@ public sealed partial class MonthOfPlay(ITestOutputHelper output) : InTheField
     T Do<T>(T request) where T : ReqBase
     {
         Player.Until(() => request.Done);
-        Assert.True(request.Result == eResult.Success, $"day {diary.Today}, {habit}: {request.Path} {Json.Write(request)} came to {request.Result}");
+        Assert.True(request.Result == eResult.Success,
+            $"day {diary.Today}, {habit}: {request.Path} {Json.Write(request)} came to {request.Result}");
         diary.Requests.Add(request.GetType());
         Look();
         return request;

@@ -8,7 +8,9 @@ namespace Tests.Month;
 // Each day a walk in one of the nine areas around home: a few catches and boxes, and a tree if the land can be had.
 public partial class MonthOfPlay
 {
-    const int Boxes = 3, UsualRating = CatchOdds.BestRating / 2, MetresASecond = 12;
+    const int Boxes = 3;
+    const int UsualRating = CatchOdds.BestRating / 2;
+    const int MetresASecond = 12;
 
     void Outdoors()
     {

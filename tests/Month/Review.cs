@@ -60,13 +60,15 @@ sealed class Review(Temper temper, Diary diary)
         yield return Row("minutes played", static entry => entry.Seconds / 60);
 
         yield return "";
-        foreach (string what in Last.Earned.Keys) yield return $"{what,-13}from {Shares(diary.Earned, what)}; for {Shares(diary.Spent, what)}";
+        foreach (string what in Last.Earned.Keys)
+            yield return $"{what,-13}from {Shares(diary.Earned, what)}; for {Shares(diary.Spent, what)}";
 
         yield return $"the team's blocks: {TeamsBlocks(Last.Standing.Bag):N0} held of {TeamsBlocks(diary.Found):N0}";
         yield return $"uses: {string.Join(", ", Uses.Select(use => $"{use.Name} {diary.Requests.Count(use.Request.Equals)}"))}";
 
         yield return "";
-        foreach (var wish in Wish.Great) yield return $"{wish.Name,-20}{DaysFor(wish),5:0.#} days for {wish.Price} {Standing.Goods[wish.Goods]}";
+        foreach (var wish in Wish.Great)
+            yield return $"{wish.Name,-20}{DaysFor(wish),5:0.#} days for {wish.Price} {Standing.Goods[wish.Goods]}";
         yield return FirstDay("team in grade 5", static reached => reached.Grades.Min() >= 5);
         yield return FirstDay("one in grade 6", static reached => reached.Grades.Max() >= 6);
         yield return FirstDay("a skill at 10", static reached => reached.Skills.Max() >= 10);
@@ -123,7 +125,10 @@ sealed class Review(Temper temper, Diary diary)
         .. MissionsMissed.SelectMany(static left => Missed.Check(left.Name, left.Share)),
     ]);
 
-    /// <summary>Good luck may leave a third of the days, bad luck double them. A chapter that is still ahead is late only when that time is over.</summary>
+    /// <summary>
+    /// Good luck may leave a third of the days, bad luck double them. A chapter that is still ahead is late only when
+    /// that time is over.
+    /// </summary>
     IEnumerable<string> CheckChapter(int meant, int index) => new Aim("won on day", meant / 3, meant * 2 + 1, "0")
         .Check($"chapter {index + 1}", DayOfChapter(index) ?? Math.Max(meant, days.Count + 1));
 
@@ -148,9 +153,16 @@ sealed class Review(Temper temper, Diary diary)
     }
 
     static string News(Standing before, Standing after) => string.Concat(after.Stages > before.Stages ? "s" : "",
-        after.OwnBlocks.Except(before.OwnBlocks).Any() ? "n" : "", after.Points > before.Points || after.Steps > before.Steps ? "g" : "") is { Length: > 0 } news ? news : "-";
+        after.OwnBlocks.Except(before.OwnBlocks).Any() ? "n" : "",
+        after.Points > before.Points || after.Steps > before.Steps ? "g" : "") is { Length: > 0 } news
+        ? news
+        : "-";
 
     /// <summary>The first day is nobody's week, and a week that has just begun does not count.</summary>
     IEnumerable<List<string>> NewcomersByWeek() => Enumerable.Range(0, (days.Count - 1) / Week)
-        .Select(week => diary.Debuts.Where(debut => debut.Value > 1 && (debut.Value - 2) / Week == week).Select(static debut => debut.Key).ToList());
+        .Select(week =>
+            diary.Debuts
+                .Where(debut => debut.Value > 1 && (debut.Value - 2) / Week == week)
+                .Select(static debut => debut.Key)
+                .ToList());
 }

@@ -2,7 +2,8 @@ using Game;
 
 namespace Tests.Month;
 
-// From the shelves what is lacking, cards and experience; eggs for Kolva and hearts. The castle's coins buy a golden egg a week, and are saved for King Mango.
+// From the shelves what is lacking, cards and experience; eggs for Kolva and hearts. The castle's coins buy a golden
+// egg a week, and are saved for King Mango.
 public partial class MonthOfPlay
 {
     const int CardBox = 8300005, CoinsKept = 120_000;

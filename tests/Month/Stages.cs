@@ -3,14 +3,16 @@ using QZO.TBL;
 
 namespace Tests.Month;
 
-// Forward for as long as it goes; after three defeats back to the stages that bring what is lacking, and not again to one that was won by luck.
+// Forward for as long as it goes; after three defeats back to the stages that bring what is lacking, and not again to
+// one that was won by luck.
 public partial class MonthOfPlay
 {
     const int DefeatsADay = 3;
 
     /// <summary>The first prize of each stage: the blocks of its first enemy.</summary>
     static readonly Lazy<HashSet<int>> Plentiful = new(static () => [.. table_world.Data._list
-        .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Prizes().Take(1) ?? []).Select(static prize => prize.Key)]);
+        .SelectMany(static stage => table_reward.Data.GetItem(stage._clear_reward_key)?.Prizes().Take(1) ?? [])
+        .Select(static prize => prize.Key)]);
 
     int defeatsAtTheFront;
 
@@ -23,7 +25,10 @@ public partial class MonthOfPlay
         {
             var front = defeatsAtTheFront < DefeatsADay
                 ? Data.GetStageList().Find(static stage => stage is { IsClear: false, eType: <= EWorldType.Maniac }) : null;
-            var stage = front ?? Data.GetStageList().Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey)).MaxBy(Worth(Lacking()))!;
+            var stage = front
+                ?? Data.GetStageList()
+                    .Where(stage => stage.IsClear && !tooHard.Contains(stage.nKey))
+                    .MaxBy(Worth(Lacking()))!;
             if (Bananas < stage.nAdmissionFee + CastleFee) return;
             bool won = Fight(() => new Admission(stage).Start(Helper()), EUIPage.UIAdventureResult);
             if (!won && front is null) tooHard.Add(stage.nKey);
@@ -44,5 +49,8 @@ public partial class MonthOfPlay
         stage => (Use(table_world.Data.GetItem(stage.nKey)!._clear_reward_key, lacking), stage.nKey);
 
     static double Use(int reward, Dictionary<int, int> lacking) => table_reward.Data.GetItem(reward)!.Prizes()
-        .Sum(prize => lacking.TryGetValue(prize.Key, out int lack) ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack) : 0);
+        .Sum(prize =>
+            lacking.TryGetValue(prize.Key, out int lack)
+                ? Math.Min(1, prize.Amount * prize.Chance / (double)Content.Portion.Always / lack)
+                : 0);
 }

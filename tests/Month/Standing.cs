@@ -22,7 +22,10 @@ sealed record Standing(Dictionary<string, int> Purse, int Stages, int Level, int
         var data = DataManager.Instance;
         var team = data.GetCurrentDeck(ERorazDeckType.Stage)!.Members.ToList();
         var purse = Goods.ToDictionary(static goods => goods.Value, goods => data.GetGoodsCount(goods.Key));
-        purse["blocks"] = data.GetInvenItemList(EItemCategory.Item).Where(static item => item.LineIcon is not null).Sum(static item => item.nVolume);
+        purse["blocks"] = data
+            .GetInvenItemList(EItemCategory.Item)
+            .Where(static item => item.LineIcon is not null)
+            .Sum(static item => item.nVolume);
         return new(purse, data.GetStageList().Count(static stage => stage.IsClear), data.GetAccount().nLevel,
             Strength.Points(team.ConvertAll(Strength.Of)), [.. team.Select(static one => one.m_nGrade)],
             [.. team.Select(static one => one.m_nSkillLevel)],

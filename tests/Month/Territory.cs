@@ -36,9 +36,14 @@ public partial class MonthOfPlay
     {
         for (int built = 0; built < BuildingsAVisit && ZoneOwner.Here.IsMe; built++)
         {
-            var standing = Field.zoneObjList.FindAll(static thing => thing.account_sid == Account.nSid && Buildings.Contains(thing.deploy_key));
+            var standing = Field.zoneObjList.FindAll(static thing =>
+                thing.account_sid == Account.nSid && Buildings.Contains(thing.deploy_key));
             if (Buildings.Except(standing.Select(static thing => thing.deploy_key)).Select(table_decoopt.Data.GetItem)
-                .FirstOrDefault(static row => row!._price_value * 3 <= Held(CommonUtil.GetRewardGoods(row._price_type))) is not { } plan) return;
+                .FirstOrDefault(static row =>
+                    row!._price_value * 3 <= Held(CommonUtil.GetRewardGoods(row._price_type))) is not { } plan)
+            {
+                return;
+            }
             var (lat, lon) = tile.Spot(0.1 + 0.05 * Array.IndexOf(Buildings, plan._key), 0.2);
             long sid = Do(Net.RequestPlantObject(plan._key, 0, 0, (float)lat, (float)lon, 0)).Reply.data.object_sid;
             Await(() => Field.zoneObjList.Exists(thing => thing.sid == sid), Frame, patience: 30);
@@ -63,7 +68,9 @@ public partial class MonthOfPlay
         if (!owner.IsNobody) Do(Net.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, owner.Seat));
         bool won = Fight(() => Challenge.OnEventDeckSelect(guards, 0), EUIPage.UIBrakkaResult);
         if (Scene_Game.Instance is { } scene) scene.Leave();
-        Player.Until(static () => Screens.m_eCurScene == eSCENE_TYPE.ATTACK && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
+        Player.Until(static () =>
+            Screens.m_eCurScene == eSCENE_TYPE.ATTACK
+                && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
         return won;
     }
 

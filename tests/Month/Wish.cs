@@ -7,7 +7,8 @@ namespace Tests.Month;
 sealed record Wish(string Name, EGoodsType Goods, int Price)
 {
     // Offers of the shops.
-    public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, KingMango = 3005, GoldenEgg = 3001;
+    public const int FivePremiumEggs = 2002, FiveNormalEggs = 2004, BasketOfKolva = 2102, KingMango = 3005;
+    public const int GoldenEgg = 3001;
     const int CardBox = 1017, SpecialCard = 3010, TownHall = 10011;
 
     public static int HillDeck => DeckOffer(2);
@@ -20,7 +21,8 @@ sealed record Wish(string Name, EGoodsType Goods, int Price)
         new("Town Hall", EGoodsType.Kolva, table_decoopt.Data.GetItem(TownHall)!._price_value),
     ];
 
-    static int DeckOffer(int kind) => table_shop.Data._list.Find(offer => offer._item_type == CShopItemData.Deck && offer._type_key == kind)!._key;
+    static int DeckOffer(int kind) =>
+        table_shop.Data._list.Find(offer => offer._item_type == CShopItemData.Deck && offer._type_key == kind)!._key;
 
     static Wish Offer(string name, int key)
     {

@@ -6,7 +6,8 @@ namespace Tests.Month;
 // What is lacking is made, and what is lacking for that.
 public partial class MonthOfPlay
 {
-    const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Seed = 7000005, ExpBooster = 6100001, BattleBooster = 6100005;
+    const int RedMask = 9100001, BlueMask = 9200001, GoldenMask = 9300001, Seed = 7000005, ExpBooster = 6100001;
+    const int BattleBooster = 6100005;
 
     /// <summary>By item, the most urgent first.</summary>
     Dictionary<int, int> Lacking()
@@ -35,11 +36,13 @@ public partial class MonthOfPlay
             Do(Net.RequestCraftComplete(job.nIndex));
 
         if (Crafting.NextSlot(Data.GetCraftList().Count) is { } bench && (EGoodsType)bench._cost_type switch
-            {
-                EGoodsType.Craft => Held(MoreRoom.Ticket) >= bench._extend_cost,
-                var goods => Held(goods) >= 2 * bench._extend_cost,
-            })
+        {
+            EGoodsType.Craft => Held(MoreRoom.Ticket) >= bench._extend_cost,
+            var goods => Held(goods) >= 2 * bench._extend_cost,
+        })
+        {
             Do(Net.RequestCraftExtendSlot());
+        }
 
         foreach (var slot in Data.GetCraftList().FindAll(static slot => slot.nItemID == 0))
         {
@@ -54,5 +57,7 @@ public partial class MonthOfPlay
     }
 
     static bool CanMake(table_recipe.Data.Values? recipe) =>
-        recipe is not null && Held(EGoodsType.Coin) >= recipe._cost_value && recipe.Materials().All(static one => Held(one.Key) >= one.Count);
+        recipe is not null
+            && Held(EGoodsType.Coin) >= recipe._cost_value
+            && recipe.Materials().All(static one => Held(one.Key) >= one.Count);
 }

@@ -76,7 +76,10 @@ public class JsonTests
     {
         var deck = new AccountDeckVO { sid = 12, roraz1_inven_sid = 5, roraz3_inven_sid = 7, repeat = true };
         deck.finishDeserialize();
-        var reply = Json.Read<Reply>(Json.Write(new Reply { result = eResult.Success, deck = deck, flag = true, rate = 0.1f, text = "한글 \"x\"" }));
+        var reply = Json.Read<Reply>(Json.Write(new Reply
+        {
+            result = eResult.Success, deck = deck, flag = true, rate = 0.1f, text = "한글 \"x\"",
+        }));
         Assert.Equal((eResult.Success, true, 0.1f, "한글 \"x\""), (reply.result, reply.flag, reply.rate, reply.text));
         Assert.Equal([5L, 0, 7, 0], reply.deck!.roraz_inven_sid_list);
     }

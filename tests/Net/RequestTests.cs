@@ -10,7 +10,9 @@ namespace Tests;
 /// <summary>A request and its reply, as the screens see them.</summary>
 public sealed class RequestTests : OnScreen
 {
-    static readonly string Works = Reply("""{"data":{"result":1}}"""), Fails = Reply("""{"data":{"result":-6}}"""), Lost = Reply("", "500 Lost");
+    static readonly string Works = Reply("""{"data":{"result":1}}""");
+    static readonly string Fails = Reply("""{"data":{"result":-6}}""");
+    static readonly string Lost = Reply("", "500 Lost");
 
     static NetManager Net => NetManager.Instance;
 

@@ -34,7 +34,9 @@ public sealed class ValueTests : IDisposable
     [InlineData(7, AccountAttackBuiltVO.eType.Roraz, 100)]
     public void A_player_on_the_field_shows_their_leading_monster(int kind, AccountAttackBuiltVO.eType type, int? monster)
     {
-        var field = Json.Read<AccountAttackVO>($$"""{"reg_time":"2026-01-02","built":[{"type_cd":{{kind}},"value":100,"base_roraz_key":200}]}""");
+        var field =
+            Json.Read<AccountAttackVO>(
+                $$"""{"reg_time":"2026-01-02","built":[{"type_cd":{{kind}},"value":100,"base_roraz_key":200}]}""");
         field.finishDeserialize();
         Assert.Equal((type, monster), (field.built[0].type, field.built[0].table_values?._key));
     }
@@ -42,7 +44,9 @@ public sealed class ValueTests : IDisposable
     [Fact]
     public void Decks_list_their_monsters_in_slot_order()
     {
-        var reply = Json.Read<ResInvenUpdateCrowdDeck>("""{"deckVo":{"roraz1_crowd_sid":5,"roraz10_crowd_sid":7,"roraz_inven_sid_list":[1]}}""");
+        var reply =
+            Json.Read<ResInvenUpdateCrowdDeck>(
+                """{"deckVo":{"roraz1_crowd_sid":5,"roraz10_crowd_sid":7,"roraz_inven_sid_list":[1]}}""");
         reply.finishDeserialize();
         Assert.Equal([5L, 0, 0, 0, 0, 0, 0, 0, 0, 7], reply.deckVo.roraz_inven_sid_list);
         Assert.Equal((-1, -1), (reply.update_deck_index, reply.update_switch_deck_index));

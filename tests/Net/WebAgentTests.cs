@@ -11,7 +11,8 @@ namespace Tests;
 public sealed class WebAgentTests : OnStage
 {
     const string Disconnected = "logout To restart due to unstable network connection";
-    static readonly string Busy = Reply("", "429 Too Many Requests"), Broken = Reply("", "500 Internal Server Error");
+    static readonly string Busy = Reply("", "429 Too Many Requests");
+    static readonly string Broken = Reply("", "500 Internal Server Error");
     static readonly string Works = Reply("""{"error":0,"resCurrentTime":"2026-01-02 03:04:05","data":{"result":1}}""");
 
     readonly NetRecorder told;
@@ -59,7 +60,10 @@ public sealed class WebAgentTests : OnStage
         { [Reply("[]")], 1, Disconnected },
         { [Reply("{}")], 1, "heard -1|error Failed" },
         { [Reply("\uFEFF{}", "200 OK\r\nContent-Type: text/html;charset=utf8")], 1, "heard -1|error Failed" },
-        { [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")], 1, "day 5|heard -6|error NotEnoughCoin" },
+        {
+            [Reply("""{"error":null,"new":[{}],"shopRating":null,"resOneDayRemainTime":5.0,"data":{"result":-6,"other":{}}}""")],
+            1, "day 5|heard -6|error NotEnoughCoin"
+        },
         { [Reply("""{"error":9999,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(81329) },
         { [Reply("""{"error":1,"resCurrentTime":"x","data":{"result":1}}""")], 1, "logout " + TableManager.GetString(4) },
     };
@@ -186,7 +190,8 @@ public sealed class WebAgentTests : OnStage
         StepUntil(() => told.Calls.Contains("heard booster"));
 
         Assert.Equal(
-            ["notice Title: Text", "time c", "banana b", "stamina s", "day 7", "goods 1", "MAIL 9", "FRIEND 4", "rating 0", "inventory 1", "item 1", "item 2", "heard booster"],
+            ["notice Title: Text", "time c", "banana b", "stamina s", "day 7", "goods 1", "MAIL 9", "FRIEND 4",
+                "rating 0", "inventory 1", "item 1", "item 2", "heard booster"],
             told.Calls);
     }
 
@@ -196,7 +201,9 @@ public sealed class WebAgentTests : OnStage
     [InlineData(-1, false)]
     public void Only_a_login_that_succeeded_is_held(int result, bool held)
     {
-        using var server = new ScriptedServer(Reply($$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{result}}},"sid":1234,"session":"abc"}}"""));
+        using var server = new ScriptedServer(
+            Reply(
+                $$$"""{"accountGoodsList":[{}],"refresh_all":3,"resCurrentTime":"c","data":{"result":{{{result}}},"sid":1234,"session":"abc"}}"""));
         WebAgent.url = server.Address;
         EventManager.Instance.AddListener<CResAccountLogin>(e => told.Calls.Add($"{e.data.account_name} {Session.IsHeld}"));
 

@@ -22,7 +22,9 @@ public sealed class AccountTests : ServerTest
         Assert.Equal(8, owned.Count);
         Assert.Equal([1, 2, 3, 4, 11, 12, 13, 14, 21, 22, 23, 24, 31, 32, 33, 34, 100], decks.Select(deck => deck.deck_type));
         Assert.Equal(decks.Count, decks.Select(deck => deck.sid).Distinct().Count());
-        Assert.All([decks[0].roraz1_inven_sid, decks[0].roraz2_inven_sid, decks[0].roraz3_inven_sid, decks[0].roraz4_inven_sid], sid => Assert.Contains(sid, owned));
+        Assert.All([decks[0].roraz1_inven_sid, decks[0].roraz2_inven_sid, decks[0].roraz3_inven_sid,
+            decks[0].roraz4_inven_sid],
+            sid => Assert.Contains(sid, owned));
         Assert.Equal("2026-03-04 12:00:00", envelope.resCurrentTime);
         Assert.Equal(13 * 3600_000 + 60_000, envelope.resOneDayRemainTime);
     }
@@ -73,7 +75,11 @@ public sealed class AccountTests : ServerTest
     {
         Join("Mara");
         Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_RENEW, complete_tutorial = 20 });
-        Assert.Equal(100, Ask(new ReqTutorial { tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 5 }).data.complete_tutorial);
+        Assert.Equal(100,
+            Ask(new ReqTutorial
+            {
+                tutorial_type = ReqTutorial.TUTORIAL_TYPE_NORMAL, complete_tutorial = 5,
+            }).data.complete_tutorial);
         Assert.Equal(eResult.Failed, Send(new ReqTutorial { tutorial_type = 77, complete_tutorial = 5 }).data.result);
         var login = Login("id of Mara");
         Assert.Equal((20, 100), (login.tutorial_renew, login.tutorial_normal));

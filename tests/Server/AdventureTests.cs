@@ -39,13 +39,19 @@ public sealed class AdventureTests : ServerTest
         Assert.Equal(4, won.upgrade_roraz_list.Count);
         Assert.All(won.upgrade_roraz_list, grown => Assert.Equal((eResult.Success, won.receive_exp), (grown.result, grown.rorazVo.exp)));
         Assert.NotEmpty(won.receive_reward_list[0].item_list);
-        Assert.Equal(won.receive_reward_list[0].item_list.Count + won.receive_roulette_reward_list[0].item_list.Count, won.update_item_list.Count);
-        Assert.Equal(eResult.Failed, Send(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 1 }).data.result);
+        Assert.Equal(won.receive_reward_list[0].item_list.Count + won.receive_roulette_reward_list[0].item_list.Count,
+            won.update_item_list.Count);
+        Assert.Equal(eResult.Failed,
+            Send(new ReqAdventureStageFinish
+            {
+                deck_sid = deck, stage_key = First, win = true, battle_time = 1,
+            }).data.result);
 
         var again = Clear(First, -5);
         Assert.Equal((false, 1, 0), (again.is_first_clear, again.receive_star, again.receive_kolva));
         Clear(Second);
-        Assert.Equal([(First, 3), (Second, 3)], Ask(new ReqAdventureGetStageList()).data.stage_list.Select(record => ((int)record.stage_key, record.star)));
+        Assert.Equal([(First, 3), (Second, 3)],
+            Ask(new ReqAdventureGetStageList()).data.stage_list.Select(record => ((int)record.stage_key, record.star)));
         Assert.Equal(3, Ask(new ReqMissionList()).data.list_mission.Single(mission => mission.mission_sid == 1).complete_count);
     }
 
@@ -91,9 +97,12 @@ public sealed class AdventureTests : ServerTest
     public void The_last_boss_of_a_difficulty_brings_its_prize_once()
     {
         Arrange(static player => player.Own<global::Server.Operations.AdventureOperations.Journey>().Stages.AddRange(
-            ((int[])[10030109, 10030110]).Select(static key => new AccountStageVO { stage_key = key, clear_flag = 1 }))); // won before there was a prize
+            // won before there was a prize
+            ((int[])[10030109, 10030110]).Select(static key =>
+                new AccountStageVO { stage_key = key, clear_flag = 1 })));
         var ended = Clear(10030110);
-        Assert.Equal((true, 100, 200), (ended.ends_road, ended.receive_reward_list.Sum(static prize => prize.kolva), Owned(GOODS_TYPE_KOLVA)));
+        Assert.Equal((true, 100, 200),
+            (ended.ends_road, ended.receive_reward_list.Sum(static prize => prize.kolva), Owned(GOODS_TYPE_KOLVA)));
         Assert.False(Clear(10030110).ends_road);
         Assert.Equal(200, Owned(GOODS_TYPE_KOLVA));
         Assert.Equal((5, 105), (new CStageData(10030109).FirstKolva, new CStageData(10030110).FirstKolva));
@@ -119,7 +128,11 @@ public sealed class AdventureTests : ServerTest
         Ask(new ReqAdventureStageStart { stage_key = First });
         Ask(new ReqAdventureStageRevival { stage_key = First });
         Fight();
-        Assert.Equal(1, Ask(new ReqAdventureStageFinish { deck_sid = deck, stage_key = First, win = true, battle_time = 170 }).data.receive_star);
+        Assert.Equal(1,
+            Ask(new ReqAdventureStageFinish
+            {
+                deck_sid = deck, stage_key = First, win = true, battle_time = 170,
+            }).data.receive_star);
         Assert.Equal(180, Ask(new ReqAdventureGetStageList()).data.stage_list[0].score);
         Assert.Equal(3, Clear(First).receive_star);
     }
@@ -231,7 +244,8 @@ public sealed class AdventureTests : ServerTest
         Login("id of Mara");
         if (how.StartsWith("won")) Ask(Won(First));
         var back = Ask(new ReqAdventureGetStageList()).data.given_back;
-        Assert.Equal(how == "broke off" ? (3, 15, 0) : null, back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
+        Assert.Equal(how == "broke off" ? (3, 15, 0) : null,
+            back is null ? null : ((long, long, long)?)(back.banana, back.kolva, back.heart));
         Assert.Null(Ask(new ReqAdventureGetStageList()).data.given_back);
         Assert.Equal((bananas, kolva, hearts), (Owned(GOODS_TYPE_BANANA), Owned(GOODS_TYPE_KOLVA), Owned(GOODS_TYPE_HART)));
         Assert.Equal(how.StartsWith("won") ? eResult.Success : eResult.Failed, Result(Won(First)));
@@ -260,7 +274,10 @@ public sealed class AdventureTests : ServerTest
     {
         var helpers = Ask(new ReqAdventureGetHelperList()).data;
         var friend = helpers.friendList[0];
-        var agent = Ask(new ReqCommunityRepresentRorazDetail { account_sid = friend.friend_account_sid, represent_roraz_sid = friend.roraz_inven_sid + 1 });
+        var agent = Ask(new ReqCommunityRepresentRorazDetail
+        {
+            account_sid = friend.friend_account_sid, represent_roraz_sid = friend.roraz_inven_sid + 1,
+        });
         Assert.Equal((friend.roraz_inven_sid, friend.roraz_key), (agent.data.roraz.sid, agent.data.roraz.roraz_key));
         Clear(First, friend: helpers.friendList[0].friend_account_sid);
         Assert.Equal(105, Goods(GOODS_TYPE_HART));

@@ -110,7 +110,8 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.Failed, Result(End(1, true)));
         Assert.Equal(96, Ask(End(96, true)).data.my_ranking);
         Assert.Equal([.. before[..95], me, .. before[95..99]], Places());
-        Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.AltarAbsRankOutOfReach, eResult.Success), (Challenge(97), Challenge(90), Challenge(91)));
+        Assert.Equal((eResult.AltarAbsRankOutOfReach, eResult.AltarAbsRankOutOfReach, eResult.Success),
+            (Challenge(97), Challenge(90), Challenge(91)));
     }
 
     [Fact]
@@ -122,6 +123,7 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.Failed, Result(new ReqCommunityFriendBattle()));
         long mara = me;
         Join("Lora");
-        Assert.Equal(SystemValues.LessonCreature.Value, Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);
+        Assert.Equal(SystemValues.LessonCreature.Value,
+            Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);
     }
 }

@@ -7,7 +7,8 @@ namespace Tests.Server;
 
 public sealed class BagTests : ServerTest
 {
-    const int Timber = 2200022, Iron = 2200024, Pearl = 2100002, StripedEgg = 3100003, GoldenEgg = 3100004, Cube = 8100001, Mango = 8200001, Card = 1110011;
+    const int Timber = 2200022, Iron = 2200024, Pearl = 2100002, StripedEgg = 3100003, GoldenEgg = 3100004;
+    const int Cube = 8100001, Mango = 8200001, Card = 1110011;
 
     public BagTests() => Join("Mara");
 
@@ -104,7 +105,8 @@ public sealed class BagTests : ServerTest
         });
         Refused(hatch);
         Ask(new ReqInvenAddBox { inven_type = eBoxType.RORAZ });
-        Assert.Equal([(StripedEgg, 0), (CBaseItem.Blanket, 0)], Ask(hatch).data.use_item_list.Select(static stack => (stack.item_key, stack.count)));
+        Assert.Equal([(StripedEgg, 0), (CBaseItem.Blanket, 0)],
+            Ask(hatch).data.use_item_list.Select(static stack => (stack.item_key, stack.count)));
     }
 
     [Fact]
@@ -127,14 +129,19 @@ public sealed class BagTests : ServerTest
     [Fact]
     public void The_stage_that_a_material_names_pays_it() => Arrange(static player =>
     {
-        var stages = table_world.Data._list.Where(static row => row._clear_reward_key != 0).ToLookup(static row => new CStageData(row._key).strName);
+        var stages = table_world.Data._list
+            .Where(static row => row._clear_reward_key != 0)
+            .ToLookup(static row => new CStageData(row._key).strName);
         foreach (var item in Kinds.Where(static item => item.eSubType == EItemSubType.Material))
         {
             var named = item.strDesc.Split(": ")[^1].Split(", ")[0].Split(" (");
             if (!named[0].Any(char.IsDigit)) continue; // it is found elsewhere
             int world = named is [_, var later] ? Enumerable.Range(1, 3).Single(i => later == TableManager.GetString(7000 + i) + ")") : 1;
             int prize = Assert.Single(stages[named[0]], row => row._type_1 == world)._clear_reward_key;
-            Assert.Contains(item.nKey, Enumerable.Range(0, 200).SelectMany(_ => player.Reward(prize).item_list).Select(static won => won.item_key));
+            Assert.Contains(item.nKey,
+                Enumerable.Range(0, 200)
+                    .SelectMany(_ => player.Reward(prize).item_list)
+                    .Select(static won => won.item_key));
         }
     });
 

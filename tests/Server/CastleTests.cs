@@ -57,7 +57,8 @@ public sealed class CastleTests : ServerTest
         {
             Assert.Equal(eResult.Failed, Result(new ReqCrowdBattleNextStart { lost_second = -1 }));
             var next = WinRoom();
-            Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 4 : 0), (next.crowd_gamecount, next.account_sid, next.roraz.Count));
+            Assert.Equal((won, won < 8 ? keepers[won].sid : 0, won < 8 ? 4 : 0),
+                (next.crowd_gamecount, next.account_sid, next.roraz.Count));
         }
         Fight();
         Assert.Equal(15, Ask(new ReqCrowdBattleNextStart { lost_second = seconds }).data.crowd_gamecount); // the same report again

@@ -8,15 +8,19 @@ namespace Tests.Server;
 /// <summary>What strangers could do to players on a server that is open to many.</summary>
 public sealed class CrowdTests : ServerTest
 {
-    List<AccountMailboxVO> Mails(int type) => Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+    List<AccountMailboxVO> Mails(int type) =>
+        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
 
     [Fact]
     public void Who_has_no_name_gets_one_and_does_nothing_else()
     {
         long mara = Join("Mara").sid;
         Login("nameless");
-        var refused = Operation.All.Values.Where(static operation => !operation.IsForNameless).Select(static operation => operation.GetType().GenericTypeArguments[0])
-            .Except([typeof(ReqAccountLogin), typeof(ReqSystemCheckVersion)]).Select(static kind => (ReqBase)Activator.CreateInstance(kind)!);
+        var refused = Operation.All.Values
+            .Where(static operation => !operation.IsForNameless)
+            .Select(static operation => operation.GetType().GenericTypeArguments[0])
+            .Except([typeof(ReqAccountLogin), typeof(ReqSystemCheckVersion)])
+            .Select(static kind => (ReqBase)Activator.CreateInstance(kind)!);
         Assert.All(refused, request => Assert.Contains("\"data\":{\"result\":-1", Post(request, "{}")));
         Assert.Equal(eResult.Failed, Result(new ReqAdventureStageStart { stage_key = 10010101, friend_sid = mara }));
         Ask(new ReqKingMainInfo { start_x = 27940, end_x = 27944, start_y = 12690, end_y = 12694 });
@@ -75,6 +79,10 @@ public sealed class CrowdTests : ServerTest
         Join("Mara");
         eResult List(int side) => Result(new ReqKingMainInfo { start_x = 100, end_x = 99 + side, start_y = 100, end_y = 99 + side });
         Assert.Equal((eResult.Success, eResult.Failed), (List(5), List(121)));
-        Assert.Equal(120 * 120, Ask(new ReqKingAreaSummeryInfo { start_x = 100, end_x = 220, start_y = 100, end_y = 220 }).data.kingAreaSummeryInfoVo.brakka_count);
+        Assert.Equal(120 * 120,
+            Ask(new ReqKingAreaSummeryInfo
+            {
+                start_x = 100, end_x = 220, start_y = 100, end_y = 220,
+            }).data.kingAreaSummeryInfoVo.brakka_count);
     }
 }

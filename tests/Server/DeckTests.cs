@@ -25,7 +25,8 @@ public sealed class DeckTests : ServerTest
         return sid;
     }
 
-    static ReqInvenUpdateDeck Put(long deck, int place, long monster) => new() { deck_sid = deck, roraz_position = place, roraz_inven_sid = monster };
+    static ReqInvenUpdateDeck Put(long deck, int place, long monster) =>
+        new() { deck_sid = deck, roraz_position = place, roraz_inven_sid = monster };
 
     [Fact]
     public void Members_change_places_come_and_go_and_the_order_of_skills_goes_with_them()
@@ -36,7 +37,8 @@ public sealed class DeckTests : ServerTest
 
         long newcomer = NewMonster(1011122);
         Assert.Equal(-1, Ask(Put(deck, 1, newcomer)).data.update_switch_deck_index);
-        Assert.Equal(eResult.NotExistRoraz, Result(new ReqInvenRemoveDeck { deck_sid = deck, roraz_position = 1, roraz_inven_sid = team[1] }));
+        Assert.Equal(eResult.NotExistRoraz,
+            Result(new ReqInvenRemoveDeck { deck_sid = deck, roraz_position = 1, roraz_inven_sid = team[1] }));
         Ask(new ReqInvenRemoveDeck { deck_sid = deck, roraz_position = 3, roraz_inven_sid = team[3] });
         Ask(new ReqInvenUpdateDeckSkillOrder { deck_sid = deck, skill_order2 = 2, skill_order3 = 1, repeat = true });
 
@@ -57,7 +59,9 @@ public sealed class DeckTests : ServerTest
     [Fact]
     public void A_deck_takes_only_its_owners_monsters_and_only_into_its_places()
     {
-        Assert.Equal([1, 2, 3, 4], Enumerable.Range(DECK_TYPE_MOONPOND_1, 4).Select(type => Decks.Members(Deck(type)).Count(member => member != 0)));
+        Assert.Equal([1, 2, 3, 4],
+            Enumerable.Range(DECK_TYPE_MOONPOND_1,
+                4).Select(type => Decks.Members(Deck(type)).Count(member => member != 0)));
         Assert.All([Put(deck, -1, team[0]), Put(deck, 4, team[0]), Put(Deck(DECK_TYPE_MOONPOND_2).sid, 2, team[3])],
             request => Assert.Equal(eResult.Failed, Result(request)));
         Join("Lora");
@@ -89,16 +93,21 @@ public sealed class DeckTests : ServerTest
     public void A_turn_is_given_once_and_only_to_a_member(int first, int second, int third, int fourth) =>
         Assert.Equal(eResult.Failed, Result(new ReqInvenUpdateDeckSkillOrder
         {
-            deck_sid = Deck(DECK_TYPE_MOONPOND_3).sid, skill_order1 = first, skill_order2 = second, skill_order3 = third, skill_order4 = fourth,
+            deck_sid = Deck(DECK_TYPE_MOONPOND_3).sid, skill_order1 = first, skill_order2 = second,
+            skill_order3 = third, skill_order4 = fourth,
         }));
 
     [Fact]
     public void A_creature_stands_in_the_castles_deck_once()
     {
-        var request = new ReqInvenUpdateCrowdDeck { roraz1_crowd_sid = team[0], roraz2_crowd_sid = team[0], roraz3_crowd_sid = NewMonster(1021216) };
+        var request = new ReqInvenUpdateCrowdDeck
+        {
+            roraz1_crowd_sid = team[0], roraz2_crowd_sid = team[0], roraz3_crowd_sid = NewMonster(1021216),
+        };
         request.roraz10_crowd_sid = team[1];
         var kept = Ask(request).data.deckVo;
-        Assert.Equal((team[0], 0, 0, team[1]), (kept.roraz1_crowd_sid, kept.roraz2_crowd_sid, kept.roraz3_crowd_sid, kept.roraz10_crowd_sid));
+        Assert.Equal((team[0], 0, 0, team[1]),
+            (kept.roraz1_crowd_sid, kept.roraz2_crowd_sid, kept.roraz3_crowd_sid, kept.roraz10_crowd_sid));
         Assert.Equal(team[1], Ask(new ReqCrowdGetInfo()).data.roraz_list.voRoraz10.sid);
     }
 }

@@ -7,8 +7,8 @@ namespace Tests.Server;
 public sealed class DocumentTests
 {
     /// <summary>
-    /// What is renamed or changes its type would be lost with the accounts that hold it. For a new kind add a line, for a new field its place.
-    /// A form that has to change needs a step in <see cref="Versions"/>, and a new sample.
+    /// What is renamed or changes its type would be lost with the accounts that hold it. For a new kind add a line, for
+    /// a new field its place. A form that has to change needs a step in <see cref="Versions"/>, and a new sample.
     /// </summary>
     [Fact]
     public void Every_kind_of_document_is_read_as_it_was_written()
@@ -25,7 +25,8 @@ public sealed class DocumentTests
     static IEnumerable<string> Lost(string path, JsonNode? written, JsonNode? read) => (written, read) switch
     {
         (JsonObject fields, JsonObject others) => fields.SelectMany(field => Lost($"{path}.{field.Key}", field.Value, others[field.Key])),
-        (JsonArray items, JsonArray others) when items.Count == others.Count => items.SelectMany((item, i) => Lost($"{path}[{i}]", item, others[i])),
+        (JsonArray items, JsonArray others) when items.Count
+            == others.Count => items.SelectMany((item, i) => Lost($"{path}[{i}]", item, others[i])),
         _ => JsonNode.DeepEquals(written, read) ? [] : [path],
     };
 }

@@ -18,5 +18,6 @@ public class EndSignalTests
     }
 
     static bool IsDeafToHangups => File.Exists("/proc/self/status")
-        && File.ReadLines("/proc/self/status").Single(static line => line.StartsWith("SigIgn:")) is var ignored && (Convert.ToUInt64(ignored[7..].Trim(), 16) & 1) != 0;
+        && File.ReadLines("/proc/self/status").Single(static line => line.StartsWith("SigIgn:")) is var ignored
+        && (Convert.ToUInt64(ignored[7..].Trim(), 16) & 1) != 0;
 }

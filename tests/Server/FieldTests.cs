@@ -72,7 +72,10 @@ public sealed class FieldTests : ServerTest
     {
         (eType Kind, Action<DeployVO> Forge)[] forgeries =
         [
-            (eType.Roraz, static marker => marker.deploy_key = QZO.TBL.table_roraz.Data._list.Find(static row => row._gps_deploy_key == 0)!._key),
+            (eType.Roraz,
+                static marker =>
+                    marker.deploy_key = QZO.TBL.table_roraz.Data._list.Find(static row =>
+                        row._gps_deploy_key == 0)!._key),
             (eType.Roraz, static marker => marker.latitude += 0.1),
             (eType.Roraz, static marker => marker.longitude = 1e300),
             (eType.Roraz, static marker => marker.uuid = ""),
@@ -94,7 +97,8 @@ public sealed class FieldTests : ServerTest
     public void A_day_has_only_so_many_traps_and_one_guest_in_each_zone()
     {
         var spare = Scattered(eType.Trap)[0];
-        foreach (var trap in Scattered(eType.Trap).Take(SystemValues.TrapsADay)) Assert.NotEmpty(Open(trap).resReward!.item_list[0].update_list_item);
+        foreach (var trap in Scattered(eType.Trap).Take(SystemValues.TrapsADay))
+            Assert.NotEmpty(Open(trap).resReward!.item_list[0].update_list_item);
         Assert.Equal(eResult.NotExist, Open(spare).result);
         var guest = Assert.Single(list.deployVoList);
         Assert.Equal(Json.Write(guest), Json.Write(List(home).deployVoList[0]));
@@ -106,7 +110,8 @@ public sealed class FieldTests : ServerTest
         Login("id of Mara");
         list = List(home);
         // a unique one gives no second try
-        Assert.Equal([eResult.AttackFailCaptureRoraz, eResult.NotExist], new[] { 99, 0 }.Select(draw => Catch(Assert.Single(list.deployVoList), draw).result));
+        Assert.Equal([eResult.AttackFailCaptureRoraz, eResult.NotExist],
+            new[] { 99, 0 }.Select(draw => Catch(Assert.Single(list.deployVoList), draw).result));
         Assert.Equal(eResult.Success, Open(Scattered(eType.Trap)[0]).result);
     }
 
@@ -114,21 +119,26 @@ public sealed class FieldTests : ServerTest
     public void The_missions_of_the_day_count_deeds_not_claims_and_pay_once()
     {
         int Report(int type) => Ask(new ReqAttackTodayMissionResult { complete_mission_type = type }).data.result_type;
-        Assert.All(new[] { 1, 1, 1, 2, 2, 4 }.Select(Report), static result => Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, result));
+        Assert.All(new[] { 1, 1, 1, 2, 2, 4 }.Select(Report),
+            static result => Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, result));
         foreach (var wild in Scattered(eType.Roraz).Take(3)) Catch(wild);
         foreach (var trap in Scattered(eType.Trap).Take(2)) Open(trap);
         Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, Report(2));
         foreach (var box in Scattered(eType.ItemRecovery).Take(2)) Open(box);
-        Assert.Equal([ResAttackTodayMissionInfo.RESULT_COMPLETE, ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE], [Report(2), Report(2)]);
+        Assert.Equal([ResAttackTodayMissionInfo.RESULT_COMPLETE, ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE],
+            [Report(2), Report(2)]);
         Arrange(static player => Assert.Equal(2,
-            player.Read<Mailbox>().List.Count(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION)));
+            player
+                .Read<Mailbox>().List
+                .Count(static mail => mail.mailbox_type == AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION)));
     }
 
     [Fact]
     public void A_new_field_costs_Kolva_only_while_the_clock_runs()
     {
         long kolva = Owned(GOODS_TYPE_KOLVA);
-        foreach (var (seconds, left) in ((int, int)[])[(0, 0), (SystemValues.FieldResetSeconds - 1, 1), (SystemValues.FieldResetSeconds, 0)])
+        foreach (var (seconds, left) in ((int, int)[])[(0, 0), (SystemValues.FieldResetSeconds - 1, 1),
+            (SystemValues.FieldResetSeconds, 0)])
         {
             Fight(seconds);
             Assert.Equal(left, List(home).remain_reset_time);

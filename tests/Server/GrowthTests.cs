@@ -30,7 +30,9 @@ public sealed class GrowthTests : ServerTest
 
     long NewMonster() => Look(player => player.AddMonster(Dewpop).sid);
 
-    string Everything() => Look(player => Json.Write(player.AllInventory()) + player.Count(GOODS_TYPE_COIN) + " " + player.Count(GOODS_TYPE_KOLVA));
+    string Everything() =>
+        Look(player =>
+            Json.Write(player.AllInventory()) + player.Count(GOODS_TYPE_COIN) + " " + player.Count(GOODS_TYPE_KOLVA));
 
     void Refused<TEvent>(ReqBase<TEvent> request, eResult why = eResult.Failed) where TEvent : ResponseEvent, new()
     {
@@ -40,7 +42,8 @@ public sealed class GrowthTests : ServerTest
     }
 
     static ReqInvenReturnRoraz SendOff(params long[] sids) => new() { inven_roraz_sid_list = sids };
-    static ReqInvenUpdateRorazOptionCard Equip(long sid, int slot, int card) => new() { roraz_inven_sid = sid, option_index = slot, option_item_key = card };
+    static ReqInvenUpdateRorazOptionCard Equip(long sid, int slot, int card) =>
+        new() { roraz_inven_sid = sid, option_index = slot, option_item_key = card };
     static ReqInvenReplayAwakeningRoraz Roll(long sid, params int[] steps) => new() { inven_roraz_sid = sid, awakening_list = steps };
 
     [Fact]
@@ -106,7 +109,8 @@ public sealed class GrowthTests : ServerTest
         Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5);
         Refused(Lesson(spare), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
-        Assert.Equal(SystemValues.LessonTeam[0].Value, Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
+        Assert.Equal(SystemValues.LessonTeam[0].Value,
+            Ask(new ReqInvenUpgradeGradeRoraz { inven_roraz_sid = leader, tutorial_flag = 1 }).data.rorazVo.roraz_key);
         Refused(Lesson(leader), eResult.NotExistItem); // that one waits until the road has ended
         Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = GrowthLessons.RoadDone);
         Assert.Equal((2, coins), (Ask(Lesson(leader)).data.rorazVo.skill_level, Owned(GOODS_TYPE_COIN)));

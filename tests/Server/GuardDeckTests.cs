@@ -26,8 +26,10 @@ public sealed class GuardDeckTests : ServerTest
         return sid;
     }
 
-    static ReqKingUpdateDeck Put(int deck, int place, long monster) => new() { deck_index = deck, roraz_position = place, roraz_inven_sid = monster };
-    static ReqKingDeckRemoveRoraz Take(int deck, int place, long monster) => new() { deck_index = deck, roraz_position = place, roraz_inven_sid = monster };
+    static ReqKingUpdateDeck Put(int deck, int place, long monster) =>
+        new() { deck_index = deck, roraz_position = place, roraz_inven_sid = monster };
+    static ReqKingDeckRemoveRoraz Take(int deck, int place, long monster) =>
+        new() { deck_index = deck, roraz_position = place, roraz_inven_sid = monster };
 
     [Fact]
     public void A_monster_changes_places_in_its_deck_and_leaves_it_for_another()
@@ -39,7 +41,10 @@ public sealed class GuardDeckTests : ServerTest
         Assert.Equal([[team[2], 0, team[0], team[3]], [0, 0, 0, team[1]]], touched);
 
         Assert.Equal(eResult.Failed, Result(new ReqKingUpdateDeckSkillOrder { deck_index = First, skill_order2 = 1 }));
-        var ordered = Ask(new ReqKingUpdateDeckSkillOrder { deck_index = First, skill_order1 = 2, skill_order4 = 1, repeat = true }).data.deckVo;
+        var ordered = Ask(new ReqKingUpdateDeckSkillOrder
+        {
+            deck_index = First, skill_order1 = 2, skill_order4 = 1, repeat = true,
+        }).data.deckVo;
         Assert.Equal((2, 1, true), (ordered.skill_order1, ordered.skill_order4, ordered.repeat));
         Assert.Equal([eResult.NotExist, eResult.Failed, eResult.NotExistRoraz, eResult.NotExistRoraz],
             [Result(Put(3, 0, team[0])), Result(Put(First, 4, team[0])), Result(Put(First, 0, 0)), Result(Take(First, 0, team[0]))]);
@@ -66,8 +71,10 @@ public sealed class GuardDeckTests : ServerTest
             GuardDecks.Add(player, FieldDeck);
             GuardDecks.Of(player)[First].use_deck = true;
         });
-        long spare = NewMonster(roraz => roraz.m_nDeckCost == 3), coins = Owned(GOODS_TYPE_COIN);
-        Assert.All([Result(Put(Second, 0, team[1])), Result(Put(First, 1, spare)), Result(Put(First, 1, team[2])), Result(Take(First, 0, team[0]))],
+        long spare = NewMonster(roraz => roraz.m_nDeckCost == 3);
+        long coins = Owned(GOODS_TYPE_COIN);
+        Assert.All([Result(Put(Second, 0, team[1])), Result(Put(First, 1, spare)), Result(Put(First, 1, team[2])),
+            Result(Take(First, 0, team[0]))],
             result => Assert.Equal(eResult.KingInUseDeck, result));
 
         Ask(Take(First, 1, team[1]));

@@ -8,14 +8,21 @@ public sealed class HostileClientTests : ServerTest
 {
     const int Requests = 600;
 
-    /// <summary>Every operation, in any order, with numbers that mean something and numbers that do not: refused or done, but never a fault.</summary>
+    /// <summary>
+    /// Every operation, in any order, with numbers that mean something and numbers that do not: refused or done, but
+    /// never a fault.
+    /// </summary>
     [Fact]
     public void No_request_makes_the_server_stumble()
     {
         Join("Mara");
         var deck = Deck(1);
         var luck = new Random(1);
-        long[] numbers = [0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, me, int.MaxValue, int.MinValue, long.MaxValue];
+        long[] numbers =
+        [
+            0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, me, int.MaxValue, int.MinValue,
+            long.MaxValue,
+        ];
         var kinds = Operation.All.Values.Select(operation => operation.GetType().GenericTypeArguments[0])
             .Except([typeof(ReqAccountLogin), typeof(ReqAccountLogout), typeof(ReqInvenResetAllDeck)]).OrderBy(kind => kind.Name).ToArray();
         var journal = Journal.Write;

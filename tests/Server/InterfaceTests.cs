@@ -21,7 +21,9 @@ public sealed class InterfaceTests
     {
         var unknown = typeof(ReqBase).Assembly.GetTypes()
             .Where(static type => type.IsSubclassOf(typeof(ReqBase)) && !type.IsAbstract && type.GetConstructor([]) is not null)
-            .Where(static type => ((ReqBase)Activator.CreateInstance(type)!).Path is { Length: > 0 } path && !Operation.All.ContainsKey(path));
+            .Where(static type =>
+                ((ReqBase)Activator.CreateInstance(type)!).Path is { Length: > 0 } path
+                    && !Operation.All.ContainsKey(path));
         Assert.Equal(Names(neverSent), Names(unknown.Except(fetched)));
     }
 
@@ -29,13 +31,18 @@ public sealed class InterfaceTests
     [Fact]
     public void Operations_refuse_by_throwing_so_that_nothing_stays_of_what_they_did()
     {
-        var answered = Directory.EnumerateFiles(Path.Combine(Content.Build.Root, "src/Server/Operations"), "*.cs", SearchOption.AllDirectories)
-            .SelectMany(static file => File.ReadLines(file).Where(static line => line.Replace("new Refusal(eResult.Failed)", "").Contains("Failed"))
+        var answered = Directory.EnumerateFiles(Path.Combine(Content.Build.Root, "src/Server/Operations"), "*.cs",
+            SearchOption.AllDirectories)
+            .SelectMany(static file => File.ReadLines(file)
+                .Where(static line => line.Replace("new Refusal(eResult.Failed)", "").Contains("Failed"))
                 .Select(line => $"{Path.GetFileName(file)}: {line.Trim()}"));
         Assert.Empty(answered);
 
         static ResMissionList Refuse(Player player, ReqMissionList request) => new() { result = eResult.NotExist };
-        Assert.Throws<Refusal>(() => new Operation<ReqMissionList, ResMissionList>(((Func<Player, ReqMissionList, ResMissionList>)Refuse).Method).Run(null!, "{}"));
+        Assert.Throws<Refusal>(() =>
+            new Operation<ReqMissionList, ResMissionList>(
+                ((Func<Player, ReqMissionList, ResMissionList>)Refuse).Method).Run(null!,
+                "{}"));
     }
 
     static string Names(IEnumerable<Type> types) => string.Join('\n', types.Select(static type => type.Name).Order());

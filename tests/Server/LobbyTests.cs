@@ -10,15 +10,19 @@ public sealed class LobbyTests : ServerTest
     {
         Join("Mara");
         var package = Ask(new ReqEventList()).data.event_list[0];
-        Assert.Equal((EventVO.EVENT_TYPE_SHOP_PACKAGE, 1), (package.event_type, (int)TableManager.GetShopItem(package.event_value_int)!._sell_type));
-        Assert.Equal("image/png", Get("content/" + package.event_value_string).EnsureSuccessStatusCode().Content.Headers.ContentType!.MediaType);
+        Assert.Equal((EventVO.EVENT_TYPE_SHOP_PACKAGE, 1),
+            (package.event_type, (int)TableManager.GetShopItem(package.event_value_int)!._sell_type));
+        Assert.Equal("image/png",
+            Get("content/"
+                + package.event_value_string).EnsureSuccessStatusCode().Content.Headers.ContentType!.MediaType);
         Assert.Equal([1, 2, 3], Ask(new ReqMakingGetMakingList()).data.makingList.Select(slot => slot.idx));
         Assert.NotEmpty(Ask(new ReqShopGetItemList()).data.item_list);
         Assert.Equal(10000, Goods(AccountGoodsVO.GOODS_TYPE_COIN));
         Ask(new ReqShopPackageList());
         Ask(new ReqAdventureGetStageList());
         Assert.All(Ask(new ReqMahaList()).data.list, clan => Assert.NotEqual("", clan.title_en));
-        Assert.All(Ask(new ReqMissionList()).data.list_mission, mission => Assert.Equal((0, false), (mission.complete_count, mission.recv_reward)));
+        Assert.All(Ask(new ReqMissionList()).data.list_mission,
+            mission => Assert.Equal((0, false), (mission.complete_count, mission.recv_reward)));
         Assert.All(Ask(new ReqDictionaryList()).data.dictionary_list, entry => Assert.Equal((1, 0), (entry.initial, entry.initial_recv)));
         var friends = Ask(new ReqCommunityFriendList()).data;
         Assert.Equal(3, friends.friendList.Count);

@@ -44,7 +44,11 @@ public sealed class PondTests : ServerTest
         return Ask(SavePoint).data;
     }
 
-    long Finish(int claimed) => Ask(new ReqMoonPondBattleFinish { battle_result = claimed, moonpond_chainpoint = 99, recive_coin = 99999 }).data.receive_reward;
+    long Finish(int claimed) =>
+        Ask(new ReqMoonPondBattleFinish
+        {
+            battle_result = claimed, moonpond_chainpoint = 99, recive_coin = 99999,
+        }).data.receive_reward;
 
     [Theory]
     [InlineData(3, false, 4500)]
@@ -144,7 +148,8 @@ public sealed class PondTests : ServerTest
         for (int times = 0; times < 2; times++) Assert.Equal(4, Ask(new ReqMoonPondGetInfo()).data.moonpond_brokenChain);
         for (int times = 0; times < 2; times++)
         {
-            Assert.Equal(2, Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount); // paid once, also when the game ends before the battle
+            // paid once, also when the game ends before the battle
+            Assert.Equal(2, Ask(new ReqMoonPondBattleRevive()).data.moonPond_gameCount);
             Ask(new ReqMoonPondGetInfo());
         }
         var again = Match();

@@ -11,7 +11,8 @@ public sealed class RivalTests : ServerTest
 {
     public RivalTests() => Join("Mara");
 
-    List<AccountMailboxVO> Mails(int type) => Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+    List<AccountMailboxVO> Mails(int type) =>
+        Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
 
     void ComeBack(double days, string name = "Mara")
     {
@@ -33,14 +34,18 @@ public sealed class RivalTests : ServerTest
     [Fact]
     public void Every_rival_has_a_name_of_its_own_and_a_team_that_is_worth_its_points() => Arrange(player =>
     {
-        foreach (var rivals in new Rivals[] { player.Rivals, new(new() { Seed = 7, DaysPlayed = 300, FirstDay = player.Today }, player.Now) })
+        foreach (var rivals in new Rivals[]
+        {
+            player.Rivals, new(new() { Seed = 7, DaysPlayed = 300, FirstDay = player.Today }, player.Now),
+        })
         {
             Assert.Equal(120, rivals.All.Select(rival => rival.Name).Where(name => name != "").Distinct().Count());
             Assert.All(rivals.All, rival =>
             {
                 Assert.InRange(Strength.Points(rival.Team()) - rival.Power, -25, 25);
                 Assert.InRange(rival.AltarPoint - rival.Power, -60, 60);
-                Assert.True(rival.Team().Sum(monster => Player.Described(monster).GetDeckCost()) <= TableManager.GetAccountLevel(rival.Level)!._deck_cost_max);
+                Assert.True(rival.Team().Sum(monster => Player.Described(monster).GetDeckCost())
+                    <= TableManager.GetAccountLevel(rival.Level)!._deck_cost_max);
             });
         }
     });
@@ -70,8 +75,13 @@ public sealed class RivalTests : ServerTest
         }
         var once = Live(240);
         Assert.Equal(once, Live(1));
-        foreach (int type in new[] { MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL })
+        foreach (int type in new[]
+        {
+            MAILBOX_TYPE_NORMAL_REWARD_DAILY_RANK, MAILBOX_TYPE_FRIEND_USED, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL,
+        })
+        {
             Assert.Contains($"\"mailbox_type\":{type},", once);
+        }
 
         foreach (int days in new[] { -2, 1, 1 })
         {
@@ -92,7 +102,8 @@ public sealed class RivalTests : ServerTest
         Arrange(player =>
         {
             foreach (int goods in growing) player.Set(goods, 0);
-            Land.Visit(player, tile).HandTo(player, GuardDecks.Of(player).List[0].deck_index, tile.Spot(0.5, 0.5).Lat, tile.Spot(0.5, 0.5).Lon);
+            Land.Visit(player, tile).HandTo(player, GuardDecks.Of(player).List[0].deck_index, tile.Spot(0.5, 0.5).Lat,
+                tile.Spot(0.5, 0.5).Lon);
             Company.Ask(player, player.Rivals.Companion(3));
         });
         Ask(new ReqAttend());
@@ -146,7 +157,10 @@ public sealed class RivalTests : ServerTest
         Ask(new ReqAltarBattleStart());
         Ask(new ReqAltarBattleFinish { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, target_account_sid = opponent });
         ComeBack(1);
-        Assert.Equal((1, 5010), Ask(new ReqRankingList { ranking_type = 10, list_count = 100 }).data is var past ? (past.ranking, past.point) : default);
+        Assert.Equal((1, 5010),
+            Ask(new ReqRankingList { ranking_type = 10, list_count = 100 }).data is var past
+                ? (past.ranking, past.point)
+                : default);
         Assert.Equal(0, Ask(new ReqRankingList { ranking_type = 10, is_today = true }).data.ranking);
 
         ComeBack(5);
@@ -170,7 +184,11 @@ public sealed class RivalTests : ServerTest
         var found = Ask(new ReqAltarFindOpponent()).data;
         Ask(new ReqAltarBattleStart());
         Fight();
-        Assert.Equal(found.coin, Ask(new ReqAltarBattleFinish { deck_sid = Deck(11).sid, target_account_sid = found.sid, win = true }).data.receive_coin);
+        Assert.Equal(found.coin,
+            Ask(new ReqAltarBattleFinish
+            {
+                deck_sid = Deck(11).sid, target_account_sid = found.sid, win = true,
+            }).data.receive_coin);
         Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
         ComeBack(30);
         Assert.Single(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
@@ -212,7 +230,11 @@ public sealed class RivalTests : ServerTest
         Arrange(player => player.World.Edit<Ladder>(0).Rise(player.Known(seen), 10));
         Ask(new ReqAbsRankBattleStart { target_account_sid = seen });
         Fight();
-        Assert.Equal(10, Ask(new ReqAbsRankBattleFinish { target_account_sid = seen, deck_sid = Deck(11).sid, win = true }).data.my_ranking);
+        Assert.Equal(10,
+            Ask(new ReqAbsRankBattleFinish
+            {
+                target_account_sid = seen, deck_sid = Deck(11).sid, win = true,
+            }).data.my_ranking);
         Assert.Equal(eResult.AltarAbsRankReturnNoneRecode, Result(new ReqAbsRankReturn()));
 
         for (int day = 0; day < 20 && Mails(MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL).Count == 0; day++) ComeBack(1);
@@ -229,7 +251,8 @@ public sealed class RivalTests : ServerTest
         Arrange(static player =>
         {
             player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
-            foreach (var kind in table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4)) player.AddMonster(kind._key);
+            foreach (var kind in table_roraz.Data._list.OrderByDescending(static row => row._base_atk).Take(4))
+                player.AddMonster(kind._key);
         });
         List<int> places = [];
         for (int place = 96; places.Count < 4; places.Add(place))
@@ -237,7 +260,12 @@ public sealed class RivalTests : ServerTest
             long rival = Ask(new ReqAbsRankList()).data.rank_list[place - 1].account_sid;
             Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
             Fight();
-            place = (int)Math.Max(2, Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true }).data.my_ranking) - 1;
+            place = (int)Math.Max(2,
+                Ask(new ReqAbsRankBattleFinish
+                {
+                    target_account_sid = rival, deck_sid = Deck(11).sid, win = true,
+                }).data.my_ranking)
+                - 1;
         }
         Assert.InRange(places[0], 40, 80);
         Assert.True(places[3] < 50, string.Join(' ', places));
@@ -278,7 +306,8 @@ public sealed class RivalTests : ServerTest
         Arrange(player => { foreach (var rival in player.Rivals.All.TakeWhile(_ => player.HasRoomForFriend)) player.Befriend(rival); });
         Assert.True(Ask(new ReqMailboxFriendAgree { mailbox_key = Mails(MAILBOX_TYPE_FRIEND_REQUEST)[0].sid }).data.response_max_over);
         Assert.Single(Mails(MAILBOX_TYPE_FRIEND_REQUEST));
-        Assert.Equal(eResult.CommunityFriendMaxOverRequest, Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
+        Assert.Equal(eResult.CommunityFriendMaxOverRequest,
+            Result(new ReqCommunityRequestFriend { friend_account_sid = Rival.FirstSid + 50 }));
     }
 
     [Fact]

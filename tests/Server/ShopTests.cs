@@ -7,7 +7,8 @@ namespace Tests.Server;
 
 public sealed class ShopTests : ServerTest
 {
-    const int PremiumEgg = 2001, FivePremiumEggs = 2002, NormalEgg = 2003, Coins = 2201, NestBasket = 5001, Potions = 3007, HillDeck = 40002;
+    const int PremiumEgg = 2001, FivePremiumEggs = 2002, NormalEgg = 2003, Coins = 2201, NestBasket = 5001;
+    const int Potions = 3007, HillDeck = 40002;
 
     public ShopTests() => Join("Mara");
 
@@ -15,7 +16,11 @@ public sealed class ShopTests : ServerTest
 
     void MakeRich() => Arrange(static player =>
     {
-        foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN]) player.Set(goods, 5_000_000);
+        foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT,
+            GOODS_TYPE_CROWD_COIN])
+        {
+            player.Set(goods, 5_000_000);
+        }
     });
 
     [Theory]
@@ -53,7 +58,11 @@ public sealed class ShopTests : ServerTest
             player.Set(GOODS_TYPE_COIN, 1_999_997_200);
             while (player.Monsters.List.Count < player.Room(1).Places - 4) player.AddMonster(SystemValues.LessonCreature);
         });
-        ReqShopBuy[] refused = [Buy(Coins), Buy(FivePremiumEggs), Buy(PremiumEgg, 5), Buy(2301, 0), Buy(2301, -1), Buy(2301, int.MaxValue), Buy(77)];
+        ReqShopBuy[] refused =
+        [
+            Buy(Coins), Buy(FivePremiumEggs), Buy(PremiumEgg, 5), Buy(2301, 0), Buy(2301, -1), Buy(2301, int.MaxValue),
+            Buy(77),
+        ];
         Assert.All(refused, request => Assert.NotEqual(eResult.Success, Result(request)));
         Assert.Equal((eResult.Failed, eResult.Failed), (Result(new ReqShopBuyBanana()), Result(new ReqShopBuyAltarTicket())));
         Assert.Equal(5_000_000, Owned(GOODS_TYPE_KOLVA));
@@ -120,6 +129,7 @@ public sealed class ShopTests : ServerTest
         }
         Assert.All(hatched, roraz => Assert.Equal(grades[roraz._roraz_rarity - 1], roraz._grade));
         foreach (var (i, percent) in percents.Index())
-            Assert.InRange(hatched.Count(roraz => roraz._roraz_rarity == i + 1) / 10.0 - percent, -Math.Sqrt(percent) * 0.9, Math.Sqrt(percent) * 0.9);
+            Assert.InRange(hatched.Count(roraz => roraz._roraz_rarity == i + 1) / 10.0 - percent,
+                -Math.Sqrt(percent) * 0.9, Math.Sqrt(percent) * 0.9);
     }
 }

@@ -233,12 +233,16 @@ public sealed class StorageTests : ServerTest
         server = Start(folder);
 
         var login = Login("old");
-        Assert.Equal(("Oldie", 2, 3, 20, 100), (login.account_name, login.avatar_key, login.account_level, login.account_exp_value, login.tutorial_new_renew));
+        Assert.Equal(("Oldie", 2, 3, 20, 100),
+            (login.account_name, login.avatar_key, login.account_level, login.account_exp_value,
+                login.tutorial_new_renew));
         Assert.Equal((10300, 2), (Goods(GOODS_TYPE_COIN), Goods(GOODS_TYPE_BANANA)));
         Assert.Equal((20, 5), (envelope.resInvenAllList!.roraz_list[0].exp, envelope.resInvenAllList.item_list[0].count));
         Assert.Equal(9902, envelope.resInvenDeckList!.deck_list[0].roraz1_inven_sid);
         Assert.Equal(9902, Ask(new ReqCommunityFriendList()).data.inven_sid);
-        Arrange(player => Assert.Equal([3L, 4L], new[] { ERefreshType.MAIL, ERefreshType.FRIEND }.Select(list => player.Profile.Changes[(int)list])));
+        Arrange(player =>
+            Assert.Equal([3L, 4L],
+                new[] { ERefreshType.MAIL, ERefreshType.FRIEND }.Select(list => player.Profile.Changes[(int)list])));
         Assert.Equal(3, Ask(new ReqCommunityFriendList()).data.friendList.Count(friend => friend.account_name != ""));
         Arrange(player => Assert.Empty(player.Other(1).Read<Monsters>().List));
         Assert.Single(Ask(new ReqMailboxGetMailboxList()).data.mailboxList);

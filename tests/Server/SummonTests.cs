@@ -23,7 +23,8 @@ public sealed class SummonTests : ServerTest
     [Fact]
     public void Gold_is_paid_up_to_the_limit_of_the_day()
     {
-        long before = Coins(), limit = SystemValues.SummonDailyCoins;
+        long before = Coins();
+        long limit = SystemValues.SummonDailyCoins;
         Assert.Equal([120, limit, limit], new[] { Play(120), Play(long.MaxValue), Play(5) });
         Assert.Equal(before + limit, Coins());
 

@@ -18,7 +18,10 @@ public sealed class TerritoryTests : LandTest
             Assert.InRange(new Land(player, TileOf(area)).GuardPoints - 500 - 400 * TileOf(area).DistanceTo(home), -330, 330)));
         Assert.Equal(Json.Write(around), Json.Write(Look(6)));
 
-        var counts = Ask(new ReqKingAreaSummeryInfo { start_x = home.X * 2 - 6, start_y = home.Y * 2 - 6, end_x = home.X * 2 + 7, end_y = home.Y * 2 + 7 });
+        var counts = Ask(new ReqKingAreaSummeryInfo
+        {
+            start_x = home.X * 2 - 6, start_y = home.Y * 2 - 6, end_x = home.X * 2 + 7, end_y = home.Y * 2 + 7,
+        });
         Assert.Equal(around.kingArea.Count, counts.data.kingAreaSummeryInfoVo.king_brakka_count);
     }
 
@@ -44,7 +47,8 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(0, Ask(End(tile, false)).data.kingarea.next_owner_account_sid);
 
         var area = Beat(tile);
-        Assert.Equal((holder, 3, mara, 8000), (area.owner_account_sid, area.owner_status, area.next_owner_account_sid, Goods(GOODS_TYPE_COIN)));
+        Assert.Equal((holder, 3, mara, 8000),
+            (area.owner_account_sid, area.owner_status, area.next_owner_account_sid, Goods(GOODS_TYPE_COIN)));
         Assert.Equal("2026-03-04 12:10:30", area.guard_end_time);
         Enter("Lora");
         Assert.Equal((eResult.KingBattleGuardTime, eResult.KingNotEqualNextAccountsid), (Result(Challenge(tile)), Result(Planting(tile))));
@@ -57,7 +61,8 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal((mara, 1, 2), (planted.kingArea.owner_account_sid, planted.kingArea.owner_status, planted.use_item_list[0].count));
         Assert.Equal(planted.tree_sid, Assert.Single(Info(tile).accountAreaZoneObj, thing => thing.deploy_type == 1).sid);
         Assert.True(Ask(new ReqKingDeckList()).data.deck_list[0].use_deck);
-        Assert.Equal((eResult.KingInUseDeck, eResult.NotExist, 0), (Result(Planting(home)), Result(Planting(home, deck: 7)), Area(home).owner_account_sid));
+        Assert.Equal((eResult.KingInUseDeck, eResult.NotExist, 0),
+            (Result(Planting(home)), Result(Planting(home, deck: 7)), Area(home).owner_account_sid));
     }
 
     [Fact]
@@ -65,7 +70,8 @@ public sealed class TerritoryTests : LandTest
     {
         Assert.Equal(eResult.KingNotZoneTree, Result(Challenge(home)));
         StandIn(Held());
-        Assert.Equal(eResult.KingNotEqualTree, Result(new ReqKingBattleStart { king_area_x = Held().X, king_area_y = Held().Y, zoneobj_sid = 1 }));
+        Assert.Equal(eResult.KingNotEqualTree,
+            Result(new ReqKingBattleStart { king_area_x = Held().X, king_area_y = Held().Y, zoneobj_sid = 1 }));
         Arrange(player => player.TakeItem(Seed, player.CountOf(Seed)));
         Assert.Equal((eResult.KingNotinventoryTree, 10000), (Result(Challenge(Held())), Goods(GOODS_TYPE_COIN)));
         Assert.Equal(eResult.KingNotinventoryTree, Result(Planting(home)));
@@ -88,11 +94,16 @@ public sealed class TerritoryTests : LandTest
     {
         var challenge = Challenge(Held());
         var planting = Planting(home);
-        void WalkTo(AreaTile tile) => Ask(new ReqAttackGetList { user_latitude = (float)tile.Spot(0.5, 0.5).Lat, user_longitude = (float)tile.Spot(0.5, 0.5).Lon });
+        void WalkTo(AreaTile tile) =>
+            Ask(new ReqAttackGetList
+            {
+                user_latitude = (float)tile.Spot(0.5, 0.5).Lat, user_longitude = (float)tile.Spot(0.5, 0.5).Lon,
+            });
         WalkTo(home with { X = home.X + 40 });
         Fight();
         Assert.Equal((eResult.NotExist, eResult.NotExist), (Result(challenge), Result(planting)));
-        Assert.Equal(eResult.NotExist, Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = planting.latitude, lon = planting.longitude }));
+        Assert.Equal(eResult.NotExist,
+            Result(new ReqKingObjectPlant { decoopt_key = 1003, lat = planting.latitude, lon = planting.longitude }));
         WalkTo(home);
         Assert.Equal(eResult.KingNotBattleStatusNormal, Result(planting));
         Fight();
@@ -131,7 +142,8 @@ public sealed class TerritoryTests : LandTest
     [Fact]
     public void Two_players_share_an_area_as_family_until_one_takes_it_from_the_other()
     {
-        long mara = me, seat = Ask(Planting(home)).data.tree_sid;
+        long mara = me;
+        long seat = Ask(Planting(home)).data.tree_sid;
         var joining = new ReqKingNormalTreePlant { lat = home.Spot(0.3, 0.3).Lat, lon = home.Spot(0.3, 0.3).Lon, king_tree_sid = seat };
         var allowing = new ReqKingChangeFamilyAgree { king_area_x = home.X, king_area_y = home.Y, agree = true };
         Enter("Lora");
@@ -151,7 +163,8 @@ public sealed class TerritoryTests : LandTest
         Ask(Planting(home));
         Assert.Equal((lora, 0), (Area(home).owner_account_sid, Area(home).tree_sid_1));
         Assert.Single(Ask(new ReqKingAreaList()).data.kingareaList);
-        Assert.Equal([(402, "Lora", 0), (416, "Lora", 600)], LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
+        Assert.Equal([(402, "Lora", 0), (416, "Lora", 600)],
+            LandMails(mara).Select(mail => (mail.mailbox_type, mail.account_name, mail.mailbox_item_value)));
         Login("id of Mara");
         var harvest = Ask(new ReqMailboxReceiveMailbox { mailbox_key = LandMails(mara)[1].sid }).data;
         Assert.Equal((600, 4), (harvest.receive_coin, harvest.receive_kolva));
@@ -163,7 +176,10 @@ public sealed class TerritoryTests : LandTest
     public void Who_gives_land_up_takes_the_harvest_along_and_keeps_what_was_built()
     {
         Ask(Planting(home));
-        long bench = Ask(new ReqKingObjectPlant { decoopt_key = 1003, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon }).data.object_sid;
+        long bench = Ask(new ReqKingObjectPlant
+        {
+            decoopt_key = 1003, lat = home.Spot(0.8, 0.8).Lat, lon = home.Spot(0.8, 0.8).Lon,
+        }).data.object_sid;
         Wait(12);
         var coins = Owned(GOODS_TYPE_COIN);
         var kolva = Owned(GOODS_TYPE_KOLVA);
@@ -179,8 +195,10 @@ public sealed class TerritoryTests : LandTest
         Assert.Equal(eResult.KingNotPermission, Result(Naming("Yard")));
         Ask(Planting(home));
         Arrange(player => player.Set(GOODS_TYPE_KOLVA, 60));
-        Assert.All(["", "My yard", "[ff0000]Red", new string('a', 25)], name => Assert.Equal(eResult.UnServiceNameing, Result(Naming(name))));
-        Assert.Equal((eResult.Success, eResult.Success, eResult.NotEnoughKolva), (Result(Naming("Yard")), Result(Naming("마당")), Result(Naming("Third"))));
+        Assert.All(["", "My yard", "[ff0000]Red", new string('a', 25)],
+            name => Assert.Equal(eResult.UnServiceNameing, Result(Naming(name))));
+        Assert.Equal((eResult.Success, eResult.Success, eResult.NotEnoughKolva),
+            (Result(Naming("Yard")), Result(Naming("마당")), Result(Naming("Third"))));
         Assert.Equal(("마당", "마당"), (Area(home).area_name, Ask(new ReqKingDeckList()).data.deck_list[0].deck_name));
     }
 
@@ -220,7 +238,9 @@ public sealed class TerritoryTests : LandTest
         Beat(tile);
         Enter("Lora");
         Assert.False(IsSeen());
-        Assert.True(around.kingArea.Where(area => TileOf(area).DistanceTo(home) == 1).All(area => Info(TileOf(area)).accountAreaZoneObj.TrueForAll(static thing => thing.hidden_flag == 0)));
+        Assert.True(around.kingArea
+            .Where(area => TileOf(area).DistanceTo(home) == 1)
+            .All(area => Info(TileOf(area)).accountAreaZoneObj.TrueForAll(static thing => thing.hidden_flag == 0)));
     }
 
     [Fact]
@@ -233,7 +253,8 @@ public sealed class TerritoryTests : LandTest
         StandIn(home);
         Ask(new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
         var free = Area(home);
-        Assert.Equal((0, 3, me, Player.Text(draw.AddMinutes(8))), (free.owner_account_sid, free.owner_status, free.next_owner_account_sid, free.guard_end_time));
+        Assert.Equal((0, 3, me, Player.Text(draw.AddMinutes(8))),
+            (free.owner_account_sid, free.owner_status, free.next_owner_account_sid, free.guard_end_time));
         Enter("Lora");
         Assert.Equal(eResult.KingNotEqualNextAccountsid, Result(Planting(home)));
         clock.Time = draw.AddMinutes(5);

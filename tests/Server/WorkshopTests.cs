@@ -13,7 +13,8 @@ public sealed class WorkshopTests : ServerTest
     static ReqMakingMakingStart Order(int recipe, int slot = 1, bool lesson = false) =>
         new() { making_box_index = slot, item_key = recipe, item_count = 1, tutorial = lesson };
 
-    static ReqMakingMakingImmediately Hurry(int recipe, bool lesson = false) => new() { making_box_index = 1, item_key = recipe, tutorial = lesson };
+    static ReqMakingMakingImmediately Hurry(int recipe, bool lesson = false) =>
+        new() { making_box_index = 1, item_key = recipe, tutorial = lesson };
     static ReqMakingMakingFinish Collect => new() { making_box_index = 1 };
 
     void Pass(double seconds) => clock.Time = clock.Time.AddSeconds(seconds);
@@ -36,7 +37,8 @@ public sealed class WorkshopTests : ServerTest
         Assert.Equal(eResult.Failed, Result(Collect));
         Pass(1);
         var made = Ask(Collect).data;
-        Assert.Equal((Hammer, made.jackpot, 2 + made.jackpot), (made.item_list[0].item_key, made.item_count, made.item_list[0].update_list_item[0].count));
+        Assert.Equal((Hammer, made.jackpot, 2 + made.jackpot),
+            (made.item_list[0].item_key, made.item_count, made.item_list[0].update_list_item[0].count));
         Assert.Equal(eResult.NotExist, Result(Collect));
         Assert.Equal(eResult.NotExist, Result(Hurry(Hammer)));
     }

@@ -23,7 +23,8 @@ public sealed class ChecksTests : TempFolder
     [InlineData("table_deploy_info", "key,deploy_type,deploy_key,deploy_count_max\n1,1,5,2\n", "1 draws from group 5")]
     [InlineData("table_reward", "key,item_type_2,item_key_2,item_probable_2\n1,11,5,1\n", "1 gives 5, which is not there")]
     [InlineData("table_reward", "key,item_type_1,item_key_1,item_probable_1\n1,20,32,3\n", "1 draws from kind 32")]
-    [InlineData("table_shop", "key,item_type,item_value,price_type,price_value\n2101,2,10,1,100\n2201,1,11,2,1\n", "2201 pays for its own Kolva")]
+    [InlineData("table_shop", "key,item_type,item_value,price_type,price_value\n2101,2,10,1,100\n2201,1,11,2,1\n",
+        "2201 pays for its own Kolva")]
     public void Broken_rules_are_named_with_their_row(string table, string text, string message)
     {
         Write($"tables/{table}.csv", text);
@@ -42,7 +43,8 @@ public sealed class ChecksTests : TempFolder
     {
         Write("texts/one.csv", "key,ko,en\n1,하나,one\n");
         Assert.Equal(
-            ["Marked.Family is 2, which table_string lacks", "Marked.Lost is 3, which table_string lacks", "Marked.Presents is 1, which table_item lacks"],
+            ["Marked.Family is 2, which table_string lacks", "Marked.Lost is 3, which table_string lacks",
+                "Marked.Presents is 1, which table_item lacks"],
             NamedKeysExist.Mistakes(new Design(folder), [typeof(Marked)]).Order());
     }
 

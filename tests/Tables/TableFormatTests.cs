@@ -33,7 +33,10 @@ public sealed class TableFormatTests : TempFolder
         Assert.Equal(file, File.ReadAllBytes(Path.Combine(folder, "table_recipe.tbl")));
     }
 
-    /// <summary>Bundles are also made elsewhere: one field more or less, or a wider one, and every row after the first reads wrong.</summary>
+    /// <summary>
+    /// Bundles are also made elsewhere: one field more or less, or a wider one, and every row after the first reads
+    /// wrong.
+    /// </summary>
     [Fact]
     public void Loaded_tables_have_the_fields_and_widths_of_their_files()
     {
@@ -48,7 +51,14 @@ public sealed class TableFormatTests : TempFolder
         var width = "";
         foreach (var field in TableFormat.Fields(row))
         {
-            var next = field.FieldType.Name switch { "Int32" => "int32", "Int16" => "int16", "Byte" => "uint8", "Single" => "float32", var other => other.ToLowerInvariant() };
+            var next = field.FieldType.Name switch
+            {
+                "Int32" => "int32",
+                "Int16" => "int16",
+                "Byte" => "uint8",
+                "Single" => "float32",
+                var other => other.ToLowerInvariant(),
+            };
             form += (next != width ? $" {next} " : " ") + field.Name;
             width = next;
         }

@@ -15,7 +15,8 @@ public sealed class MapStartTests : OnScreen
     [Fact]
     public void When_its_lists_fail_the_map_says_so_goes_on_and_asks_again_for_the_lands()
     {
-        string works = Reply("""{"data":{"result":1}}"""), fails = Reply("""{"data":{"result":-1}}""");
+        string works = Reply("""{"data":{"result":1}}""");
+        string fails = Reply("""{"data":{"result":-1}}""");
         RealTables.Load();
         WebAgentTests.Login("session");
         using var server = new ScriptedServer(fails, fails, works, works);
@@ -27,7 +28,8 @@ public sealed class MapStartTests : OnScreen
         Assert.Contains("king/main_info", server.Requests.Last());
         Assert.True(Screens.IsOpen(EUIPage.UIPopup) && NetManager.Instance.bInitialized);
 
-        Screens.GetUI<UIGoogleMapBottom>(EUIPage.UIGoogleMapBottom)!.OnClickMenuItem((int)UIGoogleMapBottom.EBottomMenuButtons.GoToManagement);
+        Screens.GetUI<UIGoogleMapBottom>(EUIPage.UIGoogleMapBottom)!.OnClickMenuItem(
+            (int)UIGoogleMapBottom.EBottomMenuButtons.GoToManagement);
         WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UIPopupBrakkaMsg));
         Assert.Contains("king/king_area_list", server.Requests.Last());
     }

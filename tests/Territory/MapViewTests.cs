@@ -12,7 +12,8 @@ public sealed class MapViewTests : OnStage
 
     public MapViewTests() => view = (MapView)new Node("Map").Add(new MapView { Size = new(1080, 1920), Touch = true });
 
-    static void Near(Vector2 expected, Vector2 actual) => Assert.True(Vector2.Distance(expected, actual) < 0.5f, $"{actual} is not {expected}");
+    static void Near(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 0.5f, $"{actual} is not {expected}");
 
     [Theory]
     [InlineData(37.5, 127, 15, 1.3)]
@@ -44,8 +45,14 @@ public sealed class MapViewTests : OnStage
         view.ListCells(level, 0, cells);
 
         Assert.All(cells, cell => Assert.True((uint)cell.X < 1 << level && (uint)cell.Y < 1 << level));
-        foreach (var corner in (Vector2[])[new(1 - width / 2, -959), new(width / 2 - 1, -959), new(1 - width / 2, 959), new(width / 2 - 1, 959)])
-            Assert.Contains(cells, cell => Vector2.Abs(view.ToScreen(cell) - corner) is var off && Math.Max(off.X, off.Y) <= view.SideOf(level) / 2);
+        foreach (var corner in (Vector2[])[new(1 - width / 2, -959), new(width / 2 - 1, -959), new(1 - width / 2, 959),
+            new(width / 2 - 1, 959)])
+        {
+            Assert.Contains(cells,
+                cell =>
+                    Vector2.Abs(view.ToScreen(cell) - corner) is var off
+                        && Math.Max(off.X, off.Y) <= view.SideOf(level) / 2);
+        }
     }
 
     [Theory]

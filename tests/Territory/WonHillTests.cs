@@ -16,6 +16,7 @@ public sealed class WonHillTests
         if (WonHill.Near(place) is not { } site) return;
         var world = new WorldOrigin(place);
         Assert.All([site.Tree, site.Cottage], point =>
-            Assert.True(Game.Country.Terrain.IsDry(world.ToGeo(point)) && LocationManager.ZoneOf(world.ToGeo(point)) == LocationManager.ZoneOf(place)));
+            Assert.True(Game.Country.Terrain.IsDry(world.ToGeo(point))
+                && LocationManager.ZoneOf(world.ToGeo(point)) == LocationManager.ZoneOf(place)));
     }
 }

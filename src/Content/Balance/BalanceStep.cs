@@ -4,7 +4,10 @@ using Game;
 
 namespace Content;
 
-/// <summary>Fights the game's real battles on the sheets as they stand, prints how they went, and ends by naming what strays from the aims.</summary>
+/// <summary>
+/// Fights the game's real battles on the sheets as they stand, prints how they went, and ends by naming what strays
+/// from the aims.
+/// </summary>
 /// <param name="only">The name of one survey, or "" for all.</param>
 sealed class BalanceStep(string only) : IStep
 {

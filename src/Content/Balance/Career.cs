@@ -12,7 +12,10 @@ sealed class Career
     const float ReplaysPerChapter = 1.8f;
     /// <summary>A day is ten stages, the mana of three days buys two cards, and every other card is worth wearing.</summary>
     const int BattlesPerCard = 30, CardSlots = 4;
-    /// <summary>Who has joined before a chapter, counted through all worlds: eggs have held Inkpaw, Starowl and Clovercat, who reach grade 6.</summary>
+    /// <summary>
+    /// Who has joined before a chapter, counted through all worlds: eggs have held Inkpaw, Starowl and Clovercat, who
+    /// reach grade 6.
+    /// </summary>
     static readonly Dictionary<int, int> recruits = new() { [6] = 1421523, [7] = 1411133, [8] = 1221143 };
     /// <summary>So many chapters are fitted to a player who has skipped the lessons; the later ones reckon with what those give.</summary>
     const int UntaughtChapters = 2;
@@ -48,7 +51,9 @@ sealed class Career
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
             {
                 var lacking = Lacking(Price(NextStep()));
-                Win(won.MaxBy(old => (lacking.Sum(lack => Math.Min(1, old.Pay.GetValueOrDefault(lack.Item) / lack.Amount)), old.Pay[Coins])));
+                Win(won.MaxBy(old =>
+                    (lacking.Sum(lack => Math.Min(1, old.Pay.GetValueOrDefault(lack.Item) / lack.Amount)),
+                        old.Pay[Coins])));
             }
             Stages.Add((new(stage.Int("key")), Deck()));
             won.Add((stage, Pay(stage)));
@@ -56,7 +61,10 @@ sealed class Career
         }
     }
 
-    /// <summary>The team that comes to the last stage of a chapter, counted through all worlds from 1; for 0 that of a new account.</summary>
+    /// <summary>
+    /// The team that comes to the last stage of a chapter, counted through all worlds from 1; for 0 that of a new
+    /// account.
+    /// </summary>
     public Party AtEndOf(int chapter) => Stages[Math.Max(0, chapter * ChapterLength - 1)].Party;
 
     /// <summary>The team of a player who has just reached an account level.</summary>

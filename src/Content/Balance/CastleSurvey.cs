@@ -2,7 +2,10 @@ using Game;
 
 namespace Content;
 
-/// <summary>Each boss of the castle against the team that ends the adventure, rested. A run has reserves, but meets them one after another.</summary>
+/// <summary>
+/// Each boss of the castle against the team that ends the adventure, rested. A run has reserves, but meets them one
+/// after another.
+/// </summary>
 sealed class CastleSurvey : ISurvey
 {
     readonly Party party;
@@ -14,7 +17,8 @@ sealed class CastleSurvey : ISurvey
     {
         party = career.Stages[^1].Party;
         bosses = [.. Enumerable.Range(SystemValues.CroudRooms, SystemValues.CroudBossRooms).Select(cleared => new Trial(() =>
-            BattleOrder.Versus(party.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with { CroudPoint = cleared }) { OneRound = true })];
+            BattleOrder.Versus(party.Team(ERorazDeckType.Croud), null,
+                EBattleType.CroudCastle) with { CroudPoint = cleared }) { OneRound = true })];
     }
 
     public IEnumerable<string> Report()

@@ -26,12 +26,17 @@ sealed class CreatureSurvey : ISurvey
             duels.Add((mine, theirs, Duel(seed, () => Team(mine), () => Team(theirs))));
         }
         foreach (var skill in design.Sheet("skills").Rows.Select(row => row["id"]))
-            foreach (var (seed, team) in duels.Select(duel => duel.Mine).Where(team => team.Select(Skill).Distinct().Count() > 1 && team.Any(one => Skill(one) == skill)).Take(Mirrors).Index())
+            foreach (var (seed, team) in duels
+                .Select(duel => duel.Mine)
+                .Where(team => team.Select(Skill).Distinct().Count() > 1 && team.Any(one => Skill(one) == skill))
+                .Take(Mirrors)
+                .Index())
             {
                 // both use one other skill, or there would be nothing to silence; and the sides take turns, for the challenger has an edge
                 var other = team.Select(Skill).First(one => one != skill);
                 var challenges = seed % 2 == 0;
-                Func<Team> with = () => Team(team, [other, skill]), without = () => Team(team, [other]);
+                Func<Team> with = () => Team(team, [other, skill]);
+                Func<Team> without = () => Team(team, [other]);
                 mirrors.Add((skill, challenges, challenges ? Duel(seed, with, without) : Duel(seed, without, with)));
             }
 
@@ -44,12 +49,14 @@ sealed class CreatureSurvey : ISurvey
 
     static string Skill(Monster monster) => monster.Row["skill"];
 
-    static Trial Duel(int seed, Func<Team> mine, Func<Team> theirs) => new(() => BattleOrder.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
+    static Trial Duel(int seed, Func<Team> mine, Func<Team> theirs) =>
+        new(() => BattleOrder.Versus(mine(), theirs()), seeds: 1, firstSeed: seed);
 
     /// <param name="only">All skills but these cost more than can be paid.</param>
     public static Team Team(Monster[] monsters, string[]? only = null)
     {
-        var team = new Party([.. monsters.Select(monster => new Member(monster.AtGrade(Grade), Skill: SkillLevel))]).Team(ERorazDeckType.Altar);
+        var team = new Party([.. monsters.Select(monster =>
+            new Member(monster.AtGrade(Grade), Skill: SkillLevel))]).Team(ERorazDeckType.Altar);
         foreach (var (monster, hatched) in monsters.Zip(team.Slots))
             if (only != null && !only.Contains(Skill(monster)))
                 hatched!.m_nSkillCost = team.MaxSP + 1;

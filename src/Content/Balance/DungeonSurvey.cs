@@ -18,7 +18,9 @@ sealed class DungeonSurvey : ISurvey
                 var stage = new CStageData();
                 if (!stage.InitMahaClan(clan._key, (EDifficulty)(level.Int("key") - 1), ""))
                     continue;
-                var party = new Party([.. career.AtEndOf(level.Int("chapter")).Members.Select(member => Admitted(member, EntryLimit.Of(clan)))]);
+                var party = new Party([.. career
+                    .AtEndOf(level.Int("chapter")).Members
+                    .Select(member => Admitted(member, EntryLimit.Of(clan)))]);
                 Trial trial = new(() => new(EBattleType.MahaClan, stage, party.Team(ERorazDeckType.MahaClan)));
                 dungeons.Add(($"dungeon {clan._key}, level {level["key"]}", stage, party, trial));
             }

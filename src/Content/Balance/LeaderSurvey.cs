@@ -67,7 +67,11 @@ sealed class LeaderSurvey : ISurvey
             lot.Shuffle(others);
             team = [head, .. others];
         }
-        while (needs.Length > 0 && ++tries < Patience && !team.Any(one => needs.Contains(one.Row["attribute"]) || Matters(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
+        while (needs.Length > 0
+            && ++tries < Patience
+            && !team.Any(one =>
+                needs.Contains(one.Row["attribute"])
+                    || Matters(design.Named("skills", one.Row["skill"], one.Row)["buff"], needs)));
         return team;
     }
 

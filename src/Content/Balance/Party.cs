@@ -32,7 +32,10 @@ sealed record Party(IReadOnlyList<Member> Members)
     public const string Heading = "grades awake skills cards";
 
     /// <summary>The first deck of a new account.</summary>
-    public static Party Starters => new([.. table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => new Member(row._roraz_key))]);
+    public static Party Starters =>
+        new([.. table_ai_set.Data._list
+            .Where(row => row._contens_type == 0)
+            .Select(row => new Member(row._roraz_key))]);
 
     /// <summary>The same when the lessons are over, or skipped: they raise the first friend by a grade.</summary>
     public static Party Taught =>

@@ -3,7 +3,10 @@ using Server;
 
 namespace Content;
 
-/// <summary>The server's rivals in real battles: does its scale of strength hold, and are the arenas as hard as they are meant to be?</summary>
+/// <summary>
+/// The server's rivals in real battles: does its scale of strength hold, and are the arenas as hard as they are meant
+/// to be?
+/// </summary>
 sealed class RivalSurvey : ISurvey
 {
     const int Matches = 160, Runs = 24, PondRounds = 12;
@@ -36,18 +39,27 @@ sealed class RivalSurvey : ISurvey
             (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Altar.FirstPoints))[seed % 8].Team()),
             matches: 5 * Matches); // its aim is narrow
         Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
-            (starters.Team(ERorazDeckType.Altar), World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
+            (starters.Team(ERorazDeckType.Altar),
+                World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
             EBattleType.RankBattle);
         foreach (var (who, points, aim) in
-            new[] { ("Diri", Rival.LeastPower, Aim.BossWins), ("next door", 900, Aim.RivalWins), ("two tiles away", 1300, Aim.WinsWithoutGrowth) })
-            Duels("a new account", $"guards of land: {who}", aim, seed => (starters.Team(), Anybody(seed).Team(points)), EBattleType.BrakkaGo);
+            new[]
+            {
+                ("Diri", Rival.LeastPower, Aim.BossWins), ("next door", 900, Aim.RivalWins),
+                ("two tiles away", 1300, Aim.WinsWithoutGrowth),
+            })
+        {
+            Duels("a new account", $"guards of land: {who}", aim,
+                seed => (starters.Team(), Anybody(seed).Team(points)), EBattleType.BrakkaGo);
+        }
 
         foreach (var (who, party, rooms) in
             new[] { ("new account", starters, Aim.FirstRooms), ("end of the adventure", career.Stages[^1].Party, Aim.LastRooms) })
         {
             for (int round = 1; round <= PondRounds; round++) AddPond(who, party, round);
             lines.Add(new("whole runs through the castle, with four creatures", who,
-                [.. Enumerable.Range(0, Runs).Select(seed => Run(party, seed))], rooms, outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
+                [.. Enumerable.Range(0, Runs).Select(seed => Run(party, seed))], rooms,
+                outcome => outcome.Won ? Castle.AllRooms : outcome.Wave - 1));
         }
     }
 
@@ -66,7 +78,8 @@ sealed class RivalSurvey : ISurvey
     void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides,
         EBattleType type = EBattleType.Altar, int matches = Matches) =>
         lines.Add(new(heading, name, [.. Enumerable.Range(0, matches).Select(seed =>
-            new Trial(() => sides(seed) is var (mine, theirs) ? BattleOrder.Versus(mine, Of(theirs), type) : null!, seeds: 1, firstSeed: seed))],
+            new Trial(() => sides(seed) is var (mine, theirs) ? BattleOrder.Versus(mine, Of(theirs), type) : null!,
+                seeds: 1, firstSeed: seed))],
             aim, outcome => outcome.Won ? 1 : 0));
 
     void AddPond(string who, Party party, int round)
@@ -96,7 +109,8 @@ sealed class RivalSurvey : ISurvey
             foreach (var (_, name, trials, aim, figure) in group)
             {
                 var outcomes = trials.SelectMany(trial => trial.Outcomes).ToList();
-                Console.WriteLine($"  {name,-34}{outcomes.Average(outcome => outcome.Seconds),5:0} s {outcomes.Average(figure).ToString(aim.Format),5} {aim.What}");
+                Console.WriteLine(
+                    $"  {name,-34}{outcomes.Average(outcome => outcome.Seconds),5:0} s {outcomes.Average(figure).ToString(aim.Format),5} {aim.What}");
                 strays.AddRange(aim.Check($"{group.Key}, {name}", outcomes.Average(figure)));
             }
         }

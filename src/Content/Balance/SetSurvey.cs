@@ -31,7 +31,8 @@ sealed class SetSurvey : ISurvey
             Random lot = new(lines.Count);
             lines.Add((name, [.. Enumerable.Range(0, Duels).Select(i =>
             {
-                Monster[] mine = [.. Draw(lot, kind, OfAKind), .. Draw(lot, all, 1)], theirs = Draw(lot, all, Server.Decks.Size);
+                Monster[] mine = [.. Draw(lot, kind, OfAKind), .. Draw(lot, all, 1)];
+                Monster[] theirs = Draw(lot, all, Server.Decks.Size);
                 return new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(mine), CreatureSurvey.Team(theirs)), seeds: 1, firstSeed: i);
             })]));
         }

@@ -16,7 +16,8 @@ sealed class StageSurvey(Career career) : ISurvey
 
     readonly List<Line> lines = [.. career.Stages.Select((at, number) => Plan(career, at.Stage, at.Party, number))];
 
-    public IEnumerable<Trial> Trials => [.. lines.Select(line => line.Trial), .. lines.Select(line => line.Idle ?? line.Ungrown).OfType<Trial>()];
+    public IEnumerable<Trial> Trials =>
+        [.. lines.Select(line => line.Trial), .. lines.Select(line => line.Idle ?? line.Ungrown).OfType<Trial>()];
 
     static Line Plan(Career career, CStageData stage, Party party, int number)
     {
@@ -49,7 +50,10 @@ sealed class StageSurvey(Career career) : ISurvey
             if (idle != null)
                 strays.AddRange(Aim.WinsUntouched.Check(name, idle.Wins));
             if (ungrown != null)
-                strays.AddRange((stage.eType == EWorldType.Normal ? Aim.WinsWithoutGrowth : Aim.WinsWithLittleGrowth).Check(name, ungrown.Wins));
+                strays.AddRange((stage.eType == EWorldType.Normal
+                    ? Aim.WinsWithoutGrowth
+                    : Aim.WinsWithLittleGrowth).Check(name,
+                    ungrown.Wins));
         }
         return strays;
     }

@@ -11,7 +11,10 @@ sealed class TimingSurvey : ISurvey
     const int Duels = 2000;
 
     /// <summary>How far the ring has closed when it is tapped.</summary>
-    static readonly (string Name, float? Tap)[] hands = [("on auto", null), ("missed", 2), ("good", 0.2f), ("perfect", TimingCircle.PerfectFrom)];
+    static readonly (string Name, float? Tap)[] hands =
+    [
+        ("on auto", null), ("missed", 2), ("good", 0.2f), ("perfect", TimingCircle.PerfectFrom),
+    ];
 
     readonly List<(string Name, List<Trial> Even, List<Trial> Free)> lines;
 
@@ -29,7 +32,8 @@ sealed class TimingSurvey : ISurvey
         lines = [.. hands.Select(hand => (hand.Name, Fights(hand.Tap, pair => pair.Mine), Fights(hand.Tap, pair => pair.Theirs)))];
 
         List<Trial> Fights(float? hand, Func<(Monster[] Mine, Monster[] Theirs), Monster[]> opponent) => [.. pairs.Select((pair, seed) =>
-            new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(opponent(pair))), seeds: 1, firstSeed: seed)
+            new Trial(() => BattleOrder.Versus(CreatureSurvey.Team(pair.Mine), CreatureSurvey.Team(opponent(pair))),
+                seeds: 1, firstSeed: seed)
             {
                 Untouched = hand != null,
                 EachFrame = battle => { if (hand is { } tap) Play(battle, tap); },

@@ -50,7 +50,8 @@ sealed class Trial(Func<BattleOrder> order, int seeds = Trial.Seeds, int firstSe
                 return OneRound && bout.Battle.battleRoundEndChecker.battle_winType != eWinType.none;
             }, frameTime);
             var clock = bout.Battle.Clock;
-            Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft, clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime),
+            Outcomes.Add(new(bout.Won, bout.Seconds, bout.HealthLeft,
+                clock.AccumConsumeTime / (clock.AccumConsumeTime + clock.RemainedTime),
                 bout.Battle.nCurrWave));
         }
         return this;

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Content.Cards;
 
-/// <summary>A card: its creature as a sticker on broken glass. What two cards share has no corners, so there is no text and no emblem.</summary>
+/// <summary>
+/// A card: its creature as a sticker on broken glass. What two cards share has no corners, so there is no text and no
+/// emblem.
+/// </summary>
 sealed class CardPainter(int number, IReadOnlyDictionary<string, string> shades, SKImage creature, bool mirrored)
 {
     const float Round = 64, Sticker = 296, Border = 7, Foil = 3;

@@ -12,7 +12,8 @@ static class CardsBuild
 
     public static void Run(Build build)
     {
-        string colourFile = Path.Combine(build.Content, "sprites/colours.csv"), mark = Path.Combine(build.Output, "cards/made-from");
+        string colourFile = Path.Combine(build.Content, "sprites/colours.csv");
+        string mark = Path.Combine(build.Output, "cards/made-from");
         string now = Build.CodeState("src/Content/Cards") + File.ReadAllText(Path.Combine(build.Output, "models.bin.made-from"))
             + File.ReadAllText(colourFile) + string.Concat(MARData.All);
         if (File.Exists(mark) && File.ReadAllText(mark) == now) return;
@@ -28,7 +29,8 @@ static class CardsBuild
             using var creature = new Likeness(side: 800).Paint(one.model);
             var painter = new CardPainter(card.Number, palette.Shades(colours[(int)card.CardType], colourFile), creature,
                 mirrored: MARData.All.First(first => first.MarkerId == card.MarkerId) != card);
-            using SKImage marker = painter.Paint(288, 403, withFace: false), print = painter.Paint(750, 1050, withFace: true);
+            using SKImage marker = painter.Paint(288, 403, withFace: false);
+            using SKImage print = painter.Paint(750, 1050, withFace: true);
             using var table = Tabletop.Paint(print, card.Number);
             Save(marker, Path.Combine(build.Output, card.MarkerResource));
             Save(print, Path.Combine(build.Output, card.Print));

@@ -15,7 +15,8 @@ sealed class Glass(int number)
     /// <param name="Shade">Of the card's colour; none for ink.</param>
     public sealed record Pane(Vector2[] Corners, string? Shade);
 
-    static readonly string?[] inner = ["main", "dark"], outer = [null, null, "deep", "deep", "dark", "main"];
+    static readonly string?[] inner = ["main", "dark"];
+    static readonly string?[] outer = [null, null, "deep", "deep", "dark", "main"];
 
     ulong state = (ulong)number * 7919;
 
@@ -30,14 +31,16 @@ sealed class Glass(int number)
     {
         List<Vector2> points = [];
         while (points.Count < Points)
-            points.Add(Enumerable.Range(0, Candidates).Select(_ => new Vector2(Edge + Draw() * (Width - 2 * Edge), Edge + Draw() * (Height - 2 * Edge)))
+            points.Add(Enumerable.Range(0, Candidates)
+                .Select(_ => new Vector2(Edge + Draw() * (Width - 2 * Edge), Edge + Draw() * (Height - 2 * Edge)))
                 .ToList().MaxBy(candidate => points.Select(point => Vector2.Distance(point, candidate)).DefaultIfEmpty().Min()));
 
         List<Pane> panes = [];
         foreach (var point in points)
         {
             Vector2[] whole = [new(Edge, Edge), new(Width - Edge, Edge), new(Width - Edge, Height - Edge), new(Edge, Height - Edge)];
-            foreach (var other in points.Where(other => other != point)) whole = Cut(whole, (point + other) / 2, Vector2.Normalize(point - other));
+            foreach (var other in points.Where(other => other != point))
+                whole = Cut(whole, (point + other) / 2, Vector2.Normalize(point - other));
             if (whole.Length < 3) continue;
             var shades = Vector2.Distance(point, new(Width / 2, Height / 2)) < Heart ? inner : outer;
             foreach (var piece in Halve(whole)) panes.Add(new(piece, shades[(int)(Draw() * shades.Length)]));
@@ -61,7 +64,8 @@ sealed class Glass(int number)
         foreach (var (i, corner) in pane.Index())
         {
             var next = pane[(i + 1) % pane.Length];
-            float here = Vector2.Dot(corner - through, side) - Joint / 2, there = Vector2.Dot(next - through, side) - Joint / 2;
+            float here = Vector2.Dot(corner - through, side) - Joint / 2;
+            float there = Vector2.Dot(next - through, side) - Joint / 2;
             if (here >= 0) kept.Add(corner);
             if (here >= 0 != there >= 0) kept.Add(Vector2.Lerp(corner, next, here / (here - there)));
         }

@@ -4,10 +4,14 @@ using SkiaSharp;
 
 namespace Content.Cards;
 
-/// <summary>A creature at rest, seen a little from the side. It is painted without a window, in the light that the game gives its toys.</summary>
+/// <summary>
+/// A creature at rest, seen a little from the side. It is painted without a window, in the light that the game gives
+/// its toys.
+/// </summary>
 sealed class Likeness(int side)
 {
-    static readonly Vector3 eye = new(1.2f, 0.5f, 5), light = Vector3.Normalize(new(-0.42f, 0.97f, -0.66f));
+    static readonly Vector3 eye = new(1.2f, 0.5f, 5);
+    static readonly Vector3 light = Vector3.Normalize(new(-0.42f, 0.97f, -0.66f));
     static readonly Vector3 mirrored = Vector3.Normalize(light - Vector3.UnitZ);
 
     readonly float[] depths = new float[side * side];
@@ -17,14 +21,19 @@ sealed class Likeness(int side)
     {
         Array.Fill(depths, float.MaxValue);
         var view = Matrix4x4.CreateLookAtLeftHanded(eye, default, Vector3.UnitY);
-        var parts = model.Parts.Zip(model.Places(), (part, place) => (part.Mesh, ToView: place * view)).Where(static part => part.Mesh is not null).ToList();
+        var parts = model.Parts
+            .Zip(model.Places(), (part, place) => (part.Mesh, ToView: place * view))
+            .Where(static part => part.Mesh is not null)
+            .ToList();
         var seen = parts.SelectMany(static part => part.Mesh!.Positions.Select(point => Vector3.Transform(point, part.ToView)))
             .Aggregate(Bounds.None, static (bounds, point) => bounds.With(point));
-        float scale = side * 0.97f / Math.Max(seen.Size.X, seen.Size.Y), outline = side * 0.006f;
+        float scale = side * 0.97f / Math.Max(seen.Size.X, seen.Size.Y);
+        float outline = side * 0.006f;
         foreach (var (mesh, toView) in parts)
         {
             var normals = Array.ConvertAll(mesh!.Normals, normal => Vector3.Normalize(Vector3.TransformNormal(normal, toView)));
-            var places = Array.ConvertAll(mesh.Positions, point => (Vector3.Transform(point, toView) - seen.Centre) * scale + new Vector3(side / 2f));
+            var places = Array.ConvertAll(mesh.Positions,
+                point => (Vector3.Transform(point, toView) - seen.Centre) * scale + new Vector3(side / 2f));
             Fill(mesh, places, normals, isOutline: false);
             Fill(mesh, [.. places.Zip(normals, (place, normal) => place + normal * outline)], normals, isOutline: true);
         }
@@ -45,16 +54,20 @@ sealed class Likeness(int side)
             var c = places[k].AsVector2();
             float area = Vector2.Cross(b - a, c - a);
             if (area == 0 || area > 0 != isOutline) continue;
-            Vector2 low = Vector2.Max(default, Vector2.Min(a, Vector2.Min(b, c))), high = Vector2.Min(new(side - 1), Vector2.Max(a, Vector2.Max(b, c)));
+            Vector2 low = Vector2.Max(default, Vector2.Min(a, Vector2.Min(b, c)));
+            Vector2 high = Vector2.Min(new(side - 1), Vector2.Max(a, Vector2.Max(b, c)));
             for (int y = (int)low.Y; y <= high.Y; y++)
                 for (int x = (int)low.X; x <= high.X; x++)
                 {
                     Vector2 point = new(x, y);
-                    float v = Vector2.Cross(point - a, c - a) / area, w = Vector2.Cross(b - a, point - a) / area, u = 1 - v - w;
+                    float v = Vector2.Cross(point - a, c - a) / area;
+                    float w = Vector2.Cross(b - a, point - a) / area;
+                    float u = 1 - v - w;
                     float depth = u * places[i].Z + v * places[j].Z + w * places[k].Z;
                     int at = (side - 1 - y) * side + x;
                     if (Math.Min(u, Math.Min(v, w)) < -1e-4f || depth >= depths[at]) continue;
-                    var colour = (u * mesh.Colours[i].ToVector() + v * mesh.Colours[j].ToVector() + w * mesh.Colours[k].ToVector()).AsVector3();
+                    var colour = (u * mesh.Colours[i].ToVector() + v * mesh.Colours[j].ToVector()
+                        + w * mesh.Colours[k].ToVector()).AsVector3();
                     colour = isOutline ? colour * 0.3f + new Vector3(0.03f, 0.02f, 0.08f)
                         : Lit(colour, Vector3.Normalize(u * normals[i] + v * normals[j] + w * normals[k]));
                     colour = Vector3.Clamp(colour, default, Vector3.One) * 255;

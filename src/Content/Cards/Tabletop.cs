@@ -23,14 +23,16 @@ static class Tabletop
             paint.Color = SKColor.FromHsl(Any(30, 33), 48, Any(57, 62));
             canvas.DrawRect(-700, top, 1400, Plank + 2, paint);
             paint.Color = 0x147E4E26;
-            for (int grain = 0; grain < 9; grain++) canvas.DrawOval(Any(-600, 600), top + Any(10, Plank - 10), Any(120, 380), Any(1.5f, 5), paint);
+            for (int grain = 0; grain < 9; grain++)
+                canvas.DrawOval(Any(-600, 600), top + Any(10, Plank - 10), Any(120, 380), Any(1.5f, 5), paint);
             paint.Color = 0xFFA97A48;
             canvas.DrawRect(-700, top, 1400, 5, paint);
         }
 
         var cup = new SKPoint(number % 2 == 0 ? 276 : -276, Any(-640, -560));
         foreach (var (radius, down, colour) in (ReadOnlySpan<(float, float, uint)>)
-            [(172, 14, 0x30402000), (166, 0, 0xFFFFF6E5), (118, -4, 0xFFE6D6B6), (114, -34, 0xFFFFFDF6), (96, -34, 0xFFDCC79C), (86, -24, 0xFF7E4E26)])
+            [(172, 14, 0x30402000), (166, 0, 0xFFFFF6E5), (118, -4, 0xFFE6D6B6), (114, -34, 0xFFFFFDF6),
+                (96, -34, 0xFFDCC79C), (86, -24, 0xFF7E4E26)])
         {
             paint.Color = colour;
             canvas.DrawCircle(cup.X, cup.Y + down, radius, paint);

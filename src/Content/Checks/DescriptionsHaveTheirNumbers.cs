@@ -25,6 +25,9 @@ sealed class DescriptionsHaveTheirNumbers : ICheck
 
     static int Placeholders(Design design, Row row) =>
         design["table_string"].Find(row.Int("desc_key")) is { } text
-            ? Regex.Matches(text["en_US"] + text["ko_KR"], @"\{(\d)").Select(match => match.Groups[1].Value[0] - '0' + 1).DefaultIfEmpty().Max()
+            ? Regex.Matches(text["en_US"] + text["ko_KR"], @"\{(\d)")
+                .Select(match => match.Groups[1].Value[0] - '0' + 1)
+                .DefaultIfEmpty()
+                .Max()
             : 0;
 }

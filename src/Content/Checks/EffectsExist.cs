@@ -26,8 +26,13 @@ sealed partial class EffectsExist : ICheck
                 {
                     var name = match.Groups[1].Value;
                     bool begins = match.Groups[2].Value != "\"";
-                    if (!sounds.Contains(name) && !(begins ? effects.Any(effect => effect.StartsWith(name, StringComparison.Ordinal)) : effects.Contains(name)))
+                    if (!sounds.Contains(name)
+                        && !(begins
+                            ? effects.Any(effect => effect.StartsWith(name, StringComparison.Ordinal))
+                            : effects.Contains(name)))
+                    {
                         yield return $"src/Game/{Path.GetRelativePath(code, file)}:{number + 1}: there is no effect {name}";
+                    }
                 }
     }
 

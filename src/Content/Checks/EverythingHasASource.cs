@@ -51,5 +51,6 @@ sealed class EverythingHasASource : ICheck
             : [];
     }
 
-    static int[] Keys(Row row, string field, int count) => [.. Enumerable.Range(1, count).Select(i => row.Int($"{field}_{i}")).Where(key => key != 0)];
+    static int[] Keys(Row row, string field, int count) =>
+        [.. Enumerable.Range(1, count).Select(i => row.Int($"{field}_{i}")).Where(key => key != 0)];
 }

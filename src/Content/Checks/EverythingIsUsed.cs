@@ -18,7 +18,8 @@ sealed partial class EverythingIsUsed : ICheck
         var templates = Directory.GetFiles(design.Folder, "*.xml", SearchOption.AllDirectories);
         // the list of all sounds is no use of them
         var program = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories)
-            .Where(file => !file.StartsWith(Path.Combine(code, "Content"))).Select(file => SoundLists().Replace(File.ReadAllText(file), ""));
+            .Where(file => !file.StartsWith(Path.Combine(code, "Content")))
+            .Select(file => SoundLists().Replace(File.ReadAllText(file), ""));
         var cells = from type in TableFormat.RowTypes
                     from field in TableFormat.Fields(type)
                     where field.FieldType == typeof(string) && type != typeof(table_string.Data.Values)

@@ -28,7 +28,9 @@ sealed class NamedKeysExist : ICheck
         from mark in field.GetCustomAttributes<KeyOfAttribute>()
         where mark.Table == table
         from value in Each(field.GetValue(null)!)
-        let first = value is SystemValue cell ? design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0 : Convert.ToInt32(value)
+        let first = value is SystemValue cell
+            ? design["table_system_value"].Find(cell.Key)?.Int($"value_{cell.Column}") ?? 0
+            : Convert.ToInt32(value)
         from key in Enumerable.Range(first, mark.Count)
         select key;
 

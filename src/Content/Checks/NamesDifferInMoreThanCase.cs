@@ -4,6 +4,9 @@ namespace Content;
 sealed class NamesDifferInMoreThanCase : ICheck
 {
     public IEnumerable<string> Run(Design design) => Directory.EnumerateFiles(design.Folder, "*", SearchOption.AllDirectories)
-        .Select(file => Build.Relative(design.Folder, file)).Order(StringComparer.Ordinal).GroupBy(static file => file, StringComparer.OrdinalIgnoreCase)
-        .Where(static same => same.Count() > 1).Select(static same => $"content/{same.Last()}:1: on some systems this is also {same.First()}");
+        .Select(file => Build.Relative(design.Folder, file))
+        .Order(StringComparer.Ordinal)
+        .GroupBy(static file => file, StringComparer.OrdinalIgnoreCase)
+        .Where(static same => same.Count() > 1)
+        .Select(static same => $"content/{same.Last()}:1: on some systems this is also {same.First()}");
 }

@@ -8,7 +8,11 @@ sealed class NothingPaysForItself : ICheck
     public IEnumerable<string> Run(Design design)
     {
         var offers = design["table_shop"].Rows;
-        var cheapest = offers.Where(o => Gives(o, Kolva) && Costs(o, Coin)).Select(o => o.Float("price_value") / o.Int("item_value")).DefaultIfEmpty(float.MaxValue).Min();
+        var cheapest = offers
+            .Where(o => Gives(o, Kolva) && Costs(o, Coin))
+            .Select(o => o.Float("price_value") / o.Int("item_value"))
+            .DefaultIfEmpty(float.MaxValue)
+            .Min();
         foreach (var offer in offers.Where(o => Gives(o, Coin) && Costs(o, Kolva)))
             if (offer.Float("item_value") / offer.Int("price_value") >= cheapest)
                 yield return offer.Problem($"pays for its own Kolva, which cost {cheapest} coins");
@@ -19,7 +23,9 @@ sealed class NothingPaysForItself : ICheck
 
         foreach (var recipe in design["table_recipe"].Rows)
         {
-            var spent = recipe.Int("cost_value") + Enumerable.Range(1, 6).Sum(i => Worth(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
+            var spent = recipe.Int("cost_value")
+                + Enumerable.Range(1,
+                    6).Sum(i => Worth(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
             if (Worth(design, recipe.Int("make_item"), recipe.Int("make_count")) > spent)
                 yield return recipe.Problem("makes more money than it takes");
         }

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Content;
 
-/// <summary>Levels, piles and counts look the same on every page: code asks <see cref="Game.Numbers"/>, texts write them as it does.</summary>
+/// <summary>
+/// Levels, piles and counts look the same on every page: code asks <see cref="Game.Numbers"/>, texts write them as it
+/// does.
+/// </summary>
 sealed partial class NumbersAreWrittenAlike : ICheck
 {
     public IEnumerable<string> Run(Design design)

@@ -7,7 +7,10 @@ sealed class PrefabsHaveNamesOfTheirOwn : ICheck
     {
         string folder = Path.Combine(design.Folder, Engine.Templates.Prefabs);
         if (!Directory.Exists(folder)) return [];
-        return Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(design.Folder, file))
-            .Order().GroupBy(Path.GetFileName).SelectMany(same => same.Skip(1).Select(file => $"{file}:1: {same.First()} has this name too"));
+        return Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(design.Folder, file))
+            .Order()
+            .GroupBy(Path.GetFileName)
+            .SelectMany(same => same.Skip(1).Select(file => $"{file}:1: {same.First()} has this name too"));
     }
 }

@@ -24,8 +24,11 @@ sealed class StagesCanBePlayed : ICheck
             if (waves.Int("boss_key") != 0 && Enumerable.Range(4, 12).All(slot => waves.Int($"monster_key{slot / 4}_{slot % 4 + 1}") == 0))
                 yield return waves.Problem("has a boss but no wave before it");
 
-        if (design["table_system_value"].Find(SystemValues.CroudBossRooms.Key) is { } rooms && rooms.Int("value_2") > SystemValues.CroudBosses.Length)
+        if (design["table_system_value"].Find(SystemValues.CroudBossRooms.Key) is { } rooms
+            && rooms.Int("value_2") > SystemValues.CroudBosses.Length)
+        {
             yield return rooms.Problem("has more boss rooms than there are bosses");
+        }
         if (!stages.Any(stage => stage.Int("type_1") == Croud))
             yield return $"table_world: the croud castle needs a row of type_1 {Croud}";
     }

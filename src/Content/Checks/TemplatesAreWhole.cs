@@ -20,7 +20,10 @@ sealed class TemplatesAreWhole : ICheck
         var textOf = Templates.TextOf;
         var find = Figure.Find;
         var drawn = SpriteList.Load(design.Folder).Select(sprite => sprite.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
-        var models = Models.Cast.Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models"))).Select(order => order.Name).ToHashSet();
+        var models = Models.Cast
+            .Read(design, Models.RecipeReader.ReadAll(Path.Combine(design.Folder, "models")))
+            .Select(order => order.Name)
+            .ToHashSet();
         var sounds = Sounds.SoundFiles.Names(Path.Combine(design.Folder, "sounds"));
         try
         {
@@ -54,10 +57,16 @@ sealed class TemplatesAreWhole : ICheck
         };
 
         string? Unheard(string sound) => sound == "" || sounds.Contains(sound) ? null : $"the sound {sound} has no recipe";
-        string? Unseen(string effect) => effect == "" || ResourceManager.LoadEffectPrefab(effect) is not null ? null : $"there is no effect {effect}";
+        string? Unseen(string effect) =>
+            effect == "" || ResourceManager.LoadEffectPrefab(effect) is not null
+                ? null
+                : $"there is no effect {effect}";
         bool Drawn(string image) => image == "" || drawn.Contains(image) || drawn.Contains(image[(image.LastIndexOf('/') + 1)..])
             || image[..(image.LastIndexOf('/') + 1)] is CommonUtil.PortraitFolder or CommonUtil.FigureFolder
                 && (image.EndsWith('/') || models.Contains(Path.GetFileName(image)));
-        bool Missing(string text) => text.StartsWith('#') && int.TryParse(text.AsSpan(1), out int key) && design["table_string"].Find(key) is null;
+        bool Missing(string text) =>
+            text.StartsWith('#')
+                && int.TryParse(text.AsSpan(1), out int key)
+                && design["table_string"].Find(key) is null;
     }
 }

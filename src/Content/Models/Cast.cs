@@ -19,7 +19,8 @@ static class Cast
                     [row["id"], .. Growth(stage)], Colours(row, "main", "light", "dark", "accent"), stage - 1));
         }
         foreach (var row in design.Sheet("summoners").Rows)
-            orders.Add(new(row["id"], "person", [row["id"], .. row["wears"].Split(' ')], Colours(row, "skin", "hair", "coat", "trim", "boots")));
+            orders.Add(new(row["id"], "person", [row["id"], .. row["wears"].Split(' ')],
+                Colours(row, "skin", "hair", "coat", "trim", "boots")));
 
         var bodies = orders.Select(o => o.Recipe).ToHashSet();
         foreach (var recipe in recipes.Values.Where(r => !bodies.Contains(r.Name) && !r.Source.Contains("/plans/")))
@@ -32,13 +33,13 @@ static class Cast
     static void AddFaces(Row line, List<Order> orders)
     {
         foreach (string side in (string[])["left", "right"])
-        foreach (bool standsIn in (bool[])[false, true])
-        {
-            var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
-            if (mood == "" || orders.Exists(order => order.Name == name)) continue;
-            var usual = orders.Find(order => order.Name == calm)!;
-            orders.Add(usual with { Name = name, Tags = [.. usual.Tags, "moody", mood] });
-        }
+            foreach (bool standsIn in (bool[])[false, true])
+            {
+                var (name, calm, mood) = Speech.ModelOf(Speech.InMood(line.Int(side), line["mood"]), standsIn);
+                if (mood == "" || orders.Exists(order => order.Name == name)) continue;
+                var usual = orders.Find(order => order.Name == calm)!;
+                orders.Add(usual with { Name = name, Tags = [.. usual.Tags, "moody", mood] });
+            }
     }
 
     static string[] Growth(int stage) => stage switch { 1 => [], 2 => ["grown"], _ => ["grown", "great"] };
@@ -47,7 +48,11 @@ static class Cast
 
     static Dictionary<string, Colour> Colours(Row row, params string[] names)
     {
-        var colours = names.ToDictionary(n => n, n => Colour.TryHex(row[n], out var c) ? c : throw new ContentException($"{row.Source}: {n} is '{row[n]}', not a colour"));
+        var colours = names.ToDictionary(n => n,
+            n =>
+                Colour.TryHex(row[n], out var c)
+                    ? c
+                    : throw new ContentException($"{row.Source}: {n} is '{row[n]}', not a colour"));
         colours["ink"] = Ink;
         colours["iris"] = colours.GetValueOrDefault("accent", new(138, 107, 74));
         colours["blush"] = Colour.Lerp(colours[names[0]], new(255, 104, 122), 0.6f);

@@ -54,11 +54,15 @@ static class ClipReader
             if (part == "event") draft.Events.Add(new(line.Word("the event's name"), (int)line.Number("value"), line.Number("moment")));
             else ReadMove(line, part, draft.Tracks);
         }
-        var own = drafts.SelectMany(d => d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time)))).ToList();
+        var own = drafts
+            .SelectMany(d =>
+                d.Names.Select(n => new Clip(n, d.Length, d.Loop, [.. d.Tracks.Values], d.Events.OrderBy(e => e.Time))))
+            .ToList();
         return [.. own, .. others.Where(o => !own.Exists(c => c.Name == o.Name))];
 
         Dictionary<string, Track> TracksOf(Words line, string name) =>
-            (drafts.SkipLast(1).FirstOrDefault(d => d.Names.Contains(name))?.Tracks.Values.ToArray() ?? Array.Find(others, c => c.Name == name)?.Tracks
+            (drafts.SkipLast(1).FirstOrDefault(d => d.Names.Contains(name))?.Tracks.Values.ToArray()
+                ?? Array.Find(others, c => c.Name == name)?.Tracks
              ?? throw line.Error($"no clip {name} before this one")).ToDictionary(track => track.Part);
     }
 
@@ -72,8 +76,11 @@ static class ClipReader
         {
             var moment = line.Word("a moment").TrimEnd(':');
             bool sharp = moment.EndsWith('!');
-            if (!float.TryParse(moment.TrimEnd('!'), System.Globalization.CultureInfo.InvariantCulture, out float time) || time is < 0 or > 1)
+            if (!float.TryParse(moment.TrimEnd('!'), System.Globalization.CultureInfo.InvariantCulture, out float time)
+                || time is < 0 or > 1)
+            {
                 throw line.Error($"'{moment}' is not a moment between 0 and 1");
+            }
             if (keys.Count > 0 && time <= keys[^1].Time) throw line.Error("the moments must grow");
             keys.Add(new(time, line.Vector("value"), sharp));
         }
@@ -82,7 +89,12 @@ static class ClipReader
         {
             var mirrored = keys.Select(k => k with
             {
-                Value = channel switch { "move" => k.Value with { X = -k.Value.X }, "turn" => new(k.Value.X, -k.Value.Y, -k.Value.Z), _ => k.Value },
+                Value = channel switch
+                {
+                    "move" => k.Value with { X = -k.Value.X },
+                    "turn" => new(k.Value.X, -k.Value.Y, -k.Value.Z),
+                    _ => k.Value,
+                },
             });
             Set(part.TrimEnd('*') + "_r", [.. keys]);
             Set(part.TrimEnd('*') + "_l", [.. mirrored]);
@@ -91,7 +103,12 @@ static class ClipReader
         void Set(string name, Key[] made)
         {
             var track = tracks.GetValueOrDefault(name) ?? new(name, [], [], []);
-            tracks[name] = channel switch { "move" => track with { Offset = made }, "turn" => track with { Turn = made }, _ => track with { Scale = made } };
+            tracks[name] = channel switch
+            {
+                "move" => track with { Offset = made },
+                "turn" => track with { Turn = made },
+                _ => track with { Scale = made },
+            };
         }
     }
 }

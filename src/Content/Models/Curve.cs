@@ -24,10 +24,16 @@ sealed class Curve : Form
         for (int i = 0; i < samples.Length; i++)
         {
             int from = Math.Max(i - 1, 0) / Steps;
-            float t = (float)i / Steps - from, length = Length(points, from);
-            Vector4 a = points[from], b = points[from + 1], leave = slopes[from] * length, reach = slopes[from + 1] * length;
-            Vector4 square = 3 * (b - a) - 2 * leave - reach, cube = 2 * (a - b) + leave + reach;
-            Vector4 at = a + t * (leave + t * (square + t * cube)), along = leave + t * (2 * square + 3 * t * cube);
+            float t = (float)i / Steps - from;
+            float length = Length(points, from);
+            Vector4 a = points[from];
+            Vector4 b = points[from + 1];
+            Vector4 leave = slopes[from] * length;
+            Vector4 reach = slopes[from + 1] * length;
+            Vector4 square = 3 * (b - a) - 2 * leave - reach;
+            Vector4 cube = 2 * (a - b) + leave + reach;
+            Vector4 at = a + t * (leave + t * (square + t * cube));
+            Vector4 along = leave + t * (2 * square + 3 * t * cube);
             samples[i] = new(at.AsVector3(), MathF.Max(at.W, Thinnest), Vector3.Normalize(along.AsVector3()), default, bands[from + 1]);
         }
         // the thin direction is carried from the middle to both ends, so that the skin never twists
@@ -86,9 +92,11 @@ sealed class Curve : Form
         float nearest = float.MaxValue;
         for (int i = 1; i < coarse.Length; i++)
         {
-            Vector3 stretch = coarse[i].At - coarse[i - 1].At, from = point - coarse[i - 1].At;
+            Vector3 stretch = coarse[i].At - coarse[i - 1].At;
+            Vector3 from = point - coarse[i - 1].At;
             float t = Math.Clamp(Vector3.Dot(from, stretch) / stretch.LengthSquared(), 0, 1);
-            Vector3 away = from - stretch * t, across = coarse[i].Thin * Vector3.Dot(away, coarse[i].Thin);
+            Vector3 away = from - stretch * t;
+            Vector3 across = coarse[i].Thin * Vector3.Dot(away, coarse[i].Thin);
             float round = (away + across * (1 / flat - 1)).Length();
             float distance = round - float.Lerp(coarse[i - 1].Radius, coarse[i].Radius, t);
             nearest = MathF.Min(nearest, round < 1e-6f ? distance : distance * away.Length() / round);

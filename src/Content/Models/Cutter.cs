@@ -52,7 +52,8 @@ sealed class Cutter(ModelMaker maker, Order order)
     void CutPart(PartRecipe part, string name, string on, Spot spot)
     {
         var parent = on == "" ? null
-            : pieces.Find(p => p.Name == on) ?? throw new ContentException($"{part.Source}: part {name} hangs on {on}, which is not above it");
+            : pieces.Find(p => p.Name == on)
+                ?? throw new ContentException($"{part.Source}: part {name} hangs on {on}, which is not above it");
         var items = part.Items.FindAll(i => Holds(i.When));
         var shapes = items.ConvertAll(item => Shapes(item, spot).ToList());
         var piece = new Piece(name, parent, spot.Point(part.Pivot), new([.. shapes.SelectMany(s => s)]), new()) { By = part.By };
@@ -110,7 +111,8 @@ sealed class Cutter(ModelMaker maker, Order order)
         {
             case EyesItem eyes:
                 pieces.Add(new(side > 0 ? "eye_r" : "eye_l", piece, face.At(at), new([]), face.Mesh));
-                float lid = eyes.Wink && side < 0 ? 1 : eyes.Lid, slope = MathF.Tan(float.DegreesToRadians(eyes.Slant)) * side;
+                float lid = eyes.Wink && side < 0 ? 1 : eyes.Lid;
+                float slope = MathF.Tan(float.DegreesToRadians(eyes.Slant)) * side;
                 face.Eye(at, size, colours.GetValueOrDefault(eyes.Iris, Face.Ink), lid, slope, lift + 0.003f);
                 break;
             case SpotItem oval:

@@ -19,7 +19,8 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
     public void Oval(Vector2 at, Vector2 radii, float degrees, Colour colour, float lift, Func<float, float>? top = null)
     {
         float larger = MathF.Max(radii.X, radii.Y);
-        int corners = Math.Clamp((int)(27 * MathF.Sqrt(larger)) * 2, 8, 22), rings = (int)(larger / 0.115f) + 1;
+        int corners = Math.Clamp((int)(27 * MathF.Sqrt(larger)) * 2, 8, 22);
+        int rings = (int)(larger / 0.115f) + 1;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
         Vector2 Cut(Vector2 p) => top is null ? p : p with { Y = MathF.Min(p.Y, top(p.X)) };
 
@@ -33,7 +34,8 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
                 x = x * radii.X * ring / rings;
                 y = y * radii.Y * ring / rings;
                 Point(Cut(at + new Vector2(x * cos - y * sin, x * sin + y * cos)), at, colour, lift);
-                int here = first + i, next = first + (i + 1) % corners;
+                int here = first + i;
+                int next = first + (i + 1) % corners;
                 mesh.Triangle(ring == 1 ? centre : here - corners, here, next);
                 if (ring > 1) mesh.Triangle(here - corners, next, next - corners);
             }
@@ -47,7 +49,8 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
         int first = mesh.Count;
         for (int i = 0; i <= steps; i++)
         {
-            float t = -MathF.Cos(i * MathF.PI / steps), thick = thickness * MathF.Sqrt(1.1f - t * t);
+            float t = -MathF.Cos(i * MathF.PI / steps);
+            float thick = thickness * MathF.Sqrt(1.1f - t * t);
             var middle = at + new Vector2(t * width / 2, depth * (t * t - 1) + t * width / 2 * slope);
             Point(middle - new Vector2(0, thick), at, colour, lift);
             Point(middle + new Vector2(0, thick), at, colour, lift);
@@ -73,14 +76,18 @@ sealed class Face(Solid solid, MeshBuilder mesh, string source)
             Line(at, radii.X * 2.2f, radii.Y * 0.45f, Ink, lift, radii.Y * 0.19f, slope);
             return;
         }
-        float edge = at.Y + radii.Y * (1 - 2 * lid), open = 1 - lid, small = MathF.Min(radii.X, radii.Y);
-        float reach = radii.X * 1.12f, arch = radii.Y * (slope > 0 ? 0.2f : 0.34f) * open;
+        float edge = at.Y + radii.Y * (1 - 2 * lid);
+        float open = 1 - lid;
+        float small = MathF.Min(radii.X, radii.Y);
+        float reach = radii.X * 1.12f;
+        float arch = radii.Y * (slope > 0 ? 0.2f : 0.34f) * open;
         float Top(float x) => lid == 0 ? float.MaxValue : edge + (x - at.X) * slope - arch * MathF.Pow((x - at.X) / reach, 2);
 
         Oval(at, radii, 0, Ink, lift, Top);
         Oval(at - new Vector2(0, radii.Y * 0.33f), radii * new Vector2(0.72f, 0.54f), 0, Colour.Lerp(Ink, iris, 0.9f), lift + 0.004f, Top);
         Oval(at - new Vector2(0, radii.Y * 0.04f), radii * new Vector2(0.5f, 0.48f), 0, Ink, lift + 0.008f, Top);
-        Oval(at + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(small * 0.42f * MathF.Sqrt(open)), 0, Colour.White, lift + 0.012f, Top);
+        Oval(at + radii * new Vector2(-0.26f, 0.40f - lid * 1.45f), new(small * 0.42f * MathF.Sqrt(open)), 0,
+            Colour.White, lift + 0.012f, Top);
         if (lid < 0.4f) Oval(at + radii * new Vector2(0.36f, -0.42f), new(small * 0.17f), 0, Colour.White, lift + 0.012f);
         if (lid > 0) Line(at with { Y = edge - arch }, reach * 2, -arch, Ink, lift + 0.015f, radii.Y * 0.11f, slope);
     }

@@ -16,11 +16,15 @@ static class FormMesher
 
         for (int r = 1, first = 0; r < rows.Count; first += rows[r++ - 1].Points.Length)
         {
-            int lower = rows[r - 1].Points.Length, upper = rows[r].Points.Length;
+            int lower = rows[r - 1].Points.Length;
+            int upper = rows[r].Points.Length;
             var surface = surfaces[rows[r].Band];
             for (int i = 0; i < Math.Max(lower, upper); i++)
             {
-                int a = first + i % lower, b = first + (i + 1) % lower, c = first + lower + (i + 1) % upper, d = first + lower + i % upper;
+                int a = first + i % lower;
+                int b = first + (i + 1) % lower;
+                int c = first + lower + (i + 1) % upper;
+                int d = first + lower + i % upper;
                 if (lower > 1) Triangle(surface, a, b, c);
                 if (upper > 1) Triangle(surface, a, c, d);
             }

@@ -22,7 +22,8 @@ static class ItemReader
                 return new SpotItem(line.Flat("place"), line.Flat("radius"), line.NumberFollows ? line.Number("turn") : 0,
                     line.Word("a colour"), pair, line.Source, line.When());
             case "smile":
-                return new SmileItem(line.Flat("place"), line.Flat("width and depth"), line.Word("a colour"), pair, line.Source, line.When());
+                return new SmileItem(line.Flat("place"), line.Flat("width and depth"), line.Word("a colour"), pair,
+                    line.Source, line.When());
             case "mouth":
                 return new MouthItem(line.Flat("place"), line.Flat("width and depth"), line.Source, line.When());
             case "floor":

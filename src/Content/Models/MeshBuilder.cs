@@ -68,6 +68,7 @@ sealed class MeshBuilder
     public Bounds Around(Matrix4x4 stance) => positions.Aggregate(Bounds.None, (box, p) => box.With(Vector3.Transform(p, stance)));
 
     public Mesh Build(Matrix4x4 stance, bool matte) => new(
-        [.. positions.Select(p => Vector3.Transform(p, stance))], [.. normals.Select(n => Vector3.Normalize(Vector3.TransformNormal(n, stance)))],
+        [.. positions.Select(p => Vector3.Transform(p, stance))],
+        [.. normals.Select(n => Vector3.Normalize(Vector3.TransformNormal(n, stance)))],
         [.. colours], [.. triangles.Select(i => checked((ushort)i))], matte);
 }

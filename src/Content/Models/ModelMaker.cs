@@ -14,7 +14,8 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
     {
         var recipe = Find(order.Recipe, $"content/models ({order.Name})");
         var set = ClipSet.None;
-        if (recipe.Moves != "" && !clips.TryGetValue(recipe.Moves, out set)) throw new ContentException($"{recipe.Source}: no clips {recipe.Moves}");
+        if (recipe.Moves != "" && !clips.TryGetValue(recipe.Moves, out set))
+            throw new ContentException($"{recipe.Source}: no clips {recipe.Moves}");
 
         var cutter = new Cutter(this, order);
         var pieces = cutter.Cut(recipe);
@@ -27,7 +28,9 @@ sealed class ModelMaker(Dictionary<string, Recipe> recipes, Dictionary<string, C
         var parts = pieces.Select(piece => new ModelPart(
             piece.Name, pieces.FindIndex(p => ReferenceEquals(p, piece.Parent)),
             Vector3.Transform(piece.Place - (piece.Parent?.Place ?? default), lean),
-            piece.Mesh.Count == 0 ? null : piece.Mesh.Build(piece.Stance * Matrix4x4.CreateTranslation(-piece.Place) * lean, recipe.Matte)));
+            piece.Mesh.Count == 0
+                ? null
+                : piece.Mesh.Build(piece.Stance * Matrix4x4.CreateTranslation(-piece.Place) * lean, recipe.Matte)));
         Sky? sky = recipe.Sky is { } s ? new Sky(cutter.Colour(s.Top, recipe.Source), cutter.Colour(s.Horizon, recipe.Source)) : null;
         return new(order.Name, [.. parts], set, sky);
     }

@@ -9,7 +9,8 @@ static class ModelsBuild
 {
     public static bool Run(Build build)
     {
-        string store = Path.Combine(build.Output, "models.bin"), mark = store + ".made-from";
+        string store = Path.Combine(build.Output, "models.bin");
+        string mark = store + ".made-from";
         var now = Fingerprint(build.Content);
         if (File.Exists(store) && File.Exists(mark) && File.ReadAllText(mark) == now) return false;
 
@@ -24,7 +25,9 @@ static class ModelsBuild
     public static Model[] Make(Design design)
     {
         var clips = ClipReader.ReadAll(Path.Combine(design.Folder, "clips"));
-        var byAge = Enumerable.Range(0, Cast.Ages).Select(age => RecipeReader.ReadAll(Path.Combine(design.Folder, "models"), age)).ToArray();
+        var byAge = Enumerable.Range(0, Cast.Ages)
+            .Select(age => RecipeReader.ReadAll(Path.Combine(design.Folder, "models"), age))
+            .ToArray();
         var orders = Cast.Read(design, byAge[0]);
         var models = new Model[orders.Count];
         var mistakes = new string?[orders.Count];
@@ -43,8 +46,12 @@ static class ModelsBuild
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(Build.CodeState("src/Content/Models", "src/Engine/Models")));
         string[] folders = [Path.Combine(content, "models"), Path.Combine(content, "clips")];
-        foreach (var path in folders.SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories)).Order(StringComparer.Ordinal)
-            .Append(Path.Combine(content, "design/monsters.csv")).Append(Path.Combine(content, "design/summoners.csv")).Append(Path.Combine(content, "design/dialog.csv")))
+        foreach (var path in folders
+            .SelectMany(f => Directory.EnumerateFiles(f, "*", SearchOption.AllDirectories))
+            .Order(StringComparer.Ordinal)
+            .Append(Path.Combine(content, "design/monsters.csv"))
+            .Append(Path.Combine(content, "design/summoners.csv"))
+            .Append(Path.Combine(content, "design/dialog.csv")))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(path));
             hash.AppendData(File.ReadAllBytes(path));

@@ -31,7 +31,8 @@ sealed record WornRecipe(string Recipe, string Parent, Vector3 At, float Size, s
 enum Landmark { None, Eyes, Breast, Top, Fall }
 
 /// <summary>Size, Turn and Shift change the part about its pivot, with all that hangs on it.</summary>
-sealed record PartRecipe(string Name, bool Pair, string Parent, Landmark By, Vector3 Pivot, float Cell, float Bend, float Size, Quaternion Turn,
+sealed record PartRecipe(string Name, bool Pair, string Parent, Landmark By, Vector3 Pivot, float Cell, float Bend,
+    float Size, Quaternion Turn,
     Vector3 Shift, string Source, string[] When)
 {
     public List<Item> Items { get; } = [];
@@ -58,7 +59,8 @@ readonly record struct Fan(Vector3 Axis, int Count, float Step, Vector3 About)
 sealed record ShapeItem(Shape Shape, string[] Colours, Fan Fan, bool Pair, string Source, string[] When) : Item(Pair, Source, When);
 
 /// <summary>The shapes of another recipe as shapes of this part; what is "own" there gets the colour.</summary>
-sealed record TrimItem(string Model, Vector3 At, float Size, string Colour, Quaternion Turn, Fan Fan, bool Pair, string Source, string[] When)
+sealed record TrimItem(string Model, Vector3 At, float Size, string Colour, Quaternion Turn, Fan Fan, bool Pair,
+    string Source, string[] When)
     : Item(Pair, Source, When);
 
 /// <summary>Something flat on the front of the shapes that are written above it.</summary>
@@ -73,7 +75,8 @@ sealed record SpotItem(Vector2 At, Vector2 Size, float Turn, string Colour, bool
     : FaceItem(At, Size, Pair, Source, When);
 
 /// <summary>A line, as wide as Size.X, that hangs down by Size.Y (or bends up) in the middle.</summary>
-sealed record SmileItem(Vector2 At, Vector2 Size, string Colour, bool Pair, string Source, string[] When) : FaceItem(At, Size, Pair, Source, When);
+sealed record SmileItem(Vector2 At, Vector2 Size, string Colour, bool Pair, string Source,
+    string[] When) : FaceItem(At, Size, Pair, Source, When);
 
 /// <summary>An open mouth, as wide as Size.X and as deep as Size.Y.</summary>
 sealed record MouthItem(Vector2 At, Vector2 Size, string Source, string[] When) : FaceItem(At, Size, false, Source, When);

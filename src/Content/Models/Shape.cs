@@ -11,7 +11,8 @@ enum ShapeKind { Ball, Rod, Box, Drum, Ring, Form }
 /// Drum (an upright cylinder): centre A, radius B.X, half height B.Y, edges rounded by R. Ring (lying): centre A, radius R, thickness R2.
 /// Form: its own space, stretched by B (mirrored if B.X is negative), turned, and moved to A.
 /// </summary>
-readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, Colour Colour, float Melt, Quaternion Turn, bool Paint)
+readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, float R2, Colour Colour, float Melt,
+    Quaternion Turn, bool Paint)
 {
     public Form? Form { get; init; }
     /// <summary>The colours of the bands of a form.</summary>
@@ -30,7 +31,8 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
         switch (Kind)
         {
             case ShapeKind.Ball:
-                float near = (p / B).Length(), slope = (p / (B * B)).Length();
+                float near = (p / B).Length();
+                float slope = (p / (B * B)).Length();
                 return slope < 1e-6f ? -Least(B) : near * (near - 1) / slope;
             case ShapeKind.Form:
                 return Form!.Distance(p / B) * Least(Vector3.Abs(B));
@@ -90,7 +92,10 @@ readonly record struct Shape(ShapeKind Kind, Vector3 A, Vector3 B, float R, floa
     {
         A = at + Vector3.Transform(A, turn) * size,
         B = Kind == ShapeKind.Rod ? at + Vector3.Transform(B, turn) * size : B * size,
-        R = R * size, R2 = R2 * size, Melt = Melt * size, Turn = turn * Turn,
+        R = R * size,
+        R2 = R2 * size,
+        Melt = Melt * size,
+        Turn = turn * Turn,
     };
 
     public static Vector3 Mirror(Vector3 v) => v with { X = -v.X };

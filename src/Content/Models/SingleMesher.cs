@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Content.Models;
 
-/// <summary>Wraps a shape that melts into nothing in far fewer triangles than a grid needs: boxes by their corners, all others in rows around an axis.</summary>
+/// <summary>
+/// Wraps a shape that melts into nothing in far fewer triangles than a grid needs: boxes by their corners, all others
+/// in rows around an axis.
+/// </summary>
 static class SingleMesher
 {
     /// <summary>Paint needs vertices inside it, which the flat sides of boxes and drums do not have.</summary>
@@ -33,7 +36,10 @@ static class SingleMesher
         var surface = new Surface(mesh, solid, positions, false);
         for (int side = 0; side < 3; side++)
         {
-            int u = 1 << (side + 1) % 3, v = 1 << (side + 2) % 3, w = 1 << side, next = (side + 1) % 3;
+            int u = 1 << (side + 1) % 3;
+            int v = 1 << (side + 2) % 3;
+            int w = 1 << side;
+            int next = (side + 1) % 3;
             for (int high = 0; high <= w; high += w) Quad(high, side, high + u, side, high + u + v, side, high + v, side);
             // the edges along w, between the two other sides
             foreach (int edge in (int[])[0, u, v, u + v]) Quad(edge, next, edge + w, next, edge + w, (side + 2) % 3, edge, (side + 2) % 3);
@@ -110,16 +116,19 @@ static class SingleMesher
         int steps = Math.Max(s.Thickness < Girth(s) * 0.4f ? around / 6 * 2 : around / 2, 4);
         var rows = Enumerable.Range(0, steps + 1).Select(i => Arc(i * 180f / steps)).ToArray();
         // the axis goes through the thinnest direction: the rim of a flat ball is then one clean row
-        return (rows, p =>
+        return (rows, Place);
+
+        Vector3 Place(Vector3 p)
         {
             var unit = s.B.X == s.Thickness ? new Vector3(p.Z, p.X, p.Y) : s.B.Y == s.Thickness ? new(p.Y, p.Z, p.X) : p;
             return s.A + Vector3.Transform(unit * s.B, s.Turn);
-        });
+        }
     }
 
     static (Vector2[], Func<Vector3, Vector3>) Rod(Shape s)
     {
-        Vector3 along = s.B - s.A, axis = Vector3.Normalize(along);
+        Vector3 along = s.B - s.A;
+        Vector3 axis = Vector3.Normalize(along);
         var side = Vector3.Normalize(Vector3.Cross(axis, MathF.Abs(axis.Y) < 0.8f ? Vector3.UnitY : Vector3.UnitX));
         var other = Vector3.Cross(axis, side);
         int steps = MathF.Max(s.R, s.R2) > 0.06f ? 3 : 2;
@@ -131,8 +140,14 @@ static class SingleMesher
 
     static (Vector2[], Func<Vector3, Vector3>) Drum(Shape s)
     {
-        float radius = s.B.X, high = s.B.Y, round = MathF.Max(s.R, 0.004f);
-        Vector2[] rows = [new(0, -high), new(radius - round, -high), new(radius, round - high), new(radius, high - round), new(radius - round, high), new(0, high)];
+        float radius = s.B.X;
+        float high = s.B.Y;
+        float round = MathF.Max(s.R, 0.004f);
+        Vector2[] rows =
+        [
+            new(0, -high), new(radius - round, -high), new(radius, round - high), new(radius, high - round),
+            new(radius - round, high), new(0, high),
+        ];
         return (rows, p => s.A + Vector3.Transform(new(p.X, p.Z, p.Y), s.Turn));
     }
 

@@ -7,7 +7,8 @@ namespace Content.Models;
 /// <summary>Shapes melted together: how far a point is from their surface, and which colour it has there.</summary>
 sealed class Solid(IReadOnlyList<Shape> shapes)
 {
-    readonly Shape[] bodies = [.. shapes.Where(s => !s.Paint)], paints = [.. shapes.Where(s => s.Paint)];
+    readonly Shape[] bodies = [.. shapes.Where(s => !s.Paint)];
+    readonly Shape[] paints = [.. shapes.Where(s => s.Paint)];
     readonly Bounds bounds = shapes.Where(s => !s.Paint).Aggregate(Bounds.None, (box, s) => box.With(s.Low).With(s.High));
 
     public IReadOnlyList<Shape> Shapes => shapes;
@@ -37,7 +38,8 @@ sealed class Solid(IReadOnlyList<Shape> shapes)
 
     static float Melt(ref float distance, in Shape shape, Vector3 point)
     {
-        float next = shape.Distance(point), melt = MathF.Max(shape.Melt, 1e-4f);
+        float next = shape.Distance(point);
+        float melt = MathF.Max(shape.Melt, 1e-4f);
         float mix = Math.Clamp(0.5f + 0.5f * (distance - next) / melt, 0, 1);
         distance += (next - distance) * mix - melt * mix * (1 - mix);
         return mix;
@@ -62,7 +64,8 @@ sealed class Solid(IReadOnlyList<Shape> shapes)
     /// <summary>Where a look from the front, straight back, first meets the surface.</summary>
     public Vector3? FromFront(float x, float y)
     {
-        float z = bounds.High.Z + 0.01f, end = bounds.Low.Z;
+        float z = bounds.High.Z + 0.01f;
+        float end = bounds.Low.Z;
         while (z > end)
         {
             float distance = Distance(new(x, y, z));

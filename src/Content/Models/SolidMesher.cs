@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Content.Models;
 
-/// <summary>Wraps a solid in triangles: one vertex in every cell of a grid that its surface crosses, and crisp borders between colours.</summary>
+/// <summary>
+/// Wraps a solid in triangles: one vertex in every cell of a grid that its surface crosses, and crisp borders between
+/// colours.
+/// </summary>
 sealed class SolidMesher
 {
     readonly Solid solid;

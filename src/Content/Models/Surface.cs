@@ -75,7 +75,9 @@ sealed class Surface(MeshBuilder mesh, Solid solid, IReadOnlyList<Vector3> posit
     int Vertex(Point point, Colour colour)
     {
         if (!written.TryGetValue((point, colour), out int index))
-            written[(point, colour)] = index = dense ? mesh.AddDense(point.Place, point.Normal, colour) : mesh.Add(point.Place, point.Normal, colour);
+            written[(point, colour)] = index = dense
+                ? mesh.AddDense(point.Place, point.Normal, colour)
+                : mesh.Add(point.Place, point.Normal, colour);
         return index;
     }
 }

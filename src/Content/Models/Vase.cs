@@ -9,7 +9,9 @@ sealed class Vase : Form
 
     /// <summary>The upper half of a ball of radius 1.</summary>
     public static readonly Vase Dome = new(
-        [.. Enumerable.Range(0, 6).Select(i => new Vector2(MathF.Sin((5 - i) * MathF.PI / 10), MathF.Sin(i * MathF.PI / 10)))], new int[6], 0);
+        [.. Enumerable.Range(0,
+            6).Select(i => new Vector2(MathF.Sin((5 - i) * MathF.PI / 10), MathF.Sin(i * MathF.PI / 10)))],
+        new int[6], 0);
 
     readonly List<(Vector2 At, int Band)> outline;
     readonly int sides;
@@ -35,10 +37,13 @@ sealed class Vase : Form
         var corners = outline.ConvertAll(point => point.At);
         for (int i = corners.Count - 3; i >= 1; i--)
         {
-            Vector2 stretch = corners[i + 1] - corners[i], before = corners[i] - corners[i - 1], after = corners[i + 2] - corners[i + 1];
+            Vector2 stretch = corners[i + 1] - corners[i];
+            Vector2 before = corners[i] - corners[i - 1];
+            Vector2 after = corners[i + 2] - corners[i + 1];
             if (!Gentle(before, stretch) || !Gentle(stretch, after)) continue;
             float bulge = Vector2.Dot(Outwards(after) - Outwards(before), stretch) / 16;
-            if (MathF.Abs(bulge) > 0.007f) outline.Insert(i + 1, (corners[i] + stretch / 2 + Outwards(stretch) * bulge, outline[i + 1].Band));
+            if (MathF.Abs(bulge) > 0.007f)
+                outline.Insert(i + 1, (corners[i] + stretch / 2 + Outwards(stretch) * bulge, outline[i + 1].Band));
         }
     }
 
@@ -49,8 +54,12 @@ sealed class Vase : Form
         bool inside = false;
         for (int i = 1; i < outline.Count; i++)
         {
-            Vector2 a = outline[i - 1].At, b = outline[i].At, stretch = b - a;
-            nearest = MathF.Min(nearest, Vector2.Distance(p, a + stretch * Math.Clamp(Vector2.Dot(p - a, stretch) / stretch.LengthSquared(), 0, 1)));
+            Vector2 a = outline[i - 1].At;
+            Vector2 b = outline[i].At;
+            Vector2 stretch = b - a;
+            nearest = MathF.Min(nearest,
+                Vector2.Distance(p,
+                    a + stretch * Math.Clamp(Vector2.Dot(p - a, stretch) / stretch.LengthSquared(), 0, 1)));
             if (a.Y > p.Y != b.Y > p.Y && p.X < a.X + stretch.X * (p.Y - a.Y) / stretch.Y) inside = !inside;
         }
         return inside ? -nearest : nearest;
@@ -64,7 +73,8 @@ sealed class Vase : Form
         for (int i = 1; i < outline.Count - 1; i++)
         {
             var (at, band) = outline[i];
-            Vector2 before = at - outline[i - 1].At, after = outline[i + 1].At - at;
+            Vector2 before = at - outline[i - 1].At;
+            Vector2 after = outline[i + 1].At - at;
             // a gentle bend is shaded as one surface, a sharp one gets a narrow bevel
             if (Gentle(before, after)) Add(at, Outwards(before) + Outwards(after), band);
             else

@@ -8,7 +8,10 @@ namespace Content.Models;
 sealed class Words(string source, string line, int age = 0)
 {
     readonly string[] words =
-        [.. line.Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(word => word.Split('/').Take(age + 1).Last())];
+        [.. line
+            .Split('#')[0]
+            .Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+            .Select(word => word.Split('/').Take(age + 1).Last())];
     int next;
 
     /// <summary>File and line.</summary>
@@ -34,7 +37,8 @@ sealed class Words(string source, string line, int age = 0)
     }
 
     /// <summary>Six digits are a colour.</summary>
-    public bool NumberFollows => !AtEnd && IsNumber(words[next], out _) && !(words[next].Length == 6 && words[next].All(char.IsAsciiHexDigit));
+    public bool NumberFollows =>
+        !AtEnd && IsNumber(words[next], out _) && !(words[next].Length == 6 && words[next].All(char.IsAsciiHexDigit));
 
     public float Number(string what)
     {
@@ -65,5 +69,6 @@ sealed class Words(string source, string line, int age = 0)
         return AtEnd ? tags : throw Error($"'{words[next]}' is not understood here");
     }
 
-    static bool IsNumber(string word, out float number) => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    static bool IsNumber(string word, out float number) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 }

@@ -16,7 +16,8 @@ sealed class AttendanceRule : IRule
             foreach (var prize in Portion.All(calendar, "days"))
             {
                 day++;
-                row.Set($"day_reward_{day}", Prizes.Add(design, FirstReward + calendar.Int("key") * DaysPerCalendar + day, calendar, [prize]));
+                row.Set($"day_reward_{day}",
+                    Prizes.Add(design, FirstReward + calendar.Int("key") * DaysPerCalendar + day, calendar, [prize]));
             }
             row.Set("day_scope", day);
         }

@@ -22,7 +22,13 @@ sealed class BossRule : IRule
             var row = design["table_boss_set"].Add(key, boss.Source)
                 .Set("hp_add_r", 100 * boss.Int($"{place}hp"))
                 .Set("atk_add_r", 100 * boss.Int($"{place}atk"))
-                .Set("skill_rotation", boss["order"] switch { "" => 0, "chance" => 1, var order => throw new ContentException($"{boss.Source}: order cannot be '{order}'") });
+                .Set("skill_rotation",
+                    boss["order"] switch
+                    {
+                        "" => 0,
+                        "chance" => 1,
+                        var order => throw new ContentException($"{boss.Source}: order cannot be '{order}'"),
+                    });
             for (var turn = 0; turn < Turns; turn++)
                 row.Set($"skill_key_{turn + 1}", Owner(monsters, skills[turn % skills.Length], boss).SkillKey);
         }
@@ -32,7 +38,10 @@ sealed class BossRule : IRule
     static Monster Owner(List<Monster> monsters, string skill, Row boss)
     {
         var attribute = monsters.Single(monster => monster.Id == boss["id"]).Row["attribute"];
-        return monsters.Where(monster => monster.Row["skill"] == skill).OrderByDescending(monster => monster.Row["attribute"] == attribute).FirstOrDefault()
+        return monsters
+            .Where(monster => monster.Row["skill"] == skill)
+            .OrderByDescending(monster => monster.Row["attribute"] == attribute)
+            .FirstOrDefault()
             ?? throw new ContentException($"{boss.Source}: no creature has the skill '{skill}'");
     }
 }

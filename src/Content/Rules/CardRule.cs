@@ -20,7 +20,9 @@ sealed class CardRule : IRule
     static void Add(Design design, Row card, int grade)
     {
         var key = FirstKey + (grade - 1) * KeysPerGrade + card.Int("key");
-        int Amount(int i) => card.Int($"low{i}") + (int)MathF.Round((card.Int($"high{i}") - card.Int($"low{i}")) * (grade - 1) / (Grades - 1f));
+        int Amount(int i) =>
+            card.Int($"low{i}")
+                + (int)MathF.Round((card.Int($"high{i}") - card.Int($"low{i}")) * (grade - 1) / (Grades - 1f));
         float Shown(int i) => Math.Abs(Amount(i)) / MathF.Max(1, card.Int($"per{i}"));
         string Filled(string text) => string.Format(CultureInfo.InvariantCulture, card[text], Shown(1), Shown(2));
         design.AddText(SheetTexts.ItemName + key, card["ko"], card["en"], card.Source);

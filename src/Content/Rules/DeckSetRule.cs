@@ -11,7 +11,9 @@ sealed class DeckSetRule : IRule
             Add(design, body, body.Int("key"), "deck", "");
         foreach (var set in design.Sheet("deck_sets").Rows)
         {
-            var code = set["line"] != "" ? Monster.Named(design, set["line"], set).Line : design.Named("bodies", set["body"], set).Int("key");
+            var code = set["line"] != ""
+                ? Monster.Named(design, set["line"], set).Line
+                : design.Named("bodies", set["body"], set).Int("key");
             Add(design, set, code, set["gets"], set["except"]);
         }
     }

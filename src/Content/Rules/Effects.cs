@@ -22,7 +22,8 @@ sealed class Effects(Design design)
 
     /// <summary>What lasts for the whole battle.</summary>
     /// <param name="row">A row with the columns what and amount, each 1 and 2.</param>
-    public (string Ko, string En) OfSet(Row row, Row who) => Describe([.. Used(row).Select(i => new Part(null, who, Effect(row, i), Shown(row, i)))]);
+    public (string Ko, string En) OfSet(Row row, Row who) =>
+        Describe([.. Used(row).Select(i => new Part(null, who, Effect(row, i), Shown(row, i)))]);
 
     /// <summary>What a decoration gives; the game fills in the amount.</summary>
     public (string Ko, string En) OfDecoration(Row row) =>

@@ -35,7 +35,8 @@ sealed class GrowthRule : IRule
         {
             var count = (level - 2) % 3 + 1;
             for (var attribute = 1; attribute <= 5; attribute++)
-                AddLevel(design, attribute, level, ($"{Stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
+                AddLevel(design, attribute, level,
+                    ($"{Stones[(level - 2) / 3]}_{attributes[attribute - 1]}", 2 * count), ("book_skill", level / 2));
             for (var kind = 1; kind <= 4; kind++)
                 AddLevel(design, 10 + kind, level, ($"emblem_{ClassName(design, kind)}", level), ("book_leader", level / 2));
         }

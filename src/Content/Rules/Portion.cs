@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Content;
 
-/// <summary>An amount of something, written "water 3", and perhaps its chance ("water 3 50%") or its weight in a draw ("water 3 5").</summary>
+/// <summary>
+/// An amount of something, written "water 3", and perhaps its chance ("water 3 50%") or its weight in a draw ("water 3
+/// 5").
+/// </summary>
 readonly record struct Portion(string What, int Amount, int Chance = Portion.Always)
 {
     public const int Always = 10000;

@@ -31,7 +31,8 @@ static class Prizes
         Goods.Find(prize.What) is { } goods ? (goods.Reward, 0)
         : prize.What.Split(':') switch
         {
-            ["roraz", var rarity, var attribute] => (Goods.AnyCreature, 10 * rarities.Number(rarity, user) + attributes.Number(attribute, user)),
+            ["roraz", var rarity, var attribute] => (Goods.AnyCreature,
+                10 * rarities.Number(rarity, user) + attributes.Number(attribute, user)),
             ["card", var grade] => (Goods.AnyCard, int.Parse(grade)),
             _ => (Goods.ItemReward, prize.Item(design, user)),
         };

@@ -20,12 +20,15 @@ static class Sheets
     public static string[] Words(this Row row, string field) => row[field].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>The number at a place, from 1, of a cell that holds several.</summary>
-    public static int Nth(this Row row, string field, int place) => int.TryParse(row.Words(field).ElementAtOrDefault(place - 1), CultureInfo.InvariantCulture, out var number)
+    public static int Nth(this Row row, string field,
+        int place) => int.TryParse(row.Words(field).ElementAtOrDefault(place - 1), CultureInfo.InvariantCulture,
+            out var number)
         ? number : throw new ContentException($"{row.Source}: {field} needs a whole number at place {place}");
 
     /// <summary>The key of an item by its id.</summary>
     public static int Item(this Design design, string id) =>
-        design.Sheet("items").Rows.FirstOrDefault(item => item["id"] == id)?.Int("key") ?? throw new ContentException($"there is no '{id}' in items.csv");
+        design.Sheet("items").Rows.FirstOrDefault(item => item["id"] == id)?.Int("key")
+            ?? throw new ContentException($"there is no '{id}' in items.csv");
 
     /// <summary>The number of a word that the game knows as a number: its place in the list.</summary>
     public static int Number(this string[] words, string word, Row user) =>

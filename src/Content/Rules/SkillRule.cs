@@ -51,13 +51,17 @@ sealed class SkillRule : IRule
             .Set("hit_sound", $"skill_hit_{attribute}");
     }
 
-    /// <summary>A hit also strikes those within a metre. What goes through the enemies strikes a crowd several times that way: a dash says how far.</summary>
+    /// <summary>
+    /// A hit also strikes those within a metre. What goes through the enemies strikes a crowd several times that way: a
+    /// dash says how far.
+    /// </summary>
     static int Splash(Row skill) => skill["type"] switch { "skill_melee_dash" => skill.Int("a"), "skill_object_piercing" => 0, _ => 100 };
 
     /// <summary>What the skill's sound tells of it.</summary>
     static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
     {
-        (not ("heal" or "buff" or "shot" or "hit" or "curse"), _) => throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
+        (not ("heal" or "buff" or "shot" or "hit"
+            or "curse"), _) => throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
         ("heal" or "buff" or "shot", _) => skill["cast"],
         _ when skill["type"].Contains("dash") => "dash",
         (_, many: true) when skill.Int("rate") > 0 => "area",

@@ -22,10 +22,16 @@ sealed class SourceRule : IRule
     static IEnumerable<(string Ko, string En)> Sources(Design design, int item, HashSet<int> blocks)
     {
         // the first of the stages where it is likeliest
-        if (design["table_world"].Rows.MaxBy(stage => Chance(stage.Int("clear_reward_key"))) is { } best && Chance(best.Int("clear_reward_key")) > 0)
+        if (design["table_world"].Rows.MaxBy(stage => Chance(stage.Int("clear_reward_key"))) is { } best
+            && Chance(best.Int("clear_reward_key")) > 0)
+        {
             yield return (StageName(design, best, "ko_KR"), StageName(design, best, "en_US"));
-        if (design["table_mahatribe"].Rows.Any(fortress => Enumerable.Range(1, 4).Any(i => Chance(fortress.Int($"clear_reward_key_{i}")) > 0)))
+        }
+        if (design["table_mahatribe"].Rows.Any(fortress =>
+            Enumerable.Range(1, 4).Any(i => Chance(fortress.Int($"clear_reward_key_{i}")) > 0)))
+        {
             yield return ("마하 요새", "Maha fortresses");
+        }
         if (design["table_recipe"].Rows.Any(recipe => recipe.Int("make_item") == item))
             yield return ("제작소", "the workshop");
         if (design["table_shop"].Rows.Any(offer => offer.Int("key") <= LastShelfOffer && offer.Int("type_key") == item))
@@ -34,7 +40,11 @@ sealed class SourceRule : IRule
             yield return ("이 계열 돌려보내기", "sending one off");
 
         int Chance(int reward) => design["table_reward"].Find(reward) is { } row
-            ? Loot.Of(row).Where(prize => prize.Type == Goods.ItemReward && prize.Key == item).Select(prize => prize.Chance).DefaultIfEmpty().Max()
+            ? Loot.Of(row)
+                .Where(prize => prize.Type == Goods.ItemReward && prize.Key == item)
+                .Select(prize => prize.Chance)
+                .DefaultIfEmpty()
+                .Max()
             : 0;
     }
 

@@ -13,7 +13,8 @@ sealed class Waves(Design design, IReadOnlyList<Monster> creatures, Row stage, i
         var placed = 0;
         for (var wave = 1; wave <= counts.Count; wave++)
             for (var slot = 1; slot <= counts[wave - 1]; slot++, placed++)
-                row.Set($"monster_key{wave}_{slot}", Pick(first + (turn + placed) % total).AtGrade(placed >= total * (1 - climb) ? higherGrade : grade));
+                row.Set($"monster_key{wave}_{slot}",
+                    Pick(first + (turn + placed) % total).AtGrade(placed >= total * (1 - climb) ? higherGrade : grade));
         if (boss != null)
             row.Set("boss_key", Monster.Named(design, boss["id"], boss).AtGrade(higherGrade)).Set("boss_set_key", boss["key"]);
     }

@@ -1,6 +1,9 @@
 namespace Content;
 
-/// <summary>The adventure: three worlds of the same chapters, each stage with its waves, other waves for coming back, and its reward.</summary>
+/// <summary>
+/// The adventure: three worlds of the same chapters, each stage with its waves, other waves for coming back, and its
+/// reward.
+/// </summary>
 sealed class WorldRule : IRule
 {
     const int Replays = 3, FirstPreview = 3, BonusOfWorld = 4000;

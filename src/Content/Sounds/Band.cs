@@ -10,7 +10,10 @@ sealed class Band(Score score)
 
     const int BarsOfSoundCheck = 2;
 
-    /// <summary>Seconds that a note may come late, the share by which its strength strays, and seconds between the strings of a chord.</summary>
+    /// <summary>
+    /// Seconds that a note may come late, the share by which its strength strays, and seconds between the strings of a
+    /// chord.
+    /// </summary>
     const float Late = 0.012f, Stray = 0.15f, Strum = 0.014f;
 
     readonly Dictionary<(Recipe, float, float, float), float[]> drawn = [];
@@ -19,7 +22,8 @@ sealed class Band(Score score)
     /// <summary>The left and the right channel; what rings on after the end lies over the beginning.</summary>
     public float[][] Play()
     {
-        float[] left = new float[Synth.Samples(score.Length)], right = new float[left.Length];
+        float[] left = new float[Synth.Samples(score.Length)];
+        float[] right = new float[left.Length];
         float start = 0;
         foreach (Part part in score.Order)
         {
@@ -41,7 +45,8 @@ sealed class Band(Score score)
     {
         if (notes.Count == 0)
             return 0;
-        float first = notes[0].Start, length = BarsOfSoundCheck * score.Bar;
+        float first = notes[0].Start;
+        float length = BarsOfSoundCheck * score.Bar;
         var alone = new float[Synth.Samples(length + 1)];
         Lay(alone, track.Instrument, notes.TakeWhile(note => note.Start < first + length), -first, 1);
         return Loudness.Gain(track.Level - Loudness.OfInstrument(alone));
@@ -53,7 +58,8 @@ sealed class Band(Score score)
         {
             var key = (instrument, note.Frequency, note.Length, note.Touch);
             if (!drawn.TryGetValue(key, out float[]? samples))
-                drawn[key] = samples = Synth.Play(instrument, note.Frequency / Sounds.Notes.Middle, note.Length, Synth.Rate, touch: note.Touch);
+                drawn[key] = samples = Synth.Play(instrument, note.Frequency / Sounds.Notes.Middle, note.Length,
+                    Synth.Rate, touch: note.Touch);
             Synth.AddAround(channel, Synth.Samples(start + note.Start), samples, gain * note.Gain);
         }
     }

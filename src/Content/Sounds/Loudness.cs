@@ -1,6 +1,9 @@
 namespace Content.Sounds;
 
-/// <summary>Brings every effect to one loudness and every piece of music to another, so that no recipe is written with the volume in mind.</summary>
+/// <summary>
+/// Brings every effect to one loudness and every piece of music to another, so that no recipe is written with the
+/// volume in mind.
+/// </summary>
 public static class Loudness
 {
     /// <summary>Decibels of an effect's loudest moment, as the ear weighs it.</summary>
@@ -20,7 +23,8 @@ public static class Loudness
     public static void LevelMusic(float[][] channels, float level)
     {
         double sum = 0;
-        float deep = 0, pull = MathF.Tau * 200 / Synth.Rate;
+        float deep = 0;
+        float pull = MathF.Tau * 200 / Synth.Rate;
         float[] left = channels[0], right = channels[1];
         for (int i = 0; i < left.Length; i++)
         {
@@ -37,7 +41,8 @@ public static class Loudness
     public static float[] Weigh(float[] sound)
     {
         Filter deep = Filter.At(38, 0.5f);
-        float dull = 0, pull = 1 - MathF.Exp(-MathF.Tau * 1900 / Synth.Rate);
+        float dull = 0;
+        float pull = 1 - MathF.Exp(-MathF.Tau * 1900 / Synth.Rate);
         var weighed = new float[sound.Length];
         for (int i = 0; i < sound.Length; i++)
         {
@@ -72,7 +77,8 @@ public static class Loudness
         foreach (float[] sound in channels)
             for (int i = 0; i < sound.Length; i++)
             {
-                float x = sound[i] * gain, over = Math.Abs(x) - knee;
+                float x = sound[i] * gain;
+                float over = Math.Abs(x) - knee;
                 sound[i] = over <= 0 ? x : MathF.CopySign(knee + room * MathF.Tanh(over / room), x);
             }
     }

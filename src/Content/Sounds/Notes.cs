@@ -64,5 +64,8 @@ public sealed record Chord(int Root, int[] Scale)
 
     /// <summary>The chord's notes between G3 and F#4: below the tune, and never far from those of the chord before.</summary>
     IEnumerable<float> Close() =>
-        ((int[])[1, 3, 5, 7]).Select(step => (Semitones(step) + 5) % 12 - 5).Distinct().Select(semitones => Notes.Up(Notes.Middle, semitones));
+        ((int[])[1, 3, 5, 7])
+            .Select(step => (Semitones(step) + 5) % 12 - 5)
+            .Distinct()
+            .Select(semitones => Notes.Up(Notes.Middle, semitones));
 }

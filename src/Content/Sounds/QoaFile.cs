@@ -17,7 +17,9 @@ static class QoaFile
     static readonly int[] steps = [7, 7, 7, 5, 5, 3, 3, 1, 0, 0, 2, 2, 4, 4, 6, 6, 6];
 
     static readonly int[][] differences = [.. scales.Select(static scale =>
-        new[] { 0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(step => (int)Math.Round(scale * step, MidpointRounding.AwayFromZero)).ToArray())];
+        new[] { 0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }
+            .Select(step => (int)Math.Round(scale * step, MidpointRounding.AwayFromZero))
+            .ToArray())];
 
     /// <summary>Guesses the next sample from the last four.</summary>
     struct Prediction()
@@ -29,10 +31,10 @@ static class QoaFile
         public void Learn(int sample, int difference)
         {
             int delta = difference >> 4;
-            W0 = W0 + (H0 < 0 ? -delta : delta);
-            W1 = W1 + (H1 < 0 ? -delta : delta);
-            W2 = W2 + (H2 < 0 ? -delta : delta);
-            W3 = W3 + (H3 < 0 ? -delta : delta);
+            W0 += (H0 < 0 ? -delta : delta);
+            W1 += (H1 < 0 ? -delta : delta);
+            W2 += (H2 < 0 ? -delta : delta);
+            W3 += (H3 < 0 ? -delta : delta);
             H0 = H1;
             H1 = H2;
             H2 = H3;
@@ -54,7 +56,8 @@ static class QoaFile
 
     public static void Write(string path, float[][] channels)
     {
-        var samples = Array.ConvertAll(channels, static channel => Array.ConvertAll(channel, static sample => (short)MathF.Round(sample * short.MaxValue)));
+        var samples = Array.ConvertAll(channels,
+            static channel => Array.ConvertAll(channel, static sample => (short)MathF.Round(sample * short.MaxValue)));
         var predictions = Array.ConvertAll(channels, static _ => new Prediction());
         var scale = new int[channels.Length];
 
@@ -67,8 +70,10 @@ static class QoaFile
             file.Write(BinaryPrimitives.ReverseEndianness(length));
             for (int start = 0; start < length; start += SlicesInFrame * InSlice)
             {
-                int count = Math.Min(SlicesInFrame * InSlice, length - start), slices = (count + InSlice - 1) / InSlice;
-                Put((ulong)channels.Length << 56 | (ulong)Synth.Rate << 32 | (ulong)count << 16 | (uint)(8 + channels.Length * (16 + 8 * slices)));
+                int count = Math.Min(SlicesInFrame * InSlice, length - start);
+                int slices = (count + InSlice - 1) / InSlice;
+                Put((ulong)channels.Length << 56 | (ulong)Synth.Rate << 32 | (ulong)count << 16
+                    | (uint)(8 + channels.Length * (16 + 8 * slices)));
                 foreach (var p in predictions)
                 {
                     Put(Four(p.H0, p.H1, p.H2, p.H3));
@@ -100,8 +105,10 @@ static class QoaFile
             var trial = prediction;
             foreach (short sample in samples)
             {
-                int guess = trial.Next, step = steps[Math.Clamp(InScales(sample - guess, scale), -8, 8) + 8];
-                int difference = differences[scale][step], heard = Clip(guess + difference);
+                int guess = trial.Next;
+                int step = steps[Math.Clamp(InScales(sample - guess, scale), -8, 8) + 8];
+                int difference = differences[scale][step];
+                int heard = Clip(guess + difference);
                 error += (long)(sample - heard) * (sample - heard) + trial.Unrest * trial.Unrest;
                 if (error > best) break;
                 trial.Learn(heard, difference);
@@ -143,7 +150,8 @@ static class QoaFile
                 int scale = (int)(word >> 60);
                 for (int i = 0; i < InSlice && done < end; i++, done++)
                 {
-                    int difference = differences[scale][word >> 57 - 3 * i & 7], heard = Clip(prediction.Next + difference);
+                    int difference = differences[scale][word >> 57 - 3 * i & 7];
+                    int heard = Clip(prediction.Next + difference);
                     prediction.Learn(heard, difference);
                     sound[done] = heard / (float)short.MaxValue;
                 }

@@ -25,7 +25,8 @@ public sealed class RecipeReader(string path, IEnumerable<Recipe> instruments)
 
     /// <summary>The names of a file's sounds, also when their recipes have mistakes.</summary>
     public static IEnumerable<string> Names(string path) =>
-        from head in File.ReadLines(path) where head.StartsWith('[')
+        from head in File.ReadLines(path)
+        where head.StartsWith('[')
         from word in Variants(head)
         select Name(head).Replace("$", word);
 

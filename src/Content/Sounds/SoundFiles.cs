@@ -38,8 +38,11 @@ public static class SoundFiles
         if (mistakes.Count > 0)
             throw new ContentException(string.Join('\n', mistakes.Distinct()));
 
-        foreach (string gone in Directory.GetFiles(Directory.CreateDirectory(target).FullName, "*", SearchOption.AllDirectories).Except(wanted))
+        foreach (string gone in Directory.GetFiles(Directory.CreateDirectory(target).FullName, "*",
+            SearchOption.AllDirectories).Except(wanted))
+        {
             File.Delete(gone);
+        }
         // music first and one job at a time: the longest work last would keep one core busy alone
         var jobs = Partitioner.Create(old.OrderByDescending(job => job.Recipe.Score?.Length), EnumerablePartitionerOptions.NoBuffering);
         Parallel.ForEach(jobs, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, job =>
@@ -58,5 +61,8 @@ public static class SoundFiles
         select new Job(recipe, take, Path.Combine(folder, SoundTakes.Name(recipe.Name, take) + ".qoa"));
 
     static IEnumerable<string> Files(string source) => Directory.Exists(source)
-        ? Directory.GetFiles(source, "*.txt", SearchOption.AllDirectories).Where(f => Path.GetFileName(f) != Instruments).Order(StringComparer.Ordinal) : [];
+        ? Directory.GetFiles(source, "*.txt", SearchOption.AllDirectories)
+            .Where(f => Path.GetFileName(f) != Instruments)
+            .Order(StringComparer.Ordinal)
+        : [];
 }

@@ -15,11 +15,15 @@ static class Voice
         Filter[] mouth = [new(rate), new(rate), new(rate)];
         float[] apart = layer.Spread > 0 ? [1, Notes.Up(1, layer.Spread), Notes.Up(1, -0.9f * layer.Spread)] : [1];
         double[] phases = [0, 0.37, 0.71];
-        float step = 0, tremble = 1, each = layer.Spread > 0 ? 0.6f : 1, fullDrive = MathF.Tanh(layer.Drive);
+        float step = 0;
+        float tremble = 1;
+        float each = layer.Spread > 0 ? 0.6f : 1;
+        float fullDrive = MathF.Tanh(layer.Drive);
 
         for (int i = 0; i < output.Length; i++)
         {
-            float time = i / rate, share = time / duration;
+            float time = i / rate;
+            float share = time / duration;
             if (i % Control == 0)
             {
                 step = Notes.Up(pitch.At(share) * ratio, Bend(layer, time, share)) / rate;
@@ -87,7 +91,9 @@ static class Voice
                 return 0.5f * ((p < 0.5f ? 1 : -1) + Corner(p, step) - Corner(Fraction(p + 0.5f), step));
             case Wave.Pluck:
                 // a string: the higher a partial, the sooner it is gone
-                float sum = 0, left = 1, fade = MathF.Exp(-5 * time / (layer.Decay * touch));
+                float sum = 0;
+                float left = 1;
+                float fade = MathF.Exp(-5 * time / (layer.Decay * touch));
                 for (int k = 1; k < 16 && k * step < 0.45f && left > 0.002f; k++, left *= fade)
                     sum += Turn(k * p) / k * left;
                 return 0.6f * sum;

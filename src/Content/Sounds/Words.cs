@@ -17,7 +17,8 @@ static class Words
     public static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value)
         ? value : throw new FormatException($"{text} is not a number");
 
-    public static float Positive(string text) => Number(text) is var value and > 0 ? value : throw new FormatException($"{text} is not above 0");
+    public static float Positive(string text) =>
+        Number(text) is var value and > 0 ? value : throw new FormatException($"{text} is not above 0");
 
     public static (string Key, string Value) Setting(string word) => word.Split('=') is [var key, var value]
         ? (key, value) : throw new FormatException($"{word} is not of the form name=value");

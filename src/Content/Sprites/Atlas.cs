@@ -19,16 +19,19 @@ sealed class Atlas
         var x = 0;
         var y = 0;
         var row = 0;
-        var largestFirst = sprites.OrderByDescending(s => s.Height).ThenByDescending(s => s.Width).ThenBy(s => s.Name, StringComparer.Ordinal);
+        var largestFirst = sprites
+            .OrderByDescending(s => s.Height)
+            .ThenByDescending(s => s.Width)
+            .ThenBy(s => s.Name, StringComparer.Ordinal);
         foreach (var same in largestFirst.GroupBy(s => s.Svg).Select(g => g.ToArray()))
         {
             var (width, height) = Painter.Size(same[0], scale);
-            width = width + 2 * Painter.Padding;
-            height = height + 2 * Painter.Padding;
+            width += 2 * Painter.Padding;
+            height += 2 * Painter.Padding;
             if (x + width > PageSize)
             {
                 x = 0;
-                y = y + row;
+                y += row;
                 row = 0;
             }
             if (_heights.Count == 0 || y + height > PageSize)
@@ -39,7 +42,7 @@ sealed class Atlas
                 _heights.Add(0);
             }
             _places.Add((same, _heights.Count - 1, x, y));
-            x = x + width;
+            x += width;
             row = Math.Max(row, height);
             _heights[^1] = y + row;
         }
@@ -48,7 +51,10 @@ sealed class Atlas
     /// <summary>Paints the pages into a folder and tells where each sprite lies.</summary>
     public IEnumerable<SpriteInfo> Save(string output, string folder)
     {
-        var pages = _heights.Select(height => new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Unpremul))).ToArray();
+        var pages = _heights
+            .Select(height =>
+                new SKBitmap(new SKImageInfo(PageSize, height, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
+            .ToArray();
         Parallel.ForEach(_places, place =>
         {
             using var pixels = Painter.Paint(place.Sprites[0], _scale, Painter.Padding);
@@ -63,7 +69,9 @@ sealed class Atlas
         foreach (var (sprite, page, x, y) in _places.SelectMany(p => p.Sprites.Select(s => (s, p.Page, p.X, p.Y))))
         {
             var (width, height) = Painter.Size(sprite, _scale);
-            yield return new(sprite.Name, PageName(folder, page), new(x + Painter.Padding, y + Painter.Padding, width, height), sprite.Width, sprite.Height, sprite.Slice);
+            yield return new(sprite.Name, PageName(folder, page),
+                new(x + Painter.Padding, y + Painter.Padding, width, height), sprite.Width, sprite.Height,
+                sprite.Slice);
         }
     }
 

@@ -37,7 +37,8 @@ static class Painter
         return result;
     }
 
-    public static (int Width, int Height) Size(Sprite sprite, float scale) => ((int)MathF.Ceiling(sprite.Width * scale), (int)MathF.Ceiling(sprite.Height * scale));
+    public static (int Width, int Height) Size(Sprite sprite, float scale) =>
+        ((int)MathF.Ceiling(sprite.Width * scale), (int)MathF.Ceiling(sprite.Height * scale));
 
     // Clear pixels beside coloured ones take their colour and stay clear.
     static void Bleed(Span<uint> pixels, int width, int height)
@@ -56,5 +57,6 @@ static class Painter
         }
     }
 
-    static Span<T> GetPixelSpan<T>(this SKBitmap bitmap) where T : unmanaged => System.Runtime.InteropServices.MemoryMarshal.Cast<byte, T>(bitmap.GetPixelSpan());
+    static Span<T> GetPixelSpan<T>(this SKBitmap bitmap) where T : unmanaged =>
+        System.Runtime.InteropServices.MemoryMarshal.Cast<byte, T>(bitmap.GetPixelSpan());
 }

@@ -22,7 +22,9 @@ static class SpriteList
     public static List<Sprite> Load(string content)
     {
         var svg = new SvgFolder(content, new Palette(Path.Combine(content, "sprites/colours.csv")));
-        var files = new[] { "sprites", "pictures" }.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(content, folder), "*.svg", SearchOption.AllDirectories))
+        var files = new[] { "sprites", "pictures" }
+            .SelectMany(folder =>
+                Directory.EnumerateFiles(Path.Combine(content, folder), "*.svg", SearchOption.AllDirectories))
             .Select(path => Build.Relative(content, path)).Order(StringComparer.Ordinal).ToList();
         var kinds = new HashSet<string>();
         var sprites = new List<Sprite>();

@@ -18,8 +18,10 @@ sealed class SpritesStep : IStep
         var stamps = new Stamps(Path.Combine(build.Output, "sprites/built.txt"));
         var all = SpriteList.Load(build.Content).ToLookup(s => s.IsPicture);
         List<Sprite> drawings = [.. all[true], .. all[false].Where(static sprite => sprite.IsIcon).Select(static icon => icon.Enlarged)];
-        var pictures = Sizes.ToDictionary(size => size.Name, size => drawings.AsParallel().Select(p => Picture(p, size, build.Output, stamps)).ToList());
-        RemoveOthers(Path.Combine(build.Output, "pictures"), pictures.Values.SelectMany(list => list).Select(p => Path.Combine(build.Output, p.Page)));
+        var pictures = Sizes.ToDictionary(size => size.Name,
+            size => drawings.AsParallel().Select(p => Picture(p, size, build.Output, stamps)).ToList());
+        RemoveOthers(Path.Combine(build.Output, "pictures"),
+            pictures.Values.SelectMany(list => list).Select(p => Path.Combine(build.Output, p.Page)));
 
         var state = Hash(string.Concat(all[false].Concat(all[true]).Select(s => $"{s.Name} {s.Slice} {s.Svg}"))
             + string.Concat(pictures.Values.SelectMany(list => list).Select(p => p.Page).Order()));
@@ -35,7 +37,11 @@ sealed class SpritesStep : IStep
 
     static SpriteInfo Picture(Sprite picture, (string Name, float Scale) size, string output, Stamps stamps)
     {
-        var page = string.Join('/', new[] { "pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png" }.Where(static part => part != ""));
+        var page = string.Join('/',
+            new[]
+            {
+                "pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png",
+            }.Where(static part => part != ""));
         var path = Path.Combine(output, page);
         if (!stamps.Keeps(path, Hash(picture.Svg)))
         {
@@ -49,8 +55,11 @@ sealed class SpritesStep : IStep
     static void RemoveOthers(string folder, IEnumerable<string> kept)
     {
         if (Directory.Exists(folder))
-            foreach (var old in Directory.EnumerateFiles(Path.GetFullPath(folder), "*", SearchOption.AllDirectories).Except(kept.Select(Path.GetFullPath)).ToList())
+            foreach (var old in Directory.EnumerateFiles(Path.GetFullPath(folder), "*",
+                SearchOption.AllDirectories).Except(kept.Select(Path.GetFullPath)).ToList())
+            {
                 File.Delete(old);
+            }
     }
 
     static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

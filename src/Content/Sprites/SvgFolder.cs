@@ -53,7 +53,8 @@ sealed partial class SvgFolder(string root, Palette palette)
     }
 
     /// <summary>The size a drawing states, in reference pixels.</summary>
-    public static (int Width, int Height) Size(XElement drawing, string file) => ((int)Number(drawing, "width", file), (int)Number(drawing, "height", file));
+    public static (int Width, int Height) Size(XElement drawing, string file) =>
+        ((int)Number(drawing, "width", file), (int)Number(drawing, "height", file));
 
     XElement Include(string file, XElement image)
     {
@@ -67,7 +68,8 @@ sealed partial class SvgFolder(string root, Palette palette)
             .Where(a => a.Name.LocalName.StartsWith("data-")).ToDictionary(a => a.Name.LocalName["data-".Length..], a => a.Value));
         var (width, height) = Size(part, file);
         var scale = Math.Min(Number(image, "width", file) / width, Number(image, "height", file) / height);
-        var place = string.Create(CultureInfo.InvariantCulture, $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
+        var place = string.Create(CultureInfo.InvariantCulture,
+            $"translate({(float?)image.Attribute("x") ?? 0} {(float?)image.Attribute("y") ?? 0}) scale({scale})");
         var inherited = part.Attributes().Where(a => a.Name.LocalName is "fill" || a.Name.LocalName.StartsWith("stroke"));
         return new XElement(Svg + "g", image.Attributes().Where(a => a.Name.LocalName is "transform" or "opacity" or "clip-path"),
             new XElement(Svg + "g", inherited, new XAttribute("transform", place), part.Nodes()));
@@ -88,7 +90,9 @@ sealed partial class SvgFolder(string root, Palette palette)
     }
 
     static Dictionary<string, string> Defaults(XElement drawing) =>
-        DefaultValue().Matches((string?)drawing.Attribute("style") ?? "").ToDictionary(m => m.Groups[1].Value, m => m.Groups[2].Value.Trim());
+        DefaultValue()
+            .Matches((string?)drawing.Attribute("style") ?? "")
+            .ToDictionary(m => m.Groups[1].Value, m => m.Groups[2].Value.Trim());
 
     static float Number(XElement element, string name, string file) =>
         float.TryParse((string?)element.Attribute(name), CultureInfo.InvariantCulture, out var value) && value > 0

@@ -7,7 +7,8 @@ sealed class TemplatesStep : IStep
 
     public void Run(Build build)
     {
-        File.Copy(Path.Combine(build.Content, "theme.xml"), Path.Combine(Directory.CreateDirectory(build.Output).FullName, "theme.xml"), true);
+        File.Copy(Path.Combine(build.Content, "theme.xml"),
+            Path.Combine(Directory.CreateDirectory(build.Output).FullName, "theme.xml"), true);
         foreach (var folder in folders)
         {
             var from = Path.Combine(build.Content, folder);

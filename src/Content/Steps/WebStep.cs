@@ -6,6 +6,7 @@ sealed class WebStep : IStep
     public void Run(Build build)
     {
         var folder = build.CleanFolder("web");
-        foreach (var page in Directory.GetFiles(Path.Combine(build.Content, "web"))) File.Copy(page, Path.Combine(folder, Path.GetFileName(page)));
+        foreach (var page in Directory.GetFiles(Path.Combine(build.Content, "web")))
+            File.Copy(page, Path.Combine(folder, Path.GetFileName(page)));
     }
 }

@@ -47,7 +47,9 @@ public sealed class Design
 
     IEnumerable<string> Files(string folder) =>
         Directory.Exists(Path.Combine(Folder, folder))
-            ? Directory.GetFiles(Path.Combine(Folder, folder), "*.csv").Order(StringComparer.Ordinal).Select(f => $"{folder}/{Path.GetFileName(f)}")
+            ? Directory.GetFiles(Path.Combine(Folder, folder), "*.csv")
+                .Order(StringComparer.Ordinal)
+                .Select(f => $"{folder}/{Path.GetFileName(f)}")
             : [];
 
     CsvFile Open(string name, Func<string, string>? column = null) =>

@@ -115,7 +115,10 @@ sealed unsafe class BareLoop : IDisposable
         Rlgl.DisableDepthTest();
         foreach (var piece in pieces)
         {
-            var texture = new Texture2D { Id = piece.Texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var texture = new Texture2D
+            {
+                Id = piece.Texture, Width = 1, Height = 1, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8,
+            };
             Raylib.DrawTexturePro(texture, piece.From, piece.To, Vector2.Zero, 0, piece.Colour);
         }
         Raylib.EndTextureMode();

@@ -14,7 +14,8 @@ static class BattleBench
     const int Runs = 40, Seconds = 180;
     /// <summary>In its first seconds a battle makes the shots that it then uses again and again.</summary>
     const int Filling = 30;
-    static readonly TimeSpan warmUp = TimeSpan.FromSeconds(2), counted = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan warmUp = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan counted = TimeSpan.FromSeconds(3);
 
     public static void Run(Options options, Report report)
     {
@@ -47,7 +48,8 @@ static class BattleBench
         }
     }
 
-    public static void LoadTables() => TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
+    public static void LoadTables() =>
+        TableManager.Load(static name => File.ReadAllBytes(Path.Combine(Play.ContentFolder, "tables", name + ".tbl")));
 
     /// <summary>Eight who never fall, each with another kind of skill and four cards, as the round begins.</summary>
     static Bout LongBattle()
@@ -93,8 +95,8 @@ static class BattleBench
             all += bytes;
             if (!begins)
             {
-                quiet = quiet + bytes;
-                frames = frames + 1;
+                quiet += bytes;
+                frames++;
             }
         }
         BattleEvents.Heard -= Hear;
@@ -102,5 +104,6 @@ static class BattleBench
         report("battle-alloc-bytes-per-s", (double)all / (Seconds - Filling));
     }
 
-    static double OnAllCores() => Cores.Run("bench", OneCore).Sum(static line => double.Parse(line.Split(':')[1], CultureInfo.InvariantCulture));
+    static double OnAllCores() =>
+        Cores.Run("bench", OneCore).Sum(static line => double.Parse(line.Split(':')[1], CultureInfo.InvariantCulture));
 }

@@ -41,7 +41,10 @@ static class BattleViewBench
         return frames;
     }
 
-    /// <summary>Every few seconds of a fight: half a second of its frames against as many of the bare loop, which shows the middle one.</summary>
+    /// <summary>
+    /// Every few seconds of a fight: half a second of its frames against as many of the bare loop, which shows the
+    /// middle one.
+    /// </summary>
     static double AgainstBare(GameWindow window, Visitor visitor)
     {
         double ours = 0, theirs = 0;
@@ -74,8 +77,16 @@ static class BattleViewBench
     {
         var random = new Random(seed);
         var places = QZO.TBL.table_world.Data._list.DistinctBy(static row => row._map).ToList();
-        Team Any(int grade) => Team.Of(random.GetItems([.. QZO.TBL.table_roraz.Data._list.Where(row => row._grade == grade)], 4).Select(static row => row._key));
-        return BattleOrder.Versus(Any(5), Any(3), EBattleType.Friendly) with { Stage = new(places[seed % places.Count]._key), Auto = true, SpeedUp = true };
+        Team Any(int grade) =>
+            Team.Of(random
+                .GetItems([.. QZO.TBL.table_roraz.Data._list.Where(row => row._grade == grade)], 4)
+                .Select(static row => row._key));
+        return BattleOrder.Versus(Any(5), Any(3), EBattleType.Friendly) with
+        {
+            Stage = new(places[seed % places.Count]._key),
+            Auto = true,
+            SpeedUp = true,
+        };
     }
 
     /// <summary>In seconds.</summary>

@@ -5,7 +5,10 @@ using Game;
 
 namespace Desktop.Benches;
 
-/// <summary>How many cards are found under each hardship, with all 60 searched in every picture, as in a photograph. SHARE=0.1 takes a tenth of the pictures.</summary>
+/// <summary>
+/// How many cards are found under each hardship, with all 60 searched in every picture, as in a photograph. SHARE=0.1
+/// takes a tenth of the pictures.
+/// </summary>
 static class CardBench
 {
     static readonly double share = double.TryParse(Environment.GetEnvironmentVariable("SHARE"), out double given) ? given : 1;
@@ -33,7 +36,8 @@ static class CardBench
                     && seen.Corners.Zip(corners, Vector2.Distance).Max() < Vector2.Distance(corners[0], corners[2]) / 10) ? 1 : 0;
             }).Average());
         report("cards-taken-for-another", wrong);
-        report("cards-seen-where-none-is", Each(2000, static (number, finder) => finder.Search(WithoutCard(number), thorough: true).Count).Sum());
+        report("cards-seen-where-none-is",
+            Each(2000, static (number, finder) => finder.Search(WithoutCard(number), thorough: true).Count).Sum());
     }
 
     static Bitmap WithoutCard(int number)

@@ -12,7 +12,9 @@ static class Crowd
     {
         using var store = new Store(Path.Combine(data, GameServer.DataFile));
         long model = store.Owners("profile").Min();
-        var documents = StoredAttribute.Classes.Keys.Select(kind => (Kind: kind, Body: store.Read(kind, model)?.Body)).Where(static document => document.Body != null)
+        var documents = StoredAttribute.Classes.Keys
+            .Select(kind => (Kind: kind, Body: store.Read(kind, model)?.Body))
+            .Where(static document => document.Body != null)
             .Append(("standing", [])).ToList();
         var profile = Encoding.UTF8.GetString(documents.Find(static document => document.Kind == "profile").Body!);
         var login = Between(profile, "\"Login\":\"");
@@ -23,9 +25,14 @@ static class Crowd
             return documents.Select(document => (document.Kind, account, document.Kind switch
             {
                 "profile" => Encoding.UTF8.GetBytes(profile.Replace(login, $"{number}").Replace(name, $"Crowd{number}")),
-                "standing" => Encoding.UTF8.GetBytes($$$"""{"Figures":{"AltarPoint":{{{700 + number * 7919L % 4400}}},"Lands":{{{number % 4}}}}}"""),
+                "standing" => Encoding.UTF8.GetBytes(
+                    $$$"""{"Figures":{"AltarPoint":{{{700 + number * 7919L % 4400}}},"Lands":{{{number % 4}}}}}"""),
                 _ => document.Body!,
-            })).Concat(new[] { $"{number}", $"Crowd{number}" }.Select(text => ("signpost", Signpost.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""))));
+            }))
+            .Concat(new[]
+            {
+                $"{number}", $"Crowd{number}",
+            }.Select(text => ("signpost", Signpost.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""))));
         }));
     }
 

@@ -24,7 +24,8 @@ static class FrameBench
         report("frame-alloc-bytes", (GC.GetAllocatedBytesForCurrentThread() - before) / (double)Frames);
 
         using var bare = new BareLoop(window);
-        double ours = double.MaxValue, theirs = double.MaxValue;
+        double ours = double.MaxValue;
+        double theirs = double.MaxValue;
         for (int round = 0; round < Rounds; round++)
         {
             ours = Math.Min(ours, Time(() => window.Frame(1 / 60f)));
@@ -52,10 +53,17 @@ static class FrameBench
         camera.SkyTop = new(0x8F, 0xC6, 0xF5);
         camera.SkyBottom = new(0xE6, 0xD9, 0xC8);
         camera.Mask = 1;
-        string[] cast = ["dewshell_1", "cinderstone_2", "brookstone_1", "barkhorn_1", "dewshell_3", "cinderstone_1", "brookstone_3", "barkhorn_2"];
+        string[] cast =
+        [
+            "dewshell_1", "cinderstone_2", "brookstone_1", "barkhorn_1", "dewshell_3", "cinderstone_1", "brookstone_3",
+            "barkhorn_2",
+        ];
         for (int i = 0; i < cast.Length; i++)
         {
-            var creature = new Node(cast[i]) { LocalPosition = new((i % 4 - 1.5f) * 1.9f, 0, i / 4 * 2.6f - 1), LocalEuler = new(0, 180, 0) };
+            var creature = new Node(cast[i])
+            {
+                LocalPosition = new((i % 4 - 1.5f) * 1.9f, 0, i / 4 * 2.6f - 1), LocalEuler = new(0, 180, 0),
+            };
             creature.Add<Figure>().ModelName = cast[i];
             creature.Add<Animator>();
         }

@@ -15,7 +15,9 @@ static class InventoryBench
         _ = DataManager.Instance; // takes what replies bring
         string reply = Json.Write(new ResData<ResAccountLogin> { resInvenAllList = FullInventory() });
         // the fastest run: the first ones compile, and other programs only add
-        report("inventory-ms", Enumerable.Range(0, Runs).Min(_ => FrameTimes.Of(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
+        report("inventory-ms",
+            Enumerable.Range(0,
+                Runs).Min(_ => FrameTimes.Of(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
         Stage.Reset();
     }
 
@@ -30,11 +32,13 @@ static class InventoryBench
             {
                 sid = i, roraz_key = monsters[i % monsters.Count]._key, awakening = i % 7,
                 awakening_point_att_1 = 5, awakening_point_def_2 = 9, awakening_point_hp_3 = 7,
-                option_1 = cards[i % cards.Count]._key, option_2 = cards[(i + 1) % cards.Count]._key, option_3 = cards[(i + 2) % cards.Count]._key,
+                option_1 = cards[i % cards.Count]._key, option_2 = cards[(i + 1) % cards.Count]._key,
+                option_3 = cards[(i + 2) % cards.Count]._key,
             })],
             item_list = [.. Enumerable.Range(1, Stacks).Select(i => new AccountInventoryVO
             {
-                sid = i, item_key = items[i % items.Count]._key, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM, count = i % 99 + 1,
+                sid = i, item_key = items[i % items.Count]._key,
+                item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM, count = i % 99 + 1,
             })],
         };
     }

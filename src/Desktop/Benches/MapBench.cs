@@ -6,7 +6,10 @@ using Game.Country;
 
 namespace Desktop.Benches;
 
-/// <summary>The map of a player with 5,000 areas among 25 labels, slid all the time and zoomed from the streets to the world and back.</summary>
+/// <summary>
+/// The map of a player with 5,000 areas among 25 labels, slid all the time and zoomed from the streets to the world and
+/// back.
+/// </summary>
 static class MapBench
 {
     public const int Seconds = 20;
@@ -35,7 +38,8 @@ static class MapBench
             most = Math.Max(most, Environment.WorkingSet);
             return Second / Stopwatch.GetElapsedTime(start).TotalSeconds;
         }));
-        report("map-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / (Seconds * Second)); // with the painting of the tiles
+        // with the painting of the tiles
+        report("map-cpu-ms", (Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds / (Seconds * Second));
         report("map-memory-mb", most / 1e6);
 
         long before = Stopwatch.GetTimestamp();

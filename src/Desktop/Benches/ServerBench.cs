@@ -10,7 +10,8 @@ static class ServerBench
 {
     const int Players = 8, Accounts = 100_000, Rounds = 100;
     [KeyOf<table_shop>] const int Coins = 2201;
-    static readonly TimeSpan warmUp = TimeSpan.FromSeconds(1), time = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan warmUp = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan time = TimeSpan.FromSeconds(3);
     static int lesson = 100;
 
     public static void Run(Options options, Report report)
@@ -45,7 +46,10 @@ static class ServerBench
         report("server-start-s", watch.Elapsed.TotalSeconds);
         using var http = ClientOf(server);
         string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login ? login.session : "";
-        server.Act(login.sid, static player => Array.ForEach([AccountGoodsVO.GOODS_TYPE_MANABIT, AccountGoodsVO.GOODS_TYPE_KOLVA], goods => player.Add(goods, 1_000_000)));
+        server.Act(login.sid,
+            static player =>
+                Array.ForEach([AccountGoodsVO.GOODS_TYPE_MANABIT, AccountGoodsVO.GOODS_TYPE_KOLVA],
+                    goods => player.Add(goods, 1_000_000)));
         double Milliseconds(Func<ReqBase> request) => Enumerable.Range(0, Rounds).Select(_ =>
         {
             watch.Restart();
@@ -57,7 +61,8 @@ static class ServerBench
 
         report("server-slowest-ms", new Func<ReqBase>[]
         {
-            () => new ReqAccountLogin { account_id = "0" }, () => new ReqRankingList { ranking_type = ReqRankingList.RANKING_TYPE_ALTAR, list_count = 100 },
+            () => new ReqAccountLogin { account_id = "0" },
+            () => new ReqRankingList { ranking_type = ReqRankingList.RANKING_TYPE_ALTAR, list_count = 100 },
             () => new ReqAltarFindOpponent(), () => new ReqShopBuy { shop_key = Coins },
         }.Max(Milliseconds));
         report("server-memory-mb", Environment.WorkingSet / 1e6);
@@ -70,8 +75,15 @@ static class ServerBench
         Task.WaitAll(sessions.Select(session => Task.Factory.StartNew(() =>
         {
             for (var watch = Stopwatch.StartNew(); watch.Elapsed < time;)
-                foreach (var request in new ReqBase[] { new ReqMissionList(), new ReqTutorial { tutorial_type = 1, complete_tutorial = Interlocked.Increment(ref lesson) }, new ReqShopGetItemList() })
+                foreach (var request in new ReqBase[]
+                {
+                    new ReqMissionList(),
+                    new ReqTutorial { tutorial_type = 1, complete_tutorial = Interlocked.Increment(ref lesson) },
+                    new ReqShopGetItemList(),
+                })
+                {
                     if (Send<ResSessionCheck>(http, session, request).result == eResult.Success) Interlocked.Increment(ref done);
+                }
         }, TaskCreationOptions.LongRunning)));
         return done;
     }

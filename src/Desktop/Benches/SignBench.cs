@@ -31,7 +31,8 @@ static class SignBench
         if (signs.Count < buffs.Length) throw new InvalidOperationException($"only {signs.Count} signs are seen");
         var turns = Enumerable.Range(0, Turns).Select(_ => (With: Draw(Layers.Default), Without: Draw(Layers.Of("Hidden")))).ToList();
         report("signs-ms", turns.Select(static turn => turn.With - turn.Without).Order().ElementAt(Turns / 2));
-        report("signs-vs-none", turns.Select(static turn => turn.With / turn.Without).Order().ElementAt(Turns / 2)); // holds on a busy machine too
+        // holds on a busy machine too
+        report("signs-vs-none", turns.Select(static turn => turn.With / turn.Without).Order().ElementAt(Turns / 2));
 
         double Draw(int layer)
         {

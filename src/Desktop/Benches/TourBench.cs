@@ -4,13 +4,19 @@ using Game;
 
 namespace Desktop.Benches;
 
-/// <summary>The memory of a player who goes through the whole game twice: the most at each place, and what is left of it in the lobby.</summary>
+/// <summary>
+/// The memory of a player who goes through the whole game twice: the most at each place, and what is left of it in the
+/// lobby.
+/// </summary>
 static class TourBench
 {
     const int Rounds = 2, Second = 60, DrawnEvery = 6;
 
     static readonly EUIPage[] pages =
-        [EUIPage.UIInven, EUIPage.UIArchives, EUIPage.UIAdventure, EUIPage.UIShop, EUIPage.UICraft, EUIPage.UICommunity, EUIPage.UIMahaClanMain];
+        [
+            EUIPage.UIInven, EUIPage.UIArchives, EUIPage.UIAdventure, EUIPage.UIShop, EUIPage.UICraft,
+            EUIPage.UICommunity, EUIPage.UIMahaClanMain,
+        ];
 
     public static void Run(Options options, Report report)
     {

@@ -65,10 +65,13 @@ static unsafe class Frames
     public static Bitmap ToBitmap(Mat bgr, Bitmap? spare = null)
     {
         double scale = Math.Min(1, (double)Long / Math.Max(bgr.Width, bgr.Height));
-        using var fitted = bgr.Resize(new(Math.Max(1, bgr.Width * scale), Math.Max(1, bgr.Height * scale)), interpolation: InterpolationFlags.Area);
+        using var fitted = bgr.Resize(new(Math.Max(1, bgr.Width * scale), Math.Max(1, bgr.Height * scale)),
+            interpolation: InterpolationFlags.Area);
         var width = fitted.Width;
         var height = fitted.Height;
-        var bitmap = spare is not null && (spare.Width, spare.Height) == (width, height) ? spare : new(width, height, new Colour[width * height]);
+        var bitmap = spare is not null && (spare.Width, spare.Height) == (width, height)
+            ? spare
+            : new(width, height, new Colour[width * height]);
         fixed (Colour* pixels = bitmap.Pixels)
         {
             using var rgba = Mat.FromPixelData(height, width, MatType.CV_8UC4, (nint)pixels);

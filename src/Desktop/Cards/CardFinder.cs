@@ -16,7 +16,8 @@ sealed class CardFinder : ICardFinder
     const double Blur = 2.2;
     const int Sharp = 0, Soft = 1, FirstTilt = 2, Tilts = 4;
 
-    readonly ORB few = ORB.Create(FewCorners), many = ORB.Create(ManyCorners);
+    readonly ORB few = ORB.Create(FewCorners);
+    readonly ORB many = ORB.Create(ManyCorners);
     readonly Mat gray = new(), half = new(), straight = new();
     readonly List<(MARMarker Card, Size Size, Corners[] Looks)> known = [];
 
@@ -29,7 +30,9 @@ sealed class CardFinder : ICardFinder
             else
             {
                 using var blurred = picture.GaussianBlur(default, Blur);
-                known.Add((card, picture.Size(), [new(few, picture), new(few, blurred), .. Enumerable.Range(0, Tilts).Select(tilt => Tilt(picture, tilt))]));
+                known.Add((card, picture.Size(),
+                    [new(few, picture), new(few, blurred),
+                        .. Enumerable.Range(0, Tilts).Select(tilt => Tilt(picture, tilt))]));
             }
         }
     }
@@ -41,7 +44,8 @@ sealed class CardFinder : ICardFinder
         var middle = new Vector2(picture.Width, picture.Height) / 2;
         var squeeze = Matrix3x2.CreateTranslation(-middle) * Matrix3x2.CreateRotation(-angle) * Matrix3x2.CreateScale(MathF.Sqrt(0.5f), 1)
             * Matrix3x2.CreateRotation(angle) * Matrix3x2.CreateTranslation(middle);
-        using var way = Mat.FromPixelData(2, 3, MatType.CV_64FC1, new double[] { squeeze.M11, squeeze.M21, squeeze.M31, squeeze.M12, squeeze.M22, squeeze.M32 });
+        using var way = Mat.FromPixelData(2, 3, MatType.CV_64FC1,
+            new double[] { squeeze.M11, squeeze.M21, squeeze.M31, squeeze.M12, squeeze.M22, squeeze.M32 });
         using var aside = picture.WarpAffine(way, picture.Size(), InterpolationFlags.Area, BorderTypes.Replicate);
         Matrix3x2.Invert(squeeze, out var back);
         return new(few, aside, back);
@@ -80,7 +84,8 @@ sealed class CardFinder : ICardFinder
             using var fine = Fit(again.Pair(looks[Sharp]), agreeing: LeastPairs) ?? Fit(again.Pair(looks[Soft]), agreeing: LeastPairs);
             if (fine is null) continue;
             Point2d[] outline = [new(0, 0), new(size.Width, 0), new(size.Width, size.Height), new(0, size.Height)];
-            var lies = Array.ConvertAll(Cv2.PerspectiveTransform(Cv2.PerspectiveTransform(outline, fine), rough), static p => new Vector2((float)p.X, (float)p.Y));
+            var lies = Array.ConvertAll(Cv2.PerspectiveTransform(Cv2.PerspectiveTransform(outline, fine), rough),
+                static p => new Vector2((float)p.X, (float)p.Y));
             if (CouldBeACard(lies)) found.Add(new(card, lies));
         }
         return found;
@@ -98,7 +103,10 @@ sealed class CardFinder : ICardFinder
         return null;
     }
 
-    /// <summary>Paper with many dark panes that take up much of it. Letters leave more of theirs free, and patterns go on beyond the picture.</summary>
+    /// <summary>
+    /// Paper with many dark panes that take up much of it. Letters leave more of theirs free, and patterns go on beyond
+    /// the picture.
+    /// </summary>
     public bool SeesGlass()
     {
         const int LeastPanes = 12, LeastSize = 3000, LeastPane = 8, Around = 15, Brighter = 6;
@@ -114,8 +122,8 @@ sealed class CardFinder : ICardFinder
             for (int pane = places[paper.Index].Child; pane >= 0; pane = places[pane].Next)
                 if (Cv2.ContourArea(outlines[pane]) is >= LeastPane and var area)
                 {
-                    panes = panes + 1;
-                    open = open + area;
+                    panes++;
+                    open += area;
                 }
             return panes >= LeastPanes && open > size * Open && size > Bulging * Cv2.ContourArea(Cv2.ConvexHull(paper.Item))
                 && inside.Contains(Cv2.BoundingRect(paper.Item));
@@ -124,7 +132,9 @@ sealed class CardFinder : ICardFinder
 
     /// <summary>Its outline turns to the right at every corner.</summary>
     static bool CouldBeACard(Vector2[] corners) =>
-        Enumerable.Range(0, 4).All(i => Vector2.Cross(corners[(i + 1) % 4] - corners[i], corners[(i + 2) % 4] - corners[(i + 1) % 4]) > 100);
+        Enumerable.Range(0,
+            4).All(i =>
+                Vector2.Cross(corners[(i + 1) % 4] - corners[i], corners[(i + 2) % 4] - corners[(i + 1) % 4]) > 100);
 
     public void Dispose()
     {

@@ -10,7 +10,8 @@ sealed class CardSight : ICardSight
 {
     public bool HasCamera => Device.Audience == Audience.Player && Devices().Any();
 
-    static IEnumerable<int> Devices() => OperatingSystem.IsLinux() ? Enumerable.Range(0, 10).Where(static n => File.Exists($"/dev/video{n}")) : [0];
+    static IEnumerable<int> Devices() =>
+        OperatingSystem.IsLinux() ? Enumerable.Range(0, 10).Where(static n => File.Exists($"/dev/video{n}")) : [0];
 
     public ICameraSource OpenCamera()
     {
@@ -32,9 +33,11 @@ sealed class CardSight : ICardSight
 
     static void Load()
     {
-        if (!OperatingSystem.IsLinux() || RuntimeInformation.ProcessArchitecture != Architecture.X64) throw new SightException(ESightTrouble.NotHere);
+        if (!OperatingSystem.IsLinux() || RuntimeInformation.ProcessArchitecture != Architecture.X64)
+            throw new SightException(ESightTrouble.NotHere);
         try { Cv2.SetNumThreads(1); } // the workers are the threads
-        catch (Exception error) when (error is DllNotFoundException or TypeInitializationException or BadImageFormatException or OpenCvSharpException)
+        catch (Exception error) when (error is DllNotFoundException or TypeInitializationException
+            or BadImageFormatException or OpenCvSharpException)
         {
             throw new SightException(ESightTrouble.NoLibrary, error.GetBaseException());
         }

@@ -25,7 +25,10 @@ sealed class Corners
         looks = points.Length == 0 ? [] : MemoryMarshal.Cast<byte, ulong>(bits.AsSpan<byte>()).ToArray();
     }
 
-    /// <summary>Gives each corner the one of the card that is most like it, if its distance is below that share of the next one's.</summary>
+    /// <summary>
+    /// Gives each corner the one of the card that is most like it, if its distance is below that share of the next
+    /// one's.
+    /// </summary>
     /// <remarks>The library's matcher finds the same pairs, and takes four times as long.</remarks>
     public (List<Point2d> OnCard, List<Point2d> Here) Pair(Corners card, float share = 2 / 3f)
     {

@@ -56,7 +56,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         var step = random.Next(12, 80);
         var slant = random.Next(-Height, Height);
         var colour = AnyColour();
-        for (int x = -Height; x < Width + Height; x += step) Picture.Line(new(x, 0), new(x + slant, Height), colour, step / 3, LineTypes.AntiAlias);
+        for (int x = -Height; x < Width + Height; x += step)
+            Picture.Line(new(x, 0), new(x + slant, Height), colour, step / 3, LineTypes.AntiAlias);
     }
 
     void Clouds()
@@ -82,11 +83,15 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         float light = Any(0.5f, 1);
         Scalar Wood(float shade) => new(110 * light * shade, 160 * light * shade, 215 * light * shade);
         Picture.SetTo(Wood(1));
-        for (int y = 0; y < Height; y += random.Next(6, 26)) Picture.Line(new(0, y), new(Width, y + random.Next(-20, 20)), Wood(Any(0.75f, 0.95f)), random.Next(1, 4), LineTypes.AntiAlias);
+        for (int y = 0; y < Height; y += random.Next(6, 26))
+            Picture.Line(new(0, y), new(Width, y + random.Next(-20, 20)), Wood(Any(0.75f, 0.95f)), random.Next(1, 4),
+                LineTypes.AntiAlias);
         foreach (var thing in random.GetItems<Action<Rect>>([Sheet, Sheet, Keyboard, Notes, Cup], random.Next(10, 17)))
         {
             var size = new Size(random.Next(250, 620), random.Next(200, 420));
-            thing(new Rect(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2), size.Width, size.Height) & new Rect(0, 0, Width, Height));
+            thing(new Rect(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2),
+                size.Width, size.Height)
+                & new Rect(0, 0, Width, Height));
         }
         for (int pens = random.Next(2, 6); pens > 0; pens--)
         {
@@ -102,7 +107,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         paper.SetTo(Scalar.All(Any(215, 255)));
         float size = Any(0.4f, 0.9f);
         for (float y = 30 * size; y < place.Height; y += 34 * size)
-            paper.PutText(random.GetString("abcdefghiklmnoprstuwy  AEMRT .", 80), new(14, y), HersheyFonts.HersheyComplex, size, Scalar.All(40), 1, LineTypes.AntiAlias);
+            paper.PutText(random.GetString("abcdefghiklmnoprstuwy  AEMRT .", 80), new(14, y),
+                HersheyFonts.HersheyComplex, size, Scalar.All(40), 1, LineTypes.AntiAlias);
     }
 
     void Keyboard(Rect place)
@@ -115,7 +121,9 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
             for (int x = 6 + y % 17; x + key < place.Width; x += key + 6)
             {
                 board.Rectangle(new Rect(x, y, key, key), Scalar.All(dark + 35), -1);
-                board.PutText(random.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", 1), new(x + key / 4, y + key * 2 / 3), HersheyFonts.HersheySimplex, key / 60f, Scalar.All(230), 1, LineTypes.AntiAlias);
+                board.PutText(random.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789", 1),
+                    new(x + key / 4, y + key * 2 / 3), HersheyFonts.HersheySimplex, key / 60f, Scalar.All(230), 1,
+                    LineTypes.AntiAlias);
             }
     }
 
@@ -125,7 +133,9 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         pad.SetTo(AnyColour());
         for (int y = 24; y < place.Height; y += 26) pad.Line(new(0, y), new(place.Width, y), Scalar.All(120), 1);
         for (int words = 14; words > 0; words--)
-            pad.PutText(random.GetString("abcdefghiklmnoprstuwy", 7), new(random.Next(place.Width), 20 + 26 * random.Next(1 + place.Height / 26)), HersheyFonts.HersheyScriptSimplex, 0.9, Scalar.All(50), 2, LineTypes.AntiAlias);
+            pad.PutText(random.GetString("abcdefghiklmnoprstuwy", 7),
+                new(random.Next(place.Width), 20 + 26 * random.Next(1 + place.Height / 26)),
+                HersheyFonts.HersheyScriptSimplex, 0.9, Scalar.All(50), 2, LineTypes.AntiAlias);
     }
 
     void Cup(Rect place)
@@ -169,7 +179,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         Point[] inner = [new(round, round), new(wide - round, round), new(wide - round, high - round), new(round, high - round)];
         paper.FillConvexPoly(inner, Scalar.White);
         paper.Polylines([inner], true, Scalar.White, round * 2 - 2);
-        using Mat seen = print.WarpPerspective(way, Picture.Size()), where = paper.WarpPerspective(way, Picture.Size(), InterpolationFlags.Nearest);
+        using Mat seen = print.WarpPerspective(way, Picture.Size());
+        using Mat where = paper.WarpPerspective(way, Picture.Size(), InterpolationFlags.Nearest);
         seen.CopyTo(Picture, where);
         return corners;
     }
@@ -215,9 +226,12 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         }
         using var noise = new Mat(Height, Width, MatType.CV_16SC3);
         Cv2.SetTheRNG((ulong)random.Next());
-        noise.Randn(Scalar.All(0), Scalar.All(hardship switch { Hardship.Noisy => Any(12, 25), Hardship.Dim => Any(3, 6), _ => Any(1, 5) }));
+        noise.Randn(Scalar.All(0),
+            Scalar.All(hardship switch { Hardship.Noisy => Any(12, 25), Hardship.Dim => Any(3, 6), _ => Any(1, 5) }));
         Cv2.AddWeighted(Picture, hardship == Hardship.Dim ? Any(0.15f, 0.35f) : Any(0.7f, 1.1f), noise, 1, 0, Picture, MatType.CV_8U);
-        using var packed = Cv2.ImDecode(Picture.ImEncode(".jpg", new ImageEncodingParam(ImwriteFlags.JpegQuality, random.Next(70, 93))), ImreadModes.Color);
+        using var packed = Cv2.ImDecode(Picture.ImEncode(".jpg",
+            new ImageEncodingParam(ImwriteFlags.JpegQuality, random.Next(70, 93))),
+            ImreadModes.Color);
         return Frames.ToBitmap(packed);
     }
 

@@ -27,7 +27,8 @@ static class CatchFilms
         {
             var fight = Begin(visitor, outside, result, answer);
             var pictures = FilmGallery.Shoot(window, visitor.Step, () => !fight.IsRunning, Every, Before, Pictures)!;
-            GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Every), Path.Combine(folder, Folder, name + ".png"));
+            GameWindow.Save(FilmGallery.Sheet(pictures, Cut.Small, static i => (i - Before) * Every),
+                Path.Combine(folder, Folder, name + ".png"));
         }
     }
 

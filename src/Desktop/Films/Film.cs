@@ -2,7 +2,10 @@ using Game;
 
 namespace Desktop;
 
-/// <summary>How much of the screen the pictures of a film show: all at half its size, the band where the units stand, that band small, or all as it is.</summary>
+/// <summary>
+/// How much of the screen the pictures of a film show: all at half its size, the band where the units stand, that band
+/// small, or all as it is.
+/// </summary>
 enum Cut { Small, Field, Strip, Full }
 
 /// <summary>A strip of pictures from a battle that is fought in its own scene.</summary>
@@ -22,7 +25,10 @@ sealed record Film(string Name, BattleOrder Order)
     public Cut Cut { get; init; }
 }
 
-/// <summary>The films of one topic. The gallery finds every class below this one, and draws those whose "battle/NAME" is asked for.</summary>
+/// <summary>
+/// The films of one topic. The gallery finds every class below this one, and draws those whose "battle/NAME" is asked
+/// for.
+/// </summary>
 abstract class Films
 {
     public static IEnumerable<Film> Everything => typeof(Films).Assembly.GetTypes()

@@ -15,14 +15,20 @@ static class FilmGallery
     public static List<string> Draw(GameWindow window, string wanted, string folder)
     {
         List<string> faults = [];
-        if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase) && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase)) return faults;
+        if (!Folder.Contains(wanted, StringComparison.OrdinalIgnoreCase)
+            && !wanted.StartsWith(Folder, StringComparison.OrdinalIgnoreCase))
+        {
+            return faults;
+        }
         Stage.Reset();
         using var visitor = new Visitor(static seconds => Stage.Step(seconds));
         foreach (var film in Films.Everything.Where(film => (Folder + film.Name).Contains(wanted, StringComparison.OrdinalIgnoreCase)))
         {
             Enter(film, visitor);
             UIManager.Instance.HideUI(EUIPage.UILobbyTutorial); // a lesson would stop the battle and wait for a tap
-            if (Shoot(film, window, visitor) is { } pictures) GameWindow.Save(Sheet(pictures, film.Cut, i => (i - film.Before) * film.Every), Path.Combine(folder, Folder, film.Name + ".png"));
+            if (Shoot(film, window, visitor) is { } pictures)
+                GameWindow.Save(Sheet(pictures, film.Cut, i => (i - film.Before) * film.Every),
+                    Path.Combine(folder, Folder, film.Name + ".png"));
             else faults.Add($"{Folder}{film.Name}: its event did not come");
         }
         return faults;
@@ -104,16 +110,19 @@ static class FilmGallery
     /// <param name="moment">The second at which a picture was taken.</param>
     public static Image Sheet(List<Image> pictures, Cut cut, Func<int, float> moment)
     {
-        int width = pictures[0].Width, height = pictures[0].Height;
+        int width = pictures[0].Width;
+        int height = pictures[0].Height;
         var part = cut is Cut.Field or Cut.Strip ? new Rectangle(0, height * 0.27f, width, height * 0.47f) : new(0, 0, width, height);
         float scale = cut switch { Cut.Small => 0.5f, Cut.Strip => 0.6f, _ => 1 };
         width = (int)(width * scale);
         height = (int)(part.Height * scale);
-        int columns = Math.Min(pictures.Count, scale < 1 ? 6 : 3), rows = (pictures.Count + columns - 1) / columns;
+        int columns = Math.Min(pictures.Count, scale < 1 ? 6 : 3);
+        int rows = (pictures.Count + columns - 1) / columns;
         var sheet = Raylib.GenImageColor(columns * (width + Gap) - Gap, rows * (height + Caption), new Color(0x1E, 0x23, 0x40));
         foreach (var (i, picture) in pictures.Index())
         {
-            int x = i % columns * (width + Gap), y = i / columns * (height + Caption);
+            int x = i % columns * (width + Gap);
+            int y = i / columns * (height + Caption);
             Raylib.ImageDraw(ref sheet, picture, part with { Height = (int)part.Height }, new(x, y, width, height), Color.White);
             Raylib.ImageDrawText(ref sheet, $"{moment(i):0.00} s", x + 8, y + height + 2, 20, Color.White);
             Raylib.UnloadImage(picture);

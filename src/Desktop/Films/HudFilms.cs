@@ -8,10 +8,14 @@ sealed class HudFilms : Films
 {
     const int ThreeWaves = 10010104;
 
-    public static BattleOrder WithHelper => BattleOrder.Adventure(ThreeWaves, BattleFilms.Eight().Mine) with { Helper = Cast(3, "sunwren").Slots[0] };
+    public static BattleOrder WithHelper =>
+        BattleOrder.Adventure(ThreeWaves, BattleFilms.Eight().Mine) with { Helper = Cast(3, "sunwren").Slots[0] };
 
-    public static BattleOrder Match(EBattleType type) =>
-        BattleOrder.Versus(BattleFilms.Eight().Mine, BattleFilms.Eight().Opponent! with { Name = Visitor.LongestName }, type) with { Seed = 7 };
+    public static BattleOrder Match(EBattleType type)
+    {
+        var visitors = BattleFilms.Eight().Opponent! with { Name = Visitor.LongestName };
+        return BattleOrder.Versus(BattleFilms.Eight().Mine, visitors, type) with { Seed = 7 };
+    }
 
     public static BattleOrder Castle(int items) =>
         Match(EBattleType.CroudCastle) with { Items = [.. new[] { HandOver.Potion, 6600201, 6600301 }.Select(key => (key, items))] };
@@ -28,8 +32,11 @@ sealed class HudFilms : Films
         yield return Whole("sets", BattleOrder.Versus(sets, sets));
         yield return Whole("first-battle", BattleOrder.FirstBattle());
         yield return Whole("lesson", BattleOrder.FieldLesson());
-        foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly, EBattleType.BrakkaGo, EBattleType.PondMoon])
+        foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly,
+            EBattleType.BrakkaGo, EBattleType.PondMoon])
+        {
             yield return Whole(type.ToString().ToLowerInvariant(), Match(type));
+        }
 
         yield return Aimed("perfect", TimingCircle.PerfectFrom);
         yield return Aimed("good", 0.3f);
@@ -38,7 +45,11 @@ sealed class HudFilms : Films
             At = static e => e is { Kind: SkillCalled, Unit.IsFriend: true }, Every = 0.6f, Before = 1, Pictures = 6,
             Direct = static battle => battle.Controls.ClickActiveSkill(battle.Mine.friendRoraz!),
         };
-        yield return new("hud-round-won", Match(EBattleType.RankBattle)) { At = static e => e.Kind == RoundEnds, Every = 1.2f, Before = 2, Pictures = 12 };
+        yield return new("hud-round-won",
+            Match(EBattleType.RankBattle))
+        {
+            At = static e => e.Kind == RoundEnds, Every = 1.2f, Before = 2, Pictures = 12,
+        };
         yield return new("hud-moon", Match(EBattleType.PondMoon))
         {
             At = static e => e.Kind == PondBonus, Every = 0.7f, Pictures = 3, Cut = Cut.Full,
@@ -51,7 +62,8 @@ sealed class HudFilms : Films
         };
     }
 
-    static Film Whole(string name, BattleOrder order) => new("hud-" + name, order with { Auto = true }) { Every = 3.3f, Before = -1, Pictures = 6 };
+    static Film Whole(string name, BattleOrder order) =>
+        new("hud-" + name, order with { Auto = true }) { Every = 3.3f, Before = -1, Pictures = 6 };
 
     static Film Aimed(string name, float tap) => new("hud-" + name, Match(EBattleType.Altar))
     {

@@ -10,8 +10,12 @@ sealed class SkillFilms : Films
     const int Health = 50_000;
     const float Approach = 3.2f, Forever = 100_000;
 
-    static readonly string[] friends = ["brookstone", "coalpaw", "podshot", "clovercat"], foes = ["kettleback", "inkpaw", "dewpop", "honeyjelly"];
-    static readonly string[] raised = [nameof(roraz_atk_r), nameof(roraz_def_r), nameof(roraz_cri_r), nameof(roraz_mspd_r), nameof(roraz_max_hp_r)];
+    static readonly string[] friends = ["brookstone", "coalpaw", "podshot", "clovercat"];
+    static readonly string[] foes = ["kettleback", "inkpaw", "dewpop", "honeyjelly"];
+    static readonly string[] raised =
+    [
+        nameof(roraz_atk_r), nameof(roraz_def_r), nameof(roraz_cri_r), nameof(roraz_mspd_r), nameof(roraz_max_hp_r),
+    ];
 
     protected override IEnumerable<Film> All() => [.. SkillTest.Monsters.SelectMany(OfSkill), .. OfHelpers(), .. OfItems(), OfSigns()];
 
@@ -29,7 +33,9 @@ sealed class SkillFilms : Films
         };
         var theirs = ours with
         {
-            Name = "skills-theirs/" + Look(row._skill_key), Order = Versus(others, team), Direct = Use(static battle => battle.Opponent.leaderRoraz),
+            Name = "skills-theirs/" + Look(row._skill_key),
+            Order = Versus(others, team),
+            Direct = Use(static battle => battle.Opponent.leaderRoraz),
         };
         return [ours, theirs];
     }
@@ -45,7 +51,12 @@ sealed class SkillFilms : Films
     static IEnumerable<Film> OfItems() =>
         from item in table_item.Data._list
         where Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type)
-        let order = Versus(Sturdy(friends), Sturdy(foes)) with { Type = EBattleType.CroudCastle, Items = [(item._key, 9)], PotionHPRate = 0.9f }
+        let order = Versus(Sturdy(friends), Sturdy(foes)) with
+        {
+            Type = EBattleType.CroudCastle,
+            Items = [(item._key, 9)],
+            PotionHPRate = 0.9f,
+        }
         select new Film("items/" + Look(item._type_key), order)
         {
             At = static e => e is { Kind: SkillHits, Source: null }, Direct = Use(static battle => battle.Mine.leaderRoraz, after: Forever),

@@ -12,7 +12,8 @@ static class Flats
     {
         const float Far = 0.999999f;
         (float Y, float Opacity)[] rows = [(1, 1), (-0.2f, 0), (-1, 0)];
-        return Join([[.. rows.Select(row => (new Vector3(-1, row.Y, Far), row.Opacity))], [.. rows.Select(row => (new Vector3(1, row.Y, Far), row.Opacity))]],
+        return Join([[.. rows.Select(row => (new Vector3(-1, row.Y, Far), row.Opacity))],
+            [.. rows.Select(row => (new Vector3(1, row.Y, Far), row.Opacity))]],
             static _ => true);
     }
 

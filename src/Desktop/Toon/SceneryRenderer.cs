@@ -5,7 +5,10 @@ using Raylib_cs;
 
 namespace Desktop.Toon;
 
-/// <summary>Draws the scenery that a camera has in view. A mesh goes to the card when it is first seen, and leaves it once disposed.</summary>
+/// <summary>
+/// Draws the scenery that a camera has in view. A mesh goes to the card when it is first seen, and leaves it once
+/// disposed.
+/// </summary>
 sealed class SceneryRenderer : IDisposable
 {
     readonly List<(float Order, SceneryPiece Piece)> inView = [];
@@ -65,7 +68,12 @@ sealed class SceneryRenderer : IDisposable
         for (int i = 0; i < SceneryPiece.All.Count; i++)
         {
             var piece = SceneryPiece.All[i];
-            if (piece.Mesh.Triangles.IsEmpty || !World.Seen(piece, camera) || IsOutside(piece.Mesh.Bounds, piece.Node.World * through)) continue;
+            if (piece.Mesh.Triangles.IsEmpty
+                || !World.Seen(piece, camera)
+                || IsOutside(piece.Mesh.Bounds, piece.Node.World * through))
+            {
+                continue;
+            }
             inView.Add(((int)piece.Kind * camera.Far + Vector3.Distance(piece.Node.Position, camera.Node.Position), piece));
         }
         inView.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -77,7 +85,8 @@ sealed class SceneryRenderer : IDisposable
         int beyond = ~0;
         for (int i = 0; i < 8; i++)
         {
-            Vector3 corner = new((i & 1) == 0 ? box.Low.X : box.High.X, (i & 2) == 0 ? box.Low.Y : box.High.Y, i < 4 ? box.Low.Z : box.High.Z);
+            Vector3 corner = new((i & 1) == 0 ? box.Low.X : box.High.X, (i & 2) == 0 ? box.Low.Y : box.High.Y,
+                i < 4 ? box.Low.Z : box.High.Z);
             var p = Vector4.Transform(corner, through);
             beyond &= (p.X < -p.W ? 1 : 0) | (p.X > p.W ? 2 : 0) | (p.Y < -p.W ? 4 : 0) | (p.Y > p.W ? 8 : 0) | (p.W < 0 ? 16 : 0);
         }

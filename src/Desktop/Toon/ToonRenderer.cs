@@ -136,7 +136,10 @@ public sealed unsafe class ToonRenderer : IDisposable
         if (next != Style.Outline) Set(grow, 0f);
     }
 
-    /// <summary>The world is left-handed, so outer faces turn the other way round than the card expects; in a mirror they turn back.</summary>
+    /// <summary>
+    /// The world is left-handed, so outer faces turn the other way round than the card expects; in a mirror they turn
+    /// back.
+    /// </summary>
     void Cull() => Rlgl.SetCullFace(current == Style.Outline != mirrored ? 1 : 0);
 
     void Draw(MeshBuffers buffers, in Matrix4x4 place, Colour colour)

@@ -16,7 +16,11 @@ class InputMethod
 
     /// <summary>Before the window opens.</summary>
     public static InputMethod Find() =>
-        OperatingSystem.IsLinux() ? new XInputMethod() : OperatingSystem.IsWindows() ? new WindowsInputMethod() : OperatingSystem.IsMacOS() ? new MacInputMethod() : new();
+        OperatingSystem.IsLinux()
+            ? new XInputMethod()
+            : OperatingSystem.IsWindows()
+                ? new WindowsInputMethod()
+                : OperatingSystem.IsMacOS() ? new MacInputMethod() : new();
 
     /// <summary>What is being put together.</summary>
     protected string Composition { get; set; } = "";
@@ -32,7 +36,8 @@ class InputMethod
         var now = Raylib.IsWindowFocused() ? TextInput.Focused : null;
         if (now != field || Keys.Composition != told)
         {
-            if (now == null && field != null && field == TextInput.Focused) typed += Composition; // the player looks elsewhere and will be back
+            // the player looks elsewhere and will be back
+            if (now == null && field != null && field == TextInput.Focused) typed += Composition;
             End();
             Composition = "";
             if (now != null) Begin();

@@ -32,18 +32,27 @@ sealed unsafe class XInputMethod : InputMethod
     [DllImport(X)] static extern nint XOpenIM(nint display, nint resources, nint name, nint type);
     [DllImport(X)] static extern int XCloseIM(nint method);
     [DllImport(X)] static extern nint XSetIMValues(nint method, byte* name, Callback* value, nint end);
-    [DllImport(X)] static extern nint XVaCreateNestedList(int unused, byte* start, Callback* onStart, byte* done, Callback* onDone, byte* draw, Callback* onDraw, byte* caret, Callback* onCaret, nint end);
-    [DllImport(X)] static extern nint XCreateIC(nint method, byte* style, nint how, byte* client, nint window, byte* focus, nint same, byte* preedit, nint callbacks, nint end);
+    [DllImport(X)]
+    static extern nint XVaCreateNestedList(int unused, byte* start, Callback* onStart, byte* done,
+        Callback* onDone, byte* draw, Callback* onDraw, byte* caret, Callback* onCaret, nint end);
+    [DllImport(X)]
+    static extern nint XCreateIC(nint method, byte* style, nint how, byte* client, nint window,
+        byte* focus, nint same, byte* preedit, nint callbacks, nint end);
     [DllImport(X)] static extern void XDestroyIC(nint context);
     [DllImport(X)] static extern void XSetICFocus(nint context);
     [DllImport(X)] static extern int XFree(nint what);
     [DllImport(X)] static extern int XFilterEvent(byte* what, nint window);
     [DllImport(X)] static extern int Xutf8LookupString(nint context, byte* what, byte* text, int size, out nint symbol, out int status);
-    [DllImport(X)] static extern void _XRegisterFilterByType(nint display, nint window, int from, int to, delegate* unmanaged<nint, nint, byte*, nint, int> filter, nint data);
-    [DllImport(X)] static extern void _XUnregisterFilter(nint display, nint window, delegate* unmanaged<nint, nint, byte*, nint, int> filter, nint data);
+    [DllImport(X)]
+    static extern void _XRegisterFilterByType(nint display, nint window, int from, int to,
+        delegate* unmanaged<nint, nint, byte*, nint, int> filter, nint data);
+    [DllImport(X)]
+    static extern void _XUnregisterFilter(nint display, nint window,
+        delegate* unmanaged<nint, nint, byte*, nint, int> filter, nint data);
 
     static XInputMethod? current;
-    static readonly Callback* onStart = Keep(&Start), onDone = Keep(&Done), onDraw = Keep(&Redraw), onCaret = Keep(&Ignore), onLoss = Keep(&Lose);
+    static readonly Callback* onStart = Keep(&Start), onDone = Keep(&Done), onDraw = Keep(&Redraw);
+    static readonly Callback* onCaret = Keep(&Ignore), onLoss = Keep(&Lose);
 
     readonly StringBuilder typed = new();
     nint display, window, method, context;
@@ -163,7 +172,8 @@ sealed unsafe class XInputMethod : InputMethod
     static int Redraw(nint context, nint data, Draw* draw)
     {
         string before = current!.Composition;
-        int first = Math.Clamp(draw->First, 0, before.Length), end = Math.Clamp(first + draw->Length, first, before.Length);
+        int first = Math.Clamp(draw->First, 0, before.Length);
+        int end = Math.Clamp(first + draw->Length, first, before.Length);
         string? text = draw->Text == null || draw->Text->IsWide != 0 ? "" : Marshal.PtrToStringUTF8((nint)draw->Text->Chars);
         current.Composition = before[..first] + text + before[end..];
         return 0;

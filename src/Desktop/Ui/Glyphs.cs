@@ -45,7 +45,10 @@ public sealed unsafe class Glyphs : IDisposable
         if (Texture.Id != 0) Raylib.UnloadTexture(Texture);
         side = pixels;
         fixed (byte* empty = new byte[side * side * 2])
-            Texture = Raylib.LoadTextureFromImage(new Image { Data = empty, Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha });
+            Texture = Raylib.LoadTextureFromImage(new Image
+            {
+                Data = empty, Width = side, Height = side, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha,
+            });
         Raylib.SetTextureFilter(Texture, TextureFilter.Bilinear);
     }
 
@@ -61,8 +64,10 @@ public sealed unsafe class Glyphs : IDisposable
         using var font = new SKFont(face, size) { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.Slight };
         string text = char.ConvertFromUtf32(rune);
         font.MeasureText(text, out var box);
-        int left = (int)MathF.Floor(box.Left) - outline - 1, top = (int)MathF.Floor(box.Top) - outline - 1;
-        int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left, height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
+        int left = (int)MathF.Floor(box.Left) - outline - 1;
+        int top = (int)MathF.Floor(box.Top) - outline - 1;
+        int width = (int)MathF.Ceiling(box.Right) + outline + 2 - left;
+        int height = (int)MathF.Ceiling(box.Bottom) + outline + 1 - top;
         if (box.IsEmpty || width >= side || height >= side) return places[key] = default;
 
         if (shelfX + width > side)
@@ -79,7 +84,10 @@ public sealed unsafe class Glyphs : IDisposable
         }
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(bitmap))
-        using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = outline * 2 })
+        using (var paint = new SKPaint
+        {
+            IsAntialias = true, Color = SKColors.White, StrokeJoin = SKStrokeJoin.Round, StrokeWidth = outline * 2,
+        })
         {
             paint.Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
             canvas.Clear();

@@ -7,7 +7,8 @@ namespace Desktop.Ui;
 public sealed class Pictures : IDisposable
 {
     /// <summary>A part of a texture: from U, V to U2, V2. Slice borders are in interface units.</summary>
-    public readonly record struct Region(uint Texture, float U, float V, float U2, float V2, float Width, float Height, SpriteSlice Slice, float SliceU, float SliceV);
+    public readonly record struct Region(uint Texture, float U, float V, float U2, float V2, float Width, float Height,
+        SpriteSlice Slice, float SliceU, float SliceV);
 
     const float MostStretched = 1.3f;
 
@@ -82,7 +83,11 @@ public sealed class Pictures : IDisposable
 
     /// <summary>The picture for what is missing; where that is missing too, plain white.</summary>
     Region StandIn(string name) =>
-        (name == "missing" ? new(Rlgl.GetTextureIdDefault(), 0, 0, 1, 1, 0, 0, default, 0, 0) : Find("missing")) with { Width = 100, Height = 100 };
+        (name == "missing" ? new(Rlgl.GetTextureIdDefault(), 0, 0, 1, 1, 0, 0, default, 0, 0) : Find("missing")) with
+        {
+            Width = 100,
+            Height = 100,
+        };
 
     /// <summary>A picture file from outside the content, such as a downloaded banner.</summary>
     public Region LoadFile(string path)

@@ -139,8 +139,8 @@ public sealed unsafe class Quads : IDisposable
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableTexture();
         Rlgl.DisableShader();
-        Drawn = Drawn + count;
-        Calls = Calls + 1;
+        Drawn += count;
+        Calls++;
         count = 0;
     }
 

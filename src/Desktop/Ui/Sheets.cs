@@ -26,9 +26,12 @@ sealed class Sheets(int pixels, int columns) : IDisposable
 
     public Pictures.Region RegionOf(int cell)
     {
-        float step = 1f / columns, gutter = step * Gutter / pixels;
-        float u = cell % columns * step, v = cell % PerSheet / columns * step;
-        return new(sheets[cell / PerSheet].Texture.Id, u + gutter, v + step - gutter, u + step - gutter, v + gutter, pixels, pixels, default, 0, 0);
+        float step = 1f / columns;
+        float gutter = step * Gutter / pixels;
+        float u = cell % columns * step;
+        float v = cell % PerSheet / columns * step;
+        return new(sheets[cell / PerSheet].Texture.Id, u + gutter, v + step - gutter, u + step - gutter, v + gutter,
+            pixels, pixels, default, 0, 0);
     }
 
     /// <summary>What is drawn from now on is drawn twice as large: its edges get smooth on the way to its cell.</summary>
@@ -42,7 +45,8 @@ sealed class Sheets(int pixels, int columns) : IDisposable
     public void End(int cell)
     {
         Raylib.EndTextureMode();
-        int x = cell % columns * pixels, y = (columns - 1 - cell % PerSheet / columns) * pixels;
+        int x = cell % columns * pixels;
+        int y = (columns - 1 - cell % PerSheet / columns) * pixels;
         Raylib.BeginTextureMode(sheets[cell / PerSheet]);
         Rlgl.DisableColorBlend();
         Raylib.DrawTexturePro(easel.Texture, new(0, 0, pixels * 2, -pixels * 2), new(x, y, pixels, pixels), Vector2.Zero, 0, Color.White);

@@ -9,7 +9,8 @@ namespace Desktop.Ui;
 public static class Typefaces
 {
     static readonly string[] fontFolders =
-        [Path.Combine(Play.ContentFolder, "fonts"), "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
+        [Path.Combine(Play.ContentFolder, "fonts"), "/usr/share/fonts", "/usr/local/share/fonts",
+            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
          "/System/Library/Fonts", "/Library/Fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
 
     static readonly Dictionary<(int Rune, bool Bold), (SKTypeface Face, float Advance)> faces = [];
@@ -32,12 +33,18 @@ public static class Typefaces
     }
 
     /// <summary>A collection holds all weights of a font.</summary>
-    static SKTypeface? Open(string file, SKFontStyle style) => !file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase) ? SKTypeface.FromFile(file)
+    static SKTypeface? Open(string file,
+        SKFontStyle style) => !file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase) ? SKTypeface.FromFile(file)
         : Enumerable.Range(0, 32).Select(number => SKTypeface.FromFile(file, number)).TakeWhile(static face => face is not null)
             .MinBy(face => Math.Abs(face.FontWeight - style.Weight));
 
     static IEnumerable<string> FontFiles() => fontFolders.Where(Directory.Exists)
-        .SelectMany(f => Directory.EnumerateFiles(f, "*.?t?", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }).Order(StringComparer.Ordinal));
+        .SelectMany(f =>
+            Directory.EnumerateFiles(f, "*.?t?",
+                new EnumerationOptions
+                {
+                    RecurseSubdirectories = true, IgnoreInaccessible = true,
+                }).Order(StringComparer.Ordinal));
 
     static (SKTypeface Face, float Advance) Find(int rune, bool isBold) =>
         faces.TryGetValue((rune, isBold), out var known) ? known : faces[(rune, isBold)] = Measure(rune, isBold);

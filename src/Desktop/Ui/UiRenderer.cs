@@ -54,8 +54,10 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         quads.Flush();
         clip = next;
         if (clip == everywhere) { Rlgl.DisableScissorTest(); return; }
-        int left = (int)MathF.Round(width / 2f + clip.X * pixels), bottom = (int)MathF.Round(height / 2f + clip.Y * pixels);
-        int right = (int)MathF.Round(width / 2f + clip.Z * pixels), top = (int)MathF.Round(height / 2f + clip.W * pixels);
+        int left = (int)MathF.Round(width / 2f + clip.X * pixels);
+        int bottom = (int)MathF.Round(height / 2f + clip.Y * pixels);
+        int right = (int)MathF.Round(width / 2f + clip.Z * pixels);
+        int top = (int)MathF.Round(height / 2f + clip.W * pixels);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(left0 + left, bottom0 + bottom, Math.Max(0, right - left), Math.Max(0, top - bottom));
     }
@@ -66,7 +68,8 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         return (uint)(colour.R | colour.G << 8 | colour.B << 16 | colour.A << 24);
     }
 
-    void Quad(uint texture, float left, float bottom, float right, float top, float u, float v, float u2, float v2, uint colour, uint topColour)
+    void Quad(uint texture, float left, float bottom, float right, float top, float u, float v, float u2, float v2,
+        uint colour, uint topColour)
     {
         var corners = quads.Add(texture, grey);
         corners[0] = new() { Place = Vector3.Transform(new Vector3(left, bottom, 0), place), Picture = new(u, v2), Colour = colour };
@@ -96,16 +99,19 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             case Sprite.FillKind.BottomToTop: top = sprite.Amount; break;
             case Sprite.FillKind.TopToBottom: bottom = 1 - sprite.Amount; break;
         }
-        float spanU = region.U2 - region.U, spanV = region.V2 - region.V;
+        float spanU = region.U2 - region.U;
+        float spanV = region.V2 - region.V;
         Quad(region.Texture, (left - 0.5f) * size.X, (bottom - 0.5f) * size.Y, (right - 0.5f) * size.X, (top - 0.5f) * size.Y,
-            region.U + spanU * left, region.V + spanV * (1 - top), region.U + spanU * right, region.V + spanV * (1 - bottom), colour, colour);
+            region.U + spanU * left, region.V + spanV * (1 - top), region.U + spanU * right,
+            region.V + spanV * (1 - bottom), colour, colour);
     }
 
     /// <summary>Corners keep their size, edges stretch one way. Borders shrink together when the size is too small for them.</summary>
     void Sliced(in Pictures.Region region, Vector2 size, uint colour)
     {
         var slice = region.Slice;
-        float shrink = Math.Min(1, Math.Min(size.X / Math.Max(1, slice.Left + slice.Right), size.Y / Math.Max(1, slice.Top + slice.Bottom)));
+        float shrink = Math.Min(1,
+            Math.Min(size.X / Math.Max(1, slice.Left + slice.Right), size.Y / Math.Max(1, slice.Top + slice.Bottom)));
         Span<float> x = [-size.X / 2, -size.X / 2 + slice.Left * shrink, size.X / 2 - slice.Right * shrink, size.X / 2];
         Span<float> y = [size.Y / 2, size.Y / 2 - slice.Top * shrink, -size.Y / 2 + slice.Bottom * shrink, -size.Y / 2];
         Span<float> u = [region.U, region.U + slice.Left * region.SliceU, region.U2 - slice.Right * region.SliceU, region.U2];
@@ -113,7 +119,8 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row] > y[row + 1])
-                    Quad(region.Texture, x[column], y[row + 1], x[column + 1], y[row], u[column], v[row], u[column + 1], v[row + 1], colour, colour);
+                    Quad(region.Texture, x[column], y[row + 1], x[column + 1], y[row], u[column], v[row],
+                        u[column + 1], v[row + 1], colour, colour);
     }
 
     /// <summary>A clockwise part of the sprite from the top, as cool-downs show it.</summary>
@@ -156,14 +163,18 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             : picture.Bitmap is { } bitmap ? pictures.Painted.RegionOf(bitmap)
             : Path.IsPathRooted(picture.Image) ? pictures.LoadFile(picture.Image) : pictures.Find(picture.Image);
         var size = picture.Fit ? Fit(picture.Size, region.Width, region.Height) : picture.Size;
-        float spanU = region.U2 - region.U, spanV = region.V2 - region.V;
+        float spanU = region.U2 - region.U;
+        float spanV = region.V2 - region.V;
         var part = picture.Part;
         var u = region.U + spanU * part.X;
         var v = region.V + spanV * part.Y;
         uint colour = Pack(picture.Colour, alpha);
         if (picture.Round <= 0)
-            Quad(region.Texture, -size.X / 2, -size.Y / 2, size.X / 2, size.Y / 2, u, v, u + spanU * part.Z, v + spanV * part.W, colour, colour);
-        else Rounded(region.Texture, size, Math.Min(picture.Round, Math.Min(size.X, size.Y) / 2), u, v, spanU * part.Z, spanV * part.W, colour);
+            Quad(region.Texture, -size.X / 2, -size.Y / 2, size.X / 2, size.Y / 2, u, v, u + spanU * part.Z,
+                v + spanV * part.W, colour, colour);
+        else
+            Rounded(region.Texture, size, Math.Min(picture.Round, Math.Min(size.X, size.Y) / 2), u, v, spanU * part.Z,
+                spanV * part.W, colour);
     }
 
     /// <summary>Horizontal strips whose ends follow the round corners.</summary>
@@ -202,7 +213,8 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         if (label.Text == "" || label.Colour.A == 0) return;
         var letters = label.Glyphs;
         // letters are drawn at the size they have on the screen, whatever scales the node has
-        float stretch = new Vector2(place.M21, place.M22).Length(), scale = (label.Swells ? 1 : stretch) * pixels;
+        float stretch = new Vector2(place.M21, place.M22).Length();
+        float scale = (label.Swells ? 1 : stretch) * pixels;
         int size = (int)MathF.Round(label.FittedSize * scale);
         if (size <= 0) return;
         float unit = label.FittedSize / size;
@@ -213,11 +225,14 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             uint colour = Pack(label.Outline, alpha);
             Letters(label, letters, size, unit, outline, upright, colour, colour, 1);
         }
-        if (label.Gradient) Letters(label, letters, size, unit, 0, upright, Pack(label.GradientBottom, alpha), Pack(label.GradientTop, alpha), alpha);
+        if (label.Gradient)
+            Letters(label, letters, size, unit, 0, upright, Pack(label.GradientBottom, alpha),
+                Pack(label.GradientTop, alpha), alpha);
         else { uint colour = Pack(label.Colour, alpha); Letters(label, letters, size, unit, 0, upright, colour, colour, alpha); }
     }
 
-    void Letters(Label label, List<Label.Glyph> letters, int size, float unit, int outline, bool upright, uint colour, uint topColour, float alpha)
+    void Letters(Label label, List<Label.Glyph> letters, int size, float unit, int outline, bool upright, uint colour,
+        uint topColour, float alpha)
     {
         foreach (var letter in letters)
         {
@@ -226,7 +241,8 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             if (upright)
             {
                 // whole pixels keep the edges crisp; small letters carry the rest of their place inside their picture
-                float column = (place.M41 + x * place.M11) * pixels + width / 2f, row = (place.M42 + y * place.M22) * pixels + height / 2f;
+                float column = (place.M41 + x * place.M11) * pixels + width / 2f;
+                float row = (place.M42 + y * place.M22) * pixels + height / 2f;
                 float whole = size < 48 ? MathF.Floor(column) : MathF.Round(column);
                 phase = size < 48 ? (int)((column - whole) * 4) : 0;
                 x = ((whole - width / 2f) / pixels - place.M41) / place.M11;
@@ -234,7 +250,9 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
             }
             var glyph = glyphs.Find(letter.Rune, label.Bold, size, outline, phase);
             if (glyph.Width == 0) continue;
-            float left = x + glyph.Left * unit, top = y + glyph.Top * unit, texel = glyphs.Texel;
+            float left = x + glyph.Left * unit;
+            float top = y + glyph.Top * unit;
+            float texel = glyphs.Texel;
             uint low = colour, high = topColour;
             if (outline == 0 && letter.Colour is { } own) low = high = Pack(own, alpha);
             Quad(glyphs.Texture.Id, left, top - glyph.Height * unit, left + glyph.Width * unit, top,
@@ -250,7 +268,8 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
         {
             var (half, tint) = particles.Look(grain);
             var (sin, cos) = MathF.SinCos(grain.Turn * Turns.ToRadians);
-            Vector2 x = new Vector2(cos, sin) * half.X * scale, y = new Vector2(-sin, cos) * half.Y * scale;
+            Vector2 x = new Vector2(cos, sin) * half.X * scale;
+            Vector2 y = new Vector2(-sin, cos) * half.Y * scale;
             var centre = particles.Free ? grain.Position : Vector3.Transform(grain.Position, place);
             uint colour = Pack(tint, alpha);
             var corners = quads.Add(region.Texture);

@@ -145,7 +145,8 @@ public sealed class Animator : Component
 
     void Run(Bound state, ref float time, float seconds)
     {
-        float length = state.Clip.Length, from = time / length;
+        float length = state.Clip.Length;
+        float from = time / length;
         time += seconds;
         float to = time / length;
         if (state.Clip.Events.Count == 0 || to <= from) return;
@@ -169,7 +170,8 @@ public sealed class Animator : Component
     {
         if (model is null || figure is null || figure.Parts.Count != model.Parts.Length) return;
         float share = next is null ? 0 : Math.Clamp(blend / blendLength, 0, 1);
-        float time = Phase(current!, currentTime), later = next is null ? 0 : Phase(next, nextTime);
+        float time = Phase(current!, currentTime);
+        float later = next is null ? 0 : Phase(next, nextTime);
         for (int i = 0; i < model.Parts.Length; i++)
         {
             var track = current!.Tracks[i];
@@ -178,7 +180,8 @@ public sealed class Animator : Component
             if (next is not null)
             {
                 var other = following?.At(later) ?? rest;
-                pose = new(Vector3.Lerp(pose.Offset, other.Offset, share), Vector3.Lerp(pose.Turn, other.Turn, share), Vector3.Lerp(pose.Scale, other.Scale, share));
+                pose = new(Vector3.Lerp(pose.Offset, other.Offset, share), Vector3.Lerp(pose.Turn, other.Turn, share),
+                    Vector3.Lerp(pose.Scale, other.Scale, share));
             }
             var part = figure.Parts[i];
             part.LocalPosition = model.Parts[i].Rest + pose.Offset;

@@ -88,7 +88,10 @@ public sealed class Figure : Component
     public void SetTint(Colour tint) { foreach (var shape in shapes) shape.Tint = tint; }
     public void SetFlash(Colour flash) { foreach (var shape in shapes) shape.Flash = flash; }
 
-    /// <summary>Makes it smaller where it would be wider or taller than this. On the right it is mirrored, to carry its tail outward.</summary>
+    /// <summary>
+    /// Makes it smaller where it would be wider or taller than this. On the right it is mirrored, to carry its tail
+    /// outward.
+    /// </summary>
     public void FitInto(float width, float height, bool onTheRight)
     {
         if (Model is null) return;

@@ -43,7 +43,8 @@ public sealed class Model
         for (int i = 0; i < places.Length; i++)
         {
             var part = Parts[i];
-            places[i] = clip?.Tracks.FirstOrDefault(t => t.Part == part.Name)?.At(moment).Matrix(part.Rest) ?? Matrix4x4.CreateTranslation(part.Rest);
+            places[i] = clip?.Tracks.FirstOrDefault(t => t.Part == part.Name)?.At(moment).Matrix(part.Rest)
+                ?? Matrix4x4.CreateTranslation(part.Rest);
             if (part.Parent >= 0) places[i] *= places[part.Parent];
         }
         return places;

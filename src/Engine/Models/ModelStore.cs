@@ -28,7 +28,8 @@ public sealed class ModelStore
         foreach (var set in ReadMany(reader, ReadClips)) clips.Add(set.Name, set);
     }
 
-    public static ModelStore Open(string path) => new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+    public static ModelStore Open(string path) =>
+        new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
     public IEnumerable<string> Names => places.Keys;
 
@@ -86,7 +87,8 @@ public sealed class ModelStore
     {
         var clipSet = clips[reader.ReadString()];
         Sky? sky = reader.ReadBoolean() ? new Sky(ReadColour(reader), ReadColour(reader)) : null;
-        var parts = ReadMany(reader, r => new ModelPart(r.ReadString(), r.ReadInt16(), ReadVector(r), r.ReadBoolean() ? ReadMesh(r) : null));
+        var parts = ReadMany(reader,
+            r => new ModelPart(r.ReadString(), r.ReadInt16(), ReadVector(r), r.ReadBoolean() ? ReadMesh(r) : null));
         return new(name, parts, clipSet, sky);
     }
 
@@ -117,7 +119,8 @@ public sealed class ModelStore
 
     static Mesh ReadMesh(BinaryReader reader)
     {
-        Vector3 centre = ReadVector(reader), half = ReadVector(reader);
+        Vector3 centre = ReadVector(reader);
+        Vector3 half = ReadVector(reader);
         bool matte = reader.ReadBoolean();
         int count = reader.ReadInt32();
         var triangles = new ushort[reader.ReadInt32()];

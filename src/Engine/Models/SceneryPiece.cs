@@ -7,13 +7,18 @@ namespace Engine.Models;
 public struct MeshCorner(Vector3 place, Vector3 normal, Colour colour, float sway = 0)
 {
     public Vector3 Place = place;
-    public sbyte X = (sbyte)(normal.X * 127), Y = (sbyte)(normal.Y * 127), Z = (sbyte)(normal.Z * 127);
+    public sbyte X = (sbyte)(normal.X * 127);
+    public sbyte Y = (sbyte)(normal.Y * 127);
+    public sbyte Z = (sbyte)(normal.Z * 127);
     /// <summary>How much the wind moves it.</summary>
     public sbyte Sway = (sbyte)(sway * 127);
     public Colour Colour = colour;
 }
 
-/// <summary>A mesh that is made while the game runs, on any thread. Many come and go, so its memory is borrowed until it is disposed.</summary>
+/// <summary>
+/// A mesh that is made while the game runs, on any thread. Many come and go, so its memory is borrowed until it is
+/// disposed.
+/// </summary>
 public sealed class SceneryMesh : IDisposable
 {
     static ArrayPool<MeshCorner> spareCorners = ArrayPool<MeshCorner>.Create();
@@ -74,7 +79,8 @@ public sealed class SceneryPiece : Component
     public SceneryMesh Mesh { get; private set; } = null!;
     public SceneryKind Kind { get; private set; }
 
-    public static SceneryPiece On(Node node, SceneryMesh mesh, SceneryKind kind) => (SceneryPiece)node.Add(new SceneryPiece { Mesh = mesh, Kind = kind });
+    public static SceneryPiece On(Node node, SceneryMesh mesh, SceneryKind kind) =>
+        (SceneryPiece)node.Add(new SceneryPiece { Mesh = mesh, Kind = kind });
 
     protected override void OnEnabled() => all.Add(this);
     protected override void OnDisabled() => all.Remove(this);

@@ -9,7 +9,8 @@ public sealed class SpriteIndex(IEnumerable<SpriteInfo> sprites)
 
     /// <summary>The sprite, or null. A path like "folder/Name" finds "Name".</summary>
     public SpriteInfo? Find(string name) =>
-        _sprites.GetValueOrDefault(name) ?? (name.LastIndexOf('/') is var slash and >= 0 ? _sprites.GetValueOrDefault(name[(slash + 1)..]) : null);
+        _sprites.GetValueOrDefault(name)
+            ?? (name.LastIndexOf('/') is var slash and >= 0 ? _sprites.GetValueOrDefault(name[(slash + 1)..]) : null);
 
     public static SpriteIndex Load(string path) => new(File.ReadLines(path).Select(Parse));
 

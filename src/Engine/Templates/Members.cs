@@ -82,7 +82,11 @@ static class Members
     {
         for (var level = component.GetType(); level is not null && level != typeof(Component); level = level.BaseType)
             foreach (var field in level.GetFields(own))
-                if (field.IsDefined(typeof(LinkedAttribute)) && field.GetValue(component) is null or ICollection { Count: 0 }) yield return field.Name;
+                if (field.IsDefined(typeof(LinkedAttribute))
+                    && field.GetValue(component) is null or ICollection { Count: 0 })
+                {
+                    yield return field.Name;
+                }
     }
 
     static object? Linked(Node node, Type type, string path, TemplateElement element)
@@ -118,13 +122,21 @@ static class Members
     {
         int bracket = call.IndexOf('(');
         string name = bracket < 0 ? call : call[..bracket];
-        string[] given = bracket < 0 ? [] : call[(bracket + 1)..].TrimEnd(')').Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+        string[] given = bracket < 0
+            ? []
+            : call[(bracket + 1)..].TrimEnd(')').Split(',',
+                StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         MethodInfo? best = null;
         for (var level = owner.GetType(); level is not null && level != typeof(Component); level = level.BaseType)
             foreach (var method in level.GetMethods(own))
                 // one more parameter than given takes what the event tells
                 if (method.Name == name && method.GetParameters().Length - given.Length is 0 or 1
-                    && (best is null || method.GetParameters().Length == given.Length && best.GetParameters().Length != given.Length)) best = method;
+                    && (best is null
+                        || method.GetParameters().Length == given.Length
+                            && best.GetParameters().Length != given.Length))
+                {
+                    best = method;
+                }
         return best is null ? null : new(owner, best, given);
     }
 }

@@ -65,7 +65,8 @@ static class TemplateBuilder
     {
         foreach (var child in element.Children)
             if (child.Name != "add") Element(child, body, inside, born);
-            else if (Attach(Resolve(child["type"], scope)!, child, node, born) is { } extra) Apply(child, node, scope, inside.Owner, null, extra);
+            else if (Attach(Resolve(child["type"], scope)!, child, node, born) is { } extra)
+                Apply(child, node, scope, inside.Owner, null, extra);
     }
 
     static Node Use(TemplateElement element, Node? parent, Scope scope, List<Born> born, string? name)
@@ -83,7 +84,8 @@ static class TemplateBuilder
                 return new Node(name ?? path, parent);
             }
         var node = Element(template.Root, parent, new(scope.Owner, element, template, scope), born, name ?? template.Name);
-        if (scope.Given is not null && ReferenceEquals(element, scope.Root)) Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
+        if (scope.Given is not null && ReferenceEquals(element, scope.Root))
+            Apply(scope.Given, node, scope.Outer!, scope.Outer!.Owner, scope);
         var body = node.FindBelow("Body") ?? node;
         while (body.Child("Body") is { } inner) body = inner;
         Fill(element, node, body, scope, scope, born);
@@ -138,7 +140,12 @@ static class TemplateBuilder
             Guard(element, "size", size, () => SetSize(widget, size));
         foreach (var (key, raw) in element.Attributes)
         {
-            if (key is "style" or "template" or "type" or "is" || key == "size" && widget is not null || key.StartsWith("default-", StringComparison.Ordinal)) continue;
+            if (key is "style" or "template" or "type" or "is"
+                || key == "size" && widget is not null
+                || key.StartsWith("default-", StringComparison.Ordinal))
+            {
+                continue;
+            }
             string value = Resolve(raw, scope)!;
             if (value == "" && raw != "") continue; // a $word that nobody filled
             Guard(element, key, value, () => Apply(key, value, element, node, owner, given, only));
@@ -149,7 +156,8 @@ static class TemplateBuilder
     static void Guard(TemplateElement element, string key, string value, Action apply)
     {
         try { apply(); }
-        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException or InvalidCastException or IndexOutOfRangeException)
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException
+            or InvalidCastException or IndexOutOfRangeException)
         {
             Templates.Fault(element, $"{key}=\"{value}\": {error.Message}");
         }
@@ -202,7 +210,9 @@ static class TemplateBuilder
             int flush = side != 0 && char.IsUpper(part[0]) ? side : 0;
             node.Edge[axis] = side;
             widget?.Flush[axis] = flush;
-            place[axis] = side == 0 ? Values.Number(part) : (side * Around(node)[axis] - flush * (widget?.Size[axis] ?? 0)) / 2 + Difference(part);
+            place[axis] = side == 0
+                ? Values.Number(part)
+                : (side * Around(node)[axis] - flush * (widget?.Size[axis] ?? 0)) / 2 + Difference(part);
         }
         node.LocalPosition = place;
     }

@@ -36,7 +36,8 @@ public static class Templates
         }
     }
 
-    static Dictionary<string, string> IndexPrefabs() => Paths(Prefabs).DistinctBy(Path.GetFileName).ToDictionary(path => Path.GetFileName(path));
+    static Dictionary<string, string> IndexPrefabs() =>
+        Paths(Prefabs).DistinctBy(Path.GetFileName).ToDictionary(path => Path.GetFileName(path));
 
     /// <summary>All templates below a folder, in the order of their names.</summary>
     public static IEnumerable<Template> FindAll(string folder) => Paths(folder).Select(Find).OfType<Template>();
@@ -63,7 +64,11 @@ public static class Templates
             {
                 if (Colour.TryParse((string)item.Attribute("value")!, out var colour)) Colour.Names[name] = colour;
             }
-            else styles[name] = [.. item.Attributes().Where(a => a.Name != "name").Select(a => new KeyValuePair<string, string>(a.Name.LocalName, a.Value))];
+            else
+                styles[name] = [.. item
+                    .Attributes()
+                    .Where(a => a.Name != "name")
+                    .Select(a => new KeyValuePair<string, string>(a.Name.LocalName, a.Value))];
         }
     }
 
@@ -90,7 +95,8 @@ public static class Templates
             var node = TemplateBuilder.Lay(template, null, born);
             foreach (var (component, element) in born)
             {
-                foreach (var field in Members.Unlinked(component)) Fault(element, $"{component.GetType().Name} needs a link to its field \"{field}\"");
+                foreach (var field in Members.Unlinked(component))
+                    Fault(element, $"{component.GetType().Name} needs a link to its field \"{field}\"");
                 if (look(component) is { } fault) Fault(element, fault);
             }
             node.DestroyNow();
@@ -107,7 +113,11 @@ public sealed class Template(string path, TemplateElement root)
     public string Name => path[(path.LastIndexOfAny(['/', '#']) + 1)..];
     public TemplateElement Root => root;
     /// <summary>The named elements just inside its root, each as a template of its own.</summary>
-    public IEnumerable<Template> Parts => from child in root.Children where child["name"] is not null select new Template($"{path}#{child["name"]}", child);
+    public IEnumerable<Template> Parts =>
+        from child in root.Children
+        where child["name"] is not null
+        select new Template($"{path}#{child["name"]}",
+            child);
     /// <summary>A copy of it has been set up, by itself or inside another.</summary>
     public bool Used { get; internal set; }
     /// <summary>The $words that its elements leave open, and those of the template that its root uses.</summary>

@@ -20,10 +20,18 @@ static class Values
         if (type == typeof(float)) return Number(text);
         if (type == typeof(int)) return int.Parse(text, CultureInfo.InvariantCulture);
         if (type == typeof(bool)) return bool.Parse(text);
-        if (type == typeof(Colour) || type == typeof(Colour?)) return Colour.TryParse(text, out var colour) ? colour : throw new FormatException($"\"{text}\" is no colour");
+        if (type == typeof(Colour) || type == typeof(Colour?))
+            return Colour.TryParse(text, out var colour)
+                ? colour
+                : throw new FormatException($"\"{text}\" is no colour");
         if (type == typeof(Vector2)) { var v = Vector(text); return new Vector2(v.X, text.Contains(' ') ? v.Y : v.X); }
         if (type == typeof(Vector3)) return Vector(text);
-        if (type == typeof(Vector4)) { var p = text.Split(' '); return new Vector4(Number(p[0]), Number(p[1]), Number(p[2]), Number(p[3])); }
+        if (type
+            == typeof(Vector4))
+        {
+            var p = text.Split(' ');
+            return new Vector4(Number(p[0]), Number(p[1]), Number(p[2]), Number(p[3]));
+        }
         if (type.IsEnum) return Enum.Parse(type, text, ignoreCase: true);
         if (type == typeof(ulong)) return Layers.Mask(text.Split(' '));
         if (type.IsArray) return List(text, type.GetElementType()!);
@@ -43,7 +51,8 @@ static class Values
     {
         if (text.Length > 1 && text[0] == '#' && int.TryParse(text.AsSpan(1), out int key)) return Templates.TextOf(key);
         text = text.Replace("\\n", "\n");
-        if (text.StartsWith('@') && text.Split('|') is [var korean, var english]) return Device.Language == Language.Korean ? korean[1..] : english;
+        if (text.StartsWith('@') && text.Split('|') is [var korean, var english])
+            return Device.Language == Language.Korean ? korean[1..] : english;
         return text;
     }
 }

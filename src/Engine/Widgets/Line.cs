@@ -36,7 +36,8 @@ public abstract class Line(bool down) : Layout
     public override void Reposition()
     {
         float free = Size[Axis] - Needed(out float shares);
-        float at = Pad.X - Size[Axis] / 2 + (shares > 0 ? 0 : free * (int)Pack / 2), way = down ? -1 : 1;
+        float at = Pad.X - Size[Axis] / 2 + (shares > 0 ? 0 : free * (int)Pack / 2);
+        float way = down ? -1 : 1;
         foreach (var child in Node.ChildList)
         {
             if (Placed(child) is not { } widget) continue;

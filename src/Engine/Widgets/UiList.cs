@@ -89,8 +89,10 @@ public sealed class UiList
     {
         var centre = by.Node.Position;
         var scale = by.Node.WorldScale;
-        float x = by.Size.X / 2 * scale.X, y = by.Size.Y / 2 * scale.Y;
-        return new(Math.Max(clip.X, centre.X - x), Math.Max(clip.Y, centre.Y - y), Math.Min(clip.Z, centre.X + x), Math.Min(clip.W, centre.Y + y));
+        float x = by.Size.X / 2 * scale.X;
+        float y = by.Size.Y / 2 * scale.Y;
+        return new(Math.Max(clip.X, centre.X - x), Math.Max(clip.Y, centre.Y - y), Math.Min(clip.Z, centre.X + x),
+            Math.Min(clip.W, centre.Y + y));
     }
 
     /// <summary>The uppermost widget that takes the pointer there.</summary>

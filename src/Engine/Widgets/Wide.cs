@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Keeps its widget as wide as the window, or as wide as it may be; what stands on it stays in its place or leans on its edges.</summary>
+/// <summary>
+/// Keeps its widget as wide as the window, or as wide as it may be; what stands on it stays in its place or leans on
+/// its edges.
+/// </summary>
 public sealed class Wide : Component
 {
     static readonly List<Wide> all = [];

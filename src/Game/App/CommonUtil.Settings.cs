@@ -19,7 +19,10 @@ public static partial class CommonUtil
         GameManagerContainer.Instance.m_SettingInfo = settings ?? new();
         if (settings is not null) return;
         try { if (File.Exists(path)) Journal.Warning($"the settings begin anew; the damaged ones are now {Files.SetAside(path)}"); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Journal.Warning($"the settings begin anew: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Journal.Warning($"the settings begin anew: {e.Message}");
+        }
         SaveSettingFile();
     }
 
@@ -27,7 +30,10 @@ public static partial class CommonUtil
     public static void SaveSerializableObject<T>(string fileName, T data)
     {
         try { Files.Write(fileName, JsonSerializer.SerializeToUtf8Bytes(data, plain)); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Journal.Error($"{fileName} cannot be written: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Journal.Error($"{fileName} cannot be written: {e.Message}");
+        }
     }
 
     /// <summary>The record in a file, null when there is none that can be read.</summary>

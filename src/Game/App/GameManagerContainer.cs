@@ -48,8 +48,11 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
     {
         foreach (var type in (ReadOnlySpan<ETutorialType>)[
             ETutorialType.Normal, ETutorialType.BrakkaGo, ETutorialType.Renew, ETutorialType.NewRenew, ETutorialType.BrakkaKing_1,
-            ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3, ETutorialType.NewBrakkaGo_1, ETutorialType.NewBrakkaGo_2, ETutorialType.HomeToBrakka])
+            ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3, ETutorialType.NewBrakkaGo_1,
+            ETutorialType.NewBrakkaGo_2, ETutorialType.HomeToBrakka])
+        {
             m_nTutorialStep[(int)type] = Math.Max(m_nTutorialStep[(int)type], done[(int)type]);
+        }
     }
 
     /// <summary>Ends the program; bound to the button of a popup.</summary>

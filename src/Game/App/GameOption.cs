@@ -8,7 +8,8 @@ public static class GameOption
     /// <summary>The volumes of a new installation, and the loudest ones.</summary>
     public const int init_musicVolume = 30, init_soundVolume = 50;
 
-    public static int musicVolume = init_musicVolume, soundVolume = init_soundVolume;
+    public static int musicVolume = init_musicVolume;
+    public static int soundVolume = init_soundVolume;
     public static bool vibrate, tutorial = true;
     public static string gameLanguage = "English";
     public static float _timeScaleInGame = 1;

@@ -80,7 +80,13 @@ public abstract class SceneBase : Component
         {
             yield return Wait.RealSeconds(1);
             // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
-            if (data.Today <= day || m_UIMgr.m_bTutorial || m_UIMgr.IsOpen(EUIPage.UIConnectServer) || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff)) continue;
+            if (data.Today <= day
+                || m_UIMgr.m_bTutorial
+                || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
+                || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff))
+            {
+                continue;
+            }
             day = data.Today;
             m_NetMgr.RequestAttend();
             m_NetMgr.RequestEventList();
@@ -94,7 +100,8 @@ public abstract class SceneBase : Component
     public Node? LoadPanel(string name) => PrefabLoader.GetPrefab(name)?.Instantiate(GetInstantPanel());
 
     /// <param name="name">One of the templates of message boxes.</param>
-    public Panel_MessageDialog? ShowMessage(string message, MessageType type, MessageDialogCallBack? okYes = null, MessageDialogCallBack? noCancel = null,
+    public Panel_MessageDialog? ShowMessage(string message, MessageType type, MessageDialogCallBack? okYes = null,
+        MessageDialogCallBack? noCancel = null,
         string yes = "", string no = "", string name = "Panel_MessageDialog")
     {
         var box = LoadPanel(name)?.Get<Panel_MessageDialog>();

@@ -8,7 +8,8 @@ public class UIPopupAttend : CalendarPopup
     /// <summary>As far as the player has come.</summary>
     public void Open()
     {
-        if (QZO.TBL.table_attend.Data.GetItem(m_DataManager.ATTEND_TABLE_KEY) is { } calendar) Fill(calendar, m_DataManager.ATTEND_RECV_INDEX);
+        if (QZO.TBL.table_attend.Data.GetItem(m_DataManager.ATTEND_TABLE_KEY) is { } calendar)
+            Fill(calendar, m_DataManager.ATTEND_RECV_INDEX);
         else m_UIManager.Confirm(NotArrived, () => m_NetManager.RequestAttend()?.Then(this, _ => { if (!IsActivate) Open(); }), TryAgain);
     }
 }

@@ -9,7 +9,10 @@ public abstract class BagPage : UIBase
 
     // all by EItemCategory
     static readonly string[] icons = ["icon-monster", "icon-egg", "icon-card", "icon-chest"];
-    static readonly EUIPage[] sortPopups = [EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort, EUIPage.UIPopupItemSort];
+    static readonly EUIPage[] sortPopups =
+    [
+        EUIPage.UIPopupRorazFilter, EUIPage.UIPopupEggSort, EUIPage.UIPopupOptCardSort, EUIPage.UIPopupItemSort,
+    ];
 
     [Linked] Choice m_Tabs = null!;
     [Linked] Node m_goSort = null!;
@@ -42,7 +45,8 @@ public abstract class BagPage : UIBase
     }
 
     void Fill<TTile, T>(List<T> held, Action<TTile, T> show) where TTile : Tile =>
-        m_ScrollView.Fill(Enumerable.Range(0, held.Count + SpareTiles), (TTile tile, int i) => { if (i < held.Count) show(tile, held[i]); else ShowSpare(tile, i - held.Count); });
+        m_ScrollView.Fill(Enumerable.Range(0, held.Count + SpareTiles),
+            (TTile tile, int i) => { if (i < held.Count) show(tile, held[i]); else ShowSpare(tile, i - held.Count); });
 
     protected abstract void ShowRoraz(RorazSlot tile, CRorazData roraz);
     protected abstract void ShowItem(ItemTile tile, CBaseItem item);

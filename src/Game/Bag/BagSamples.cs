@@ -22,26 +22,37 @@ sealed class BagSamples : Samples
         Page<UIPopupMisteryBox>(static page => page.Open(0), static page => Tap(page.Node.GetInChildren<UIScrollViewReuse>()!, 3));
 
         Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0])]), variant: "one");
-        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. Things.Take(2)], pack: true),
+        Add(nameof(UIPopupItemRecv),
+            static () =>
+                UIPopupItemRecv.Open([new(EItemIconType.Goods, "Coin", 30_000, 0), .. Things.Take(2)], pack: true),
             variant: "pack");
-        Add(nameof(UIPopupItemRecv), static () => UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(Overfull ? 30 : 4)], Overfull ? 9_999_999 : 300),
+        Add(nameof(UIPopupItemRecv),
+            static () =>
+                UIPopupItemRecv.Open([Icon(Creatures[0]), .. Things.Take(Overfull ? 30 : 4)],
+                    Overfull ? 9_999_999 : 300),
             variant: "list", seconds: 2.8f);
 
-        Add(nameof(UIPopupBreakEgg), static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(Overfull ? Speckled : Golden)), seconds: 1.2f);
+        Add(nameof(UIPopupBreakEgg),
+            static () => UIPopupBreakEgg.Open(Creatures, Data.GetBaseItem(Overfull ? Speckled : Golden)),
+            seconds: 1.2f);
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Tap"), variant: "breaking", seconds: 1.5f);
         Add(nameof(UIPopupBreakEgg), static () => Hatch("Skip"), variant: "hatched", seconds: 2);
     }
 
     /// <summary>When overfull, the one with the most to say.</summary>
     static CBaseItem Stack(EItemCategory shelf) =>
-        Overfull ? Data.GetInvenItemList(shelf).MaxBy(static item => item.strDesc.Length)! : Data.GetInvenItemList(shelf).MaxBy(static item => item.nVolume)!;
+        Overfull
+            ? Data.GetInvenItemList(shelf).MaxBy(static item => item.strDesc.Length)!
+            : Data.GetInvenItemList(shelf).MaxBy(static item => item.nVolume)!;
 
-    static List<CRorazData> Creatures => [.. Data.GetInvenRorazList().OrderByDescending(static roraz => roraz.m_strName.Length).Take(Overfull ? 10 : 3)];
+    static List<CRorazData> Creatures =>
+        [.. Data.GetInvenRorazList().OrderByDescending(static roraz => roraz.m_strName.Length).Take(Overfull ? 10 : 3)];
 
     static CItemIcon Icon(CRorazData roraz) => new(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey);
 
     static IEnumerable<CItemIcon> Things => Data.GetInvenItemList(EItemCategory.Item).Concat(Data.GetInvenItemList(EItemCategory.Card))
-        .OrderByDescending(static item => item.strName.Length).Select(static item => new CItemIcon(EItemIconType.Item, item.strIcon, item.nVolume, item.nKey));
+        .OrderByDescending(static item => item.strName.Length)
+        .Select(static item => new CItemIcon(EItemIconType.Item, item.strIcon, item.nVolume, item.nKey));
 
     static void PickSome(UIInvenBatchSell page) => Tap(page, Overfull ? 25 : 3);
 

@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Things by their server id. They stand in the chosen order, whatever comes, changes or goes; of equals the newest first.</summary>
+/// <summary>
+/// Things by their server id. They stand in the chosen order, whatever comes, changes or goes; of equals the newest
+/// first.
+/// </summary>
 sealed class BagShelf<T>(IComparer<T> byDefault) where T : class
 {
     readonly Dictionary<long, T> things = [];

@@ -58,7 +58,11 @@ public class CBaseItem
     public void SetVolume(int volume) => this.nVolume = volume;
 }
 
-public enum EItemSubType { Egg = 1, RedCard = 11, YellowCard, BlueCard, SpecialCard, OnlySell = 21, Material, Consume = 51, Useable = 101, MAX }
+public enum EItemSubType
+{
+    Egg = 1, RedCard = 11, YellowCard, BlueCard, SpecialCard, OnlySell = 21, Material,
+    Consume = 51, Useable = 101, MAX
+}
 
 public static partial class CommonUtil
 {

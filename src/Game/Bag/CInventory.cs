@@ -2,7 +2,10 @@ namespace Game;
 
 using Stacks = BagShelf<CBaseItem>;
 
-/// <summary>Everything that the player owns. Each shelf is in the order in which it is shown: the newest first, until the player chooses another.</summary>
+/// <summary>
+/// Everything that the player owns. Each shelf is in the order in which it is shown: the newest first, until the player
+/// chooses another.
+/// </summary>
 public class CInventory
 {
     const int MostShown = 999;
@@ -11,7 +14,8 @@ public class CInventory
     readonly Stacks m_dicEgg = new(new CEggComparer { eMenu = EEggSortMenu.Index, eOrder = ESortOrder.DESC });
     readonly Stacks m_dicCard = new(new COptCardComparer { eMenu = ECardSortMenu.Index, eOrder = ESortOrder.DESC });
     readonly Stacks m_dicItem = new(new CItemComparer { eMenu = EItemSortMenu.Index, eOrder = ESortOrder.DESC });
-    readonly int[] m_nMaxSlot = new int[(int)EItemCategory.MAX], m_nSlotKey = new int[(int)EItemCategory.MAX];
+    readonly int[] m_nMaxSlot = new int[(int)EItemCategory.MAX];
+    readonly int[] m_nSlotKey = new int[(int)EItemCategory.MAX];
 
     public void Init(ResInvenGetListAll listAll)
     {
@@ -65,9 +69,11 @@ public class CInventory
 
     /// <param name="chkInDeck">Counts only the monsters that may be given away.</param>
     public int GetBaseRorazCount(int baseKey, bool chkInDeck) =>
-        m_dicRoraz.InOrder.Count(roraz => roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
+        m_dicRoraz.InOrder.Count(roraz =>
+            roraz.m_nBase == baseKey && (!chkInDeck || IsFree(roraz) && !roraz.m_bLocked && !roraz.m_bInGuardDeck));
 
-    public CRorazData? GetNotUseRoraz(int rorazBase) => m_dicRoraz.InOrder.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
+    public CRorazData? GetNotUseRoraz(int rorazBase) =>
+        m_dicRoraz.InOrder.FirstOrDefault(roraz => roraz.m_nBase == rorazBase && IsFree(roraz));
 
     static bool IsFree(CRorazData roraz) => roraz.m_nBrakkaDeckIndex == -1 && !roraz.m_bInsertDeck;
 

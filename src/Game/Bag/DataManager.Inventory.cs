@@ -114,8 +114,10 @@ public partial class DataManager
 
     // ---- kinds, made once for all the lists that show them
 
-    public CBaseItem? GetBaseItem(int nKey) => Kind(m_dicBaseItem, nKey, static key => table_item.Data._map.ContainsKey(key), static key => new(key, 0));
-    public CBaseRoraz? GetBaseRoraz(int nKey) => Kind(m_dicUIRoraz, nKey, static key => table_roraz.Data._map.ContainsKey(key), static key => new(key));
+    public CBaseItem? GetBaseItem(int nKey) =>
+        Kind(m_dicBaseItem, nKey, static key => table_item.Data._map.ContainsKey(key), static key => new(key, 0));
+    public CBaseRoraz? GetBaseRoraz(int nKey) =>
+        Kind(m_dicUIRoraz, nKey, static key => table_roraz.Data._map.ContainsKey(key), static key => new(key));
 
     static T? Kind<T>(Dictionary<int, T> kinds, int key, Func<int, bool> exists, Func<int, T> make) where T : class
     {

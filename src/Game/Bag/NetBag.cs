@@ -39,7 +39,10 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
         if (!Took(data, data.sales_item_list)) return;
         Screens.HideUI(EUIPage.UIPopupItemSell);
         (EGoodsType Goods, int Amount)[] proceeds =
-            [(EGoodsType.Coin, data.coin), (EGoodsType.Kolva, data.kolva), (EGoodsType.ManaPiece, data.manabit), (EGoodsType.Heart, data.heart)];
+            [
+                (EGoodsType.Coin, data.coin), (EGoodsType.Kolva, data.kolva), (EGoodsType.ManaPiece, data.manabit),
+                (EGoodsType.Heart, data.heart),
+            ];
         if (Array.Find(proceeds, static one => one.Amount != 0) is not (var goods, > 0 and var amount)) return;
         GameSoundManager.Instance.PlaySFX(GameSound.ef_coin);
         UIPopupInvenConfirm.Notice(CommonUtil.Format(Received, CommonUtil.GetGoodsString(goods), amount));
@@ -50,7 +53,8 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
         var reward = reply.data.resReward;
         if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
         Data.AddReward(reward);
-        UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true).SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);
+        UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true).SetReservedItemInfo(EItemCategory.Item,
+            reply.request.StackSid);
     }
 
     void OnRecvHatchEgg(CResInvenHatchEgg reply)

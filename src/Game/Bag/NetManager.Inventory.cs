@@ -364,17 +364,21 @@ public partial class NetManager
         Send(new ReqInvenUpdateDeck { deck_sid = deckSid, roraz_position = index, roraz_inven_sid = rorazSid });
 
     public ReqInvenRemoveDeck RequestInvenRemoveRorazInDeck(long deckSid, long rorazSid, int index, bool deckRorazRemoveAll) =>
-        Send(new ReqInvenRemoveDeck { deck_sid = deckSid, roraz_position = index, roraz_inven_sid = rorazSid, is_removeall = deckRorazRemoveAll });
+        Send(new ReqInvenRemoveDeck
+        {
+            deck_sid = deckSid, roraz_position = index, roraz_inven_sid = rorazSid, is_removeall = deckRorazRemoveAll,
+        });
 
-    public ReqInvenUpdateDeckSkillOrder RequestSkillOrder(long deckSid, int[] arrSkillOrder, bool repeat) => Send(new ReqInvenUpdateDeckSkillOrder
-    {
-        deck_sid = deckSid,
-        skill_order1 = arrSkillOrder[0],
-        skill_order2 = arrSkillOrder[1],
-        skill_order3 = arrSkillOrder[2],
-        skill_order4 = arrSkillOrder[3],
-        repeat = repeat,
-    });
+    public ReqInvenUpdateDeckSkillOrder RequestSkillOrder(long deckSid, int[] arrSkillOrder,
+        bool repeat) => Send(new ReqInvenUpdateDeckSkillOrder
+        {
+            deck_sid = deckSid,
+            skill_order1 = arrSkillOrder[0],
+            skill_order2 = arrSkillOrder[1],
+            skill_order3 = arrSkillOrder[2],
+            skill_order4 = arrSkillOrder[3],
+            repeat = repeat,
+        });
 
     public ReqInvenToggleLockRoraz RequestInvenRorazLock(long sid) => Send(new ReqInvenToggleLockRoraz { inven_roraz_sid = sid });
 
@@ -412,15 +416,16 @@ public partial class NetManager
 
     public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) => Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
 
-    public ReqInvenMysteryCube RequestUseMisteryCube(long useItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5) => Send(new ReqInvenMysteryCube
-    {
-        option_card_1 = optCard1,
-        option_card_2 = optCard2,
-        option_card_3 = optCard3,
-        option_card_4 = optCard4,
-        option_card_5 = optCard5,
-        StackSid = useItemSID,
-    });
+    public ReqInvenMysteryCube RequestUseMisteryCube(long useItemSID, int optCard1, int optCard2, int optCard3,
+        int optCard4, int optCard5) => Send(new ReqInvenMysteryCube
+        {
+            option_card_1 = optCard1,
+            option_card_2 = optCard2,
+            option_card_3 = optCard3,
+            option_card_4 = optCard4,
+            option_card_5 = optCard5,
+            StackSid = useItemSID,
+        });
 
     public void RequestInvenBuySlot(EItemCategory category)
     {

@@ -4,10 +4,19 @@ namespace Game;
 public static class Sale
 {
     const int PreciousGrade = 4;
-    [Text] const int AskSell = 599, Sell = 549, AskSendOff = 606, PreciousRoraz = 604, RorazAreGone = 605, SendOff = 531;
+    [Text] const int AskSell = 599, Sell = 549, AskSendOff = 606, PreciousRoraz = 604, RorazAreGone = 605;
+    [Text] const int SendOff = 531;
     [Text] const int YouGet = 7410, YouGetBlocks = 7411;
-    [Text] static readonly Dictionary<EItemCategory, int> warnings = new() { [EItemCategory.Egg] = 602, [EItemCategory.Card] = 599, [EItemCategory.Item] = 592 };
-    [Text] static readonly Dictionary<EItemCategory, int> forGood = new() { [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593 };
+    [Text]
+    static readonly Dictionary<EItemCategory, int> warnings = new()
+    {
+        [EItemCategory.Egg] = 602, [EItemCategory.Card] = 599, [EItemCategory.Item] = 592,
+    };
+    [Text]
+    static readonly Dictionary<EItemCategory, int> forGood = new()
+    {
+        [EItemCategory.Egg] = 603, [EItemCategory.Card] = 600, [EItemCategory.Item] = 593,
+    };
 
     public static long Price(CBaseItem item, int count) => (long)item.nSellCost * count;
     public static int Coins(IEnumerable<CRorazData> leaving) => leaving.Sum(static roraz => roraz.PartingGift.nCoins);
@@ -22,7 +31,8 @@ public static class Sale
         int question = lines.Exists(static line => line.Item.nGrade >= PreciousGrade) ? warnings[category] : AskSell;
         Ask(question, string.Join('\n', proceeds), forGood[category], Sell, () =>
         {
-            NetManager.Instance.RequestItemSellList([.. lines.Select(static line => new ReqSalesItem { inven_item_key = line.Item.nKey, count = line.Count })]);
+            NetManager.Instance.RequestItemSellList([.. lines.Select(static line =>
+                new ReqSalesItem { inven_item_key = line.Item.nKey, count = line.Count })]);
             sent?.Invoke();
         });
     }

@@ -12,18 +12,26 @@ public enum ECardSortMenu { Index, Grade, Atk, Def, Sup, Special, MAX }
 
 public enum EEggSortMenu { Index, Grade, Name, Volume }
 
-/// <summary>How the player last sorted each shelf of the bag, also in an earlier run. Until then the most grown friends come first.</summary>
+/// <summary>
+/// How the player last sorted each shelf of the bag, also in an earlier run. Until then the most grown friends come
+/// first.
+/// </summary>
 public static class BagOrder
 {
     // by menu
     static readonly EItemSubType[] firstItems =
         [EItemSubType.MAX, EItemSubType.MAX, EItemSubType.Material, EItemSubType.Consume, EItemSubType.Useable, EItemSubType.OnlySell];
     static readonly EItemSubType[] firstCards =
-        [EItemSubType.MAX, EItemSubType.MAX, EItemSubType.RedCard, EItemSubType.YellowCard, EItemSubType.BlueCard, EItemSubType.SpecialCard];
+        [
+            EItemSubType.MAX, EItemSubType.MAX, EItemSubType.RedCard, EItemSubType.YellowCard, EItemSubType.BlueCard,
+            EItemSubType.SpecialCard,
+        ];
 
     static string Name(EItemCategory shelf) => $"SORT_{shelf}";
 
-    public static (int Menu, ESortOrder Order) Of(EItemCategory shelf) => Prefs.GetInt(Name(shelf), shelf == EItemCategory.Roraz ? (int)ERorazSortMenu.CurGrade : 0) is var kept && kept >= 0
+    public static (int Menu, ESortOrder Order) Of(EItemCategory shelf) => Prefs.GetInt(Name(shelf),
+        shelf == EItemCategory.Roraz ? (int)ERorazSortMenu.CurGrade : 0) is var kept
+        && kept >= 0
         ? (kept, ESortOrder.DESC) : (~kept, ESortOrder.ASC);
 
     public static void Choose(EItemCategory shelf, int menu, ESortOrder order)

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Chooses how a shelf of the bag is sorted. The last choice, used or not, is remembered for the whole run, and one that was used beyond it.</summary>
+/// <summary>
+/// Chooses how a shelf of the bag is sorted. The last choice, used or not, is remembered for the whole run, and one
+/// that was used beyond it.
+/// </summary>
 public abstract class SortPopup : UIBase
 {
     // in the order of the shelf's sort menu and of ESortOrder
@@ -42,7 +45,8 @@ public class UIPopupRorazFilter : SortPopup
     protected override EItemCategory Shelf => EItemCategory.Roraz;
 
     /// <summary>For a caller who sorts monsters that are not the player's.</summary>
-    public void OpenFilter(Action<CRorazComparer> OnSorted) => OpenFilter(() => OnSorted(new() { eMenu = (ERorazSortMenu)Menu, eOrder = Order }));
+    public void OpenFilter(Action<CRorazComparer> OnSorted) =>
+        OpenFilter(() => OnSorted(new() { eMenu = (ERorazSortMenu)Menu, eOrder = Order }));
 }
 
 public class UIPopupEggSort : SortPopup

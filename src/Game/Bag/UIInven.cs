@@ -35,7 +35,10 @@ public class UIInven : BagPage
         tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(item));
 
     /// <summary>Free places fill the page.</summary>
-    protected override int SpareTiles => Count == 0 ? 0 : Math.Max(m_ScrollView.Columns * Lines - Count, m_ScrollView.Columns - Count % m_ScrollView.Columns);
+    protected override int SpareTiles =>
+        Count == 0
+            ? 0
+            : Math.Max(m_ScrollView.Columns * Lines - Count, m_ScrollView.Columns - Count % m_ScrollView.Columns);
 
     protected override void ShowSpare(Tile tile, int place)
     {
@@ -67,5 +70,7 @@ public class UIInven : BagPage
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>
     public Node? GetRorazSlotPos(int key) =>
-        Category == EItemCategory.Roraz ? m_ScrollView.Reveal(m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == key)) : null;
+        Category == EItemCategory.Roraz
+            ? m_ScrollView.Reveal(m_DataManager.GetInvenRorazList().FindIndex(roraz => roraz.m_nKey == key))
+            : null;
 }

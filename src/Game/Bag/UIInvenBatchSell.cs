@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Sends several monsters off, or sells several whole stacks.</summary>
 public class UIInvenBatchSell : BagPage
 {
-    [Text] const int TitleRoraz = 639, TitleItems = 506, SendOff = 531, Sell = 549, Envoy = 356, Picked = 7412, PickFirst = 7413, MustStay = 7414;
+    [Text] const int TitleRoraz = 639, TitleItems = 506, SendOff = 531, Sell = 549, Envoy = 356, Picked = 7412;
+    [Text] const int PickFirst = 7413, MustStay = 7414;
 
     [Linked] Label m_txtTitle = null!, m_txtPicked = null!, m_txtAction = null!;
     [Linked] Amount m_Count = null!, m_Coins = null!, m_Blocks = null!;
@@ -17,7 +18,10 @@ public class UIInvenBatchSell : BagPage
     List<CRorazData> PickedRoraz => [.. m_listSellSid.Select(m_DataManager.GetInvenRoraz).OfType<CRorazData>()];
 
     List<(CBaseItem Item, int Count)> PickedStacks =>
-        [.. m_listSellSid.Select(sid => m_DataManager.GetInvenItem(Category, sid)).OfType<CBaseItem>().Select(static item => (item, item.nVolume))];
+        [.. m_listSellSid
+            .Select(sid => m_DataManager.GetInvenItem(Category, sid))
+            .OfType<CBaseItem>()
+            .Select(static item => (item, item.nVolume))];
 
     public override void UpdateList(EItemCategory category)
     {
@@ -35,12 +39,14 @@ public class UIInvenBatchSell : BagPage
         m_txtAction.Text = TableManager.GetString(bRoraz ? SendOff : Sell);
         m_Count.Show(Icon, bRoraz ? Possession(m_DataManager.IsCheckInventoryFull(Category, 0)) : $"{Count:N0}");
         // whole stacks go: "2 picked" would hide that there are 131 of one
-        m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst, bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static line => line.Count));
+        m_txtPicked.Text = CommonUtil.Format(m_listSellSid.Count > 0 ? Picked : PickFirst,
+            bRoraz ? m_listSellSid.Count : PickedStacks.Sum(static line => line.Count));
         m_btnAction.SetColour(bRoraz ? "red" : "gold");
         m_btnAction.SetEnable(true, m_listSellSid.Count > 0);
         m_Blocks.Node.SetActive(bRoraz);
         m_Blocks.Show("block_light", $"+{(bRoraz ? Sale.Blocks(PickedRoraz) : 0):N0}");
-        m_Coins.Show(nameof(EGoodsType.Coin), $"+{(bRoraz ? Sale.Coins(PickedRoraz) : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count))):N0}");
+        m_Coins.Show(nameof(EGoodsType.Coin),
+            $"+{(bRoraz ? Sale.Coins(PickedRoraz) : PickedStacks.Sum(static line => Sale.Price(line.Item, line.Count))):N0}");
     }
 
     bool IsEnvoy(CRorazData roraz) => roraz.m_nSID == m_DataManager.GetAccount().nAgentRorazSID;

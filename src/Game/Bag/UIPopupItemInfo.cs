@@ -39,7 +39,8 @@ public partial class UIPopupItemInfo : UIBase
     bool IsBooster => m_cItem.eBoostType != EBoostType.MAX;
 
     void Need(PriceButton button, int itemKey, int count, int lackText) => button.Show(m_DataManager.GetBaseItem(itemKey)!.strIcon, count,
-        () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, itemKey), () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackText)));
+        () => m_DataManager.GetInvenItemVolume(EItemCategory.Item, itemKey),
+        () => UIPopupInvenConfirm.Notice(TableManager.GetString(lackText)));
 
     void ShowButtons(params Node[] shown)
     {
@@ -59,7 +60,8 @@ public partial class UIPopupItemInfo : UIBase
     {
         Show(false);
         if (m_cItem.nType == CBaseItem.Cube) m_UIManager.GetUI<UIPopupMisteryBox>(EUIPage.UIPopupMisteryBox)!.Open(m_cItem.nSID);
-        else if (m_cItem.nType == CBaseItem.Mango) m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(m_cItem.strName);
+        else if (m_cItem.nType == CBaseItem.Mango)
+            m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(m_cItem.strName);
         else if (IsBooster) m_UIManager.OpenPopup(EUIPage.UIPopupBuff); // it says how long each of them runs
         else m_NetManager.RequestItemUse(m_cItem.nKey, m_cItem.nSID);
     }

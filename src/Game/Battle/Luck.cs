@@ -13,7 +13,8 @@ public static class Luck
     /// <summary>From low up to, but not including, high.</summary>
     public static int Roll(int low, int high)
     {
-        if (BattleEvents.IsTelling || BattleView.IsActing) throw new InvalidOperationException("who only watches a battle must not draw its luck");
+        if (BattleEvents.IsTelling || BattleView.IsActing)
+            throw new InvalidOperationException("who only watches a battle must not draw its luck");
         return high > low ? Source.Next(low, high) : low;
     }
 

@@ -6,7 +6,8 @@ namespace Game;
 /// <param name="entry">Nothing for a group that the player has never had.</param>
 public class CArchiveRoraz(table_dictionary.Data.Values row, AccountDictionaryVO? entry)
 {
-    public readonly int nKey = row._key, nClass = row._roraz_class;
+    public readonly int nKey = row._key;
+    public readonly int nClass = row._roraz_class;
     public readonly List<int> listRorazKey = [.. row.Members()];
     public readonly int[] arrReward = [row._reward_key_1, row._reward_key_2, row._reward_key_3];
     public readonly bool[] bRewardAble = [entry?.initial > 0, entry?.max_grade > 0, entry?.max_awakening > 0];

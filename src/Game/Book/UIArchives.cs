@@ -43,7 +43,8 @@ public class UIArchives : UIBase
         m_ScrollView.Cell = "RorazSlot";
         m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
         {
-            tile.SetData(new CBaseRoraz(group.nKey), () => m_UIManager.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(group));
+            tile.SetData(new CBaseRoraz(group.nKey),
+                () => m_UIManager.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(group));
             if (!group.IsMet) tile.SetUnmet();
             tile.SetLeader(group.IsFullyGrown);
             tile.ShowNewMark(group.IsPending());
@@ -54,8 +55,12 @@ public class UIArchives : UIBase
     void UpdateOptCard()
     {
         var rows = table_item.Data._list;
-        var coloured = rows.Where(static row => row._item_type is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.BlueCard && row._item_group == BestGrade);
-        var special = rows.Where(static row => row._item_type == (int)EItemSubType.SpecialCard).OrderBy(static row => (row._item_group, row._key));
+        var coloured = rows.Where(static row =>
+            row._item_type is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.BlueCard
+                && row._item_group == BestGrade);
+        var special = rows
+            .Where(static row => row._item_type == (int)EItemSubType.SpecialCard)
+            .OrderBy(static row => (row._item_group, row._key));
         m_txtCount.Text = "";
         m_ScrollView.Cell = "Kit/ItemTile";
         m_ScrollView.Fill(coloured.Concat(special).Where(row => Filter == 0 || row._item_type == (int)EItemSubType.RedCard + Filter - 1),

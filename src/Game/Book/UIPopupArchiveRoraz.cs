@@ -49,7 +49,8 @@ public class UIPopupArchiveRoraz : UIBase
         foreach (var (i, reward) in m_Rewards.Index()) reward.Show(group, i);
 
         var roraz = new CRorazData(group.listRorazKey[Step(EStep.Grade, 0, group.listRorazKey.Count - 1)], 0);
-        int best = (int)roraz.m_fRandomCount, awakening = Step(EStep.Awakening, 0, roraz.m_nGrade);
+        int best = (int)roraz.m_fRandomCount;
+        int awakening = Step(EStep.Awakening, 0, roraz.m_nGrade);
         List<CRorazAwakening> rolls = [.. Enumerable.Repeat(new CRorazAwakening(best, best, best), awakening)];
         roraz.UpdateAwakeningScore(awakening, rolls, 0);
         roraz.UpdateAwakeningStat(rolls);
@@ -87,7 +88,9 @@ public class UIPopupArchiveRoraz : UIBase
     {
         if (m_texRender.Model == null || m_texRender.Model.Name != forms[form]) m_texRender.ShowRoraz(forms[form]);
         if (m_texRender.Model != null) m_texRender.Model.Get<Figure>()!.SetTint(form < raised ? Colour.White : CommonUtil.Ink);
-        shapes.Fill(forms.Index(), (ArchiveForm tile, (int Index, string Model) one) => tile.Show(one.Model, one.Index < raised, one.Index == form));
+        shapes.Fill(forms.Index(),
+            (ArchiveForm tile, (int Index, string Model) one) =>
+                tile.Show(one.Model, one.Index < raised, one.Index == form));
         rays.SetActive(m_cGroup!.IsFullyGrown);
         rumour.Node.Parent!.SetActive(!m_cGroup.IsMet);
         rumour.Text = new CRorazData(m_cGroup.listRorazKey[0], 0).m_strDesc;

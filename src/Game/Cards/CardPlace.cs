@@ -13,19 +13,26 @@ public readonly record struct CardPlace(CRorazData Roraz, int Slot)
             .FindAll(card => roraz.Fits(slot, card.nType) && card.nKey != roraz.CardIn(slot));
     }
 
-    /// <summary>A card in another slot that gives the same at the same moment of a battle: then only the better of the two counts.</summary>
+    /// <summary>
+    /// A card in another slot that gives the same at the same moment of a battle: then only the better of the two
+    /// counts.
+    /// </summary>
     public CBaseItem? RivalOf(int cardKey)
     {
         var (roraz, slot) = this;
         bool copies = new CBaseOptionCard(cardKey).listInfo.Exists(static line => line.strType == "account_card_copy");
         var own = Passing(copies ? roraz.CardIn(0) : cardKey);
         int rival = Enumerable.Range(0, CRorazData.CardSlots).Where(other => other != slot).Select(roraz.CardIn)
-            .FirstOrDefault(other => Passing(other).Exists(line => own.Exists(mine => (mine.strType, mine.nStartType) == (line.strType, line.nStartType))));
+            .FirstOrDefault(other =>
+                Passing(other).Exists(line =>
+                    own.Exists(mine => (mine.strType, mine.nStartType) == (line.strType, line.nStartType))));
         return DataManager.Instance.GetBaseItem(rival);
     }
 
     /// <summary>What a card does for a while in a battle. All else adds up.</summary>
-    static List<CCardInfo> Passing(int cardKey) => new CBaseOptionCard(cardKey).listInfo.FindAll(static line => !line.IsPermanent && Skills.Is<Modifier>(line.strType));
+    static List<CCardInfo> Passing(int cardKey) =>
+        new CBaseOptionCard(cardKey).listInfo.FindAll(static line =>
+            !line.IsPermanent && Skills.Is<Modifier>(line.strType));
 
     /// <summary>What a tap on the slot does: a closer look at the card in it, else the list of those that fit.</summary>
     public void Open()

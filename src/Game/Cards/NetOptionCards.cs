@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Handles the replies about option cards, which are put on and taken off in the lobby, in the field and on the map alike.</summary>
+/// <summary>
+/// Handles the replies about option cards, which are put on and taken off in the lobby, in the field and on the map
+/// alike.
+/// </summary>
 public class NetOptionCards : NetBase
 {
     [Text] const int CardIsOff = 584;

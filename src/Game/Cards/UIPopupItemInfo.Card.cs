@@ -5,7 +5,8 @@ namespace Game;
 // A card that was reached from a monster can be put on, swapped or taken off.
 public partial class UIPopupItemInfo
 {
-    [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627, OnlyBetterCounts = 7062;
+    [Text] const int AskSwap = 582, Swap = 548, AskRelease = 583, Release = 547, NoTweezers = 627;
+    [Text] const int OnlyBetterCounts = 7062;
 
     [Linked] Node m_goBtnEquip = null!, m_goBtnChange = null!;
     [Linked] PriceButton m_goBtnRelease = null!;
@@ -26,7 +27,8 @@ public partial class UIPopupItemInfo
     {
         Open(card);
         m_Place = place;
-        if (place.RivalOf(card.nKey) is { } rival) m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(OnlyBetterCounts, rival.strName), "warning")}";
+        if (place.RivalOf(card.nKey) is { } rival)
+            m_txtDesc.Text += $"\n\n{TextTint.Of(CommonUtil.Format(OnlyBetterCounts, rival.strName), "warning")}";
         ShowButtons(m_goBtnEquip);
     }
 

@@ -19,7 +19,9 @@ sealed class CommunitySamples : Samples
             Afterwards = () => Data.GetFriendList().AddRange(friends);
         }, variant: "empty");
         Pages(EUIPage.UIPopupSearchFriend);
-        Page<UIPopupSearchFriend>(after: static page => page.FriendSearchComplete(Lengthen(Data.GetHelperList()[^1]), false), variant: "found");
+        Page<UIPopupSearchFriend>(after: static page =>
+            page.FriendSearchComplete(Lengthen(Data.GetHelperList()[^1]), false),
+            variant: "found");
         Page<UIPopupRequestFriend>(static page => page.Open(Lengthen(Data.GetHelperList()[^1]), static () => { }));
         Page<UIPopupCommunityRorazEntry>(static page => page.OpenAgent(static () => { }));
         Page<UIPopupCommunityRorazEntry>(static page => page.OpenHelper(), variant: "helper");

@@ -8,7 +8,8 @@ public static class Helpers
     public static void LookAt(CUserAccount user, Component asker) => WithDetails(user, EHelperInfoType.ViewPopup, asker,
         static roraz => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
 
-    public static void Choose(CUserAccount user, Component asker, Action chosen) => WithDetails(user, EHelperInfoType.UpdateAdventure, asker, _ =>
+    public static void Choose(CUserAccount user, Component asker,
+        Action chosen) => WithDetails(user, EHelperInfoType.UpdateAdventure, asker, _ =>
     {
         DataManager.Instance.SetHelper(user);
         chosen();

@@ -60,9 +60,13 @@ public class NetCommunity() : NetBase(ENetAPI_ID.COMMUNITY)
     /// <summary>Names those who have said yes since the player last heard of friends, in this run or before it.</summary>
     static void Greet(List<AccountFriendVO> friends)
     {
-        string newest = friends.Max(static friend => friend.reg_date) ?? "", known = Prefs.GetText(NewestFriend, newest);
-        foreach (var friend in friends.Where(friend => string.CompareOrdinal(friend.reg_date, known) > 0 && Data.FindFriend(friend.friend_account_sid) is null))
+        string newest = friends.Max(static friend => friend.reg_date) ?? "";
+        string known = Prefs.GetText(NewestFriend, newest);
+        foreach (var friend in friends.Where(friend =>
+            string.CompareOrdinal(friend.reg_date, known) > 0 && Data.FindFriend(friend.friend_account_sid) is null))
+        {
             Screens.ShowActionMessage(CommonUtil.Format(NowFriends, friend.account_name));
+        }
         Prefs.Set(NewestFriend, newest);
     }
 }

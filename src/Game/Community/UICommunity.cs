@@ -26,7 +26,9 @@ public class UICommunity : UIBase
         var friends = m_DataManager.GetFriendList();
         var agent = m_DataManager.GetInvenRoraz(account.nAgentRorazSID);
         if (agent is null) m_Agent.SetEmpty(OnCallbackMyRorazChange);
-        else m_Agent.SetData(agent, OnCallbackMyRorazChange, () => UIPopupRorazInfo.Open(agent, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
+        else
+            m_Agent.SetData(agent, OnCallbackMyRorazChange,
+                () => UIPopupRorazInfo.Open(agent, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
         m_txtUsedCount.Text = CommonUtil.Format(agent is null ? NoAgent : TimesUsed, account.nRorazUsedCount);
         m_txtLeaderBuff.Text = agent?.m_strLeaderSkillDesc ?? "";
         m_txtClassSkill.Text = agent?.HelperSkillDesc ?? "";
@@ -35,7 +37,9 @@ public class UICommunity : UIBase
         m_ScrollView.Fill(friends, (FriendRorazSlot row, CUserAccount friend) => row.SetData(friend, () => OnCallbackFriendDeck(friend)));
     }
 
-    void OnCallbackMyRorazChange() => UIPopupCommunityRorazEntry.Page.OpenAgent(() => m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node.Position));
+    void OnCallbackMyRorazChange() =>
+        UIPopupCommunityRorazEntry.Page.OpenAgent(() =>
+            m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node.Position));
 
     void OnCallbackFriendDeck(CUserAccount friend) =>
         friend.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenFriend(friend));
@@ -64,7 +68,8 @@ public class FriendRorazSlot : ListRow
         grade.Image = user.eAltarGrade.Emblem();
         var away = TimeSpan.FromSeconds(user.strConnectTime == "" ? 0 : CommonUtil.GetLastTime(user.strConnectTime));
         lastSeen.Text = user.strConnectTime == "" ? ""
-            : CommonUtil.Format(Ago, away.Days > 0 ? away.Days : Math.Max(1, away.Hours), TableManager.GetString(away.Days > 0 ? Days : Hours));
+            : CommonUtil.Format(Ago, away.Days > 0 ? away.Days : Math.Max(1, away.Hours),
+                TableManager.GetString(away.Days > 0 ? Days : Hours));
     }
 
     void OnClick() => tap();

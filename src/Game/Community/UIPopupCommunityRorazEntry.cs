@@ -14,7 +14,8 @@ public class UIPopupCommunityRorazEntry : UIBase
     Action? m_OnAgentChanged;
     CRorazComparer? m_Sort;
 
-    public static UIPopupCommunityRorazEntry Page => UIManager.Instance.GetUI<UIPopupCommunityRorazEntry>(EUIPage.UIPopupCommunityRorazEntry)!;
+    public static UIPopupCommunityRorazEntry Page =>
+        UIManager.Instance.GetUI<UIPopupCommunityRorazEntry>(EUIPage.UIPopupCommunityRorazEntry)!;
 
     public void OpenAgent(Action changed) => Open(changed);
     public void OpenHelper() => Open(null);
@@ -57,7 +58,8 @@ public class UIPopupCommunityRorazEntry : UIBase
         IEnumerable<CUserAccount> helpers = m_DataManager.GetHelperList();
         m_txtTitle.Text = TableManager.GetString(ChooseHelper);
         m_txtCount.Text = $"{helpers.Count()}";
-        m_ScrollView.Fill(m_Sort is null ? helpers : helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort), (RorazSlot tile, CUserAccount user) =>
+        m_ScrollView.Fill(m_Sort is null ? helpers : helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort),
+            (RorazSlot tile, CUserAccount user) =>
         {
             tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.LookAt(user, this));
             tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);

@@ -70,7 +70,8 @@ sealed class BundleLoad(string server, string folder)
         using var patience = new CancellationTokenSource(Patience);
         var file = await Http.Client.GetByteArrayAsync(server + BundleManifest.Folder, patience.Token);
         using var bundle = new Bundle(new MemoryStream(file));
-        return BundleManifest.Parse(Encoding.UTF8.GetString(bundle.Load(BundleManifest.Asset) ?? throw new InvalidDataException("No manifest")));
+        return BundleManifest.Parse(Encoding.UTF8.GetString(bundle.Load(BundleManifest.Asset)
+            ?? throw new InvalidDataException("No manifest")));
     }
 
     string PathOf(string name) => Path.Combine(folder, name);
@@ -88,7 +89,8 @@ sealed class BundleLoad(string server, string folder)
         try
         {
             using var patience = new CancellationTokenSource(Patience);
-            using var response = await Http.Client.GetAsync(server + Uri.EscapeDataString(name), HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            using var response = await Http.Client.GetAsync(server + Uri.EscapeDataString(name),
+                HttpCompletionOption.ResponseHeadersRead, patience.Token);
             long size = response.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? throw new InvalidDataException("No length");
             await using (var body = await response.Content.ReadAsStreamAsync(patience.Token))
             await using (var file = File.Create(temporary))
@@ -101,7 +103,8 @@ sealed class BundleLoad(string server, string folder)
                     patience.CancelAfter(Patience);
                 }
             }
-            if (new FileInfo(temporary).Length != size || Bundle.Hash(temporary) != hash) throw new InvalidDataException("Not what the manifest promises");
+            if (new FileInfo(temporary).Length != size || Bundle.Hash(temporary) != hash)
+                throw new InvalidDataException("Not what the manifest promises");
             File.Move(temporary, path, true);
         }
         catch

@@ -2,18 +2,21 @@ namespace Game;
 
 public static partial class CommonUtil
 {
-    [Text] static readonly Dictionary<EGoodsType, int> goodsNames = new()
+    [Text]
+    static readonly Dictionary<EGoodsType, int> goodsNames = new()
     {
         [EGoodsType.Coin] = 207, [EGoodsType.Kolva] = 206, [EGoodsType.Banana] = 211, [EGoodsType.Heart] = 209,
         [EGoodsType.ManaPiece] = 208, [EGoodsType.AltarTicket] = 352, [EGoodsType.KingsToken] = 210, [EGoodsType.CroudCoin] = 697,
     };
 
-    [Text] static readonly Dictionary<EGoodsType, int> priceTexts = new()
+    [Text]
+    static readonly Dictionary<EGoodsType, int> priceTexts = new()
     {
         [EGoodsType.Coin] = 8, [EGoodsType.Kolva] = 9, [EGoodsType.Heart] = 7,
     };
 
-    [Text] static readonly Dictionary<EGoodsType, int> lackTexts = new()
+    [Text]
+    static readonly Dictionary<EGoodsType, int> lackTexts = new()
     {
         [EGoodsType.Coin] = 116, [EGoodsType.Kolva] = 111, [EGoodsType.Banana] = 106, [EGoodsType.Heart] = 334,
         [EGoodsType.ManaPiece] = 117, [EGoodsType.KingsToken] = 118, [EGoodsType.CroudCoin] = 699, [EGoodsType.Craft] = 825,

@@ -13,7 +13,8 @@ public static partial class CommonUtil
     public static readonly Colour Ink = new(0x2C, 0x32, 0x5C);
 
     /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>
-    public const string PortraitFolder = "Bundle/roraz_deck_icon/", FigureFolder = "Bundle/roraz_figure/";
+    public const string PortraitFolder = "Bundle/roraz_deck_icon/";
+    public const string FigureFolder = "Bundle/roraz_figure/";
 
     /// <summary>The picture of a creature or a person in lists.</summary>
     public static string GetPortrait(string icon) => PortraitFolder + icon;

@@ -87,7 +87,8 @@ public sealed class GameSoundManager : Component
 
     // ---- music
 
-    public void PlayMusic(GameMusic musicid, float volumeRate) => PlayMusic(musicid == GameMusic.None ? "" : musicid.ToString(), volumeRate);
+    public void PlayMusic(GameMusic musicid, float volumeRate) =>
+        PlayMusic(musicid == GameMusic.None ? "" : musicid.ToString(), volumeRate);
 
     /// <summary>For music named by a table.</summary>
     public void PlayMusic(string clipName, float volumeRate)
@@ -145,7 +146,11 @@ public sealed class GameSoundManager : Component
         if (mCurrentMusic != null && mCurrentMusic!.Get<AudioSource>() is { } source)
         {
             // the last wave always begins at the beginning
-            if (playing.Name != nameof(GameMusic.bgm_chapter_boss) && AudioSource.ClipLength(source.Clip) is > 0 and var length) places[source.Clip] = source.Position % length;
+            if (playing.Name != nameof(GameMusic.bgm_chapter_boss)
+                && AudioSource.ClipLength(source.Clip) is > 0 and var length)
+            {
+                places[source.Clip] = source.Position % length;
+            }
             StartRoutine(FadeOut(source));
         }
         mCurrentMusic = null;

@@ -6,7 +6,8 @@ namespace Game;
 
 public sealed partial class ResourceManager
 {
-    const string Models = "Bundle/Models/", Buildings = "Bundle/Buildings/";
+    const string Models = "Bundle/Models/";
+    const string Buildings = "Bundle/Buildings/";
 
     // Each makes a copy under its parent, on the parent's layer, and answers nothing for an unknown key or an empty name.
     // A model that nobody has made yet gets a stand-in.
@@ -18,7 +19,8 @@ public sealed partial class ResourceManager
         Load(Models, table_character.Data.GetItem(tableKey)?._model, tableKey, parent, shadow);
     public static Node? LoadWeapon(string weaponName, Node? parent = null, bool shadow = false) => Load(Models, weaponName, parent, shadow);
     /// <summary>What stands in the field: markers, boxes, trees.</summary>
-    public static Node? LoadAttackOfBrakkaResources(string name, Node? parent = null, bool shadow = false) => Load(Models, name, parent, shadow);
+    public static Node? LoadAttackOfBrakkaResources(string name, Node? parent = null, bool shadow = false) =>
+        Load(Models, name, parent, shadow);
     public static Node? LoadBuilding(string name, Node? parent = null) => Load(Buildings, name, parent);
     public static Node? LoadBuilding(int tableKey, Node? parent = null) =>
         Load(Buildings, table_decoopt.Data.GetItem(tableKey)?._md_file, tableKey, parent);
@@ -53,8 +55,12 @@ public sealed partial class ResourceManager
         return node;
     }
 
-    /// <summary>The template of an effect, or null. Most effects are shown by <see cref="ObjectPools"/> and <see cref="EffectManager"/>.</summary>
-    public static Template? LoadEffectPrefab(string prefabName) => IsNameless(prefabName) ? null : Templates.Find("Bundle/Effects/" + prefabName);
+    /// <summary>
+    /// The template of an effect, or null. Most effects are shown by <see cref="ObjectPools"/> and
+    /// <see cref="EffectManager"/>.
+    /// </summary>
+    public static Template? LoadEffectPrefab(string prefabName) =>
+        IsNameless(prefabName) ? null : Templates.Find("Bundle/Effects/" + prefabName);
 
     static bool IsNameless(string name)
     {

@@ -43,7 +43,8 @@ public sealed partial class ResourceManager : Component
     {
         string server = bundle_url != "" ? bundle_url : AssetBundleServerURL;
         Log.Info("serverURL " + server);
-        var load = new BundleLoad($"{server}{BundleManifest.Folder}/", Path.Combine(Device.DataFolder, "AssetBundles", BundleManifest.Folder));
+        var load = new BundleLoad($"{server}{BundleManifest.Folder}/",
+            Path.Combine(Device.DataFolder, "AssetBundles", BundleManifest.Folder));
         var work = Task.Run(load.Run);
         bool asked = isConfirmDownload = false;
         while (!work.IsCompleted)
@@ -67,7 +68,8 @@ public sealed partial class ResourceManager : Component
         catch (Exception fault)
         {
             Journal.Warning($"the content cannot be loaded: {fault}");
-            IsDiskAtFault = fault is UnauthorizedAccessException or IOException { InnerException: not SocketException } and not HttpIOException;
+            IsDiskAtFault = fault is UnauthorizedAccessException
+                or IOException { InnerException: not SocketException } and not HttpIOException;
             Close();
             needDownloadDelegate(true, 0);
         }

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The takes of one effect, NAME, NAME~2 and NAME~3. They play in shuffled order, so that what is heard often is never quite the same.</summary>
+/// <summary>
+/// The takes of one effect, NAME, NAME~2 and NAME~3. They play in shuffled order, so that what is heard often is never
+/// quite the same.
+/// </summary>
 public sealed class SoundTakes(string clip)
 {
     public const int Most = 3;
@@ -10,7 +13,9 @@ public sealed class SoundTakes(string clip)
     /// <summary>Seconds within which the same effect again would only be louder.</summary>
     const double AtOnce = 0.03;
 
-    readonly string[] clips = [.. Enumerable.Range(0, Most).Select(take => Name(clip, take)).Where(take => AudioSource.ClipLength(take) > 0)];
+    readonly string[] clips = [.. Enumerable.Range(0, Most)
+        .Select(take => Name(clip, take))
+        .Where(take => AudioSource.ClipLength(take) > 0)];
     string last = "";
     int played;
     double started = double.NegativeInfinity;

@@ -19,7 +19,8 @@ public sealed class SummonerAnimator : Component
 
     /// <summary>Of several asked for in one frame, the last plays.</summary>
     public void PlayAnimation(SummonerAnimationType type) => _animator.SetTrigger(GetAnimName(type));
-    public bool IsCurrentPlay(SummonerAnimationType type) => _animator.Clip(GetAnimName(type)) is { } clip && _animator.IsPlaying(clip.Name);
+    public bool IsCurrentPlay(SummonerAnimationType type) =>
+        _animator.Clip(GetAnimName(type)) is { } clip && _animator.IsPlaying(clip.Name);
     public float GetAnimLength(SummonerAnimationType type) => _animator.Length(GetAnimName(type));
 }
 

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows models inside the interface: a camera of its own draws the latest into its picture. Once that goes, the one before is back.</summary>
+/// <summary>
+/// Shows models inside the interface: a camera of its own draws the latest into its picture. Once that goes, the one
+/// before is back.
+/// </summary>
 public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
 {
     readonly List<(Node Model, Picture View)> m_listGoModel = [];

@@ -10,8 +10,11 @@ sealed class CraftSamples : Samples
         Page<UICraft>(static _ => Work(slots: 3, jobs: 0), variant: "empty");
         Page<UICraft>(static _ => Work(slots: Overfull ? Crafting.MostSlots : 4, jobs: Overfull ? Crafting.MostSlots : 3));
         Page<UIPopupCraftItem>(static page => page.Open(0), static page =>
-            page.SetDriectSelectItem(Overfull ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key : CBaseItem.Blanket));
-        Page<UIPopupCraftItem>(static page => page.Open(0), static page => page.Node.FindBelow("Overnight")!.Get<UICustomButton>()!.Click(), "overnight");
+            page.SetDriectSelectItem(Overfull
+                ? table_recipe.Data._list.MaxBy(static recipe => recipe.Materials().Length)!._key
+                : CBaseItem.Blanket));
+        Page<UIPopupCraftItem>(static page => page.Open(0),
+            static page => page.Node.FindBelow("Overnight")!.Get<UICustomButton>()!.Click(), "overnight");
         Page<UIPopupCraftItemImmediate>(static page =>
         {
             Work(slots: 3, jobs: 2);

@@ -75,12 +75,14 @@ public class UICraft : UIBase
         var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
         string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume), TableManager.GetString(Craft));
+        confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume),
+            TableManager.GetString(Craft));
     }
 
     /// <summary>Starts the order that waits to be confirmed.</summary>
     public void SendCraftStart()
     {
-        if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot) m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, m_cOrder.nPortions);
+        if (m_DataManager.GetCraftSlot(m_cOrder.nIndex) is { } slot)
+            m_NetManager.RequestCraftStart(slot.nIndex, m_cOrder.nItemID, m_cOrder.nPortions);
     }
 }

@@ -4,7 +4,10 @@ using Recipe = QZO.TBL.table_recipe.Data.Values;
 
 namespace Game;
 
-/// <summary>All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking lie under a veil.</summary>
+/// <summary>
+/// All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking lie under a
+/// veil.
+/// </summary>
 public class UIPopupCraftItem : UIBase
 {
     [Text] const int Lacking = 107100, Owned = 107103, Overnight = 107104;
@@ -58,7 +61,8 @@ public class UIPopupCraftItem : UIBase
         m_GridMaterials.Fill(Chosen.Materials(), (ItemTile tile, (int Key, int Count) material) =>
             tile.SetNeed(Item(material.Key), Math.Min(Held(material.Key), MostShown), material.Count * Portions,
                 () => UIPopupBasicOptionCard.Open(material.Key)));
-        int seconds = Crafting.Duration(Crafting.Work(Chosen, Portions), Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
+        int seconds = Crafting.Duration(Crafting.Work(Chosen, Portions),
+            Math.Max(0, m_DataManager.GetAccount().CheckBoostRemainTime(EBoostType.Making)));
         m_CraftTime.Show("icon-hourglass", Countdown.InDigits(seconds));
         m_goOvernight.SetActive(m_bOvernight);
         m_txtOvernight.Text = CommonUtil.Format(Overnight, SystemValues.CraftNightPortions.Value);
@@ -71,7 +75,11 @@ public class UIPopupCraftItem : UIBase
     int Held(int key) => m_DataManager.GetInvenItemVolume(Item(key).eCategory, key);
 
     CBaseItem? FirstLacking(Recipe recipe, int portions = 1) =>
-        recipe.Materials().Where(material => Held(material.Key) < material.Count * portions).Select(material => Item(material.Key)).FirstOrDefault();
+        recipe
+            .Materials()
+            .Where(material => Held(material.Key) < material.Count * portions)
+            .Select(material => Item(material.Key))
+            .FirstOrDefault();
 
     void OnEventItemSelect(int index)
     {

@@ -5,7 +5,8 @@ namespace Game;
 // The rules of growing, which pages and server share.
 public partial class CRorazData
 {
-    [KeyOf<table_item>] public const int AwakeningFruit = 7600001, RewindPotion = 7100001, CardTweezers = 7300001, SuperMango = 8200001;
+    [KeyOf<table_item>] public const int AwakeningFruit = 7600001, RewindPotion = 7100001, CardTweezers = 7300001;
+    [KeyOf<table_item>] public const int SuperMango = 8200001;
     public const int CardSlots = 4, PerfectScore = 100;
     public const int FirstBlock = 2300000;
 

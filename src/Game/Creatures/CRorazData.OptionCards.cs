@@ -4,7 +4,8 @@ namespace Game;
 
 public partial class CRorazData
 {
-    const string CopyCard = "account_card_copy", Attack = "roraz_atk_r";
+    const string CopyCard = "account_card_copy";
+    const string Attack = "roraz_atk_r";
 
     /// <summary>What the option cards add to the monster.</summary>
     public readonly CStat m_cAddStat = new();

@@ -23,7 +23,8 @@ public partial class CRorazData : CBaseRoraz
     public int m_nAwakeningScore = 100;
     public int m_nCombatPoint;
     public string m_strDesc = "", m_strModelPath = "", m_strSkillName = "", m_strLeaderSkillName = "";
-    public string m_strSoundRoraz = "", m_strSoundDie = "", m_strSoundAtk = "", m_strSoundHit = "", m_strSoundSkillAtk = "", m_strSoundSkillHit = "";
+    public string m_strSoundRoraz = "", m_strSoundDie = "", m_strSoundAtk = "", m_strSoundHit = "";
+    public string m_strSoundSkillAtk = "", m_strSoundSkillHit = "";
     /// <summary>How many monsters were held when this one came.</summary>
     public int m_nIndex;
     public readonly CStat m_cStat = new();
@@ -75,7 +76,8 @@ public partial class CRorazData : CBaseRoraz
             m_strSoundSkillHit = row._hit_sound;
             ClearOptionStat();
         }
-        if (table_roraz_leader_buff.Data.GetItem(m_nLeaderBuffKey) is { } buff) m_strLeaderSkillName = TableManager.GetString(buff._name_key);
+        if (table_roraz_leader_buff.Data.GetItem(m_nLeaderBuffKey) is { } buff)
+            m_strLeaderSkillName = TableManager.GetString(buff._name_key);
     }
 
     static int MaxLevel(int group, int level)
@@ -86,7 +88,10 @@ public partial class CRorazData : CBaseRoraz
     }
 
     public string m_strSkillDesc => CommonUtil.GetRorazSkillDesc(m_nSkillKey, m_nSkillLevel);
-    public string HelperSkillDesc => table_roraz_skill.Data.GetItem(m_nHelperSkillKey) is { } help ? CommonUtil.Format(help._desc_key, m_fHelperSkillValue) : "";
+    public string HelperSkillDesc =>
+        table_roraz_skill.Data.GetItem(m_nHelperSkillKey) is { } help
+            ? CommonUtil.Format(help._desc_key, m_fHelperSkillValue)
+            : "";
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
     /// <summary>Takes over everything that the server tells about a monster.</summary>
@@ -115,17 +120,23 @@ public partial class CRorazData : CBaseRoraz
         m_listAwakening = listAwakening;
         m_nCurExp = exp;
         m_nNextExp = awakeningCount < m_nGrade ? ExpOfNextLevel() : 0;
-        if (m_fRandomCount != 0) m_nAwakeningScore = awakeningCount < 1 ? 100 : Score(listAwakening.Take(awakeningCount).Sum(static roll => roll.Points), awakeningCount);
+        if (m_fRandomCount != 0)
+            m_nAwakeningScore = awakeningCount < 1
+                ? 100
+                : Score(listAwakening.Take(awakeningCount).Sum(static roll => roll.Points), awakeningCount);
     }
 
     public void UpdateAwakeningStat(List<CRorazAwakening> listAwakening)
     {
         if (TableManager.GetRoraz(m_nKey) is not { } row || SystemValues.PowerPerGrade.Row is null) return;
-        int levels = SystemValues.PowerPerAwakening * m_nAwakeningCount, grades = SystemValues.PowerPerGrade * m_nGrade;
+        int levels = SystemValues.PowerPerAwakening * m_nAwakeningCount;
+        int grades = SystemValues.PowerPerGrade * m_nGrade;
         m_nCombatPoint = (int)(2 * (levels + grades + SystemValues.AwakeningBonusPercent * 0.01f * levels));
 
         var rolls = listAwakening.Take(m_nAwakeningCount);
-        var gain = Gain(row, new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef), rolls.Sum(static roll => roll.nHP)));
+        var gain = Gain(row,
+            new(rolls.Sum(static roll => roll.nAtk), rolls.Sum(static roll => roll.nDef),
+                rolls.Sum(static roll => roll.nHP)));
         m_cStat.nAtk = row._base_atk + gain.nAtk;
         m_cStat.nDef = row._base_def + gain.nDef;
         m_cStat.nHP = row._base_hp + gain.nHP;

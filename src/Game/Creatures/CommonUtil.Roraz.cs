@@ -13,11 +13,15 @@ public static partial class CommonUtil
         return roraz;
     }
 
-    /// <summary>What an active skill does at a level: its strength, then its time; a strength that does not grow gives way to the time.</summary>
+    /// <summary>
+    /// What an active skill does at a level: its strength, then its time; a strength that does not grow gives way to
+    /// the time.
+    /// </summary>
     public static string GetRorazSkillDesc(int skillKey, int level)
     {
         if (table_roraz_skill.Data.GetItem(skillKey) is not { } skill) return "";
-        float? value = Grown(skill._skill_value, skill._skill_up_dam), time = Grown(skill._buff_value_1, skill._skill_up_time_1);
+        float? value = Grown(skill._skill_value, skill._skill_up_dam);
+        float? time = Grown(skill._buff_value_1, skill._skill_up_time_1);
         return Describe(skill._desc_key, value, time);
 
         float? Grown(int nValue, int growth) => growth == 0 ? null : Shown(nValue + growth * (level - 1), 100);
@@ -27,7 +31,8 @@ public static partial class CommonUtil
     public static string GetRorazBuffDesc(int buffKey, int level)
     {
         if (table_roraz_leader_buff.Data.GetItem(buffKey) is not { } buff) return "";
-        float? first = Grown(buff._option_value_1, buff._lb_up_dam_1, buff._value_type_1), second = Grown(buff._option_value_2, buff._lb_up_dam_2, buff._value_type_2);
+        float? first = Grown(buff._option_value_1, buff._lb_up_dam_1, buff._value_type_1);
+        float? second = Grown(buff._option_value_2, buff._lb_up_dam_2, buff._value_type_2);
         return Describe(buff._desc_key, first, second);
 
         float? Grown(int value, int growth, int unit) =>
@@ -35,7 +40,8 @@ public static partial class CommonUtil
     }
 
     /// <summary>Only numbers that grow have a place in the text; they fill it from the first place on.</summary>
-    static string Describe(int textKey, float? first, float? second) => Format(textKey, first ?? second ?? 0f, first is null ? 0f : second ?? 0f);
+    static string Describe(int textKey, float? first, float? second) =>
+        Format(textKey, first ?? second ?? 0f, first is null ? 0f : second ?? 0f);
 
     /// <summary>Divided before it is narrowed, a number shows no digits that are only rounding.</summary>
     static float Shown(double value, int unit) => (float)(value / unit);

@@ -12,7 +12,9 @@ public static class GrowthLessons
 
     /// <summary>The progress of somebody who has now done that, too. On the way to its end the road counts nothing but the grade.</summary>
     public static int After(int progress, EGrowthLesson lesson) =>
-        lesson == EGrowthLesson.Grade ? Math.Max(progress, GradeRaised) : progress < RoadDone ? progress : Joined(progress, RoadDone + (int)lesson);
+        lesson == EGrowthLesson.Grade
+            ? Math.Max(progress, GradeRaised)
+            : progress < RoadDone ? progress : Joined(progress, RoadDone + (int)lesson);
 
     /// <summary>Of two that may both hold lessons.</summary>
     public static int Joined(int progress, int other) =>

@@ -18,7 +18,9 @@ public sealed record GrowthCost(int nCostType, int nFee, List<(int nItemKey, int
     public static GrowthCost? OfSkill(CRorazData roraz, ESkillKind kind)
     {
         int group = kind == ESkillKind.Active ? roraz.m_nSkillUpGroup : roraz.m_nLeaderBuffUpGroup;
-        return Of(roraz, table_roraz_upgrade.Data._list.Find(row => row._upgrade_group == group && row._upgrade_level == roraz.LevelOf(kind) + 1));
+        return Of(roraz,
+            table_roraz_upgrade.Data._list.Find(row =>
+                row._upgrade_group == group && row._upgrade_level == roraz.LevelOf(kind) + 1));
     }
 
     static GrowthCost? Of(CRorazData roraz, table_roraz_upgrade.Data.Values? row)
@@ -27,7 +29,8 @@ public sealed record GrowthCost(int nCostType, int nFee, List<(int nItemKey, int
         List<(int nItemKey, int nVolume)> materials =
         [
             (roraz.BlockKey, row._roraz_block_value),
-            (row._material_key_1, row._material_value_1), (row._material_key_2, row._material_value_2), (row._material_key_3, row._material_value_3),
+            (row._material_key_1, row._material_value_1), (row._material_key_2, row._material_value_2),
+            (row._material_key_3, row._material_value_3),
             (row._material_key_4, row._material_value_4), (row._material_key_5, row._material_value_5),
         ];
         return new(row._cost_type, row._cost_value,

@@ -3,7 +3,8 @@ namespace Game;
 // The replies about one monster, and boosters.
 public partial class NetInventory
 {
-    [Text] static readonly Dictionary<EBoostType, int> boostBegins = new()
+    [Text]
+    static readonly Dictionary<EBoostType, int> boostBegins = new()
     {
         [EBoostType.Exp] = 138, [EBoostType.Making] = 140, [EBoostType.Banana] = 142, [EBoostType.Altar] = 144, [EBoostType.Battle] = 146,
     };
@@ -116,7 +117,8 @@ public partial class NetInventory
     /// <summary>Whoever has done it needs no lesson about it.</summary>
     internal static void Learnt(EGrowthLesson step)
     {
-        int before = GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew], after = GrowthLessons.After(before, step);
+        int before = GameManagerContainer.Instance.m_nTutorialStep[(int)ETutorialType.NewRenew];
+        int after = GrowthLessons.After(before, step);
         if (after != before) NetLogin.Report(ETutorialType.NewRenew, after);
     }
 }

@@ -33,7 +33,9 @@ public static class Newcomers
         var latest = Latest;
         var unseen = all.FindAll(roraz => roraz.m_nSID > latest);
         Latest = all.Select(static roraz => roraz.m_nSID).DefaultIfEmpty().Max();
-        if (unseen.Count > 0) UIPopupItemRecv.Open(unseen.Select(static roraz => new CItemIcon(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey)));
+        if (unseen.Count > 0)
+            UIPopupItemRecv.Open(unseen.Select(static roraz =>
+                new CItemIcon(EItemIconType.Roraz, roraz.m_strIconName, 1, roraz.m_nKey)));
         return unseen.Count > 0;
     }
 }

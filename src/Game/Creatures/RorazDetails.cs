@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>All numbers of a monster, in green or red where its cards change them.</summary>
 public class RorazDetails : Component
 {
-    [Linked] Label attack = null!, attackSpeed = null!, criticalChance = null!, criticalDamage = null!, reach = null!, speed = null!;
+    [Linked] Label attack = null!, attackSpeed = null!, criticalChance = null!, criticalDamage = null!, reach = null!;
+    [Linked] Label speed = null!;
     [Linked] Label health = null!, defence = null!, dodge = null!, damageCut = null!, power = null!;
     /// <summary>By attribute - 1.</summary>
     [Linked] Label[] against = [];
@@ -26,8 +27,13 @@ public class RorazDetails : Component
         Write(speed, own.nMoveSpeed, cards.nMoveSpeed, static value => $"{value * 0.01:F2} m/s");
         power.Text = $"{roraz.m_nCombatPoint:N0}";
 
-        int[] extra = [roraz.m_nAddAttrAtkFire, roraz.m_nAddAttrAtkWater, roraz.m_nAddAttrAtkWood, roraz.m_nAddAttrAtkLight, roraz.m_nAddAttrAtkDark];
-        if (Roraz.Beats(roraz.m_eAttribute) is not EAttribute.None and var beaten) extra[(int)beaten - 1] += SystemValues.AttributeBonusPercent;
+        int[] extra =
+        [
+            roraz.m_nAddAttrAtkFire, roraz.m_nAddAttrAtkWater, roraz.m_nAddAttrAtkWood, roraz.m_nAddAttrAtkLight,
+            roraz.m_nAddAttrAtkDark,
+        ];
+        if (Roraz.Beats(roraz.m_eAttribute) is not EAttribute.None and var beaten)
+            extra[(int)beaten - 1] += SystemValues.AttributeBonusPercent;
         foreach (var (label, percent) in against.Zip(extra)) Write(label, 0, percent, static value => $"{value}%");
     }
 

@@ -23,7 +23,9 @@ public partial class UIPopupRorazInfo
         if (!outdoors || m_Place is not { } place) return;
 
         // a guard can only be called back, their leader not even that; from the picker a monster is only looked at
-        m_goEntryRoot.SetActive(place.Holder == m_cData && place is not { Deck.bGuard: true, Slot: 0 } && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
+        m_goEntryRoot.SetActive(place.Holder == m_cData
+            && place is not { Deck.bGuard: true, Slot: 0 }
+            && !m_UIManager.IsOpen(EUIPage.UIPopupRorazEntry));
         m_goEntryChange.SetActive(!place.Deck.bGuard);
         m_RecallPrice.Show(EGoodsType.Coin, SystemValues.RecallGuardCoins);
     }

@@ -8,7 +8,8 @@ public enum ERorazLevelMsg { Up, Down, Upgrade, Grown }
 /// <summary>The moment of growing: the monster whirls in the light, bursts out as what it has become, and its values run up.</summary>
 public class UIPopupRorazNoticeStat : UIBase
 {
-    [Text] static readonly Dictionary<ERorazLevelMsg, int> messages = new()
+    [Text]
+    static readonly Dictionary<ERorazLevelMsg, int> messages = new()
     {
         [ERorazLevelMsg.Up] = 611, [ERorazLevelMsg.Down] = 612, [ERorazLevelMsg.Upgrade] = 613, [ERorazLevelMsg.Grown] = 81315,
     };

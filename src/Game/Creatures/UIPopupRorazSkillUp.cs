@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>The next level of a monster's skill, or of what it gives as a leader.</summary>
 public partial class UIPopupRorazSkillUp : GrowthPopup
 {
-    [Linked] Label m_txtSkillName = null!, m_txtCurLevel = null!, m_txtNextLevel = null!, m_txtSkillDesc1 = null!, m_txtSkillDesc2 = null!;
+    [Linked] Label m_txtSkillName = null!, m_txtCurLevel = null!, m_txtNextLevel = null!, m_txtSkillDesc1 = null!;
+    [Linked] Label m_txtSkillDesc2 = null!;
     [Linked] Node m_goTooltip = null!;
 
     public void OpenSkillUp(CRorazData data, ESkillKind kind, Action OnCallback)

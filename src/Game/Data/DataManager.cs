@@ -67,6 +67,9 @@ public partial class DataManager : SingletonBehaviour<DataManager>, IEnvelopeSin
     }
 }
 
-/// <summary>A list of the store that outlives the player who is logged in: it holds nobody's things, or the next login fetches it anew.</summary>
+/// <summary>
+/// A list of the store that outlives the player who is logged in: it holds nobody's things, or the next login fetches
+/// it anew.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class LastingAttribute : Attribute;

@@ -82,7 +82,9 @@ public class CInvenDeckData
         if (GetBrakkaDeck(deckVO.deck_index) is not { } deck) return;
         deck.strDeckName = deckVO.deck_name;
         deck.bGuard = deckVO.use_deck;
-        if (!skillOrder) deck.SetMembers(deckVO.roraz1_inven_sid, deckVO.roraz2_inven_sid, deckVO.roraz3_inven_sid, deckVO.roraz4_inven_sid);
+        if (!skillOrder)
+            deck.SetMembers(deckVO.roraz1_inven_sid, deckVO.roraz2_inven_sid, deckVO.roraz3_inven_sid,
+                deckVO.roraz4_inven_sid);
         deck.SetSkillOrder(deckVO.repeat, deckVO.skill_order1, deckVO.skill_order2, deckVO.skill_order3, deckVO.skill_order4);
     }
 }

@@ -31,7 +31,8 @@ public class CRorazDeckData
     /// <summary>Who may join a territory deck, and what it gives them; other decks have no kind.</summary>
     public table_deckshop.Data.Values? Kind => table_deckshop.Data.GetItem(nKey);
 
-    public bool HasCostLimit => eDeckType is ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar || Kind?._deck_cost > 0;
+    public bool HasCostLimit =>
+        eDeckType is ERorazDeckType.Stage or ERorazDeckType.MahaClan or ERorazDeckType.Altar || Kind?._deck_cost > 0;
 
     /// <summary>What it may cost, if it has a limit: by its kind, or else by the player's level.</summary>
     public int CostLimit => Kind?._deck_cost ?? DataManager.Instance.GetAccount().nMaxDeckCost;

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The decks of one kind on the page of all decks. Its tabs only turn the page: which deck fights is chosen before the battle.</summary>
+/// <summary>
+/// The decks of one kind on the page of all decks. Its tabs only turn the page: which deck fights is chosen before the
+/// battle.
+/// </summary>
 public class DeckGroup : DeckView
 {
     [Text] const int Power = 520, IsEmpty = 620;
@@ -22,7 +25,8 @@ public class DeckGroup : DeckView
         m_BtnSkillOrder.SetActive(Kind != ERorazDeckType.Attack);
         if (Data.GetDeck(Kind, tabs.Chosen) is not { } deck) return;
         Show(deck);
-        if (Kind == ERorazDeckType.Attack) leaderEffect.Text = CommonUtil.Format(Power, deck.Members.Sum(static roraz => roraz.m_nCombatPoint));
+        if (Kind == ERorazDeckType.Attack)
+            leaderEffect.Text = CommonUtil.Format(Power, deck.Members.Sum(static roraz => roraz.m_nCombatPoint));
         else if (deck.IsEmpty()) leaderEffect.Text = TableManager.GetString(IsEmpty);
     }
 

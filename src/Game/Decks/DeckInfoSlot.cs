@@ -18,7 +18,8 @@ public class DeckInfoSlot : Component
     /// <param name="deckIndex">In the pond, the last slot that is open.</param>
     /// <param name="callback">A tap on a monster shows it closer.</param>
     /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
-    public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool callback, ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
+    public void SetUserDeckInfo(CUserAccount user, int deckIndex, bool callback,
+        ERorazDeckType type = ERorazDeckType.MAX, bool isLandDiri = false)
     {
         ShowPlayer(user, "ribbon-red", type, isLandDiri);
         m_Coin.Show(EGoodsType.Coin, user.nGetCoin);

@@ -35,7 +35,8 @@ public readonly record struct DeckPlace(CRorazDeckData Deck, int Slot, EntryLimi
         var net = NetManager.Instance;
         var sid = Deck.listRorazSid[Slot];
         if (Deck.bTerritory) net.RequestKingDeckReleaseRoraz(Deck.nIndex, sid, Slot);
-        else if (Deck.eDeckType == ERorazDeckType.Croud) net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == sid ? 0 : other));
+        else if (Deck.eDeckType == ERorazDeckType.Croud)
+            net.RequestCroudDeckUpdate(Deck.listRorazSid.ConvertAll(other => other == sid ? 0 : other));
         else net.RequestInvenRemoveRorazInDeck(Deck.nSID, sid, Slot, deckRorazRemoveAll: false);
     }
 

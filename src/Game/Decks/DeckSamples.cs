@@ -33,7 +33,8 @@ sealed class DeckSamples : Samples
     static void ShowDecks(UIDeckViewAll page, IEnumerable<CRorazData> members)
     {
         ERorazDeckType[] kinds = [ERorazDeckType.Stage, ERorazDeckType.MahaClan, ERorazDeckType.Attack];
-        var kept = Array.ConvertAll(kinds, static type => (Deck: Data.GetDeck(type, 0)!, Sids: Data.GetDeck(type, 0)!.listRorazSid.ToArray()));
+        var kept = Array.ConvertAll(kinds,
+            static type => (Deck: Data.GetDeck(type, 0)!, Sids: Data.GetDeck(type, 0)!.listRorazSid.ToArray()));
         foreach (var (deck, _) in kept) deck.SetMembers([.. members.Select(static roraz => roraz.m_nSID).Concat(new long[4]).Take(4)]);
         page.Show(true);
         foreach (var (deck, sids) in kept) deck.SetMembers(sids);
@@ -49,14 +50,16 @@ sealed class DeckSamples : Samples
         Page<UIPopupDeckInfo>(static page => page.OpenFriend(Rival(0, hasDeck: false)), variant: "empty");
         Page<UIPopupDeckInfo>(static page => page.OpenMatch(Rival(3), ERorazDeckType.Stage, 0), variant: "match");
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false));
-        Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");
+        Panel<DeckInfoSlot>(nameof(DeckInfoSlot),
+            static card => card.SetUserDeckInfo(Rival(), 0, false, ERorazDeckType.Attack), variant: "land");
         Panel<DeckInfoSlot>(nameof(DeckInfoSlot), static card =>
         {
             Screens.m_eCurrBattleType = EBattleType.PondMoon;
             card.SetMyDeckInfo(ERorazDeckType.PondMoon, 1, false);
         }, variant: "pond");
         Page<UIPopupRorazEntry>(static page => page.OpenEntry(new DeckPlace(Deck, 1)));
-        Page<UIPopupRorazEntry>(static page => page.OpenEntry(Words(Data.GetInvenItemList(EItemCategory.Item).Select(static item => item.strName))),
+        Page<UIPopupRorazEntry>(static page =>
+            page.OpenEntry(Words(Data.GetInvenItemList(EItemCategory.Item).Select(static item => item.strName))),
             variant: "mango");
         Page<UIPopupRorazEntry>(static page =>
         {

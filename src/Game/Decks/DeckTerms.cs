@@ -22,7 +22,8 @@ public static class DeckTerms
     public static bool Fits(this table_deckshop.Data.Values kind, IEnumerable<CRorazData?> slots)
     {
         List<CRorazData> members = [.. slots.OfType<CRorazData>()];
-        return members.TrueForAll(kind.Admits) && (kind._deck_cost == 0 || members.Sum(static roraz => roraz.GetDeckCost()) <= kind._deck_cost);
+        return members.TrueForAll(kind.Admits)
+            && (kind._deck_cost == 0 || members.Sum(static roraz => roraz.GetDeckCost()) <= kind._deck_cost);
     }
 
     public static bool HasBonus(this table_deckshop.Data.Values kind) => kind._key > LastPlainDeck;

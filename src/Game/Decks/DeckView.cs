@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One of the player's decks, to be changed: its slots, what it gives and what it costs, and the buttons that empty and order it.</summary>
+/// <summary>
+/// One of the player's decks, to be changed: its slots, what it gives and what it costs, and the buttons that empty and
+/// order it.
+/// </summary>
 public abstract class DeckView : Component
 {
     [Text] const int AskEmpty = 104, NoLeaderEffect = 116000;
@@ -48,7 +51,8 @@ public abstract class DeckView : Component
 
     protected override void OnDisabled() => Deck = null;
 
-    void ShowSlots(CRorazDeckData deck, EntryLimit limit) => slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
+    void ShowSlots(CRorazDeckData deck,
+        EntryLimit limit) => slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
     {
         new DeckPlace(deck, slot.Index, limit).Show(tile);
         setMarks[slot.Index].SetActive(slot.Roraz is not null && ShowsSet);
@@ -62,7 +66,8 @@ public abstract class DeckView : Component
 
     protected void OnClickClearDeck()
     {
-        if (Deck is { } deck && !deck.IsEmpty()) Screens.Confirm(AskEmpty, () => NetManager.Instance.RequestInvenDeckClear(deck.nSID), ButtonWords.Empty);
+        if (Deck is { } deck && !deck.IsEmpty())
+            Screens.Confirm(AskEmpty, () => NetManager.Instance.RequestInvenDeckClear(deck.nSID), ButtonWords.Empty);
     }
 
     protected void OnClickSkillOrder()

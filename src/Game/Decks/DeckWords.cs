@@ -6,7 +6,8 @@ namespace Game;
 public static class DeckWords
 {
     [Text] const int NoLeader = 325, TerritoryDeck = 104000, NewCost = 7105, TooExpensive = 7106;
-    [Text] static readonly Dictionary<ERorazDeckType, int> titles = new()
+    [Text]
+    static readonly Dictionary<ERorazDeckType, int> titles = new()
     {
         [ERorazDeckType.Stage] = 510, [ERorazDeckType.MahaClan] = 516, [ERorazDeckType.Attack] = 512,
         [ERorazDeckType.Altar] = 511, [ERorazDeckType.Croud] = 515, [ERorazDeckType.PondMoon] = 517,
@@ -21,11 +22,15 @@ public static class DeckWords
     public static (string Cost, string Broken) AfterGrowth(CRorazData roraz, int grownKey)
     {
         var data = DataManager.Instance;
-        int cost = roraz.GetDeckCost(), more = TableManager.GetRoraz(grownKey)!._deck_cost - roraz.m_nDeckCost;
+        int cost = roraz.GetDeckCost();
+        int more = TableManager.GetRoraz(grownKey)!._deck_cost - roraz.m_nDeckCost;
         var broken = from type in Enum.GetValues<ERorazDeckType>()
                      from index in Enumerable.Range(0, data.GetDeckListCount(type))
                      let deck = data.GetDeck(type, index)
-                     where deck.HasCostLimit && deck.Members.Contains(roraz) && deck.Cost <= deck.CostLimit && deck.Cost + more > deck.CostLimit
+                     where deck.HasCostLimit
+                         && deck.Members.Contains(roraz)
+                         && deck.Cost <= deck.CostLimit
+                         && deck.Cost + more > deck.CostLimit
                      select $"{Title(type)} {index + 1}";
         string names = string.Join(", ", broken);
         return (TextTint.Lacking(CommonUtil.Format(NewCost, cost, cost + more), names != ""),
@@ -37,7 +42,8 @@ public static class DeckWords
         : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
     /// <param name="others">What else the team gains, to say what of the leader's would not count beside it.</param>
-    public static string LeaderEffect(CRorazData? leader, IEnumerable<LastingBonus>? others = null) => leader is null ? TableManager.GetString(NoLeader)
+    public static string LeaderEffect(CRorazData? leader,
+        IEnumerable<LastingBonus>? others = null) => leader is null ? TableManager.GetString(NoLeader)
         : leader.m_strLeaderSkillDesc + LastingBonus.Note(LastingBonus.OfLeader(leader), others ?? []);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>

@@ -6,7 +6,8 @@ public class AccountDeckVO : VOBase
     public const int DECK_TYPE_NORMAL_1 = 1, DECK_TYPE_NORMAL_2 = 2, DECK_TYPE_NORMAL_3 = 3, DECK_TYPE_NORMAL_4 = 4;
     public const int DECK_TYPE_ARENA_1 = 11, DECK_TYPE_ARENA_2 = 12, DECK_TYPE_ARENA_3 = 13, DECK_TYPE_ARENA_4 = 14;
     public const int DECK_TYPE_MAHA_1 = 21, DECK_TYPE_MAHA_2 = 22, DECK_TYPE_MAHA_3 = 23, DECK_TYPE_MAHA_4 = 24;
-    public const int DECK_TYPE_MOONPOND_1 = 31, DECK_TYPE_MOONPOND_2 = 32, DECK_TYPE_MOONPOND_3 = 33, DECK_TYPE_MOONPOND_4 = 34;
+    public const int DECK_TYPE_MOONPOND_1 = 31, DECK_TYPE_MOONPOND_2 = 32, DECK_TYPE_MOONPOND_3 = 33;
+    public const int DECK_TYPE_MOONPOND_4 = 34;
     public const int DECK_TYPE_ATTACK = 100;
 
     public long sid, account_sid;
@@ -76,6 +77,8 @@ public class AccountCrowdDeckRorazVO : VOBase
 {
     public long sid;
     public long account_sid;
-    public AccountInventoryRorazVO voRoraz1 = new(), voRoraz2 = new(), voRoraz3 = new(), voRoraz4 = new(), voRoraz5 = new();
-    public AccountInventoryRorazVO voRoraz6 = new(), voRoraz7 = new(), voRoraz8 = new(), voRoraz9 = new(), voRoraz10 = new();
+    public AccountInventoryRorazVO voRoraz1 = new(), voRoraz2 = new(), voRoraz3 = new(), voRoraz4 = new();
+    public AccountInventoryRorazVO voRoraz5 = new();
+    public AccountInventoryRorazVO voRoraz6 = new(), voRoraz7 = new(), voRoraz8 = new(), voRoraz9 = new();
+    public AccountInventoryRorazVO voRoraz10 = new();
 }

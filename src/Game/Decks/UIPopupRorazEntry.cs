@@ -2,10 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Picks one of the player's monsters: for a slot of a deck, to be given a super mango, or for whatever its caller offers.</summary>
+/// <summary>
+/// Picks one of the player's monsters: for a slot of a deck, to be given a super mango, or for whatever its caller
+/// offers.
+/// </summary>
 public class UIPopupRorazEntry : UIBase
 {
-    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000, AskMango = 81314, NoFit = 81256;
+    [Text] const int CostsTooMuch = 578, InPlaceOf = 7022, InFreePlace = 7023, HowSetsCome = 7026, WhoEats = 117000;
+    [Text] const int AskMango = 81314, NoFit = 81256;
 
     [Linked] Label m_txtName = null!, m_txtCount = null!, m_txtQuestion = null!, m_txtSets = null!;
     [Linked] Node m_goCost = null!, m_goSets = null!, m_goSort = null!;
@@ -24,7 +28,8 @@ public class UIPopupRorazEntry : UIBase
 
     public ScrollView List => m_ScrollView;
 
-    public void OpenEntry(DeckPlace place) => Open(DeckWords.Title(place.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, place), place);
+    public void OpenEntry(DeckPlace place) =>
+        Open(DeckWords.Title(place.Deck), "", null, (tile, roraz) => ShowForDeck(tile, roraz, place), place);
     public void OpenEntry(string itemName) => Open(itemName, TableManager.GetString(WhoEats), null, ShowForMango);
 
     /// <param name="offered">Only these, and in this order.</param>
@@ -46,7 +51,8 @@ public class UIPopupRorazEntry : UIBase
     protected override void Refresh()
     {
         m_listData = m_listOffered ?? m_DataManager.GetInvenRorazList();
-        int count = m_listData.Count, room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
+        int count = m_listData.Count;
+        int room = m_DataManager.GetMaxInvenSlot(EItemCategory.Roraz);
         m_txtCount.Text = Numbers.Of(count, room, count >= room);
         m_goSort.SetActive(m_listOffered is null);
         m_goCost.SetActive(m_Place is { Deck.HasCostLimit: true });
@@ -59,7 +65,9 @@ public class UIPopupRorazEntry : UIBase
     {
         var deck = place.Deck;
         m_Cost.Show(deck.Cost, deck.CostLimit, freed: place.Holder?.GetDeckCost() ?? 0);
-        m_txtQuestion.Text = place.Holder is { } holder ? CommonUtil.Format(InPlaceOf, holder.m_strName) : TableManager.GetString(InFreePlace);
+        m_txtQuestion.Text = place.Holder is { } holder
+            ? CommonUtil.Format(InPlaceOf, holder.m_strName)
+            : TableManager.GetString(InFreePlace);
         if (deck.bTerritory) m_listData = [.. m_listData.OrderBy(roraz => (!place.Admits(roraz), roraz.m_bInGuardDeck))];
         m_listData = [.. deck.Members.Union(m_listData)];
         (m_sprSets.Image, m_txtSets.Text) = deck.bTerritory ? ("icon-deck", DeckWords.Terms(deck.Kind)) : ("icon-paw", SetsInReach(place));
@@ -121,6 +129,7 @@ public class UIPopupRorazEntry : UIBase
             Show(false);
         }, 0);
         var (cost, broken) = DeckWords.AfterGrowth(roraz, roraz.m_nKey + roraz.m_nMaxGrade - roraz.m_nGrade);
-        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), $"{cost}\n{broken}".Trim(), TableManager.GetString(ButtonWords.Feed));
+        confirm.SetConfirmMsg(CommonUtil.Format(AskMango, roraz.m_strName), $"{cost}\n{broken}".Trim(),
+            TableManager.GetString(ButtonWords.Feed));
     }
 }

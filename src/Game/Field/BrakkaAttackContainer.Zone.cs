@@ -19,7 +19,9 @@ public partial class BrakkaAttackContainer
     public bool IsPrivateZone => fieldZoneCondition == (int)EAreaType.Private;
 
     public (int X, int Y) ZoneArea =>
-        IsPrivateZone ? (kingFieldZoneInfo?.area_x ?? 0, kingFieldZoneInfo?.area_y ?? 0) : (kingAreaJoin?.area_x ?? 0, kingAreaJoin?.area_y ?? 0);
+        IsPrivateZone
+            ? (kingFieldZoneInfo?.area_x ?? 0, kingFieldZoneInfo?.area_y ?? 0)
+            : (kingAreaJoin?.area_x ?? 0, kingAreaJoin?.area_y ?? 0);
 
     /// <summary>The holder's tree and the four of the family; 0 in a free place.</summary>
     public long[] ZoneTrees =>

@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>One marker on the field. Captures send it back.</summary>
 public class DeployVO : VOBase
 {
-    public const int DEPLOY_TYPE_RORAZ = 1, DEPLOY_TYPE_ATTACK = 2, DEPLOY_TYPE_TRAP = 3, DEPLOY_TYPE_ITEM_HART = 4, DEPLOY_TYPE_ITEM_RECOVERY = 5;
+    public const int DEPLOY_TYPE_RORAZ = 1, DEPLOY_TYPE_ATTACK = 2, DEPLOY_TYPE_TRAP = 3, DEPLOY_TYPE_ITEM_HART = 4;
+    public const int DEPLOY_TYPE_ITEM_RECOVERY = 5;
 
     public enum eType { Roraz = 1, Attack, Trap, ItemHeart, ItemRecovery, DeckBattle }
 
@@ -42,7 +43,8 @@ public class DeployVO : VOBase
 /// <summary>One rule for placing markers. Its kinds are numbered apart from those of the markers.</summary>
 public class DeployInfoVO : VOBase
 {
-    public const int DEPLOY_TYPE_RORAZ_GROUP = 1, DEPLOY_TYPE_RORAZ_KEY = 2, DEPLOY_TYPE_ATTACK = 3, DEPLOY_TYPE_TRAP = 4, DEPLOY_TYPE_ITEM_HART = 5, DEPLOY_TYPE_ITEM_RECOVERY = 6;
+    public const int DEPLOY_TYPE_RORAZ_GROUP = 1, DEPLOY_TYPE_RORAZ_KEY = 2, DEPLOY_TYPE_ATTACK = 3;
+    public const int DEPLOY_TYPE_TRAP = 4, DEPLOY_TYPE_ITEM_HART = 5, DEPLOY_TYPE_ITEM_RECOVERY = 6;
 
     public long sid;
     public string uuid = "";
@@ -71,7 +73,8 @@ public class AccountAttackVO : VOBase
 /// <summary>One thing built on the player's field; a player entry carries that player and their deck.</summary>
 public class AccountAttackBuiltVO : VOBase
 {
-    public const int BUILT_TYPE_RORAZ = 1, BUILT_TYPE_ATTACK = 2, BUILT_TYPE_TRAP = 3, BUILT_TYPE_ITEM_HART = 4, BUILT_TYPE_ITEM_RECOVERY = 5, BUILT_TYPE_USER = 6;
+    public const int BUILT_TYPE_RORAZ = 1, BUILT_TYPE_ATTACK = 2, BUILT_TYPE_TRAP = 3, BUILT_TYPE_ITEM_HART = 4;
+    public const int BUILT_TYPE_ITEM_RECOVERY = 5, BUILT_TYPE_USER = 6;
 
     public enum eType { Roraz = 1, Attack, Trap, ItemHeart, ItemRecovery, DeckBattle }
 

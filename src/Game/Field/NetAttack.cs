@@ -6,7 +6,8 @@ namespace Game;
 public partial class NetAttack : NetBase
 {
     [Text] const int MissionsDone = 81335, Gone = 101001, WaterIsFull = 101004;
-    [Text] static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
+    [Text]
+    static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
     {
         [DeployVO.eType.Trap] = 101005, [DeployVO.eType.ItemHeart] = 101006, [DeployVO.eType.ItemRecovery] = 101007,
     };
@@ -89,7 +90,8 @@ public partial class NetAttack : NetBase
             if (wild.IsShy) Page?.mGPSItemBox.Dismiss(marker);
             return;
         }
-        Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage, data.reward_heart_point, data.add_roraz?.sid ?? 0);
+        Field.AddResultPopup(CatchResultType.SUCCESS, data.reward_catch_point, data.reward_mileage,
+            data.reward_heart_point, data.add_roraz?.sid ?? 0);
         if (data.reward_mileage_key > 0)
         {
             Field.AddResultPopup(CatchResultType.MILLEAGE, data.reward_mileage_key);
@@ -112,7 +114,8 @@ public partial class NetAttack : NetBase
         Field.WaterCountChange(data.stamina);
         if (opened.type == DeployVO.eType.ItemHeart) Field.AddResultPopup(CatchResultType.GET_HEART, data.reward_heart_point);
         else if (opened.type == DeployVO.eType.ItemRecovery) Field.AddResultPopup(CatchResultType.GET_BRAKKA_WATER, 1);
-        else if (data.resReward?.item_list is [{ update_list_item: [var egg, ..] }, ..]) Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
+        else if (data.resReward?.item_list is [{ update_list_item: [var egg, ..] }, ..])
+            Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
         Field.OnEventInventory(UpdateHealState);
         Field.OnEventInventory(UpdateNabauBless);
         if (Scatter.LeftOf(Field.findsLeft, opened.type) is not { } left || --left.deploy_count > 0) return;
@@ -142,6 +145,7 @@ public partial class NetAttack : NetBase
     {
         if (!Succeeded(reply.data)) return;
         Field.todayMissionInfo = reply.data;
-        if (reply.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE) Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
+        if (reply.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE)
+            Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
     }
 }

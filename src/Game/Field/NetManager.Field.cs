@@ -246,7 +246,10 @@ public partial class NetManager
     public ReqBase requestCapture2(string built_id, DeployVO data, int add_rating)
     {
         var (x, y) = BrakkaAttackContainer.Instance.ZoneArea;
-        return SendToField(new ReqAttackCaptureRoraz2 { king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating });
+        return SendToField(new ReqAttackCaptureRoraz2
+        {
+            king_area_x = x, king_area_y = y, uuid = built_id, data = data, add_rating = add_rating,
+        });
     }
 
     public void requestCaptureItemBox(string built_id, DeployVO data) => Open(new ReqAttackCaptureItem(), data);

@@ -5,7 +5,8 @@ namespace Game;
 // What greets the player once the field stands.
 public partial class UIAttackField
 {
-    [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310, WonFreeLand = 105015, WonFreeTower = 105016;
+    [Text] const int WonTree = 81034, WonTower = 81053, WonNoTree = 81309, WonNoTower = 81310, WonFreeLand = 105015;
+    [Text] const int WonFreeTower = 105016;
 
     IEnumerator<Wait> Enter()
     {
@@ -17,10 +18,15 @@ public partial class UIAttackField
         Field.fieldState = BrakkaAttackContainer.FieldState.Area_Enter;
         ShowField(true);
         while (m_UIManager.IsOpen(EUIPage.UIPopupKingAttend)) yield return Wait.Frame; // one greeting at a time
-        if ((Field.isVisit || Field.isFirstOuting || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null) && Seat is { } seat) Face(seat);
+        if ((Field.isVisit || Field.isFirstOuting || Field.isDeckBatteStart || m_UIManager.m_cSceneReturn is not null)
+            && Seat is { } seat)
+        {
+            Face(seat);
+        }
         if (m_UIManager.m_cSceneReturn is not null) ReturnToPages();
         else if (Field.isDeckBatteStart) ReturnFromBattle();
-        else if (Field.isFirstOuting) m_UIManager.ShowActionMessage($"{Field.fieldZoneName}: {UIPopupFieldWelcome.Greeting}", isBrakkaKing: true);
+        else if (Field.isFirstOuting)
+            m_UIManager.ShowActionMessage($"{Field.fieldZoneName}: {UIPopupFieldWelcome.Greeting}", isBrakkaKing: true);
         else Greet();
         Field.isDeckBatteStart = Field.isVisit = Field.isFirstOuting = false;
     }

@@ -14,13 +14,16 @@ public partial class UIAttackField
         {
             case DeployVO.eType.Roraz or DeployVO.eType.Attack when Field.arrAttackDeck is []: ShowWarning(deck: true); break;
             case DeployVO.eType.Roraz when !isTouchOn && mAvatar.IsSteered:
-                mAvatar.WalkUpTo(marker.objMarker.Position, Field.TOUCH_IN_METER * WellInReach, () => Click_Marker(marker, marker.IsTouchOn()));
+                mAvatar.WalkUpTo(marker.objMarker.Position, Field.TOUCH_IN_METER * WellInReach,
+                    () => Click_Marker(marker, marker.IsTouchOn()));
                 break;
             case DeployVO.eType.Roraz: Meet(EUIPage.UIPopupMarkerRorazInfo); break;
             case DeployVO.eType.DeckBattle: Meet(EUIPage.UIPopupMarkerRorazDeckInfo); break;
             case DeployVO.eType.Attack:
                 if (Field.isDeckBatteStart) return;
-                if (Field.LacksForCatch is { } lacking) Announce(lacking); else Field.isRorazFightMode = Meet(EUIPage.UIPopupHiddenRorazAppear);
+                if (Field.LacksForCatch is { } lacking)
+                    Announce(lacking);
+                else Field.isRorazFightMode = Meet(EUIPage.UIPopupHiddenRorazAppear);
                 break;
             default:
                 if (isTouchOn) Take(marker); else m_UIManager.OpenPopup(EUIPage.UIPopupMarkerItemInfo);

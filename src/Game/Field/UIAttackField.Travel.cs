@@ -120,7 +120,10 @@ public partial class UIAttackField
 
     void NameOwner()
     {
-        m_UIManager.ShowActionMessage(Field.IsOwnZone ? UIPopupFieldWelcome.Greeting : CommonUtil.Format(WhoseLand, Field.ZoneOwnerName), isBrakkaKing: true);
+        m_UIManager.ShowActionMessage(Field.IsOwnZone
+            ? UIPopupFieldWelcome.Greeting
+            : CommonUtil.Format(WhoseLand, Field.ZoneOwnerName),
+            isBrakkaKing: true);
         if (UIPopupFieldWelcome.HiddenSeat is { } hidden) Announce(hidden);
     }
 

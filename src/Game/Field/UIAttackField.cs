@@ -23,7 +23,10 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
     public UIGPSItemPackage mGPSItemBox = null!;
     public LocationManager mLocationMgr = null!;
 
-    /// <summary>Whether the field took taps when the last frame ended: a popup may already have answered the back key of this one.</summary>
+    /// <summary>
+    /// Whether the field took taps when the last frame ended: a popup may already have answered the back key of this
+    /// one.
+    /// </summary>
     bool wasFree;
 
     /// <summary>The page while the field is open.</summary>
@@ -125,7 +128,9 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
             case BrakkaAttackMgrEvent gps: fix = gps.gpsEvent.gpsLocationInfo.Place; break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.welcomePopup }: UIPopupFieldWelcome.Open(); break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildKolvaTree }: BeginBuild(ZoneObjectType.eTree, 0); break;
-            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build: BeginBuild(ZoneObjectType.eBuilding, build.arg1); break;
+            case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.buildObject } build:
+                BeginBuild(ZoneObjectType.eBuilding, build.arg1);
+                break;
             case BrakkaFieldEvent { eventType: BrakkaFieldEvent.eEventType.zoomButton } turn: TurnBuilding(turn.arg1); break;
         }
     }
@@ -143,7 +148,8 @@ public partial class UIAttackField : UIBase, IAttackFieldReceiver
 
     public static void ShowFieldEffect(eFieldEffectType type, Node target)
     {
-        if (effects.TryGetValue(type, out var name)) ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(name), target)?.DestroyAfter(10);
+        if (effects.TryGetValue(type, out var name))
+            ResourceManager.LoadObject(ResourceManager.LoadEffectPrefab(name), target)?.DestroyAfter(10);
     }
 
     public void PlayItemRecoveryEffect()

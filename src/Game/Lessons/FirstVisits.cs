@@ -35,9 +35,15 @@ public static class FirstVisits
 
     /// <summary>Whether its page has something new to show.</summary>
     public static bool Invites(CRorazData? friend) =>
-        Awaits(Awakening, friend) || Awaits(RollAgain, friend) || Awaits(Skill, friend) || Awaits(LeaderSkill, friend) || Awaits(Card, friend);
+        Awaits(Awakening, friend)
+            || Awaits(RollAgain, friend)
+            || Awaits(Skill, friend)
+            || Awaits(LeaderSkill, friend)
+            || Awaits(Card, friend);
 
-    static bool Holds(int item) => DataManager.Instance.GetInvenItemVolume(item / 1_000_000 == 1 ? EItemCategory.Card : EItemCategory.Item, item) > 0;
+    static bool Holds(int item) =>
+        DataManager.Instance.GetInvenItemVolume(item / 1_000_000 == 1 ? EItemCategory.Card : EItemCategory.Item, item)
+            > 0;
 
     /// <summary>Teaches the first of these that waits.</summary>
     public static void Greet(CRorazData? friend, params ReadOnlySpan<EGrowthLesson> lessons)
@@ -53,7 +59,8 @@ public static class FirstVisits
 
     static Step[] Of(EGrowthLesson lesson) => lesson switch
     {
-        Awakening => [Step.Tap(Info, "OnClickExpUp").Saying(3120).About(Info, "Model"), Ask(lesson, EUIPage.UIPopupConfirm, "OnClickConfirm"), Read(EUIPage.UIPopupRorazNoticeStat)],
+        Awakening => [Step.Tap(Info, "OnClickExpUp").Saying(3120).About(Info, "Model"),
+            Ask(lesson, EUIPage.UIPopupConfirm, "OnClickConfirm"), Read(EUIPage.UIPopupRorazNoticeStat)],
         RollAgain =>
         [
             Step.Tap(Info, "OnClickResetAwakeningScore").Saying(3140).About(Info, "Model"),
@@ -62,14 +69,18 @@ public static class FirstVisits
             Ask(lesson, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
             Read(EUIPage.UIPopupResetAwakeningComplete),
         ],
-        Skill => [Step.Tap(Info, "OnClickActiveSkillUp").Saying(3150).About(Info, "Model"), Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp")],
-        LeaderSkill => [Step.Tap(Info, "OnClickLeaderBuffUp").Saying(3170).About(Info, "Model"), Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp")],
+        Skill => [Step.Tap(Info, "OnClickActiveSkillUp").Saying(3150).About(Info, "Model"),
+            Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp")],
+        LeaderSkill => [Step.Tap(Info, "OnClickLeaderBuffUp").Saying(3170).About(Info, "Model"),
+            Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp")],
         Card =>
         [
             Step.Tap(static () => Spot.Open<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)?.GetCardRow(FirstCard)).Saying(3160),
             Ask(lesson, EUIPage.UIPopupItemInfo, "OnClickCardEquip"),
         ],
-        _ => [Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster)).Saying(3250).Until(static () => Knows(Booster))],
+        _ => [Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
+            .Saying(3250)
+            .Until(static () => Knows(Booster))],
     };
 
     /// <summary>The tap that asks the server; its reply reports the progress.</summary>

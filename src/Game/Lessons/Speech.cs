@@ -12,7 +12,10 @@ public class Speech : Component
 
     const float Low = -780, High = -55, Highest = 560, Clearance = 240, Heads = -260;
     static readonly Vector2 halfBox = new(510, 165);
-    /// <summary>Of the speakers on the screen, without the air around them: half their width, and how high they stand over the box.</summary>
+    /// <summary>
+    /// Of the speakers on the screen, without the air around them: half their width, and how high they stand over the
+    /// box.
+    /// </summary>
     const float HalfWidth = 210, Height = 560;
 
     sealed record Talker(int Speaking, int Silent, int Name, string Model);
@@ -20,7 +23,8 @@ public class Speech : Component
     static readonly Talker[] talkers =
     [
         new(1, 3, Vez, "vez"), new(2, 4, Ravarude, "ravarude"), new(5, 7, Dorud, "dorud"), new(6, 8, Diri, "diri"),
-        new(9, 10, Derov, "derov"), new(11, 12, MahaChief, "maha_horns"), new(13, 14, Henchman, "henchman"), new(15, 16, LittleMaha, "maha_fins"),
+        new(9, 10, Derov, "derov"), new(11, 12, MahaChief, "maha_horns"), new(13, 14, Henchman, "henchman"),
+        new(15, 16, LittleMaha, "maha_fins"),
     ];
 
     /// <summary>Who takes the part of a friend whom the player has chosen to be.</summary>
@@ -132,7 +136,11 @@ public class Speech : Component
             {
                 if ((side == 0 ? line._left : line._right) == 0) continue;
                 var middle = new Vector2(homes[tried == Seat.Own ? side : 1 - side].X, y + 100 + Height / 2);
-                if (spot?.Meets(middle, new(HalfWidth, Height / 2)) == true || subject?.Meets(middle, new(HalfWidth, Height / 2)) == true) return false;
+                if (spot?.Meets(middle, new(HalfWidth, Height / 2)) == true
+                    || subject?.Meets(middle, new(HalfWidth, Height / 2)) == true)
+                {
+                    return false;
+                }
             }
             return true;
         }
@@ -168,7 +176,9 @@ public class Speech : Component
         var (model, calm, mood) = Shown(code);
         picture.Image = CommonUtil.FigureFolder + model;
         picture.Colour = speaks ? Colour.White : new(128, 128, 153);
-        m_txtName[side].Text = TableManager.GetString(calm == talker.Model ? talker.Name : table_character.Data._list.Find(one => one._model == calm)!._name_key);
+        m_txtName[side].Text = TableManager.GetString(calm == talker.Model
+            ? talker.Name
+            : table_character.Data._list.Find(one => one._model == calm)!._name_key);
         if (isNew) Move(picture.Node, homes[side], mood);
     }
 

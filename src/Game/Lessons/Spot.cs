@@ -7,7 +7,8 @@ namespace Game;
 /// <param name="Touched">What a tap there would press.</param>
 /// <param name="Cover">The page that lies over it.</param>
 /// <param name="IsRound">It stands in the world: a corner would cut through it.</param>
-public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched = null, UIBase? Page = null, UIBase? Cover = null, bool IsRound = false)
+public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched = null, UIBase? Page = null,
+    UIBase? Cover = null, bool IsRound = false)
 {
     static readonly Vector2 inWorld = new(280), least = new(96);
     static readonly UiList screen = new();
@@ -30,7 +31,8 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched
 
         var widget = target.GetInChildren<Widget>();
         var spot = new Spot((widget != null ? widget.Node : target).Position.AsVector2(),
-            Vector2.Max(least, widget != null ? widget.Size * widget.Node.WorldScale.AsVector2() : inWorld), Page: target.GetInParents<UIBase>());
+            Vector2.Max(least, widget != null ? widget.Size * widget.Node.WorldScale.AsVector2() : inWorld),
+            Page: target.GetInParents<UIBase>());
         if (!spot.IsScrolledTo(target)) return null;
 
         screen.Fill(Camera.UiMask);
@@ -60,7 +62,8 @@ public readonly record struct Spot(Vector2 Middle, Vector2 Size, Widget? Touched
     {
         if (target.GetInParents<ScrollView>() is not { } list || list.Node == target) return true;
         int along = list.Horizontal ? 0 : 1;
-        float off = (Middle - list.Node.Position.AsVector2())[along], room = Math.Max(0, list.Size[along] - Size[along]) / 2;
+        float off = (Middle - list.Node.Position.AsVector2())[along];
+        float room = Math.Max(0, list.Size[along] - Size[along]) / 2;
         float place = Math.Clamp(list.Offset + (list.Horizontal ? off : -off), 0, list.Range);
         if (Math.Abs(off) <= room + 1 || Math.Abs(place - list.Offset) < 1) return true;
         list.SpringTo(place, 12);

@@ -39,7 +39,10 @@ public sealed record Step
     /// <param name="stage">The template that plays the pictures.</param>
     public static Step Tell(int title, string stage) => new() { Prologue = title, Stage = stage };
 
-    /// <summary>Light and finger on a widget or on something in the world. The target is asked for in every frame and may come late.</summary>
+    /// <summary>
+    /// Light and finger on a widget or on something in the world. The target is asked for in every frame and may come
+    /// late.
+    /// </summary>
     /// <param name="instead">What the tap does; without it the widget itself is pressed.</param>
     public static Step Tap(Func<Node?> target, Action? instead = null) => new() { Target = target, WantsTap = true, Tapped = instead };
 

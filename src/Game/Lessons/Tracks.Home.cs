@@ -18,7 +18,9 @@ public static partial class Tracks
 
         Step.From(Welcomed, OpenFirstFriend),
         Step.Tap(Info, "OnClickGradeUp").Saying(3130).About(Info, "Model"),
-        Step.Tap(EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade").Until(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= GrowthLessons.GradeRaised),
+        Step.Tap(EUIPage.UIPopupRorazUpgrade,
+            "OnClickUpgrade").Until(static () =>
+                Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= GrowthLessons.GradeRaised),
         Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
 
         Step.From(GrowthLessons.GradeRaised),
@@ -37,7 +39,9 @@ public static partial class Tracks
 
     /// <summary>A member of the lessons' team, at whatever grade.</summary>
     public static CRorazData? Pupil(int slot) =>
-        Data.GetInvenRorazList().Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[slot] / 10).MinBy(static roraz => roraz.m_nSID);
+        Data.GetInvenRorazList()
+            .Where(roraz => roraz.m_nKey / 10 == SystemValues.LessonTeam[slot] / 10)
+            .MinBy(static roraz => roraz.m_nSID);
 
     /// <summary>Leaves only that page open, or the lobby.</summary>
     static void Restore(EUIPage page)
@@ -60,7 +64,12 @@ public static partial class Tracks
     {
         for (int slot = 0; slot < SystemValues.LessonTeam.Length && !IsFull(type); slot++)
         {
-            if (Data.GetDeck(type, 0) is not { } deck || Pupil(slot) is not { } friend || deck.listRorazSid.Contains(friend.m_nSID)) continue;
+            if (Data.GetDeck(type, 0) is not { } deck
+                || Pupil(slot) is not { } friend
+                || deck.listRorazSid.Contains(friend.m_nSID))
+            {
+                continue;
+            }
             yield return Wait.For(NetManager.Instance.RequestInvenDeckUpdate(deck.nSID, friend.m_nSID, slot));
             if (type != ERorazDeckType.Stage) continue; // nobody sees the field's
             GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.snd_ui_slot, pitch: 1 + 0.06f * slot);

@@ -7,11 +7,14 @@ namespace Game;
 public static partial class Tracks
 {
     [Text] const int Hill = 81264, Square = 81297, Dorud = 81259, Henchman = 81299, Vez = 3002, Collected = 81130;
-    const EUIPage MapMenu = EUIPage.UIGoogleMapBottom, Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
+    const EUIPage MapMenu = EUIPage.UIGoogleMapBottom;
+    const EUIPage Lands = EUIPage.UIPopupBrakkaIntegratedManagement;
     const int Streets = 16;
 
-    static readonly Geo hill = MapCell.At(new(40.7710656970844, -74.0041980237583)).Middle, tower = MapCell.At(new(48.85875, 2.2935615)).Middle;
-    static readonly Geo farEast = new(6.92287727881018, 110.504281224348), halfway = new(30.988297, 35.866653);
+    static readonly Geo hill = MapCell.At(new(40.7710656970844, -74.0041980237583)).Middle;
+    static readonly Geo tower = MapCell.At(new(48.85875, 2.2935615)).Middle;
+    static readonly Geo farEast = new(6.92287727881018, 110.504281224348);
+    static readonly Geo halfway = new(30.988297, 35.866653);
 
     static GoogleMap_BrakkaKing Map => GoogleMap_BrakkaKing.Inst!;
 
@@ -35,7 +38,8 @@ public static partial class Tracks
             Map.View.SetPosition(hill, MapCell.AreaZoom);
             Map.ShowInvented(Land(hill, Hill, me.strNickname, me.ePlayerType, me.nSid));
         }),
-        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement, static () => UIPopupBrakkaIntegratedManagement.Page.Open()).Saying(3500),
+        TapOnMap(UIGoogleMapBottom.EBottomMenuButtons.GoToManagement,
+            static () => UIPopupBrakkaIntegratedManagement.Page.Open()).Saying(3500),
         Step.Tap(Lands, "OnClickReward", static () =>
         {
             int coins = SystemValues.TerritoryLessonReward;
@@ -56,7 +60,9 @@ public static partial class Tracks
         Fly(halfway, MapView.Farthest),
         Step.Say(3630).Bright(),
         Fly(tower, MapView.Farthest),
-        Fly(tower, Streets).After(static () => Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
+        Fly(tower,
+            Streets).After(static () =>
+                Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
         Step.Tap(Label, static () => { }).Saying(3640),
         Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];

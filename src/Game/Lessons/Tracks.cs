@@ -40,7 +40,8 @@ public static partial class Tracks
             Preview_2 => AroundTheWorld(),
             Preview_4 => Farewell(),
             _ => throw new ArgumentException($"{type} is not taught here"),
-        }) { MaySkip = false },
+        })
+        { MaySkip = false },
     };
 
     /// <summary>The lesson that waits in the lobby.</summary>
@@ -118,7 +119,8 @@ public static partial class Tracks
             Step.From(1),
             // one that has finished by now only wants to be emptied
             Step.Tap(static () => Bench(ECraftState.Craft)).Saying(2150).Unless(static () => Bench(ECraftState.Craft) == null),
-            Step.Tap(static () => Bench(ECraftState.Complete)).Unless(static () => Bench(ECraftState.Complete) == null || Bench(ECraftState.Craft) != null),
+            Step.Tap(static () => Bench(ECraftState.Complete)).Unless(static () =>
+                Bench(ECraftState.Complete) == null || Bench(ECraftState.Craft) != null),
             Step.Tap(EUIPage.UIPopupCraftItemImmediate, "OnClickImmediate").Until(static () => !IsAtWork())
                 .Unless(static () => !Screens.IsOpen(EUIPage.UIPopupCraftItemImmediate)),
             Step.Report(Craft, 2),

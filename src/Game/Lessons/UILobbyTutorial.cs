@@ -2,12 +2,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Runs a <see cref="Track"/> over the real pages of any scene, and keeps the pointer from all that its step is not about.</summary>
+/// <summary>
+/// Runs a <see cref="Track"/> over the real pages of any scene, and keeps the pointer from all that its step is not
+/// about.
+/// </summary>
 public class UILobbyTutorial : UIBase
 {
     [Text] const int AskSkip = 81357, Skip = 109000;
     const string Freeze = "lesson";
-    /// <summary>Seconds for which a target may be missing, and for which a popup may cover it before the player gets to close that.</summary>
+    /// <summary>
+    /// Seconds for which a target may be missing, and for which a popup may cover it before the player gets to close
+    /// that.
+    /// </summary>
     const float Patience = 5, Courtesy = 0.7f;
     /// <summary>Where nobody speaks, the page itself is to be read.</summary>
     const float DimForWords = 0.55f, DimForTap = 0.22f;
@@ -49,8 +55,12 @@ public class UILobbyTutorial : UIBase
         if (ends) m_UIManager.m_bTutorial = false;
         base.Show(show);
         // the day's present has waited; on the road to the field it waits for the end of that
-        if (ends && m_UIManager.m_eCurScene == eSCENE_TYPE.LOBBY && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
+        if (ends
+            && m_UIManager.m_eCurScene == eSCENE_TYPE.LOBBY
+            && !GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.NewBrakkaGo_2))
+        {
             m_NetManager.RequestAttend();
+        }
     }
 
     protected override void OnDisabled() => Clock.Release(Freeze);
@@ -100,7 +110,8 @@ public class UILobbyTutorial : UIBase
     {
         var step = Current;
         var spot = Spot.Of(step.Target?.Invoke(), step.Height, Node, step is { WantsTap: true, Tapped: null });
-        bool seen = spot is { Cover: null }, server = m_UIManager.IsOpen(EUIPage.UIConnectServer);
+        bool seen = spot is { Cover: null };
+        bool server = m_UIManager.IsOpen(EUIPage.UIConnectServer);
         bool message = m_UIManager.IsOpen(EUIPage.UIPopup) && spot?.Page is not UIPopup;
         m_fUnseen = AsksForTap && !seen && !server && !message ? m_fUnseen + Clock.RealDelta : 0;
         bool covered = m_fUnseen > Courtesy && spot?.Cover is { Stands: EUILayer.Above };
@@ -111,11 +122,17 @@ public class UILobbyTutorial : UIBase
         bool lit = seen && (AsksForTap || !step.WantsTap);
         float dim = step.IsOpen || step.IsBright ? 0 : step.HasWords ? DimForWords : lit ? DimForTap : 0;
         m_Light.Show(lit ? spot : null, dim, finger: AsksForTap || step.IsOpen, takesTap: AsksForTap && !step.IsOpen);
-        m_Speech.Stand(seen ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false), goesOn: !AsksForTap && !step.IsOpen);
-        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip && step.HasWords && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
+        m_Speech.Stand(seen ? spot : null, Spot.Of(step.Subject?.Invoke(), step.Height, Node, mustTakeTouch: false),
+            goesOn: !AsksForTap && !step.IsOpen);
+        m_goBtnTutorialAllSkip.SetActive(Track.MaySkip
+            && step.HasWords
+            && !(lit && spot!.Value.Overlaps(m_goBtnTutorialAllSkip.Get<Widget>()!)));
     }
 
-    /// <summary>The target does not come: the lesson repeats from its stored progress, and the next time goes on without the step.</summary>
+    /// <summary>
+    /// The target does not come: the lesson repeats from its stored progress, and the next time goes on without the
+    /// step.
+    /// </summary>
     void Recover()
     {
         Journal.Error($"lesson {Track.Progress}: step {m_nTutorialStep} does not find its target");

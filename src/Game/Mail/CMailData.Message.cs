@@ -4,10 +4,12 @@ namespace Game;
 
 public partial class CMailData
 {
-    [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361, GuardsLost = 105022, InDangerSince = 105023;
+    [Text] const int YouReceived = 36, RankIsBack = 489, WantsToBeFriends = 44, FoughtWithYourRoraz = 361;
+    [Text] const int GuardsLost = 105022, InDangerSince = 105023;
 
     /// <summary>By the type of a mail: why its present came.</summary>
-    [Text] static readonly Dictionary<int, int> reasons = new()
+    [Text]
+    static readonly Dictionary<int, int> reasons = new()
     {
         [MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR] = 41,
         [MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK] = 40,
@@ -26,7 +28,8 @@ public partial class CMailData
     };
 
     /// <summary>By the type of a mail: what has happened.</summary>
-    [Text] static readonly Dictionary<int, int> news = new()
+    [Text]
+    static readonly Dictionary<int, int> news = new()
     {
         [MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS] = 45,
         [MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS_ONLINE] = 45,
@@ -56,7 +59,8 @@ public partial class CMailData
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL when !IsWarning => TableManager.GetString(GuardsLost),
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD when m_strGuardTime != "" =>
             TableManager.GetString(news[m_nMailType]) + " " + CommonUtil.Format(InDangerSince, m_strGuardTime[5..^3]), // month to minute
-        _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n" + CommonUtil.Format(YouReceived, m_strRewardName),
+        _ when reasons.TryGetValue(m_nMailType, out int reason) => TableManager.GetString(reason) + "\n"
+            + CommonUtil.Format(YouReceived, m_strRewardName),
         _ when news.TryGetValue(m_nMailType, out int text) => TableManager.GetString(text),
         _ => m_strMessage,
     };

@@ -35,7 +35,8 @@ public partial class CMailData
         m_strExpireDate = vo.expire_date;
         m_strMessage = vo.message;
         m_strKingAreaName = vo.king_area_name;
-        if (m_nMailType is MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD) m_strGuardTime = vo.message;
+        if (m_nMailType is MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
+            m_strGuardTime = vo.message;
         m_ePlayer = (EPlayerType)vo.avatar_key;
         m_strAttackerName = vo.account_name;
         m_nAttackerLevel = vo.account_level;

@@ -28,7 +28,8 @@ public partial class DataManager
     /// Whether a mark calls the player to a mail: as long as something hangs on it to be collected; to news and requests only until
     /// their tab was opened.
     /// </summary>
-    public bool IsNew(CMailData mail) => !CommonUtil.IsEndTime(mail.m_strExpireDate) && (mail.Gives || !SeenMails.Contains($"{mail.m_nSID}"));
+    public bool IsNew(CMailData mail) =>
+        !CommonUtil.IsEndTime(mail.m_strExpireDate) && (mail.Gives || !SeenMails.Contains($"{mail.m_nSID}"));
     public bool IsNewMail() => m_listMail.Exists(IsNew);
 
     static string[] SeenMails => Prefs.GetText(Seen).Split(',');
@@ -36,7 +37,11 @@ public partial class DataManager
     public void SeeMails(EMailCategoty category)
     {
         if (!FindMailList(category).Exists(mail => !mail.Gives && IsNew(mail))) return;
-        Prefs.Set(Seen, string.Join(',', m_listMail.Where(mail => mail.m_eCategory == category || !IsNew(mail)).Select(static mail => mail.m_nSID)));
+        Prefs.Set(Seen,
+            string.Join(',',
+                m_listMail
+                    .Where(mail => mail.m_eCategory == category || !IsNew(mail))
+                    .Select(static mail => mail.m_nSID)));
         Changed(EData.Mail);
     }
 

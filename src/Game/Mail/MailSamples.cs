@@ -9,7 +9,8 @@ sealed class MailSamples : Samples
     [
         MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, MAILBOX_TYPE_KING_REWARD_KING_ACC_KOLVA,
         MAILBOX_TYPE_FRIEND_REQUEST, MAILBOX_TYPE_FRIEND_USED,
-        MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL,
+        MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_BATTLE_DEFENSE_FAIL_ONLINE,
+        MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL,
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD,
         MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY,
     ];
@@ -36,7 +37,9 @@ sealed class MailSamples : Samples
     {
         int amount = Overfull ? 99_999 : 12;
         var agent = Data.GetInvenRorazList()[index % 4];
-        var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL ? (Overfull ? amount : 600, 16)
+        var (itemType, itemKey) = type is >= MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
+            and <= MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL
+            ? (Overfull ? amount : 600, 16)
             : type == MAILBOX_TYPE_FRIEND_USED ? (MAILBOX_ITEM_TYPE_HART, 5)
             : index == 0 ? (MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit) : (MAILBOX_ITEM_TYPE_KOLVA, 0);
         return new(new()
@@ -45,7 +48,10 @@ sealed class MailSamples : Samples
             expire_date = $"{CommonUtil.GetNowDate().AddMinutes(35 + index % 3 * index * 400):yyyy-MM-dd HH:mm:ss}",
             avatar_key = index % 5 + 1, account_level = 31, account_name = Overfull ? Visitor.LongestName : "HoneyPot",
             message = $"{CommonUtil.GetNowDate().AddHours(19.9):yyyy-MM-dd HH:mm:ss}",
-            king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS and <= MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD ? "Copperford" : "",
+            king_area_name = type is >= MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS
+                and <= MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD
+                ? "Copperford"
+                : "",
             roraz_inven_sid = agent.m_nSID, roraz_key = agent.m_nKey,
         });
     }

@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>One mail of any kind: who or what it is about, how long it stays, and one answer or two.</summary>
 public class MailSlot : ListRow
 {
-    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100, Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104, TakeBack = 108024;
+    [Text] const int FriendRequest = 43, HelpersGift = 360, OK = 128, Lost = 108017, Won = 108018, Receive = 108100;
+    [Text] const int Accept = 108101, Decline = 108102, Revenge = 108103, LookAfter = 108104, TakeBack = 108024;
     const float Apart = 50;
 
     [Linked] PrizeTile present = null!;
@@ -89,7 +90,9 @@ public class MailSlot : ListRow
         message.MayCut = mail.m_strKingAreaName != ""; // a player wrote it
         if (mail.m_strKingAreaName != "") message.Text = $"{mail.m_strKingAreaName}: {mail.m_strMessage}";
         bool won = mail.IsBattleSuceess() || mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS;
-        outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY ? "" : TableManager.GetString(won ? Won : Lost);
+        outcome.Text = mail.m_nMailType is MAILBOX_TYPE_KING_FAMILY_OUT_OWNER or MAILBOX_TYPE_KING_FAMILY_OUT_DESTROY
+            ? ""
+            : TableManager.GetString(won ? Won : Lost);
         outcome.Colour = Colour.Names[won ? "gold" : "white"];
         if (mail.m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD)
         {

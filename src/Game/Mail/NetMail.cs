@@ -59,7 +59,8 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         ];
         return
         [
-            .. from alike in data.receive_mail.GroupBy(static one => (one.mailbox_item_type, one.mailbox_item_key, IsMonster(one) ? one : null))
+            .. from alike in data.receive_mail.GroupBy(static one =>
+                (one.mailbox_item_type, one.mailbox_item_key, IsMonster(one) ? one : null))
                let icon = CItemIcon.Of(new QZO.TBL.Prize(alike.Key.mailbox_item_type, alike.Key.mailbox_item_key,
                    Narrow(alike.Sum(static one => one.mailbox_item_value)), Chance: 0))
                where icon.eIconType != EItemIconType.Goods
@@ -89,12 +90,16 @@ public class NetMail() : NetBase(ENetAPI_ID.MAIL)
         if (reply.request.mailbox_group == ReqMailboxAllReceiveMailbox.MAILBOX_GROUP_BRAKKA)
         {
             Screens.ShowActionMessage(TableManager.GetString(NewsRead));
-            if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) FreeGuards(); // land may have been lost since the list came
+            // land may have been lost since the list came
+            if (reply.data.receive_mailbox_sid.Exists(static sid => Data.FindMailbox(sid) is null)) FreeGuards();
         }
         reply.data.receive_mailbox_sid.ForEach(Delete);
         var icons = Book(reply.data);
         if (icons.Count == 0 || !Screens.IsOpen(EUIPage.UIMailBox)) return;
-        var coins = icons.Count > 1 ? icons.Find(static icon => icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) }) : null;
+        var coins = icons.Count > 1
+            ? icons.Find(static icon =>
+                icon is { eIconType: EItemIconType.Goods, strIconName: nameof(EGoodsType.Coin) })
+            : null;
         UIPopupItemRecv.Open(icons.Where(icon => icon != coins), coins?.nValue ?? 0);
     }
 

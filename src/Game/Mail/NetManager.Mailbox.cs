@@ -24,7 +24,8 @@ public class ResMailboxItem : ResBase
 /// <summary>What one mail or many brought.</summary>
 public abstract class ResMailboxReceived : ResBase
 {
-    public long receive_coin, receive_kolva, receive_manabit, receive_heart, receive_banana, receive_altar_ticket, receive_crowd_coin;
+    public long receive_coin, receive_kolva, receive_manabit, receive_heart, receive_banana, receive_altar_ticket;
+    public long receive_crowd_coin;
     public List<ResMailboxItem> receive_mail = [];
     public List<AccountInventoryRorazVO> update_roraz_list = [];
     public List<AccountInventoryVO> update_item_list = [];
@@ -44,7 +45,8 @@ public class CResMailboxReceiveMailbox : ResponseEvent<ReqMailboxReceiveMailbox,
 
 public class ReqMailboxAllReceiveMailbox() : ReqBase<CResMailboxAllReceiveMailbox>("mailbox/all_receive_mailbox.do", "g")
 {
-    public const int MAILBOX_GROUP_NORMAL = 1, MAILBOX_GROUP_FRIEND = 2, MAILBOX_GROUP_DEFENSE = 3, MAILBOX_GROUP_BRAKKA = 4;
+    public const int MAILBOX_GROUP_NORMAL = 1, MAILBOX_GROUP_FRIEND = 2, MAILBOX_GROUP_DEFENSE = 3;
+    public const int MAILBOX_GROUP_BRAKKA = 4;
 
     public int mailbox_group;
 }

@@ -5,9 +5,13 @@ namespace Game;
 /// <summary>One achievement.</summary>
 public class CAchievement(table_achievement.Data.Values row)
 {
-    public readonly int nKey = row._key, nType = row._ach_type, nCompleteCount = row._type_count;
-    public readonly int nRewardType = row._raward_type, nReward = row._reward_key;
-    public readonly string strName = TableManager.GetString(row._text_key), strDesc = TableManager.GetString(row._desc_key);
+    public readonly int nKey = row._key;
+    public readonly int nType = row._ach_type;
+    public readonly int nCompleteCount = row._type_count;
+    public readonly int nRewardType = row._raward_type;
+    public readonly int nReward = row._reward_key;
+    public readonly string strName = TableManager.GetString(row._text_key);
+    public readonly string strDesc = TableManager.GetString(row._desc_key);
     public readonly string strIconName = row._raward_type switch
     {
         AccountMailboxVO.MAILBOX_ITEM_TYPE_RORAZ => TableManager.GetRoraz(row._reward_key)?._icon ?? "",

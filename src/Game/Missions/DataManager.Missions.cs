@@ -29,18 +29,22 @@ public partial class DataManager
 
     public AccountDictionaryVO? FindArchiveRoraz(int key) => m_dicArchiveRoraz.GetValueOrDefault(key);
 
-    public List<CArchiveRoraz> GetArchiveList() => table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
+    public List<CArchiveRoraz> GetArchiveList() =>
+        table_dictionary.Data._list.ConvertAll(row => new CArchiveRoraz(row, FindArchiveRoraz(row._key)));
 
     public void InitAchievement()
     {
         Changed(EData.Book);
         m_listAchievement.Clear();
-        m_listAchievement.AddRange(table_achievement.Data._list.Select(static row => new CAchievement(row)).OrderBy(static one => one.nType));
+        m_listAchievement.AddRange(table_achievement.Data._list
+            .Select(static row => new CAchievement(row))
+            .OrderBy(static one => one.nType));
     }
 
     /// <summary>Whether a reward of the collection book or an achievement waits.</summary>
     public bool IsArchiveReward() =>
         m_dicArchiveRoraz.Values.Any(static vo =>
-            vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 } or { max_grade: not 0, max_grade_recv: 0 })
+            vo is { initial: not 0, initial_recv: 0 } or { max_awakening: not 0, max_awakening_recv: 0 }
+                or { max_grade: not 0, max_grade_recv: 0 })
         || m_listAchievement.Exists(static one => one is { bComplete: true, bRewardAble: true });
 }

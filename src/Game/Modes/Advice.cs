@@ -19,8 +19,11 @@ static class Advice
     /// <param name="isStage">Its enemies are stronger than their power tells.</param>
     public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false)
     {
-        if (Harm(theirs, mine) >= Harmful) return TableManager.GetString(FirstAttribute - 1 + (int)theirs.MaxBy(one => Harm([one], mine))!.m_eAttribute);
-        bool hasGrown = Array.TrueForAll(mine, one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
+        if (Harm(theirs, mine) >= Harmful)
+            return TableManager.GetString(FirstAttribute - 1
+                + (int)theirs.MaxBy(one => Harm([one], mine))!.m_eAttribute);
+        bool hasGrown = Array.TrueForAll(mine,
+            one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
         if (hasGrown) return TableManager.GetString(AimBetter);
         if (isStage) return TableManager.GetString(Grow);
         var power = mine.Sum(static one => one.m_nCombatPoint);
@@ -28,9 +31,14 @@ static class Advice
         return needed > power ? CommonUtil.Format(Stronger, needed, power) : TableManager.GetString(AimBetter);
     }
 
-    /// <summary>In how many more pairs one of the first is strong against one of the second than the other way round; light and dark make up for each other.</summary>
+    /// <summary>
+    /// In how many more pairs one of the first is strong against one of the second than the other way round; light and
+    /// dark make up for each other.
+    /// </summary>
     static int Harm(CRorazData[] ones, CRorazData[] others) => Pairs(ones, others) - Pairs(others, ones);
 
     static int Pairs(CRorazData[] ones, CRorazData[] others) =>
-        ones.Sum(one => others.Count(other => other.m_eAttribute != EAttribute.None && other.m_eAttribute == Roraz.Beats(one.m_eAttribute)));
+        ones.Sum(one =>
+            others.Count(other =>
+                other.m_eAttribute != EAttribute.None && other.m_eAttribute == Roraz.Beats(one.m_eAttribute)));
 }

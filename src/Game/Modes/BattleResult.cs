@@ -20,5 +20,6 @@ public sealed record BattleResult(bool IsWon, int Stars, int Coins, int Exp)
     /// <summary>Null in a mode that draws no bonus.</summary>
     public IReadOnlyList<CItemIcon>? Bonus { get; init; }
 
-    public static List<Member?> TeamOf(CRorazDeckData? deck) => deck?.Slots.ConvertAll(static roraz => roraz is null ? null : Member.Of(roraz)) ?? [];
+    public static List<Member?> TeamOf(CRorazDeckData? deck) =>
+        deck?.Slots.ConvertAll(static roraz => roraz is null ? null : Member.Of(roraz)) ?? [];
 }

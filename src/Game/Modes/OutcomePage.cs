@@ -34,7 +34,8 @@ public abstract class OutcomePage : UIBase
         level.Text = Numbers.Level(Account.nLevel);
         nickname.Text = Account.strNickname;
         face.Show(Account.ePlayerType);
-        figures.Fill(members.OfType<CRorazData>(), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, FigureSize));
+        figures.Fill(members.OfType<CRorazData>(),
+            static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath, FigureSize));
         team.Fill(members, static (RorazSlot tile, CRorazData? roraz) =>
         {
             if (roraz is null) tile.SetEmpty();
@@ -54,15 +55,22 @@ public abstract class OutcomePage : UIBase
 
     protected void ShowDraw() => lostWord.Text = TableManager.GetString(Draw);
 
-    /// <summary>Left alone, the page goes on by itself. The time stands still while the player looks at something else or waits for the server.</summary>
+    /// <summary>
+    /// Left alone, the page goes on by itself. The time stands still while the player looks at something else or waits
+    /// for the server.
+    /// </summary>
     protected IEnumerator<Wait> GoOnAlone(Sprite fuse, Action leave)
     {
         for (float left = Patience; left > 0;)
         {
             fuse.Amount = left / Patience;
             yield return Wait.Frame;
-            if (!m_UIManager.IsOpen(EUIPage.UIPopup) && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo) && !m_UIManager.IsOpen(EUIPage.UIConnectServer))
+            if (!m_UIManager.IsOpen(EUIPage.UIPopup)
+                && !m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)
+                && !m_UIManager.IsOpen(EUIPage.UIConnectServer))
+            {
                 left -= Clock.RealDelta;
+            }
         }
         leave();
     }

@@ -12,7 +12,9 @@ public abstract class ResultPage : OutcomePage
     [Text] const int Awakened = 7030;
     [Text(Count = 3)] const int FirstGain = 7036;
     const float StarTime = 0.35f, CountTime = 2, FindTime = 0.2f, GrowTime = 1.5f, AwakeningTime = 0.9f;
-    const string Box = "Battle_ItemBox", FindEffect = "ef_ui_031_2", PrizeEffect = "ef_ui_013";
+    const string Box = "Battle_ItemBox";
+    const string FindEffect = "ef_ui_031_2";
+    const string PrizeEffect = "ef_ui_013";
 
     [Linked] Node nothing = null!, bonusWell = null!, ways = null!, skip = null!;
     [Linked] Node[] stars = [];
@@ -67,7 +69,11 @@ public abstract class ResultPage : OutcomePage
         m_SoundManager.DestroySound(GameSound.ef_variance);
         yield return finds;
         yield return Over(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
-        bonus.Fill(Prizes, (PrizeTile tile, CItemIcon? prize) => { if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect); });
+        bonus.Fill(Prizes,
+            (PrizeTile tile, CItemIcon? prize) =>
+            {
+                if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect);
+            });
         yield return StartRoutine(TellAwakenings());
         if (LastWords != "") Say(LastWords);
 

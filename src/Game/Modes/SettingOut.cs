@@ -14,7 +14,8 @@ public static class SettingOut
     public static bool CanFight(ERorazDeckType type, bool needsRoom = true)
     {
         var deck = Data.GetCurrentDeck(type);
-        if (deck is null || deck.HasCostLimit && deck.Cost > Data.GetAccount().nMaxDeckCost) return Refuse(TableManager.GetString(DeckCostsTooMuch));
+        if (deck is null || deck.HasCostLimit && deck.Cost > Data.GetAccount().nMaxDeckCost)
+            return Refuse(TableManager.GetString(DeckCostsTooMuch));
         if (needsRoom && !HasRoom()) return false;
         return !deck.IsEmptyLeader() || Refuse(TableManager.GetString(NoLeader));
     }

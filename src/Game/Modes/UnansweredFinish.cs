@@ -8,7 +8,9 @@ namespace Game;
 /// </summary>
 public sealed class UnansweredFinish : VOBase
 {
-    [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043, RoomWon = 7044, ChainGrew = 7045,
+    [Text]
+    const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043,
+        RoomWon = 7044, ChainGrew = 7045,
         LandWon = 7046, FreeLandWon = 7047;
 
     public string path = "", body = "";
@@ -58,7 +60,8 @@ public sealed class UnansweredFinish : VOBase
     static string? Tell(ReqBase finish) => finish switch
     {
         { Result: not (eResult.Success or eResult.MoonPondDayOver) } => TableManager.GetString(VictoryIsLost),
-        ReqAdventureStageFinish { win: true, Reply.data: var stage } => CommonUtil.Format(VictoryCounts, stage.receive_coin, stage.receive_exp),
+        ReqAdventureStageFinish { win: true, Reply.data: var stage } =>
+            CommonUtil.Format(VictoryCounts, stage.receive_coin, stage.receive_exp),
         ReqMahaFinish { win: true, Reply.data: var clan } => CommonUtil.Format(VictoryCounts, clan.receive_coin, clan.receive_exp),
         ReqAltarBattleFinish { win: true, Reply.data: var won } => CommonUtil.Format(AltarWon, won.receive_coin, won.receive_mana),
         ReqAltarBattleFinish { Reply.data: var lost } => AltarLoss(lost.lost_coin, lost.lost_mana),

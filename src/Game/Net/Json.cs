@@ -42,13 +42,20 @@ public static class Json
 
     /// <summary>Dates, dictionaries, table rows and objects of the scene do not travel.</summary>
     static bool HasJsonForm(Type type) =>
-        type == typeof(string) || type == typeof(bool) || IsNumber(type) || IsRecord(type) || ElementOf(type) is { } element && HasJsonForm(element);
+        type == typeof(string)
+            || type == typeof(bool)
+            || IsNumber(type)
+            || IsRecord(type)
+            || ElementOf(type) is { } element && HasJsonForm(element);
 
     static bool IsNumber(Type type) =>
         type.IsEnum || type == typeof(int) || type == typeof(long) || type == typeof(float) || type == typeof(double);
 
     static bool IsRecord(Type type) =>
-        type.IsAssignableTo(typeof(VOBase)) || type.IsAssignableTo(typeof(ResBase)) || type.IsAssignableTo(typeof(ReqBase)) || type.IsAssignableTo(typeof(ResData));
+        type.IsAssignableTo(typeof(VOBase))
+            || type.IsAssignableTo(typeof(ResBase))
+            || type.IsAssignableTo(typeof(ReqBase))
+            || type.IsAssignableTo(typeof(ResData));
 
     static Type? ElementOf(Type type) =>
         type.IsArray ? type.GetElementType()

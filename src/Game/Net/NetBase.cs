@@ -9,13 +9,16 @@ namespace Game;
 public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
 {
     [Text] const int RivalIsBusy = 185, DidNotWork = 840, ListFailed = 829;
-    [Text] static readonly Dictionary<eResult, int> reasons = new()
+    [Text]
+    static readonly Dictionary<eResult, int> reasons = new()
     {
         [eResult.NotEnoughCoin] = 116, [eResult.NotEnoughKolva] = 111, [eResult.NotEnoughBanana] = 106, [eResult.NotEnoughHeart] = 334,
         [eResult.NotEnoughManabit] = 117, [eResult.CrowdNotEnoughCoin] = 699, [eResult.NotExistTicket] = 186, [eResult.NotExist] = 841,
-        [eResult.NotExistItem] = 842, [eResult.UnknownError] = 844, [eResult.NotExistRoraz] = 843, [eResult.ShopAlreadyBuy] = 53, [eResult.AdventureDuplicateStarReward] = 320,
+        [eResult.NotExistItem] = 842, [eResult.UnknownError] = 844, [eResult.NotExistRoraz] = 843,
+        [eResult.ShopAlreadyBuy] = 53, [eResult.AdventureDuplicateStarReward] = 320,
         [eResult.AltarNoneOpponent] = 108020, [eResult.AltarMonthReward] = 722, [eResult.AltarAbsRankOutOfReach] = 731,
-        [eResult.MahaNoEntryLeft] = 646, [eResult.MahaClosed] = 108031, [eResult.MoonPondGameCountOver] = 466, [eResult.MoonPondDayOver] = 473,
+        [eResult.MahaNoEntryLeft] = 646, [eResult.MahaClosed] = 108031, [eResult.MoonPondGameCountOver] = 466,
+        [eResult.MoonPondDayOver] = 473,
         [eResult.CrowdSeasonError] = 714, [eResult.CrowdNotContinueCount] = 108053, [eResult.CrowdTeamHasSetOut] = 108054,
         [eResult.AltarAbsRankReturnNoneRecode] = 488, [eResult.AltarAbsRankReturnAlreadyReceive] = 495,
     };
@@ -72,7 +75,8 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     protected static bool Arrived(ResponseEvent list)
     {
         var result = list.Payload.result;
-        if (result != eResult.Success) Screens.OfferRetry(CommonUtil.Format(ListFailed, (int)result), list.Request!, list.Request!.SendRequest);
+        if (result != eResult.Success)
+            Screens.OfferRetry(CommonUtil.Format(ListFailed, (int)result), list.Request!, list.Request!.SendRequest);
         return result == eResult.Success;
     }
 

@@ -34,8 +34,10 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     {
         InitEventList = InitCraftItem = InitShopItem = false;
         m_listNetContens.AddRange([
-            new NetLogin(), new NetCraft(), new NetShop(), new NetInventory(), new NetOptionCards(), new NetBag(), new NetAdventure(), new NetAltar(),
-            new NetMail(), new NetRanking(), new NetMission(), new NetCommunity(), new NetCroudCastle(), new NetPondOfMoon(), new NetKingOfBrakka()]);
+            new NetLogin(), new NetCraft(), new NetShop(), new NetInventory(), new NetOptionCards(), new NetBag(),
+            new NetAdventure(), new NetAltar(),
+            new NetMail(), new NetRanking(), new NetMission(), new NetCommunity(), new NetCroudCastle(),
+            new NetPondOfMoon(), new NetKingOfBrakka()]);
         foreach (var module in m_listNetContens) module.InitAPIEvent();
     }
 
@@ -46,9 +48,11 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     }
 
     /// <summary>Registers the handlers of a group of modules anew.</summary>
-    public void InitAPIEvent(ENetAPI_ID id) => m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.InitAPIEvent());
+    public void InitAPIEvent(ENetAPI_ID id) =>
+        m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.InitAPIEvent());
 
-    public void RemoveAPIEvent(ENetAPI_ID id) => m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.RemoveAPIEvent());
+    public void RemoveAPIEvent(ENetAPI_ID id) =>
+        m_listNetContens.FindAll(module => module.NET_ID == id).ForEach(static module => module.RemoveAPIEvent());
 
     public void InitNetAttack()
     {
@@ -96,7 +100,8 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     }
 
     /// <summary>Tells what a battle has come to.</summary>
-    public ReqBase Report(ReqBase outcome, bool covered = true) => outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, covered);
+    public ReqBase Report(ReqBase outcome, bool covered = true) =>
+        outcome is ReqKingBattleFinish or ReqAttackTodayMissionResult ? SendToField(outcome) : Send(outcome, covered);
 
     static T SendToField<T>(T request, bool covered = true) where T : ReqBase
     {

@@ -39,7 +39,8 @@ public abstract class ResData
         if (resOneDayRemainTime != 0) store.SetDayRemainTime(resOneDayRemainTime);
 
         // before the lobby is up and after it is gone there is nobody to show goods or to fetch lists for
-        if (Payload is not (ResAccountLogin or ResAccountLogout or ResSystemBundleUrl or ResSystemCheckMaintenance or ResSystemCheckVersion))
+        if (Payload is not (ResAccountLogin or ResAccountLogout or ResSystemBundleUrl or ResSystemCheckMaintenance
+            or ResSystemCheckVersion))
         {
             if (accountGoodsList.Count > 0) store.UpdateGoods(accountGoodsList);
             Refresh(ERefreshType.MAIL, refresh_mailbox);

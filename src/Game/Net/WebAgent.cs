@@ -122,8 +122,15 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
     /// </summary>
     static Func<HttpRequestMessage> Letter(ReqBase request, string body)
     {
-        if (request.Path switch { "check_maintenance.do" => maintenanceUrl, "check_bundle_url.do" => bundle_server_url, _ => null } is { } file)
+        if (request.Path switch
+        {
+            "check_maintenance.do" => maintenanceUrl,
+            "check_bundle_url.do" => bundle_server_url,
+            _ => null,
+        } is { } file)
+        {
             return () => new(HttpMethod.Get, file);
+        }
 
         var address = url + request.Path;
         var session = Session.Login?.session ?? "";
@@ -164,7 +171,8 @@ public partial class WebAgent : SingletonBehaviour<WebAgent>
 
     /// <summary>A server that is busy, or just beginning, may answer a moment later.</summary>
     static bool IsBusy(Exception fault) => fault is OperationCanceledException
-        or HttpRequestException { StatusCode: HttpStatusCode.TooManyRequests } or HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError };
+        or HttpRequestException { StatusCode: HttpStatusCode.TooManyRequests }
+        or HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError };
 
     /// <summary>Bodies of the login never reach the log; of others, not what would let a reader log in.</summary>
     static string WithoutSecrets(string path, string body) =>

@@ -23,7 +23,8 @@ public sealed record RankPrize(int First, int Last, CItemIcon[] Goods, EAltarGra
         let kolva = row._value_5 > 0 ? new CItemIcon[] { new(EItemIconType.Goods, nameof(EGoodsType.Kolva), row._value_5, 0) } : []
         select new RankPrize(row._value_2, row._value_3, [.. Reward(row._value_4), .. kolva]);
 
-    static IEnumerable<CItemIcon> Reward(int key) => TableManager.GetReward(key)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
+    static IEnumerable<CItemIcon> Reward(int key) =>
+        TableManager.GetReward(key)?.Prizes().Select(static prize => CItemIcon.Of(prize)) ?? [];
 
     public static string Places(int first, int last) =>
         CommonUtil.Format(first == last ? Place : last >= Everybody ? AndBelow : Range, first, last);

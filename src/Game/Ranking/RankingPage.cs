@@ -10,7 +10,8 @@ public abstract class RankingPage : UIBase
 
     [Linked] UIScrollViewReuse m_Grid = null!;
     [Linked] FaceTile m_sprChar = null!;
-    [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtRanking = null!, m_txtPoint = null!, m_txtEmpty = null!;
+    [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtRanking = null!, m_txtPoint = null!;
+    [Linked] Label m_txtEmpty = null!;
     [Linked] Gauge m_sliExpGauge = null!;
     [Linked] Sprite m_sprGrade = null!;
     [Linked] Countdown m_TimeLeft = null!;
@@ -81,7 +82,9 @@ public abstract class RankingPage : UIBase
 
     protected virtual void OpenDeck(CUserAccount user, Standing standing) => user.WithDeck(this, () =>
     {
-        if (IsActivate) m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user, hideGrade: standing.Grade == EAltarGrade.None);
+        if (IsActivate)
+            m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user,
+                hideGrade: standing.Grade == EAltarGrade.None);
     });
 
     /// <summary>Also when the season ends while the page is open.</summary>

@@ -37,8 +37,11 @@ sealed class RankingSamples : Samples
         Page<UIPopupMyRecord>(after: static _ => NetManager.Instance.RequestMyRecord().Then(Screens, static _ =>
         {
             int many = Overfull ? 9_999 : 37;
-            Data.GetAccount().SetRecord(new() { altar_win_count = many, altar_lose_count = many / 3,
-                adventure_play_count = many * 4, summon_coin_count = many * 999 });
+            Data.GetAccount().SetRecord(new()
+            {
+                altar_win_count = many, altar_lose_count = many / 3,
+                adventure_play_count = many * 4, summon_coin_count = many * 999
+            });
         }), variant: "played");
     }
 }

@@ -30,7 +30,9 @@ public class RankRewardSlot : ListRow
     public void Show(RankPrize prize, bool earned)
     {
         SetLook(golden: earned);
-        m_sprMedal.Image = prize.Grade != EAltarGrade.None ? prize.Grade.Emblem() : prize.First == prize.Last ? PlayerRow.MedalOf(prize.First) : "";
+        m_sprMedal.Image = prize.Grade != EAltarGrade.None
+            ? prize.Grade.Emblem()
+            : prize.First == prize.Last ? PlayerRow.MedalOf(prize.First) : "";
         txtRankRange.Text = prize.Title;
         foreach (var (i, amount) in new[] { m_First, m_Second }.Index())
         {

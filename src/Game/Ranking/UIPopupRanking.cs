@@ -29,7 +29,12 @@ public class UIPopupRanking : RankingPage
     }
 
     protected override ESeason? Season =>
-        Chosen switch { ETabButton.Altar => ESeason.Month, ETabButton.Absolute => ESeason.Week, _ => m_bViewCurRanking ? ESeason.Day : null };
+        Chosen switch
+        {
+            ETabButton.Altar => ESeason.Month,
+            ETabButton.Absolute => ESeason.Week,
+            _ => m_bViewCurRanking ? ESeason.Day : null,
+        };
 
     protected override IEnumerable<RankPrize> Prizes => Chosen switch
     {
@@ -46,7 +51,8 @@ public class UIPopupRanking : RankingPage
         m_goViewRanking.SetActive(Chosen == ETabButton.Daily);
         m_txtViewRanking.Text = TableManager.GetString(m_bViewCurRanking ? SeeYesterday : SeeToday);
         if (Chosen == ETabButton.Absolute) Load(m_NetManager.RequestAbsRankingList(), _ => Absolute());
-        else if (Chosen == ETabButton.Altar) Load(m_NetManager.RequestRankingList(RANKING_TYPE_ALTAR, true, Rows), reply => Altar(reply.data));
+        else if (Chosen == ETabButton.Altar)
+            Load(m_NetManager.RequestRankingList(RANKING_TYPE_ALTAR, true, Rows), reply => Altar(reply.data));
         else Load(m_NetManager.RequestRankingList(RANKING_TYPE_DAILY, m_bViewCurRanking, Rows), reply => Daily(reply.data));
     }
 

@@ -3,7 +3,10 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>Shows what the player has just received: one thing large, a small pack at once, or a list that is revealed piece by piece.</summary>
+/// <summary>
+/// Shows what the player has just received: one thing large, a small pack at once, or a list that is revealed piece by
+/// piece.
+/// </summary>
 public class UIPopupItemRecv : UIBase
 {
     const int LargestPack = 3, RowsInView = 3;
@@ -68,7 +71,8 @@ public class UIPopupItemRecv : UIBase
         {
             m_ScrollView.SpringTo(Math.Clamp((m_nRevealed / m_ScrollView.Columns + 1 - RowsInView) * RowHeight, 0, m_ScrollView.Range));
             yield return Wait.RealSeconds(Pause);
-            if (m_ScrollView.CellOf(m_nRevealed++) is { } cell) m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Middle);
+            if (m_ScrollView.CellOf(m_nRevealed++) is { } cell)
+                m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Middle);
             m_SoundManager.PlaySFX(GameSound.ef_popup_one);
             FillList();
         }

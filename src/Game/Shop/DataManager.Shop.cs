@@ -34,8 +34,12 @@ public partial class DataManager
         {
             m_listCraftSlot.ForEach(static slot => slot.CheckEndTime());
             Changed(EData.Craft);
-            if (m_listCraftSlot.Where(static slot => slot.eState == ECraftState.Craft).Min(static slot => (int?)slot.GetRemainTime()) is not { } next)
+            if (m_listCraftSlot
+                .Where(static slot => slot.eState == ECraftState.Craft)
+                .Min(static slot => (int?)slot.GetRemainTime()) is not { } next)
+            {
                 yield break;
+            }
             yield return Wait.RealSeconds(Math.Max(1, next));
         }
     }

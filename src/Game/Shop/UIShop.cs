@@ -32,8 +32,12 @@ public class UIShop : UIBase
     {
         var events = m_DataManager.GetGameEvent();
         m_listPackage = [.. events.GetShopPackage()
-            .Where(live => live.strURL != "" && events.IsEventStart(live) && !m_DataManager.GetShopDisablePackage().ContainsKey(live.nTblKey))
-            .Select(static live => (Offer: new CShopItemData(live.nTblKey), live.texture)).Where(static package => package.Offer.nKey != 0)];
+            .Where(live =>
+                live.strURL != ""
+                    && events.IsEventStart(live)
+                    && !m_DataManager.GetShopDisablePackage().ContainsKey(live.nTblKey))
+            .Select(static live => (Offer: new CShopItemData(live.nTblKey), live.texture))
+            .Where(static package => package.Offer.nKey != 0)];
         m_goPackage.SetActive(m_listPackage.Count > 0);
         m_goArrows.SetActive(m_listPackage.Count > 1);
         m_goNoPackage.SetActive(m_listPackage.Count == 0);

@@ -8,9 +8,11 @@ public class UIShopGoods : UIBase
     [Text] const int AskBuy = 205, TooMuch = 62;
     const int LongestList = 99;
 
-    [Text] static readonly Dictionary<EGoodsType, int> titles =
+    [Text]
+    static readonly Dictionary<EGoodsType, int> titles =
         new() { [EGoodsType.Heart] = 224, [EGoodsType.Coin] = 226, [EGoodsType.Kolva] = 227 };
-    [KeyOf<QZO.TBL.table_shop>] static readonly Dictionary<EGoodsType, int> firstOffers = new()
+    [KeyOf<QZO.TBL.table_shop>]
+    static readonly Dictionary<EGoodsType, int> firstOffers = new()
     {
         [EGoodsType.Heart] = 2301, [EGoodsType.Coin] = 2201, [EGoodsType.Kolva] = 2101,
     };
@@ -33,10 +35,14 @@ public class UIShopGoods : UIBase
         var events = m_DataManager.GetGameEvent();
         var offers = TableManager.GetShopItemList(firstOffers[m_eGoodsType], LongestList).ConvertAll(row => new CShopItemData(row)
         {
-            nAddRewardValue = events.GetShopProductAddCount().Find(live => live.nTblKey == row._key && events.IsEventStart(live))?.nAddVolume ?? 0,
+            nAddRewardValue = events
+                .GetShopProductAddCount()
+                .Find(live => live.nTblKey == row._key && events.IsEventStart(live))?.nAddVolume
+                ?? 0,
         });
         m_txtTitle.Text = TableManager.GetString(titles[m_eGoodsType]);
-        m_Grid.Fill(Shelf.Places(offers), (ShopGoodsSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
+        m_Grid.Fill(Shelf.Places(offers),
+            (ShopGoodsSlot shelf, (int Place, CShopItemData? Offer) one) => shelf.Show(one.Offer, one.Place, Buy));
     }
 
     void Buy(CShopItemData offer)

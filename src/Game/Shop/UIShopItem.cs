@@ -13,7 +13,9 @@ public class UIShopItem : UIBase
     [Linked] Node m_goTools = null!;
     [Linked] Amount m_Mana = null!;
 
-    int RefreshCost => Doubling.Price(SystemValues.ShelfRefreshPrice, m_DataManager.SHOP_CURRENT_UPDATE_COUNT, SystemValues.ShelfRefreshDoublings);
+    int RefreshCost =>
+        Doubling.Price(SystemValues.ShelfRefreshPrice, m_DataManager.SHOP_CURRENT_UPDATE_COUNT,
+            SystemValues.ShelfRefreshDoublings);
 
     public override void Show(bool show)
     {

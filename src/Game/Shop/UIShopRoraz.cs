@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Premium and normal eggs, one or five at a time, with the chances of what hatches.</summary>
 public class UIShopRoraz : UIBase
 {
-    [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577, Grade = 107006, Grades = 107007;
+    [Text] const int PremiumEggs = 5, NormalEggs = 6, AskBuy = 205, Rating = 331, NoRoom = 107005, ToTheBag = 577;
+    [Text] const int Grade = 107006, Grades = 107007;
     [Text] const int AskGift = 109002, Accept = 109003;
     [Text(Count = 3)] const int FirstChance = 107010;
     /// <summary>One premium egg, five, one normal egg, five.</summary>
@@ -52,7 +53,8 @@ public class UIShopRoraz : UIBase
         var offer = new CShopItemData(draws[index]);
         string question = Purchase.Question(AskBuy, offer, offer.strName);
         if (IsGift(index))
-            Purchase.Ask(TableManager.GetString(AskGift), () => m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5), Accept);
+            Purchase.Ask(TableManager.GetString(AskGift),
+                () => m_NetManager.RequestEventTutorial(ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5), Accept);
         else if (m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, offer.nRewardValue - 1))
             m_UIManager.Confirm(NoRoom, () => m_UIManager.ShowUIPage(EUIPage.UIInven, true), ToTheBag);
         else Purchase.Ask(offer, question);

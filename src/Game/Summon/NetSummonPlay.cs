@@ -15,7 +15,8 @@ public class NetSummonPlay : NetBase
     static void OnRecvArBattleStart(CResAttackArBattleStart reply)
     {
         if (!Succeeded(reply.data)) return;
-        Handler.Broadcast(new SommonPlay_BattleStarted(int.CreateSaturating(reply.data.today_max_rewardgold), int.CreateSaturating(reply.data.today_rewardgold)));
+        Handler.Broadcast(new SommonPlay_BattleStarted(int.CreateSaturating(reply.data.today_max_rewardgold),
+            int.CreateSaturating(reply.data.today_rewardgold)));
     }
 
     static void OnRecvArBattleFinish(CResAttackArBattleFinish reply)

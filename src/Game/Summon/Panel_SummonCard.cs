@@ -9,10 +9,12 @@ namespace Game;
 /// <summary>What lies over the camera's picture: the choice of cards and pictures, hints, the stick, and the figures of a battle.</summary>
 public sealed class Panel_SummonCard : Panel_Base
 {
-    [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022, TwoCards = 111023, Almost = 111024, Today = 111040;
+    [Text] const int Level = 5006, CameraName = 111010, PutCard = 111020, Looking = 111021, NoCard = 111022;
+    [Text] const int TwoCards = 111023, Almost = 111024, Today = 111040;
     /// <summary>By <see cref="ECardType"/>.</summary>
     [Text(Count = 4)] const int FirstPrompt = 111000;
-    [Text] static readonly Dictionary<ESightTrouble, int> troubles = new()
+    [Text]
+    static readonly Dictionary<ESightTrouble, int> troubles = new()
     {
         [ESightTrouble.NotHere] = 111034, [ESightTrouble.NoLibrary] = 111030,
         [ESightTrouble.NoCamera] = 111031, [ESightTrouble.CameraLost] = 111032, [ESightTrouble.NoPicture] = 111033,
@@ -20,9 +22,11 @@ public sealed class Panel_SummonCard : Panel_Base
 
     static readonly ECardType[] tabs = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
 
-    [Linked] Node _goBackBtn = null!, _goChoice = null!, _goAttackInfo = null!, _goFrame = null!, msgDetectedObj = null!;
+    [Linked] Node _goBackBtn = null!, _goChoice = null!, _goAttackInfo = null!, _goFrame = null!;
+    [Linked] Node msgDetectedObj = null!;
     [Linked] Node btnSkillObj = null!, btnStartObj = null!, joystick = null!;
-    [Linked] Label title = null!, _txtSource = null!, _txtCount = null!, _txtHint = null!, _txtLevel = null!, _txtGold = null!, _txtTime = null!;
+    [Linked] Label title = null!, _txtSource = null!, _txtCount = null!, _txtHint = null!, _txtLevel = null!;
+    [Linked] Label _txtGold = null!, _txtTime = null!;
     [Linked] Sprite _imgSwitch = null!;
     [Linked] Choice _kinds = null!;
     [Linked] Label _txtToday = null!;
@@ -37,7 +41,8 @@ public sealed class Panel_SummonCard : Panel_Base
 
     protected override void OnCreate()
     {
-        foreach (var type in (eType[])[eType.SommonPlay_LevelUp, eType.SommonPlay_EnemyKill, eType.SommonPlay_ItemTime]) Handler.RegListner(OnEvent, type);
+        foreach (var type in (eType[])[eType.SommonPlay_LevelUp, eType.SommonPlay_EnemyKill, eType.SommonPlay_ItemTime])
+            Handler.RegListner(OnEvent, type);
     }
 
     public void ShowType(ECardType type)
@@ -50,13 +55,15 @@ public sealed class Panel_SummonCard : Panel_Base
 
     public void ShowState(ESummonState state, bool isSummoned)
     {
-        bool looks = state == ESummonState.Looking, fights = state is ESummonState.Starting or ESummonState.Battle;
+        bool looks = state == ESummonState.Looking;
+        bool fights = state is ESummonState.Starting or ESummonState.Battle;
         lacksCard = looks && !isSummoned;
         _goChoice.SetActive(looks);
         _goAttackInfo.SetActive(state == ESummonState.Battle);
         _goBackBtn.SetActive(state != ESummonState.Battle);
         btnStartObj.SetActive(looks && isSummoned);
-        int today = DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin, most = SystemValues.SummonDailyCoins;
+        int today = DataManager.Instance.GetAccount().cRecord.nSummonTodayCoin;
+        int most = SystemValues.SummonDailyCoins;
         _txtToday.Text = CommonUtil.Format(Today, TextTint.Lacking(Numbers.Of(today, most), today >= most, onNavy: true));
         btnSkillObj.SetActive(fights);
         joystick.SetActive(isSummoned);

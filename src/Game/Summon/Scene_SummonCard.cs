@@ -84,7 +84,9 @@ public sealed partial class Scene_SummonCard : SceneBase
         pictures =
         [
             .. own.Select(static file => (file, Path.GetFileName(file))),
-            .. listMarker.Select(static card => (Path.Combine(Templates.Folder, card.OnTable), TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
+            .. listMarker.Select(static card =>
+                (Path.Combine(Templates.Folder, card.OnTable),
+                    TableManager.GetString(TableManager.GetRoraz(card.MarkerId)!._name_key))),
         ];
         picture = Math.Min(picture, pictures.Count - 1); // a card of another type has come into sight
         m_panelSummonCard.ShowType(type);
@@ -200,7 +202,12 @@ public sealed partial class Scene_SummonCard : SceneBase
 
     void Move()
     {
-        if (m_RorazAnimator == null || m_mgrActiveSkill.mIsPlayingSkill || m_RorazAnimator.GetCurrentAnimType() is not (idle or move)) return;
+        if (m_RorazAnimator == null
+            || m_mgrActiveSkill.mIsPlayingSkill
+            || m_RorazAnimator.GetCurrentAnimType() is not (idle or move))
+        {
+            return;
+        }
         var stick = UIJoystick.Direction;
         m_RorazAnimator.KeepPlaying(stick == default ? idle : move);
         if (stick == default) return;
@@ -221,5 +228,9 @@ public sealed partial class Scene_SummonCard : SceneBase
     void Evt_SkillPlay() { if (m_RorazAnimator != null && !m_mgrActiveSkill.mIsPlayingSkill) m_mgrActiveSkill.Play_Manual(); }
 
     /// <summary>Who has strayed too far is put back on the card.</summary>
-    void SkillPlayFinish() { if (m_RorazAnimator!.Node.Position.LengthSquared() > FarthestSquared) m_RorazAnimator.Node.Position = Vector3.Zero; }
+    void SkillPlayFinish()
+    {
+        if (m_RorazAnimator!.Node.Position.LengthSquared() > FarthestSquared)
+            m_RorazAnimator.Node.Position = Vector3.Zero;
+    }
 }

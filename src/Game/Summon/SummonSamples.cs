@@ -29,7 +29,8 @@ sealed class SummonSamples : Samples
         });
     }
 
-    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0, bool almost = false) => Panel<Panel_SummonCard>(Hud, panel =>
+    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0,
+        bool almost = false) => Panel<Panel_SummonCard>(Hud, panel =>
     {
         var table = new Node("Table", panel.Node).Add<Sprite>();
         table.Image = "white";

@@ -11,7 +11,11 @@ public readonly record struct SystemValue(int Key, int Column)
 
     public int Value => Row is not { } row ? 0 : Column switch
     {
-        1 => row._value_1, 2 => row._value_2, 3 => row._value_3, 4 => row._value_4, _ => row._value_5,
+        1 => row._value_1,
+        2 => row._value_2,
+        3 => row._value_3,
+        4 => row._value_4,
+        _ => row._value_5,
     };
 
     public static implicit operator int(SystemValue cell) => cell.Value;

@@ -9,7 +9,8 @@ public static class SystemValues
     public static readonly SystemValue NicknamePrice = new(6, 2), SkillResetPrice = new(6, 3);
     /// <summary>The time for one, in 1/100 s.</summary>
     [AboveZero] public static readonly SystemValue BananaInterval = new(3, 1), AltarTicketInterval = new(110, 2);
-    public static readonly SystemValue BananaRefillPrice = new(3, 2), BananaRefillDoublings = new(3, 3), AltarTicketPrice = new(110, 3);
+    public static readonly SystemValue BananaRefillPrice = new(3, 2), BananaRefillDoublings = new(3, 3);
+    public static readonly SystemValue AltarTicketPrice = new(110, 3);
     public static readonly SystemValue ShelfRefreshPrice = new(3, 4), ShelfRefreshDoublings = new(3, 5);
     /// <summary>The offers that are on the shelves every day.</summary>
     [KeyOf<table_shop>] public static readonly SystemValue[] ShelfStaples = Across(30, 1, 4);
@@ -29,23 +30,29 @@ public static class SystemValues
     /// <summary>By highest grade: up to 3, 4, 5, 6, and 6 of a special or unique creature.</summary>
     public static readonly SystemValue[] AwakeningResetPrices = Across(17, 1, 5);
     /// <summary>What a creature that is sent off leaves, by grade - 1: blocks of its line, and coins.</summary>
-    public static readonly SystemValue[] SendOffBlocks = Down(801, 1, 6), SendOffCoins = Down(801, 2, 6);
+    public static readonly SystemValue[] SendOffBlocks = Down(801, 1, 6);
+    public static readonly SystemValue[] SendOffCoins = Down(801, 2, 6);
 
     // Lessons
     [KeyOf<table_roraz>] public static readonly SystemValue LessonCreature = new(5, 1);
-    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = Across(7, 1, 4), LessonOpponents = Across(8, 1, 4);
-    public static readonly SystemValue CatchLessonHearts = new(5, 3), HarvestLessonKolva = new(5, 4), TerritoryLessonReward = new(5, 5);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonTeam = Across(7, 1, 4);
+    [KeyOf<table_roraz>] public static readonly SystemValue[] LessonOpponents = Across(8, 1, 4);
+    public static readonly SystemValue CatchLessonHearts = new(5, 3), HarvestLessonKolva = new(5, 4);
+    public static readonly SystemValue TerritoryLessonReward = new(5, 5);
 
     // Battle
-    [AboveZero] public static readonly SystemValue MaxSP = new(10, 1), SPRegeneration = new(10, 3), FastSpeedPercent = new(31, 1);
+    [AboveZero] public static readonly SystemValue MaxSP = new(10, 1), SPRegeneration = new(10, 3);
+    [AboveZero] public static readonly SystemValue FastSpeedPercent = new(31, 1);
     /// <summary>In 1/10000 of the maximum.</summary>
     public static readonly SystemValue StartSP = new(10, 2);
     public static readonly SystemValue AttributeBonusPercent = new(10, 4);
     /// <summary>By class - 1.</summary>
     [KeyOf<table_roraz_skill>] public static readonly SystemValue[] HelperSkills = Across(102, 1, 4);
     /// <summary>By class - 1, in %: how much of each value of a helper counts for its skill.</summary>
-    public static readonly SystemValue[] HelperHealthWeights = Down(131, 1, 4), HelperAttackWeights = Down(131, 2, 4),
-        HelperDefenceWeights = Down(131, 3, 4), HelperSpeedWeights = Down(131, 4, 4);
+    public static readonly SystemValue[] HelperHealthWeights = Down(131, 1, 4);
+    public static readonly SystemValue[] HelperAttackWeights = Down(131, 2, 4);
+    public static readonly SystemValue[] HelperDefenceWeights = Down(131, 3, 4);
+    public static readonly SystemValue[] HelperSpeedWeights = Down(131, 4, 4);
     /// <summary>By class - 1, in %.</summary>
     [AboveZero] public static readonly SystemValue[] HelperFactors = Down(131, 5, 4);
 
@@ -67,7 +74,8 @@ public static class SystemValues
     // Croud castle
     /// <summary>0 bananas, 1 Kolva, 2 hearts, 3 mana pieces, 4 coins.</summary>
     public static readonly SystemValue CroudEntryGoods = new(124, 1);
-    public static readonly SystemValue CroudEntryPrice = new(124, 2), CroudPotions = new(125, 1), CroudScrolls = new(125, 2);
+    public static readonly SystemValue CroudEntryPrice = new(124, 2), CroudPotions = new(125, 1);
+    public static readonly SystemValue CroudScrolls = new(125, 2);
     public static readonly SystemValue CroudRooms = new(126, 1), CroudBossRooms = new(126, 2);
     /// <summary>Castle coins for a room, once a day.</summary>
     public static readonly SystemValue CroudRoomCoins = new(811, 1), CroudBossCoins = new(811, 2);
@@ -82,67 +90,91 @@ public static class SystemValues
     [KeyOf<table_boss_set>] public static readonly SystemValue[] CroudBossSets = Down(501, 2, 8);
 
     // Pond of moon
-    public static readonly SystemValue PondChallenges = new(150, 1), PondCoins = new(150, 2), PondSaveInterval = new(150, 3);
+    public static readonly SystemValue PondChallenges = new(150, 1), PondCoins = new(150, 2);
+    public static readonly SystemValue PondSaveInterval = new(150, 3);
     public static readonly SystemValue PondRechargePrice = new(151, 1), PondReplayPrice = new(151, 3);
     /// <summary>By battle, in %; they count in its last seconds.</summary>
     public static readonly SystemValue[] PondAttackBonuses = Across(157, 1, 4);
-    public static readonly SystemValue PondBonusSeconds = new(157, 5), PondWonPercent = new(180, 1), PondLostPercent = new(180, 2);
-    /// <summary>A mission goes by the key of its row, which has the wins that it takes before the present and the number after it.</summary>
+    public static readonly SystemValue PondBonusSeconds = new(157, 5), PondWonPercent = new(180, 1);
+    public static readonly SystemValue PondLostPercent = new(180, 2);
+    /// <summary>
+    /// A mission goes by the key of its row, which has the wins that it takes before the present and the number after
+    /// it.
+    /// </summary>
     [KeyOf<table_item>] public static readonly SystemValue[] PondPresents = Down(701, 2, 5);
 
     // Summoning with cards
-    public static readonly SystemValue SummonSeconds = new(159, 1), SummonLeastCoins = new(159, 2), SummonMostCoins = new(159, 3);
-    public static readonly SystemValue SummonAddedEnemies = new(159, 5), SummonLevelInterval = new(161, 1), SummonClockChance = new(161, 2);
+    public static readonly SystemValue SummonSeconds = new(159, 1), SummonLeastCoins = new(159, 2);
+    public static readonly SystemValue SummonMostCoins = new(159, 3);
+    public static readonly SystemValue SummonAddedEnemies = new(159, 5), SummonLevelInterval = new(161, 1);
+    public static readonly SystemValue SummonClockChance = new(161, 2);
     public static readonly SystemValue SummonDailyCoins = new(159, 4);
     public static readonly SystemValue[] SummonClockSeconds = Across(161, 3, 3);
 
     // Territory
     [AboveZero] public static readonly SystemValue HarvestMinutes = new(202, 2), StaminaMinutes = new(202, 5);
-    public static readonly SystemValue HarvestKolva = new(202, 1), HarvestLossPerTree = new(204, 1), FarVisitPrice = new(202, 4);
-    public static readonly SystemValue HideTreePrice = new(203, 1), TreeGuidePrice = new(203, 2), TowerGuidePrice = new(203, 3);
+    public static readonly SystemValue HarvestKolva = new(202, 1), HarvestLossPerTree = new(204, 1);
+    public static readonly SystemValue FarVisitPrice = new(202, 4);
+    public static readonly SystemValue HideTreePrice = new(203, 1), TreeGuidePrice = new(203, 2);
+    public static readonly SystemValue TowerGuidePrice = new(203, 3);
     public static readonly SystemValue AreaNamePrice = new(203, 4), ObjectNamePrice = new(204, 5);
     public static readonly SystemValue ChallengeCoins = new(204, 2), RecallGuardCoins = new(204, 3);
     /// <summary>Coins in an hour, for an area and for each tree of its family.</summary>
     public static readonly SystemValue HourlyTax = new(260, 1), FamilyTax = new(260, 2);
-    public static readonly SystemValue TaxHours = new(260, 3), MostFamilyTrees = new(260, 4), MostBuildings = new(260, 5);
-    public static readonly SystemValue GuardMinutes = new(261, 1), WarningHours = new(261, 2), HiddenHours = new(261, 3), GrowthPerLevel = new(261, 4);
+    public static readonly SystemValue TaxHours = new(260, 3), MostFamilyTrees = new(260, 4);
+    public static readonly SystemValue MostBuildings = new(260, 5);
+    public static readonly SystemValue GuardMinutes = new(261, 1), WarningHours = new(261, 2);
+    public static readonly SystemValue HiddenHours = new(261, 3), GrowthPerLevel = new(261, 4);
 
     // The rivals' land. Guards are measured in the altar's points.
     [AboveZero] public static readonly SystemValue LandDrawDays = new(262, 1);
-    public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3), HomeReach = new(262, 4);
+    public static readonly SystemValue PublicPercent = new(262, 2), FamilyLandPercent = new(262, 3);
+    public static readonly SystemValue HomeReach = new(262, 4);
     public static readonly SystemValue HiddenPercent = new(262, 5);
     /// <summary>One tile from home, two, and farther.</summary>
     public static readonly SystemValue[] HeldPercents = Across(263, 1, 3);
     public static readonly SystemValue HomeGuards = new(264, 1), GuardsPerTile = new(264, 2), GuardSpread = new(264, 3);
     public static readonly SystemValue FarGuards = new(264, 4), StrongestGuards = new(264, 5);
-    public static readonly SystemValue KeeperHandicap = new(265, 1), HillDeckFrom = new(265, 2), RoyalDeckFrom = new(265, 3);
+    public static readonly SystemValue KeeperHandicap = new(265, 1), HillDeckFrom = new(265, 2);
+    public static readonly SystemValue RoyalDeckFrom = new(265, 3);
     public static readonly SystemValue FirstLandHandicap = new(265, 4);
-    public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2), LandGraceDays = new(266, 3);
+    public static readonly SystemValue LandChallengePercent = new(266, 1), LandChallengesADay = new(266, 2);
+    public static readonly SystemValue LandGraceDays = new(266, 3);
     public static readonly SystemValue LandsLostAway = new(266, 4), FamilyMovePercent = new(266, 5);
 
     // Field
-    [AboveZero] public static readonly SystemValue WalkingSpeed = new(205, 1), HintSeconds = new(235, 1), FieldResetSeconds = new(10005, 1);
-    public static readonly SystemValue HintChance = new(235, 2), FieldResetPrice = new(10005, 2), MostMileage = new(10004, 1);
+    [AboveZero] public static readonly SystemValue WalkingSpeed = new(205, 1), HintSeconds = new(235, 1);
+    [AboveZero] public static readonly SystemValue FieldResetSeconds = new(10005, 1);
+    public static readonly SystemValue HintChance = new(235, 2), FieldResetPrice = new(10005, 2);
+    public static readonly SystemValue MostMileage = new(10004, 1);
     public static readonly SystemValue DailyCaptures = new(234, 1), DailyBoxes = new(234, 2), DailyTrees = new(234, 3);
     /// <summary>In metres.</summary>
-    public static readonly SystemValue GpsRange = new(10001, 1), SightRange = new(10001, 2), TouchRange = new(10001, 3), SpiritDistance = new(10001, 5);
-    public static readonly SystemValue CatchPoints = new(10006, 1), CatchHearts = new(10006, 2), WaterOfBottle = new(10006, 3);
+    public static readonly SystemValue GpsRange = new(10001, 1), SightRange = new(10001, 2), TouchRange = new(10001, 3);
+    public static readonly SystemValue SpiritDistance = new(10001, 5);
+    public static readonly SystemValue CatchPoints = new(10006, 1), CatchHearts = new(10006, 2);
+    public static readonly SystemValue WaterOfBottle = new(10006, 3);
     [KeyOf<table_item>] public static readonly SystemValue MileagePresent = new(10004, 2);
     [KeyOf<table_reward>] public static readonly SystemValue TrapReward = new(10006, 4), DailyFieldReward = new(234, 4);
     /// <summary>How many a player can find in a day.</summary>
-    public static readonly SystemValue TrapsADay = new(10007, 1), HeartBoxesADay = new(10007, 2), WaterBoxesADay = new(10007, 3);
+    public static readonly SystemValue TrapsADay = new(10007, 1), HeartBoxesADay = new(10007, 2);
+    public static readonly SystemValue WaterBoxesADay = new(10007, 3);
     /// <summary>The group of creatures of which every zone has one a day, the same for all.</summary>
     public static readonly SystemValue GuestGroup = new(10007, 4);
     public static readonly SystemValue FieldBonusPercent = new(10000, 4);
     /// <summary>By highest grade - 1.</summary>
     public static readonly SystemValue[] CatchMileage = Down(10010, 2, 6, step: 10);
 
-    /// <summary>The rewards of a ranking, best places first. Each row has the first and last place before the reward, and Kolva after it.</summary>
-    [KeyOf<table_reward>] public static readonly SystemValue[] AbsoluteRankRewards = Down(170, 4, 10), KingRankRewards = Down(206, 4, 5),
+    /// <summary>
+    /// The rewards of a ranking, best places first. Each row has the first and last place before the reward, and Kolva
+    /// after it.
+    /// </summary>
+    [KeyOf<table_reward>]
+    public static readonly SystemValue[] AbsoluteRankRewards = Down(170, 4, 10), KingRankRewards = Down(206, 4, 5),
         DailyCoinRankRewards = Down(213, 4, 5), TotalCoinRankRewards = Down(220, 4, 5), TotalKolvaRankRewards = Down(227, 4, 5),
         CroudRankRewards = Down(820, 4, 6);
 
-    static SystemValue[] Across(int key, int column, int count) => [.. Enumerable.Range(column, count).Select(at => new SystemValue(key, at))];
+    static SystemValue[] Across(int key, int column, int count) =>
+        [.. Enumerable.Range(column, count).Select(at => new SystemValue(key, at))];
 
     static SystemValue[] Down(int key, int column, int count, int step = 1) =>
         [.. Enumerable.Range(0, count).Select(i => new SystemValue(key + i * step, column))];

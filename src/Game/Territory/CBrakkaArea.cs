@@ -53,10 +53,14 @@ public class CBrakkaArea
         strGuardEnd = vo.guard_end_time;
         nHoldPercent = vo.hold_percent;
         SetCoin(vo.owner_coin_sum_count, vo.owner_today_coin_count);
-        SetFamily(0, vo.tree_account_sid_1, vo.tree_sid_1, vo.tree_account_name_1, vo.tree_account_level_1, vo.tree_avatar_key_1, vo.tree_coin_sum_count_1, vo.tree_coin_count_1);
-        SetFamily(1, vo.tree_account_sid_2, vo.tree_sid_2, vo.tree_account_name_2, vo.tree_account_level_2, vo.tree_avatar_key_2, vo.tree_coin_sum_count_2, vo.tree_coin_count_2);
-        SetFamily(2, vo.tree_account_sid_3, vo.tree_sid_3, vo.tree_account_name_3, vo.tree_account_level_3, vo.tree_avatar_key_3, vo.tree_coin_sum_count_3, vo.tree_coin_count_3);
-        SetFamily(3, vo.tree_account_sid_4, vo.tree_sid_4, vo.tree_account_name_4, vo.tree_account_level_4, vo.tree_avatar_key_4, vo.tree_coin_sum_count_4, vo.tree_coin_count_4);
+        SetFamily(0, vo.tree_account_sid_1, vo.tree_sid_1, vo.tree_account_name_1, vo.tree_account_level_1,
+            vo.tree_avatar_key_1, vo.tree_coin_sum_count_1, vo.tree_coin_count_1);
+        SetFamily(1, vo.tree_account_sid_2, vo.tree_sid_2, vo.tree_account_name_2, vo.tree_account_level_2,
+            vo.tree_avatar_key_2, vo.tree_coin_sum_count_2, vo.tree_coin_count_2);
+        SetFamily(2, vo.tree_account_sid_3, vo.tree_sid_3, vo.tree_account_name_3, vo.tree_account_level_3,
+            vo.tree_avatar_key_3, vo.tree_coin_sum_count_3, vo.tree_coin_count_3);
+        SetFamily(3, vo.tree_account_sid_4, vo.tree_sid_4, vo.tree_account_name_4, vo.tree_account_level_4,
+            vo.tree_avatar_key_4, vo.tree_coin_sum_count_4, vo.tree_coin_count_4);
     }
 
     /// <summary>A landmark, which several players may join but where no family trees grow.</summary>

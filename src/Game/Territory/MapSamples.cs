@@ -20,7 +20,10 @@ sealed class MapSamples : Samples
         {
             var map = Enter();
             map.DrawRect([], []);
-            BrakkaAttackContainer.Instance.sPos = new() { nLat = (float)Geo.Start.Latitude + 0.01f, nLon = (float)Geo.Start.Longitude - 0.01f };
+            BrakkaAttackContainer.Instance.sPos = new()
+            {
+                nLat = (float)Geo.Start.Latitude + 0.01f, nLon = (float)Geo.Start.Longitude - 0.01f,
+            };
             map.DrawGPS(Geo.Start);
             Screens.ResetGoogleUI();
         }, "empty");
@@ -32,10 +35,12 @@ sealed class MapSamples : Samples
         Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(new(), 900), variant: "empty");
         Page<UIPopupBrakkaAreaInfo>(before: static page => page.Open(Overfull
             ? new() { king_brakka_count = 14_400, my_brakka_count = 5_000, kolva_tree_count = 72_000, my_kolva_tree_count = 14_400 }
-            : new() { king_brakka_count = 212, my_brakka_count = 3, kolva_tree_count = 417, my_kolva_tree_count = 5 }, Overfull ? 14_400 : 900));
+            : new() { king_brakka_count = 212, my_brakka_count = 3, kolva_tree_count = 417, my_kolva_tree_count = 5 },
+            Overfull ? 14_400 : 900));
     }
 
-    void Move(string variant, Func<KingAreaVO> area) => Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
+    void Move(string variant, Func<KingAreaVO> area) =>
+        Page<UIPopupBrakkaAreaMove>(before: page => page.Open(area(), Geo.Start, here: false), variant: variant);
 
     /// <summary>Overfull, every area around is held, and the player has some more everywhere.</summary>
     static GoogleMap_BrakkaKing Enter()
@@ -84,7 +89,8 @@ sealed class MapSamples : Samples
         {
             area_x = cell.X, area_y = cell.Y, area_condition = (int)EAreaType.Private,
             area_name = full ? TerritoryDialogSamples.AreaName : PlaceName.OfArea(cell.X, cell.Y).ToString(),
-            owner_account_sid = mine ? me.nSid : -1, owner_account_name = mine || full ? me.strNickname : CommonUtil.ByLanguage("꿀단지", "HoneyPot"),
+            owner_account_sid = mine ? me.nSid : -1,
+            owner_account_name = mine || full ? me.strNickname : CommonUtil.ByLanguage("꿀단지", "HoneyPot"),
             owner_avatar_key = 1 + (cell.X + cell.Y) % 5, owner_account_level = full ? me.nMaxLevel : 12, owner_account_exp_value = 400,
             use_family = true, tree_account_sid_1 = me.nSid, tree_account_sid_2 = -2,
             owner_today_coin_count = full ? 999_999 : 3_120, owner_coin_sum_count = full ? 1_248_900_000 : 248_900,

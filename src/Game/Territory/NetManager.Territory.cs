@@ -322,7 +322,10 @@ public class CResKingRandmarkDestroy : ResponseEvent<ReqKingRandmarkDestroy, Res
 public partial class NetManager
 {
     public ReqKingTreePlant RequestKingTreePlant(float latitude, float longitude, int deckIdx, long familyTreeSid) =>
-        SendToField(new ReqKingTreePlant { deck_index = deckIdx, latitude = latitude, longitude = longitude, family_tree_sid = familyTreeSid });
+        SendToField(new ReqKingTreePlant
+        {
+            deck_index = deckIdx, latitude = latitude, longitude = longitude, family_tree_sid = familyTreeSid,
+        });
 
     public ReqKingNormalTreePlant RequestKingNormalTreePlant(float latitude, float longitude, long kingTreeSid) =>
         SendToField(new ReqKingNormalTreePlant { lat = latitude, lon = longitude, king_tree_sid = kingTreeSid });
@@ -363,15 +366,16 @@ public partial class NetManager
     public ReqKingUpdateDeck RequestKingDeckUpdate(int deckIndex, long rorazSID, int slotNum) =>
         Send(new ReqKingUpdateDeck { deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID });
 
-    public ReqKingUpdateDeckSkillOrder RequestKingDeckSkillOrder(int deckIndex, int[] arrSkillOrder, bool repeat) => Send(new ReqKingUpdateDeckSkillOrder
-    {
-        deck_index = deckIndex,
-        skill_order1 = arrSkillOrder[0],
-        skill_order2 = arrSkillOrder[1],
-        skill_order3 = arrSkillOrder[2],
-        skill_order4 = arrSkillOrder[3],
-        repeat = repeat,
-    });
+    public ReqKingUpdateDeckSkillOrder RequestKingDeckSkillOrder(int deckIndex, int[] arrSkillOrder,
+        bool repeat) => Send(new ReqKingUpdateDeckSkillOrder
+        {
+            deck_index = deckIndex,
+            skill_order1 = arrSkillOrder[0],
+            skill_order2 = arrSkillOrder[1],
+            skill_order3 = arrSkillOrder[2],
+            skill_order4 = arrSkillOrder[3],
+            repeat = repeat,
+        });
 
     public ReqKingObjectPlant RequestPlantObject(int decoKey, int areaX, int areaY, float latitude, float longitude, int angleY) =>
         Send(new ReqKingObjectPlant

@@ -10,7 +10,10 @@ public class Scene_GoogleMap : SceneBase
     [Text] const int AskLeave = 103000;
     const float IntroDelay = 0.3f, PaintPatience = 6;
 
-    static readonly ETutorialType[] lessons = [ETutorialType.Preview_2, ETutorialType.Preview_4, ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3];
+    static readonly ETutorialType[] lessons =
+    [
+        ETutorialType.Preview_2, ETutorialType.Preview_4, ETutorialType.BrakkaKing_2, ETutorialType.BrakkaKing_3,
+    ];
 
     [Linked] GoogleMap_BrakkaKing BrakkaKingInst = null!;
 
@@ -72,7 +75,8 @@ public class Scene_GoogleMap : SceneBase
     {
         if (!Keys.Pressed(Key.Back) || BrakkaKingInst.IsShowPOPUP || !m_UIMgr.ProcEscape()) return;
         if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
-            UIPopupBrakkaConfirm.Open(TableManager.GetString(AskLeave), ButtonWords.ToTheLobby, () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
+            UIPopupBrakkaConfirm.Open(TableManager.GetString(AskLeave), ButtonWords.ToTheLobby,
+                () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));
     }
 
     /// <summary>Goes to a place in the field, once the server has agreed and taken its fee.</summary>

@@ -49,25 +49,29 @@ public class KingAreaVO : VOBase
     public long tree_account_sid_1;
     public string tree_account_name_1 = "";
     public int tree_account_level_1, tree_avatar_key_1, tree_account_exp_value_1;
-    public int tree_harvest_count_1, tree_coin_sum_count_1, tree_coin_count_1, tree_today_coin_count_1, tree_kolva_sum_count_1;
+    public int tree_harvest_count_1, tree_coin_sum_count_1, tree_coin_count_1, tree_today_coin_count_1;
+    public int tree_kolva_sum_count_1;
 
     public long tree_sid_2;
     public long tree_account_sid_2;
     public string tree_account_name_2 = "";
     public int tree_account_level_2, tree_avatar_key_2, tree_account_exp_value_2;
-    public int tree_harvest_count_2, tree_coin_sum_count_2, tree_coin_count_2, tree_today_coin_count_2, tree_kolva_sum_count_2;
+    public int tree_harvest_count_2, tree_coin_sum_count_2, tree_coin_count_2, tree_today_coin_count_2;
+    public int tree_kolva_sum_count_2;
 
     public long tree_sid_3;
     public long tree_account_sid_3;
     public string tree_account_name_3 = "";
     public int tree_account_level_3, tree_avatar_key_3, tree_account_exp_value_3;
-    public int tree_harvest_count_3, tree_coin_sum_count_3, tree_coin_count_3, tree_today_coin_count_3, tree_kolva_sum_count_3;
+    public int tree_harvest_count_3, tree_coin_sum_count_3, tree_coin_count_3, tree_today_coin_count_3;
+    public int tree_kolva_sum_count_3;
 
     public long tree_sid_4;
     public long tree_account_sid_4;
     public string tree_account_name_4 = "";
     public int tree_account_level_4, tree_avatar_key_4, tree_account_exp_value_4;
-    public int tree_harvest_count_4, tree_coin_sum_count_4, tree_coin_count_4, tree_today_coin_count_4, tree_kolva_sum_count_4;
+    public int tree_harvest_count_4, tree_coin_sum_count_4, tree_coin_count_4, tree_today_coin_count_4;
+    public int tree_kolva_sum_count_4;
 
     public string guard_start_time = "";
     public string guard_end_time = "";

@@ -37,6 +37,9 @@ sealed class Stake
     public int Type, Key, Amount;
 }
 
-/// <summary>Marks an operation that books a result. Until the next battle begins, the same request gets the same reply and books nothing.</summary>
+/// <summary>
+/// Marks an operation that books a result. Until the next battle begins, the same request gets the same reply and books
+/// nothing.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 sealed class ReportAttribute : Attribute;

@@ -29,11 +29,14 @@ sealed class Castle
 
     /// <summary>Who waits in the rooms before the bosses, from the first on: ever better rivals.</summary>
     public static List<Rival> Keepers(Rivals rivals) =>
-        [.. Enumerable.Range(1, SystemValues.CroudRooms).Select(room => rivals.Settled[^(room * Rivals.SettledCount / SystemValues.CroudRooms)])];
+        [.. Enumerable.Range(1,
+            SystemValues.CroudRooms).Select(room =>
+                rivals.Settled[^(room * Rivals.SettledCount / SystemValues.CroudRooms)])];
 
     /// <summary>A keeper has no reserves, and brings other creatures each season.</summary>
     /// <param name="room">From 0.</param>
-    public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) => keeper.Team(PointsOfRoom(room), variant: season);
+    public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) =>
+        keeper.Team(PointsOfRoom(room), variant: season);
 
     /// <summary>The player's castle, with a new season begun if it is time.</summary>
     public static Castle Of(Player player)
@@ -96,7 +99,8 @@ sealed class Castle
     /// <summary>A run that was broken off in its first room has not taken place, and costs nothing.</summary>
     public void Refund(Player player)
     {
-        if (Run is { WasRevived: true }) player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, Operations.CroudRunOperations.Arena._revival_cost);
+        if (Run is { WasRevived: true })
+            player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, Operations.CroudRunOperations.Arena._revival_cost);
         Run = null;
         player.Add(Player.Counter(CroudRun.EntryGoods), SystemValues.CroudEntryPrice);
     }
@@ -111,7 +115,7 @@ sealed class Castle
             coins += ++day.PaidRooms > SystemValues.CroudRooms ? SystemValues.CroudBossCoins : SystemValues.CroudRoomCoins;
         player.Add(AccountGoodsVO.GOODS_TYPE_CROWD_COIN, coins);
         Run = null;
-        Runs = Runs + 1;
+        Runs++;
         BestRooms = Math.Max(BestRooms, rooms);
         var record = player.Own<Record>();
         record.crowd_max_count = Math.Max(record.crowd_max_count, rooms);
@@ -130,7 +134,10 @@ sealed class CastleRun
     /// <summary>A team is revived once.</summary>
     public bool WasRevived;
 
-    /// <summary>How much of its health each of the team had when the room opened, in 1/10000: 0 for the fallen. Empty when all were well.</summary>
+    /// <summary>
+    /// How much of its health each of the team had when the room opened, in 1/10000: 0 for the fallen. Empty when all
+    /// were well.
+    /// </summary>
     public Dictionary<long, int> Health = [];
 
     public List<int> HealthOf(long[] team) => Health.Count == 0 ? [] : [.. team.Select(sid => Health.GetValueOrDefault(sid))];

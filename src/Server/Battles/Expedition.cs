@@ -6,7 +6,10 @@ namespace Server;
 /// <summary>What adventure stages and maha clans have in common: who may go, stars, and what a victory brings.</summary>
 static class Expedition
 {
-    /// <summary>Begins a battle. A start names no deck: one of them must be able to go, and there must be room for what it brings home.</summary>
+    /// <summary>
+    /// Begins a battle. A start names no deck: one of them must be able to go, and there must be room for what it
+    /// brings home.
+    /// </summary>
     public static void SetOut(Player player, EBattleType type, long key, long helper, Predicate<AccountInventoryRorazVO>? admits = null)
     {
         Refusal.If(!player.HasRoomForMonster);
@@ -28,12 +31,14 @@ static class Expedition
     public static (int Seconds, int Stars) Rate(Player player, int limit, long secondsLeft)
     {
         if (player.Read<Battle>().Revivals > 0) secondsLeft = 0;
-        int whole = limit / 100, left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, whole - Player.ShortestRound));
+        int whole = limit / 100;
+        int left = (int)Math.Clamp(secondsLeft, 0, Math.Max(0, whole - Player.ShortestRound));
         return (whole - left, left * 2 >= whole ? 3 : left * 4 >= whole ? 2 : 1);
     }
 
     /// <summary>Pays coins, and experience to the player and to each of the team. Tells what that came to with the boosts.</summary>
-    public static (int Coins, int Exp, List<ResInvenUpgradeRorazExp> Team) Pay(Player player, List<AccountInventoryRorazVO> team, int coins, int exp)
+    public static (int Coins, int Exp, List<ResInvenUpgradeRorazExp> Team) Pay(Player player,
+        List<AccountInventoryRorazVO> team, int coins, int exp)
     {
         coins = player.Boosted(coins, GOODS_TYPE_BOOSTER_BATTLE);
         exp = player.Boosted(exp, GOODS_TYPE_BOOSTER_EXP);

@@ -19,7 +19,10 @@ sealed partial class Player
 
     public bool IsInBattle(EBattleType type, long key) => Read<Battle>() is var battle && (battle.Type, battle.Key) == (type, key);
 
-    /// <summary>Whether the battle can have lasted so many seconds of the game, at its highest speed. A clock set back costs no win.</summary>
+    /// <summary>
+    /// Whether the battle can have lasted so many seconds of the game, at its highest speed. A clock set back costs no
+    /// win.
+    /// </summary>
     public bool CanHaveFought(int seconds) =>
         (now - Read<Battle>().Began).TotalSeconds is var passed
             && (passed < 0 || passed * Math.Max(100, SystemValues.FastSpeedPercent) >= seconds * 100);
@@ -55,7 +58,11 @@ sealed partial class Player
     public ResReward? LeaveBattle()
     {
         var battle = Read<Battle>();
-        if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly } or { Type: EBattleType.BrakkaGo, IsBrokenOff: true })) return null;
+        if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly }
+            or { Type: EBattleType.BrakkaGo, IsBrokenOff: true }))
+        {
+            return null;
+        }
         if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
         Own<Battle>().Type = null;
         if (!battle.IsBrokenOff || battle.Stakes.Count == 0) return null;

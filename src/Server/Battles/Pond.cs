@@ -34,7 +34,10 @@ sealed class Pond
         if (run.Day == player.Today) day.BestChain = Math.Max(day.BestChain, run.Wins);
     }
 
-    /// <summary>The battle in which the run was left counts as lost until it is fought again, unless that has been paid for already.</summary>
+    /// <summary>
+    /// The battle in which the run was left counts as lost until it is fought again, unless that has been paid for
+    /// already.
+    /// </summary>
     public void BreakOff(Player player, PondRun run)
     {
         Note(player, run);

@@ -31,7 +31,9 @@ static class AbsoluteRankingOperations
     static Dictionary<long, int> Reach(Player player)
     {
         var ladder = Ladder.Of(player);
-        return Ladder.Window(ladder.PlaceOf(player)).Where(place => place <= ladder.List.Count).ToDictionary(place => ladder.List[place - 1]);
+        return Ladder.Window(ladder.PlaceOf(player))
+            .Where(place => place <= ladder.List.Count)
+            .ToDictionary(place => ladder.List[place - 1]);
     }
 
     /// <summary>Places may have moved since the player saw the list: whom it showed within reach may still be challenged.</summary>
@@ -39,7 +41,8 @@ static class AbsoluteRankingOperations
     {
         Refusal.If(player.Count(AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT) < SystemValues.WinsForRankingBattles);
         var climber = player.Own<Climber>();
-        Refusal.If(!climber.Reach.TryGetValue(player.Known(request.target_account_sid).Sid, out climber.Goal), eResult.AltarAbsRankOutOfReach);
+        Refusal.If(!climber.Reach.TryGetValue(player.Known(request.target_account_sid).Sid, out climber.Goal),
+            eResult.AltarAbsRankOutOfReach);
         player.NeedDeck(ERorazDeckType.Altar);
         player.BeginBattle(EBattleType.RankBattle, request.target_account_sid);
         return new();

@@ -20,7 +20,8 @@ static partial class AccountOperations
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
         if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
-        foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening); // some marks were once out of reach
+        // some marks were once out of reach
+        foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);
 
         var profile = player.Profile;
         var before = profile.LastLogin;
@@ -56,7 +57,8 @@ static partial class AccountOperations
             tutorial_new_brakka_go_1 = Lesson(ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_1),
             tutorial_new_brakka_go_2 = Lesson(ReqTutorial.TUTORIAL_TYPE_NEW_BRAKKA_GO_2),
             tutorial_how_to_brakka = Lesson(ReqTutorial.TUTORIAL_TYPE_HOW_TO_BRAKKA),
-            evt_tutorial_complete = [.. profile.EventTutorials.Select(type => new AccountEvtTutorialCompVO { account_sid = player.Sid, tutorial_type = type })],
+            evt_tutorial_complete = [.. profile.EventTutorials.Select(type =>
+                new AccountEvtTutorialCompVO { account_sid = player.Sid, tutorial_type = type })],
         };
     }
 
@@ -64,7 +66,9 @@ static partial class AccountOperations
 
     /// <summary>0 for a new login.</summary>
     static long AccountOf(World world, string login) =>
-        Signpost.AccountOf(world, login) is > 0 and var account ? account : world.Guests.FirstOrDefault(guest => world.Read<Profile>(guest).Login == login);
+        Signpost.AccountOf(world, login) is > 0 and var account
+            ? account
+            : world.Guests.FirstOrDefault(guest => world.Read<Profile>(guest).Login == login);
 
     /// <summary>Lets the player log in by another id from now on.</summary>
     public static ResConnectAccount Connect(Player player, ReqConnectAccount request)
@@ -132,7 +136,8 @@ static partial class AccountOperations
     /// <summary>The lesson about eggs gives its creatures, once, to whoever has come so far.</summary>
     public static ResEventTutorial FinishEventTutorial(Player player, ReqEventTutorial request)
     {
-        Refusal.If(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5 || player.Profile.EventTutorials.Contains(request.tutorial_type)
+        Refusal.If(request.tutorial_type != ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5
+            || player.Profile.EventTutorials.Contains(request.tutorial_type)
             || !player.Read<AdventureOperations.Journey>().Stages.Exists(static record => record.stage_key == Tracks.ShopStage));
         player.Profile.EventTutorials.Add(request.tutorial_type);
         var reward = new ResReward();

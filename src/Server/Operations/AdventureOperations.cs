@@ -49,12 +49,17 @@ static class AdventureOperations
         var before = table_world.Data._list.TakeWhile(other => other != stage).LastOrDefault(IsAdventure);
         Refusal.If(before != null && !player.Read<Journey>().Stages.Exists(record => record.stage_key == before._key));
         Expedition.SetOut(player, EBattleType.Adventure, stage._key, request.friend_sid);
-        player.Stake(stage._cost_type == 1 ? MAILBOX_ITEM_TYPE_BANANA : MAILBOX_ITEM_TYPE_ALTAR_TICKET, LiveEvents.Bananas(stage, player.Now));
+        player.Stake(stage._cost_type == 1 ? MAILBOX_ITEM_TYPE_BANANA : MAILBOX_ITEM_TYPE_ALTAR_TICKET,
+            LiveEvents.Bananas(stage, player.Now));
         return new();
     }
 
     public static ResAdventureStageRevival Revive(Player player, ReqAdventureStageRevival request) =>
-        new() { revival_count = player.Revive(EBattleType.Adventure, request.stage_key, MAILBOX_ITEM_TYPE_KOLVA, Stage(request.stage_key)._revival_cost) };
+        new()
+        {
+            revival_count = player.Revive(EBattleType.Adventure, request.stage_key, MAILBOX_ITEM_TYPE_KOLVA,
+            Stage(request.stage_key)._revival_cost)
+        };
 
     [Report]
     public static ResAdventureStageFinish Finish(Player player, ReqAdventureStageFinish request)
@@ -64,7 +69,9 @@ static class AdventureOperations
         var team = player.MembersOf(player.DeckThatFought(request.deck_sid, ERorazDeckType.Stage));
         var reply = new ResAdventureStageFinish();
         (reply.receive_coin, reply.receive_exp, reply.upgrade_roraz_list) =
-            request.win ? Expedition.Pay(player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp) : Expedition.Pay(player, team, 0, 0);
+            request.win
+                ? Expedition.Pay(player, team, LiveEvents.Coins(stage, player.Read<Battle>().Began), stage._clear_exp)
+                : Expedition.Pay(player, team, 0, 0);
         reply.character_level = player.Profile.Level;
         player.Own<Record>().adventure_play_count++;
         if (!request.win) return reply;
@@ -87,7 +94,11 @@ static class AdventureOperations
         var records = player.Own<Journey>().Stages;
         if (records.Find(record => record.stage_key == stage._key) is not { } record)
         {
-            record = new() { sid = player.World.NewSid(), account_sid = player.Sid, stage_key = stage._key, clear_flag = 1, score = seconds };
+            record = new()
+            {
+                sid = player.World.NewSid(), account_sid = player.Sid, stage_key = stage._key, clear_flag = 1,
+                score = seconds,
+            };
             records.Add(record);
             reply.is_first_clear = true;
             reply.receive_kolva = SystemValues.FirstClearKolva;
@@ -118,6 +129,10 @@ static class AdventureOperations
         Refusal.If(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
         Refusal.If(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
         journey.TookStarReward = true;
-        return new() { mailboxVo = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1) };
+        return new()
+        {
+            mailboxVo = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM,
+            SystemValues.StarPresent, 1)
+        };
     }
 }

@@ -11,7 +11,8 @@ static class BagOperations
     public static ResInvenAddBox Widen(Player player, ReqInvenAddBox request)
     {
         Refusal.If(!Enum.IsDefined(request.inven_type));
-        int group = (int)request.inven_type % 100, next = player.Room(group).Step + 1;
+        int group = (int)request.inven_type % 100;
+        int next = player.Room(group).Step + 1;
         var step = TableManager.GetInvenSlotList(group).Find(row => row._slot_number == next) ?? throw new Refusal(eResult.NotExist);
         var reply = new ResInvenAddBox { use_item_list = player.PayFor(step) };
         player.Bag.Widened[group] = next;
@@ -67,7 +68,11 @@ static class BagOperations
             ?? throw new Refusal(eResult.NotExistItem);
         return new()
         {
-            use_item_list = [player.TakeItem(cube._key, 1), .. cards.CountBy(static key => key).Select(card => player.TakeItem(card.Key, card.Value))],
+            use_item_list =
+            [
+                player.TakeItem(cube._key, 1),
+                .. cards.CountBy(static key => key).Select(card => player.TakeItem(card.Key, card.Value)),
+            ],
             add_item = player.Reward(cube._type_key).item_list.Single(),
         };
     }

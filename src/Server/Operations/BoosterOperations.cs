@@ -10,7 +10,8 @@ static class BoosterOperations
         var kind = new CBaseItem(request.use_item_key, 0).eBoostType;
         Refusal.If(kind == EBoostType.MAX || request.use_item_count < 1);
         var stack = player.TakeItem(request.use_item_key, request.use_item_count);
-        int boost = AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP + (int)kind, before = player.BoostSeconds(boost);
+        int boost = AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP + (int)kind;
+        int before = player.BoostSeconds(boost);
         player.Boost(boost, TimeSpan.FromHours(request.use_item_count));
         if (kind == EBoostType.Making) MakingOperations.SpeedUp(player, before);
         Road.Learn(player, EGrowthLesson.Booster);

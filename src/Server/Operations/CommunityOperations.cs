@@ -16,8 +16,11 @@ static class CommunityOperations
 
     public static ResCommunityFindFriend Find(Player player, ReqCommunityFindFriend request) =>
         player.Called(request.account_name.Trim()) is { } found && found.Sid != player.Sid
-            ? new() { grandmaster_point = Altar.GrandmasterPoint, find_vo = found.AsFriendOf(player),
-                friend = player.IsFriendOf(found), mailbox = HasAsked(player, found) }
+            ? new()
+            {
+                grandmaster_point = Altar.GrandmasterPoint, find_vo = found.AsFriendOf(player),
+                friend = player.IsFriendOf(found), mailbox = HasAsked(player, found)
+            }
             : new();
 
     static bool HasAsked(Player player, IPerson other) =>
@@ -41,8 +44,11 @@ static class CommunityOperations
     public static ResMailboxFriendAgree Agree(Player player, ReqMailboxFriendAgree request)
     {
         var asker = player.Known(player.Mail(request.mailbox_key, AccountMailboxVO.MAILBOX_TYPE_FRIEND_REQUEST).Sender);
-        var reply = new ResMailboxFriendAgree { request_max_over = asker is Player { HasRoomForFriend: false },
-            response_max_over = !player.HasRoomForFriend };
+        var reply = new ResMailboxFriendAgree
+        {
+            request_max_over = asker is Player { HasRoomForFriend: false },
+            response_max_over = !player.HasRoomForFriend
+        };
         if (reply.request_max_over || reply.response_max_over) return reply;
         player.Befriend(asker);
         reply.friend = asker.AsFriendOf(player);

@@ -17,7 +17,7 @@ static class CroudOperations
         if (castle.Run is { IsInterrupted: false } left)
         {
             left.IsInterrupted = true;
-            left.Interruptions = left.Interruptions + 1;
+            left.Interruptions++;
         }
 
         int first = Math.Clamp(Castle.SeasonOf(player.World.Glance<Calendar>(0).FirstDay) - EarlierCastellans,
@@ -68,7 +68,8 @@ static class CroudOperations
     public static ResCrowdNowPlayerInfo Ranker(Player player, ReqCrowdNowPlayerInfo request) =>
         DeckOf<ResCrowdNowPlayerInfo>(player, request.target_sid);
 
-    public static ResCrowdRankerInfo Castellan(Player player, ReqCrowdRankerInfo request) => DeckOf<ResCrowdRankerInfo>(player, request.target_sid);
+    public static ResCrowdRankerInfo Castellan(Player player, ReqCrowdRankerInfo request) =>
+        DeckOf<ResCrowdRankerInfo>(player, request.target_sid);
 
     static T DeckOf<T>(Player player, long sid) where T : ResCrowdRankerInfo, new() =>
         new() { account_sid = sid, roraz_list = Deck(player.Find(sid) ?? throw new Refusal(eResult.NotExist)) };

@@ -72,7 +72,8 @@ static class CroudRunOperations
         Refusal.If(run.WasRevived || run.IsInterrupted, eResult.CrowdNotContinueCount);
         run.WasRevived = true;
         run.Health.Clear(); // all get up, and that has been paid for
-        int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, AccountMailboxVO.MAILBOX_ITEM_TYPE_CROWD_COIN, Arena._revival_cost);
+        int revivals = player.Revive(EBattleType.CroudCastle, run.Rooms, AccountMailboxVO.MAILBOX_ITEM_TYPE_CROWD_COIN,
+            Arena._revival_cost);
         return new() { account_sid = revivals, crowdcoin_count = player.Count(GOODS_TYPE_CROWD_COIN) };
     }
 

@@ -44,7 +44,12 @@ static class DeckOperations
 
     public static ResInvenResetAllDeck ClearAll(Player player, ReqInvenResetAllDeck request)
     {
-        foreach (var deck in player.Own<Decks>().List.Where(static deck => CInvenDeckData.IsEmptiedWithAll(Decks.KindOf(deck)))) Decks.SetMembers(deck, []);
+        foreach (var deck in player
+            .Own<Decks>().List
+            .Where(static deck => CInvenDeckData.IsEmptiedWithAll(Decks.KindOf(deck))))
+        {
+            Decks.SetMembers(deck, []);
+        }
         return new();
     }
 
@@ -63,15 +68,19 @@ static class DeckOperations
         var run = Castle.Of(player).Run;
         var members = player.Own<Decks>().Castle =
         [
-            request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid, request.roraz5_crowd_sid,
-            request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid, request.roraz9_crowd_sid, request.roraz10_crowd_sid,
+            request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid,
+            request.roraz5_crowd_sid,
+            request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid, request.roraz9_crowd_sid,
+            request.roraz10_crowd_sid,
         ];
         // nobody fresh may take the place of the fallen
-        Refusal.If(run is { Health.Count: > 0 } && members.Any(sid => sid != 0 && !run.Health.ContainsKey(sid)), eResult.CrowdTeamHasSetOut);
+        Refusal.If(run is { Health.Count: > 0 } && members.Any(sid => sid != 0 && !run.Health.ContainsKey(sid)),
+            eResult.CrowdTeamHasSetOut);
         var kinds = new HashSet<(int, EAttribute)>();
         foreach (var (place, sid) in members.Index().Where(member => member.Item != 0))
         {
-            var monster = Player.Described(player.Read<Monsters>().List.Find(owned => owned.sid == sid) ?? throw new Refusal(eResult.NotExistRoraz));
+            var monster = Player.Described(player.Read<Monsters>().List.Find(owned => owned.sid == sid)
+                ?? throw new Refusal(eResult.NotExistRoraz));
             if (!kinds.Add((monster.m_nBase, monster.m_eAttribute))) members[place] = 0;
         }
         return new()

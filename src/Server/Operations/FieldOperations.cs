@@ -69,7 +69,8 @@ static class FieldOperations
 
         var reply = new ResAttackCaptureRoraz
         {
-            add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key, reward_catch_point = SystemValues.CatchPoints,
+            add_roraz = player.AddMonster(wild.deploy_key), reward_catch_key = wild.deploy_key,
+            reward_catch_point = SystemValues.CatchPoints,
             reward_mileage = wild.roraz_point, reward_heart_point = player.Worth(SystemValues.CatchHearts),
         };
         player.Daily<FieldDay>().Catches++;
@@ -124,10 +125,12 @@ static class FieldOperations
         long before = player.Count(GOODS_TYPE_ATTACK_STAMINA);
         var stack = player.TakeItem(Water, 1);
         Refusal.If(!Refresh(player, SystemValues.WaterOfBottle), eResult.AttackMaxStamina);
-        long stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA), power = Power(Deck(player));
+        long stamina = player.Count(GOODS_TYPE_ATTACK_STAMINA);
+        long power = Power(Deck(player));
         return new()
         {
-            use_item_key = Water, use_item_list = [stack], stamina = stamina, recovery_stamina = stamina - before, power = power, max_power = power,
+            use_item_key = Water, use_item_list = [stack], stamina = stamina, recovery_stamina = stamina - before,
+            power = power, max_power = power,
         };
     }
 
@@ -156,7 +159,8 @@ static class FieldOperations
         var day = player.Daily<FieldDay>();
         return new()
         {
-            result = eResult.Success, today_mission_complete = day.IsPaid, result_type = day.IsPaid ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE,
+            result = eResult.Success, today_mission_complete = day.IsPaid,
+            result_type = day.IsPaid ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE,
             mission_capture_roraz = Math.Min(day.Catches, SystemValues.DailyCaptures),
             mission_find_giftbox = Math.Min(day.Boxes, SystemValues.DailyBoxes),
             mission_remove_tree = Math.Min(day.Trees, SystemValues.DailyTrees),

@@ -41,7 +41,7 @@ static class GrowthOperations
     {
         var monster = player.Monster(request.inven_roraz_sid);
         Refusal.If(monster.awakening == 0);
-        monster.awakening = monster.awakening - 1;
+        monster.awakening--;
         monster.exp = 0;
         return new() { rorazVO = monster, use_item_list = [player.TakeItem(CRorazData.RewindPotion, 1)] };
     }
@@ -54,7 +54,8 @@ static class GrowthOperations
         var before = Player.Described(monster);
         bool isLesson = TakeLesson(player, monster, EGrowthLesson.RollAgain, request.tutorial);
         if (!isLesson) player.Pay(GOODS_TYPE_KOLVA, steps.Length * before.AwakeningResetFee);
-        foreach (int step in steps) Awakening.Roll(monster, step, isLesson ? before.m_listAwakening[step - 1] : null); // nobody loses by a lesson
+        // nobody loses by a lesson
+        foreach (int step in steps) Awakening.Roll(monster, step, isLesson ? before.m_listAwakening[step - 1] : null);
         return new() { rorazVO = monster };
     }
 

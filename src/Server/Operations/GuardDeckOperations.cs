@@ -29,7 +29,9 @@ static class GuardDeckOperations
 
         if (former == deck) members[Array.IndexOf(members, sid)] = members[place];
         members[place] = sid;
-        Refusal.If(former != deck && kind?._deck_cost > 0 && members.Sum(member => Described(player, member)?.GetDeckCost()) > kind._deck_cost);
+        Refusal.If(former != deck
+            && kind?._deck_cost > 0
+            && members.Sum(member => Described(player, member)?.GetDeckCost()) > kind._deck_cost);
         GuardDecks.SetMembers(deck, members);
 
         var reply = new ResKingUpdateDeck { deckVo = [deck], update_deck_index = deck.deck_index };

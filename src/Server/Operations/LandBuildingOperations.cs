@@ -11,7 +11,9 @@ static class LandBuildingOperations
     public static ResKingObjectPlant Build(Player player, ReqKingObjectPlant request)
     {
         var land = Land.Underfoot(player, AreaTile.At(request.lat, request.lon));
-        var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < Building.FirstTower } sold ? sold : throw new Refusal(eResult.TableError);
+        var row = table_decoopt.Data.GetItem(request.decoopt_key) is { _key: < Building.FirstTower } sold
+            ? sold
+            : throw new Refusal(eResult.TableError);
         Refusal.If(!player.Card.HasName);
         Refusal.If(land.Things.Count(thing => thing.Kind == Thing.Building && thing.Owner == player.Sid) >= SystemValues.MostBuildings,
             eResult.NotLocationObjectOrTree);

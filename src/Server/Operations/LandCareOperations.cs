@@ -66,7 +66,8 @@ static class LandCareOperations
         var land = new Land(player, request.king_area_x, request.king_area_y).AsHolder();
         Refusal.If(land.IsPublic, eResult.KingNotUseFamily);
         land.Tenure.AllowsFamily = request.agree;
-        for (int place = 0; !request.agree && place < Plot.FamilyPlaces; place++) land.SendAway(place, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
+        for (int place = 0; !request.agree && place < Plot.FamilyPlaces; place++)
+            land.SendAway(place, MAILBOX_TYPE_KING_FAMILY_OUT_OWNER, player);
         return new();
     }
 

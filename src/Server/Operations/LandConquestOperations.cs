@@ -2,13 +2,20 @@ using Game;
 
 namespace Server.Operations;
 
-/// <summary>Winning an area: the challenge, and the tree or tower that takes it. The battle against Diri on free land is not booked.</summary>
+/// <summary>
+/// Winning an area: the challenge, and the tree or tower that takes it. The battle against Diri on free land is not
+/// booked.
+/// </summary>
 static class LandConquestOperations
 {
     public static ResKingInfo Guards(Player player, ReqKingInfo request)
     {
         var land = new Land(player, request.king_area_x, request.king_area_y);
-        return new() { kingArea = land.Area(), kingAreaJoin = land.IsPublic ? land.Square() : new(), zoneArea = land.Zone, deck_vo = land.Guards() };
+        return new()
+        {
+            kingArea = land.Area(), kingAreaJoin = land.IsPublic ? land.Square() : new(), zoneArea = land.Zone,
+            deck_vo = land.Guards(),
+        };
     }
 
     /// <summary>A challenge costs coins, and only who has a seed to plant afterwards may make it.</summary>
@@ -24,10 +31,17 @@ static class LandConquestOperations
         player.BeginBattle(EBattleType.BrakkaGo, land.Tenure.Seat);
         player.Stake(AccountMailboxVO.MAILBOX_ITEM_TYPE_COIN, SystemValues.ChallengeCoins);
         var kings = LandRanking.Of(player, ELandRanking.BrakkaKing, player.Today);
-        return new() { useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.AsKing(), king_ranking = kings.Of(holder).AsKing() };
+        return new()
+        {
+            useKingBattleCoin = SystemValues.ChallengeCoins, king_my_ranking = kings.Mine.AsKing(),
+            king_ranking = kings.Of(holder).AsKing(),
+        };
     }
 
-    /// <summary>Of two who challenge at the same time the first to win keeps the right to plant. The other is shown how the area stands.</summary>
+    /// <summary>
+    /// Of two who challenge at the same time the first to win keeps the right to plant. The other is shown how the area
+    /// stands.
+    /// </summary>
     [Report]
     public static ResKingBattleFinish Finish(Player player, ReqKingBattleFinish request)
     {
@@ -47,7 +61,8 @@ static class LandConquestOperations
         Take(player, land, request.deck_index, request.latitude, request.longitude);
         return new()
         {
-            use_item_list = [Sow(player)], area_name = land.Name, kingArea = land.Area(), tree_sid = land.Tenure.Seat, deck_index = request.deck_index,
+            use_item_list = [Sow(player)], area_name = land.Name, kingArea = land.Area(), tree_sid = land.Tenure.Seat,
+            deck_index = request.deck_index,
         };
     }
 

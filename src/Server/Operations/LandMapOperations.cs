@@ -24,7 +24,10 @@ static class LandMapOperations
         };
     }
 
-    /// <summary>The areas of a block that have a holder, and its squares. The first block that a player sees lies around their home.</summary>
+    /// <summary>
+    /// The areas of a block that have a holder, and its squares. The first block that a player sees lies around their
+    /// home.
+    /// </summary>
     [ForNameless]
     public static ResKingMainInfo Block(Player player, ReqKingMainInfo request)
     {

@@ -53,7 +53,9 @@ static class MahaOperations
     static int ClosingHour(table_mahatribe.Data.Values clan) => HoursOf(clan)._close_hour is > 0 and var hour ? hour : 24;
 
     static bool IsThere(table_mahatribe.Data.Values clan, DateTime time) =>
-        time.Hour < ClosingHour(clan) && (HoursOf(clan)._open_days is var days && (days == "" || days.Contains((char)('1' + (int)time.DayOfWeek))));
+        time.Hour < ClosingHour(clan)
+            && (HoursOf(clan)._open_days is var days
+                && (days == "" || days.Contains((char)('1' + (int)time.DayOfWeek))));
 
     static table_mahatribe.Data.Values Clan(int key) => table_mahatribe.Data.GetItem(key) ?? throw new Refusal(eResult.NotExist);
 
@@ -65,10 +67,20 @@ static class MahaOperations
     {
         var clan = Clan(request.maha_key);
         if (IsOpen(player, clan)) return new();
-        int goods = clan._dungeon_opne_type switch { 2 => GOODS_TYPE_HART, 3 => GOODS_TYPE_MANABIT, 4 => GOODS_TYPE_COIN, _ => GOODS_TYPE_KOLVA };
+        int goods = clan._dungeon_opne_type switch
+        {
+            2 => GOODS_TYPE_HART,
+            3 => GOODS_TYPE_MANABIT,
+            4 => GOODS_TYPE_COIN,
+            _ => GOODS_TYPE_KOLVA,
+        };
         player.Pay(goods, clan._dungeon_opne_type_value);
         var opened = player.Own<Opened>().List;
-        opened.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, maha_id = clan._key, reg_date = Player.Text(player.Now) });
+        opened.Add(new()
+        {
+            sid = player.World.NewSid(), account_sid = player.Sid, maha_id = clan._key,
+            reg_date = Player.Text(player.Now),
+        });
         return new();
     }
 
@@ -101,7 +113,10 @@ static class MahaOperations
 
         Expedition.SetOut(player, EBattleType.MahaClan, BattleKey(clan._key, request.ipjang_key), request.friend_sid, Admits(clan));
         if (difficulty.Masks == 0) return new();
-        player.Own<Battle>().Stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Key = difficulty.Mask, Amount = difficulty.Masks });
+        player.Own<Battle>().Stakes.Add(new()
+        {
+            Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_ITEM, Key = difficulty.Mask, Amount = difficulty.Masks,
+        });
         return new() { use_item_list = [player.TakeItem(difficulty.Mask, difficulty.Masks)] };
     }
 
@@ -115,7 +130,11 @@ static class MahaOperations
     public static ResMahaRevival Revive(Player player, ReqMahaRevival request)
     {
         long open = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
-        return new() { revival_count = player.Revive(EBattleType.MahaClan, open, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Clan(request.maha_key)._revival_cost) };
+        return new()
+        {
+            revival_count = player.Revive(EBattleType.MahaClan, open,
+            AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Clan(request.maha_key)._revival_cost)
+        };
     }
 
     [Report]

@@ -9,8 +9,14 @@ static class MailboxOperations
     {
         var mails = player.Mails;
         Refusal.If(request.page < 0 || request.count < 0);
-        var page = request.count == 0 ? mails : [.. mails.Skip((int)Math.Min((long)request.page * request.count, mails.Count)).Take(request.count)];
-        return new() { mailboxList = page, totalCount = mails.Count, pageCount = request.count == 0 ? 1 : (mails.Count + request.count - 1) / request.count };
+        var page = request.count == 0
+            ? mails
+            : [.. mails.Skip((int)Math.Min((long)request.page * request.count, mails.Count)).Take(request.count)];
+        return new()
+        {
+            mailboxList = page, totalCount = mails.Count,
+            pageCount = request.count == 0 ? 1 : (mails.Count + request.count - 1) / request.count,
+        };
     }
 
     public static ResMailboxReceiveMailbox Receive(Player player, ReqMailboxReceiveMailbox request)
@@ -24,7 +30,8 @@ static class MailboxOperations
     public static ResMailboxAllReceiveMailbox ReceiveAll(Player player, ReqMailboxAllReceiveMailbox request)
     {
         var reply = new ResMailboxAllReceiveMailbox();
-        foreach (var mail in player.Mails.FindAll(mail => GroupOf(mail) == request.mailbox_group && mail.mailbox_type != MAILBOX_TYPE_FRIEND_REQUEST))
+        foreach (var mail in player.Mails.FindAll(mail =>
+            GroupOf(mail) == request.mailbox_group && mail.mailbox_type != MAILBOX_TYPE_FRIEND_REQUEST))
         {
             Take(player, mail, reply);
             reply.receive_mailbox_sid.Add(mail.sid);

@@ -32,7 +32,11 @@ static class MakingOperations
     }
 
     static void AddSlot(Player player, List<AccountMakingVO> slots) =>
-        slots.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, idx = slots.Count + 1, open_time = Player.Text(player.Now) });
+        slots.Add(new()
+        {
+            sid = player.World.NewSid(), account_sid = player.Sid, idx = slots.Count + 1,
+            open_time = Player.Text(player.Now),
+        });
 
     public static ResMakingGetMakingList List(Player player, ReqMakingGetMakingList request) => new() { makingList = Slots(player) };
 
@@ -97,7 +101,8 @@ static class MakingOperations
     static T Yield<T>(Player player, AccountMakingVO job) where T : ResMakingMakingFinish, new()
     {
         int lot = Lots.Source.Next(100) - SystemValues.CraftTriplePercent;
-        int times = lot < 0 ? 3 : lot < SystemValues.CraftDoublePercent ? 2 : 1, count = job.item_count * times;
+        int times = lot < 0 ? 3 : lot < SystemValues.CraftDoublePercent ? 2 : 1;
+        int count = job.item_count * times;
         var made = player.AddItem(Recipe(job.item_key)._make_item, count);
         player.Own<Record>().inven_marking_count += count;
         player.Did(Deed.Crafted, job.item_count / Recipe(job.item_key)._make_count);

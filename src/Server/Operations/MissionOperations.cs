@@ -22,7 +22,9 @@ static class MissionOperations
     {
         var received = player.Daily<DayMissions>().Received;
         var mission = table_daily_mission.Data._list.Find(mission =>
-            mission._mission_type == request.mission_type && !received.Contains(mission._key) && player.Progress(mission) >= mission._mission_count)
+            mission._mission_type == request.mission_type
+                && !received.Contains(mission._key)
+                && player.Progress(mission) >= mission._mission_count)
             ?? throw new Refusal(eResult.Failed);
         received.Add(mission._key);
         player.Add(Player.GoodsOf(mission._reward_type), mission._reward_value);

@@ -8,7 +8,10 @@ static class MoonPondOperations
     /// <summary>What the best of yesterday may have reached.</summary>
     static readonly int[] bestChains = [6, 7, 8, 9, 10];
 
-    /// <summary>It is asked for in the lobby, so a run that is still open has been left. A chain that was broken off in a battle waits until the day ends.</summary>
+    /// <summary>
+    /// It is asked for in the lobby, so a run that is still open has been left. A chain that was broken off in a battle
+    /// waits until the day ends.
+    /// </summary>
     public static ResMoonPondGetInfo Info(Player player, ReqMoonPondGetInfo request)
     {
         var pond = player.Own<Pond>();

@@ -21,7 +21,7 @@ static class MoonPondRunOperations
         {
             isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0)
                 && player.CanHaveFought(Player.ShortestRound);
-            run.Wins = run.Wins + (isNewRound ? 1 : 0);
+            run.Wins += (isNewRound ? 1 : 0);
             run.State = PondState.Fighting;
             player.BeginBattle(EBattleType.PondMoon, 0);
         }
@@ -88,7 +88,9 @@ static class MoonPondRunOperations
         var pond = player.Own<Pond>();
         var run = RunOf(player);
         if (run.State == PondState.Fighting) run.State = StateAfterRound(player, run);
-        if (run.State is PondState.TimeUp or PondState.Lost && request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.ShortestRound))
+        if (run.State is PondState.TimeUp or PondState.Lost
+            && request.moonpond_chainpoint > run.Wins
+            && player.CanHaveFought(Player.ShortestRound))
         {
             run.Wins++;
             run.State = run.State == PondState.TimeUp || run.Wins == PondRules.Saved(run.Wins) ? PondState.Resting : PondState.Retrying;
@@ -119,7 +121,8 @@ static class MoonPondRunOperations
         var run = RunOf(player);
         Refusal.If(run.State is not (PondState.Lost or PondState.TimeUp or PondState.Retrying));
         Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
-        if (run.State != PondState.Retrying && !TakeChallenge(player)) player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
+        if (run.State != PondState.Retrying && !TakeChallenge(player))
+            player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
         run.State = PondState.Retrying;
         return new() { account_sid = player.Sid, moonPond_gameCount = player.Daily<PondDay>().Games };
     }

@@ -23,7 +23,9 @@ static class ShopOperations
         var shelves = player.Daily<Shelves>();
         if (request.reset_list)
         {
-            player.Pay(GOODS_TYPE_KOLVA, Doubling.Price(SystemValues.ShelfRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME), SystemValues.ShelfRefreshDoublings));
+            player.Pay(GOODS_TYPE_KOLVA,
+                Doubling.Price(SystemValues.ShelfRefreshPrice, player.Count(GOODS_TYPE_SHOPITEM_REFRESH_TIME),
+                    SystemValues.ShelfRefreshDoublings));
             player.Add(GOODS_TYPE_SHOPITEM_REFRESH_TIME, 1);
         }
         if (request.reset_list || shelves.Offers.Count == 0) Draw(player, shelves);
@@ -36,13 +38,19 @@ static class ShopOperations
         Lots.Source.Shuffle(offers);
         shelves.Offers = [.. offers.OrderByDescending(offer => SystemValues.ShelfStaples.Any(staple => staple == offer._key))
             .Take(ShelfPlaces).OrderBy(offer => offer._key)
-            .Select(offer => new AccountShopItemVO { account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now) })];
+            .Select(offer =>
+                new AccountShopItemVO
+                {
+                    account_sid = player.Sid, shop_key = offer._key, reg_date = Player.Text(player.Now),
+                })];
     }
 
     /// <summary>The packages that can no longer be bought.</summary>
     public static ResShopPackageList Packages(Player player, ReqShopPackageList request) => new()
     {
-        list_package = [.. player.Daily<Shelves>().Packages.Where(bought => bought.Value >= TableManager.GetShopItem(bought.Key)?._max_count)
+        list_package = [.. player
+            .Daily<Shelves>().Packages
+            .Where(bought => bought.Value >= TableManager.GetShopItem(bought.Key)?._max_count)
             .Select(bought => new PackageVO { shop_key = bought.Key, buy_count = bought.Value, buy_max_count = bought.Value })],
     };
 
@@ -56,7 +64,8 @@ static class ShopOperations
         var reply = new ResShopBuy { buyShopKey = offer._key, resReward = new() { result = eResult.Success } };
         if (CShopItemData.IsOfShelves(offer._key))
         {
-            reply.shopItemVo = player.Daily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key) ?? throw new Refusal(eResult.NotExist);
+            reply.shopItemVo = player.Daily<Shelves>().Offers.Find(shelf => shelf.shop_key == offer._key)
+                ?? throw new Refusal(eResult.NotExist);
             Refusal.If((reply.shopItemVo.buy_count += count) > offer._max_count, eResult.ShopAlreadyBuy);
         }
         else if (offer._sell_type == CShopItemData.Package)
@@ -84,7 +93,8 @@ static class ShopOperations
                 GuardDecks.Add(player, offer._type_key);
                 break;
             default:
-                Refusal.If(Player.GoodsOf(offer._item_type) is not 0 and var goods && player.Count(goods) + amount >= CShopItemData.MostGoods);
+                Refusal.If(Player.GoodsOf(offer._item_type) is not 0 and var goods
+                    && player.Count(goods) + amount >= CShopItemData.MostGoods);
                 player.Give(reward, offer._item_type, offer._type_key, amount);
                 break;
         }
@@ -92,7 +102,9 @@ static class ShopOperations
 
     public static ResShopBuyBanana FillBananas(Player player, ReqShopBuyBanana request)
     {
-        player.Pay(GOODS_TYPE_KOLVA, Doubling.Price(SystemValues.BananaRefillPrice, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME), SystemValues.BananaRefillDoublings));
+        player.Pay(GOODS_TYPE_KOLVA,
+            Doubling.Price(SystemValues.BananaRefillPrice, player.Count(GOODS_TYPE_BANANA_REFRESH_TIME),
+                SystemValues.BananaRefillDoublings));
         player.Add(GOODS_TYPE_BANANA_REFRESH_TIME, 1);
         Refill(player, GOODS_TYPE_BANANA);
         return new();

@@ -22,7 +22,8 @@ static class SummonOperations
         Refusal.If(seconds < SystemValues.SummonSeconds || request.reward_gold < 0);
         battle.Begun = null;
 
-        long possible = (long)(seconds / SecondsOfAKill) * SystemValues.SummonMostCoins, left = Math.Max(0, SystemValues.SummonDailyCoins - today.Gold);
+        long possible = (long)(seconds / SecondsOfAKill) * SystemValues.SummonMostCoins;
+        long left = Math.Max(0, SystemValues.SummonDailyCoins - today.Gold);
         int gold = (int)Math.Min(request.reward_gold, Math.Min(possible, left));
         today.Gold += gold;
         player.Own<Record>().summon_coin_count += gold;

@@ -17,12 +17,30 @@ static class Awakening
     {
         switch (step)
         {
-            case 1: (monster.awakening_point_att_1, monster.awakening_point_def_1, monster.awakening_point_hp_1) = (attack, defence, health); break;
-            case 2: (monster.awakening_point_att_2, monster.awakening_point_def_2, monster.awakening_point_hp_2) = (attack, defence, health); break;
-            case 3: (monster.awakening_point_att_3, monster.awakening_point_def_3, monster.awakening_point_hp_3) = (attack, defence, health); break;
-            case 4: (monster.awakening_point_att_4, monster.awakening_point_def_4, monster.awakening_point_hp_4) = (attack, defence, health); break;
-            case 5: (monster.awakening_point_att_5, monster.awakening_point_def_5, monster.awakening_point_hp_5) = (attack, defence, health); break;
-            case 6: (monster.awakening_point_att_6, monster.awakening_point_def_6, monster.awakening_point_hp_6) = (attack, defence, health); break;
+            case 1:
+                (monster.awakening_point_att_1, monster.awakening_point_def_1,
+                    monster.awakening_point_hp_1) = (attack, defence, health);
+                break;
+            case 2:
+                (monster.awakening_point_att_2, monster.awakening_point_def_2,
+                    monster.awakening_point_hp_2) = (attack, defence, health);
+                break;
+            case 3:
+                (monster.awakening_point_att_3, monster.awakening_point_def_3,
+                    monster.awakening_point_hp_3) = (attack, defence, health);
+                break;
+            case 4:
+                (monster.awakening_point_att_4, monster.awakening_point_def_4,
+                    monster.awakening_point_hp_4) = (attack, defence, health);
+                break;
+            case 5:
+                (monster.awakening_point_att_5, monster.awakening_point_def_5,
+                    monster.awakening_point_hp_5) = (attack, defence, health);
+                break;
+            case 6:
+                (monster.awakening_point_att_6, monster.awakening_point_def_6,
+                    monster.awakening_point_hp_6) = (attack, defence, health);
+                break;
             default: throw new Refusal(eResult.Failed);
         }
     }

@@ -14,13 +14,22 @@ static class Beginning
         profile.Login = login;
         profile.Level = 1;
         profile.Created = player.Now;
-        var monsters = table_ai_set.Data._list.Where(row => row._contens_type == 0).Select(row => player.AddMonster(row._roraz_key).sid).ToList();
+        var monsters = table_ai_set.Data._list
+            .Where(row => row._contens_type == 0)
+            .Select(row => player.AddMonster(row._roraz_key).sid)
+            .ToList();
         Decks.Create(player, [.. monsters]);
         Road.Begin(player, player.World.Lessons);
         player.Monsters.Representative = monsters[0];
         for (int gifts = FirstGifts; gifts <= LastGifts; gifts++) player.Reward(gifts);
-        foreach (int goods in new[] { AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET, AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA })
+        foreach (int goods in new[]
+        {
+            AccountGoodsVO.GOODS_TYPE_BANANA, AccountGoodsVO.GOODS_TYPE_ALTAR_TICKET,
+            AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA,
+        })
+        {
             player.Fill(goods);
+        }
     }
 
     /// <summary>With its name an account is written down and meets its first friends.</summary>

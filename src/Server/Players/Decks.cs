@@ -26,7 +26,11 @@ sealed class Decks
         var decks = player.Own<Decks>();
         foreach (int type in types) decks.List.Add(new() { sid = player.World.NewSid(), account_sid = player.Sid, deck_type = type });
         // the pond takes part only with four teams
-        foreach (var deck in decks.List.Where(deck => deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon)) Fill(deck, first);
+        foreach (var deck in decks.List.Where(deck =>
+            deck.deck_type % 10 is 1 or 0 || KindOf(deck) == ERorazDeckType.PondMoon))
+        {
+            Fill(deck, first);
+        }
         first.CopyTo(decks.Castle, 0);
     }
 
@@ -37,9 +41,11 @@ sealed class Decks
     public static ERorazDeckType KindOf(AccountDeckVO deck) => CInvenDeckData.ConvertDeckType(deck.deck_type);
 
     /// <summary>The decks of the pond have one place, two, three and four.</summary>
-    public static int Places(AccountDeckVO deck) => KindOf(deck) == ERorazDeckType.PondMoon ? deck.deck_type - DECK_TYPE_MOONPOND_1 + 1 : Size;
+    public static int Places(AccountDeckVO deck) =>
+        KindOf(deck) == ERorazDeckType.PondMoon ? deck.deck_type - DECK_TYPE_MOONPOND_1 + 1 : Size;
 
-    public static long[] Members(AccountDeckVO deck) => [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
+    public static long[] Members(AccountDeckVO deck) =>
+        [deck.roraz1_inven_sid, deck.roraz2_inven_sid, deck.roraz3_inven_sid, deck.roraz4_inven_sid];
 
     /// <summary>New members have no order of skills yet.</summary>
     public static void SetMembers(AccountDeckVO deck, long[] members)

@@ -33,7 +33,8 @@ sealed class Finds(Player player)
 
     static readonly Dictionary<eType, SystemValue> mostADay = new()
     {
-        [eType.Trap] = SystemValues.TrapsADay, [eType.ItemHeart] = SystemValues.HeartBoxesADay, [eType.ItemRecovery] = SystemValues.WaterBoxesADay,
+        [eType.Trap] = SystemValues.TrapsADay, [eType.ItemHeart] = SystemValues.HeartBoxesADay,
+        [eType.ItemRecovery] = SystemValues.WaterBoxesADay,
     };
 
     readonly FieldDay day = player.Daily<FieldDay>();
@@ -52,14 +53,19 @@ sealed class Finds(Player player)
     {
         int date = (player.Today - DateTime.UnixEpoch).Days;
         var chance = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
-        var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(SystemValues.GuestGroup), (walk.X, walk.Y), chance);
+        var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(SystemValues.GuestGroup),
+            (walk.X, walk.Y), chance);
         return guest is null || day.Taken.Contains(guest.uuid) ? [] : [guest];
     }
 
     /// <summary>How many boxes and traps are left, by the kinds of the rules.</summary>
-    public List<DeployInfoVO> Left() => [.. mostADay.Keys.Select(kind => new DeployInfoVO { deploy_type = (int)kind + 1, deploy_count = Left(kind) })];
+    public List<DeployInfoVO> Left() =>
+        [.. mostADay.Keys.Select(kind => new DeployInfoVO { deploy_type = (int)kind + 1, deploy_count = Left(kind) })];
 
-    int Left(eType kind) => mostADay.TryGetValue(kind, out var most) ? Math.Max(0, most - day.Opened.GetValueOrDefault((int)kind)) : int.MaxValue;
+    int Left(eType kind) =>
+        mostADay.TryGetValue(kind, out var most)
+            ? Math.Max(0, most - day.Opened.GetValueOrDefault((int)kind))
+            : int.MaxValue;
 
     /// <summary>The marker with its true values, if there can be such a one.</summary>
     public DeployVO Check(DeployVO? claimed, params eType[] kinds)
@@ -68,8 +74,10 @@ sealed class Finds(Player player)
         var place = new Coordinates(claimed.latitude, claimed.longitude);
         bool isHere = place.IsOnEarth && LocationManager.ZoneOf(place) == (walk.X, walk.Y);
         Refusal.If(!isHere || day.Taken.Contains(claimed.uuid) || Left(claimed.type) == 0, eResult.NotExist);
-        Refusal.If(!Guests().Exists(guest => (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key) && claimed.type == eType.Roraz)
-            && !Scatter.Rules(walk.IsPrivate).Any(rule => Scatter.KindOf(rule) == claimed.type && Scatter.Choices(rule).Contains(claimed.deploy_key)),
+        Refusal.If(!Guests().Exists(guest =>
+            (guest.uuid, guest.deploy_key) == (claimed.uuid, claimed.deploy_key) && claimed.type == eType.Roraz)
+            && !Scatter.Rules(walk.IsPrivate).Any(rule =>
+                Scatter.KindOf(rule) == claimed.type && Scatter.Choices(rule).Contains(claimed.deploy_key)),
             eResult.NotExist);
         return Scatter.Rated(claimed);
     }

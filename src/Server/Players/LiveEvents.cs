@@ -14,16 +14,27 @@ static class LiveEvents
 
     /// <param name="began">When the battle did: what was promised then is paid.</param>
     public static int Coins(table_world.Data.Values stage, DateTime began) =>
-        IsRich(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began)) ? stage._clear_coin * SystemValues.RichCoinPercent / 100 : stage._clear_coin;
+        IsRich(stage) && IsOn(SystemValues.RichDays, Player.DayOf(began))
+            ? stage._clear_coin * SystemValues.RichCoinPercent / 100
+            : stage._clear_coin;
 
     public static int Bananas(table_world.Data.Values stage, DateTime now) =>
-        IsOn(SystemValues.CheapDays, Player.DayOf(now)) ? CGameEventList.Reduce(stage._cost_value, SystemValues.CheapBananaPercent / 100f) : stage._cost_value;
+        IsOn(SystemValues.CheapDays, Player.DayOf(now))
+            ? CGameEventList.Reduce(stage._cost_value, SystemValues.CheapBananaPercent / 100f)
+            : stage._cost_value;
 
     public static IEnumerable<EventVO> All(DateTime now) =>
     [
-        .. table_world.Data._list.Where(IsRich).Select(static stage => (World: stage._type_1, Chapter: stage._type_2)).Distinct().Select(part =>
+        .. table_world.Data._list
+            .Where(IsRich)
+            .Select(static stage => (World: stage._type_1, Chapter: stage._type_2))
+            .Distinct()
+            .Select(part =>
         {
-            var live = Next(SystemValues.RichDays, now, part.World == (int)EWorldType.Normal ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
+            var live = Next(SystemValues.RichDays, now,
+                part.World == (int)EWorldType.Normal
+                    ? EVENT_TYPE_ADVENTURE_CHAPTER_NORMAL
+                    : EVENT_TYPE_ADVENTURE_CHAPTER_HARD);
             live.event_value_int = part.Chapter;
             live.event_value_string = string.Create(CultureInfo.InvariantCulture, $"{SystemValues.RichCoinPercent / 100f - 1}/0");
             return live;

@@ -20,7 +20,8 @@ sealed partial class Player
         var entry = book.List.Find(entry => entry.dic_key == page._key);
         if (entry == null) book.List.Add(entry = new() { account_sid = Sid, dic_key = page._key, reg_date = Text(now) });
         var kind = TableManager.GetRoraz(monster)!;
-        int grade = kind._grade == kind._max_grade ? 1 : entry.max_grade, awake = awakening >= kind._max_grade ? 1 : entry.max_awakening;
+        int grade = kind._grade == kind._max_grade ? 1 : entry.max_grade;
+        int awake = awakening >= kind._max_grade ? 1 : entry.max_awakening;
         if ((entry.initial, entry.max_grade, entry.max_awakening) == (1, grade, awake)) return;
         entry.initial = 1;
         entry.max_grade = grade;

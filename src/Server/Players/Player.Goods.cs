@@ -3,7 +3,10 @@ using static Game.AccountGoodsVO;
 
 namespace Server;
 
-/// <summary>A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when the next unit grows of those that are not full.</summary>
+/// <summary>
+/// A player's counters by the keys of <see cref="AccountGoodsVO"/>, and since when the next unit grows of those that
+/// are not full.
+/// </summary>
 [Stored("purse")]
 sealed class Purse
 {
@@ -30,7 +33,8 @@ sealed partial class Player
         GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_BANANA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN,
         GOODS_TYPE_SHOPITEM_REFRESH_TIME, GOODS_TYPE_BANANA_REFRESH_TIME,
         GOODS_TYPE_ATTACK_STARTED, GOODS_TYPE_ATTACK_MILEAGE, GOODS_TYPE_ATTACK_STAMINA,
-        GOODS_TYPE_ALTAR_TICKET, GOODS_TYPE_ALTAR_POINT, GOODS_TYPE_ALTAR_WIN_CNT, GOODS_TYPE_ALTAR_FIND_COUNT, GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT,
+        GOODS_TYPE_ALTAR_TICKET, GOODS_TYPE_ALTAR_POINT, GOODS_TYPE_ALTAR_WIN_CNT, GOODS_TYPE_ALTAR_FIND_COUNT,
+        GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT,
         GOODS_TYPE_BOOSTER_EXP, GOODS_TYPE_BOOSTER_MAKING, GOODS_TYPE_BOOSTER_BANANA, GOODS_TYPE_BOOSTER_ALTAR, GOODS_TYPE_BOOSTER_BATTLE,
     ];
 

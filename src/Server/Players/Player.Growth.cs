@@ -23,7 +23,9 @@ sealed partial class Player
         int before = monster.awakening;
         var kind = TableManager.GetRoraz(monster.roraz_key) ?? throw new Refusal(eResult.TableError);
         monster.exp += exp;
-        while (monster.awakening < kind._grade && Experience.ToAwaken(kind._exp_group_key, monster.awakening) is > 0 and var needed && monster.exp >= needed)
+        while (monster.awakening < kind._grade
+            && Experience.ToAwaken(kind._exp_group_key, monster.awakening) is > 0 and var needed
+            && monster.exp >= needed)
         {
             monster.exp -= needed;
             Awakening.Roll(monster, ++monster.awakening);

@@ -23,7 +23,9 @@ sealed class Bag
 
 sealed partial class Player
 {
-    const int Eggs = AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG, Cards = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT, Items = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM;
+    const int Eggs = AccountInventoryVO.INVENTORY_ITEM_TYPE_EGG;
+    const int Cards = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT;
+    const int Items = AccountInventoryVO.INVENTORY_ITEM_TYPE_ITEM;
 
     /// <summary>Places before anything is bought: for creatures, and for stacks of each kind, of which there are fewer than that.</summary>
     const int FirstRoom = 100, RoomForStacks = 999;
@@ -64,7 +66,12 @@ sealed partial class Player
     public AccountInventoryAddItemVO AddItem(int key, int count)
     {
         var stack = Bag.List.Find(stack => stack.item_key == key);
-        if (stack == null) Bag.List.Add(stack = new() { sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = ItemKind(key), reg_date = Text(now) });
+        if (stack == null)
+            Bag.List.Add(stack = new()
+            {
+                sid = world.NewSid(), account_sid = Sid, item_key = key, item_type = ItemKind(key),
+                reg_date = Text(now),
+            });
         stack.count += count;
         return new() { update_list_item = [stack], item_key = key, item_type = stack.item_type, add_count = count };
     }
@@ -91,7 +98,9 @@ sealed partial class Player
     public (int Places, int Step) Room(int group)
     {
         int step = Read<Bag>().Widened.GetValueOrDefault(group);
-        return ((group == 1 ? FirstRoom : RoomForStacks) + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
+        return ((group == 1 ? FirstRoom : RoomForStacks)
+            + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count),
+            step);
     }
 
     /// <summary>Pays for more room, and returns the stack of tickets if it took some.</summary>

@@ -32,13 +32,17 @@ sealed partial class Player
         reward ??= new();
         reward.result = eResult.Success;
         var prizes = row.Prizes();
-        foreach (var prize in row._select_type == OneOfThem ? [Draw(prizes)] : prizes.Where(prize => Lots.Source.Next(10000) < prize.Chance))
+        foreach (var prize in row._select_type == OneOfThem
+            ? [Draw(prizes)]
+            : prizes.Where(prize => Lots.Source.Next(10000) < prize.Chance))
+        {
             switch (prize.Type)
             {
                 case AnyMonster: reward.roraz_list.Add(AddMonster(AnyMonsterOf(prize.Key / 10, prize.Key % 10, prize.Amount))); break;
                 case AnyCard: reward.item_list.Add(AddItem(AnyCardOf(prize.Key), prize.Amount)); break;
                 default: Give(reward, prize.Type, prize.Key, prize.Amount); break;
             }
+        }
         return reward;
     }
 
@@ -72,9 +76,9 @@ sealed partial class Player
     }
 
     /// <summary>
-    /// A creature drawn among those of this grade; 0 as rarity or attribute means any. A special one, and whoever comes nearly grown, is first of a
-    /// kind that the player has never met, and then of those whom he has not got that far. Young unique ones are left to luck: so the eggs that end
-    /// a week still bring news after a month.
+    /// A creature drawn among those of this grade; 0 as rarity or attribute means any. A special one, and whoever comes
+    /// nearly grown, is first of a kind that the player has never met, and then of those whom he has not got that far.
+    /// Young unique ones are left to luck: so the eggs that end a week still bring news after a month.
     /// </summary>
     int AnyMonsterOf(int rarity, int attribute, int grade)
     {
@@ -84,7 +88,9 @@ sealed partial class Player
         {
             var met = Read<Book>().List.Select(page => page.dic_key / 10).ToHashSet();
             if (choice.FindAll(row => !met.Contains(row._key / 10)) is [_, ..] strangers) choice = strangers;
-            else if (choice.FindAll(row => !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] further) choice = further;
+            else if (choice.FindAll(row =>
+                !Monsters.List.Exists(mine => IsAsFar(mine.roraz_key, row._key))) is [_, ..] further)
+                choice = further;
         }
         return choice.Count > 0 ? choice[Lots.Source.Next(choice.Count)]._key : throw new Refusal(eResult.TableError);
     }

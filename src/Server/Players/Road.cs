@@ -66,7 +66,8 @@ static class Road
     static bool Advance(Player player, int track, int progress)
     {
         var reached = player.Profile.Tutorials;
-        int before = reached.GetValueOrDefault(track), after = track == TUTORIAL_TYPE_NEW_RENEW ? GrowthLessons.Joined(before, progress) : progress;
+        int before = reached.GetValueOrDefault(track);
+        int after = track == TUTORIAL_TYPE_NEW_RENEW ? GrowthLessons.Joined(before, progress) : progress;
         if (after <= before) return false;
         reached[track] = after;
         foreach (var (_, earned) in earnings.Where(gift => IsOnTheWay(gift.Key))) player.Add(earned.Goods, earned.Amount);
@@ -82,12 +83,17 @@ static class Road
 
     /// <summary>Written down with the deed itself, so that a report that is lost has nobody do it twice.</summary>
     public static bool Learn(Player player, EGrowthLesson lesson) =>
-        Advance(player, TUTORIAL_TYPE_NEW_RENEW, GrowthLessons.After(player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW), lesson));
+        Advance(player, TUTORIAL_TYPE_NEW_RENEW,
+            GrowthLessons.After(player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_RENEW), lesson));
 
-    /// <summary>The last lesson ends them all. Who has skipped some finds what they give; only the hill is for those who have won it.</summary>
+    /// <summary>
+    /// The last lesson ends them all. Who has skipped some finds what they give; only the hill is for those who have
+    /// won it.
+    /// </summary>
     static void Finish(Player player)
     {
-        player.Profile.HasPackedHill = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_BRAKKA_GO_1) >= main[TUTORIAL_TYPE_NEW_BRAKKA_GO_1];
+        player.Profile.HasPackedHill = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_BRAKKA_GO_1)
+            >= main[TUTORIAL_TYPE_NEW_BRAKKA_GO_1];
         if (player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
             player.Collect(++friend.roraz_key, friend.awakening);
         foreach (var (track, done) in main) Advance(player, track, done);

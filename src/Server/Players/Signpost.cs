@@ -10,7 +10,8 @@ sealed class Signpost
     public long Account;
 
     /// <summary>The number under which the one for a text is stored.</summary>
-    public static long Of(string text) => BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToUpperInvariant()))) & long.MaxValue;
+    public static long Of(string text) =>
+        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToUpperInvariant()))) & long.MaxValue;
 
     /// <summary>0 when nobody has it.</summary>
     public static long AccountOf(World world, string text)

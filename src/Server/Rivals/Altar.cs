@@ -34,7 +34,8 @@ static class Altar
     public static double Expected(int own, int theirs) => Strength.Chance(own, theirs, TenToOne);
 
     /// <summary>The points around which opponents are sought: the farther a player is from silver, the more of them are weaker.</summary>
-    public static int Aim(int points) => points - (int)(BeginnersEase * Math.Max(0, TableManager.GetAltarGrade(Silver)!._min_point - points));
+    public static int Aim(int points) =>
+        points - (int)(BeginnersEase * Math.Max(0, TableManager.GetAltarGrade(Silver)!._min_point - points));
 
     public static List<T> Nearest<T>(IEnumerable<T> people, int points) where T : IPerson =>
         [.. people.OrderBy(person => Math.Abs(person.AltarPoint - points)).Take(Few)];
@@ -43,7 +44,8 @@ static class Altar
     public static List<IPerson> Opponents(Player player, List<long> foundLately)
     {
         int points = Aim(Rating(player));
-        var players = player.World.Everybody.Figures.Where(other => other.Value.AltarPoint > 0 && other.Key != player.Sid && !foundLately.Contains(other.Key))
+        var players = player.World.Everybody.Figures
+            .Where(other => other.Value.AltarPoint > 0 && other.Key != player.Sid && !foundLately.Contains(other.Key))
             .Select(other => (Distance: Math.Abs(other.Value.AltarPoint - points), Sid: other.Key))
             .First(Few, static (one, other) => one.CompareTo(other)).ConvertAll(other => player.Known(other.Sid));
         return Nearest(player.Rivals.All.Where(rival => !foundLately.Contains(rival.Sid)).Concat(players), points);

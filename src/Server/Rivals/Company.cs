@@ -37,14 +37,18 @@ static class Company
 
     /// <summary>Those who offer their help beside the friends: others at 1, 7, 13 and 19 o'clock.</summary>
     public static IEnumerable<Rival> Helpers(Player player) =>
-        Around(player, HelpersBelow, HelpersAbove, Purpose.Helper, (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(OtherHelpers);
+        Around(player, HelpersBelow, HelpersAbove, Purpose.Helper,
+            (player.Now.Ticks / TimeSpan.TicksPerHour - 1) / HelperHours).Take(OtherHelpers);
 
     /// <summary>On the second, the fourth and each seventh day of play somebody asks to be a friend, until the list is half full.</summary>
     public static void Greet(Player player, int daysPlayed)
     {
         if (daysPlayed is not (2 or 4) && daysPlayed % 7 != 0 || player.Read<Friends>().Since.Count * 2 >= player.MostFriends) return;
-        if (Around(player, AskersWithin, AskersWithin, Purpose.Request, daysPlayed).FirstOrDefault(rival => !player.IsAskedBy(rival)) is { } asker)
+        if (Around(player, AskersWithin, AskersWithin, Purpose.Request,
+            daysPlayed).FirstOrDefault(rival => !player.IsAskedBy(rival)) is { } asker)
+        {
             player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(asker);
+        }
     }
 
     /// <summary>A rival says yes within some minutes.</summary>

@@ -30,7 +30,8 @@ static class DailyRanking
         double Aim(Rival rival)
         {
             double zeal = (rivals.Chance(Purpose.DailyPoints, rival.Number) + rivals.Chance(Purpose.DailyPoints, rival.Number, date)) / 2;
-            return Math.Max(Least + Spread * Math.Pow(zeal, 3), usual * paces.ElementAtOrDefault((firstPacer + rival.Number) % Rivals.Count));
+            return Math.Max(Least + Spread * Math.Pow(zeal, 3),
+                usual * paces.ElementAtOrDefault((firstPacer + rival.Number) % Rivals.Count));
         }
     }
 
@@ -40,8 +41,11 @@ static class DailyRanking
         var past = world.Glance<PastDays>(player).Points;
         var purse = world.Glance<DayPurse>(player);
         List<Figures.DayPoints> days = [.. past.Select(day => new Figures.DayPoints(day.Key, day.Value))];
-        if (purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT) is > 0 and var points && !past.ContainsKey(purse.Date))
+        if (purse.Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_DAILY_RANKING_POINT) is > 0 and var points
+            && !past.ContainsKey(purse.Date))
+        {
             days.Add(new(purse.Date, (int)points));
+        }
         return days;
     }
 

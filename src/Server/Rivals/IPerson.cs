@@ -38,7 +38,8 @@ static class Introductions
         {
             sid = person.Sid, account_sid = person.Sid, deck_type = AccountDeckVO.DECK_TYPE_ARENA_1, repeat = At(0).repeat,
             voRoraz1 = At(0), voRoraz2 = At(1), voRoraz3 = At(2), voRoraz4 = At(3),
-            skill_order1 = At(0).skill_order, skill_order2 = At(1).skill_order, skill_order3 = At(2).skill_order, skill_order4 = At(3).skill_order,
+            skill_order1 = At(0).skill_order, skill_order2 = At(1).skill_order, skill_order3 = At(2).skill_order,
+            skill_order4 = At(3).skill_order,
         };
     }
 

@@ -88,8 +88,11 @@ sealed class Ladder
         var rivals = then.Rivals;
         double Chance(int draw) => rivals.Chance(Purpose.Ladder, then.Now.Ticks / pace.Ticks, draw: draw);
 
-        int from = 2 + (int)(Chance(0) * Places), place = Rivals.Pick(Window(from), Chance(1));
-        var challenger = from <= Places ? rivals.Find(List[from - 1]) : Rivals.Pick([.. rivals.All.Where(rival => PlaceOf(rival) == 0)], Chance(2));
+        int from = 2 + (int)(Chance(0) * Places);
+        int place = Rivals.Pick(Window(from), Chance(1));
+        var challenger = from <= Places
+            ? rivals.Find(List[from - 1])
+            : Rivals.Pick([.. rivals.All.Where(rival => PlaceOf(rival) == 0)], Chance(2));
         if (challenger == null || then.Find(List[place - 1]) is not { } defender) return;
         bool wins = Chance(3) < Altar.Expected(challenger.Power, defender.Power);
         if (defender is Player player)
@@ -103,7 +106,9 @@ sealed class Ladder
     }
 
     public static IEnumerable<Happening> News(Player player, DateTime day) =>
-        Of(player).Notes.Where(note => note.Player == player.Sid).Select(note => new Happening(Timeline.AtLast(player, note.At), then => Tell(then, note)));
+        Of(player).Notes
+            .Where(note => note.Player == player.Sid)
+            .Select(note => new Happening(Timeline.AtLast(player, note.At), then => Tell(then, note)));
 
     static void Tell(Player player, Note note)
     {

@@ -3,7 +3,10 @@ using static Game.AccountMailboxVO;
 
 namespace Server;
 
-/// <summary>The rankings of the territory. Rivals count with their land near the player's home, and earn from it as the player would.</summary>
+/// <summary>
+/// The rankings of the territory. Rivals count with their land near the player's home, and earn from it as the player
+/// would.
+/// </summary>
 static class LandRanking
 {
     /// <summary>The busiest rivals come by so often a day for tax and harvest, the others half as often at least.</summary>
@@ -13,7 +16,8 @@ static class LandRanking
     {
         var rivals = viewer.Rivals;
         var held = Land.HeldNear(viewer);
-        double today = rivals.Passed(day, 1), days = 1 + rivals.Age + today;
+        double today = rivals.Passed(day, 1);
+        double days = 1 + rivals.Age + today;
         return new(viewer, rival => (long)(held.GetValueOrDefault(rival.Sid) * PerLand(rival)), player => Figure(player, list, day));
 
         double Zeal(Rival rival, int date = 0) => Visits * (1 + rivals.Chance(Purpose.Harvest, rival.Number, date)) / 2;
@@ -28,7 +32,11 @@ static class LandRanking
 
     static int Figure(Figures player, ELandRanking list, DateTime day) => list switch
     {
-        ELandRanking.DailyCoin => player.CoinsOn(day), ELandRanking.TotalCoin => player.Coins, ELandRanking.TotalKolva => player.Kolva, _ => player.Lands,
+        ELandRanking.DailyCoin => player.CoinsOn(
+            day),
+        ELandRanking.TotalCoin => player.Coins,
+        ELandRanking.TotalKolva => player.Kolva,
+        _ => player.Lands,
     };
 
     public static KingMyRankingVO AsKing(this Ranking.Row row) => new()

@@ -20,7 +20,8 @@ sealed partial class Player : IPerson
     public IPerson Known(long sid) => sid != Sid && Find(sid) is { } other ? other : throw new Refusal(eResult.NotExist);
 
     public IPerson? Called(string name) =>
-        Array.Find(Rivals.All, rival => rival.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ?? Find(Signpost.AccountOf(world, name));
+        Array.Find(Rivals.All, rival => rival.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+            ?? Find(Signpost.AccountOf(world, name));
 
     public string Name => Card.Name;
     public int Level => Card.Level;

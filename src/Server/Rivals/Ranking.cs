@@ -43,7 +43,9 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     {
         var entry = person.Sid == viewer.Sid ? own : Array.Find(rivals, rival => rival.Sid == person.Sid) is { Sid: not 0 } rival ? rival
             : new(person.Sid, ofPlayer(viewer.World.Everybody.Figures.GetValueOrDefault(person.Sid)));
-        return entry.Figure > 0 ? new(1 + Entries.Count(other => other.Sid != entry.Sid && Compare(other, entry) < 0), person, entry.Figure) : new(0, person, 0);
+        return entry.Figure > 0
+            ? new(1 + Entries.Count(other => other.Sid != entry.Sid && Compare(other, entry) < 0), person, entry.Figure)
+            : new(0, person, 0);
     }
 
     public Row Mine => Of(viewer);
@@ -53,7 +55,12 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
     /// <summary>Mails what a place earns by a list of prizes, if anything.</summary>
     public static void Pay(Player player, int mail, SystemValue[] prizes, int place)
     {
-        if (prizes.Select(prize => prize.Row).FirstOrDefault(row => row?._value_2 <= place && place <= row._value_3) is not { } earned) return;
+        if (prizes
+            .Select(prize => prize.Row)
+            .FirstOrDefault(row => row?._value_2 <= place && place <= row._value_3) is not { } earned)
+        {
+            return;
+        }
         player.SendReward(mail, earned._value_4);
         if (earned._value_5 > 0) player.SendMail(mail, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, 0, earned._value_5);
     }

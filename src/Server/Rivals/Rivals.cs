@@ -18,11 +18,16 @@ sealed class Calendar
     public int DaysPlayed;
 }
 
-/// <summary>The players that the computer plays, as they are at one moment. Number, day and the world's seed give everything about them.</summary>
+/// <summary>
+/// The players that the computer plays, as they are at one moment. Number, day and the world's seed give everything
+/// about them.
+/// </summary>
 sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = default)
 {
     /// <summary>The settled ones stay as strong as they are. The companions began with the world, and grow.</summary>
-    public const int SettledCount = 96, CompanionCount = 24, Count = SettledCount + CompanionCount;
+    public const int SettledCount = 96;
+    public const int CompanionCount = 24;
+    public const int Count = SettledCount + CompanionCount;
 
     /// <summary>How much a day counts for the companions on which nobody played.</summary>
     const double IdleDay = 0.25;
@@ -52,7 +57,8 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
         while (weaker < settled.Length && settled[weaker].Power >= points) weaker++;
         for (int stronger = weaker - 1, left = (int)(chance * Neighbours); ; left--)
         {
-            bool isStronger = weaker == settled.Length || stronger >= 0 && settled[stronger].Power - points <= points - settled[weaker].Power;
+            bool isStronger = weaker == settled.Length
+                || stronger >= 0 && settled[stronger].Power - points <= points - settled[weaker].Power;
             var nearest = settled[isStronger ? stronger-- : weaker++];
             if (left == 0) return nearest;
         }

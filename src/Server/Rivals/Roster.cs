@@ -12,13 +12,17 @@ static class Roster
 
     const int Classes = 4, Elements = 5, HighestGrade = 6, HighestSkill = 10, PointsPerSkill = 450;
 
-    /// <summary>From these points on only creatures that reach the highest grade will do, where a class has any; then only the rarest.</summary>
+    /// <summary>
+    /// From these points on only creatures that reach the highest grade will do, where a class has any; then only the
+    /// rarest.
+    /// </summary>
     const int Choosy = 4000, Elite = 4700;
 
     /// <summary>The cards of Might, of Vigour and of Harmony in their first grade.</summary>
     const int RedCard = 1110001, YellowCard = 1110012, LastCard = 1110015, Cards = 3, KeysPerCardGrade = 10000;
 
-    const int PointsPerStep = 10, MostAwakening = HighestGrade * PointsPerStep;
+    const int PointsPerStep = 10;
+    const int MostAwakening = HighestGrade * PointsPerStep;
 
     /// <param name="taste">Answers each draw with a chance.</param>
     public static List<AccountInventoryRorazVO> Build(int points, int size, Func<int, double> taste)
@@ -28,7 +32,8 @@ static class Roster
         List<AccountInventoryRorazVO> Polished(int polish) =>
             [.. kinds.Select((kind, place) => Raise(kind, Skill(points), (polish + size - 1 - place) / size))];
 
-        int low = 0, high = (MostAwakening + Cards * HighestGrade) * size;
+        int low = 0;
+        int high = (MostAwakening + Cards * HighestGrade) * size;
         while (high - low > 1)
             if ((low + high) / 2 is var middle && Miss(middle) <= 0) low = middle;
             else high = middle;
@@ -51,8 +56,10 @@ static class Roster
     /// <summary>The classes take turns, from any of them on. Every other creature is of the favourite element if there is one.</summary>
     static Kind[] Choose(int points, int size, Func<int, double> taste)
     {
-        int element = 1 + (int)(taste(Favourite) * Elements), first = (int)(taste(1) * Classes);
-        List<Kind> team = [], all = table_roraz.Data._list.FindAll(kind => kind._grade == 1);
+        int element = 1 + (int)(taste(Favourite) * Elements);
+        int first = (int)(taste(1) * Classes);
+        List<Kind> team = [];
+        List<Kind> all = table_roraz.Data._list.FindAll(kind => kind._grade == 1);
         for (int place = 0; place < size; place++)
         {
             var choice = all.FindAll(kind => kind._roraz_class == (first + place) % Classes + 1 && !team.Contains(kind));

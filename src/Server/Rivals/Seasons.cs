@@ -2,7 +2,10 @@ using Game;
 
 namespace Server;
 
-/// <summary>Missions and rankings pay as a day begins: for the day before, on Mondays for the week, on the first of a month for the month.</summary>
+/// <summary>
+/// Missions and rankings pay as a day begins: for the day before, on Mondays for the week, on the first of a month for
+/// the month.
+/// </summary>
 static class Seasons
 {
     public static IEnumerable<Happening> Of(Player player, DateTime day) => [new(Player.Dawn(day), Turn)];

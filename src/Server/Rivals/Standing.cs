@@ -9,7 +9,10 @@ sealed class Standing
     public Figures Figures;
 
     /// <summary>Whatever they follow from.</summary>
-    static readonly HashSet<Type> sources = [typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings)];
+    static readonly HashSet<Type> sources =
+    [
+        typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings),
+    ];
 
     /// <summary>As it is at this moment.</summary>
     public static Figures Of(World world, long player)
@@ -22,7 +25,8 @@ sealed class Standing
             Days = DailyRanking.DaysOf(world, player),
             Season = castle.Season, Rooms = castle.RoomsIn(castle.Season),
             Lands = holdings.Held.Count, Home = holdings.Home,
-            Kolva = holdings.Earned.Kolva, Coins = holdings.Earned.Coins, DayCoins = holdings.Earned.DayCoins, CoinDay = holdings.Earned.Day,
+            Kolva = holdings.Earned.Kolva, Coins = holdings.Earned.Coins, DayCoins = holdings.Earned.DayCoins,
+            CoinDay = holdings.Earned.Day,
         };
     }
 

@@ -57,13 +57,14 @@ static class Strength
     }
 
     /// <summary>What the bonuses of a battle for land add, in hundredths of a percent by the name of their buff.</summary>
-    public static int PointsOf(IEnumerable<KeyValuePair<string, int>> bonuses) => (int)(Scale * bonuses.Sum(bonus => Math.Log(1 + bonus.Value / 1e4) * bonus.Key switch
-    {
-        "roraz_atk_def_hp_r" => 1,
-        "roraz_atk_r" or "roraz_atk_spd" => 0.5,
-        "roraz_def_r" or "roraz_max_hp_r" or "roraz_cri_r" or "roraz_eva_r" => 0.25,
-        _ => 0.1, // it helps against some opponents only
-    }));
+    public static int PointsOf(IEnumerable<KeyValuePair<string, int>> bonuses) => (int)(Scale
+        * bonuses.Sum(bonus => Math.Log(1 + bonus.Value / 1e4) * bonus.Key switch
+        {
+            "roraz_atk_def_hp_r" => 1,
+            "roraz_atk_r" or "roraz_atk_spd" => 0.5,
+            "roraz_def_r" or "roraz_max_hp_r" or "roraz_cri_r" or "roraz_eva_r" => 0.25,
+            _ => 0.1, // it helps against some opponents only
+        }));
 
     /// <summary>The chance to win.</summary>
     public static double Chance(int ours, int theirs, double tenToOne = TenToOne) => 1 / (1 + Math.Pow(10, (theirs - ours) / tenToOne));

@@ -28,7 +28,10 @@ static class Timeline
     /// <summary>A visit is written down no more often than this, so that merely looking seldom writes.</summary>
     static readonly TimeSpan grain = TimeSpan.FromMinutes(1);
 
-    /// <summary>What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again with the next.</summary>
+    /// <summary>
+    /// What has happened meanwhile stays, whatever becomes of the request. If it cannot be written, it is tried again
+    /// with the next.
+    /// </summary>
     public static bool Pass(Player player)
     {
         try
@@ -86,7 +89,7 @@ static class Timeline
         if (player.IsOver(calendar.LastDay))
         {
             calendar.LastDay = player.Today;
-            calendar.DaysPlayed = calendar.DaysPlayed + 1;
+            calendar.DaysPlayed++;
         }
     }
 

@@ -25,7 +25,8 @@ static class Backup
     /// <summary>Takes a new copy in. Once a day the last one takes the place of the older one.</summary>
     public static void Take(string file, string copy)
     {
-        if (File.Exists(Of(file)) && File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file)) > apart) File.Move(Of(file), Older(file), true);
+        if (File.Exists(Of(file)) && File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file)) > apart)
+            File.Move(Of(file), Older(file), true);
         File.Move(copy, Of(file), true);
     }
 
@@ -78,4 +79,5 @@ static class Backup
 
 sealed class DamagedException(string sentence) : IOException(sentence);
 
-sealed class InUseException(string file) : IOException(CommonUtil.ByLanguage($"다른 서버가 {file} 파일을 쓰고 있어요.", $"another server is using {file}."));
+sealed class InUseException(string file) : IOException(CommonUtil.ByLanguage($"다른 서버가 {file} 파일을 쓰고 있어요.",
+    $"another server is using {file}."));

@@ -25,7 +25,8 @@ sealed class Document
     static void LeaveOutZeros(JsonTypeInfo type)
     {
         if (!type.Type.IsAssignableTo(typeof(VOBase))) return;
-        foreach (var field in type.Properties) field.ShouldSerialize = (_, value) => value is not (null or 0 or 0L or 0f or 0d or false or "");
+        foreach (var field in type.Properties)
+            field.ShouldSerialize = (_, value) => value is not (null or 0 or 0L or 0f or 0d or false or "");
     }
 
     public object Value;

@@ -17,7 +17,10 @@ sealed class Store : IDisposable
 
     public string Path { get; }
 
-    /// <summary>So large that nobody would wait for it to be read through at each start. Its documents still have their checksums.</summary>
+    /// <summary>
+    /// So large that nobody would wait for it to be read through at each start. Its documents still have their
+    /// checksums.
+    /// </summary>
     public bool IsLarge => new FileInfo(Path).Length > Large;
 
     /// <summary>An earlier version wrote it.</summary>
@@ -29,7 +32,10 @@ sealed class Store : IDisposable
     public Store(string path)
     {
         Path = path;
-        file = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 }.ToString());
+        file = new SqliteConnection(new SqliteConnectionStringBuilder
+        {
+            DataSource = path, Pooling = false, DefaultTimeout = 1,
+        }.ToString());
         try { Using(Open); }
         catch
         {
@@ -94,7 +100,9 @@ sealed class Store : IDisposable
                 Busy => new InUseException(Path),
                 Malformed or Corrupt or NotADatabase => Backup.Damaged(Path, reason),
                 ReadOnly => new IOException(CommonUtil.ByLanguage($"{Path} 파일이나 폴더에 쓸 수 없어요.", $"{Path} or its folder is read-only.")),
-                Unwritable when new FileInfo(Path).IsReadOnly => new IOException(CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.", $"{Path} is read-only.")),
+                Unwritable when new FileInfo(Path).IsReadOnly => new IOException(
+                    CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.",
+                    $"{Path} is read-only.")),
                 _ => new IOException(CommonUtil.ByLanguage($"{Path} 파일을 쓰지 못해요({reason}).", $"{Path} cannot be used ({reason}).")),
             };
         }
@@ -126,7 +134,10 @@ sealed class Store : IDisposable
 
     public Saved? Read(string kind, long owner) => Using(() =>
     {
-        using var reader = With(read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2", 2), kind, owner).ExecuteReader();
+        using var reader =
+            With(read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2",
+            2),
+            kind, owner).ExecuteReader();
         return reader.Read() ? Saved(reader, kind, owner) : (Saved?)null;
     });
 
@@ -152,7 +163,9 @@ sealed class Store : IDisposable
     /// <summary>Writes all of them or none.</summary>
     public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => Using(() =>
     {
-        write ??= Command("INSERT INTO document VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
+        write ??=
+            Command("INSERT INTO document VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum",
+            4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;
         foreach (var (kind, owner, body) in documents) With(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Server;
 
-/// <summary>Marks a class of documents. Its kind, and the names of its fields, are how stored accounts know it: they never change.</summary>
+/// <summary>
+/// Marks a class of documents. Its kind, and the names of its fields, are how stored accounts know it: they never
+/// change.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 sealed class StoredAttribute(string kind) : Attribute
 {

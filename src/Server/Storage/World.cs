@@ -113,7 +113,10 @@ sealed partial class World(Store store)
     public void Save()
     {
         var changes = Changes(edited);
-        var standings = changes.Where(static change => Standing.FollowsFrom(change.Document.Value)).Select(static change => change.Owner).Distinct()
+        var standings = changes
+            .Where(static change => Standing.FollowsFrom(change.Document.Value))
+            .Select(static change => change.Owner)
+            .Distinct()
             .Where(player => Standing.Follow(this, player)).Select(player => (ShelfOf<Standing>(), player)).ToList();
         changes.AddRange(Changes(standings));
         var lasting = changes.FindAll(change => change.Owner == staying || !guests.Contains(change.Owner));
@@ -146,7 +149,8 @@ sealed partial class World(Store store)
         {
             if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsBroken) continue;
             var kept = Backup.Find(store.Path, kind, 0);
-            Journal.Warning($"the document \"{kind}\" of all players cannot be read: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
+            Journal.Warning(
+                $"the document \"{kind}\" of all players cannot be read: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
             store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
             if (type == typeof(Numbers)) Edit<Numbers>(0).Last += Leap;
         }
@@ -156,7 +160,10 @@ sealed partial class World(Store store)
     /// <summary>More numbers than were ever given out between two copies.</summary>
     const int Leap = 10_000_000;
 
-    /// <summary>Renews the backup if there is something new and every document can be read. Otherwise the last one stays, and the log says why.</summary>
+    /// <summary>
+    /// Renews the backup if there is something new and every document can be read. Otherwise the last one stays, and
+    /// the log says why.
+    /// </summary>
     public void KeepCopy()
     {
         try

@@ -11,7 +11,8 @@ readonly record struct AreaTile(int X, int Y)
     /// <summary>Along one side of a tile so many things can stand.</summary>
     public const int Cells = 32;
 
-    public static AreaTile Of(int x, int y) => x is >= 0 and < Across && y is >= 0 and < Across ? new(x, y) : throw new Refusal(eResult.NotExist);
+    public static AreaTile Of(int x, int y) =>
+        x is >= 0 and < Across && y is >= 0 and < Across ? new(x, y) : throw new Refusal(eResult.NotExist);
 
     public static AreaTile At(double lat, double lon)
     {
@@ -37,7 +38,8 @@ readonly record struct AreaTile(int X, int Y)
     public (double Lat, double Lon) Beside(double lat, double lon, int east, int south)
     {
         var (x, y) = CellAt(lat, lon);
-        return Spot(Math.Clamp(x % Cells + east, 0, Cells - 1) / (double)Cells, Math.Clamp(y % Cells + south, 0, Cells - 1) / (double)Cells);
+        return Spot(Math.Clamp(x % Cells + east, 0, Cells - 1) / (double)Cells,
+            Math.Clamp(y % Cells + south, 0, Cells - 1) / (double)Cells);
     }
 
     public int Number => X * Across + Y;
@@ -45,5 +47,6 @@ readonly record struct AreaTile(int X, int Y)
     public static AreaTile Numbered(long number) => Of((int)(number / Across), (int)(number % Across));
 
     /// <summary>In steps of a king on a board that closes at the date line.</summary>
-    public int DistanceTo(AreaTile other) => Math.Max(Math.Min(Math.Abs(X - other.X), Across - Math.Abs(X - other.X)), Math.Abs(Y - other.Y));
+    public int DistanceTo(AreaTile other) =>
+        Math.Max(Math.Min(Math.Abs(X - other.X), Across - Math.Abs(X - other.X)), Math.Abs(Y - other.Y));
 }

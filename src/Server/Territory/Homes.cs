@@ -8,7 +8,8 @@ sealed class Homes
 
     readonly Dictionary<(int X, int Y), HashSet<AreaTile>> blocks = [];
 
-    static (int X, int Y) BlockOf(AreaTile tile, int east = 0, int south = 0) => ((tile.X + east * Side & AreaTile.Across - 1) / Side, tile.Y / Side + south);
+    static (int X, int Y) BlockOf(AreaTile tile, int east = 0, int south = 0) =>
+        ((tile.X + east * Side & AreaTile.Across - 1) / Side, tile.Y / Side + south);
 
     public void Add(AreaTile home)
     {

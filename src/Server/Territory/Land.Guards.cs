@@ -8,10 +8,16 @@ sealed partial class Land
 {
     [KeyOf<table_deckshop>] const int FieldDeck = 1, HillDeck = 2, RoyalDeck = 1008;
 
-    /// <summary>The team with which Diri keeps free land: a little weaker than the best whom the player can spare, and another in each area.</summary>
+    /// <summary>
+    /// The team with which Diri keeps free land: a little weaker than the best whom the player can spare, and another
+    /// in each area.
+    /// </summary>
     public List<AccountInventoryRorazVO> Keeper() => Holder != null ? [] : viewer.Rivals.All[0].Team(KeeperPoints, variant: Tile.Number);
 
-    /// <summary>A player without land has only the one area at their feet to try, whatever team it has drawn: there she goes easy.</summary>
+    /// <summary>
+    /// A player without land has only the one area at their feet to try, whatever team it has drawn: there she goes
+    /// easy.
+    /// </summary>
     int KeeperPoints => Math.Max(Rival.LeastPower, viewer.SparePower - SystemValues.KeeperHandicap)
         - (viewer.Read<Holdings>().Held.Count == 0 ? SystemValues.FirstLandHandicap : 0);
 
@@ -29,7 +35,8 @@ sealed partial class Land
         {
             var bonuses = new CBrakkaKingBuff();
             var deck = Guards();
-            foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder)) bonuses.AddDecoKey_Mine(thing.Key);
+            foreach (var thing in Things.Where(thing => thing.Kind == Thing.Building && thing.Owner == Tenure.Holder))
+                bonuses.AddDecoKey_Mine(thing.Key);
             bonuses.AddBrakkaDeckKey_Mine(deck.kingdeck_key, deck.Slots());
             return Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict));
         }
@@ -38,8 +45,14 @@ sealed partial class Land
     /// <summary>The chance of a challenger to beat the guards.</summary>
     public double ChanceOf(IPerson challenger) => Strength.Chance(challenger.Power, GuardPoints + BonusPoints);
 
-    /// <summary>The chance of beaten guards, as they are now, to hold the land against the rival who comes again. 0 when none does.</summary>
-    int HoldPercent => IsBeaten && IsMine && viewer.Find(Tenure.Winner) is Rival rival ? Math.Clamp((int)Math.Round(100 - 100 * ChanceOf(rival)), 1, 99) : 0;
+    /// <summary>
+    /// The chance of beaten guards, as they are now, to hold the land against the rival who comes again. 0 when none
+    /// does.
+    /// </summary>
+    int HoldPercent =>
+        IsBeaten && IsMine && viewer.Find(Tenure.Winner) is Rival rival
+            ? Math.Clamp((int)Math.Round(100 - 100 * ChanceOf(rival)), 1, 99)
+            : 0;
 
     AccountKingDeckVO Guards(Player holder)
     {
@@ -58,7 +71,9 @@ sealed partial class Land
         return new()
         {
             account_sid = holder.Sid, deck_index = 1, deck_name = Name, use_deck = true,
-            kingdeck_key = holder.Power > SystemValues.RoyalDeckFrom ? RoyalDeck : holder.Power > SystemValues.HillDeckFrom ? HillDeck : FieldDeck,
+            kingdeck_key = holder.Power > SystemValues.RoyalDeckFrom
+                ? RoyalDeck
+                : holder.Power > SystemValues.HillDeckFrom ? HillDeck : FieldDeck,
             voRoraz1 = team[0], roraz1_inven_sid = team[0].sid, skill_order1 = team[0].skill_order,
             voRoraz2 = team[1], roraz2_inven_sid = team[1].sid, skill_order2 = team[1].skill_order,
             voRoraz3 = team[2], roraz3_inven_sid = team[2].sid, skill_order3 = team[2].skill_order,

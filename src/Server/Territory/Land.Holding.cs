@@ -20,7 +20,10 @@ sealed partial class Land
         Tell(holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS, challenger);
     }
 
-    /// <summary>The guards are beaten, or Diri on free land: for a time only the winner can take the area, and it is not drawn anew.</summary>
+    /// <summary>
+    /// The guards are beaten, or Diri on free land: for a time only the winner can take the area, and it is not drawn
+    /// anew.
+    /// </summary>
     public void Yield(IPerson winner, TimeSpan time)
     {
         Change();
@@ -31,7 +34,10 @@ sealed partial class Land
         if (Tell(Holder, MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL, winner) is { } warning) warning.message = Player.Text(Tenure.GuardEnd);
     }
 
-    /// <summary>Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its guards.</summary>
+    /// <summary>
+    /// Free land goes to who has been on it long enough for a battle with Diri, held land to who has just beaten its
+    /// guards.
+    /// </summary>
     public void CheckClaim()
     {
         if (Holder == null && !IsBeaten)
@@ -51,7 +57,8 @@ sealed partial class Land
         if (Holder is Player loser)
         {
             // no other mail tells of the loss, so this one brings a coin even when no tax is due; its key counts the Kolva
-            var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN, Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next);
+            var news = loser.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, MAILBOX_ITEM_TYPE_COIN,
+                Ripe(TreeOf(loser.Sid)), Math.Max(1, Tax)).From(next);
             news.king_area_name = Name;
             news.message = Player.Text(Tenure.GuardStart);
         }
@@ -77,18 +84,26 @@ sealed partial class Land
     public bool SetUpHill(Coordinates place)
     {
         if (IsPublic || Holder != null || WonHill.Near(place) is not { } site) return false;
-        if (GuardDecks.Of(viewer).List.Find(static deck => deck is { use_deck: false, roraz1_inven_sid: not 0 }) is not { } guards) return false;
+        if (GuardDecks.Of(viewer).List.Find(static deck =>
+            deck is { use_deck: false, roraz1_inven_sid: not 0 }) is not { } guards)
+        {
+            return false;
+        }
         var world = new Game.Country.WorldOrigin(place);
         var tree = world.ToGeo(site.Tree);
         var cottage = world.ToGeo(site.Cottage);
         if (!IsFree(tree.Latitude, tree.Longitude)) return false;
         HandTo(viewer, guards.deck_index, tree.Latitude, tree.Longitude);
-        Place(Thing.Building, viewer.Sid, cottage.Latitude, cottage.Longitude).Key = WonHill.Cottage; // near its tree, as it stood when it was won
+        // near its tree, as it stood when it was won
+        Place(Thing.Building, viewer.Sid, cottage.Latitude, cottage.Longitude).Key = WonHill.Cottage;
         guards.deck_name = Tenure.Name = TableManager.GetString(WonHill.Name, viewer.World.Language);
         return true;
     }
 
-    /// <summary>The holder leaves with the tax that is due and what is ripe. Their buildings stay theirs, as on land that is lost.</summary>
+    /// <summary>
+    /// The holder leaves with the tax that is due and what is ripe. Their buildings stay theirs, as on land that is
+    /// lost.
+    /// </summary>
     public void GiveUp()
     {
         CollectTax();
@@ -118,7 +133,7 @@ sealed partial class Land
     public void Rename(string name)
     {
         Tenure.Name = name;
-        Tenure.Renames = Tenure.Renames + 1;
+        Tenure.Renames++;
         if (GuardDeck(viewer.Own<GuardDecks>()) is { } deck) deck.deck_name = name;
     }
 

@@ -118,16 +118,21 @@ sealed partial class Land
         var area = Area();
         return new()
         {
-            sid = IsPublic ? plot.Things[0].Sid : 0, deploy_sid = area.owner_tree_sid, area_x = Tile.X, area_y = Tile.Y, area_name = area.area_name,
-            owner_account_sid = area.owner_account_sid, owner_account_name = area.owner_account_name, owner_avatar_key = area.owner_avatar_key,
+            sid = IsPublic ? plot.Things[0].Sid : 0, deploy_sid = area.owner_tree_sid, area_x = Tile.X,
+            area_y = Tile.Y, area_name = area.area_name,
+            owner_account_sid = area.owner_account_sid, owner_account_name = area.owner_account_name,
+            owner_avatar_key = area.owner_avatar_key,
             owner_account_level = area.owner_account_level, owner_deck_index = area.owner_deck_index, owner_status = area.owner_status,
             owner_coin_sum_count = area.owner_coin_sum_count, owner_coin_count = area.owner_coin_count,
-            owner_today_coin_count = area.owner_today_coin_count, guard_count = area.guard_count, hold_percent = area.hold_percent, reg_time = area.reg_date,
-            guard_start_time = area.guard_start_time, guard_end_time = area.guard_end_time, next_owner_account_sid = area.next_owner_account_sid,
+            owner_today_coin_count = area.owner_today_coin_count, guard_count = area.guard_count,
+            hold_percent = area.hold_percent, reg_time = area.reg_date,
+            guard_start_time = area.guard_start_time, guard_end_time = area.guard_end_time,
+            next_owner_account_sid = area.next_owner_account_sid,
         };
     }
 
-    public List<KingAreaJoinDetailVO> SquareTiles() => IsPublic ? [new() { sid = plot.Things[0].Sid, area_x = Tile.X, area_y = Tile.Y }] : [];
+    public List<KingAreaJoinDetailVO> SquareTiles() =>
+        IsPublic ? [new() { sid = plot.Things[0].Sid, area_x = Tile.X, area_y = Tile.Y }] : [];
 
     public List<AccountZoneObjVO> Objects() => plot.Things.ConvertAll(Record);
 
@@ -136,7 +141,8 @@ sealed partial class Land
         var owner = viewer.Find(thing.Owner);
         return new()
         {
-            sid = thing.Sid, king_area_x = Tile.X, king_area_y = Tile.Y, deploy_lat = thing.Lat, deploy_lon = thing.Lon, deploy_angle_y = thing.Angle,
+            sid = thing.Sid, king_area_x = Tile.X, king_area_y = Tile.Y, deploy_lat = thing.Lat,
+            deploy_lon = thing.Lon, deploy_angle_y = thing.Angle,
             deploy_type = thing.Kind, deploy_key = thing.Key, deploy_name = thing.Name, deploy_name_change_count = thing.Renames,
             account_sid = thing.Owner, account_name = owner?.Name ?? "", account_level = owner?.Level ?? 0, avatar_key = owner?.Avatar ?? 0,
             harvest_time = Player.Text(thing.Harvested), get_kolva_count = thing.Earned.Kolva, deploy_king_account_sid = Tenure.Holder,

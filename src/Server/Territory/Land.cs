@@ -144,7 +144,8 @@ sealed partial class Land
         return thing;
     }
 
-    public bool IsFree(double lat, double lon) => plot.Things.TrueForAll(thing => AreaTile.CellAt(thing.Lat, thing.Lon) != AreaTile.CellAt(lat, lon));
+    public bool IsFree(double lat, double lon) =>
+        plot.Things.TrueForAll(thing => AreaTile.CellAt(thing.Lat, thing.Lon) != AreaTile.CellAt(lat, lon));
 
     public void Remove(Thing thing) => Change().plot.Things.Remove(thing);
 }

@@ -35,7 +35,8 @@ static class LandChallenges
         if (challenged.Count >= SystemValues.LandChallengesADay) return;
         challenged.Add(then.Now);
 
-        int points = (land.GuardPoints + then.BestPower) / 2 - (int)(2 * SystemValues.GuardSpread * Chance(then, tile, then.Today, Lot.Challenger));
+        int points = (land.GuardPoints + then.BestPower) / 2
+            - (int)(2 * SystemValues.GuardSpread * Chance(then, tile, then.Today, Lot.Challenger));
         var challenger = then.Rivals.Near(points, Chance(then, tile, then.Today, Lot.Who));
         if (Beats(then, challenger, land, Lot.Fight)) land.Yield(challenger, TimeSpan.FromHours(SystemValues.WarningHours));
         else land.Repel(challenger);

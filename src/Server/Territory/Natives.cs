@@ -23,7 +23,8 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
     /// <summary>Each tile is drawn anew on a day of its own.</summary>
     (int Number, DateTime Begin) Round(AreaTile tile)
     {
-        int days = SystemValues.LandDrawDays, phase = (int)(Chance(tile, Lot.Phase) * days);
+        int days = SystemValues.LandDrawDays;
+        int phase = (int)(Chance(tile, Lot.Phase) * days);
         int round = (DateOnly.FromDateTime(viewer.Now).DayNumber + phase) / days;
         return (round, DateOnly.FromDayNumber(round * days - phase).ToDateTime(default));
     }
@@ -40,7 +41,11 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
         var plot = new Plot { Lapses = NextDraw(tile), IsPublic = distance > 0 && Lasting(Lot.Public) * 100 < SystemValues.PublicPercent };
         Thing Add(int kind, long owner, int key, double east, double south)
         {
-            var thing = new Thing { Sid = Thing.SidOf(tile, plot.Things.Count + 1), Kind = kind, Owner = owner, Key = key, Harvested = begin };
+            var thing = new Thing
+            {
+                Sid = Thing.SidOf(tile, plot.Things.Count + 1), Kind = kind, Owner = owner, Key = key,
+                Harvested = begin,
+            };
             (thing.Lat, thing.Lon) = tile.Spot(east, south);
             plot.Things.Add(thing);
             return thing;
@@ -60,7 +65,8 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
 
         // ornaments stand to both sides of the tree, the family in a row behind it
         for (int i = 0; i < (int)(Chance(Lot.Count) * Math.Min(distance, 3)); i++)
-            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Lot.Kind, i)), east + (i * 2.0 - 1) / AreaTile.Cells, south);
+            Add(Thing.Building, tenure.Holder, Pick(row => row._deco_group == Ornaments, Chance(Lot.Kind, i)),
+                east + (i * 2.0 - 1) / AreaTile.Cells, south);
         tenure.AllowsFamily = Chance(Lot.Family) * 100 < SystemValues.FamilyLandPercent;
         for (int i = 0; tenure.AllowsFamily && i < (int)(Chance(Lot.Count, 1) * 3); i++)
             if (viewer.Rivals.Near(points, Chance(Lot.Who, i + 1)).Sid is var kin && plot.Things.TrueForAll(thing => thing.Owner != kin))
@@ -77,16 +83,24 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
             double Off(Lot lot) => 0.5 + (Chance(tile, lot, round * Tries + turn) - 0.5) * Math.Min(0.25 + 0.05 * turn, 0.85);
             var east = Off(Lot.East);
             var south = Off(Lot.South);
-            if (isFromAfar || turn == Tries - 1 || tile.Spot(east, south) is var (lat, lon) && Game.Country.Terrain.IsDry(new Geo(lat, lon))) return (east, south);
+            if (isFromAfar
+                || turn == Tries - 1
+                || tile.Spot(east, south) is var (lat, lon) && Game.Country.Terrain.IsDry(new Geo(lat, lon)))
+            {
+                return (east, south);
+            }
         }
     }
 
     static int GuardPoints(int distance, double chance)
     {
-        int most = SystemValues.StrongestGuards, least = SystemValues.FarGuards;
+        int most = SystemValues.StrongestGuards;
+        int least = SystemValues.FarGuards;
         return distance > SystemValues.HomeReach
             ? least + (int)(chance * (most - least))
-            : Math.Min(most, SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
+            : Math.Min(most,
+                SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance
+                    + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
     }
 
     static int Pick(Predicate<table_decoopt.Data.Values> fits, double chance)

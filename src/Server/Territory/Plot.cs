@@ -79,7 +79,7 @@ sealed class Earnings
 
     public void AddCoins(int coins, DateTime day)
     {
-        Coins = Coins + coins;
+        Coins += coins;
         DayCoins = CoinsOn(day) + coins;
         Day = day;
     }

@@ -39,7 +39,8 @@ sealed class Linesman(Roraz unit, BattleManager battle)
         var skill = unit.activeSkill;
         Demand(unit.fCurrHealth >= 0 && unit.fCurrHealth <= unit.fCurrMaxHealth + 0.01f, "health stays in its bounds");
         Demand(unit.Hp > 0 == (unit.IsActiveAndEnabled && !unit.IsDying), "those stand who have health");
-        Demand(float.IsFinite(unit.Position.X + unit.fAccumAttackSpeed + (skill?.fCurrCoolTime ?? 0)), "its place and its timers are numbers");
+        Demand(float.IsFinite(unit.Position.X + unit.fAccumAttackSpeed + (skill?.fCurrCoolTime ?? 0)),
+            "its place and its timers are numbers");
         Demand(unit.IsInvincible == unit.Carries(Status.buff_immune), "immunity comes and goes with its buff");
         Demand(!unit.IsCounterHeal || unit.Carries(Status.buff_counterheal), "healing hurts only under its curse");
         Demand(unit.CarriedBuffs.Count < 200, "buffs do not pile up");
@@ -79,7 +80,8 @@ sealed class Linesman(Roraz unit, BattleManager battle)
     public void CompareIfUnchanged()
     {
         if (unit.CarriedBuffs.Count > 0 || unit.activeSkill is { IsRunning: true }) return;
-        if (strengthened) asSetUp.Reread(unit, nameof(unit.fAddedDamageRate), nameof(unit.fAddedDefenseRate)); // it got the bonus of its stage once more
+        // it got the bonus of its stage once more
+        if (strengthened) asSetUp.Reread(unit, nameof(unit.fAddedDamageRate), nameof(unit.fAddedDefenseRate));
         strengthened = false;
         string changes = asSetUp.ChangesIn(unit);
         Demand(changes == "", $"without buffs a unit is as it was set up; {changes}");

@@ -29,7 +29,9 @@ sealed class Lottery
         var order = type switch
         {
             _ when OneIn(50) => OneIn(2) ? BattleOrder.FirstBattle() : BattleOrder.FieldLesson(),
-            EBattleType.Adventure => new(type, new(Any(table_world.Data._list.FindAll(IsAdventure))._key), DrawTeam(4)) { Helper = DrawHelper() },
+            EBattleType.Adventure => new(type, new(Any(table_world.Data._list.FindAll(IsAdventure))._key),
+                DrawTeam(4))
+            { Helper = DrawHelper() },
             EBattleType.MahaClan => new(type, DrawClan(), DrawTeam(4)) { Helper = DrawHelper() },
             EBattleType.CroudCastle => DrawCastle(),
             _ => BattleOrder.Versus(DrawTeam(4), DrawTeam(4), type) with { PondDeck = dice.Next(4) },
@@ -47,7 +49,8 @@ sealed class Lottery
     T Any<T>(IReadOnlyList<T> choices) => choices[dice.Next(choices.Count)];
     List<T> Some<T>(int most, Func<T> draw) => [.. Enumerable.Range(0, dice.Next(most + 1)).Select(_ => draw())];
 
-    static bool IsAdventure(table_world.Data.Values row) => (EWorldType)row._type_1 is EWorldType.Normal or EWorldType.Hard or EWorldType.Maniac;
+    static bool IsAdventure(table_world.Data.Values row) =>
+        (EWorldType)row._type_1 is EWorldType.Normal or EWorldType.Hard or EWorldType.Maniac;
 
     CStageData DrawClan()
     {
@@ -62,7 +65,9 @@ sealed class Lottery
         var items = table_item.Data._list.FindAll(static item => Enum.IsDefined((ActiveSkillItem.eSkillItemType)item._item_type));
         return BattleOrder.Versus(DrawTeam(8), point < SystemValues.CroudRooms ? DrawTeam(4) : null, EBattleType.CroudCastle) with
         {
-            CroudPoint = point, CroudLostSeconds = dice.Next(200), PotionHPRate = dice.NextSingle(),
+            CroudPoint = point,
+            CroudLostSeconds = dice.Next(200),
+            PotionHPRate = dice.NextSingle(),
             Items = [.. items.Where(_ => OneIn(2)).Select(item => (item._key, dice.Next(1, 6)))],
         };
     }
@@ -85,7 +90,9 @@ sealed class Lottery
         monster.SetOptionCard([.. Some(4, () => Any(table_option_card.Data._list)._key)]);
         if (wild) monster.m_CpyCard.listInfo.AddRange(Some(3, DrawLine));
         if (Slip())
-            monster.m_CpyCard.listInfo.Add(OneIn(2) ? DrawLine() with { strType = nameof(Nothing) } : DrawLine() with { nStartType = Nothing });
+            monster.m_CpyCard.listInfo.Add(OneIn(2)
+                ? DrawLine() with { strType = nameof(Nothing) }
+                : DrawLine() with { nStartType = Nothing });
         return monster;
     }
 

@@ -14,7 +14,8 @@ public sealed class RandomBattleTests : StoreTest
 {
     const int Usually = 200, WatchedEvery = 25, LastWords = 60;
 
-    static readonly Array bus = (Array)typeof(Handler).GetField("dictionaryListener", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+    static readonly Array bus = (Array)typeof(Handler).GetField("dictionaryListener",
+        BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
 
     public RandomBattleTests()
     {
@@ -73,7 +74,9 @@ public sealed class RandomBattleTests : StoreTest
         finally { BattleEvents.Heard -= referee.Hear; }
 
         if (watched) Frames(25, seconds: 1);
-        var glowing = Stage.FindAll<Particles>().Find(static particles => particles.Alive && particles.Node.GetInParents<Scenery>() is null);
+        var glowing = Stage
+            .FindAll<Particles>()
+            .Find(static particles => particles.Alive && particles.Node.GetInParents<Scenery>() is null);
         Referee.Demand(glowing is null, $"every effect ends; {glowing}");
         Referee.Demand(bout.Battle.ProjectileManager.Projectiles.Count == 0, "nothing flies at the end");
 
@@ -82,7 +85,8 @@ public sealed class RandomBattleTests : StoreTest
         Frames();
         Referee.Demand(Listeners() == listeners, "nobody stays on the bus");
         Referee.Demand(Clock.Scale == 1, "time runs as usual afterwards");
-        Referee.Demand(Stage.TopNodes.All(static node => node.Kept) && Stage.Find<BaseSkill>(inactive: true) is null, "nothing stays on the stage");
+        Referee.Demand(Stage.TopNodes.All(static node => node.Kept) && Stage.Find<BaseSkill>(inactive: true) is null,
+            "nothing stays on the stage");
     }
 
     static int Listeners() => bus.OfType<Delegate>().Sum(static chain => chain.GetInvocationList().Length);

@@ -4,7 +4,10 @@ using static Game.BattleEventKind;
 
 namespace Tests.Battle.AtRandom;
 
-/// <summary>Watches a battle and throws at the first thing that can be in none. Each unit has a <see cref="Linesman"/> of its own.</summary>
+/// <summary>
+/// Watches a battle and throws at the first thing that can be in none. Each unit has a <see cref="Linesman"/> of its
+/// own.
+/// </summary>
 sealed class Referee(BattleManager battle)
 {
     /// <summary>The most seconds: of game time in which the clock stands, and of real time in which game time does.</summary>

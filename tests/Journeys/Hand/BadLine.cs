@@ -58,7 +58,8 @@ sealed class BadLine : DelegatingHandler
         if (fate is Fate.Doubled) (await base.SendAsync(request, cancel)).Dispose();
         using var response = await base.SendAsync(request, cancel);
         var answer = JsonNode.Parse(await response.Content.ReadAsStringAsync(cancel))!;
-        Carried(path, $"{((int)answer["error"]! != 0 ? "no session" : (eResult)(int)answer["data"]!["result"]!)}{(fate is Fate.Fine ? "" : $", {fate} {delay:0.0} s")}");
+        Carried(path,
+            $"{((int)answer["error"]! != 0 ? "no session" : (eResult)(int)answer["data"]!["result"]!)}{(fate is Fate.Fine ? "" : $", {fate} {delay:0.0} s")}");
         if (fate is Fate.AnswerLost) throw new HttpRequestException(nameof(BadLine));
         if (fate is Fate.AnswerOverdue) throw new OperationCanceledException(nameof(BadLine));
         Forge(answer);
@@ -72,10 +73,20 @@ sealed class BadLine : DelegatingHandler
         if (luck.NextDouble() >= Trouble) return Fate.Fine;
         var fate = luck.Next(40) switch
         {
-            < 22 => Fate.Slow, < 25 => Fate.Doubled, < 27 => Fate.RequestLost, < 30 => Fate.AnswerLost,
-            < 31 => Fate.AnswerOverdue, < 32 => Fate.ServerDown, _ => Fate.Refused,
+            < 22 => Fate.Slow,
+            < 25 => Fate.Doubled,
+            < 27 => Fate.RequestLost,
+            < 30 => Fate.AnswerLost,
+            < 31 => Fate.AnswerOverdue,
+            < 32 => Fate.ServerDown,
+            _ => Fate.Refused,
         };
-        delay = fate switch { Fate.Slow => 0.2f + 6 * MathF.Pow(luck.NextSingle(), 2), Fate.AnswerOverdue => (float)WebAgent.Patience.TotalSeconds, _ => 0 };
+        delay = fate switch
+        {
+            Fate.Slow => 0.2f + 6 * MathF.Pow(luck.NextSingle(), 2),
+            Fate.AnswerOverdue => (float)WebAgent.Patience.TotalSeconds,
+            _ => 0,
+        };
         if (fate is Fate.ServerDown) outage = 2;
         return fate;
     }

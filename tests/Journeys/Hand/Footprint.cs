@@ -14,7 +14,10 @@ sealed record Footprint(int Nodes, int Listeners, int Routines, long Megabytes, 
     {
         var first = all[0];
         var middle = all[all.Count / 2];
-        Assert.True(all.TrueForAll(one => one.Nodes <= first.Nodes + 200 && one.Listeners <= first.Listeners + 2 && one.Routines <= first.Routines + 6)
+        Assert.True(all.TrueForAll(one =>
+            one.Nodes <= first.Nodes + 200
+                && one.Listeners <= first.Listeners + 2
+                && one.Routines <= first.Routines + 6)
             && all[^1].Megabytes <= middle.Megabytes + 24, "It grows:\n" + string.Join('\n', all));
     }
 

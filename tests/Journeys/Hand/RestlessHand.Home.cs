@@ -8,11 +8,16 @@ namespace Tests.Journeys;
 public sealed partial class RestlessHand
 {
     static readonly string[] waysOut =
-        ["Tap to play", "Lobby", "Stages", "Clans", "Leave", "Give up", "Stop and collect", "Let it go", "To the shop", "Next room", "Tap to go on", "Skip", "Yes", "OK", "Close", "Menu", "Keep playing"];
+        [
+            "Tap to play", "Lobby", "Stages", "Clans", "Leave", "Give up", "Stop and collect", "Let it go",
+            "To the shop", "Next room", "Tap to go on", "Skip", "Yes", "OK", "Close", "Menu", "Keep playing",
+        ];
     static readonly EUIPage[] lobby = [EUIPage.UILobby, EUIPage.UIMyInfo, EUIPage.UIMenuTop, EUIPage.UIMenuBottom];
 
     static bool IsHome => Stage.SceneName == "Scene_Lobby" && Screens.m_eCurScene == eSCENE_TYPE.LOBBY && NetManager.Instance.bInitialized
-        && Enum.GetValues<EUIPage>().Where(static page => page != EUIPage.UIAlarm).All(static page => Screens.IsOpen(page) == lobby.Contains(page));
+        && Enum.GetValues<EUIPage>()
+            .Where(static page => page != EUIPage.UIAlarm)
+            .All(static page => Screens.IsOpen(page) == lobby.Contains(page));
 
     void WaitAndPress(string words)
     {
@@ -29,12 +34,17 @@ public sealed partial class RestlessHand
         Player.Within(5, static () => !Screens.IsOpen(EUIPage.UIConnectServer) && !Screens.IsOpen(EUIPage.UILoading));
     }
 
-    /// <summary>By the back key, and where that does not count by what the screen offers. Answers that are on their way arrive meanwhile.</summary>
+    /// <summary>
+    /// By the back key, and where that does not count by what the screen offers. Answers that are on their way arrive
+    /// meanwhile.
+    /// </summary>
     void GoHome()
     {
         moves.Add("goes home");
         Stage.Focus(true); // the game asks whether its session still holds
-        for (int tries = 0, most = IsAtSchool ? 3000 : 300; tries < most && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
+        for (int tries = 0,
+            most = IsAtSchool ? 3000 : 300; tries < most
+                && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
         {
             Look();
             if (Stage.Quitting) Restart(fromSplash: false);
@@ -74,14 +84,18 @@ public sealed partial class RestlessHand
     void StepHomeward(int tries)
     {
         if (CanPress("Light")) Learn();
-        else if (Screens.FindUI(EUIPage.UIPopup) is UIPopup { IsActivate: true, Closable: false }) TryToPress(CanPress("Try again") ? "Try again" : "OK");
+        else if (Screens.FindUI(EUIPage.UIPopup) is UIPopup { IsActivate: true, Closable: false })
+            TryToPress(CanPress("Try again") ? "Try again" : "OK");
         else if (Stage.SceneName == "Scene_Loading" && CanPress("Try again")) TryToPress("Try again");
         else if (Screens.IsOpen(EUIPage.UIPopupNickname)) GiveName();
-        else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK")) TryToPress(CanPress("Come along") ? "Come along" : "Ziro");
+        else if (Screens.bNoNickname && Stage.SceneName == "Scene_Loading" && !CanPress("OK"))
+            TryToPress(CanPress("Come along") ? "Come along" : "Ziro");
         else if ((Shows("Leave the field?") || Shows("back to the lobby?")) && CanPress("To the lobby")) TryToPress("To the lobby");
         else if (Screens.m_bTutorial || IsAtSchool && Stage.SceneName != "Scene_Loading") Learn();
         else if (IsFighting && Clock.Scale > 0 && tries < 30 && eagerness > 0) Decide();
-        else if ((Stage.SceneName is "Scene_Game" or "Scene_Loading" || tries % 8 == 7) && waysOut.FirstOrDefault(CanPress) is { } way) TryToPress(way);
+        else if ((Stage.SceneName is "Scene_Game" or "Scene_Loading" || tries % 8 == 7)
+            && waysOut.FirstOrDefault(CanPress) is { } way)
+            TryToPress(way);
         else if (Stage.SceneName is not ("Scene_Game" or "Scene_Loading") || tries % 8 == 7) PressBack();
     }
 }

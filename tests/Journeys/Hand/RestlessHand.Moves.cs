@@ -11,7 +11,10 @@ public sealed partial class RestlessHand
 {
     /// <summary>To quit, to sign out and to link the account: the hand mostly says no.</summary>
     static readonly int[] lastQuestions = [80038, 824, 81364];
-    static readonly string[] typings = ["Willow", "하늘", "a", "\n", "\b\b\b", "Fern7\n", "[FF0000]x[-]", "{0} %s\\\"'", "שלום 🙂", new('W', 40)];
+    static readonly string[] typings =
+    [
+        "Willow", "하늘", "a", "\n", "\b\b\b", "Fern7\n", "[FF0000]x[-]", "{0} %s\\\"'", "שלום 🙂", new('W', 40),
+    ];
 
     /// <summary>For each kind of thing that it has touched, how many moves lay between that and something new.</summary>
     readonly Dictionary<string, int> staleness = [];
@@ -30,7 +33,9 @@ public sealed partial class RestlessHand
         if (Stage.Quitting || luck.Next(Stage.SceneName == "Scene_Game" ? 200 : 2500) == 0) Restart(fromSplash: luck.Next(2) == 0);
         else if (luck.Next(60) == 0) Befall();
         else if (Screens.m_bTutorial && luck.Next(8) > 0) Learn();
-        else if (luck.Next(25) == 0 || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question)))) PressBack();
+        else if (luck.Next(25) == 0
+            || luck.Next(10) > 0 && lastQuestions.Any(question => Shows(TableManager.GetString(question))))
+            PressBack();
         else if (TextInput.Focused != null && luck.Next(2) == 0) TypeSomething();
         else if (IsFighting && luck.Next(3) == 0) Decide();
         else if (IsInOpenField && (Field.isBuildCamMode || Field.isDiriBattleWin) && luck.Next(3) == 0) Plant();
@@ -65,10 +70,12 @@ public sealed partial class RestlessHand
         window?.DrawWhole();
         foreach (var page in Enum.GetValues<EUIPage>().Where(Screens.IsOpen)) reached.Add($"{page}");
         if (Screens.FindUI(EUIPage.UIPopup) is { IsActivate: true } popup)
-            moves.Add($"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
+            moves.Add(
+                $"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
         if (Stage.Find<TextInput>() == null)
         {
-            texts.Look($"{Stage.SceneName} {Enum.GetValues<EUIPage>().LastOrDefault(page => page != EUIPage.UIAlarm && Screens.IsOpen(page))}");
+            texts.Look(
+                $"{Stage.SceneName} {Enum.GetValues<EUIPage>().LastOrDefault(page => page != EUIPage.UIAlarm && Screens.IsOpen(page))}");
             Assert.False(Shows("{0}") || Shows("{1}"), "a text has not been filled in");
         }
         Assert.False(!troubled && Shows("That did not work"), "a page has offered what the server refuses");
@@ -78,7 +85,9 @@ public sealed partial class RestlessHand
 
     /// <summary>All tiles of a list count as one thing, and so do words that differ in their numbers.</summary>
     string Kind(Widget widget) => $"{widget.Node.GetInParents<UIBase>()?.Name}/{widget.Name} "
-        + (widget.Get<Tile>() is null && widget.Name != "Radio" ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter))) : "");
+        + (widget.Get<Tile>() is null && widget.Name != "Radio"
+            ? string.Concat((Words(widget).FirstOrDefault() ?? "").Where(static letter => !char.IsDigit(letter)))
+            : "");
 
     Vector2 Anywhere() => new(luck.Next((int)(-Camera.ScreenWidth / 2), (int)(Camera.ScreenWidth / 2)), luck.Next(-960, 960));
 
@@ -129,7 +138,8 @@ public sealed partial class RestlessHand
         (string Sort, Vector3 Spot)[] things =
         [
             .. field.mGPSItemBox.Markers.Select(static marker => ($"marker {marker.data.type}", marker.objMarker.Position)),
-            .. Stage.FindAll<GroundThing>().Select(static thing => (thing.GetType().Name, thing.Node.Position)), ("summoner", field.mOurFavor.Position),
+            .. Stage.FindAll<GroundThing>().Select(static thing => (thing.GetType().Name, thing.Node.Position)),
+            ("summoner", field.mOurFavor.Position),
         ];
         if (luck.Next(12) == 0)
         {
@@ -151,7 +161,10 @@ public sealed partial class RestlessHand
         if (sort != "summoner") field.mAvatar.Jump(spot - Vector3.UnitZ * OneOf(15, 20, 20, 60));
         field.mCameraControl.degree = 0;
         Pass(0.5f);
-        if (Camera.Main is { } eye) Touch($"a {sort}", (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f)) * new Vector2(Camera.ScreenWidth, Camera.ScreenHeight));
+        if (Camera.Main is { } eye)
+            Touch($"a {sort}",
+                (eye.WorldToViewport(spot + Vector3.UnitY * 2).AsVector2() - new Vector2(0.5f))
+                    * new Vector2(Camera.ScreenWidth, Camera.ScreenHeight));
     }
 
     void Plant()
@@ -176,7 +189,9 @@ public sealed partial class RestlessHand
     /// <summary>To any shape, as while its border is dragged.</summary>
     void Resize(GameWindow dragged)
     {
-        var (width, height) = staysWide ? (luck.Next(800, 1920), luck.Next(320, 1400)) : (luck.Next(180, OneOf(900, 1920)), luck.Next(320, 1400));
+        var (width, height) = staysWide
+            ? (luck.Next(800, 1920), luck.Next(320, 1400))
+            : (luck.Next(180, OneOf(900, 1920)), luck.Next(320, 1400));
         moves.Add($"resizes the window to {width} x {height}");
         dragged.Resize(width, height);
     }
@@ -184,7 +199,8 @@ public sealed partial class RestlessHand
     void Befall()
     {
         var (what, happen) = OneOf<(string, Action)>(
-            ("the window is left and comes back", static () => { Stage.Focus(false); Stage.Focus(true); }),
+            ("the window is left and comes back", static () => { Stage.Focus(false); Stage.Focus(true); }
+        ),
             ("waits", () => Pass(8)),
             ("waits", () => Pass(8)),
             ("the machine sleeps", () => Sleep(TimeSpan.FromMinutes(OneOf(2, 45, 400, 400, 800, 9000)))),

@@ -61,14 +61,16 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
                 GoOut(left.Pop());
                 if (seconds >= footprints.Count * 600) footprints.Add(Measure());
             }
-            output.WriteLine($"seed {seed}: {seconds / 60:0} min, {moves.Count} moves and requests, from {footprints[0]} to {footprints[^1]}");
+            output.WriteLine(
+                $"seed {seed}: {seconds / 60:0} min, {moves.Count} moves and requests, from {footprints[0]} to {footprints[^1]}");
             output.WriteLine("not reached: " + string.Join(' ', Everything().Except(reached)));
             Footprint.AssertNoGrowth(footprints);
             Assert.True(texts.Report is [], string.Join('\n', texts.Report));
         }
         catch (Exception fault)
         {
-            var told = moves.Where((move, i) => i < 3 || moves[(i - 3)..i].Exists(before => before != move)); // vain repeats would hide the cause
+            // vain repeats would hide the cause
+            var told = moves.Where((move, i) => i < 3 || moves[(i - 3)..i].Exists(before => before != move));
             Assert.Fail($"./test hand 1 {seed}, after {seconds / 60:0} min\n{string.Join('\n', told.TakeLast(LastMoves))}\n{fault}");
         }
     }
@@ -116,7 +118,13 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     /// <summary>Pages that have a template, and the operations of the server.</summary>
     static IEnumerable<string> Everything() =>
-        [.. Templates.FindAll(Templates.Prefabs).Select(static template => template.Name).Intersect(Enum.GetNames<EUIPage>()), .. Operation.All.Keys];
+        [
+            .. Templates
+                .FindAll(Templates.Prefabs)
+                .Select(static template => template.Name)
+                .Intersect(Enum.GetNames<EUIPage>()),
+            .. Operation.All.Keys,
+        ];
 
     void GoOut(string[] presses)
     {
@@ -141,14 +149,20 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
     /// <summary>Now much of a thing, now its last piece, now none.</summary>
     void GrowRich() => Arrange(server =>
     {
-        for (int i = OneOf(3, 20, 20, 40, 40, 92); i > 0; i--) server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row => Data.GetBaseRoraz(row._key) != null)])._key);
+        for (int i = OneOf(3, 20, 20, 40, 40, 92); i > 0; i--)
+            server.AddMonster(OneOf([.. table_roraz.Data._list.Where(static row =>
+                Data.GetBaseRoraz(row._key) != null)])._key);
         foreach (var item in table_item.Data._list)
             if (luck.Next(CommonUtil.GetItemCategory(item._item_type) == EItemCategory.Card ? 12 : 1) == 0 && luck.Next(10) > 0)
                 server.AddItem(item._key, OneOf(1, 7, 500, 500));
         server.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, OneOf(0, SystemValues.WinsForRankingBattles.Value));
         server.Profile.Level = OneOf(1, 20, 45);
-        server.Own<AdventureOperations.Journey>().Stages.AddRange(table_world.Data._list.Where(static stage => stage._type_1 <= (int)EWorldType.Maniac)
-            .Take(OneOf(0, 9, 25, 1000)).Select(stage => new AccountStageVO { stage_key = stage._key, clear_flag = 1, star = OneOf(1, 3, 3), score = 60 }));
+        server
+            .Own<AdventureOperations.Journey>().Stages
+            .AddRange(table_world.Data._list.Where(static stage => stage._type_1 <= (int)EWorldType.Maniac)
+            .Take(OneOf(0, 9, 25, 1000))
+            .Select(stage =>
+                new AccountStageVO { stage_key = stage._key, clear_flag = 1, star = OneOf(1, 3, 3), score = 60 }));
         Provide(server);
         if (luck.Next(3) == 0) // the short lessons are still to come
         {
@@ -176,7 +190,9 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         if (server.Count(GOODS_TYPE_BANANA) < 20) server.Add(GOODS_TYPE_BANANA, OneOf(0, 500));
         long[] team = [.. server.Monsters.List.Select(static monster => monster.sid).Order().Take(Decks.Size)];
         foreach (var deck in server.Own<Decks>().List.Where(deck => deck.roraz1_inven_sid == 0 && luck.Next(4) > 0)) Decks.Fill(deck, team);
-        Data.InitRorazDeck(Json.Read<ResInvenGetDeckList>(Json.Write(new ResInvenGetDeckList { deck_list = server.Read<Decks>().List })).deck_list);
+        Data.InitRorazDeck(
+            Json.Read<ResInvenGetDeckList>(
+                Json.Write(new ResInvenGetDeckList { deck_list = server.Read<Decks>().List })).deck_list);
     }
 
     T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];

@@ -86,8 +86,11 @@ static class Ear
 
     static void Compare()
     {
-        var all = seen.Select(static one => (one.Time, Line: $"{one.Scene}: {one.What}")).Concat(heard.Select(static one => (one.Time, Line: $"    {one.What}")));
-        File.WriteAllLines(Path.Combine(Play.ContentFolder, "../listened.txt"), all.OrderBy(static one => one.Time).Select(static one => $"{one.Time,8:0.00} {one.Line}"));
+        var all = seen
+            .Select(static one => (one.Time, Line: $"{one.Scene}: {one.What}"))
+            .Concat(heard.Select(static one => (one.Time, Line: $"    {one.What}")));
+        File.WriteAllLines(Path.Combine(Play.ContentFolder, "../listened.txt"),
+            all.OrderBy(static one => one.Time).Select(static one => $"{one.Time,8:0.00} {one.Line}"));
         Console.WriteLine($"\n{"pictures without a sound",-60} times  heard");
         foreach (var kind in seen.GroupBy(static moment => moment.What).OrderByDescending(static kind => kind.Count()))
             if (kind.Count(picture => heard.Exists(sound => Belong(picture, sound))) is var told && told < 0.5 * kind.Count())
@@ -97,7 +100,8 @@ static class Ear
         foreach (var kind in heard.GroupBy(static moment => moment.What).OrderByDescending(static kind => kind.Count()))
         {
             int most = kind.Max(first => kind.Count(sound => sound.Time >= first.Time && sound.Time < first.Time + 60));
-            Console.WriteLine($"{kind.Key,-24} {kind.Count(),5} {most,16} {kind.Count(sound => !seen.Exists(picture => Belong(picture, sound))),18}  {Scenes(kind)}");
+            Console.WriteLine(
+                $"{kind.Key,-24} {kind.Count(),5} {most,16} {kind.Count(sound => !seen.Exists(picture => Belong(picture, sound))),18}  {Scenes(kind)}");
         }
     }
 

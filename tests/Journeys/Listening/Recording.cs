@@ -66,7 +66,8 @@ sealed class Recording : IDisposable
             peak = Math.Max(peak, Math.Abs(sample));
             file.Write((short)(short.MaxValue * sample));
         }
-        string told = $"{sound.Count / 2 / Synth.Rate,4} s {Loudness(),6:0.0} LUFS, peak {20 * MathF.Log10(peak + 1e-6f),5:0.0} dB{Holes()}";
+        string told =
+            $"{sound.Count / 2 / Synth.Rate,4} s {Loudness(),6:0.0} LUFS, peak {20 * MathF.Log10(peak + 1e-6f),5:0.0} dB{Holes()}";
         sound.Clear();
         return told;
     }
@@ -96,7 +97,10 @@ sealed class Recording : IDisposable
     IEnumerable<double> Powers(float seconds)
     {
         float[] Side(int side) => Content.Sounds.Loudness.Weigh([.. sound.Where((_, i) => i % 2 == side)]);
-        return Side(0).Zip(Side(1), static (left, right) => (double)left * left + right * right).Chunk(Synth.Samples(seconds)).Select(static part => part.Average());
+        return Side(0)
+            .Zip(Side(1), static (left, right) => (double)left * left + right * right)
+            .Chunk(Synth.Samples(seconds))
+            .Select(static part => part.Average());
     }
 
     public void Dispose()

@@ -16,7 +16,8 @@ public class UICharacterSelect : UIBase
         {
             m_txtNames[i].Text = TableManager.GetString(row._name_key);
             m_txtDesc[i].Text = TableManager.GetString(row._desc_key);
-            foreach (var (face, model) in m_tfFriends[i].GetAllInChildren<Picture>().Zip(FriendsOf(row))) face.Image = CommonUtil.GetPortrait(model);
+            foreach (var (face, model) in m_tfFriends[i].GetAllInChildren<Picture>().Zip(FriendsOf(row)))
+                face.Image = CommonUtil.GetPortrait(model);
         }
         foreach (var picture in Node.GetAllInChildren<Picture>()) Picture.Expect(picture.Image);
     }

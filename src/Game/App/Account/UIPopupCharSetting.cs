@@ -56,7 +56,9 @@ public class UIPopupCharSetting : UIBase
             if (PrefabLoader.GetUISlot(EUIScrollSlot.CharSkillUpSlot)?.Instantiate(m_GridUpSlot.Node).Get<CharSkillUpSlot>() is { } slot)
             {
                 slot.Init(key, level, m_nMaxSkillLevel);
-                slot.m_OnCallback = () => m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)?.Open(index, key, m_nMaxSkillLevel);
+                slot.m_OnCallback = () =>
+                    m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)?.Open(index, key,
+                        m_nMaxSkillLevel);
             }
         m_GridUpSlot.Reposition();
     }

@@ -18,7 +18,8 @@ public class UIPopupDim : UIBase
     PlayAnimationFinishCallback? mCallbackOpen, mCallbackClose;
 
     /// <param name="dimStarttype">Whether it stands closed and shall open, or the other way round.</param>
-    public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback, PlayAnimationFinishCallback? eventCloseCallback)
+    public void SetMessage(StartType dimStarttype, PlayAnimationFinishCallback? eventOpenCallback,
+        PlayAnimationFinishCallback? eventCloseCallback)
     {
         mStartType = dimStarttype;
         mCallbackOpen = eventOpenCallback;

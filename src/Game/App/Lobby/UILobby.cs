@@ -38,7 +38,8 @@ public class UILobby : ModeMenu, IPointerTarget
         if (m_goEffGroup == null) m_goEffGroup = m_EffManager.SetActiveUIPageEffect(IconEffect, m_tfButtonGroup.Position);
     }
 
-    protected override EData Shows => base.Shows | EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Rankings | EData.Goods;
+    protected override EData Shows =>
+        base.Shows | EData.Account | EData.Creatures | EData.Decks | EData.Stages | EData.Rankings | EData.Goods;
 
     protected override void Refresh()
     {

@@ -7,7 +7,10 @@ public class UIMenuBottom : UIBase
 {
     const float RaisedBy = 35, RaisedScale = 1.25f, m_fButtonActTime = 0.2f;
 
-    static readonly EUIPage[] pages = [EUIPage.UILobby, EUIPage.UIArchives, EUIPage.UIDeckViewAll, EUIPage.UIInven, EUIPage.UICraft, EUIPage.UIShop];
+    static readonly EUIPage[] pages =
+    [
+        EUIPage.UILobby, EUIPage.UIArchives, EUIPage.UIDeckViewAll, EUIPage.UIInven, EUIPage.UICraft, EUIPage.UIShop,
+    ];
 
     [Linked] Sprite[] m_sprMenuItems = [];
     [Linked] Node m_goCraftComplete = null!, m_goArchiveNew = null!, bagInvites = null!, m_tfCurrent = null!;

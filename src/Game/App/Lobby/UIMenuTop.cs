@@ -8,7 +8,8 @@ public class UIMenuTop : UIBase
     const string RankEffect = "ef_ui_036";
     const float SlideTime = 0.25f, SlideWay = 360;
 
-    [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!, m_tfRankEff = null!;
+    [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!;
+    [Linked] Node m_tfRankEff = null!;
 
     bool m_bTopMenuEnable = true;
     /// <summary>With their places, counted from the edge that is nearer.</summary>

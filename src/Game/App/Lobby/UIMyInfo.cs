@@ -10,7 +10,8 @@ public class UIMyInfo : UIBase
     [Text] const int BananasAreFull = 135;
     const string BoostEffect = "ef_ui_001", ExpBoostEffect = "ef_ui_001_1";
 
-    [Text] static readonly Dictionary<EBoostType, int> boosts = new()
+    [Text]
+    static readonly Dictionary<EBoostType, int> boosts = new()
     {
         [EBoostType.Exp] = 139, [EBoostType.Making] = 141, [EBoostType.Banana] = 143, [EBoostType.Altar] = 145, [EBoostType.Battle] = 147,
     };
@@ -62,14 +63,16 @@ public class UIMyInfo : UIBase
     void ShowGoods(EUIMyGoods goods, EGoodsType type)
     {
         var label = m_txtGoodsValue[(int)goods];
-        int from = m_nGoods[(int)goods], to = m_nGoods[(int)goods] = Account.GetGoodsValue(type);
+        int from = m_nGoods[(int)goods];
+        int to = m_nGoods[(int)goods] = Account.GetGoodsValue(type);
         Tween.Stop(label.Node);
         if (to > from && label.Text != "") m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_coin);
         if (from == to || label.Text == "") label.Text = Written(to);
         else Tween.Value(label.Node, 0, 1, 0.6f, done => label.Text = Written(from + (long)((to - (double)from) * done)));
 
         // the box of the hearts holds four digits
-        string Written(long n) => goods != EUIMyGoods.Heart || n < 10_000 ? $"{n:N0}" : n < 1_000_000 ? $"{n / 1000}K" : $"{n / 1_000_000}M";
+        string Written(long n) =>
+            goods != EUIMyGoods.Heart || n < 10_000 ? $"{n:N0}" : n < 1_000_000 ? $"{n / 1000}K" : $"{n / 1_000_000}M";
     }
 
     // ---- boosts
@@ -125,7 +128,9 @@ public class UIMyInfo : UIBase
             case 0: m_UIManager.OpenShopPage((int)EGoodsType.Coin); break;
             case 1: m_UIManager.OpenShopPage((int)EGoodsType.Heart); break;
             case 2: m_UIManager.OpenShopPage((int)EGoodsType.Kolva); break;
-            case 3 when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana): m_UIManager.Notice(TableManager.GetString(BananasAreFull)); break;
+            case 3 when m_DataManager.IsCheckGooldsFull(EGoodsType.Banana):
+                m_UIManager.Notice(TableManager.GetString(BananasAreFull));
+                break;
             case 3 when !m_DataManager.IsCheckGoods(EGoodsType.Kolva, m_DataManager.GetBananaChargeCost()):
                 m_UIManager.LoadPopupLackGoods(EGoodsType.Kolva);
                 break;

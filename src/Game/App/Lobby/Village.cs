@@ -11,7 +11,8 @@ public sealed class Village : Component
     const float Near = 0.8f;
 
     [Linked] Node lights = null!, stars = null!;
-    readonly SoundLoop birds = new(GameSoundManager.GameSound.ef_bg_3), crickets = new(GameSoundManager.GameSound.ef_bg_4);
+    readonly SoundLoop birds = new(GameSoundManager.GameSound.ef_bg_3);
+    readonly SoundLoop crickets = new(GameSoundManager.GameSound.ef_bg_4);
     double nextLook;
 
     protected override void OnUpdate()

@@ -6,7 +6,8 @@ namespace Game;
 public partial class UIManager
 {
     [Text] const int TextAskQuit = 80038;
-    [Text] static readonly Dictionary<EGuideType, int> firstGuidePages = new()
+    [Text]
+    static readonly Dictionary<EGuideType, int> firstGuidePages = new()
     {
         [EGuideType.Croud] = 9140, [EGuideType.PondMoon] = 9150, [EGuideType.MahaClan] = 9160, [EGuideType.PlaySummon] = 9170,
     };
@@ -90,7 +91,10 @@ public partial class UIManager
 
     // ---- guides
 
-    public void OpenLesson(ETutorialType type) { if (UILobbyTutorial.Running?.Track.Progress != type) UILobbyTutorial.Open(Tracks.Of(type)); }
+    public void OpenLesson(ETutorialType type)
+    {
+        if (UILobbyTutorial.Running?.Track.Progress != type) UILobbyTutorial.Open(Tracks.Of(type));
+    }
 
     public void ShowMessagePopup(int txtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(txtID, EGuideType.None);
 

@@ -69,7 +69,8 @@ public partial class UIManager
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);
         info.strMessage = TableManager.GetString(CommonUtil.GetLackGoodsStringID(type));
         info.nButtonData[0] = (int)type;
-        if (m_eCurScene != eSCENE_TYPE.GAME && type is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
+        if (m_eCurScene != eSCENE_TYPE.GAME
+            && type is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
             info.strButton1 = TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
             info.cbButtons[0] = m_eCurScene is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP ? _ => LeaveForShop(type) : OpenShopPage;

@@ -26,7 +26,10 @@ public partial class UIManager
         return false;
     }
 
-    /// <summary>Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after this frame.</summary>
+    /// <summary>
+    /// Leaves for another scene, if it passes <see cref="CheckScene"/>. The call returns first; the scene changes after
+    /// this frame.
+    /// </summary>
     public void ChangeScene(eSCENE_TYPE type)
     {
         if (!CheckScene(type)) return;

@@ -94,7 +94,12 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         get
         {
             foreach (var page in m_dicUIPage.Values)
-                if (page != null && page.IsActivate && page is (UIPopup or { Stays: false, Stands: not EUILayer.Page }) and not UIPopupToast) return true;
+                if (page != null
+                    && page.IsActivate
+                    && page is (UIPopup or { Stays: false, Stands: not EUILayer.Page }) and not UIPopupToast)
+                {
+                    return true;
+                }
             return false;
         }
     }
@@ -179,7 +184,10 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public void HideAllPopup() => HideAll(static page => page.Stands == EUILayer.Above);
 
-    /// <summary>What the system has to say stays until it is answered, the connecting overlay until the server has, and a lesson to its end.</summary>
+    /// <summary>
+    /// What the system has to say stays until it is answered, the connecting overlay until the server has, and a lesson
+    /// to its end.
+    /// </summary>
     void HideAll(Func<UIBase, bool> which)
     {
         foreach (var page in m_dicUIPage.Values.Where(page => page != null && which(page)).ToArray())

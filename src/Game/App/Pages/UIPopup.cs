@@ -19,7 +19,8 @@ public class UIPopup : UIBase
     public bool Closable => !m_sCurInfo.bHideClose;
 
     /// <summary>The message with these buttons is shown, or waits for its turn.</summary>
-    public bool Holds(CallbackFunc?[] buttons) => m_sCurInfo.cbButtons == buttons || m_listPopupInfo.Exists(waiting => waiting.cbButtons == buttons);
+    public bool Holds(CallbackFunc?[] buttons) =>
+        m_sCurInfo.cbButtons == buttons || m_listPopupInfo.Exists(waiting => waiting.cbButtons == buttons);
 
     public void ShowPopup(SPopupInfo info) { if (CheckPopup(info)) SetDisplay(); }
 

@@ -5,7 +5,10 @@ static class FirstScene
 {
     const int Renewed = 14;
 
-    static readonly ETutorialType[] previews = [ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4];
+    static readonly ETutorialType[] previews =
+    [
+        ETutorialType.Preview_1, ETutorialType.Preview_2, ETutorialType.Preview_3, ETutorialType.Preview_4,
+    ];
 
     /// <summary>A new player sees the game in four lessons before anything else, by turns in the field and on the map.</summary>
     public static eSCENE_TYPE? ChoosePreview(GameManagerContainer progress) => Array.FindIndex(previews, progress.IsCheckTutorial) switch

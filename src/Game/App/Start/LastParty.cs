@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>The models of those who last stood in the lobby: the title shows them before anybody is logged in.</summary>
 static class LastParty
 {
-    const string SummonerKey = "LAST_SUMMONER", FriendsKey = "LAST_FRIENDS";
+    const string SummonerKey = "LAST_SUMMONER";
+    const string FriendsKey = "LAST_FRIENDS";
 
     /// <summary>Empty at the first start.</summary>
     public static string Summoner

@@ -102,7 +102,10 @@ public sealed class Scene_Loading : SceneBase
         {
             SetLoadingText("Please try again later.");
             string words = CommonUtil.ByLanguage(status.message, status.message_en);
-            ShowMessage(words != "" ? words : CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance."), MessageType.OK, Leave);
+            ShowMessage(words != ""
+                ? words
+                : CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance."),
+                MessageType.OK, Leave);
             yield return Wait.Until(static () => false);
         }
         WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
@@ -158,8 +161,11 @@ public sealed class Scene_Loading : SceneBase
         morning.ShowSummoner(CommonUtil.GetModel(DataManager.Instance.GetAccount().ePlayerType));
         for (; progressBarLoading.Value < 1; progressBarLoading.Value += 0.01f) yield return Wait.FrameEnd;
         // to somebody in the lessons everything is new
-        if (!Container.IsCheckTutorial(ETutorialType.NewBrakkaGo_2) && Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
+        if (!Container.IsCheckTutorial(ETutorialType.NewBrakkaGo_2)
+            && Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
+        {
             m_UIMgr.GetUI(EUIPage.UIPopupBanner)?.Show(true);
+        }
         MoveBar(Hidden);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
         intro.Get<Panel_Intro>()!.eventTapToPlay = OnTapToPlay;
@@ -199,7 +205,8 @@ public sealed class Scene_Loading : SceneBase
     // ---- the way out
 
     void ShowRetry(string message, MessageDialogCallBack retry) =>
-        ShowMessage(message, MessageType.YESNO, retry, Leave, CommonUtil.ByLanguage("다시 시도", "Try again"), CommonUtil.ByLanguage("종료", "Quit"));
+        ShowMessage(message, MessageType.YESNO, retry, Leave, CommonUtil.ByLanguage("다시 시도", "Try again"),
+            CommonUtil.ByLanguage("종료", "Quit"));
 
     static void Leave() => Container.ProcessShutdown(0);
 

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Its button takes no touch for a moment after it appears, so that the double click which opened a popup spends nothing.</summary>
+/// <summary>
+/// Its button takes no touch for a moment after it appears, so that the double click which opened a popup spends
+/// nothing.
+/// </summary>
 public class Hesitation : Component
 {
     const float Seconds = 0.4f;

@@ -24,7 +24,8 @@ public class PrizeTile : Component
 
     public void Show(CItemIcon prize, bool received = false)
     {
-        Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + prize.strIconName : prize.strIconName, prize.nValue, received);
+        Show(prize.eIconType == EItemIconType.Roraz ? CommonUtil.FigureFolder + prize.strIconName : prize.strIconName,
+            prize.nValue, received);
         if (prize.eIconType == EItemIconType.Item && DataManager.Instance.GetBaseItem(prize.nItemKey)?.LineIcon is { } creature)
             face.Image = CommonUtil.GetPortrait(creature);
     }

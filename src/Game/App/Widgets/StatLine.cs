@@ -14,7 +14,9 @@ public class StatLine : Component
     {
         ShowParts(change: false);
         bar.Value = (float)(value + bonus) / most;
-        number.Text = bonus == 0 ? $"{value:N0}" : $"{value:N0} {(bonus > 0 ? '+' : '-')} {TextTint.ByChange($"{Math.Abs(bonus):N0}", bonus)}";
+        number.Text = bonus == 0
+            ? $"{value:N0}"
+            : $"{value:N0} {(bonus > 0 ? '+' : '-')} {TextTint.ByChange($"{Math.Abs(bonus):N0}", bonus)}";
     }
 
     public void ShowChange(int from, int to)

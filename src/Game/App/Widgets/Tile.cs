@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>What the tiles of creatures and of things share: marks, the look of a free place, a tap and a long press.</summary>
 public abstract class Tile : Component
 {
-    [Linked] Node content = null!, place = null!, plus = null!, veil = null!, tick = null!, padlock = null!, focus = null!, newMark = null!;
+    [Linked] Node content = null!, place = null!, plus = null!, veil = null!, tick = null!, padlock = null!;
+    [Linked] Node focus = null!, newMark = null!;
     [Linked] Sprite placeIcon = null!;
     [Linked] UICustomTooltip longPress = null!;
 

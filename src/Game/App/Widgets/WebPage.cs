@@ -20,7 +20,8 @@ public sealed partial record WebPage(string Headline, string Text)
             using var patience = new CancellationTokenSource(Patience);
             return Read(await Http.Client.GetStringAsync(uri, patience.Token).ConfigureAwait(false), language);
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException or RegexMatchTimeoutException)
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException
+            or RegexMatchTimeoutException)
         {
             return null;
         }
@@ -31,8 +32,12 @@ public sealed partial record WebPage(string Headline, string Text)
     {
         html = html[..Math.Min(html.Length, Longest)];
         var sections = Section().Matches(html);
-        var english = language == Language.English ? sections.FirstOrDefault(static one => one.Groups[1].Value.Contains("lang=\"en")) : null;
-        var blocks = Block().Matches((english ?? sections.FirstOrDefault())?.Groups[2].Value ?? html).ToLookup(static block => Tag(block) == "h1");
+        var english = language == Language.English
+            ? sections.FirstOrDefault(static one => one.Groups[1].Value.Contains("lang=\"en"))
+            : null;
+        var blocks = Block()
+            .Matches((english ?? sections.FirstOrDefault())?.Groups[2].Value ?? html)
+            .ToLookup(static block => Tag(block) == "h1");
         return new(blocks[true].Select(Words).FirstOrDefault(""),
             string.Join("\n\n", blocks[false].Select(static block => Tag(block) == "li" ? "· " + Words(block) : Words(block))));
 

@@ -18,7 +18,10 @@ sealed class WidgetSamples : Samples
         Sheet("Tiles", Tiles);
         Sheet("Parts", Parts);
         Sheet("Patterns", Patterns);
-        Sheet("MenuPage", static () => The<UIScrollViewReuse>().Fill(Data.GetInvenRorazList(), static (RorazSlot slot, CRorazData one) => slot.SetData(one)));
+        Sheet("MenuPage",
+            static () =>
+                The<UIScrollViewReuse>().Fill(Data.GetInvenRorazList(),
+                    static (RorazSlot slot, CRorazData one) => slot.SetData(one)));
         Sheet("MenuPage", static () => The<UIScrollViewReuse>().Fill<RorazSlot, int>([], static (_, _) => { }), "empty");
         Sheet("ModePage", ModePage);
     }
@@ -46,7 +49,8 @@ sealed class WidgetSamples : Samples
         [
             slot => slot.ShowNewMark(true), slot => slot.SetCheckInDeck(true), slot => slot.SetFocus(true),
             slot => slot.DisplaySelected(true), slot => slot.SetLeader(true), slot => slot.SetLocked(true), slot => slot.SetDim(true),
-            slot => slot.DisplayExpGauge(true), slot => slot.SetHelper(false, Nickname, true), slot => slot.SetHelper(true, Nickname, false),
+            slot => slot.DisplayExpGauge(true), slot => slot.SetHelper(false, Nickname, true),
+            slot => slot.SetHelper(true, Nickname, false),
             slot => slot.SetCheckBrakkaDeck(true, true, false), slot => slot.Conceal(),
             slot => slot.SetEmpty(), slot => slot.SetEmpty(static () => { }), slot => slot.SetAdd(static () => { }),
             .. Kinds.DistinctBy(static kind => (kind.m_eRarity, kind.m_nMaxGrade)).Take(5)
@@ -62,7 +66,8 @@ sealed class WidgetSamples : Samples
             tile => tile.SetNeed("block_fire", Overfull ? 9_999 : 52, Overfull ? 999 : 40), tile => tile.SetNeed("crystal_fire", 3, 5),
             pile + (tile => tile.ShowNewMark(true)), pile + (tile => tile.SetFocus(true)), pile + (tile => tile.DisplaySelected(true)),
             pile + (tile => tile.SetDim(true)), pile + (tile => tile.SetLocked(true)), tile => tile.SetAdd(static () => { }));
-        The<Layout>("Faces").Fill(Kinds.DistinctBy(static kind => kind.m_eAttribute).Take(5), static (FaceTile face, CBaseRoraz kind) => face.Show(kind));
+        The<Layout>("Faces").Fill(Kinds.DistinctBy(static kind => kind.m_eAttribute).Take(5),
+            static (FaceTile face, CBaseRoraz kind) => face.Show(kind));
         The<Stars>("Stars").Show(4, 6, awakened: 2);
     }
 
@@ -95,7 +100,8 @@ sealed class WidgetSamples : Samples
         The<Countdown>("Days").Show(300_000);
         The<Countdown>("Seconds").Show(Overfull ? 400_000 : 48_247);
         The<Countdown>("Minutes").Show(300);
-        Each<Amount>("Changes", one => one.ShowChange("Exp", 320), one => one.ShowChange("Coin", Many), one => one.ShowChange("ManaPiece", -40));
+        Each<Amount>("Changes", one => one.ShowChange("Exp", 320), one => one.ShowChange("Coin", Many),
+            one => one.ShowChange("ManaPiece", -40));
     }
 
     static void ModePage()

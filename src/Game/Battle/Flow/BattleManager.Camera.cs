@@ -7,7 +7,8 @@ public sealed partial class BattleManager
 {
     const float WholeFieldTime = 2;
 
-    static readonly EventSystem.Msg.Base fadeOut = new EventSystem.Msg.FadeOut(), animPlay = new EventSystem.Msg.AnimPlay();
+    static readonly EventSystem.Msg.Base fadeOut = new EventSystem.Msg.FadeOut();
+    static readonly EventSystem.Msg.Base animPlay = new EventSystem.Msg.AnimPlay();
 
     double wholeFieldUntil;
 

@@ -23,7 +23,10 @@ public sealed partial class BattleManager
         SetSkillCooltimer(false);
     }
 
-    /// <summary>The own team gets up, all go back to their places, and the round goes on. While that lasts, another call changes nothing.</summary>
+    /// <summary>
+    /// The own team gets up, all go back to their places, and the round goes on. While that lasts, another call changes
+    /// nothing.
+    /// </summary>
     /// <param name="revivals">How many there have been with this one, if the server has counted them.</param>
     public void Revive_MyTeam(int? revivals = null)
     {

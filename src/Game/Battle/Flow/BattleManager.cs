@@ -12,7 +12,8 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 {
     static readonly HashSet<string> preCalcOptionCardMap =
     [
-        "account_card_copy", "roraz_atk_def_hp_r", "account_mp_recovery_spd_r", "account_max_mp", "account_skill_lv", "account_deck_cost_down",
+        "account_card_copy", "roraz_atk_def_hp_r", "account_mp_recovery_spd_r", "account_max_mp", "account_skill_lv",
+        "account_deck_cost_down",
         "roraz_atk_range_r", "account_spirit_spd_r", "roraz_cooldown_r", "roraz_mana_cost_r", "roraz_atk_spd", "roraz_mspd_r", "roraz_da_r",
         "roraz_eva_r", "roraz_cri_atk_r", "roraz_cri_r", "roraz_max_hp_r", "roraz_def_r", "roraz_atk_r", "account_stage_coin_up",
         "account_altar_coin_up",
@@ -54,7 +55,10 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public bool IsRoundStarted => CurrentStateID == Battle;
     /// <summary>A round runs, and nobody has won it yet.</summary>
     public bool IsFighting => IsRoundStarted && bSkillsOn && battleRoundEndChecker.battle_winType == eWinType.none;
-    /// <summary>After a minute and a half of a round every blow of both sides counts more and more: two healers would keep it going for ever.</summary>
+    /// <summary>
+    /// After a minute and a half of a round every blow of both sides counts more and more: two healers would keep it
+    /// going for ever.
+    /// </summary>
     public float BlowWeight => Math.Max(1, secondsOfRound / 60 - 0.5f);
     /// <summary>A skill may begin: one at a time, and only while a round runs.</summary>
     public bool bUsableSkill => bSkillsOn && !SkillUse.IsRunning;

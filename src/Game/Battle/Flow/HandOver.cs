@@ -32,8 +32,10 @@ public static class HandOver
         return order with
         {
             Seed = Dice.Roll(0, int.MaxValue),
-            Auto = progress.m_SettingInfo.IsAutoBattle && !order.IsLesson, SpeedUp = progress.m_SettingInfo.IsSpeedUp && !order.IsLesson,
-            CroudSaveCount = Data.GetAccount().nCroudSaveCount, PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
+            Auto = progress.m_SettingInfo.IsAutoBattle && !order.IsLesson,
+            SpeedUp = progress.m_SettingInfo.IsSpeedUp && !order.IsLesson,
+            CroudSaveCount = Data.GetAccount().nCroudSaveCount,
+            PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
             PondChain = Data.GetPondInfo().nBrokenChain,
         };
     }
@@ -60,9 +62,12 @@ public static class HandOver
         var order = Versus(EBattleType.CroudCastle, Data.GetCurrentDeck(ERorazDeckType.Croud));
         return order with
         {
-            Mine = order.Mine with { Health = account.CroudHealth }, CroudRevived = account.bCroudRevived,
+            Mine = order.Mine with { Health = account.CroudHealth },
+            CroudRevived = account.bCroudRevived,
             Items = [.. keys.Select(static key => (key, Stock(key)))],
-            PotionHPRate = settings.PotionHPRate, CroudPoint = account.nCroudPoint, CroudLostSeconds = CroudRun.SecondsGone,
+            PotionHPRate = settings.PotionHPRate,
+            CroudPoint = account.nCroudPoint,
+            CroudLostSeconds = CroudRun.SecondsGone,
         };
     }
 

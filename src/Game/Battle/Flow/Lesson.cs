@@ -12,7 +12,9 @@ static class Lesson
             unit.SetOptionCardSkillForTutorial(enemy: false);
             unit.SetOptionCardAttackForTutorial();
         }
-        else if (unit.IsMyTeam ? key == SystemValues.LessonTeam[0] || key == SystemValues.LessonTeam[3] : key == SystemValues.LessonOpponents[2])
+        else if (unit.IsMyTeam
+            ? key == SystemValues.LessonTeam[0] || key == SystemValues.LessonTeam[3]
+            : key == SystemValues.LessonOpponents[2])
             unit.SetOptionCardSkillForTutorial(enemy: !unit.IsMyTeam);
     }
 }

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A shot that flies the way its thrower faced, until it hits an enemy or leaves the field. It stands still during a close-up.</summary>
+/// <summary>
+/// A shot that flies the way its thrower faced, until it hits an enemy or leaves the field. It stands still during a
+/// close-up.
+/// </summary>
 public sealed class Projectile : Component, IOverlapListener
 {
     public const float Radius = 0.25f;

@@ -3,7 +3,10 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A developer's battle without end: one monster whose skill is always ready and costs nothing, against two who keep theirs back.</summary>
+/// <summary>
+/// A developer's battle without end: one monster whose skill is always ready and costs nothing, against two who keep
+/// theirs back.
+/// </summary>
 public sealed class SkillTest : Component
 {
     const int Health = 10_000_000;
@@ -13,7 +16,8 @@ public sealed class SkillTest : Component
     public static List<CRorazData> Monsters =>
         [.. table_roraz.Data._list.Select(static row => new CRorazData(row._key, 0)).DistinctBy(static monster => monster.m_strSkillName)];
 
-    public static BattleOrder Order(int monsterKey) => BattleOrder.Versus(Lasting(monsterKey), Lasting(dummies), EBattleType.Friendly) with { IsSkillTest = true };
+    public static BattleOrder Order(int monsterKey) =>
+        BattleOrder.Versus(Lasting(monsterKey), Lasting(dummies), EBattleType.Friendly) with { IsSkillTest = true };
 
     static Team Lasting(params IEnumerable<int> keys)
     {

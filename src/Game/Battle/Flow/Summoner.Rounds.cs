@@ -12,7 +12,10 @@ public sealed partial class Summoner
     /// <summary>Every unit of its team: on the field, fallen or waiting.</summary>
     public IEnumerable<Roraz> AllUnits => bySlot.OfType<Roraz>();
 
-    /// <summary>How the team goes on to the next room: see <see cref="Team.Health"/>. After a revival the fallen get up when their turn comes.</summary>
+    /// <summary>
+    /// How the team goes on to the next room: see <see cref="Team.Health"/>. After a revival the fallen get up when
+    /// their turn comes.
+    /// </summary>
     public List<int> Health => bySlot.ConvertAll(unit =>
         unit == null || !Igrases.Contains(unit) && !reserves.Contains(unit) ? 0
         : unit.Hp > 0 ? Math.Max(1, (int)(unit.HealthRatio * 10000)) : reserves.Contains(unit) ? 10000 : 0);
@@ -75,7 +78,10 @@ public sealed partial class Summoner
             }
     }
 
-    /// <summary>The next reserve enters at the edge of the field and takes the portrait of the fallen, who keeps it when there is none.</summary>
+    /// <summary>
+    /// The next reserve enters at the edge of the field and takes the portrait of the fallen, who keeps it when there
+    /// is none.
+    /// </summary>
     public void Replace(Roraz fallen)
     {
         Igrases.Remove(fallen);

@@ -51,7 +51,8 @@ public sealed partial class Summoner : Component
         leaderRoraz = Igrases.FirstOrDefault();
         friendRoraz = CreateRoraz(helper, IsFriend: true);
         Lineup.AddRange(Igrases);
-        if (IsMine && reserves.Count == 0) Lineup.AddRange(AllUnits.Except(Igrases).Take(Fighters - Igrases.Count)); // who fell before the game was closed
+        // who fell before the game was closed
+        if (IsMine && reserves.Count == 0) Lineup.AddRange(AllUnits.Except(Igrases).Take(Fighters - Igrases.Count));
         TakePlaces(rounding: false);
         SetPassiveSkill();
         AutoSkill.InitSkillList();

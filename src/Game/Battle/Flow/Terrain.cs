@@ -39,7 +39,8 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
     }
 
     /// <summary>Whoever has no place in the line belongs at the edge of its side.</summary>
-    public Vector3 GetRorazTerrainPos(Roraz unit) => rorazPosMap.TryGetValue(unit, out var place) ? place : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
+    public Vector3 GetRorazTerrainPos(Roraz unit) =>
+        rorazPosMap.TryGetValue(unit, out var place) ? place : new(unit.IsMyTeam ? fLeft : fRight, 0, 0);
 
     /// <summary>Where a unit will stand once its side lines up anew.</summary>
     public static Vector3 NextPlace(Roraz unit)

@@ -5,7 +5,10 @@ namespace Game;
 /// <summary>The battle's requests to the <see cref="Clock"/>, where the slowest holds. They end with the battle.</summary>
 public sealed class TimeScaler : Component
 {
-    const string Speed = "battle speed", SlowMotion = "battle slow motion", WindUp = "skill wind-up", Box = "battle box";
+    const string Speed = "battle speed";
+    const string SlowMotion = "battle slow motion";
+    const string WindUp = "skill wind-up";
+    const string Box = "battle box";
 
     /// <summary>The speed at which the battle runs while nothing slows it.</summary>
     public float DefaultTimeScale

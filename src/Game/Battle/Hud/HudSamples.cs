@@ -28,7 +28,12 @@ sealed class HudSamples : Samples
         Add(Hud, static () =>
         {
             // three scrolls were chosen, the others bought on the way, and one is used up
-            Fight(Overfull ? HudFilms.Castle(9_999) with { Items = [(HandOver.Potion, 99), .. HandOver.Scrolls.Select(static (key, i) => (key, 9 * i))] } : HudFilms.Castle(4));
+            Fight(Overfull
+                ? HudFilms.Castle(9_999) with
+                {
+                    Items = [(HandOver.Potion, 99), .. HandOver.Scrolls.Select(static (key, i) => (key, 9 * i))],
+                }
+                : HudFilms.Castle(4));
             Say("mySkill", Skills);
             Say("enemySkill", Skills);
             Say("setDeck", Sets);
@@ -42,7 +47,8 @@ sealed class HudSamples : Samples
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
-            Player.EnterBattle(SkillTest.Order(SkillTest.Monsters.MaxBy(static monster => Overfull ? monster.m_strSkillDesc.Length : 0)!.m_nKey));
+            Player.EnterBattle(SkillTest.Order(SkillTest.Monsters.MaxBy(static monster =>
+                Overfull ? monster.m_strSkillDesc.Length : 0)!.m_nKey));
             Player.Until(static () => Battle.IsUnderWay);
             UIPopup_UseSkillScene.Open(Battle);
         });
@@ -57,6 +63,12 @@ sealed class HudSamples : Samples
         Player.Until(static () => Battle.IsFighting);
     }
 
-    static void Say(string banner, IEnumerable<(int Name, int Text)> rows) => Stage.Find<Panel_battle_Hud>()!.Node.FindBelow(banner)!.Get<Banner>()!.Show(
-        Words(rows.Select(static row => row.Name)), Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))), Battle.Mine.Team.Slots[0]);
+    static void Say(string banner,
+        IEnumerable<(int Name, int Text)> rows) => Stage
+            .Find<Panel_battle_Hud>()!.Node
+            .FindBelow(banner)!
+            .Get<Banner>()!
+            .Show(
+        Words(rows.Select(static row => row.Name)),
+        Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))), Battle.Mine.Team.Slots[0]);
 }

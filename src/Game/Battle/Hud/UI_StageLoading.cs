@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The rules' pause while the units take their places. Before the first round the dark lifts, and a sign tells what is fought.</summary>
+/// <summary>
+/// The rules' pause while the units take their places. Before the first round the dark lifts, and a sign tells what is
+/// fought.
+/// </summary>
 public sealed class UI_StageLoading : Component
 {
     /// <summary>Real seconds until the battle may go on, and in which the dark lifts and the sign fades.</summary>
@@ -11,7 +14,8 @@ public sealed class UI_StageLoading : Component
 
     [Linked] Sprite dimObj = null!;
     [Linked] Label titleLabel = null!;
-    [Linked] Node enterStage = null!, enterAltar = null!, enterAltarRank = null!, enterMoon = null!, enterMaha = null!, enterBrakkaGo = null!;
+    [Linked] Node enterStage = null!, enterAltar = null!, enterAltarRank = null!, enterMoon = null!, enterMaha = null!;
+    [Linked] Node enterBrakkaGo = null!;
     [Linked] Node enterCastle = null!;
 
     /// <summary>The battle may begin.</summary>
@@ -37,15 +41,21 @@ public sealed class UI_StageLoading : Component
     public void SetLoadingLabel(CStageData? stage)
     {
         ShowBanner(stage is null ? null : FindBanner(stage));
-        if (stage is not null) titleLabel.Text = stage.eType == EWorldType.Friendly ? $"{stage.nStage}" : $"{stage.nChapter}-{stage.nStage}";
+        if (stage is not null)
+            titleLabel.Text = stage.eType == EWorldType.Friendly
+                ? $"{stage.nStage}"
+                : $"{stage.nChapter}-{stage.nStage}";
         StartRoutine(GoLoading(isDark: stage is not null));
     }
 
     void ShowBanner(Node? shown)
     {
         dimObj.Alpha = Get<Panel>()!.Alpha = 1;
-        foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo, enterCastle])
+        foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha,
+            enterBrakkaGo, enterCastle])
+        {
             banner.SetActive(banner == shown);
+        }
     }
 
     Node? FindBanner(CStageData stage) => (stage.eType, stage.eDataType) switch

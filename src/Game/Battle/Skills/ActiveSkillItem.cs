@@ -3,7 +3,10 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>A potion or a scroll in the croud castle. It belongs to no unit, costs no SP, and works for as long as there are uses left.</summary>
+/// <summary>
+/// A potion or a scroll in the croud castle. It belongs to no unit, costs no SP, and works for as long as there are
+/// uses left.
+/// </summary>
 public abstract class ActiveSkillItem : ActiveSkill
 {
     public enum eSkillItemType { potion = 'P', active_scroll = 'Q', passive_scroll = 'R' }
@@ -49,7 +52,8 @@ public abstract class ActiveSkillItem : ActiveSkill
     public void ResetCoolTime() => Spend();
 
     protected sealed override (float SP, float CoolTime) Price => (0, skillTableInfo._cooltime * 0.01f);
-    protected sealed override (float Damage, float Time) Strength() => (skillTableInfo._skill_value * 0.0001f, skillTableInfo._buff_value_1);
+    protected sealed override (float Damage, float Time) Strength() =>
+        (skillTableInfo._skill_value * 0.0001f, skillTableInfo._buff_value_1);
 
     protected override void OnUpdate()
     {

@@ -11,7 +11,9 @@ public delegate ref float Stat(Roraz unit);
 /// </summary>
 public abstract class DeBuff : BaseSkill
 {
-    static readonly FrozenDictionary<string, Roraz.eDebuff> kinds = Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind => kind.ToString());
+    static readonly FrozenDictionary<string, Roraz.eDebuff> kinds =
+        Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind =>
+        kind.ToString());
 
     List<(Stat Stat, float Amount)>? shifts;
 
@@ -75,7 +77,10 @@ public abstract class DeBuff : BaseSkill
 
     internal bool IsLike(DeBuff other) => other.GetType() == GetType();
 
-    /// <summary>A newer status effect ends the older one; a newer bonus only what the same giver gave before, if that was no better.</summary>
+    /// <summary>
+    /// A newer status effect ends the older one; a newer bonus only what the same giver gave before, if that was no
+    /// better.
+    /// </summary>
     internal bool TakesPlaceOf(DeBuff older) =>
         IsLike(older) && (Kind is not null || (older.sender, older.actuator) == (sender, actuator) && older.Worth <= Worth);
 

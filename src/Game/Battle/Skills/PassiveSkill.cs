@@ -2,7 +2,10 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One line of a leader skill, a card or a scroll: when, on whom, which buff, how much, and its growth a level in 1/10000.</summary>
+/// <summary>
+/// One line of a leader skill, a card or a scroll: when, on whom, which buff, how much, and its growth a level in
+/// 1/10000.
+/// </summary>
 public readonly record struct PassiveOption(int StartType, int Target, string Effect, int Value, int ValueGrowth = 0, int TimeGrowth = 0)
 {
     public static PassiveOption[] Of(table_roraz_leader_buff.Data.Values row) =>

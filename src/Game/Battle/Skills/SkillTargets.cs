@@ -13,7 +13,8 @@ public static class SkillTargets
 {
     /// <summary>The first so many that still fight; equal ones stay in the order of their side.</summary>
     /// <param name="from">Where distances are measured from.</param>
-    public static List<Roraz> Rank(IEnumerable<Roraz> units, eSearchAnchor anchor, eApplyAnchor order, int count, System.Numerics.Vector3 from)
+    public static List<Roraz> Rank(IEnumerable<Roraz> units, eSearchAnchor anchor, eApplyAnchor order, int count,
+        System.Numerics.Vector3 from)
     {
         if (anchor is <= eSearchAnchor.none or > eSearchAnchor.dodgerate) return [];
         float sign = order == eApplyAnchor.near ? 1 : -1;

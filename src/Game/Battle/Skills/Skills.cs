@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tables name skills, buffs and passives by class. Every class below <see cref="BaseSkill"/> is known here, and nothing else.</summary>
+/// <summary>
+/// The tables name skills, buffs and passives by class. Every class below <see cref="BaseSkill"/> is known here, and
+/// nothing else.
+/// </summary>
 public static class Skills
 {
     static readonly FrozenDictionary<string, Type> classes = typeof(BaseSkill).Assembly.GetTypes()
@@ -11,7 +14,8 @@ public static class Skills
         .ToFrozenDictionary(static type => type.Name);
 
     public static IEnumerable<string> Names<T>() where T : BaseSkill => classes.Keys.Where(Is<T>);
-    public static bool Is<T>(string name) where T : BaseSkill => classes.TryGetValue(name, out var known) && known.IsAssignableTo(typeof(T));
+    public static bool Is<T>(string name) where T : BaseSkill =>
+        classes.TryGetValue(name, out var known) && known.IsAssignableTo(typeof(T));
 
     /// <summary>How tables say "nothing".</summary>
     public static bool IsNone(string? name) => name is null or "" or "0";

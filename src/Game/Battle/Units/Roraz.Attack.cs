@@ -48,7 +48,10 @@ public sealed partial class Roraz
         Fsm.ChangeState(eFSM_Roraz_State.NormalAttack);
     }
 
-    /// <summary>Nothing else is begun meanwhile: it would cut the skill's clip short, and time would stand still waiting for its end.</summary>
+    /// <summary>
+    /// Nothing else is begun meanwhile: it would cut the skill's clip short, and time would stand still waiting for its
+    /// end.
+    /// </summary>
     bool IsStartingSkill => ReferenceEquals(Battle.SkillUse.Caster, this);
 
     public bool IsInCrowdControl()
@@ -67,7 +70,8 @@ public sealed partial class Roraz
     }
 
     public bool IsExistAliveTarget() => Enemies.Exists(static enemy => enemy.IsFighting);
-    public bool IsInAttackRange(Roraz? enemy) => enemy != null && enemy.IsActiveAndEnabled && Vector3.Distance(Position, enemy.SeenAt) < AttackRange;
+    public bool IsInAttackRange(Roraz? enemy) =>
+        enemy != null && enemy.IsActiveAndEnabled && Vector3.Distance(Position, enemy.SeenAt) < AttackRange;
 
     /// <summary>Of equally near ones the first.</summary>
     Roraz? Nearest(List<Roraz> units)

@@ -121,5 +121,6 @@ public sealed partial class Roraz
         DeBuff.Give(nameof(eDebuff.buff_resistance), this, null, 0, ResistanceMarkTime);
     }
 
-    void TellResisted(DeBuff? debuff) => BattleEvents.Tell(new(BattleEventKind.Resisted, this, debuff?.sender, Name: debuff?.ClassName ?? ""));
+    void TellResisted(DeBuff? debuff) =>
+        BattleEvents.Tell(new(BattleEventKind.Resisted, this, debuff?.sender, Name: debuff?.ClassName ?? ""));
 }

@@ -123,14 +123,16 @@ public sealed partial class Roraz
 
     static int Points(float damage) => Math.Max(1, (int)damage);
 
-    float BonusAgainst(EAttribute attribute) => attribute == EAttribute.None ? 0 : arrAddedAttrDamageRate[(int)attribute] + 0.01f * attribute switch
-    {
-        EAttribute.Fire => RorazData.m_nAddAttrAtkFire,
-        EAttribute.Water => RorazData.m_nAddAttrAtkWater,
-        EAttribute.Wood => RorazData.m_nAddAttrAtkWood,
-        EAttribute.Light => RorazData.m_nAddAttrAtkLight,
-        _ => RorazData.m_nAddAttrAtkDark,
-    };
+    float BonusAgainst(EAttribute attribute) => attribute == EAttribute.None
+        ? 0
+        : arrAddedAttrDamageRate[(int)attribute] + 0.01f * attribute switch
+        {
+            EAttribute.Fire => RorazData.m_nAddAttrAtkFire,
+            EAttribute.Water => RorazData.m_nAddAttrAtkWater,
+            EAttribute.Wood => RorazData.m_nAddAttrAtkWood,
+            EAttribute.Light => RorazData.m_nAddAttrAtkLight,
+            _ => RorazData.m_nAddAttrAtkDark,
+        };
 
     float BonusAgainstStatus(Roraz defender)
     {

@@ -28,7 +28,8 @@ public sealed partial class Roraz
         {
             IsDying = true;
             dyingLeft = DyingTime;
-        } else CompleteDown();
+        }
+        else CompleteDown();
     }
 
     bool IsSavedByBuff()

@@ -14,7 +14,8 @@ public sealed partial class Roraz
 
     public ActiveSkill? activeSkill { get; private set; }
     /// <summary>From its leader skill and its cards; from scrolls; from the sets of its deck.</summary>
-    public readonly List<PassiveSkill> passiveSkillList = [], oneTimePassiveSkillList = [], setDeckPassiveSkillList = [];
+    public readonly List<PassiveSkill> passiveSkillList = [], oneTimePassiveSkillList = [];
+    public readonly List<PassiveSkill> setDeckPassiveSkillList = [];
     /// <summary>Its leader skill, once that is in use.</summary>
     public table_roraz_leader_buff.Data.Values? psvSkillData { get; private set; }
 
@@ -94,7 +95,8 @@ public sealed partial class Roraz
     /// <summary>A lasting effect on itself.</summary>
     public void GiveBonus(string effect, int value)
     {
-        var option = new PassiveOption((int)PassiveSkill.eStartTypeName.regular_psv, (int)BaseSkill.eRestricted_target.owner, effect, value);
+        var option = new PassiveOption((int)PassiveSkill.eStartTypeName.regular_psv,
+            (int)BaseSkill.eRestricted_target.owner, effect, value);
         PassiveSkill.Create(this, option, BaseSkill.eSkillType.passive)?.OnExecute();
     }
 

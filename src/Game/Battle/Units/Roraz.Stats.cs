@@ -5,7 +5,8 @@ namespace Game;
 // A stat is what the monster brings (base) plus what cards and buffs add. Rates are fractions unless their line says otherwise.
 public sealed partial class Roraz
 {
-    const int Attributes = (int)EAttribute.Combine, Classes = (int)ERorazClass.Supporter + 1;
+    const int Attributes = (int)EAttribute.Combine;
+    const int Classes = (int)ERorazClass.Supporter + 1;
     /// <summary>No slowing takes a speed below this share of its base.</summary>
     const float SlowestShare = 0.2f;
 
@@ -31,9 +32,11 @@ public sealed partial class Roraz
     public float fSpiritAccuracy;
 
     /// <summary>More damage against an attribute, and less from it, by <see cref="EAttribute"/>.</summary>
-    public readonly float[] arrAddedAttrDamageRate = new float[Attributes], arrAttrReduceDamageRate = new float[Attributes];
+    public readonly float[] arrAddedAttrDamageRate = new float[Attributes];
+    public readonly float[] arrAttrReduceDamageRate = new float[Attributes];
     /// <summary>The same by <see cref="ERorazClass"/>.</summary>
-    public readonly float[] arrAddedClassDamageRate = new float[Classes], arrClassReduceDamageRate = new float[Classes];
+    public readonly float[] arrAddedClassDamageRate = new float[Classes];
+    public readonly float[] arrClassReduceDamageRate = new float[Classes];
 
     public int StarGrade => RorazData.m_nGrade;
     public int Hp => (int)fCurrHealth;

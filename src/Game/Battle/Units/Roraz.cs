@@ -43,7 +43,8 @@ public sealed partial class Roraz : Component, Listener
 
     public bool IsMyTeam => PlayerType == ePlayerType._1;
     public EAttribute Attribute => TableInfo._attribute < (int)EAttribute.Combine ? (EAttribute)TableInfo._attribute : EAttribute.None;
-    public ERorazClass Class => TableInfo._roraz_class <= (int)ERorazClass.Supporter ? (ERorazClass)TableInfo._roraz_class : ERorazClass.None;
+    public ERorazClass Class =>
+        TableInfo._roraz_class <= (int)ERorazClass.Supporter ? (ERorazClass)TableInfo._roraz_class : ERorazClass.None;
     public bool IsRanged => Class >= ERorazClass.LongRange;
     public eFSM_Roraz_State State => Fsm._currentState?.Id ?? eFSM_Roraz_State.NonAction;
     /// <summary>On the field, with health left.</summary>

@@ -13,8 +13,11 @@ public enum RorazAnimationType { idle, move, win, stun, skilla, skillb, skillc, 
 /// </summary>
 public sealed class RorazAnimator : Component, IClipListener
 {
-    public const string NormalHit = "EventNormalAttack_1_Hit", SkillHit = "EventHit", SkillEnd = "EvenSkillEnd";
-    const string Throw = "EventThrowProjectile", Down = "EnterDown_Dam2";
+    public const string NormalHit = "EventNormalAttack_1_Hit";
+    public const string SkillHit = "EventHit";
+    public const string SkillEnd = "EvenSkillEnd";
+    const string Throw = "EventThrowProjectile";
+    const string Down = "EnterDown_Dam2";
 
     static readonly string[] names = Enum.GetNames<RorazAnimationType>();
 

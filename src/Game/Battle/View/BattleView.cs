@@ -23,7 +23,10 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     public event Action? Begins;
     /// <summary>Everything that the rules have told, in the frame in which the picture shows it. The picture is that of its unit.</summary>
     public event Action<BattleEvent, UnitPicture?>? Shown;
-    /// <summary>A skill's clip has reached its hit. A listener may say anew when each target is struck: <see cref="UnitPicture.LandIn"/>.</summary>
+    /// <summary>
+    /// A skill's clip has reached its hit. A listener may say anew when each target is struck:
+    /// <see cref="UnitPicture.LandIn"/>.
+    /// </summary>
     public event Action<SkillCast>? BreaksOut;
 
     public CameraControl Camera => rig;
@@ -45,7 +48,10 @@ public sealed class BattleView : SingletonBehaviour<BattleView>
     public float Night { get; set; }
 
     /// <summary>The picture's seconds of this frame: the game's, but it goes on through a skill's wind-up.</summary>
-    public float Delta => battle != null && battle.TimeScaler.IsWindingUp ? Math.Max(Clock.Delta, battle.TimeScaler.RealDelta) : Clock.Delta;
+    public float Delta =>
+        battle != null && battle.TimeScaler.IsWindingUp
+            ? Math.Max(Clock.Delta, battle.TimeScaler.RealDelta)
+            : Clock.Delta;
 
     /// <summary>Something of the picture or of the overlay runs now, by itself and not because the player has pressed it.</summary>
     public static bool IsActing => Existing is not null && Acting?.Node is { } node

@@ -10,7 +10,10 @@ public sealed class Blows : Component
     const float UsualHold = 0.07f, HeavyHold = 0.13f, ShortHold = 0.03f;
 
     static readonly string[] sparks =
-        ["ef_Allhit_001_none", "ef_Allhit_001_fire", "ef_Allhit_001_water", "ef_Allhit_001_wood", "ef_Allhit_001_light", "ef_Allhit_001_dark"];
+        [
+            "ef_Allhit_001_none", "ef_Allhit_001_fire", "ef_Allhit_001_water", "ef_Allhit_001_wood",
+            "ef_Allhit_001_light", "ef_Allhit_001_dark",
+        ];
     static readonly string[] colours = ["white", "fire", "water", "wood", "light", "dark"];
 
     static BattleView View => BattleView.Instance;
@@ -25,7 +28,9 @@ public sealed class Blows : Component
         switch (e.Kind)
         {
             case Strikes: Swing(unit); break;
-            case Blow when (e.Flags & BlowFlags.Dot) != 0 && unit.Health > 0: unit.Struck(ColourOf(e.Element), hold: 0, force: 0.35f); break;
+            case Blow when (e.Flags & BlowFlags.Dot) != 0 && unit.Health > 0:
+                unit.Struck(ColourOf(e.Element), hold: 0, force: 0.35f);
+                break;
             case Blow: Land(e, unit, View.Find(e.Source)); break;
             case Dodge:
                 View.Effects.Play("ef_battle_dodge", unit.Feet);
@@ -60,12 +65,14 @@ public sealed class Blows : Component
         BattleSounds.Play(unit.Unit.TableInfo._skill_sound);
         BattleSounds.Play(unit.Unit.TableInfo._roraz_sound);
         if (unit.Unit.IsRanged) return;
-        View.Effects.Play(unit.Facing > 0 ? "ef_battle_swing_right" : "ef_battle_swing_left", unit.Feet + Front(unit) * new Vector3(3.5f, 1, 2));
+        View.Effects.Play(unit.Facing > 0 ? "ef_battle_swing_right" : "ef_battle_swing_left",
+            unit.Feet + Front(unit) * new Vector3(3.5f, 1, 2));
     }
 
     static void Land(in BattleEvent e, UnitPicture struck, UnitPicture? striker)
     {
-        bool isSkill = (e.Flags & BlowFlags.Skill) != 0, isCritical = (e.Flags & BlowFlags.Critical) != 0;
+        bool isSkill = (e.Flags & BlowFlags.Skill) != 0;
+        bool isCritical = (e.Flags & BlowFlags.Critical) != 0;
         bool isHeavy = isCritical || struck.Health <= 0;
         float hold = isHeavy ? HeavyHold : UsualHold;
         // a skill that runs through many must not stumble over each

@@ -6,16 +6,26 @@ namespace Game;
 /// <summary>What the battle's camera frames: those who fight, or a moment between their fights.</summary>
 public enum Framing { Fight, Field, Way, Meeting, Dare, Victory }
 
-/// <summary>The rig of the battle's camera. It slides and zooms, in real time, to keep those who stand in view or to close in on one.</summary>
+/// <summary>
+/// The rig of the battle's camera. It slides and zooms, in real time, to keep those who stand in view or to close in on
+/// one.
+/// </summary>
 public sealed class CameraControl : Component
 {
-    const float Distance = 60, FieldEdge = 8.4f, LookHeight = 1.3f, HalfScreen = Camera.ScreenHeight / 2, OutlineShare = 0.0032f;
+    const float Distance = 60;
+    const float FieldEdge = 8.4f;
+    const float LookHeight = 1.3f;
+    const float HalfScreen = Camera.ScreenHeight / 2;
+    const float OutlineShare = 0.0032f;
     /// <summary>Interface units above the middle: where fighters stand, the star of a close-up, and a face in the timing circle.</summary>
     const float FightersAt = -20, StarAt = 120, CircleAt = 340;
     /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>
     const float FreeBottom = -450, FreeTop = 590, Aftermath = 1.1f;
 
-    /// <summary>What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that fight.</summary>
+    /// <summary>
+    /// What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that
+    /// fight.
+    /// </summary>
     const float WayAhead = 3.6f, MeetingWidth = 1.2f;
     /// <summary>The share of the picture's height between which a wide window keeps the fighters, clear of the overlay.</summary>
     const float WidestFight = 0.8f;
@@ -23,7 +33,8 @@ public sealed class CameraControl : Component
     const float VictorySize = 7.4f, UnderBanner = 330;
 
     /// <summary>The light around a close-up: deep for the player's own skill, less so for those that come by themselves.</summary>
-    static readonly Colour deepDusk = new(0x62, 0x5E, 0x96), lightDusk = new(0x9A, 0x90, 0xC8);
+    static readonly Colour deepDusk = new(0x62, 0x5E, 0x96);
+    static readonly Colour lightDusk = new(0x9A, 0x90, 0xC8);
 
     public float m_DampTime = 0.2f, m_ScreenEdgeBuffer = 0.2f, m_MinSize = 9;
 
@@ -44,7 +55,10 @@ public sealed class CameraControl : Component
     /// <summary>From clearing to clearing.</summary>
     internal float GroundWidth => 2 * painter.Size * painter.Aspect;
 
-    /// <summary>A wide window also sees the land to both sides of the clearing, and the next one is as much farther. Only while the ground rests.</summary>
+    /// <summary>
+    /// A wide window also sees the land to both sides of the clearing, and the next one is as much farther. Only while
+    /// the ground rests.
+    /// </summary>
     internal void FitGround()
     {
         float aspect = Camera.ColumnAspect * (Camera.IsWide ? 2 : 1);
@@ -106,7 +120,8 @@ public sealed class CameraControl : Component
             cuts = false;
         }
         // at leisure it follows a fight that draws together, or every step would make it breathe, and leaves one that is over
-        float seconds = Clock.RealDelta, zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
+        float seconds = Clock.RealDelta;
+        float zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
         middle.X = Smooth.Follow(middle.X, goal.X, ref m_MoveVelocity.X, m_DampTime, seconds);
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
         camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds);
@@ -116,7 +131,8 @@ public sealed class CameraControl : Component
         sinceNudge += seconds;
         var at = middle + nudge * (camera.Size * MathF.Exp(-11 * sinceNudge) * MathF.Cos(38 * sinceNudge));
         // never beyond what has been painted
-        Vector2 centre = Flat(painter.Node.LocalPosition), room = new Vector2(painter.Aspect, 1) * Math.Max(0, painter.Size - camera.Size);
+        Vector2 centre = Flat(painter.Node.LocalPosition);
+        Vector2 room = new Vector2(painter.Aspect, 1) * Math.Max(0, painter.Size - camera.Size);
         at = Vector2.Clamp(at - centre, -room, room);
         camera.Node.LocalPosition = painter.Node.LocalPosition + new Vector3(at.X, 0, 0) + camera.Node.Up * at.Y;
     }
@@ -154,9 +170,11 @@ public sealed class CameraControl : Component
         }
         if (Framing == Framing.Way) high.X += WayAhead;
         float freeTop = Framing is Framing.Way or Framing.Victory ? UnderBanner : FreeTop;
-        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / Math.Min(camera.Aspect, WidestFight), tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
+        float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / Math.Min(camera.Aspect, WidestFight);
+        float tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
         if (Framing == Framing.Meeting) wide *= MeetingWidth;
-        float size = Math.Clamp(Math.Max(wide, tall), Framing == Framing.Victory ? VictorySize : m_MinSize, painter.Size), unit = size / HalfScreen;
+        float size = Math.Clamp(Math.Max(wide, tall), Framing == Framing.Victory ? VictorySize : m_MinSize, painter.Size);
+        float unit = size / HalfScreen;
         // the horizon stays where it is, unless somebody would stand behind the overlay
         float y = Math.Max(Flat(new(0, LookHeight, 0)).Y - FightersAt * unit, high.Y - freeTop * unit);
         return new((low.X + high.X) / 2, Math.Min(y, low.Y - FreeBottom * unit), size);

@@ -14,7 +14,10 @@ public sealed partial class Curtains
     {
         Camera.Framing = Framing.Victory;
         var (tall, small) = Split([.. winners.OrderByDescending(static winner => winner.Height)]);
-        var ways = Row(tall, BackRow).Concat(Row(small, FrontRow)).Select(static place => (place.Who, From: place.Who.Home, place.To)).ToList();
+        var ways = Row(tall, BackRow)
+            .Concat(Row(small, FrontRow))
+            .Select(static place => (place.Who, From: place.Who.Home, place.To))
+            .ToList();
         foreach (var winner in winners) winner.Act(RorazAnimationType.move, speed: 2, TogetherTime);
         yield return this.Over(TogetherTime, share =>
         {
@@ -46,7 +49,10 @@ public sealed partial class Curtains
         Camera.Framing = Framing.Field;
         bool goesAhead = Battle.BattleType == EBattleType.PondMoon;
         float half = (Camera.Edge - Camera.LeftEdge) / 2;
-        var all = View.Pictures.Where(static picture => picture.IsStanding).Select(static picture => (Who: picture, From: picture.Home)).ToList();
+        var all = View.Pictures
+            .Where(static picture => picture.IsStanding)
+            .Select(static picture => (Who: picture, From: picture.Home))
+            .ToList();
         yield return this.Over(LeavingTime, share =>
         {
             foreach (var (who, from) in all)

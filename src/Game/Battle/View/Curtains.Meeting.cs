@@ -5,9 +5,13 @@ namespace Game;
 // How two teams face each other before the first blow.
 public sealed partial class Curtains
 {
-    /// <summary>Before the round is announced the opponents begin to leap in, and so long before it begins ours answer their taunts.</summary>
+    /// <summary>
+    /// Before the round is announced the opponents begin to leap in, and so long before it begins ours answer their
+    /// taunts.
+    /// </summary>
     const float FoesLeap = 1, Answer = 1.2f;
-    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.3f, AnswersApart = 0.2f;
+    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.3f;
+    const float AnswersApart = 0.2f;
     const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f, StartledHeight = 0.45f;
     /// <summary>Both sides hop at each other in turn, if nobody strikes for no longer than this.</summary>
     const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
@@ -52,7 +56,9 @@ public sealed partial class Curtains
         foe.Seen = true;
         foe.Act(RorazAnimationType.idle, seconds: float.PositiveInfinity);
         float from = Math.Min(Camera.Edge + foe.Radius, Rim);
-        if (from == Rim) View.Effects.Play(rustle.GetValueOrDefault(View.Ground.Map, "ef_battle_dust"), new(Rim, 0, foe.NextPlace.Z), foe.Fit);
+        if (from == Rim)
+            View.Effects.Play(rustle.GetValueOrDefault(View.Ground.Map, "ef_battle_dust"),
+                new(Rim, 0, foe.NextPlace.Z), foe.Fit);
         yield return this.Over(LeapTime, share =>
         {
             var place = foe.NextPlace;

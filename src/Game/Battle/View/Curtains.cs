@@ -92,7 +92,8 @@ public sealed partial class Curtains : Component, Listener
         goesOn = isHeldBack = !Battle.battleRoundEndChecker.IsMatch;
         known = Battle.Opponent.leaderRoraz;
         sinceRound = float.NegativeInfinity;
-        untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Shown * Battle.TimeScaler.DefaultTimeScale + BattleRoundEndChecker.Breather;
+        untilRound = 2 * BattleRoundEndChecker.Parting + UI_StageLoading.Shown * Battle.TimeScaler.DefaultTimeScale
+            + BattleRoundEndChecker.Breather;
         foreach (var picture in View.Pictures) if (picture is { IsStanding: true, Unit.IsMyTeam: true }) picture.Seen = true;
     }
 

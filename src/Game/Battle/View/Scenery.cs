@@ -2,12 +2,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The ground of a battle. It stands on a layer that only the painter sees; what flies about above it is seen as it moves.</summary>
+/// <summary>
+/// The ground of a battle. It stands on a layer that only the painter sees; what flies about above it is seen as it
+/// moves.
+/// </summary>
 public sealed class Scenery : Component
 {
     static readonly string[] anyMap = ["Fieldmap_Dark", "Fieldmap_Sun", "Fieldmap_Tree"];
 
-    const string AmongClouds = "Fieldmap_Altar", InTheWater = "Fieldmap_Moon";
+    const string AmongClouds = "Fieldmap_Altar";
+    const string InTheWater = "Fieldmap_Moon";
 
     List<Particles> drifting = [];
 

@@ -11,7 +11,8 @@ public sealed class ShotPictures : Component
 {
     const float Size = 0.55f;
 
-    record struct Flight(Projectile Shot, int Number, UnitPicture Thrower, BattleEffect? Ball, BattleEffect? Tail, Vector3 At, float RulesX);
+    record struct Flight(Projectile Shot, int Number, UnitPicture Thrower, BattleEffect? Ball, BattleEffect? Tail,
+        Vector3 At, float RulesX);
 
     readonly List<Flight> flights = [];
     int lastSeen;
@@ -62,7 +63,8 @@ public sealed class ShotPictures : Component
     static Flight Fly(Flight flight)
     {
         // of what is left of its way it goes the same share as the shot has of its own
-        float x = flight.Shot.Node.Position.X, gone = Math.Abs(x - flight.RulesX);
+        float x = flight.Shot.Node.Position.X;
+        float gone = Math.Abs(x - flight.RulesX);
         var at = Ahead(flight.Shot, flight.Thrower, x) is { } target
             ? Vector3.Lerp(flight.At, target.Front + new Vector3(0, Gap(target, x) * 0.3f, 0), Share(gone, Gap(target, x)))
             : flight.At + new Vector3(flight.Thrower.Facing * gone, 0, 0);
@@ -86,7 +88,9 @@ public sealed class ShotPictures : Component
         foreach (var enemy in thrower.Unit.Enemies)
             if (enemy.IsFighting && !shot.Beaten.Contains(enemy) && (enemy.Position.X - x) * thrower.Facing > -enemy.BodyRadius
                 && (first is null || (enemy.Position.X - first.Position.X) * thrower.Facing < 0))
+            {
                 first = enemy;
+            }
         return View.Find(first);
     }
 }

@@ -8,7 +8,10 @@ namespace Game;
 /// </summary>
 public sealed class SkillCast(UnitPicture caster)
 {
-    /// <summary>Unless a gesture says otherwise, the first target is struck so long after the hit, and the next ones so far apart.</summary>
+    /// <summary>
+    /// Unless a gesture says otherwise, the first target is struck so long after the hit, and the next ones so far
+    /// apart.
+    /// </summary>
     public const float FirstBlow = 0.35f, NextBlow = 0.07f;
     const float Lingers = 0.15f, WindUpSpeed = 2;
 

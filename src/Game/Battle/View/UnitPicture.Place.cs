@@ -66,7 +66,13 @@ public sealed partial class UnitPicture
     bool IsTaken(float lane)
     {
         for (int i = 0; i < view.Pictures.Count; i++)
-            if (view.Pictures[i] is { IsStanding: true } other && other.Unit != null && other.Facing == Facing && other.Lane == lane) return true;
+            if (view.Pictures[i] is { IsStanding: true } other
+                && other.Unit != null
+                && other.Facing == Facing
+                && other.Lane == lane)
+            {
+                return true;
+            }
         return false;
     }
 
@@ -101,7 +107,8 @@ public sealed partial class UnitPicture
     {
         // a clip carries it the rest of the way, and those who strike together come from different sides
         float apart = nose + victim.nose + Leap * (enlarged + (victim.Victim() is null ? 0 : victim.enlarged));
-        float x = victim.Home.X - Facing * apart, z = victim.Feet.Z + (Lane - victim.Lane) * 0.4f;
+        float x = victim.Home.X - Facing * apart;
+        float z = victim.Feet.Z + (Lane - victim.Lane) * 0.4f;
         return new(Math.Clamp(x - Home.X, -0.8f, 1.5f), 0, z - Home.Z);
     }
 
@@ -109,7 +116,8 @@ public sealed partial class UnitPicture
     Vector3 MakeWay()
     {
         if (view.CloseUp is not { } star || star == this || view.Camera.Closeness == 0 || Home.Z > star.Home.Z + 1) return default;
-        float apart = Home.X - star.Home.X, missing = Radius + star.Radius + 0.4f - Math.Abs(apart);
+        float apart = Home.X - star.Home.X;
+        float missing = Radius + star.Radius + 0.4f - Math.Abs(apart);
         return missing <= 0 ? default : new(missing * (Math.Abs(apart) > 0.7f ? Math.Sign(apart) : -Facing), 0, 0);
     }
 

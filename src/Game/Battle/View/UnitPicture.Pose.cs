@@ -26,7 +26,7 @@ public sealed partial class UnitPicture
     {
         if (HasFallen && clip != dam2) return;
         Play(clip);
-        stretch = stretch * speed;
+        stretch *= speed;
         actLeft = seconds ?? RorazAnimator.Beat(clip).Length / speed;
         isBehindAClip = false;
     }
@@ -76,7 +76,10 @@ public sealed partial class UnitPicture
         else if (!isBehindAClip || !Waits)
         {
             // the rules lay the stunned down; here only the fallen and the thrown lie
-            if (isBehindAClip) Play(ruled == dam2 && Unit.State == eFSM_Roraz_State.Stun ? stun : ruled == move && Seen == true ? idle : ruled);
+            if (isBehindAClip)
+                Play(ruled == dam2 && Unit.State == eFSM_Roraz_State.Stun
+                    ? stun
+                    : ruled == move && Seen == true ? idle : ruled);
             isBehindAClip = false;
             step = RorazAnimator.Beat(shown).Loop ? step * Pace : Math.Min(owed, Math.Max(2 * step, shown == atk ? owed - MostBehind : 0));
             owed -= step;
@@ -97,7 +100,7 @@ public sealed partial class UnitPicture
         }
         float step = time - ruledTime;
         ruledTime = time;
-        owed = owed + step;
+        owed += step;
         return step;
     }
 }

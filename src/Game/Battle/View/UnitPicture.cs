@@ -43,7 +43,9 @@ public sealed partial class UnitPicture
         extent = bounds.Size with { Y = bounds.High.Y } * enlarged;
         nose = bounds.High.Z * enlarged;
         rear = 0.55f * (bounds.High.X - bounds.Low.Z) * enlarged;
-        eye = figure.Model?.IndexOf("eye_r") is int part and >= 0 ? figure.Model.Places()[part].Translation * enlarged : extent * Vector3.UnitY / 2;
+        eye = figure.Model?.IndexOf("eye_r") is int part and >= 0
+            ? figure.Model.Places()[part].Translation * enlarged
+            : extent * Vector3.UnitY / 2;
         figure.Caster = Body.FindBelow("body");
     }
 
@@ -89,7 +91,10 @@ public sealed partial class UnitPicture
     public Colour Skin = Colour.Clear;
     /// <summary>The speed of its standing and walking.</summary>
     public float Pace = 1;
-    /// <summary>It stands here in place of where the rules have it, and glides back when this is taken away. A helper is seen only so.</summary>
+    /// <summary>
+    /// It stands here in place of where the rules have it, and glides back when this is taken away. A helper is seen
+    /// only so.
+    /// </summary>
     public Vector3? Spot;
     /// <summary>Whether it is seen, while that is not the rules' to say: they take a team off the field between two rounds.</summary>
     public bool? Seen;
@@ -141,7 +146,9 @@ public sealed partial class UnitPicture
         float springing = Math.Clamp(sinceStruck - struckHold, 0, 1);
         float squash = struckForce * MathF.Exp(-9 * springing) * MathF.Cos(26 * springing);
         // it comes and goes as a beam of light: thin and tall
-        float whole = Ease.OutBack.At(presence), wide = (1 + 0.14f * squash) * whole, high = (1 - 0.2f * squash) * (1.5f - 0.5f * whole);
+        float whole = Ease.OutBack.At(presence);
+        float wide = (1 + 0.14f * squash) * whole;
+        float high = (1 - 0.2f * squash) * (1.5f - 0.5f * whole);
         var middle = new Vector3(0, Height * 0.45f, 0);
         var turned = Turns.FromEuler(new(Spin.X, Facing * yaw + Spin.Y + whirl, Spin.Z));
         // opponents are mirrored: a creature's large part is on its right

@@ -3,7 +3,10 @@ namespace Game.Country;
 /// <summary>The ground between four crossings, known by its north-western one.</summary>
 public readonly record struct Block(int U, int V)
 {
-    /// <summary>Rows from the equator at which blocks double, since threads draw together towards the poles: 56.7°, 74.1° and 82.1°.</summary>
+    /// <summary>
+    /// Rows from the equator at which blocks double, since threads draw together towards the poles: 56.7°, 74.1° and
+    /// 82.1°.
+    /// </summary>
     const int Twice = 100_736, FourTimes = 164_352, EightTimes = 223_104;
 
     /// <summary>In threads.</summary>
@@ -12,7 +15,8 @@ public readonly record struct Block(int U, int V)
     /// <summary>The same block, counted from the date line.</summary>
     public Block Wrapped => new(U & Cloth.Around - 1, V);
 
-    public static int SideAt(int v) => Math.Abs(v + 0.5 - Cloth.Around / 2) switch { < Twice => 1, < FourTimes => 2, < EightTimes => 4, _ => 8 };
+    public static int SideAt(int v) =>
+        Math.Abs(v + 0.5 - Cloth.Around / 2) switch { < Twice => 1, < FourTimes => 2, < EightTimes => 4, _ => 8 };
 
     public static Block At(double u, double v)
     {

@@ -72,7 +72,8 @@ sealed partial class BlockPlan
     void PlantField()
     {
         var (from, to) = Inside(3);
-        Vector2 half = (to - from) / 2, path = Vector2.One * 1.3f / Shape.Size;
+        Vector2 half = (to - from) / 2;
+        Vector2 path = Vector2.One * 1.3f / Shape.Size;
         var crop = Any(Palette.Crops);
         for (int i = 0; i < 4; i++)
         {
@@ -118,9 +119,15 @@ sealed partial class BlockPlan
         var look = Make(toy, default);
         for (int i = 0; i < count; i++)
         {
-            Vector2 a = Shape.At(Vector2.Lerp(from, to, (float)i / count)).At, b = Shape.At(Vector2.Lerp(from, to, (i + 1f) / count)).At;
+            Vector2 a = Shape.At(Vector2.Lerp(from, to, (float)i / count)).At;
+            Vector2 b = Shape.At(Vector2.Lerp(from, to, (i + 1f) / count)).At;
             if (i != count / 2)
-                Things.Add(look with { At = (a + b) / 2, Faces = Vector2.Normalize(b - a).Left(), Size = (b - a).Length() / Toys.PieceOfFence });
+                Things.Add(look with
+                {
+                    At = (a + b) / 2,
+                    Faces = Vector2.Normalize(b - a).Left(),
+                    Size = (b - a).Length() / Toys.PieceOfFence,
+                });
         }
     }
 

@@ -12,7 +12,8 @@ sealed partial class BlockPlan
     {
         for (int corner = 0; corner < 4; corner++)
         {
-            int u = Shape.Block.U + corner % 2 * Shape.Block.Side, v = Shape.Block.V + corner / 2 * Shape.Block.Side;
+            int u = Shape.Block.U + corner % 2 * Shape.Block.Side;
+            int v = Shape.Block.V + corner / 2 * Shape.Block.Side;
             var point = Shape[corner % 2 * BlockShape.Cells, corner / 2 * BlockShape.Cells];
             if ((u | v) % 16 != 0 || point.Dry < SquareRadius + 6 || Settlement.Near(u, v) <= 0) continue;
             squares.Add(point.At);
@@ -32,8 +33,10 @@ sealed partial class BlockPlan
         Things.Add(Make(heart, middle, -Vector2.UnitY) with { Size = heart == Toy.Well ? 1.3f : 1 });
 
         // its four quarters lie between the roads
-        Vector2 east = Vector2.Normalize(Shape[1, 0].At - middle), south = Vector2.Normalize(Shape[0, 1].At - middle);
-        Vector2 southEast = Vector2.Normalize(east + south), northEast = Vector2.Normalize(east - south);
+        Vector2 east = Vector2.Normalize(Shape[1, 0].At - middle);
+        Vector2 south = Vector2.Normalize(Shape[0, 1].At - middle);
+        Vector2 southEast = Vector2.Normalize(east + south);
+        Vector2 northEast = Vector2.Normalize(east - south);
         foreach (var way in (ReadOnlySpan<Vector2>)[southEast, northEast, -southEast, -northEast])
         {
             Things.Add(Make(way.Y > 0 ? Toy.Stall : Toy.Bench, middle + way * 12.6f, -way));
@@ -54,15 +57,18 @@ sealed partial class BlockPlan
         bool inTown = Use is BlockUse.Houses or BlockUse.Park;
         for (var side = Side.North; side <= Side.East; side++)
         {
-            bool south = side is Side.West or Side.East, far = side >= Side.South;
-            int u = Shape.Block.U + (side == Side.East ? Shape.Block.Side : 0), v = Shape.Block.V + (side == Side.South ? Shape.Block.Side : 0);
+            bool south = side is Side.West or Side.East;
+            bool far = side >= Side.South;
+            int u = Shape.Block.U + (side == Side.East ? Shape.Block.Side : 0);
+            int v = Shape.Block.V + (side == Side.South ? Shape.Block.Side : 0);
             bool isAvenue = Roads.HasBridges(u, v, south) && Chance.At(u & ~3, v & ~3, Seeds.Street + 5) < 0.6 && Use != BlockUse.Field;
             if (inTown ? Shape[side] < Road.Street : !isAvenue) continue;
             int count = Math.Max(2, (int)((south ? Shape.Size.Y : Shape.Size.X) / (inTown ? 26 : 14)));
             float aside = (Shape.Verge(side) + (inTown ? 1.6f : 4)) / (south ? Shape.Size.X : Shape.Size.Y);
             for (int i = 0; i < count; i++)
             {
-                float along = (i + 0.5f) / count, over = far ? 1 - aside : aside;
+                float along = (i + 0.5f) / count;
+                float over = far ? 1 - aside : aside;
                 var point = Shape.At(south ? new(over, along) : new(along, over));
                 Put(inTown ? Make(Toy.Lamp, point.At) : MakeTree(point.At) with { Size = 1 }, point.Dry);
             }

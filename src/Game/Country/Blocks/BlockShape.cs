@@ -13,7 +13,10 @@ readonly record struct GroundPoint(Vector2 At, float Dry, Colour Colour)
         new(Vector2.Lerp(a.At, b.At, share), float.Lerp(a.Dry, b.Dry, share), Colour.Lerp(a.Colour, b.Colour, share));
 }
 
-/// <summary>How a block lies: its ground at seven by seven points, and the roads around it. A share runs from 0 to 1, east and south.</summary>
+/// <summary>
+/// How a block lies: its ground at seven by seven points, and the roads around it. A share runs from 0 to 1, east and
+/// south.
+/// </summary>
 sealed class BlockShape
 {
     public const int Cells = 6;
@@ -65,7 +68,8 @@ sealed class BlockShape
     public GroundPoint At(Vector2 share)
     {
         var at = share * Cells;
-        int column = Math.Clamp((int)at.X, 0, Cells - 1), row = Math.Clamp((int)at.Y, 0, Cells - 1);
+        int column = Math.Clamp((int)at.X, 0, Cells - 1);
+        int row = Math.Clamp((int)at.Y, 0, Cells - 1);
         return GroundPoint.Between(GroundPoint.Between(this[column, row], this[column + 1, row], at.X - column),
             GroundPoint.Between(this[column, row + 1], this[column + 1, row + 1], at.X - column), at.Y - row);
     }
@@ -78,7 +82,8 @@ sealed class BlockShape
             for (int step = 0; step < Cells && this[side] != Road.None; step += 2)
             {
                 var way = Flat.Nearest(at, Along(side, step).At, Along(side, step + 2).At) - at;
-                if (way.Length() - Verge(side) < nearest.Distance) nearest = (way / Math.Max(way.Length(), 1e-3f), way.Length() - Verge(side));
+                if (way.Length() - Verge(side) < nearest.Distance)
+                    nearest = (way / Math.Max(way.Length(), 1e-3f), way.Length() - Verge(side));
             }
         return nearest;
     }
@@ -88,7 +93,8 @@ sealed class BlockShape
     {
         const double Step = 0.005;
         if (Math.Abs(dry) > 40) return (float)dry;
-        double east = new Terrain(new(site.U + Step, site.V)).Dry - dry, south = new Terrain(new(site.U, site.V + Step)).Dry - dry;
+        double east = new Terrain(new(site.U + Step, site.V)).Dry - dry;
+        double south = new Terrain(new(site.U, site.V + Step)).Dry - dry;
         double slope = Math.Sqrt(east * east + south * south) / (Step * site.Metres);
         return (float)(dry / double.Lerp(Math.Clamp(slope, 0.3, 3), 1, Terrain.Ramp((Math.Abs(dry) - 15) / 25)));
     }
@@ -97,7 +103,9 @@ sealed class BlockShape
     {
         var site = new Site(Block.U + (double)column * Block.Side / Cells, Block.V + (double)row * Block.Side / Cells);
         var land = new Terrain(site);
-        double warmth = land.Warmth, wet = land.Wet, yard = Terrain.Ramp(Settlement.Near(site.U, site.V) / 0.2 + 0.5);
+        double warmth = land.Warmth;
+        double wet = land.Wet;
+        double yard = Terrain.Ramp(Settlement.Near(site.U, site.V) / 0.2 + 0.5);
         var colour = Palette.OpenGround(warmth, wet)
             .Mix(Palette.WoodFloor, 0.6 * Terrain.Ramp(land.Wood(warmth, wet) / 0.08 + 0.5) * Terrain.Ramp(warmth / 0.1 - 1) * (1 - yard))
             .Mix(Palette.Yard, 0.14 * yard * Terrain.Ramp(warmth / 0.1 - 1));
@@ -115,7 +123,8 @@ sealed class BlockShape
 
     Road FindRoad(Side side)
     {
-        int u = Block.U + (side == Side.East ? Block.Side : 0), v = Block.V + (side == Side.South ? Block.Side : 0);
+        int u = Block.U + (side == Side.East ? Block.Side : 0);
+        int v = Block.V + (side == Side.South ? Block.Side : 0);
         bool south = side is Side.West or Side.East;
         for (int step = 0; step <= Cells && !Roads.HasBridges(u, v, south); step++)
             if (Along(side, step).Dry <= 9) return Road.None;
@@ -127,7 +136,9 @@ sealed class BlockShape
 static class Flat
 {
     public static Vector2 Nearest(Vector2 to, Vector2 from, Vector2 until) =>
-        Vector2.Lerp(from, until, Math.Clamp(Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f), 0, 1));
+        Vector2.Lerp(from, until,
+            Math.Clamp(Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f), 0,
+                1));
 
     /// <summary>The direction at a share of a whole turn.</summary>
     public static Vector2 Way(float turn) => new(float.CosPi(2 * turn), float.SinPi(2 * turn));

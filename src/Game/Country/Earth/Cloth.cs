@@ -25,7 +25,9 @@ public static class Cloth
     public static Site Smooth(double x, double y, int zoom = Zoom)
     {
         const int PlainSteps = 3, MostSteps = 24;
-        double pixel = (1 << Zoom - zoom) / 256.0, enough = Math.Max(0.001, pixel / 16), apart = Math.Max(0.1, pixel);
+        double pixel = (1 << Zoom - zoom) / 256.0;
+        double enough = Math.Max(0.001, pixel / 16);
+        double apart = Math.Max(0.1, pixel);
         var site = new Site(x, y, zoom);
         for (int step = 0; step < MostSteps; step++)
         {
@@ -36,7 +38,10 @@ public static class Cloth
             {
                 var east = Crumple(new(site.U + apart, site.V, zoom));
                 var south = Crumple(new(site.U, site.V + apart, zoom));
-                double xu = (east.X - at.X) / apart, yu = (east.Y - at.Y) / apart, xv = (south.X - at.X) / apart, yv = (south.Y - at.Y) / apart;
+                double xu = (east.X - at.X) / apart;
+                double yu = (east.Y - at.Y) / apart;
+                double xv = (south.X - at.X) / apart;
+                double yv = (south.Y - at.Y) / apart;
                 double area = Math.Max(0.25, xu * yv - xv * yu);
                 (dx, dy) = ((dx * yv - dy * xv) / area, (dy * xu - dx * yu) / area);
             }

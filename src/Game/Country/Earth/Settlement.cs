@@ -5,7 +5,10 @@ public enum SettlementRank { Village, Town, City }
 /// <summary>Houses around a square at the crossing U, V. A radius of 0 threads means that nobody has settled there.</summary>
 public readonly record struct Settlement(SettlementRank Rank, int U, int V, double Radius)
 {
-    /// <summary>One to a cell of so many threads; it strays from the cell's corner by so many eighths of that, lest the map look ruled.</summary>
+    /// <summary>
+    /// One to a cell of so many threads; it strays from the cell's corner by so many eighths of that, lest the map look
+    /// ruled.
+    /// </summary>
     static readonly (int Apart, int Strays, double Settled, double Least, double Most)[] ranks =
         [(16, 0, 0.62, 2.4, 6.6), (128, 2, 0.9, 7, 15), (1024, 3, 1, 26, 60)];
 
@@ -14,8 +17,11 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
     public static Settlement In(SettlementRank rank, int column, int row)
     {
         var (apart, strays, settled, least, most) = ranks[(int)rank];
-        int u = column * apart, v = row * apart, seed = Seeds.Settlement + 10 * (int)rank;
-        double size = Chance.At(u, v, seed), radius = Chance.At(u, v, seed + 1) < settled ? least + (most - least) * size * size : 0;
+        int u = column * apart;
+        int v = row * apart;
+        int seed = Seeds.Settlement + 10 * (int)rank;
+        double size = Chance.At(u, v, seed);
+        double radius = Chance.At(u, v, seed + 1) < settled ? least + (most - least) * size * size : 0;
         return new(rank, u + Stray(seed + 2), v + Stray(seed + 3), radius);
 
         int Stray(int seed) => strays == 0 ? 0 : ((int)(Chance.At(u, v, seed) * (2 * strays + 1)) - strays) * apart / 8;
@@ -32,7 +38,9 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
         double near = -2;
         for (var rank = least; rank <= SettlementRank.City; rank++)
             for (int corner = 0; corner < 4; corner++)
-                near = Math.Max(near, In(rank, Cloth.Cell(u, Apart(rank)) + corner % 2, Cloth.Cell(v, Apart(rank)) + corner / 2).NearTo(u, v));
+                near = Math.Max(near,
+                    In(rank, Cloth.Cell(u, Apart(rank)) + corner % 2, Cloth.Cell(v, Apart(rank)) + corner / 2).NearTo(u,
+                        v));
         return near;
     }
 
@@ -42,7 +50,8 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
         double distance = Math.Sqrt((u - U) * (u - U) + (v - V) * (v - V));
         if (distance >= 4 * Radius) return -2;
         if (distance == 0) return 1;
-        double cos = (u - U) / distance, sin = (v - V) / distance;
+        double cos = (u - U) / distance;
+        double sin = (v - V) / distance;
         double bulge = Lean(0) * cos + Lean(1) * sin + 0.6 * (Lean(2) * cos * (4 * cos * cos - 3) + Lean(3) * sin * (3 - 4 * sin * sin));
         return 1 - distance / (Radius * (1 + 0.55 * bulge));
     }

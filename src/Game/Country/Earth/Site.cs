@@ -24,7 +24,8 @@ public readonly struct Site
         U = u;
         V = v;
         Zoom = zoom;
-        double north = Math.Exp(Math.PI * (1 - 2 * v / Cloth.Around)), cosine = 2 * north / (north * north + 1);
+        double north = Math.Exp(Math.PI * (1 - 2 * v / Cloth.Around));
+        double cosine = 2 * north / (north * north + 1);
         var (east, front) = double.SinCosPi(2 * u / Cloth.Around);
         SineOfLatitude = (north * north - 1) / (north * north + 1);
         x = Radius * cosine * front;
@@ -38,11 +39,20 @@ public readonly struct Site
     public double Wave(double length, int seed)
     {
         if (length <= shortest) return 0;
-        double px = x / length + 0.37, py = y / length + 0.61, pz = z / length + 0.19;
+        double px = x / length + 0.37;
+        double py = y / length + 0.61;
+        double pz = z / length + 0.19;
         double cx = Math.Floor(px), cy = Math.Floor(py), cz = Math.Floor(pz);
-        float fx = (float)(px - cx), fy = (float)(py - cy), fz = (float)(pz - cz);
-        uint x0 = (uint)(int)cx * 0x9E3779B1, y0 = (uint)(int)cy * 0x85EBCA77, z0 = (uint)(int)cz * 0x27D4EB2F, salt = Chance.Salt(seed);
-        uint x1 = x0 + 0x9E3779B1, y1 = y0 + 0x85EBCA77, z1 = z0 + 0x27D4EB2F;
+        float fx = (float)(px - cx);
+        float fy = (float)(py - cy);
+        float fz = (float)(pz - cz);
+        uint x0 = (uint)(int)cx * 0x9E3779B1;
+        uint y0 = (uint)(int)cy * 0x85EBCA77;
+        uint z0 = (uint)(int)cz * 0x27D4EB2F;
+        uint salt = Chance.Salt(seed);
+        uint x1 = x0 + 0x9E3779B1;
+        uint y1 = y0 + 0x85EBCA77;
+        uint z1 = z0 + 0x27D4EB2F;
         float alongX = Fade(fx), alongY = Fade(fy);
         return Mix(Layer(z0 ^ salt, fz), Layer(z1 ^ salt, fz - 1), Fade(fz)) * 1.06 * Math.Min(1, length / shortest - 1);
 

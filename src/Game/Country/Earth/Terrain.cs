@@ -25,14 +25,17 @@ public readonly struct Terrain
     public static bool IsDry(Geo place) => new Terrain(Cloth.Under(place)).Dry > 0;
 
     /// <summary>To any water.</summary>
-    public double Dry => Math.Min(Shore, Math.Min(Math.Abs(River) + RiverGone - RiverHalfWidth, Math.Abs(Stream) + StreamGone - StreamHalfWidth));
+    public double Dry =>
+        Math.Min(Shore,
+            Math.Min(Math.Abs(River) + RiverGone - RiverHalfWidth, Math.Abs(Stream) + StreamGone - StreamHalfWidth));
 
     /// <summary>To standing water: sea or lake.</summary>
     public double Shore
     {
         get
         {
-            double latitude = Math.Abs(site.SineOfLatitude), shore = Math.Max(Sea, 6e7 * (latitude - 0.9945));
+            double latitude = Math.Abs(site.SineOfLatitude);
+            double shore = Math.Max(Sea, 6e7 * (latitude - 0.9945));
             if (site.Zoom >= IslandsFromZoom && shore < 1000) shore = Math.Max(shore, Island());
             if (site.Zoom < LakesFromZoom || Sea < -1000 || latitude > 0.91) return shore;
             double lake = 1300 * (0.6 - site.Wave(2300, Seeds.Lake) - 0.09 * site.Wave(420, Seeds.Lake + 1));
@@ -49,7 +52,9 @@ public readonly struct Terrain
     public double StreamGone => Math.Max(0, -Sea) / 4;
 
     /// <summary>Ice at 0, tropics at 1.</summary>
-    public double Warmth => 1.06 - 1.12 * site.SineOfLatitude * site.SineOfLatitude - 0.55 * Height + 0.16 * site.Wave(1_100_000, Seeds.Warmth);
+    public double Warmth =>
+        1.06 - 1.12 * site.SineOfLatitude * site.SineOfLatitude - 0.55 * Height
+            + 0.16 * site.Wave(1_100_000, Seeds.Warmth);
 
     /// <summary>Desert at 0, jungle at 1.</summary>
     public double Wet =>
@@ -88,8 +93,10 @@ public readonly struct Terrain
     /// <summary>One lies around every 16th crossing, so that every area has ground to own.</summary>
     double Island()
     {
-        int u = Cloth.Cell(site.U + 8, 16) * 16, v = Cloth.Cell(site.V + 8, 16) * 16;
-        double east = Math.Abs(site.U - u), south = Math.Abs(site.V - v);
+        int u = Cloth.Cell(site.U + 8, 16) * 16;
+        int v = Cloth.Cell(site.V + 8, 16) * 16;
+        double east = Math.Abs(site.U - u);
+        double south = Math.Abs(site.V - v);
         double radius = 4.4 + 2.2 * Chance.At(u, v, Seeds.Island)
             + 2.6 * site.Wave(1300, Seeds.Island + 1) + 2.2 * site.Wave(420, Seeds.Island + 2) + 0.5 * site.Wave(140, Seeds.Island + 3);
         double inland = (Math.Clamp(radius, 3.6, 7.1) - Math.Sqrt(east * east + south * south)) * site.Metres;

@@ -25,8 +25,12 @@ static class GroundMesher
 
     static void Cell(Mould mould, BlockShape shape, int column, int row)
     {
-        GroundPoint a = shape[column, row], b = shape[column + 1, row], c = shape[column + 1, row + 1], d = shape[column, row + 1];
-        float least = Math.Min(Math.Min(a.Dry, b.Dry), Math.Min(c.Dry, d.Dry)), most = Math.Max(Math.Max(a.Dry, b.Dry), Math.Max(c.Dry, d.Dry));
+        GroundPoint a = shape[column, row];
+        GroundPoint b = shape[column + 1, row];
+        GroundPoint c = shape[column + 1, row + 1];
+        GroundPoint d = shape[column, row + 1];
+        float least = Math.Min(Math.Min(a.Dry, b.Dry), Math.Min(c.Dry, d.Dry));
+        float most = Math.Max(Math.Max(a.Dry, b.Dry), Math.Max(c.Dry, d.Dry));
         if (least > Beach + 4 || most < Deep - 3)
         {
             Paint(mould, [a, b, c, d], least);
@@ -55,12 +59,14 @@ static class GroundMesher
             Paint(mould, outline, float.MaxValue);
             return;
         }
-        Span<GroundPoint> wet = stackalloc GroundPoint[8], dry = stackalloc GroundPoint[8];
+        Span<GroundPoint> wet = stackalloc GroundPoint[8];
+        Span<GroundPoint> dry = stackalloc GroundPoint[8];
         int wets = 0, drys = 0;
         float line = lines[0];
         for (int i = 0; i < outline.Length; i++)
         {
-            GroundPoint a = outline[i], b = outline[(i + 1) % outline.Length];
+            GroundPoint a = outline[i];
+            GroundPoint b = outline[(i + 1) % outline.Length];
             if (a.Dry < line) wet[wets++] = a; else dry[drys++] = a;
             if (a.Dry < line != b.Dry < line) wet[wets++] = dry[drys++] = GroundPoint.Between(a, b, (line - a.Dry) / (b.Dry - a.Dry));
         }

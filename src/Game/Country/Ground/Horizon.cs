@@ -59,7 +59,7 @@ sealed class Horizon(Node parent) : IDisposable
             mesh.Corners[i] = goal with { Colour = Colour.Lerp(now.Colour, goal.Colour, share) };
         }
         mesh.Changed = true;
-        left = left - seconds;
+        left -= seconds;
         if (share < 1) return;
         into.Dispose();
         next = null;
@@ -75,7 +75,8 @@ sealed class Horizon(Node parent) : IDisposable
 
         for (int i = 0; i < Hills; i++)
         {
-            Vector2 near = Flat.Way((float)i / Hills), far = Flat.Way((i + 0.5f) / Hills);
+            Vector2 near = Flat.Way((float)i / Hills);
+            Vector2 far = Flat.Way((i + 0.5f) / Hills);
             Hill(mould, near * 340, Seen(near, 2500), 0.8f, 0.12);
             Hill(mould, far * 440, Seen(far, 14_000), 1.5f, 0.45);
         }
@@ -105,8 +106,11 @@ sealed class Horizon(Node parent) : IDisposable
     static void Hill(Mould mould, Vector2 at, Site site, float size, double blue)
     {
         var land = new Terrain(site);
-        float steep = (float)Terrain.Ramp((land.Height - 0.2) / 0.2), r = float.Lerp(58, 46, steep) * MathF.Sqrt(size);
-        float h = size * (float)(15 + 14 * site.Wave(900, Seeds.Height + 20) + steep * (9 + 16 * Math.Abs(site.Wave(700, Seeds.Height + 21))));
+        float steep = (float)Terrain.Ramp((land.Height - 0.2) / 0.2);
+        float r = float.Lerp(58, 46, steep) * MathF.Sqrt(size);
+        float h = size
+            * (float)(15 + 14 * site.Wave(900, Seeds.Height + 20)
+                + steep * (9 + 16 * Math.Abs(site.Wave(700, Seeds.Height + 21))));
         var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), blue);
         mould.Round(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
             [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,
@@ -117,7 +121,8 @@ sealed class Horizon(Node parent) : IDisposable
     static void Cloud(Mould mould, int number)
     {
         var way = Flat.Way((number + (float)Chance.Of(number, 0, Seeds.Symbol)) / Clouds);
-        float size = 9 + 6 * (float)Chance.Of(number, 1, Seeds.Symbol), height = 34 + 44 * (float)Chance.Of(number, 2, Seeds.Symbol);
+        float size = 9 + 6 * (float)Chance.Of(number, 1, Seeds.Symbol);
+        float height = 34 + 44 * (float)Chance.Of(number, 2, Seeds.Symbol);
         foreach (var (aside, r) in (ReadOnlySpan<(float, float)>)[(-1.5f, 0.65f), (-0.4f, 1.15f), (0.8f, 0.85f), (1.8f, 0.5f)])
         {
             int first = mould.Count;

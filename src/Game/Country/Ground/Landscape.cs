@@ -46,14 +46,20 @@ public sealed class Landscape : Component
         return shape.ToRoad(shape.FromMap(place.ToTile(Cloth.Zoom))).Distance > 0;
     }
 
-    /// <summary>How near, from 0 to 1, are water, a fountain, green and the heights: what they sound like is the listener's matter.</summary>
+    /// <summary>
+    /// How near, from 0 to 1, are water, a fountain, green and the heights: what they sound like is the listener's
+    /// matter.
+    /// </summary>
     public (float Water, float Fountain, float Green, float Height) SoundsAt(Vector3 at)
     {
         const double WaterCarries = 70, FountainCarries = 34, Foothills = 0.3, Peaks = 0.6;
         var place = origin.ToGeo(at);
         var site = Cloth.Under(place);
         var land = new Terrain(site);
-        double dry = land.Dry, fountain = FountainCarries, warmth = land.Warmth, height = Terrain.Ramp((land.Height - Foothills) / (Peaks - Foothills));
+        double dry = land.Dry;
+        double fountain = FountainCarries;
+        double warmth = land.Warmth;
+        double height = Terrain.Ramp((land.Height - Foothills) / (Peaks - Foothills));
         foreach (int east in (ReadOnlySpan<int>)[-1, 1])
             foreach (int south in (ReadOnlySpan<int>)[-1, 1])
             {
@@ -63,7 +69,8 @@ public sealed class Landscape : Component
                     if (thing.Toy == Toy.Fountain) fountain = Math.Min(fountain, Vector2.Distance(thing.At, here));
             }
         double green = dry < 0 ? 0.2 : Terrain.Ramp(warmth * 4) * (0.35 + 0.65 * Terrain.Ramp(0.5 + land.Wood(warmth, land.Wet)));
-        return ((float)Terrain.Ramp(1 - dry / WaterCarries), (float)Terrain.Ramp(1 - fountain / FountainCarries), (float)(green * (1 - height)), (float)height);
+        return ((float)Terrain.Ramp(1 - dry / WaterCarries), (float)Terrain.Ramp(1 - fountain / FountainCarries),
+            (float)(green * (1 - height)), (float)height);
     }
 
     /// <summary>Dry so far around, and without trees, houses and the like. Roads and beds are free.</summary>
@@ -72,7 +79,8 @@ public sealed class Landscape : Component
         var place = origin.ToGeo(at);
         var site = Cloth.Under(place);
         if (BlockShape.ToWater(site, new Terrain(site).Dry) < radius) return false;
-        double reach = (radius + 3) / site.Metres, square = (radius + BlockPlan.SquareRadius) * 1.5 / site.Metres;
+        double reach = (radius + 3) / site.Metres;
+        double square = (radius + BlockPlan.SquareRadius) * 1.5 / site.Metres;
         // a square reaches beyond the block that it belongs to
         var crossing = new Block(Cloth.Cell(site.U + 8, 16) * 16, Cloth.Cell(site.V + 8, 16) * 16);
         if (Math.Abs(crossing.U - site.U) < square && Math.Abs(crossing.V - site.V) < square && IsTaken(crossing)) return false;

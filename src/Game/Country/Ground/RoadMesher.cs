@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>Shapes the road along one side of a block. Greater roads lie a little above lesser ones, and all of them above all edges.</summary>
+/// <summary>
+/// Shapes the road along one side of a block. Greater roads lie a little above lesser ones, and all of them above all
+/// edges.
+/// </summary>
 static class RoadMesher
 {
     /// <summary>An edge reaches under its road, or the grass would show between their heights.</summary>
@@ -13,7 +16,9 @@ static class RoadMesher
     {
         var road = shape[side];
         if (road == Road.None) return;
-        float half = road.Width() / 2, verge = shape.Verge(side), lift = (int)road * Levels.Step * 0.8f;
+        float half = road.Width() / 2;
+        float verge = shape.Verge(side);
+        float lift = (int)road * Levels.Step * 0.8f;
         Span<(Vector2 At, Vector2 Left, float Dry)> line = stackalloc (Vector2, Vector2, float)[BlockShape.Cells + 1];
         for (int i = 0; i < line.Length; i++)
         {

@@ -4,7 +4,10 @@ using Engine;
 
 namespace Game.Country;
 
-/// <summary>Keeps the blocks around a walker standing: they are made in the background, nearest first, and let go when left behind.</summary>
+/// <summary>
+/// Keeps the blocks around a walker standing: they are made in the background, nearest first, and let go when left
+/// behind.
+/// </summary>
 sealed class Surroundings : IDisposable
 {
     const float Reach = 230, Release = 290, AskEvery = 12;
@@ -67,7 +70,9 @@ sealed class Surroundings : IDisposable
         {
             var block = missing[i].Wrapped;
             if (standing.ContainsKey(block)) continue;
-            float distance = Vector3.Distance(origin.ToWorld(Cloth.PlaceOf(new(block.U + block.Side / 2.0, block.V + block.Side / 2.0))), walker);
+            float distance = Vector3.Distance(origin.ToWorld(Cloth.PlaceOf(new(block.U + block.Side / 2.0,
+                block.V + block.Side / 2.0))),
+                walker);
             if (distance > Reach) continue;
             missing[count++] = block;
             distances.Add(distance);

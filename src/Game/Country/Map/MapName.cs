@@ -28,11 +28,15 @@ public readonly record struct MapName(Geo Place, PlaceName Name, SettlementRank 
     /// <summary>No greater one is close enough for their names to meet. Every tile comes to the same answer.</summary>
     internal static bool StandsOut(Settlement settlement, double threadsAPixel)
     {
-        double wide = Wide * threadsAPixel, high = High * threadsAPixel;
+        double wide = Wide * threadsAPixel;
+        double high = High * threadsAPixel;
         for (var rank = settlement.Rank; rank <= SettlementRank.City; rank++)
-            foreach (var other in Settlement.Within(rank, settlement.U - wide, settlement.V - high, settlement.U + wide, settlement.V + high))
+            foreach (var other in Settlement.Within(rank, settlement.U - wide, settlement.V - high,
+                settlement.U + wide, settlement.V + high))
+            {
                 if (other.Radius > settlement.Radius && Math.Abs(other.U - settlement.U) < wide && Math.Abs(other.V - settlement.V) < high)
                     return false;
+            }
         return true;
     }
 }

@@ -52,7 +52,8 @@ sealed partial class TileArt
         }
         else if (thing.IsBuilding)
         {
-            Vector2 front = thing.Faces * new Vector2(radius, -radius) * 0.92f, aside = front.Left();
+            Vector2 front = thing.Faces * new Vector2(radius, -radius) * 0.92f;
+            Vector2 aside = front.Left();
             if (aside.X + aside.Y < 0) aside = -aside;
             canvas.Disc(at + new Vector2(0.3f, 0.45f) * radius, radius * 1.1f, Palette.Shade);
             canvas.Fill(thing.Colour.Lighter(), at - front - aside, at + front - aside, at + front + aside, at - front + aside);

@@ -25,7 +25,8 @@ sealed partial class TileArt
         const float Apart = 3, Rounding = 13; // pixels
         Span<(int U, int V)> room = stackalloc (int, int)[Roads.LongestRoute];
         double stretch = Settlement.Apart(rank) / 8 / land.ThreadsAPixel;
-        int parts = (int)Math.Ceiling(stretch / Apart), reach = (int)(Rounding / stretch * parts);
+        int parts = (int)Math.Ceiling(stretch / Apart);
+        int reach = (int)(Rounding / stretch * parts);
         foreach (var (column, row) in land.Cells(Settlement.Apart(rank), more: 1))
             foreach (bool south in (ReadOnlySpan<bool>)[false, true])
             {
@@ -50,8 +51,8 @@ sealed partial class TileArt
             var from = route[i / parts];
             var to = route[Math.Min(i / parts + 1, route.Length - 1)];
             var share = (double)(i % parts) / parts;
-            u = u + double.Lerp(from.U, to.U, share);
-            v = v + double.Lerp(from.V, to.V, share);
+            u += double.Lerp(from.U, to.U, share);
+            v += double.Lerp(from.V, to.V, share);
         }
         return (u / (2 * reach + 1), v / (2 * reach + 1));
     }

@@ -25,11 +25,13 @@ sealed partial class TileArt
     /// <summary>Visits a point in every cell of so many pixels, with a throw of luck. Neighbouring tiles find the same points.</summary>
     void Strew(int apart, Action<Vector2, double> paint)
     {
-        int cells = MapTile.Pixels / apart, seed = Seeds.Symbol + 4 * zoom;
+        int cells = MapTile.Pixels / apart;
+        int seed = Seeds.Symbol + 4 * zoom;
         for (int row = -1; row <= cells; row++)
             for (int column = -1; column <= cells; column++)
             {
-                long a = land.Tile.X * cells + column & (cells << zoom) - 1, b = land.Tile.Y * cells + row;
+                long a = land.Tile.X * cells + column & (cells << zoom) - 1;
+                long b = land.Tile.Y * cells + row;
                 var at = new Vector2(column + 0.1f + 0.8f * (float)Chance.Of(a, b, seed),
                     row + 0.1f + 0.8f * (float)Chance.Of(a, b, seed + 1)) * apart;
                 if (TileLand.Knows(at)) paint(at, Chance.Of(a, b, seed + 2));
@@ -53,7 +55,8 @@ sealed partial class TileArt
 
     void PaintLandmark(Vector2 at, double luck)
     {
-        float height = land.Height.At(at), warmth = land.Warmth.At(at);
+        float height = land.Height.At(at);
+        float warmth = land.Warmth.At(at);
         if (land.Shore.At(at) * metre < 5 || land.Near.At(at) > -0.6) return;
         if (height > 0.3 + (zoom > 8 ? 0.3 * luck : 0)) PaintMountain(at, 8 + 4 * (float)luck + 2 * height, height > 0.45 || warmth < 0.3);
         else if (land.Wood.At(at) > 0.02 && luck < 0.8)
@@ -90,7 +93,9 @@ sealed partial class TileArt
 
     void PaintMountain(Vector2 at, float size, bool snowy)
     {
-        Vector2 top = at - new Vector2(0, 0.75f * size), west = at + new Vector2(-size, size / 2), east = at + new Vector2(size, size / 2);
+        Vector2 top = at - new Vector2(0, 0.75f * size);
+        Vector2 west = at + new Vector2(-size, size / 2);
+        Vector2 east = at + new Vector2(size, size / 2);
         Vector2 foot = at + new Vector2(0.2f, 0.62f) * size;
         Vector2 Cap(Vector2 towards) => Vector2.Lerp(top, towards, 0.4f);
         canvas.Fill(Palette.Rock.Darker(0.22), top, east, foot, west);

@@ -41,7 +41,8 @@ sealed partial class TileArt
     Vector4 Ground(Vector2 pixel)
     {
         var colour = land.GroundAt(pixel);
-        float wood = Canvas.Cover(land.Wood.Border(pixel)), town = Canvas.Cover(land.Near.Border(pixel));
+        float wood = Canvas.Cover(land.Wood.Border(pixel));
+        float town = Canvas.Cover(land.Near.Border(pixel));
         colour = Over(colour, Palette.WoodFloor,
             wood * (1 - town) * (zoom < 10 ? 0.4f : 0.55f) * (1 - (float)Terrain.Ramp(land.Height.At(pixel) * 3 - 1)));
         if (zoom is 13 or 14 && wood + town < 1 && land.Farmland.At(pixel) > 0) colour = Tilled(colour, pixel);
@@ -66,7 +67,8 @@ sealed partial class TileArt
         float river = Bank(land.River, land.RiverGone, Terrain.RiverHalfWidth, zoom >= 10 ? 1.1f : 0.7f, pixel);
         float flowing = Math.Min(river, Bank(land.Stream, land.StreamGone, Terrain.StreamHalfWidth, 0.5f, pixel));
         float shore = land.Shore.Border(pixel);
-        float dry = Math.Min(shore, flowing), beach = zoom >= PlansFromZoom ? dry : shore;
+        float dry = Math.Min(shore, flowing);
+        float beach = zoom >= PlansFromZoom ? dry : shore;
         colour = Over(colour, Palette.Sand, Canvas.Cover(Math.Max(6 * metre, 1.3f) - beach));
         if (dry > 0.5f) return colour;
         float deep = Math.Max(-dry, -land.Shore.At(pixel) * metre) / Math.Max(16 * metre, 5);
@@ -79,7 +81,9 @@ sealed partial class TileArt
     /// <param name="least">Half width in pixels that it keeps however far away.</param>
     float Bank(TileLand.Layer middle, TileLand.Layer gone, double halfWidth, float least, Vector2 pixel)
     {
-        float across = middle.Blend(pixel, out var rise), slope = Math.Max(rise.Length(), 1e-6f), left = 1 - gone.At(pixel) / (float)halfWidth;
+        float across = middle.Blend(pixel, out var rise);
+        float slope = Math.Max(rise.Length(), 1e-6f);
+        float left = 1 - gone.At(pixel) / (float)halfWidth;
         if (left <= 0) return float.MaxValue;
         return Math.Abs(across) / slope - Math.Max(left * (float)halfWidth / slope, least * left);
     }

@@ -7,7 +7,8 @@ sealed class TileLand
 {
     public const int Margin = 16;
     const int Step = 4, ClothStep = 16;
-    const int Count = (MapTile.Pixels + 2 * Margin) / Step + 1, ClothCount = (MapTile.Pixels + 2 * Margin) / ClothStep + 1;
+    const int Count = (MapTile.Pixels + 2 * Margin) / Step + 1;
+    const int ClothCount = (MapTile.Pixels + 2 * Margin) / ClothStep + 1;
 
     /// <summary>One measure at every sample.</summary>
     public sealed class Layer
@@ -25,14 +26,19 @@ sealed class TileLand
         public float Blend(Vector2 pixel, out Vector2 slope)
         {
             var (i, s, t) = Find(pixel, Step, Count);
-            float a = values[i], b = values[i + 1], c = values[i + Count], d = values[i + Count + 1];
-            float north = a + (b - a) * s, south = c + (d - c) * s;
+            float a = values[i];
+            float b = values[i + 1];
+            float c = values[i + Count];
+            float d = values[i + Count + 1];
+            float north = a + (b - a) * s;
+            float south = c + (d - c) * s;
             slope = new Vector2(b - a + (d - c - b + a) * t, south - north) / Step;
             return north + (south - north) * t;
         }
     }
 
-    public readonly Layer Shore = new(), River = new(), RiverGone = new(), Stream = new(), StreamGone = new(), Depth = new();
+    public readonly Layer Shore = new(), River = new(), RiverGone = new(), Stream = new(), StreamGone = new();
+    public readonly Layer Depth = new();
     public readonly Layer Height = new(), Warmth = new(), Wet = new(), Wood = new(), Near = new(), Farmland = new();
     readonly Vector4[] colours = new Vector4[Count * Count];
     readonly (double U, double V)[] cloth = new (double, double)[ClothCount * ClothCount];
@@ -77,10 +83,12 @@ sealed class TileLand
     public Vector2 PixelOf(double u, double v) => PixelOf(Cloth.Crumple(new(u, v, Tile.Zoom)));
 
     public Vector2 PixelOf((double X, double Y) at) =>
-        new((float)(at.X / ThreadsAPixel - (double)Tile.X * MapTile.Pixels), (float)(at.Y / ThreadsAPixel - (double)Tile.Y * MapTile.Pixels));
+        new((float)(at.X / ThreadsAPixel - (double)Tile.X * MapTile.Pixels),
+            (float)(at.Y / ThreadsAPixel - (double)Tile.Y * MapTile.Pixels));
 
     /// <summary>It lies on the tile or on its margin.</summary>
-    public static bool Knows(Vector2 pixel) => Math.Min(pixel.X, pixel.Y) >= -Margin && Math.Max(pixel.X, pixel.Y) <= MapTile.Pixels + Margin;
+    public static bool Knows(Vector2 pixel) =>
+        Math.Min(pixel.X, pixel.Y) >= -Margin && Math.Max(pixel.X, pixel.Y) <= MapTile.Pixels + Margin;
 
     public IEnumerable<Settlement> Settlements(SettlementRank rank) =>
         Settlement.Within(rank, bounds.West, bounds.North, bounds.East, bounds.South);
@@ -103,7 +111,9 @@ sealed class TileLand
         var site = new Site(u, v, Tile.Zoom);
         var land = new Terrain(site);
         // far from water the terrain's distances jump, and a jump would look like a border
-        double far = Math.Max(120, 14 * MetresAPixel), warmth = land.Warmth, wet = land.Wet;
+        double far = Math.Max(120, 14 * MetresAPixel);
+        double warmth = land.Warmth;
+        double wet = land.Wet;
         double near = Tile.Zoom < 10 ? -2 : Settlement.Near(u, v, Tile.Zoom < 13 ? SettlementRank.Town : SettlementRank.Village);
         Shore[i] = Math.Clamp(land.Shore, -far, far);
         River[i] = Math.Clamp(land.River, -far, far);
@@ -123,7 +133,8 @@ sealed class TileLand
     static (int Sample, float East, float South) Find(Vector2 pixel, int step, int count)
     {
         var at = (pixel + new Vector2(Margin)) / step;
-        int column = Math.Clamp((int)at.X, 0, count - 2), row = Math.Clamp((int)at.Y, 0, count - 2);
+        int column = Math.Clamp((int)at.X, 0, count - 2);
+        int row = Math.Clamp((int)at.Y, 0, count - 2);
         return (row * count + column, at.X - column, at.Y - row);
     }
 }

@@ -21,7 +21,8 @@ readonly record struct MapTile(int Zoom, int X, int Y)
 public sealed class TilePainter : Component
 {
     const int Kept = 96, Overview = 2;
-    static readonly Bitmap blank = new(1, 1, [Palette.Meadow]), beyond = new(1, 1, [Palette.Ice]);
+    static readonly Bitmap blank = new(1, 1, [Palette.Meadow]);
+    static readonly Bitmap beyond = new(1, 1, [Palette.Ice]);
 
     sealed record Painted(Bitmap Bitmap, List<MapName> Names)
     {

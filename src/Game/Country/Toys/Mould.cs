@@ -81,7 +81,8 @@ sealed class Mould
 
     public void Disc(Vector3 at, float radius, Colour colour)
     {
-        int first = Count, sides = radius > 6 ? 32 : radius > 1.5f ? 14 : 8;
+        int first = Count;
+        int sides = radius > 6 ? 32 : radius > 1.5f ? 14 : 8;
         for (int i = 0; i < sides; i++) Corner(at + (Flat.Way((float)i / sides) * radius).Up(0), Vector3.UnitY, colour);
         Fan(first);
     }
@@ -90,7 +91,8 @@ sealed class Mould
     public void Pane(Vector3 foot, float width, float height, Colour colour, bool arched = false)
     {
         int first = Count, steps = arched ? 5 : 1;
-        float half = width / 2, rise = arched ? half : 0;
+        float half = width / 2;
+        float rise = arched ? half : 0;
         Corner(foot with { X = foot.X - half }, Vector3.UnitZ, colour);
         Corner(foot with { X = foot.X + half }, Vector3.UnitZ, colour);
         for (int i = 0; i <= steps; i++)
@@ -102,7 +104,8 @@ sealed class Mould
     /// <param name="taper">Width and depth of its top, as shares of its foot's.</param>
     public void Box(Vector3 foot, Vector3 size, Colour colour, Vector2? taper = null)
     {
-        Span<Vector3> low = stackalloc Vector3[4], high = stackalloc Vector3[4];
+        Span<Vector3> low = stackalloc Vector3[4];
+        Span<Vector3> high = stackalloc Vector3[4];
         for (int i = 0; i < 4; i++)
         {
             var corner = new Vector2(i is 0 or 3 ? -0.5f : 0.5f, i < 2 ? -0.5f : 0.5f) * size.Down();
@@ -118,20 +121,26 @@ sealed class Mould
     public void Round(Vector3 foot, int sides, Colour colour, ReadOnlySpan<float> rings, Colour? top = null)
     {
         if (!Fine) sides = Math.Max(4, sides / 2);
-        int first = Count, count = rings.Length / 2;
+        int first = Count;
+        int count = rings.Length / 2;
         for (int ring = 0; ring < count; ring++)
         {
-            int below = Math.Max(ring - 1, 0) * 2, above = Math.Min(ring + 1, count - 1) * 2;
-            float radius = rings[ring * 2], height = rings[ring * 2 + 1], share = (height - rings[1]) / (rings[^1] - rings[1]);
+            int below = Math.Max(ring - 1, 0) * 2;
+            int above = Math.Min(ring + 1, count - 1) * 2;
+            float radius = rings[ring * 2];
+            float height = rings[ring * 2 + 1];
+            float share = (height - rings[1]) / (rings[^1] - rings[1]);
             var shade = colour.Mix(top ?? colour.Lighter(), share * share);
             for (int side = 0; side < sides; side++)
             {
                 var way = Flat.Way((float)side / sides);
-                Corner(foot + (way * radius).Up(height), (way * (rings[above + 1] - rings[below + 1])).Up(rings[below] - rings[above]), shade);
+                Corner(foot + (way * radius).Up(height),
+                    (way * (rings[above + 1] - rings[below + 1])).Up(rings[below] - rings[above]), shade);
             }
         }
         for (int at = first; at < Count - sides; at += sides)
-            for (int side = 0; side < sides; side++) Quad(at + side, at + (side + 1) % sides, at + sides + (side + 1) % sides, at + sides + side);
+            for (int side = 0; side < sides; side++)
+                Quad(at + side, at + (side + 1) % sides, at + sides + (side + 1) % sides, at + sides + side);
         if (rings[^2] > 0) Fan(Count - sides);
     }
 

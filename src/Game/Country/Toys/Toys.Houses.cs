@@ -85,7 +85,8 @@ static partial class Toys
         m.Ball(hub, 0.6f, Palette.Bark);
         for (int i = 0; i < 4; i++)
         {
-            Vector3 way = new(Flat.Way(0.1f + i / 4f), 0), side = new(-way.Y, way.X, 0);
+            Vector3 way = new(Flat.Way(0.1f + i / 4f), 0);
+            Vector3 side = new(-way.Y, way.X, 0);
             m.Sheet(Palette.Bark, hub, hub + way * 5.4f, hub + way * 5.4f - side * 0.3f, hub - side * 0.3f);
             m.Sheet(Palette.Peak, hub + way * 1.3f, hub + way * 5.3f, hub + way * 5.3f + side * 1.6f, hub + way * 1.3f + side * 1.1f);
         }
@@ -100,7 +101,10 @@ static partial class Toys
         if (m.Fine) m.Box(default, new(size.X + 0.2f, 0.7f, size.Z + 0.2f), colour.Mix(Palette.Rock, 0.6));
         for (int side = 0; side < 4; side++, m.Turn(0.25f))
             for (int i = 0; i < 2 * storeys; i++)
-                Window(m, new((i % 2 * 2 - 1) * (side == 0 ? 2.4f : 1.7f), 1.4f + 2.8f * (i / 2), (side % 2 == 0 ? size.Z : size.X) / 2), 1.25f);
+                Window(m,
+                    new((i % 2 * 2 - 1) * (side == 0 ? 2.4f : 1.7f), 1.4f + 2.8f * (i / 2),
+                        (side % 2 == 0 ? size.Z : size.X) / 2),
+                    1.25f);
     }
 
     /// <summary>Two thick slopes over walls of that size, the ridge running to the front.</summary>
@@ -109,13 +113,17 @@ static partial class Toys
         const float Over = 0.8f, Thick = 0.6f;
         const int Courses = 3;
         m.Box(Vector3.UnitY * walls.Y, walls with { Y = rise }, colour, new(0.01f, 1));
-        Vector3 ridge = new(0, walls.Y + rise, 0), eave = new(walls.X / 2 + Over, walls.Y - Over * rise * 2 / walls.X, 0);
-        Vector3 front = new(0, 0, walls.Z / 2 + Over), up = new(0, Thick, 0), outward = new(rise, walls.X / 2, 0);
+        Vector3 ridge = new(0, walls.Y + rise, 0);
+        Vector3 eave = new(walls.X / 2 + Over, walls.Y - Over * rise * 2 / walls.X, 0);
+        Vector3 front = new(0, 0, walls.Z / 2 + Over);
+        Vector3 up = new(0, Thick, 0);
+        Vector3 outward = new(rise, walls.X / 2, 0);
         for (int side = 0; side < 2; side++, m.Turn(0.5f))
         {
             for (int course = 0; course < Courses; course++)
             {
-                Vector3 a = Vector3.Lerp(eave, ridge, (float)course / Courses) + up, b = Vector3.Lerp(eave, ridge, (course + 1f) / Courses) + up;
+                Vector3 a = Vector3.Lerp(eave, ridge, (float)course / Courses) + up;
+                Vector3 b = Vector3.Lerp(eave, ridge, (course + 1f) / Courses) + up;
                 m.Face(outward, roof.Lighter(0.09 * course), a - front, a + front, b + front, b - front);
             }
             m.Face(Vector3.UnitX, roof.Darker(), eave - front, eave + front, eave + up + front, eave + up - front);

@@ -28,7 +28,8 @@ static partial class Toys
         m.Round(default, 10, Palette.Bark, [2.1f, 0, 1.25f, 0.9f, 1, 2.6f, 1.3f, 5], Palette.Bark);
         m.Round(default, 16, leaves, [2, 4.2f, 3.9f, 5.3f, 4.4f, 7, 3.8f, 8.9f, 2.4f, 10.2f, 0.8f, 10.8f]);
         for (int i = 0; i < 5; i++) m.Ball(Around(i, 5, 3.3f, 5.8f + 0.5f * (i % 2)), 2.3f, leaves, 12);
-        for (int i = 0; i < 11 && m.Fine; i++) m.Ball(i % 2 == 0 ? Around(i, 11, 3.7f, 9.1f) : Around(i, 11, 4.35f, 8.1f), 0.36f, blossom, 6);
+        for (int i = 0; i < 11 && m.Fine; i++)
+            m.Ball(i % 2 == 0 ? Around(i, 11, 3.7f, 9.1f) : Around(i, 11, 4.35f, 8.1f), 0.36f, blossom, 6);
     }
 
     static void Pine(Mould m, Colour needles, Colour tips)
@@ -49,7 +50,9 @@ static partial class Toys
         for (int i = 0; i < 4; i++) m.Round(new(0.1f * i * i, 1.65f * i, 0), 7, Palette.Plank, [0.42f, 0, 0.6f - 0.04f * i, 1.8f]);
         for (int i = 0; i < 7; i++)
         {
-            Vector3 way = Around(i, 7, 1, 0), side = way.Down().Left().Up(-0.35f), other = (-way.Down().Left()).Up(-0.35f);
+            Vector3 way = Around(i, 7, 1, 0);
+            Vector3 side = way.Down().Left().Up(-0.35f);
+            Vector3 other = (-way.Down().Left()).Up(-0.35f);
             Vector3 bend = top + way * 2 + Vector3.UnitY * (1.1f + 0.3f * (i % 2));
             Vector3 tip = top + way * 4.2f - Vector3.UnitY * (0.7f - 0.6f * (i % 2));
             m.Sheet(Palette.Leaf, top, bend + side * 0.9f, tip, bend);
@@ -103,7 +106,8 @@ static partial class Toys
             var head = Around(i, 3, 0.75f, 0.75f + 0.2f * i);
             m.Sheet(leaves, Around(i, 3, 0.4f, 0), Around(i * 4 + 1, 12, 0.55f, 0), head);
             int heart = m.Corner(head, Vector3.UnitY, petals);
-            for (int rim = 0; rim <= 15; rim++) m.Corner(head + Around(rim, 15, rim % 3 == 0 ? 0.24f : 0.46f, 0.05f), Vector3.UnitY, petals);
+            for (int rim = 0; rim <= 15; rim++)
+                m.Corner(head + Around(rim, 15, rim % 3 == 0 ? 0.24f : 0.46f, 0.05f), Vector3.UnitY, petals);
             m.Fan(heart);
             m.Disc(head + Vector3.UnitY * 0.08f, 0.15f, Palette.Gold);
         }

@@ -16,7 +16,8 @@ public class CAccount
     public int nDailyPoint;
     /// <summary>What this player's side has and regains in battle.</summary>
     public int nMaxMP, nMPRecovery;
-    public int nCroudCurSeason, nCroudRanking, nCroudPrevRanking, nCroudPoint, nCroudMaxPoint, nCroudPrevPoint, nCroudGameCount;
+    public int nCroudCurSeason, nCroudRanking, nCroudPrevRanking, nCroudPoint, nCroudMaxPoint, nCroudPrevPoint;
+    public int nCroudGameCount;
     public int nBrakkaRankGamePoint;
 
     /// <summary>Takes the grade from the key of its table row.</summary>

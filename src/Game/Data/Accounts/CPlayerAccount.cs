@@ -32,7 +32,8 @@ public class CPlayerAccount : CAccount
     /// <summary>The field has been entered before.</summary>
     public bool bAttackStarted;
     public bool bRecvMissionStar;
-    public readonly int[] arrGoodsValue = new int[(int)EGoodsType.MAX], arrGoodsMax = new int[(int)EGoodsType.MAX];
+    public readonly int[] arrGoodsValue = new int[(int)EGoodsType.MAX];
+    public readonly int[] arrGoodsMax = new int[(int)EGoodsType.MAX];
     /// <summary>When each boost ends, in milliseconds since 1970 on the server's clock; 0 when it is off.</summary>
     public readonly long[] arrRemainBoost = new long[(int)EBoostType.MAX];
 
@@ -142,7 +143,9 @@ public class CPlayerAccount : CAccount
             case AccountGoodsVO.GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT: nAltarTotalWinCnt = count; break;
             case AccountGoodsVO.GOODS_TYPE_ATTACK_STARTED: bAttackStarted = vo.goods_item_count == 1; break;
             case >= AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP and <= AccountGoodsVO.GOODS_TYPE_BOOSTER_BATTLE:
-                arrRemainBoost[vo.goods_item_key - AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP] = vo.goods_item_count == 0 ? 0 : vo.goods_item_max_count;
+                arrRemainBoost[vo.goods_item_key - AccountGoodsVO.GOODS_TYPE_BOOSTER_EXP] = vo.goods_item_count == 0
+                    ? 0
+                    : vo.goods_item_max_count;
                 break;
         }
 

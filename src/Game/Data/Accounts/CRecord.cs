@@ -5,7 +5,8 @@ public class CRecord
 {
     public const int HawkEagle = 122, FlyingSquirrel = 133;
 
-    public int nReturnRorazCount, nRorazCount, nRorazInvenSlotCount, nOptCardCount, nCraftSlotCount, nTotalMakeItemCount;
+    public int nReturnRorazCount, nRorazCount, nRorazInvenSlotCount, nOptCardCount, nCraftSlotCount;
+    public int nTotalMakeItemCount;
     public int nFriendCount, nFriendSlotCount;
     /// <summary>Lands where Kolva or an hour's tax waits.</summary>
     public int nRipeLandCount;
@@ -15,7 +16,8 @@ public class CRecord
     public int nUsableRorazCount, nUsableHawkEagleCount, nUsableFlyingSquirrelCount;
     public int nAltarWinCount, nAltarLoseCount;
     public float fAltarWinRate;
-    public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin, nSummonTodayCoin;
+    public int nCroudHighScore, nAdventurePlayCount, nMoonpond_max_win_count, nMahaClanPlayCount, nSummonPlayAccCoin;
+    public int nSummonTodayCoin;
 
     /// <summary>Takes what only the server counts.</summary>
     public void Init(KingMyInfoVO vo)

@@ -26,5 +26,6 @@ public partial class DataManager
     public bool IsBoost(EBoostType type) => m_cMyAccount.IsBoost(type);
 
     /// <summary>What the next stamina refill costs: each one of a day doubles it, up to a number of times.</summary>
-    public int GetBananaChargeCost() => Doubling.Price(SystemValues.BananaRefillPrice, BANANA_CHARGE_COUNT, SystemValues.BananaRefillDoublings);
+    public int GetBananaChargeCost() =>
+        Doubling.Price(SystemValues.BananaRefillPrice, BANANA_CHARGE_COUNT, SystemValues.BananaRefillDoublings);
 }

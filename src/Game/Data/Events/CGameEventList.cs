@@ -6,7 +6,8 @@ namespace Game;
 public class CGameEventList
 {
     readonly List<CGameEventData> m_listShopProductAddCount = [], m_listAddShopPackage = [];
-    readonly List<CGameEventData> m_listChapterNormal = [], m_listChapterHard = [], m_listStageNormal = [], m_listStageHard = [];
+    readonly List<CGameEventData> m_listChapterNormal = [], m_listChapterHard = [], m_listStageNormal = [];
+    readonly List<CGameEventData> m_listStageHard = [];
     // Each of these lasts to its end even when a later list leaves it out.
     CGameEventData? m_GachaMileage, m_AttackTime, m_BananaConsume, m_BananaTime, m_AltarTicketTime, m_AltarAcquire;
 

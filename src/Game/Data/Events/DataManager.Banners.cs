@@ -16,7 +16,10 @@ public partial class DataManager
         StartRoutine(LoadTextureShopPackage());
     }
 
-    /// <summary>Fetches the banners of the shop's packages side by side. Nobody waits for them: the shop shows each when it is there.</summary>
+    /// <summary>
+    /// Fetches the banners of the shop's packages side by side. Nobody waits for them: the shop shows each when it is
+    /// there.
+    /// </summary>
     IEnumerator<Wait> LoadTextureShopPackage()
     {
         foreach (var (package, banner) in m_GameEvent.GetShopPackage().Select(static one => (one, PictureCache.Load(one.strURL))).ToList())

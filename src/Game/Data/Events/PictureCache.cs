@@ -9,11 +9,18 @@ public static class PictureCache
 
     public static string Folder => Path.Combine(Device.DataFolder, "pictures");
 
-    /// <summary>The file with the picture of an address, which may be relative to the content server; "" when there is none. Never fails.</summary>
+    /// <summary>
+    /// The file with the picture of an address, which may be relative to the content server; "" when there is none.
+    /// Never fails.
+    /// </summary>
     public static async Task<string> Load(string address)
     {
         // a name from outside must not lead out of the folder
-        if (!Uri.TryCreate(new Uri(ResourceManager.AssetBundleServerURL), address, out var uri) || uri.Scheme is not ("http" or "https")) return "";
+        if (!Uri.TryCreate(new Uri(ResourceManager.AssetBundleServerURL), address, out var uri)
+            || uri.Scheme is not ("http" or "https"))
+        {
+            return "";
+        }
         string name = Uri.UnescapeDataString(uri.Segments[^1]);
         if (name.Trim('.', ' ') == "" || name.IndexOfAny(['/', '\\', ':', '\0']) >= 0) return "";
 

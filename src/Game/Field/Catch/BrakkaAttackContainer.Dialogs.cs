@@ -14,7 +14,8 @@ public partial class BrakkaAttackContainer
         string? btnIconCount = null)
     {
         var dialog = UIManager.Instance.GetUI<UIPopupAttackDialog>(EUIPage.UIPopupAttackDialog);
-        dialog?.SetMessage(messagetype, captionName, msg, subMsg, eventOKYesCallback, eventNoCancelCallback, btnYesTitle, btnNoTitle, btnIconCount);
+        dialog?.SetMessage(messagetype, captionName, msg, subMsg, eventOKYesCallback, eventNoCancelCallback,
+            btnYesTitle, btnNoTitle, btnIconCount);
         dialog?.Show(true);
         return dialog;
     }

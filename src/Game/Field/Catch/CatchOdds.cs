@@ -2,7 +2,10 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>How likely a wild creature is to stay: by its power against the deck's, and by what taps have put into the gauge of the fight.</summary>
+/// <summary>
+/// How likely a wild creature is to stay: by its power against the deck's, and by what taps have put into the gauge of
+/// the fight.
+/// </summary>
 public static class CatchOdds
 {
     public const int BestRating = 80;
@@ -18,7 +21,8 @@ public static class CatchOdds
     /// <summary>The chance before the fight. Equal powers make it even.</summary>
     public static int Percent(bool inReach, bool wideRing, int fightPoint, int power)
     {
-        float ours = (float)fightPoint * fightPoint, theirs = (float)power * power;
+        float ours = (float)fightPoint * fightPoint;
+        float theirs = (float)power * power;
         return (int)Math.Clamp(100 * ours / Math.Max(1, ours + theirs) - (inReach ? 0 : 5) + (wideRing ? 5 : 0), Least, Most);
     }
 
@@ -38,7 +42,7 @@ public sealed class TapGauge
     /// <summary>One more friend sets off, and the gauge begins anew.</summary>
     public void Join()
     {
-        Runners = Runners + 1;
+        Runners++;
         Value = 0;
     }
 

@@ -63,7 +63,8 @@ public class FightField : Component
         else stage.SetUpOnMeadow();
         var friends = stage.Fill(wild.table_values, team.Select(QZO.TBL.table_roraz.Data.GetItem));
         mRorazUnitCount = friends.Count;
-        panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)), UIManager.Instance.GetUIParent(EUILayer.Above))!
+        panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)),
+            UIManager.Instance.GetUIParent(EUILayer.Above))!
             .Get<Panel_FightField>()!;
         panel.Follow(this);
         GameSoundManager.Instance.PlaySFX(GameSound.ef_battle);

@@ -45,7 +45,10 @@ public partial class FightStage
     {
         var from = Node.ToLocal(friend.Body.Position);
         friend.Animator.SetTrigger("move");
-        Tween.Value(friend.Body, 0, 1, StepBack, share => friend.Body.Position = Node.ToWorld(Gesture.Arc(from, place, 1.6f, share))).With(Ease.Linear).Then(() =>
+        Tween.Value(friend.Body, 0, 1, StepBack,
+            share => friend.Body.Position = Node.ToWorld(Gesture.Arc(from, place, 1.6f, share)))
+            .With(Ease.Linear)
+            .Then(() =>
         {
             friend.Body.LookAt(objEnemyRorazBox.Position);
             friend.Animator.SetTrigger("idle");
@@ -56,7 +59,8 @@ public partial class FightStage
     {
         var camera = shake.Get<Camera>()!;
         var rig = shake.Node.Parent!;
-        float tilt = shake.Node.LocalEuler.X, size = camera.Size;
+        float tilt = shake.Node.LocalEuler.X;
+        float size = camera.Size;
         Tween.Move(rig, rig.LocalPosition + closer.By, Approach).With(Ease.InOutQuad);
         Tween.Value(rig, 0, 1, Approach, near =>
         {

@@ -32,7 +32,8 @@ public partial class FightStage : Component
     const float RestingPlace = 0.4f, Push = 0.28f, SpringsBack = 0.35f;
     /// <summary>A unit of the stage, out in the country.</summary>
     const float Metres = 2.4f;
-    static readonly Vector2 wildRoom = new(1.9f, 2.2f), friendRoom = new(1.3f, 1.45f);
+    static readonly Vector2 wildRoom = new(1.9f, 2.2f);
+    static readonly Vector2 friendRoom = new(1.3f, 1.45f);
 
     [Linked] Node objEnemyRorazBox = null!, blows = null!;
     [Linked] Node[] objUnitRorazBox = [];
@@ -59,7 +60,10 @@ public partial class FightStage : Component
         closer = (new(0, 0.8f, 0), Tilt: 32, Size: 3.2f);
     }
 
-    /// <summary>At a place in the country, seen the way the field's camera looks. What else stands about there leaves the picture.</summary>
+    /// <summary>
+    /// At a place in the country, seen the way the field's camera looks. What else stands about there leaves the
+    /// picture.
+    /// </summary>
     public void SetUpOutside(Vector3 place, Camera view, params Node[] inTheWay)
     {
         Node.Position = place with { Y = 0 };

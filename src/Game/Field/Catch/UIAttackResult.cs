@@ -32,5 +32,8 @@ public class UIAttackResult : OutcomePage
         m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);
     }
 
-    public void OnClickReplay() { if (m_DataManager.GetMatchPlayer() is { } rival) m_NetManager.RequestAltarReplay(rival.nSid, rival.bAIBot); }
+    public void OnClickReplay()
+    {
+        if (m_DataManager.GetMatchPlayer() is { } rival) m_NetManager.RequestAltarReplay(rival.nSid, rival.bAIBot);
+    }
 }

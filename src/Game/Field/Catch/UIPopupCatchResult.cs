@@ -5,11 +5,16 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>What came of a catch or of a box. Who is still tapping for the catch does not close it: it waits for a moment without taps.</summary>
+/// <summary>
+/// What came of a catch or of a box. Who is still tapping for the catch does not close it: it waits for a moment
+/// without taps.
+/// </summary>
 public class UIPopupCatchResult : FieldPopup
 {
-    [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030, SeedName = 81076;
-    [Text] const int FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002, LongWayWalked = 102003;
+    [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
+    [Text] const int SeedName = 81076;
+    [Text] const int FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
+    [Text] const int LongWayWalked = 102003;
     const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, StarTime = 0.14f, BeforeBook = 0.35f;
 
     /// <summary>Set by the lesson, whose catches count for no mission.</summary>
@@ -22,7 +27,8 @@ public class UIPopupCatchResult : FieldPopup
     [Linked] RorazSlot card = null!;
     [Linked] Standee summoner = null!;
     [Linked] Amount catchScore = null!, mileage = null!, hearts = null!;
-    [Linked] Node page = null!, flash = null!, objCatch = null!, objMessage = null!, sparkles = null!, book = null!, goOn = null!;
+    [Linked] Node page = null!, flash = null!, objCatch = null!, objMessage = null!, sparkles = null!, book = null!;
+    [Linked] Node goOn = null!;
 
     Attack_CatchResult mCatchResult = new(USE_ITEM_FAIL_DISCOUNT, null);
     Action? mCallbackClose;
@@ -71,7 +77,8 @@ public class UIPopupCatchResult : FieldPopup
         Field.fieldReceiver?.OnEvent(eFieldEventType.Field_Show);
         int value = mCatchResult.Value(0);
         var egg = mCatchResult.type is POINT_SCORE or GET_TRAP_EGG ? table_item.Data.GetItem(value) : null;
-        string eggName = egg is null ? "" : TableManager.GetString(egg._name_key), eggImage = egg is null ? "" : "big-" + egg._icon;
+        string eggName = egg is null ? "" : TableManager.GetString(egg._name_key);
+        string eggImage = egg is null ? "" : "big-" + egg._icon;
         switch (mCatchResult.type)
         {
             case SUCCESS: ShowCatch(); break;

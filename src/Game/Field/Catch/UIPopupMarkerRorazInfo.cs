@@ -13,8 +13,10 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     [Linked] Amount power = null!, mileage = null!;
     [Linked] UICustomButton m_goCatch = null!;
     [Linked] Node m_goRorazInfo = null!, m_goUnknown = null!, walkUp = null!, newMark = null!;
-    [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtActiveSkillName = null!, m_txtActiveSkillInfo = null!;
-    [Linked] Label m_txtSkillCool = null!, m_txtSkillMP = null!, m_txtLeaderbuffName = null!, m_txtLeaderbuffInfo = null!;
+    [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtActiveSkillName = null!;
+    [Linked] Label m_txtActiveSkillInfo = null!;
+    [Linked] Label m_txtSkillCool = null!, m_txtSkillMP = null!, m_txtLeaderbuffName = null!;
+    [Linked] Label m_txtLeaderbuffInfo = null!;
 
     DeployVO mData = new();
 
@@ -24,7 +26,8 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     protected override void Refresh()
     {
         mData = Field.curMarkerData?.data ?? new();
-        bool known = mData.table_values is not null, near = Field.curMarkerIsTouchOn;
+        bool known = mData.table_values is not null;
+        bool near = Field.curMarkerIsTouchOn;
         // who walks in the real world cannot be asked to reach every place
         bool byGps = GameManagerContainer.Instance.m_SettingInfo.IsAttackGPS;
         m_goCatch.SetBtnText(TableManager.GetString(near ? Catch : ComeCloser));
@@ -62,7 +65,8 @@ public class UIPopupMarkerRorazInfo : FieldPopup
             Show(false);
             Field.fieldReceiver?.OnEvent(eFieldEventType.Start_Roraz_Battle);
         }
-        else if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0) Field.Ask(AskDrink, ButtonWords.Drink, UIAttackInven.DrinkWater);
+        else if (m_DataManager.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Water) > 0)
+            Field.Ask(AskDrink, ButtonWords.Drink, UIAttackInven.DrinkWater);
         else Field.Ask(AskBuyWater, ButtonWords.ToTheMarket, () =>
         {
             Show(false);

@@ -37,7 +37,8 @@ public partial class BrakkaAttackContainer
 /// <summary>The bonuses of both sides in a battle for a territory: summed values by the name of a buff.</summary>
 public sealed class CBrakkaKingBuff
 {
-    public readonly Dictionary<string, int> decoBuffDict = [], oppDecoBuffDict = [], brakkaDeckBuffDict = [], oppBrakkaDeckBuffDict = [];
+    public readonly Dictionary<string, int> decoBuffDict = [], oppDecoBuffDict = [], brakkaDeckBuffDict = [];
+    public readonly Dictionary<string, int> oppBrakkaDeckBuffDict = [];
 
     public void AddDecoKey_Mine(int decoKey) => AddDeco(decoBuffDict, decoKey);
     public void AddDecoKey_Opp(int decoKey) => AddDeco(oppDecoBuffDict, decoKey);

@@ -12,7 +12,8 @@ public class GridMesh : Component
     /// <summary>Of a cell.</summary>
     const float HalfLine = 0.008f;
 
-    static readonly Colour gold = new(245, 184, 61), red = new(229, 72, 77, 130);
+    static readonly Colour gold = new(245, 184, 61);
+    static readonly Colour red = new(229, 72, 77, 130);
     static readonly Mesh cell = Strips([(0.03f, 0.03f, 0.97f, 0.97f)], Colour.White);
 
     /// <summary>Spans from its corner towards +x and +z. A cell size of 0 hides it.</summary>
@@ -45,6 +46,7 @@ public class GridMesh : Component
             triangles.AddRange(((int[])[0, 1, 2, 0, 2, 3]).Select(corner => (ushort)(corners.Count + corner)));
             corners.AddRange([new(west, 0, south), new(west, 0, north), new(east, 0, north), new(east, 0, south)]);
         }
-        return new([.. corners], [.. corners.Select(static _ => Vector3.UnitY)], [.. corners.Select(_ => colour)], [.. triangles], matte: true);
+        return new([.. corners], [.. corners.Select(static _ => Vector3.UnitY)], [.. corners.Select(_ => colour)],
+            [.. triangles], matte: true);
     }
 }

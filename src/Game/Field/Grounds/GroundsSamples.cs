@@ -43,7 +43,11 @@ sealed class GroundsSamples : Samples
         AccountZoneObjVO Thing(long sid, int kind, float east, float north)
         {
             var place = Coordinates.FromWorld(page.mOurFavor.Position + new Vector3(east, 0, north));
-            return new() { sid = sid, deploy_type = kind, account_sid = me.nSid, deploy_lat = place.latitude, deploy_lon = place.longitude };
+            return new()
+            {
+                sid = sid, deploy_type = kind, account_sid = me.nSid, deploy_lat = place.latitude,
+                deploy_lon = place.longitude,
+            };
         }
         var tree = Thing(Tree, ZoneObjects.Tree, treeNorth / 5, treeNorth);
         var house = Thing(House, ZoneObjects.Decoration, -9, 42);

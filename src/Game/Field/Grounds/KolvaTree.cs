@@ -7,7 +7,8 @@ namespace Game;
 /// <summary>The tree of a territory: green when it is somebody's, dark while Diri keeps the land.</summary>
 public class KolvaTree : GroundThing
 {
-    public const string Green = "pr_kolvatree", Dark = "pr_kolvatree_dark";
+    public const string Green = "pr_kolvatree";
+    public const string Dark = "pr_kolvatree_dark";
     const string Fruit = "pr_kolva", DarkFruit = "pr_nevia", Branch = "fruit_";
     const float Scale = 5, FruitScale = 1.2f, Swelling = 0.4f, FruitAfterFruit = 0.08f;
 

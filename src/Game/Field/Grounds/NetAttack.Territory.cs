@@ -18,7 +18,8 @@ public partial class NetAttack
         On<CResKingObjectUpdate>(static reply => AskAgainAfter(reply.data, EAreaCall.Refresh));
         On<CResKingUseRoraz>(static reply =>
         {
-            if (NetKingOfBrakka.AcceptedInField(reply.data) && Page is { } page) page.SpecificRorazItemEffect(reply.request.roraz_inven_sid);
+            if (NetKingOfBrakka.AcceptedInField(reply.data) && Page is { } page)
+                page.SpecificRorazItemEffect(reply.request.roraz_inven_sid);
         });
     }
 
@@ -30,7 +31,8 @@ public partial class NetAttack
     }
 
     /// <summary>After a refusal too: the zone may not be what the player saw.</summary>
-    static void AskAgainAfter(ResBase data, EAreaCall call, long objectSid = 0) => AskAgain(NetKingOfBrakka.AcceptedInField(data) ? call : EAreaCall.Refresh, objectSid);
+    static void AskAgainAfter(ResBase data, EAreaCall call, long objectSid = 0) =>
+        AskAgain(NetKingOfBrakka.AcceptedInField(data) ? call : EAreaCall.Refresh, objectSid);
 
     static void Conquered(ResBase data, int deckIndex, EAreaCall call, long treeSid = 0)
     {
@@ -57,7 +59,8 @@ public partial class NetAttack
     static void OnResponseKingTreeHarvest(CResKingTreeHarvest reply)
     {
         int kolva = reply.data.harvestKolvaCount;
-        if (reply.data.result == eResult.Success) Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? Picked : NothingRipe, kolva), true);
+        if (reply.data.result == eResult.Success)
+            Screens.ShowActionMessage(CommonUtil.Format(kolva > 0 ? Picked : NothingRipe, kolva), true);
         AskAgainAfter(reply.data, EAreaCall.Harvest);
     }
 

@@ -11,7 +11,8 @@ public partial class UIAttackField
 {
     public enum ZoneObjectType { eTree = 1, eBuilding, eRotation }
 
-    [Text] const int TreeIsHidden = 81028, TreeJoinedFamily = 81171, TreeGuideSetsOff = 81042, TowerGuideSetsOff = 81047;
+    [Text] const int TreeIsHidden = 81028, TreeJoinedFamily = 81171, TreeGuideSetsOff = 81042;
+    [Text] const int TowerGuideSetsOff = 81047;
 
     /// <summary>In metres: who stands nearer to what rises steps back; and Diri's tree keeps so far from water and houses.</summary>
     const float Elbowroom = 12, DarkTreeRoom = 6;
@@ -61,7 +62,9 @@ public partial class UIAttackField
         if (call is EAreaCall.OwnTree or EAreaCall.FamilyTree or EAreaCall.Landmark) Hud.KingNickNameEffect();
         switch (call)
         {
-            case EAreaCall.OwnTree or EAreaCall.FamilyTree: StartRoutine(BuildKolvaTreeProgress(objectSid, call == EAreaCall.FamilyTree)); break;
+            case EAreaCall.OwnTree or EAreaCall.FamilyTree:
+                StartRoutine(BuildKolvaTreeProgress(objectSid, call == EAreaCall.FamilyTree));
+                break;
             case EAreaCall.Hidden: Announce(TreeIsHidden); break;
             case EAreaCall.Built: Raise(objectSid); break;
             case EAreaCall.KolvaButton: m_UIManager.OpenPopup(EUIPage.UIPopupFieldKolvaHarvest); break;

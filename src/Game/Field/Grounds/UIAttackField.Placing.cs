@@ -5,7 +5,8 @@ namespace Game;
 // Choosing the cell for a tree or a building, and turning a building.
 public partial class UIAttackField
 {
-    [Text] const int OnlyOneTree = 81021, NoRoomForTree = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024, CannotStandHere = 81056;
+    [Text] const int OnlyOneTree = 81021, NoRoomForTree = 81022, AskPlantHere = 81023, AskBecomeOwner = 81024;
+    [Text] const int CannotStandHere = 81056;
     [Text] const int BeatTreeFirst = 81311, TooFarToBuild = 105004, InTheWater = 105018, Taken = 81020;
     const float BuildReach = 28, GridHeight = 0.15f;
 
@@ -34,7 +35,9 @@ public partial class UIAttackField
     IEnumerable<Vector3> TakenCells()
     {
         bool cleared = _objectBuildType == ZoneObjectType.eTree && IsMyTurnToPlant;
-        var things = Field.zoneObjList.Where(thing => !(cleared && thing.deploy_type == ZoneObjects.Tree) && !(IsSeatHidden && thing.sid == Owner.Seat))
+        var things = Field.zoneObjList
+            .Where(thing =>
+                !(cleared && thing.deploy_type == ZoneObjects.Tree) && !(IsSeatHidden && thing.sid == Owner.Seat))
             .Select(static thing => new Coordinates(thing.deploy_lat, thing.deploy_lon).ToWorld());
         return (Objects[ZoneObjects.DarkTree] is { } dark ? things.Append(dark.Node.Position) : things).Select(CellAt);
     }
@@ -56,7 +59,10 @@ public partial class UIAttackField
         if (Plan.MoveTo(place, angle)) Hud.UIBuildingBuild(true);
     }
 
-    Vector3 CellAt(Vector3 point) => Coordinates.FromWorld(point) is var place ? mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude) : default;
+    Vector3 CellAt(Vector3 point) =>
+        Coordinates.FromWorld(point) is var place
+            ? mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude)
+            : default;
 
     public void ChooseCell(Vector3 point)
     {
@@ -69,7 +75,9 @@ public partial class UIAttackField
         else if (_objectBuildType == ZoneObjectType.eBuilding)
         {
             if (inside) ShowPlan(cell);
-            else Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null, CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
+            else
+                Field.ShowMessage(UIPopupAttackDialog.MessageType.OK, null,
+                    CommonUtil.Format(CannotStandHere, Decorations.Name(Plan.DecoKey)));
         }
         else if (inside) TreePlantPopup(Coordinates.FromWorld(cell).Rounded);
         else Field.Tell(NoRoomForTree, ObjectPlantFinish);
@@ -90,7 +98,8 @@ public partial class UIAttackField
     }
 
     void AskToPlant(int question, Action plant) =>
-        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(question), null, ObjectPlantFinish + plant, ObjectPlantFinish, TableManager.GetString(ButtonWords.Plant));
+        Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, TableManager.GetString(question), null,
+            ObjectPlantFinish + plant, ObjectPlantFinish, TableManager.GetString(ButtonWords.Plant));
 
     public void RequestBuilding()
     {

@@ -5,7 +5,8 @@ namespace Game;
 // The two clocks of a zone: until the player's fruit are ripe, and until a winner's time to plant is over.
 public partial class UIAttackField
 {
-    [Text] const int TimeIsUp = 81035, TimeToPlant = 105000, TimeToTakeTower = 105001, TimeToDefend = 105002, TimeToWait = 105003;
+    [Text] const int TimeIsUp = 81035, TimeToPlant = 105000, TimeToTakeTower = 105001, TimeToDefend = 105002;
+    [Text] const int TimeToWait = 105003;
     const float Tick = 0.25f;
 
     /// <summary>The zone's guards have been beaten, and the winner may still take it.</summary>
@@ -62,7 +63,8 @@ public partial class UIAttackField
             myTurn ? Owner.IsPrivate ? TimeToPlant : TimeToTakeTower : Owner.IsMe ? TimeToDefend : TimeToWait);
         while (TimeSpan.FromSeconds(Owner.GuardSeconds) is { Ticks: > 0 } left)
         {
-            Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "") + $"{left.Minutes:D2}:{left.Seconds:D2}";
+            Hud.m_txtKolvTreePlantLimitTime.Text = (left.TotalHours >= 1 ? $"{(int)left.TotalHours}:" : "")
+                + $"{left.Minutes:D2}:{left.Seconds:D2}";
             yield return Wait.RealSeconds(Tick);
         }
         Hud.m_goTimeBar.SetActive(false);

@@ -37,7 +37,9 @@ public class UIBuildingNameSpawner : Component
 
     public void Spawn(GroundThing target, string name)
     {
-        var label = used < Node.Children.Count ? Node.Children[used] : ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(UIBuildingName)), Node)!;
+        var label = used < Node.Children.Count
+            ? Node.Children[used]
+            : ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(UIBuildingName)), Node)!;
         used++;
         label.SetActive(true);
         label.Get<UIBuildingName>()!.SetLabelName(name, target);

@@ -20,8 +20,12 @@ public class ZoneObjects : Component
     /// <param name="darkTree">Where Diri's tree grows, if it does.</param>
     public void Show(List<AccountZoneObjVO> records, Vector3? darkTree)
     {
-        foreach (long sid in things.Keys.Where(sid => sid == DarkTree ? darkTree is null : !records.Exists(record => record.sid == sid)).ToList())
+        foreach (long sid in things.Keys
+            .Where(sid => sid == DarkTree ? darkTree is null : !records.Exists(record => record.sid == sid))
+            .ToList())
+        {
             Release(sid)!.Node.Destroy();
+        }
         if (darkTree is { } place && this[DarkTree] is null) Keep(DarkTree, KolvaTree.Create(Node, place, isDark: true));
 
         Names.DespawnAll();

@@ -3,16 +3,19 @@ namespace Game;
 /// <summary>Who holds a zone. What nobody holds is Diri's.</summary>
 /// <param name="Seat">The holder's tree or tower; 0 where there is none.</param>
 /// <param name="Winner">Who has beaten the guards, and may take the zone until the guard time ends.</param>
-public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPrivate, int Level, int Avatar, long Seat, long Winner, string GuardEnd)
+public readonly record struct ZoneOwner(long Sid, string AccountName, bool IsPrivate, int Level, int Avatar, long Seat,
+    long Winner, string GuardEnd)
 {
     [Text] const int Diri = 108032530;
 
     public static ZoneOwner Here => BrakkaAttackContainer.Instance switch
     {
         { IsPrivateZone: true, kingFieldZoneInfo: { } land } => new(land.owner_account_sid, land.owner_account_name, true,
-            land.owner_account_level, land.owner_avatar_key, land.owner_tree_sid, land.next_owner_account_sid, EndOf(land.owner_status, land.guard_end_time)),
+            land.owner_account_level, land.owner_avatar_key, land.owner_tree_sid, land.next_owner_account_sid,
+            EndOf(land.owner_status, land.guard_end_time)),
         { IsPrivateZone: false, kingAreaJoin: { } square } => new(square.owner_account_sid, square.owner_account_name, false,
-            square.owner_account_level, square.owner_avatar_key, square.deploy_sid, square.next_owner_account_sid, EndOf(square.owner_status, square.guard_end_time)),
+            square.owner_account_level, square.owner_avatar_key, square.deploy_sid, square.next_owner_account_sid,
+            EndOf(square.owner_status, square.guard_end_time)),
         var zone => new(0, "", zone.IsPrivateZone, 0, 0, 0, 0, ""),
     };
 

@@ -40,7 +40,10 @@ public class Attack_Item : Component
     }
 
     /// <param name="itemType">Other than 0 for the second number.</param>
-    public void SetCount(int count, int itemType = 0) => (itemType == 0 ? labelCount : labelCount_2).Text = (mItemCount = count) == 0 && mItemKey == Guides ? "" : $"{count}";
+    public void SetCount(int count, int itemType = 0) =>
+        (itemType == 0 ? labelCount : labelCount_2).Text = (mItemCount = count) == 0 && mItemKey == Guides
+            ? ""
+            : $"{count}";
 
     /// <summary>After a use: veiled, but it takes taps.</summary>
     public void StartCoolTime() { if (mItemKey == Water && mItemCount > 0) restsUntil = Clock.Time + RestTime; }

@@ -12,7 +12,8 @@ public enum EFieldButton { Water, Guide, WideRing, Map, Seed, Market }
 public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
-    [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044, NothingHidden = 105019;
+    [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
+    [Text] const int NothingHidden = 105019;
     [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108;
     [Text] const int NotOnSquares = 81257, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
@@ -128,7 +129,10 @@ public partial class UIAttackInven
     public void SetTutorialWater(int count) => Item(EFieldButton.Water).SetCount(count);
     public void SetTutorialHawk(int count) => Item(EFieldButton.Guide).SetCount(count);
     public void SetTutorialKolvaTree(int count) => Item(EFieldButton.Seed).SetCount(count);
-    public void TutorialItemRightShow(bool isShow) { foreach (var item in itemObjects[..(int)EFieldButton.WideRing]) item.Node.SetActive(isShow); }
+    public void TutorialItemRightShow(bool isShow)
+    {
+        foreach (var item in itemObjects[..(int)EFieldButton.WideRing]) item.Node.SetActive(isShow);
+    }
 
     public void TutorialItemLeftShow(bool isShow)
     {

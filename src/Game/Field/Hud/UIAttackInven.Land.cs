@@ -12,7 +12,8 @@ public partial class UIAttackInven
 
     [Linked] public Node m_goKolvaBtn = null!, m_goTimeBar = null!;
     [Linked] public Label m_txtTimeBarTitle = null!, m_txtKolvTreePlantLimitTime = null!;
-    [Linked] Node plate = null!, goKolvaEffect = null!, building = null!, m_goBuildOk = null!, m_goBuildCancel = null!, m_goBuildArrow = null!;
+    [Linked] Node plate = null!, goKolvaEffect = null!, building = null!, m_goBuildOk = null!, m_goBuildCancel = null!;
+    [Linked] Node m_goBuildArrow = null!;
     [Linked] Label txtKingNickName = null!, buildMessage = null!;
     [Linked] Sprite ownerIcon = null!;
     [Linked] public Sprite timeBarIcon = null!;

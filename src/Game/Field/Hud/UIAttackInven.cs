@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>What lies over the field: stamina, footprints and fight point, and the buttons at its edges.</summary>
 public partial class UIAttackInven : UIBase, IUpdateInventory
 {
-    [Text] const int AskMailbox = 81266, AskGpsOff = 81036, AskGpsOn = 81037, CatchOutside = 101008, CatchOnMeadow = 101009;
+    [Text] const int AskMailbox = 81266, AskGpsOff = 81036, AskGpsOn = 81037, CatchOutside = 101008;
+    [Text] const int CatchOnMeadow = 101009;
     const int MostWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
 
     [Linked] public Node m_goMoveStick = null!;
@@ -66,7 +67,8 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     {
         Field.curStaminaPoint = count;
         unitsCounted = UnitsOnClock;
-        water.Fill(Enumerable.Range(0, MostWater), (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
+        water.Fill(Enumerable.Range(0, MostWater),
+            (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
         txtWaterCnt.Text = Numbers.Times(count);
     }
 
@@ -80,7 +82,8 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     int UnitsOnClock => m_DataManager.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
 
-    public void UpdateMilleage() => TutorialMilleage(Field.MAILLEAGE_MAX > 0 ? Field.curMillieage % Field.MAILLEAGE_MAX : Field.curMillieage);
+    public void UpdateMilleage() =>
+        TutorialMilleage(Field.MAILLEAGE_MAX > 0 ? Field.curMillieage % Field.MAILLEAGE_MAX : Field.curMillieage);
     public void TutorialMilleage(int mileage) => barMileage.Show(mileage, Field.MAILLEAGE_MAX);
     public void UpdateFightPoint() => labelFightingPower.Text = $"{Field.curFightPoint:N0}";
     public void ShowPostIcon(bool isShow) => m_goNewPost.SetActive(isShow);
@@ -107,7 +110,12 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         m_UIManager.ShowActionMessage(TableManager.GetString(Settings.IsAttackAR ? CatchOutside : CatchOnMeadow), true);
     }
 
-    public void Click_GPSMode() { if (IsFree) Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn, Settings.IsAttackGPS ? ButtonWords.GpsOff : ButtonWords.GpsOn, SwitchGPS); }
+    public void Click_GPSMode()
+    {
+        if (IsFree)
+            Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn,
+                Settings.IsAttackGPS ? ButtonWords.GpsOff : ButtonWords.GpsOn, SwitchGPS);
+    }
 
     void SwitchGPS()
     {

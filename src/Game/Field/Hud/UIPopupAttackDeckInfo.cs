@@ -14,7 +14,8 @@ public class UIPopupAttackDeckInfo : FieldPopup
     {
         var deck = Field.arrAttackDeck;
         fightPoint.Show(Field.curFightPoint, Field.curMaxFightPoint);
-        units.Fill(Enumerable.Range(0, Math.Max(Places, deck.Count)), (Attack_Unit unit, int i) => unit.SetData(deck.ElementAtOrDefault(i)));
+        units.Fill(Enumerable.Range(0, Math.Max(Places, deck.Count)),
+            (Attack_Unit unit, int i) => unit.SetData(deck.ElementAtOrDefault(i)));
     }
 }
 

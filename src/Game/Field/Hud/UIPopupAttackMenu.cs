@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>Sound, a fresh field, and the ways out.</summary>
 public class UIPopupAttackMenu : FieldPopup
 {
-    [Text] const int AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042, FreeAgainIn = 80048;
+    [Text] const int AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042;
+    [Text] const int FreeAgainIn = 80048;
     [Text] const int NotEnoughKolva = 80049, ResetNow = 85012;
     const string Warm = "[D63A00]", Calm = "[405158]";
 
@@ -30,7 +31,8 @@ public class UIPopupAttackMenu : FieldPopup
     public void Click_QuitGame() => Field.Ask(AskQuit, ButtonWords.Quit, static () => GameManagerContainer.Instance.ProcessShutdown(0));
 
     public void Click_FieldReset() =>
-        Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset), Warm + TableManager.GetString(AllWillBeGone), ResetField, btnYesTitle: TableManager.GetString(ResetNow));
+        Field.ShowMessage(Kind.YESNO, null, TableManager.GetString(AskReset),
+            Warm + TableManager.GetString(AllWillBeGone), ResetField, btnYesTitle: TableManager.GetString(ResetNow));
 
     void ResetField()
     {

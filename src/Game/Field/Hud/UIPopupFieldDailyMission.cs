@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The three missions of the day, on a note that comes with the field and goes by itself. Who closes it has seen it for the day.</summary>
+/// <summary>
+/// The three missions of the day, on a note that comes with the field and goes by itself. Who closes it has seen it for
+/// the day.
+/// </summary>
 public class UIPopupFieldDailyMission : UIBase
 {
     [Text(Count = 3)] const int FirstMission = 81336;

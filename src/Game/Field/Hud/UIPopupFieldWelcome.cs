@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>Whose land this is, and what can be done about it.</summary>
 public class UIPopupFieldWelcome : FieldPopup
 {
-    [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049, HiddenTree = 105020, HiddenTower = 105021;
+    [Text] const int HeldLand = 81000, OwnLand = 81001, FreeLand = 81002, HeldSquare = 81048, FreeSquare = 81049;
+    [Text] const int HiddenTree = 105020, HiddenTower = 105021;
 
     [Linked] Label _txtRegionName = null!, _txtBrakkaJjangName = null!, _txtCommonMsg = null!;
 

@@ -25,14 +25,16 @@ public readonly record struct Coordinates(double latitude, double longitude)
     public Coordinates Rounded => new((float)latitude, Wrapped((float)longitude));
 
     /// <summary>From -180 up to, but not including, 180.</summary>
-    public static double Wrapped(double longitude) => longitude is >= -180 and < 180 ? longitude : ((longitude - 180) % 360 + 360) % 360 - 180;
+    public static double Wrapped(double longitude) =>
+        longitude is >= -180 and < 180 ? longitude : ((longitude - 180) % 360 + 360) % 360 - 180;
 
     public string toLatLongString() => string.Create(CultureInfo.InvariantCulture, $"{latitude},{longitude}");
 
     /// <summary>In metres, over the globe.</summary>
     public double DistanceTo(Coordinates other)
     {
-        double north = Math.Sin((other.latitude - latitude) * Radians / 2), east = Math.Sin((other.longitude - longitude) * Radians / 2);
+        double north = Math.Sin((other.latitude - latitude) * Radians / 2);
+        double east = Math.Sin((other.longitude - longitude) * Radians / 2);
         double a = north * north + Math.Cos(latitude * Radians) * Math.Cos(other.latitude * Radians) * east * east;
         return 2 * Math.Atan2(Math.Sqrt(a), Math.Sqrt(Math.Max(0, 1 - a))) * EarthRadius;
     }

@@ -7,15 +7,22 @@ namespace Game;
 /// <summary>Asks the device where it is, and puts every fix on the message bus.</summary>
 public sealed class SensorManager : Component
 {
-    public static readonly float default_lat = (float)Geo.Start.Latitude, default_lon = (float)Geo.Start.Longitude;
+    public static readonly float default_lat = (float)Geo.Start.Latitude;
+    public static readonly float default_lon = (float)Geo.Start.Longitude;
 
     bool isRunning;
 
     /// <summary>Where the device is. A 0 in either part is how it says that it does not know.</summary>
     public static Coordinates? Fix =>
-        Device.Location is (not 0 and var lat, not 0 and var lon) && new Coordinates(lat, lon) is { IsOnEarth: true } fix ? fix.OnMap : null;
+        Device.Location is (not 0 and var lat, not 0 and var lon)
+            && new Coordinates(lat, lon) is { IsOnEarth: true } fix
+            ? fix.OnMap
+            : null;
 
-    /// <summary>Where the player stands: as left in this run, else where the device is, else as left in an earlier run, else at home.</summary>
+    /// <summary>
+    /// Where the player stands: as left in this run, else where the device is, else as left in an earlier run, else at
+    /// home.
+    /// </summary>
     public static Coordinates LastPlace
     {
         get
@@ -57,7 +64,8 @@ public sealed class SensorManager : Component
     }
 }
 
-public sealed record GPSLocationInfo(float latitude, float longitude, float altitude = 0, float heading = 0, float accuracy = 0, float speed = 0)
+public sealed record GPSLocationInfo(float latitude, float longitude, float altitude = 0, float heading = 0,
+    float accuracy = 0, float speed = 0)
 {
     public Coordinates Place => new(latitude, longitude);
 }

@@ -37,7 +37,8 @@ public static class Scatter
     {
         var ahead = Coordinates.FromWorld(player + new Vector3(Dice.Roll(-4f, 4), 0, 38));
         if (LocationManager.ZoneOf(ahead) != zone || ahead != ahead.OnMap || !Country.Terrain.IsDry(ahead)) return;
-        if (markers.Find(static one => one is { type: DeployVO.eType.Roraz, isSpecial: false }) is { } wild) (wild.latitude, wild.longitude) = ahead;
+        if (markers.Find(static one => one is { type: DeployVO.eType.Roraz, isSpecial: false }) is { } wild)
+            (wild.latitude, wild.longitude) = ahead;
     }
 
     public static IEnumerable<table_deploy_info.Data.Values> Rules(bool isPrivate) =>

@@ -24,7 +24,10 @@ public sealed class UIGPSItem : Component, ITappable
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
 
     /// <summary>From the avatar.</summary>
-    public float Distance => Field.transformAvatar != null ? Vector3.Distance(Field.transformAvatar.Position, Node.Position) : float.MaxValue;
+    public float Distance =>
+        Field.transformAvatar != null
+            ? Vector3.Distance(Field.transformAvatar.Position, Node.Position)
+            : float.MaxValue;
 
     /// <summary>On the screen or just beside it. What is not, and is not near either, costs nothing.</summary>
     bool IsAhead => Camera.Main is { } eye && eye.Node.Position - Node.Position is var way
@@ -55,13 +58,15 @@ public sealed class UIGPSItem : Component, ITappable
     protected override void OnUpdate()
     {
         float distance = Distance;
-        bool inReach = distance <= Field.TOUCH_IN_METER && !m_IsAlreadyOpen, hidden = data.type == DeployVO.eType.Attack;
+        bool inReach = distance <= Field.TOUCH_IN_METER && !m_IsAlreadyOpen;
+        bool hidden = data.type == DeployVO.eType.Attack;
         bool isInSight = distance <= Field.SEE_IN_METER && !Field.isBuildCamMode;
         if (isInSight && !wasInSight) PopUp(m_tfMarker);
         wasInSight = isInSight;
         m_tfMarker.SetActive(isInSight && (distance <= NearRange || m_IsAlreadyOpen || IsAhead));
         if (!m_tfMarker.Active) return;
-        if (Reveal(m_goModel.Parent!, distance <= ModelRange) && isRoraz() && creature is null) creature = WildCreature.Of(data.table_values!, m_goModel);
+        if (Reveal(m_goModel.Parent!, distance <= ModelRange) && isRoraz() && creature is null)
+            creature = WildCreature.Of(data.table_values!, m_goModel);
         Reveal(ring, inReach && !hidden);
         Reveal(pin, !m_IsAlreadyOpen && (!inReach || hidden));
         if (pin.Active) PlacePin(distance);

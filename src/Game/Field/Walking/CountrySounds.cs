@@ -12,7 +12,10 @@ public sealed class CountrySounds : Component
 {
     const float LookEvery = 0.5f, StepEvery = 0.33f;
 
-    readonly SoundLoop water = new(GameSound.ef_bg_1), fountain = new(GameSound.ef_bg_2), birds = new(GameSound.ef_bg_3), wind = new(GameSound.ef_bg_5);
+    readonly SoundLoop water = new(GameSound.ef_bg_1);
+    readonly SoundLoop fountain = new(GameSound.ef_bg_2);
+    readonly SoundLoop birds = new(GameSound.ef_bg_3);
+    readonly SoundLoop wind = new(GameSound.ef_bg_5);
     readonly SoundLoop[] all;
     Landscape ground = null!;
     FieldAvatar walker = null!;

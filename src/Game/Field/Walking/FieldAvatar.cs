@@ -143,7 +143,8 @@ public sealed class FieldAvatar : Component, ITappable
             way = AsSeen(stick, eye) * LongestWay;
             pace = SystemValues.WalkingSpeed;
         }
-        float length = way.Length(), stride = Math.Min(length, pace * Clock.Delta);
+        float length = way.Length();
+        float stride = Math.Min(length, pace * Clock.Delta);
         if (length > 0) heading = way / length;
         if (!Move(heading * stride)) Stop();
         else if (stride >= length) Arrive();
@@ -197,6 +198,7 @@ static class Turning
     public static void TurnTowards(this Node node, Vector3 way)
     {
         if (way.X != 0 || way.Z != 0)
-            node.Rotation = Quaternion.Normalize(Quaternion.Slerp(node.Rotation, Turns.Look(way with { Y = 0 }), 1 - MathF.Exp(-14 * Clock.Delta)));
+            node.Rotation = Quaternion.Normalize(Quaternion.Slerp(node.Rotation, Turns.Look(way with { Y = 0 }),
+                1 - MathF.Exp(-14 * Clock.Delta)));
     }
 }

@@ -26,7 +26,8 @@ public sealed class GroundLine : Component
             corners.AddRange([Way(i) * inner, Way(i) * outer, Way(i + 1) * inner, Way(i + 1) * outer]);
         }
         var shape = new Node("Line", Node) { LocalPosition = new(0, 0.01f, 0) }.Add<MeshShape>();
-        shape.Mesh = new([.. corners], [.. corners.Select(static _ => Vector3.UnitY)], [.. corners.Select(static _ => Colour.White)], [.. triangles], true);
+        shape.Mesh = new([.. corners], [.. corners.Select(static _ => Vector3.UnitY)],
+            [.. corners.Select(static _ => Colour.White)], [.. triangles], true);
         shape.Tint = Colour;
     }
 

@@ -100,7 +100,8 @@ public sealed class GyroCamCtrl : Component
         degree += spin * SpinSpeed * Clock.Delta;
         spin -= Math.Clamp(spin, -Clock.Delta / SpinSeconds, Clock.Delta / SpinSeconds);
         if (goal is not { } wanted) return;
-        float left = MathF.IEEERemainder(wanted - degree, 360), step = TurnSpeed * Clock.Delta;
+        float left = MathF.IEEERemainder(wanted - degree, 360);
+        float step = TurnSpeed * Clock.Delta;
         if (Math.Abs(left) > step) degree += Math.Sign(left) * step;
         else
         {
@@ -135,10 +136,11 @@ public sealed class GyroCamCtrl : Component
     void Drag()
     {
         var feet = Get<Camera>()!.WorldToViewport(avatar.Node.Position + off);
-        Vector2 way = Pointer.Position - prePosTouch, side = Pointer.Position - new Vector2((feet.X - 0.5f) * Camera.ScreenWidth, (feet.Y - 0.5f) * 1920);
+        Vector2 way = Pointer.Position - prePosTouch;
+        Vector2 side = Pointer.Position - new Vector2((feet.X - 0.5f) * Camera.ScreenWidth, (feet.Y - 0.5f) * 1920);
         float turn = DragTurn * (Math.Abs(way.X) >= Math.Abs(way.Y) ? side.Y > 0 ? way.X : -way.X : side.X < 0 ? way.Y : -way.Y);
-        degree = degree + turn;
-        dragged = dragged + turn;
+        degree += turn;
+        dragged += turn;
         prePosTouch = Pointer.Position;
         goal = null;
     }

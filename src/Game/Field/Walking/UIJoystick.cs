@@ -21,7 +21,8 @@ public sealed class UIJoystick : Component, IPointerTarget
     public Vector2 position { get; private set; }
 
     /// <summary>Where the stick on the screen points, one unit long; nothing while it rests or there is none.</summary>
-    public static Vector2 Direction => shown != null && shown.position.LengthSquared() > 0.0001f ? Vector2.Normalize(shown.position) : default;
+    public static Vector2 Direction =>
+        shown != null && shown.position.LengthSquared() > 0.0001f ? Vector2.Normalize(shown.position) : default;
 
     bool IPointerTarget.TakesDrag => true;
     void IPointerTarget.Press(bool down) => isPressed = down;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a lesson sets up in the field, and the walk between those things. Its origin is where the lesson begins, looking north.</summary>
+/// <summary>
+/// What a lesson sets up in the field, and the walk between those things. Its origin is where the lesson begins,
+/// looking north.
+/// </summary>
 public sealed class LessonWorld : Component
 {
     /// <summary>In metres: how far from its goal a walk may stray beyond where it began.</summary>

@@ -26,7 +26,8 @@ public partial class UIBrakkaGOTutorial
 
     void InitAttackRestore()
     {
-        bool caught = Reached >= Caught, opened = Reached >= BoxOpened;
+        bool caught = Reached >= Caught;
+        bool opened = Reached >= BoxOpened;
         Clear(opened ? boxPlace - Vector3.UnitZ * BoxArrival : default, gps: false, caught ? FullWater - 1 : FullWater,
             caught ? FirstMileage : 0, owner: null);
         BuildVillage();

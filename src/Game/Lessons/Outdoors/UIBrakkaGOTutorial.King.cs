@@ -19,7 +19,9 @@ public partial class UIBrakkaGOTutorial
     const EUIPage TreePopup = EUIPage.UIPopupBrakkaKingKolvaTree;
     const float TreeHeight = 7, TreeArrival = 26;
 
-    static readonly Vector3 treePlace = new(4, 0, 88), camp = treePlace - Vector3.UnitZ * TreeArrival, cottagePlace = new(-6, 0, 76);
+    static readonly Vector3 treePlace = new(4, 0, 88);
+    static readonly Vector3 camp = treePlace - Vector3.UnitZ * TreeArrival;
+    static readonly Vector3 cottagePlace = new(-6, 0, 76);
     static readonly Vector3 catBesideTree = new(5, 0, -9);
 
     KolvaTree m_goKolvaTree = null!;
@@ -83,18 +85,31 @@ public partial class UIBrakkaGOTutorial
     /// <summary>The market opens at the cottage.</summary>
     Step[] BuyCottage()
     {
-        static PriceButton? Price() => Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket)?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
+        static PriceButton? Price() =>
+            Spot.Open<UIBase>(
+                EUIPage.UIPopupBrakkaMarket)?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(
+                    0)?.GetInChildren<PriceButton>();
         return
         [
-            TapItem(EFieldButton.Market, static () => UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(WonHill.Cottage)!._deco_group)).Saying(3390),
-            Step.Tap(static () => Price()?.Node, m_UIManager.HideAllPopup).Saying(3400).After(static () => Price()?.Show(EGoodsType.Coin, 0)),
+            TapItem(EFieldButton.Market,
+                static () =>
+                    UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(WonHill.Cottage)!._deco_group)).Saying(
+                        3390),
+            Step.Tap(static () => Price()?.Node, m_UIManager.HideAllPopup)
+                .Saying(3400)
+                .After(static () => Price()?.Show(EGoodsType.Coin, 0)),
         ];
     }
 
     /// <summary>It stands on its site and waits to be turned.</summary>
     Step[] PlaceCottage() =>
     [
-        Step.Await(() => Reached >= CottageBuilt).Saying(3410).Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk))).About(() => cottageSite).Open().After(() =>
+        Step.Await(() => Reached >= CottageBuilt)
+            .Saying(3410)
+            .Showing(static () => Spot.On(Hud, nameof(UIAttackInven.Click_BuildOk)))
+            .About(() => cottageSite)
+            .Open()
+            .After(() =>
         {
             ShowSite(cottagePlace);
             ShowPlan();

@@ -20,7 +20,8 @@ public partial class UIBrakkaGOTutorial : UIBase
     const int FullWater = BrakkaAttackContainer.BRAKKA_WATER_MAX_COUNT;
     const float RestingStick = 0.35f;
 
-    static readonly Coordinates village = new(40.74856, -73.98687), square = new(48.859642, 2.292376);
+    static readonly Coordinates village = new(40.74856, -73.98687);
+    static readonly Coordinates square = new(48.859642, 2.292376);
 
     [Linked] UIBuildingNameSpawner buildingNames = null!;
 
@@ -54,8 +55,10 @@ public partial class UIBrakkaGOTutorial : UIBase
         {
             EBrakkaTutorialType.Attack => new(NewRenew, village, [new(SystemValues.LessonCreature, 0)], InitAttackRestore, AttackSteps),
             EBrakkaTutorialType.King => new(NewBrakkaGo_1, village, LessonTeams.Mine(), InitKingRestore, KingSteps),
-            EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(), InitKingFinishRestore, KingFinishSteps),
-            EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)], InitFreeViewRestore_1, FreeViewSteps_1),
+            EBrakkaTutorialType.KingFinish => new(NewBrakkaGo_2, SensorManager.LastPlace, LessonTeams.Mine(),
+                InitKingFinishRestore, KingFinishSteps),
+            EBrakkaTutorialType.FreeView_1 => new(Preview_1, SensorManager.LastPlace, [new(Thistlecat, 0)],
+                InitFreeViewRestore_1, FreeViewSteps_1),
             _ => new(Preview_3, square, [new(Thistlecat, 0)], InitFreeViewRestore_2, FreeViewSteps_2),
         };
         Field.ShowGPSLoading(true);
@@ -128,7 +131,10 @@ public partial class UIBrakkaGOTutorial : UIBase
 
     Step Finish(int progress, eSCENE_TYPE scene) => Report(progress).After(() => FirstScene.Open(scene));
 
-    /// <summary>The player walks freely until the goal is so near. Meanwhile the HUD is only its stick, for its buttons are the real ones.</summary>
+    /// <summary>
+    /// The player walks freely until the goal is so near. Meanwhile the HUD is only its stick, for its buttons are the
+    /// real ones.
+    /// </summary>
     /// <param name="dialogue">One line, which stays until they set off.</param>
     Step[] Walk(int dialogue, Func<Node?> goal, float height, float arrival) =>
     [

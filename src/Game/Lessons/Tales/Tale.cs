@@ -100,7 +100,8 @@ public abstract class Tale : Component
     protected static void Leap(Node who, Vector3 to, float height, float seconds)
     {
         var from = who.LocalPosition;
-        Tween.Value(who, 0, 1, seconds, at => who.LocalPosition = Vector3.Lerp(from, to, at) + new Vector3(0, 4 * height * at * (1 - at), 0))
+        Tween.Value(who, 0, 1, seconds,
+            at => who.LocalPosition = Vector3.Lerp(from, to, at) + new Vector3(0, 4 * height * at * (1 - at), 0))
             .With(Ease.Linear).InRealTime();
     }
 

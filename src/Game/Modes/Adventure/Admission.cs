@@ -45,7 +45,8 @@ public sealed class Admission(CStageData stage)
     {
         if (Closed != 0) return SettingOut.Refuse(TableManager.GetString(Closed));
         if (!SettingOut.CanFight(DeckType)) return false;
-        if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits)) return SettingOut.Refuse(TableManager.GetString(BreaksRule));
+        if (!Data.GetCurrentDeck(DeckType)!.Members.All(EntryLimit.Of(stage).Admits))
+            return SettingOut.Refuse(TableManager.GetString(BreaksRule));
         if (Held() >= Fee) return true;
         if (IsClan) return SettingOut.Refuse(CommonUtil.Format(TooFewItems, Item?.strName ?? "", Item?.strName ?? ""), EUIPage.UICraft);
         UIManager.Instance.LoadPopupLackGoods(stage.eAdmissionType);

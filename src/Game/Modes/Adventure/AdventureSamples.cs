@@ -53,7 +53,8 @@ sealed class AdventureSamples : Samples
         }, variant: "lesson", seconds: Told);
         Page<UIAdventureResult>(static page => page.SetResult(new(false, 0, 0, 0) { Team = Team(), Bonus = [] }, Reach()), variant: "lost");
         foreach (int won in (int[])[29, 89])
-            Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)), variant: $"end-{won / 30 + 1}", seconds: Told);
+            Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)),
+                variant: $"end-{won / 30 + 1}", seconds: Told);
         Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()), seconds: Told);
     }
 

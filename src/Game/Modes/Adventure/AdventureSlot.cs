@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The chosen stage: its last enemies, stars, times and price, or why it is locked. Tapped or held, it shows what may be found there.</summary>
+/// <summary>
+/// The chosen stage: its last enemies, stars, times and price, or why it is locked. Tapped or held, it shows what may
+/// be found there.
+/// </summary>
 public class AdventureSlot : ListRow, IPointerTarget
 {
     [Text] const int ClearFirst = 7010;

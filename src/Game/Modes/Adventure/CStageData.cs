@@ -89,10 +89,14 @@ public class CStageData
         nRecordTime = 0;
         (nAdmissionItem, nAdmissionFee, nDeployKey, int hp, int atk, int def) = diff switch
         {
-            EDifficulty.Easy => (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1, row._hp_add_r_1, row._atk_add_r_1, row._def_add_r_1),
-            EDifficulty.Normal => (row._Ipjang_key_2, row._Ipjang_key_value_2, row._reference_deploy_2, row._hp_add_r_2, row._atk_add_r_2, row._def_add_r_2),
-            EDifficulty.High => (row._Ipjang_key_3, row._Ipjang_key_value_3, row._reference_deploy_3, row._hp_add_r_3, row._atk_add_r_3, row._def_add_r_3),
-            EDifficulty.Special => (row._Ipjang_key_4, row._Ipjang_key_value_4, row._reference_deploy_4, row._hp_add_r_4, row._atk_add_r_4, row._def_add_r_4),
+            EDifficulty.Easy => (row._Ipjang_key_1, row._Ipjang_key_value_1, row._reference_deploy_1, row._hp_add_r_1,
+                row._atk_add_r_1, row._def_add_r_1),
+            EDifficulty.Normal => (row._Ipjang_key_2, row._Ipjang_key_value_2, row._reference_deploy_2,
+                row._hp_add_r_2, row._atk_add_r_2, row._def_add_r_2),
+            EDifficulty.High => (row._Ipjang_key_3, row._Ipjang_key_value_3, row._reference_deploy_3, row._hp_add_r_3,
+                row._atk_add_r_3, row._def_add_r_3),
+            EDifficulty.Special => (row._Ipjang_key_4, row._Ipjang_key_value_4, row._reference_deploy_4,
+                row._hp_add_r_4, row._atk_add_r_4, row._def_add_r_4),
             _ => default,
         };
         SetBonuses(hp, atk, def);
@@ -131,7 +135,10 @@ public class CStageData
 
     /// <summary>Four monsters a wave. The columns of both tables have the same names.</summary>
     static int[][] Monsters(TableRow row) =>
-        [.. TableFormat.Fields(row.GetType()).Where(static field => field.Name.StartsWith("_monster_key")).Select(field => (int)field.GetValue(row)!).Chunk(4)];
+        [.. TableFormat.Fields(row.GetType())
+            .Where(static field => field.Name.StartsWith("_monster_key"))
+            .Select(field => (int)field.GetValue(row)!)
+            .Chunk(4)];
 
     /// <summary>Places rows of monsters as waves without gaps. A boss takes the last place of the fourth row.</summary>
     void Deploy(int[][] rows, int bossKey, int bossSetKey)

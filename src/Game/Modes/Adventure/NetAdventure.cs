@@ -42,7 +42,8 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     static void TakeBack(ResReward back)
     {
         Data.AddReward(back);
-        Screens.Notice(CommonUtil.Format(GivenBack, string.Join('\n', CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}"))));
+        Screens.Notice(CommonUtil.Format(GivenBack,
+            string.Join('\n', CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}"))));
     }
 
     void OnRecvHelperList(CResAdventureGetHelperList reply)
@@ -129,7 +130,8 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
     static void Finish(ResBase reply, BattleResult result, EUIPage page, Action book)
     {
         if (Counts(reply) && !UnansweredFinish.IsBooked) book();
-        if (reply.result == eResult.Success && Scene_Game.Instance is { } scene) Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
+        if (reply.result == eResult.Success && Scene_Game.Instance is { } scene)
+            Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
     }
 
     /// <summary>What a battle has brought beyond the goods of its envelope.</summary>

@@ -102,7 +102,8 @@ public sealed class RoadScenes : Component
     /// <summary>Whose shoes went ahead looks round the corner, and into the book.</summary>
     IEnumerator<Wait> Spy()
     {
-        Vector3 hidden = new(Edge, 20, 0), seen = new(492, 20, 0);
+        Vector3 hidden = new(Edge, 20, 0);
+        Vector3 seen = new(492, 20, 0);
         yield return Go(spy.Node, hidden, seen, 0.5f, hops: 0);
         Think(spy, "icon-record");
         yield return Wait.Seconds(1.2f);
@@ -152,7 +153,8 @@ public sealed class RoadScenes : Component
     {
         who.SetActive(true);
         Tween.Value(who, 0, 1, seconds, at =>
-            who.LocalPosition = Vector3.Lerp(from, to, at) + new Vector3(0, 16 * MathF.Abs(MathF.Sin(at * hops * MathF.PI)), 0)).With(Ease.Linear);
+            who.LocalPosition = Vector3.Lerp(from, to, at)
+                + new Vector3(0, 16 * MathF.Abs(MathF.Sin(at * hops * MathF.PI)), 0)).With(Ease.Linear);
         return Wait.Seconds(seconds);
     }
 }

@@ -10,7 +10,8 @@ public sealed class StageRoad : Component
     const float Start = -0.5f;
     const float WalkSeconds = 1, HopHeight = 26, PrintSize = 30;
     const int Hops = 4, PrintsBetween = 3;
-    static readonly Colour paws = new(255, 255, 255, 220), shoes = new(74, 52, 40, 110);
+    static readonly Colour paws = new(255, 255, 255, 220);
+    static readonly Colour shoes = new(74, 52, 40, 110);
 
     /// <summary>From the first stage to the last; where they lie and how large they are stands in the template.</summary>
     [Linked] RoadStone[] stones = [];
@@ -39,7 +40,11 @@ public sealed class StageRoad : Component
             if (at % 1 == 0) continue; // a stone lies there
             var place = Along(at);
             var way = Along(at + 0.05f) - Along(at - 0.05f);
-            var print = new Node("Print", prints) { LocalPosition = new(place, 0), LocalEuler = new(0, 0, MathF.Atan2(-way.X, way.Y) / Turns.ToRadians) };
+            var print = new Node("Print",
+                prints)
+            {
+                LocalPosition = new(place, 0), LocalEuler = new(0, 0, MathF.Atan2(-way.X, way.Y) / Turns.ToRadians),
+            };
             print.Add<Sprite>().Size = new(PrintSize * ScaleAt(at));
         }
     }
@@ -51,7 +56,9 @@ public sealed class StageRoad : Component
         foreach (var (i, stone) in stones.Index())
         {
             stone.Node.SetActive(i < stages.Count);
-            if (i < stages.Count) stone.Show(stages[i], isChosen: stages[i] == chosen, hasParty: i == here, isAsleep: stages[i] == asleep, tap, hold);
+            if (i < stages.Count)
+                stone.Show(stages[i], isChosen: stages[i] == chosen, hasParty: i == here,
+                    isAsleep: stages[i] == asleep, tap, hold);
         }
         Enemies = [.. stones.Take(stages.Count).Skip(here + 1).Select(static stone => stone.Enemy)];
         SomebodySmall = stages.FirstOrDefault()?.GetWaveRoraz(0)?[0].m_strModelPath ?? "";
@@ -94,7 +101,10 @@ public sealed class StageRoad : Component
     {
         int last = (int)MathF.Floor(at);
         float t = at - last;
-        Vector2 a = Place(last - 1), b = Place(last), c = Place(last + 1), d = Place(last + 2);
+        Vector2 a = Place(last - 1);
+        Vector2 b = Place(last);
+        Vector2 c = Place(last + 1);
+        Vector2 d = Place(last + 2);
         return b + t / 2 * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
     }
 

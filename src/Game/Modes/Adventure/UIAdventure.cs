@@ -74,7 +74,9 @@ public class UIAdventure : UIBase
         m_eSelectWorldType = world;
         m_nSelectChapter = chapter;
         m_listStage = m_DataManager.GetStageList(world, chapter);
-        m_Chosen = stage ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false }) ?? m_listStage.LastOrDefault() ?? new();
+        m_Chosen = stage
+            ?? m_listStage.Find(static one =>
+                one is { IsEnable: true, IsClear: false }) ?? m_listStage.LastOrDefault() ?? new();
         Refresh();
     }
 

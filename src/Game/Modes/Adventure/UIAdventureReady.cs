@@ -43,7 +43,9 @@ public class UIAdventureReady : ReadyPage
     void UpdateHelper()
     {
         var chosen = m_DataManager.GetHelper();
-        m_txtHelperBuff.Text = chosen?.cAgentRoraz is { } helper ? helper.m_strLeaderSkillDesc + BonusNote(helper) : TableManager.GetString(NoHelper);
+        m_txtHelperBuff.Text = chosen?.cAgentRoraz is { } helper
+            ? helper.m_strLeaderSkillDesc + BonusNote(helper)
+            : TableManager.GetString(NoHelper);
         if (chosen is null) m_HelperSlot.SetEmpty(OnCallbackHelperSlot);
         else ShowHelper(m_HelperSlot, chosen, OnCallbackHelperSlot);
 

@@ -25,7 +25,8 @@ public class UIAdventureTooltip : UIBase
         if (icons.Count == 0) return;
         Show(true);
         m_Grid.Fill(icons, static (PrizeTile tile, string icon) => tile.Show(icon));
-        int columns = Math.Min(icons.Count, m_Grid.Columns), rows = (icons.Count + columns - 1) / columns;
+        int columns = Math.Min(icons.Count, m_Grid.Columns);
+        int rows = (icons.Count + columns - 1) / columns;
         m_Widget.Resize(new(Math.Max(LeastWidth, columns * m_Grid.CellWidth + Margin), rows * m_Grid.CellHeight + Heading));
         float way = HalfRow + m_Widget.Height / 2;
         m_Widget.Node.LocalPosition = new(0, row + HalfRow + m_Widget.Height <= Highest ? row + way : row - way, 0);

@@ -33,7 +33,10 @@ public static class AltarRules
         }
     }
 
-    /// <summary>Up to place 10 one may challenge the next place, up to 20 two, and so on to five. Who is not ranked, 0, reaches the last five.</summary>
+    /// <summary>
+    /// Up to place 10 one may challenge the next place, up to 20 two, and so on to five. Who is not ranked, 0, reaches
+    /// the last five.
+    /// </summary>
     public static int Reach(int place) => place == 0 ? WidestReach : Math.Min(Math.Min((place + 9) / 10, WidestReach), place - 1);
 
     public static bool Reaches(int mine, int theirs, int ranked = Places) =>
@@ -45,13 +48,19 @@ public static class AltarRules
     public static string Title(this EAltarGrade grade) => TableManager.GetString(FirstGrade + (int)grade - 1);
 
     public static string AbsoluteTitle(int place) =>
-        place switch { 0 => TableManager.GetString(NoAbsoluteRank), 1 => TableManager.GetString(TheAbsolute), _ => CommonUtil.Format(AbsoluteRank, place) };
+        place switch
+        {
+            0 => TableManager.GetString(NoAbsoluteRank),
+            1 => TableManager.GetString(TheAbsolute),
+            _ => CommonUtil.Format(AbsoluteRank, place),
+        };
 
     /// <param name="question">Names the price.</param>
     public static void OfferTickets(int question = RefillTickets) =>
         Purchase.Ask(CommonUtil.Format(question, SystemValues.AltarTicketPrice.Value), static () =>
         {
-            if (Account.GetGoodsValue(EGoodsType.Kolva) < SystemValues.AltarTicketPrice) UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
+            if (Account.GetGoodsValue(EGoodsType.Kolva) < SystemValues.AltarTicketPrice)
+                UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
             else NetManager.Instance.RequestShopCharge(EGoodsType.AltarTicket);
         }, Refill);
 }

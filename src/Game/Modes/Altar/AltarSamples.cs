@@ -20,13 +20,16 @@ sealed class AltarSamples : Samples
         }, "altar");
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.Altar, ERorazDeckType.Altar, 0), seconds: 1.6f);
         Add(nameof(UIPopupAltarStartEff), static () => Versus(EBattleType.PondMoon, ERorazDeckType.PondMoon, 2), "pond", 1.6f);
-        Page<UIAltarResult>(static page => page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
+        Page<UIAltarResult>(static page =>
+            page.SetResult(EAltarResult.Win, Stand(57, 1940, 28) with { Rank = 61, Points = 1890 }, 20, 800));
         Page<UIAltarResult>(static page =>
         {
             var now = Stand(57, 1940, 28);
             page.SetResult(EAltarResult.Win, now with { Rank = 61, Points = 1890, Grade = now.Grade + 1 }, 20, 800);
         }, variant: "risen");
-        Page<UIAltarResult>(static page => page.SetResult(EAltarResult.Lose, Stand(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400), variant: "lost");
+        Page<UIAltarResult>(static page =>
+            page.SetResult(EAltarResult.Lose, Stand(57, 1940, 0) with { Rank = 55, Points = 1961 }, -10, -400),
+            variant: "lost");
         Page<UIAltarResult>(static page =>
         {
             Stand(57, 1940, 28);

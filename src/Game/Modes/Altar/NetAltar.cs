@@ -62,7 +62,8 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         var won = reply.request.win;
         if (!Counts(data)) return;
         var before = AltarStanding.Of(Account);
-        Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey, (int)data.resAltarInfo.ranking);
+        Account.UpdateAltarRanking((int)data.resAltarInfo.alter_point, data.resAltarInfo.rankingPvpAltarKey,
+            (int)data.resAltarInfo.ranking);
         Data.Changed(EData.Account);
         if (won && AltarRules.WinsMissing == 0) Screens.ShowActionMessage(TableManager.GetString(RankingIsOpen));
         Screens.SetGuideOpened(EGuideType.Ravarude, !won);

@@ -5,12 +5,17 @@ public enum EAbsRankingMsgTerms
     Rank_Minus_1, Rank_Enter_List, Rank_Entry_100, Rank_Entry_50, Rank_Entry_10, Rank_Entry_1, Rank_Battle_Lose, Rank_Battle_Win_Rank_Down,
 }
 
-/// <summary>What the altar's pages have to tell of the absolute ranking. A piece of news is told once, until the player has moved on.</summary>
+/// <summary>
+/// What the altar's pages have to tell of the absolute ranking. A piece of news is told once, until the player has
+/// moved on.
+/// </summary>
 public sealed class RankNews
 {
-    [Text] static readonly Dictionary<EAbsRankingMsgTerms, int> texts = new()
+    [Text]
+    static readonly Dictionary<EAbsRankingMsgTerms, int> texts = new()
     {
-        [EAbsRankingMsgTerms.Rank_Minus_1] = 9010, [EAbsRankingMsgTerms.Rank_Enter_List] = 9020, [EAbsRankingMsgTerms.Rank_Entry_100] = 9030,
+        [EAbsRankingMsgTerms.Rank_Minus_1] = 9010, [EAbsRankingMsgTerms.Rank_Enter_List] = 9020,
+        [EAbsRankingMsgTerms.Rank_Entry_100] = 9030,
         [EAbsRankingMsgTerms.Rank_Entry_50] = 9040, [EAbsRankingMsgTerms.Rank_Entry_10] = 9050, [EAbsRankingMsgTerms.Rank_Entry_1] = 9060,
         [EAbsRankingMsgTerms.Rank_Battle_Lose] = 9070, [EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down] = 9080,
     };

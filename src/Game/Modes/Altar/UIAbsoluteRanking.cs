@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>The hundred best, of whom the player may challenge the few just above.</summary>
 public class UIAbsoluteRanking : UIBase
 {
-    [Text] const int TheAbsolute = 451, MayChallenge = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022, OutOfReach = 731, NotQualified = 439;
+    [Text] const int TheAbsolute = 451, MayChallenge = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022;
+    [Text] const int OutOfReach = 731, NotQualified = 439;
 
     [Linked] UIScrollViewReuse m_Rankers = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtMsgNotice = null!;
@@ -19,9 +20,13 @@ public class UIAbsoluteRanking : UIBase
         base.Show(show);
         if (!show) return;
         m_NetManager.RequestAbsRankingList();
-        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1, EAbsRankingMsgTerms.Rank_Entry_10,
-            EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100, EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } news)
+        if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1,
+            EAbsRankingMsgTerms.Rank_Entry_10,
+            EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100,
+            EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } news)
+        {
             m_UIManager.ShowMessagePopup(news);
+        }
     }
 
     protected override EData Shows => EData.Rankings;
@@ -36,10 +41,17 @@ public class UIAbsoluteRanking : UIBase
             m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)}  {first.strNickname}";
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
-        m_txtMsgNotice.Text = CommonUtil.Format(MyPlace switch { 0 => MayChallengeTheLast, 1 => DefendTheThrone, _ => MayChallenge }, AltarRules.Reach(MyPlace));
+        m_txtMsgNotice.Text = CommonUtil.Format(MyPlace switch
+        {
+            0 => MayChallengeTheLast,
+            1 => DefendTheThrone,
+            _ => MayChallenge,
+        },
+            AltarRules.Reach(MyPlace));
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
-            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user, m_DataManager.GetAccount().nLostAbsoluteRank == 0 ? null : AskForLostPlace);
+            if (user.nAbsoluteRank == MyPlace)
+                row.ShowMine(user, m_DataManager.GetAccount().nLostAbsoluteRank == 0 ? null : AskForLostPlace);
             else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
         // those in reach and the player's own row are in view together
@@ -56,7 +68,8 @@ public class UIAbsoluteRanking : UIBase
         else if (SettingOut.HasRoom()) user.WithDeck(this, () => UIAltarReady.Open(EBattleType.RankBattle, user));
     }
 
-    void OpenDeckInfo(CUserAccount user) => user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user));
+    void OpenDeckInfo(CUserAccount user) =>
+        user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user));
 
     public override void OnClickBack()
     {

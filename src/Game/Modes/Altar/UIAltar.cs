@@ -52,7 +52,9 @@ public class UIAltar : UIBase
 
     void UpdateTicket()
     {
-        int chargeTime = 0, tickets = Account.GetCalcTicketValue(ref chargeTime), most = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
+        int chargeTime = 0;
+        int tickets = Account.GetCalcTicketValue(ref chargeTime);
+        int most = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
         m_Tickets.Show(nameof(EGoodsType.AltarTicket), Numbers.Of(tickets, most));
         m_goBuyTicket.SetActive(tickets < most);
         m_TicketTime.Node.SetActive(chargeTime > 0 && tickets < most);

@@ -6,7 +6,8 @@ namespace Game;
 public class UIAltarReady : ReadyPage
 {
     [Text] const int NoTicket = 186, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
-    [Text] static readonly Dictionary<EBattleType, int> titles = new()
+    [Text]
+    static readonly Dictionary<EBattleType, int> titles = new()
     {
         [EBattleType.Altar] = 108014, [EBattleType.RankBattle] = 108015, [EBattleType.Friendly] = 108016,
     };
@@ -61,8 +62,10 @@ public class UIAltarReady : ReadyPage
 
     protected override void Refresh()
     {
-        bool forPoints = m_eType == EBattleType.Altar, forPlace = m_eType == EBattleType.RankBattle;
-        ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01", m_cUser.listRoraz.Where(static roraz => roraz.m_nKey != 0));
+        bool forPoints = m_eType == EBattleType.Altar;
+        bool forPlace = m_eType == EBattleType.RankBattle;
+        ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01",
+            m_cUser.listRoraz.Where(static roraz => roraz.m_nKey != 0));
         decks.Show(DeckType);
         start.Show(nameof(EGoodsType.AltarTicket), forPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
         m_BtnSearch.Node.SetActive(forPoints);
@@ -70,7 +73,9 @@ public class UIAltarReady : ReadyPage
 
         m_Summoner.Show(CommonUtil.GetModel(m_DataManager.GetAccount().ePlayerType));
         m_Rival.Show(CommonUtil.GetModel(m_cUser.ePlayerType));
-        string mark = forPlace ? "" : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
+        string mark = forPlace
+            ? ""
+            : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
         m_txtUserLevel.Text = $"{Numbers.Level(m_cUser.nLevel)}  {mark}";
         m_txtUserNickname.Text = m_cUser.strNickname;
         m_MyPower.Show("icon-sword", Power(m_DataManager.GetCurrentDeck(DeckType)?.Members ?? []));
@@ -84,7 +89,8 @@ public class UIAltarReady : ReadyPage
         m_goMatchBuff.SetActive(m_txtMatchBuff.Text != "");
         m_GridMatchDeck.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
         {
-            if (m_cUser.listRoraz.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz) tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, hideButton: true));
+            if (m_cUser.listRoraz.ElementAtOrDefault(slot) is { m_nKey: not 0 } roraz)
+                tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, hideButton: true));
             else tile.SetEmpty();
             tile.SetLeader(slot == 0);
         });

@@ -33,7 +33,8 @@ public class UIAltarResult : OutcomePage
         m_Mana.ShowChange(nameof(EGoodsType.ManaPiece), mana);
         m_Gold.ShowChange(nameof(EGoodsType.Coin), gold);
         // a first battle brings a place even when it is lost, which is no rise
-        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank), before.Rank == 0 && result != EAltarResult.Win ? now.Rank : before.Rank, now.Rank);
+        m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank),
+            before.Rank == 0 && result != EAltarResult.Win ? now.Rank : before.Rank, now.Rank);
         // the first battle gives the points from which everybody starts, which is no gain
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), before.Points == 0 ? 0 : now.Points - before.Points);
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node.Position);
@@ -64,7 +65,8 @@ public class UIAltarResult : OutcomePage
     void Open(EAltarResult result, bool forPoints)
     {
         bool won = result == EAltarResult.Win;
-        ShowOutcome(won, TableManager.GetString(forPoints ? AltarBattle : RankingBattle), m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots ?? []);
+        ShowOutcome(won, TableManager.GetString(forPoints ? AltarBattle : RankingBattle),
+            m_DataManager.GetCurrentDeck(ERorazDeckType.Altar)?.Slots ?? []);
         if (result == EAltarResult.Draw) ShowDraw();
         m_goRankingRoot.SetActive(forPoints);
         m_AbsRanking.Node.SetActive(!forPoints);
@@ -88,6 +90,7 @@ public class UIAltarResult : OutcomePage
     void OnClickReplay()
     {
         if (AltarRules.Tickets < 1) m_UIManager.Notice(TableManager.GetString(NoTicket));
-        else if (m_DataManager.GetMatchPlayer() is { } user) m_NetManager.RequestAltarReplay(user.nSid, user.bAIBot).Then(this, _ => Show(false));
+        else if (m_DataManager.GetMatchPlayer() is { } user)
+            m_NetManager.RequestAltarReplay(user.nSid, user.bAIBot).Then(this, _ => Show(false));
     }
 }

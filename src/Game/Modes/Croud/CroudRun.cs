@@ -6,7 +6,10 @@ namespace Game;
 public static class CroudRun
 {
     [Text] const int GiveUpSo = 108051, GiveUp = 108052;
-    static readonly EGoodsType[] entryGoods = [EGoodsType.Banana, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.Coin];
+    static readonly EGoodsType[] entryGoods =
+    [
+        EGoodsType.Banana, EGoodsType.Kolva, EGoodsType.Heart, EGoodsType.ManaPiece, EGoodsType.Coin,
+    ];
 
     static DataManager Data => DataManager.Instance;
 
@@ -28,7 +31,10 @@ public static class CroudRun
     public static bool HasFallen(int slot) => Data.GetAccount().CroudHealth is { Count: > 0 } health && health[slot] == 0;
 
     /// <summary>What is gone of a run's time when it begins or is taken up.</summary>
-    public static long SecondsGone => Data.GetAccount() is { nCroudSaveCount: > 0 } saved ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount) : 0;
+    public static long SecondsGone =>
+        Data.GetAccount() is { nCroudSaveCount: > 0 } saved
+            ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount)
+            : 0;
 
     /// <summary>The rooms that are won have counted and paid once it ends.</summary>
     public static void AskGiveUp() => UIManager.Instance.Confirm(CommonUtil.Format(GiveUpSo, Data.GetAccount().nCroudPoint),
@@ -60,7 +66,9 @@ public class CroudDeck : Component
         Get<Layout>()!.Fill(slots.Index(), (RorazSlot tile, (int, CRorazData?) slot) =>
         {
             var (nSlot, roraz) = slot;
-            Action? pressed = tap is not null ? () => tap(nSlot) : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
+            Action? pressed = tap is not null
+                ? () => tap(nSlot)
+                : roraz is null ? null : () => UIPopupRorazInfo.Open(roraz, hideButton: true);
             if (roraz is null) tile.SetEmpty(pressed);
             else tile.SetData(roraz, pressed);
             if (roraz is not null && fallen?.Invoke(nSlot) == true) tile.SetRefused(TableManager.GetString(Fallen));

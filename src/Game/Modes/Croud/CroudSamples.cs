@@ -9,7 +9,8 @@ sealed class CroudSamples : Samples
     public CroudSamples()
     {
         Page<UICastellanOfCroud>(static _ => Stand());
-        Page<UICastellanOfCroud>(static _ => Stand(), static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
+        Page<UICastellanOfCroud>(static _ => Stand(),
+            static page => page.Node.FindBelow("History")!.Get<UICustomButton>()!.Click(), "history");
         Page<UICastellanOfCroud>(static _ =>
         {
             Stand();
@@ -44,7 +45,9 @@ sealed class CroudSamples : Samples
         Page<UICroudResult>(static page =>
         {
             long unit = Overfull ? 999_999 : 1_370;
-            page.SetResult(45, 38, 9, [.. Stand().Select((roraz, i) => new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
+            page.SetResult(45, 38, 9,
+                [.. Stand().Select((roraz, i) =>
+                    new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
         });
         Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
     }

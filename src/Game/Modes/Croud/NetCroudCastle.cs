@@ -95,7 +95,12 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 
     void OnRecvCroudFindCastellan(CResCrowdRankerInfo reply)
     {
-        if (!Succeeded(reply.data) || Data.GetCastellan(reply.request.Index) is not { } master || master.nSID != reply.data.account_sid) return;
+        if (!Succeeded(reply.data)
+            || Data.GetCastellan(reply.request.Index) is not { } master
+            || master.nSID != reply.data.account_sid)
+        {
+            return;
+        }
         master.DeckUpdate(reply.data.roraz_list);
         Data.Changed(EData.Modes);
     }

@@ -233,8 +233,12 @@ public partial class NetManager
     public ReqCrowdBattleStart RequestCroudBattleStart(long targetUserSID) =>
         Send(new ReqCrowdBattleStart { target_sid = targetUserSID });
 
-    public ReqCrowdBattleFinish RequestCroudBattleFinish(long targetUserSID, long battleTime, bool win, List<AccountInventoryVO>? used = null) =>
-        Send(new ReqCrowdBattleFinish { target_account_sid = targetUserSID, win = win, battle_time = battleTime, use_item_list = used ?? [] });
+    public ReqCrowdBattleFinish RequestCroudBattleFinish(long targetUserSID, long battleTime, bool win,
+        List<AccountInventoryVO>? used = null) =>
+        Send(new ReqCrowdBattleFinish
+        {
+            target_account_sid = targetUserSID, win = win, battle_time = battleTime, use_item_list = used ?? [],
+        });
 
     public ReqCrowdBattleContinue RequestCroudBattleContinue(long targetUserSID) =>
         Send(new ReqCrowdBattleContinue { target_sid = targetUserSID });

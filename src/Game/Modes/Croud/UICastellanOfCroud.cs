@@ -53,7 +53,8 @@ public class UICastellanOfCroud : UIBase
     void Select(int index)
     {
         m_nSelectCastellan = index;
-        if (m_DataManager.GetCastellan(index) is { bRecvDeck: false } master) m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, index);
+        if (m_DataManager.GetCastellan(index) is { bRecvDeck: false } master)
+            m_NetManager.RequestCroudFindCastellan(master.nSID, master.nSeason, index);
         OnClickHistory();
     }
 

@@ -23,7 +23,8 @@ public class UICroudMain : UIBase
         m_txtPrevRanking.Text = Place(account.nCroudPrevRanking);
         m_CroudCoin.Show(EGoodsType.CroudCoin, account.GetGoodsValue(EGoodsType.CroudCoin));
         m_GridDeck.Show(CroudRun.Deck?.Slots ?? []);
-        m_Figures.Fill(CroudRun.Deck?.Members.Take(4) ?? [], static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+        m_Figures.Fill(CroudRun.Deck?.Members.Take(4) ?? [],
+            static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
     }
 
     static string Place(int rank) => rank == 0 ? "-" : CommonUtil.Format(Rank, rank);

@@ -5,11 +5,13 @@ namespace Game;
 /// <summary>Before a run: the ten, and whether they help themselves to potions and scrolls.</summary>
 public class UICroudReady : UIBase
 {
-    [Text] const int AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680, PotionsOff = 688, NoScroll = 108050, ScrollsTaken = 108056;
+    [Text] const int AskEmpty = 104, Potions = 656, ScrollsOn = 679, ScrollsOff = 687, PotionsOn = 680;
+    [Text] const int PotionsOff = 688, NoScroll = 108050, ScrollsTaken = 108056;
 
     [Linked] CroudDeck m_GridDeck = null!;
     [Linked] Layout m_Figures = null!;
-    [Linked] Label m_txtLeaderBuff = null!, m_txtAutoScroll = null!, m_txtScrolls = null!, m_txtAutoPotion = null!, m_txtPotionVolume = null!;
+    [Linked] Label m_txtLeaderBuff = null!, m_txtAutoScroll = null!, m_txtScrolls = null!, m_txtAutoPotion = null!;
+    [Linked] Label m_txtPotionVolume = null!;
     [Linked] Node m_goEmpty = null!, m_goGiveUp = null!;
     [Linked] Node m_goScrollOn = null!, m_goPotionOn = null!;
     [Linked] PriceButton m_BtnBattleStart = null!;
@@ -25,7 +27,8 @@ public class UICroudReady : UIBase
         m_GridDeck.Show(deck.Slots, slot => new DeckPlace(deck, slot).Open(), CroudRun.HasFallen);
         m_goEmpty.SetActive(!saved);
         m_goGiveUp.SetActive(saved);
-        m_Figures.Fill(deck.Slots.Where((_, slot) => !CroudRun.HasFallen(slot)).OfType<CRorazData>().Take(4), static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
+        m_Figures.Fill(deck.Slots.Where((_, slot) => !CroudRun.HasFallen(slot)).OfType<CRorazData>().Take(4),
+            static (Standee figure, CRorazData roraz) => figure.Show(roraz.m_strModelPath));
         m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0],
             DeckWords.Sets(deck.Slots, ERorazDeckType.Croud).SelectMany(LastingBonus.OfSet));
         m_goScrollOn.SetActive(Settings.IsAutoMagicScroll);
@@ -34,7 +37,8 @@ public class UICroudReady : UIBase
         m_txtAutoPotion.Text = TableManager.GetString(Settings.IsAutoPotion ? PotionsOn : PotionsOff);
         m_txtPotionVolume.Text = CommonUtil.Format(Potions, HandOver.Stock(HandOver.Potion), SystemValues.CroudPotions.Value);
         m_txtScrolls.Text = Settings.m_arrMagicScrOrder is not { } order ? TableManager.GetString(NoScroll)
-            : CommonUtil.Format(ScrollsTaken, order.Sum(static kind => HandOver.Stock(HandOver.Scrolls[kind])), order.Length * SystemValues.CroudScrolls);
+            : CommonUtil.Format(ScrollsTaken, order.Sum(static kind => HandOver.Stock(HandOver.Scrolls[kind])),
+                order.Length * SystemValues.CroudScrolls);
         CroudRun.ShowFee(m_BtnBattleStart);
     }
 
@@ -52,7 +56,9 @@ public class UICroudReady : UIBase
     void OnClickDeckClear()
     {
         if (CroudRun.Deck is { } deck && !deck.IsEmpty())
-            m_UIManager.Confirm(AskEmpty, () => m_NetManager.RequestCroudDeckUpdate(deck.listRorazSid.ConvertAll(static _ => 0L)), ButtonWords.Empty);
+            m_UIManager.Confirm(AskEmpty,
+                () => m_NetManager.RequestCroudDeckUpdate(deck.listRorazSid.ConvertAll(static _ => 0L)),
+                ButtonWords.Empty);
     }
 
     void OnClickGiveUp() => CroudRun.AskGiveUp();

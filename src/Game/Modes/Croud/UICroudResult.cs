@@ -8,7 +8,8 @@ public enum ECroudPlayData { DPS, DAMAGE, ATTACKED, HEAL }
 public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long uAttacked, long uHeal)
 {
     public static CPlayData Of(Roraz unit, float seconds) =>
-        new(unit.RorazData, seconds < 1 ? 0 : unit.ulAccumDamageAmount / (long)seconds, unit.ulAccumDamageAmount, unit.ulAccumAttackedAmount, unit.ulAccumHealAmount);
+        new(unit.RorazData, seconds < 1 ? 0 : unit.ulAccumDamageAmount / (long)seconds, unit.ulAccumDamageAmount,
+            unit.ulAccumAttackedAmount, unit.ulAccumHealAmount);
 
     public long this[ECroudPlayData kind] =>
         kind switch { ECroudPlayData.DPS => uDPS, ECroudPlayData.DAMAGE => uDamage, ECroudPlayData.ATTACKED => uAttacked, _ => uHeal };

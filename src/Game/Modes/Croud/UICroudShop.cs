@@ -50,7 +50,9 @@ public class UICroudShop : UIBase
         m_goBattle.SetActive(m_eMode == ECroudShop.Battle);
         m_goFinish.SetActive(m_eMode == ECroudShop.BattleEnd);
         CroudRun.ShowFee(m_BtnReplay);
-        List<CShopItemData> offers = [.. QZO.TBL.table_shop.Data._list.Where(row => row._sell_type == (int)m_eMode).Select(static row => new CShopItemData(row))];
+        List<CShopItemData> offers = [.. QZO.TBL.table_shop.Data._list
+            .Where(row => row._sell_type == (int)m_eMode)
+            .Select(static row => new CShopItemData(row))];
         m_Shelves.Fill(Shelf.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) =>
             shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
     }

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Greets the player who has left a run unfinished: it goes on for some of its time, is given up, or waits behind the castle's gate.</summary>
+/// <summary>
+/// Greets the player who has left a run unfinished: it goes on for some of its time, is given up, or waits behind the
+/// castle's gate.
+/// </summary>
 public class UIPopupCroudContinue : UIBase
 {
     [Text] const int CostsSeconds = 712, RoomsSoFar = 713;
@@ -20,7 +23,8 @@ public class UIPopupCroudContinue : UIBase
     {
         var account = m_DataManager.GetAccount();
         account.nCroudPutOff = account.nCroudSaveCount;
-        long penalty = CroudRun.Penalty(account.nCroudSaveCount), limit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
+        long penalty = CroudRun.Penalty(account.nCroudSaveCount);
+        long limit = m_DataManager.GetStageData(Arena)!.nLimitTime / 100;
         m_txtMsg1.Text = penalty == 0 ? "" : CommonUtil.Format(CostsSeconds, penalty);
         m_txtMsg2.Text = CommonUtil.Format(RoomsSoFar, account.nCroudPoint);
         if (penalty == 0 || CroudRun.SecondsGone < limit) return;

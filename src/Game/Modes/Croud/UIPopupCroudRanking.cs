@@ -22,6 +22,8 @@ public class UIPopupCroudRanking : RankingPage
     protected override void OpenDeck(CUserAccount user, Standing standing) =>
         m_NetManager.RequestFindCroudRanker(user.nCroudCurSeason, user.nSid).Then(this, reply =>
         {
-            if (IsActivate) m_UIManager.GetUI<UIPopupCroudDeckInfo>(EUIPage.UIPopupCroudDeckInfo)!.Open(user, CCastellanCroud.SlotsOf(reply.data.roraz_list));
+            if (IsActivate)
+                m_UIManager.GetUI<UIPopupCroudDeckInfo>(EUIPage.UIPopupCroudDeckInfo)!.Open(user,
+                    CCastellanCroud.SlotsOf(reply.data.roraz_list));
         });
 }

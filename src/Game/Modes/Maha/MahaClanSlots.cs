@@ -27,7 +27,8 @@ public class MahaClanMainSlot : ListRow
     {
         this.onEnter = () => onEnter(clan);
         var row = QZO.TBL.table_mahatribe.Data.GetItem(clan.m_nTableKey)!;
-        bool locked = clan is { IsThere: true, m_bOpen: false }, playable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
+        bool locked = clan is { IsThere: true, m_bOpen: false };
+        bool playable = clan is { IsThere: true, m_bOpen: true } && (!clan.m_bCountdown || clan.m_nCount > 0);
         SetLook(golden: false, faded: !clan.IsThere);
         boss.Show(UIMahaClanMain.StagesOf(clan).FirstOrDefault()?.Boss?.m_strModelPath ?? "");
         title.Text = clan.Title;

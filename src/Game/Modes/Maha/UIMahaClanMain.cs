@@ -53,7 +53,8 @@ public class UIMahaClanMain : UIBase
     void OpenList()
     {
         var clans = m_DataManager.GetMahaClanList().FindAll(static clan => clan.m_nSID != 0 && (clan.IsThere || clan.SecondsToChange > 0));
-        m_Clans.Fill(clans.OrderByDescending(static clan => clan.IsThere), (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
+        m_Clans.Fill(clans.OrderByDescending(static clan => clan.IsThere),
+            (MahaClanMainSlot row, CMahaClan clan) => row.SetData(clan, Enter));
         ShowStrip(TableManager.GetString(Title), "rawtextures/Kiln_Bg",
             clans.Where(static clan => clan.IsThere).SelectMany(static clan => StagesOf(clan).Take(1)).Select(static stage => stage.Boss));
     }
@@ -64,7 +65,10 @@ public class UIMahaClanMain : UIBase
         var stages = StagesOf(clan);
         ShowStrip(clan.Title, stages.FirstOrDefault()?.Scenery ?? "rawtextures/Kiln_Bg", stages.LastOrDefault()?.LastWave ?? []);
         m_txtDesc.Text = TableManager.GetString(row._desc_key_2);
-        m_txtTerms.Text = string.Join('\n', ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5]).Where(static key => key != 0).Select(TableManager.GetString));
+        m_txtTerms.Text = string.Join('\n',
+            ((int[])[row._desc_key_3, row._desc_key_4, row._desc_key_5])
+                .Where(static key => key != 0)
+                .Select(TableManager.GetString));
         m_txtTerms.Node.Parent!.SetActive(m_txtTerms.Text != "");
         m_Difficulties.Fill(stages, (MahaClanDifficultySlot slot, CStageData stage) => slot.SetData(stage, row, GetReady));
     }

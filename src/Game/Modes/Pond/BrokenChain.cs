@@ -6,7 +6,8 @@ namespace Game;
 /// </summary>
 public static class BrokenChain
 {
-    [Text] const int ForAChallenge = 108042, ForKolva = 108043, GoOn = 108044, Collect = 108045, LetGo = 108046, Received = 108047, ForNothing = 108070;
+    [Text] const int ForAChallenge = 108042, ForKolva = 108043, GoOn = 108044, Collect = 108045, LetGo = 108046;
+    [Text] const int Received = 108047, ForNothing = 108070;
 
     static CPondOfMoon Pond => DataManager.Instance.GetPondInfo();
 
@@ -28,7 +29,8 @@ public static class BrokenChain
         bool free = Pond.nCurChallengeCount > 0;
         long coins = PondRules.Coins(Pond.nBrokenChain, resting: false);
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OKCANCEL);
-        info.strMessage = CommonUtil.Format(Pond.bBrokenPaid ? ForNothing : free ? ForAChallenge : ForKolva, Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
+        info.strMessage = CommonUtil.Format(Pond.bBrokenPaid ? ForNothing : free ? ForAChallenge : ForKolva,
+            Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
         info.strButton1 = TableManager.GetString(GoOn);
         info.strButton2 = CommonUtil.Format(coins > 0 ? Collect : LetGo, coins);
         info.bSpends = true;
@@ -40,7 +42,9 @@ public static class BrokenChain
     static void FightAgain()
     {
         var net = NetManager.Instance;
-        if (!Pond.bBrokenPaid && Pond.nCurChallengeCount == 0 && !DataManager.Instance.IsCheckGoods(EGoodsType.Kolva, SystemValues.PondReplayPrice))
+        if (!Pond.bBrokenPaid
+            && Pond.nCurChallengeCount == 0
+            && !DataManager.Instance.IsCheckGoods(EGoodsType.Kolva, SystemValues.PondReplayPrice))
             UIManager.Instance.LoadPopupLackGoods(EGoodsType.Kolva);
         else net.RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount)
             .Then(UIManager.Instance, _ => net.RequestPondFindMatchList(0, 0, goesOn: true));

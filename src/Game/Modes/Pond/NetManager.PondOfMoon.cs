@@ -131,7 +131,10 @@ public partial class NetManager
     public ReqMoonPondDailyMissionReSet RequestPondChallengeReset() => Send(new ReqMoonPondDailyMissionReSet());
 
     public ReqMoonPondMatchList RequestPondFindMatchList(int findCount, int deckIndex, bool goesOn = false) =>
-        Send(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount, GoesOn = goesOn });
+        Send(new ReqMoonPondMatchList
+        {
+            deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 + deckIndex, battle_searchCount = findCount, GoesOn = goesOn,
+        });
 
     public ReqMoonPondBattleStart RequestPondBattleStart(long matchUserSID) =>
         Send(new ReqMoonPondBattleStart { target_sid = matchUserSID });
@@ -139,13 +142,14 @@ public partial class NetManager
     public ReqMoonPondBattleFinish RequestPondBattleFinish(int winType, int winCount) =>
         Send(new ReqMoonPondBattleFinish { battle_result = winType, moonpond_chainpoint = winCount });
 
-    public ReqMoonPondBattleRevive RequestPondBattleRetry(long matchUserSID, int successiveWinCount, int missionKey, int completeCount) => Send(new ReqMoonPondBattleRevive
-    {
-        target_sid = matchUserSID,
-        moonpond_chainPoint = successiveWinCount,
-        mission_level = missionKey,
-        clear_count = completeCount,
-    });
+    public ReqMoonPondBattleRevive RequestPondBattleRetry(long matchUserSID, int successiveWinCount, int missionKey,
+        int completeCount) => Send(new ReqMoonPondBattleRevive
+        {
+            target_sid = matchUserSID,
+            moonpond_chainPoint = successiveWinCount,
+            mission_level = missionKey,
+            clear_count = completeCount,
+        });
 
     public ReqMoonPondSavePoint RequestPondSavePoint(int chainCount) =>
         Send(new ReqMoonPondSavePoint { moonpond_chainpoint = chainCount });

@@ -74,7 +74,8 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         if (Scene_Game.Instance is not { } scene) return;
         Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
         Screens.GetUI<UIPondMoonResult>(EUIPage.UIPondMoonResult)!
-            .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Order.PondDeck, changeDay: data.result == eResult.MoonPondDayOver);
+            .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Order.PondDeck,
+                changeDay: data.result == eResult.MoonPondDayOver);
     }
 
     void OnRecvPondMissionReset(CResMoonPondDailyMissionReSet reply)

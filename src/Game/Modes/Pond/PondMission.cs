@@ -13,7 +13,8 @@ public class PondMission : Component
 
     /// <summary>Nothing when none is left.</summary>
     public static (int Wins, CBaseItem Item, int Count)? Today =>
-        TableManager.GetSystemTable(DataManager.Instance.GetPondInfo().nMissionKey) is { } row && DataManager.Instance.GetBaseItem(row._value_2) is { } item
+        TableManager.GetSystemTable(DataManager.Instance.GetPondInfo().nMissionKey) is { } row
+            && DataManager.Instance.GetBaseItem(row._value_2) is { } item
             ? (row._value_1, item, row._value_3) : null;
 
     public void Show()

@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>At a place to rest, or after a defeat: the chain goes on, or ends with the coins that it is worth now.</summary>
 public class UIPondMoonResult : OutcomePage
 {
-    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, LetGo = 108046, Collect = 108057;
+    [Text] const int Streak = 423, NewDay = 473, AllAtRisk = 108048, SomeStay = 108049, LetGo = 108046;
+    [Text] const int Collect = 108057;
 
     [Linked] Amount m_Gold = null!;
     [Linked] PondMission m_Mission = null!;
@@ -51,5 +52,7 @@ public class UIPondMoonResult : OutcomePage
 
     /// <summary>The page stays until the server has agreed, so that a refusal leaves a way out.</summary>
     void OnClickReplay() =>
-        m_NetManager.RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount).Then(this, _ => OnClickNextBattle());
+        m_NetManager
+            .RequestPondBattleRetry(0, Pond.nMyHighScore, Pond.nMissionKey, Pond.nMissionSuccessCount)
+            .Then(this, _ => OnClickNextBattle());
 }

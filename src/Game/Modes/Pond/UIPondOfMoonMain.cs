@@ -5,12 +5,14 @@ namespace Game;
 /// <summary>The pond of moon: yesterday's best, the four decks that take turns, the day's mission and challenges.</summary>
 public class UIPondOfMoonMain : ReadyPage
 {
-    [Text] const int Title = 108040, NoWinner = 108041, Streak = 440, Challenges = 421, AskRecharge = 422, Refill = 129, NeedsLeaders = 465, NoneLeft = 466;
+    [Text] const int Title = 108040, NoWinner = 108041, Streak = 440, Challenges = 421, AskRecharge = 422, Refill = 129;
+    [Text] const int NeedsLeaders = 465, NoneLeft = 466;
     const ERorazDeckType DeckType = ERorazDeckType.PondMoon;
     const int Decks = 4;
 
     [Linked] Standee m_Winner = null!;
-    [Linked] Label m_txtWinnerNickname = null!, m_txtWinnerWincount = null!, m_txtMyWinHigh = null!, m_txtChallengeOppo = null!;
+    [Linked] Label m_txtWinnerNickname = null!, m_txtWinnerWincount = null!, m_txtMyWinHigh = null!;
+    [Linked] Label m_txtChallengeOppo = null!;
     [Linked] PondMission m_Mission = null!;
     [Linked] PriceButton m_BtnCharge = null!;
 
@@ -31,7 +33,9 @@ public class UIPondOfMoonMain : ReadyPage
         ShowRivals(TableManager.GetString(Title), "rawtextures/BattleMode_Bg_02", []);
         decks.Show(DeckType);
         m_Winner.Show(winner ? CommonUtil.GetModel(Pond.eWinnerAvata) : "");
-        m_txtWinnerNickname.Text = winner ? $"{Numbers.Level(Pond.nWinnerLevel)} {Pond.strWinnerNickname}" : TableManager.GetString(NoWinner);
+        m_txtWinnerNickname.Text = winner
+            ? $"{Numbers.Level(Pond.nWinnerLevel)} {Pond.strWinnerNickname}"
+            : TableManager.GetString(NoWinner);
         m_txtWinnerWincount.Text = winner ? CommonUtil.Format(Streak, Pond.nWinnerScore) : "";
         m_txtMyWinHigh.Text = CommonUtil.Format(Streak, Pond.nMyMaxHighScore);
         m_txtChallengeOppo.Text = CommonUtil.Format(Challenges, Pond.nCurChallengeCount, Pond.nMaxChallengeCount);
@@ -53,5 +57,6 @@ public class UIPondOfMoonMain : ReadyPage
     }
 
     void OnClickChargeChallenge() =>
-        Purchase.Ask(CommonUtil.Format(AskRecharge, SystemValues.PondRechargePrice.Value), () => m_NetManager.RequestPondChallengeReset(), Refill);
+        Purchase.Ask(CommonUtil.Format(AskRecharge, SystemValues.PondRechargePrice.Value),
+            () => m_NetManager.RequestPondChallengeReset(), Refill);
 }

@@ -12,7 +12,8 @@ public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
 
     public static CardPose Of(Vector2 upperLeft, Vector2 upperRight, Vector2 lowerRight, Vector2 lowerLeft)
     {
-        Vector2 across = (upperRight - upperLeft + lowerRight - lowerLeft) / 2, up = (upperLeft - lowerLeft + upperRight - lowerRight) / 2;
+        Vector2 across = (upperRight - upperLeft + lowerRight - lowerLeft) / 2;
+        Vector2 up = (upperLeft - lowerLeft + upperRight - lowerRight) / 2;
         // a tilt shortens one side, and the other tells the size
         return new((upperLeft + upperRight + lowerRight + lowerLeft) / 4, Math.Max(across.Length(), up.Length() * Proportion),
             MathF.Atan2(-up.X, up.Y) * Turns.ToDegrees);
@@ -25,8 +26,14 @@ public readonly record struct CardPose(Vector2 Middle, float Width, float Turn)
 /// </summary>
 public sealed class CardView : Component
 {
-    const float Pitch = 28, BattlePitch = 40, Distance = 60, HalfScreen = Camera.ScreenHeight / 2;
-    /// <summary>The world's units across a card; and the interface units that one of them may take, or a battle would leave the screen.</summary>
+    const float Pitch = 28;
+    const float BattlePitch = 40;
+    const float Distance = 60;
+    const float HalfScreen = Camera.ScreenHeight / 2;
+    /// <summary>
+    /// The world's units across a card; and the interface units that one of them may take, or a battle would leave the
+    /// screen.
+    /// </summary>
     const float Span = 5, BattleUnit = 58;
     /// <summary>Where a creature's head would go behind the bars, and how tall it may be below them.</summary>
     const float Bars = 540, Tallest = 1000;
@@ -64,8 +71,10 @@ public sealed class CardView : Component
         turn = Smooth.Follow(turn, turn + MathF.IEEERemainder(card.Turn - turn, 360), ref turnSpeed, CalmLag / 2, Clock.Delta);
         wide = Smooth.Follow(wide, ShowsArena ? 1 : 0, ref wideSpeed, 0.5f, Clock.Delta);
 
-        float pitch = float.Lerp(Pitch, BattlePitch, wide), tall = (Creature == null ? 0 : Creature.Size.Y) * MathF.Cos(pitch * Turns.ToRadians);
-        float near = Math.Min(place.Z / Span, Tallest / Math.Max(1, tall)), unit = float.Lerp(near, Math.Min(near, BattleUnit), wide);
+        float pitch = float.Lerp(Pitch, BattlePitch, wide);
+        float tall = (Creature == null ? 0 : Creature.Size.Y) * MathF.Cos(pitch * Turns.ToRadians);
+        float near = Math.Min(place.Z / Span, Tallest / Math.Max(1, tall));
+        float unit = float.Lerp(near, Math.Min(near, BattleUnit), wide);
         Get<Camera>()!.Size = HalfScreen / unit;
         Node.Euler = new(pitch, turn, 0);
         Node.Position = -(Node.Right * place.X + Node.Up * Math.Min(place.Y, Bars - tall * unit)) / unit - Node.Forward * Distance;

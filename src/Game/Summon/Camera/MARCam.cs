@@ -33,7 +33,10 @@ public sealed class MARCam : Component
     public bool Almost { get; private set; }
     public ESightTrouble Trouble { get; private set; }
 
-    /// <summary>Looks for all cards in a file's picture, or in the camera's from now on. It is over once the first has been searched, or there is trouble.</summary>
+    /// <summary>
+    /// Looks for all cards in a file's picture, or in the camera's from now on. It is over once the first has been
+    /// searched, or there is trouble.
+    /// </summary>
     public IEnumerator<Wait> SetMarkers(string? file)
     {
         watch?.Stop();
@@ -44,7 +47,8 @@ public sealed class MARCam : Component
         Enabled = false; // the last picture stays
         yield return Wait.For(watch?.Ended ?? left);
         var sight = Sight;
-        watch = new(() => file is null ? sight.OpenCamera() : sight.OpenPicture(file), () => finder ??= sight.CreateFinder(MARData.All), still: file is not null);
+        watch = new(() => file is null ? sight.OpenCamera() : sight.OpenPicture(file),
+            () => finder ??= sight.CreateFinder(MARData.All), still: file is not null);
         yield return Wait.For(watch.Answered);
         Enabled = true;
         OnUpdate();

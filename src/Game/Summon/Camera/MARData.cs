@@ -19,7 +19,8 @@ public sealed record MARMarker(int Number, int MarkerId, ECardType CardType)
 /// <summary>The creature of every card by the card's number. Cards that have been printed rely on it.</summary>
 public static class MARData
 {
-    [KeyOf<table_roraz>] static readonly Dictionary<int, int> defence = new()
+    [KeyOf<table_roraz>]
+    static readonly Dictionary<int, int> defence = new()
     {
         [1] = 1021211, [3] = 8022312, [8] = 1351212, [9] = 1391311, [21] = 1091111, [22] = 1151111, [23] = 1051111, [24] = 1231212,
         [40] = 1441112, [41] = 1381111, [42] = 1351212, [43] = 1391311,

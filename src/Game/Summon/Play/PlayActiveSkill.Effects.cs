@@ -7,8 +7,13 @@ namespace Game;
 // What a play shows, and how an enemy takes it.
 public sealed partial class PlayActiveSkill
 {
-    const string Aura = "ef_autospirit", Hit = "ef_Allhit_big_001", Teleport = "ef_teleport_in_001", Gone = "ef_battle_gone";
-    const string Heal = "ef_Allhill_001", Buff = "ef_Allbuff_001", Debuff = "ef_Alldebuff_001";
+    const string Aura = "ef_autospirit";
+    const string Hit = "ef_Allhit_big_001";
+    const string Teleport = "ef_teleport_in_001";
+    const string Gone = "ef_battle_gone";
+    const string Heal = "ef_Allhill_001";
+    const string Buff = "ef_Allbuff_001";
+    const string Debuff = "ef_Alldebuff_001";
 
     /// <summary>The effects of the running play.</summary>
     readonly List<Node> mArrSkillEffect = [];
@@ -18,7 +23,11 @@ public sealed partial class PlayActiveSkill
     /// <summary>At somebody's feet, and measured by them.</summary>
     static Node? Place(string name, Node at)
     {
-        if (Skills.IsNone(name) || ResourceManager.LoadEffectPrefab(name)?.Instantiate(new Node(name)).Parent is not { } effect) return null;
+        if (Skills.IsNone(name)
+            || ResourceManager.LoadEffectPrefab(name)?.Instantiate(new Node(name)).Parent is not { } effect)
+        {
+            return null;
+        }
         effect.Position = at.Position;
         effect.LocalScale = at.Parent!.WorldScale;
         return effect;
@@ -87,9 +96,19 @@ public sealed partial class PlayActiveSkill
 
     Wait ShowBuffs(RorazAnimator enemy, float seconds)
     {
-        var on = skill.Target switch { SummonTargetType.Enemy => enemy.Node, SummonTargetType.PartyAll or SummonTargetType.Me => Creature, _ => null };
+        var on = skill.Target switch
+        {
+            SummonTargetType.Enemy => enemy.Node,
+            SummonTargetType.PartyAll or SummonTargetType.Me => Creature,
+            _ => null,
+        };
         foreach (var buff in (ReadOnlySpan<SummonBuffType>)[skill.Buff1, skill.Buff2])
-            if (on != null && buff != NONE && Place(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, on) is { } effect) mArrSkillEffect.Add(effect);
+            if (on != null
+                && buff != NONE
+                && Place(buff switch { BUFF => Buff, DEBUFF => Debuff, _ => Heal }, on) is { } effect)
+            {
+                mArrSkillEffect.Add(effect);
+            }
         return Wait.Seconds(seconds);
     }
 }

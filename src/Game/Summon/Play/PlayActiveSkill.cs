@@ -12,7 +12,10 @@ namespace Game;
 /// </summary>
 public sealed partial class PlayActiveSkill : Component
 {
-    /// <summary>How far from the card enemies and clocks appear, in the creatures' own measure; and how near a clock is picked up.</summary>
+    /// <summary>
+    /// How far from the card enemies and clocks appear, in the creatures' own measure; and how near a clock is picked
+    /// up.
+    /// </summary>
     const float EnemySpread = 3.2f, ClockSpread = 0.85f, ClockReach = 2;
 
     [KeyOf<table_roraz>] static readonly int[] m_arrRandomParty = [1231516, 1441116, 1241435, 1421525, 1431126];
@@ -122,7 +125,9 @@ public sealed partial class PlayActiveSkill : Component
     RorazAnimator PlaceEnemy()
     {
         var enemy = ResourceManager.LoadRoraz(m_arrRandomParty[Dice.Roll(0, m_arrRandomParty.Length)], objEnemy, shadow: true)!;
-        enemy.LocalPosition = Enumerable.Range(0, 12).Select(static _ => Anywhere(EnemySpread)).FirstOrDefault(IsFree, new(0, 0, EnemySpread));
+        enemy.LocalPosition = Enumerable.Range(0, 12)
+            .Select(static _ => Anywhere(EnemySpread))
+            .FirstOrDefault(IsFree, new(0, 0, EnemySpread));
         enemy.LookAt(Creature.Position);
         Flash(Teleport, enemy);
         var animator = enemy.Add<RorazAnimator>();

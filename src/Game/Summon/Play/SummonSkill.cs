@@ -9,10 +9,12 @@ public enum SummonTargetType { Enemy = 1, PartyMember, PartyAll, Me }
 /// <summary>How a skill is acted out on a card, where nobody has health and no buff does anything.</summary>
 /// <param name="Target">Who shows the buffs.</param>
 /// <param name="FirstEffect">Takes the place of the one that the tables name.</param>
-public sealed record SummonSkill(SummonSkillType Kind, SummonTargetType Target, SummonBuffType Buff1, SummonBuffType Buff2, string? FirstEffect = null)
+public sealed record SummonSkill(SummonSkillType Kind, SummonTargetType Target, SummonBuffType Buff1,
+    SummonBuffType Buff2, string? FirstEffect = null)
 {
     public bool Shoots => Kind is SummonSkillType.Shooting or SummonSkillType.ShootingAttribute or SummonSkillType.Healing;
-    public bool TakesTheWholeClip => Kind is SummonSkillType.Dash or SummonSkillType.DashReturn or SummonSkillType.Charge or SummonSkillType.AllBuff;
+    public bool TakesTheWholeClip =>
+        Kind is SummonSkillType.Dash or SummonSkillType.DashReturn or SummonSkillType.Charge or SummonSkillType.AllBuff;
     public float Range => Shoots ? 7 : 5;
 
     public static SummonSkill Of(table_roraz_skill.Data.Values row)
@@ -29,7 +31,11 @@ public sealed record SummonSkill(SummonSkillType Kind, SummonTargetType Target, 
             "skill_melee_dash_return" => plain with { Kind = SummonSkillType.DashReturn },
             "skill_melee_charge" => plain with { Kind = SummonSkillType.Charge },
             "skill_atk_repeat" => plain with { Kind = SummonSkillType.RepeatAtk },
-            "skill_atk_to_allybuff_notme" => plain with { Kind = SummonSkillType.AllBuff, Target = helps ? SummonTargetType.PartyAll : target },
+            "skill_atk_to_allybuff_notme" => plain with
+            {
+                Kind = SummonSkillType.AllBuff,
+                Target = helps ? SummonTargetType.PartyAll : target,
+            },
             "skill_object_gethp" or "skill_object_proportionaldmg_gethp" => row._hc_value_2 switch
             {
                 0 => Heal(SummonTargetType.Me, SummonBuffType.BUFF_HEAL_ONLY_ME),
@@ -43,7 +49,8 @@ public sealed record SummonSkill(SummonSkillType Kind, SummonTargetType Target, 
         };
     }
 
-    static SummonSkill Heal(SummonTargetType target, SummonBuffType buff) => new(SummonSkillType.Healing, target, buff, SummonBuffType.NONE);
+    static SummonSkill Heal(SummonTargetType target, SummonBuffType buff) =>
+        new(SummonSkillType.Healing, target, buff, SummonBuffType.NONE);
 
     static bool IsOfASupporter(int skillKey) => $"{skillKey}" is { Length: > 5 } digits && int.Parse(digits[5..]) is >= 40 and <= 48;
 
@@ -51,7 +58,8 @@ public sealed record SummonSkill(SummonSkillType Kind, SummonTargetType Target, 
     {
         "buff_immune" => SummonBuffType.BUFF,
         "roraz_hp" or "roraz_hp_r" or "roraz_hp_3second" or "roraz_hp_3second_r" => SummonBuffType.BUFF_HEAL_ALL,
-        "buff_cyclone" or "buff_shrink" or "buff_hold" or "buff_charmed" or "buff_petrificant" or "buff_poison" or "buff_freeze" or "buff_bleed"
+        "buff_cyclone" or "buff_shrink" or "buff_hold" or "buff_charmed" or "buff_petrificant" or "buff_poison"
+            or "buff_freeze" or "buff_bleed"
             or "buff_silence" or "buff_slow" or "buff_weaken" or "buff_stun" => SummonBuffType.DEBUFF,
         _ => SummonBuffType.NONE,
     };

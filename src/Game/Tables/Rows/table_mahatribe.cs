@@ -10,7 +10,8 @@ public class table_mahatribe
         public class Values : TableRow
         {
             public string _map = "", _bgm_sound = "";
-            public int _dungeon_opne, _dungeon_opne_type, _dungeon_opne_type_value, _dungeon_available_value, _dungeon_type;
+            public int _dungeon_opne, _dungeon_opne_type, _dungeon_opne_type_value, _dungeon_available_value;
+            public int _dungeon_type;
             public int _representative_type;
             [Text] public int _desc_key_1, _desc_key_2, _desc_key_3, _desc_key_4, _desc_key_5;
             public string _Ipjang_type = "", _Ipjang_type_value = "";
@@ -30,7 +31,8 @@ public class table_mahatribe
             public int _hp_add_r_3, _atk_add_r_3, _def_add_r_3;
             [KeyOf<table_deploy>] public int _reference_deploy_4;
             public int _hp_add_r_4, _atk_add_r_4, _def_add_r_4;
-            [KeyOf<table_item>] public int _maha_preview_reward_1, _maha_preview_reward_2, _maha_preview_reward_3, _preview_item_1_1;
+            [KeyOf<table_item>] public int _maha_preview_reward_1, _maha_preview_reward_2, _maha_preview_reward_3;
+            [KeyOf<table_item>] public int _preview_item_1_1;
             [KeyOf<table_item>] public int _preview_item_1_2, _preview_item_1_3, _preview_item_1_4, _preview_item_2_1;
             [KeyOf<table_item>] public int _preview_item_2_2, _preview_item_2_3, _preview_item_2_4, _preview_item_3_1;
             [KeyOf<table_item>] public int _preview_item_3_2, _preview_item_3_3, _preview_item_3_4, _preview_item_4_1;

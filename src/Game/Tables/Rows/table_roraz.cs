@@ -29,7 +29,8 @@ public class table_roraz_backup
             public string _model = "";
             public int _base_roraz;
             public byte _roraz_rarity, _attribute, _roraz_class, _grade, _max_grade, _deck_cost;
-            public int _base_hp, _base_atk, _base_def, _base_cri_r, _base_cri_atk, _base_eva_r, _base_da_r, _base_mspd_r;
+            public int _base_hp, _base_atk, _base_def, _base_cri_r, _base_cri_atk, _base_eva_r, _base_da_r;
+            public int _base_mspd_r;
             public float _up_random_hp, _up_random_atk, _up_random_def;
             public byte _random_count;
             public int _n_atk_range, _n_atk_spd;

@@ -30,6 +30,7 @@ public class AreaOwner : Component
 
         sprKolva[0].Node.Parent!.SetActive(area.use_family && area.area_condition != (int)EAreaType.Public);
         ReadOnlySpan<long> family = [area.tree_account_sid_1, area.tree_account_sid_2, area.tree_account_sid_3, area.tree_account_sid_4];
-        for (int i = 0; i < family.Length; i++) sprKolva[i].Image = family[i] == 0 ? "Kolv_Blank" : family[i] == Me.nSid ? "Kolv_My" : "Kolv_Normal";
+        for (int i = 0; i < family.Length; i++)
+            sprKolva[i].Image = family[i] == 0 ? "Kolv_Blank" : family[i] == Me.nSid ? "Kolv_My" : "Kolv_Normal";
     }
 }

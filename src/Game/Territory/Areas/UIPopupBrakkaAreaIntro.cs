@@ -10,7 +10,9 @@ public class UIPopupBrakkaAreaIntro : TerritoryPopup
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static int Today => Device.WallClock.GetLocalNow().Day;
 
-    public static bool IsDue => Settings.IsBrakkaTodayPopupHide != Today && !DataManager.Instance.GetBrakkaAreaList().Exists(static area => area.IsMine);
+    public static bool IsDue =>
+        Settings.IsBrakkaTodayPopupHide != Today
+            && !DataManager.Instance.GetBrakkaAreaList().Exists(static area => area.IsMine);
 
     protected override void Refresh() => _goCheckIcon.SetActive(true);
 

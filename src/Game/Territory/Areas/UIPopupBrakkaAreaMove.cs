@@ -3,7 +3,10 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>An area that was picked on the map, and the way there: free to where the player is and to their own land, else for Kolva.</summary>
+/// <summary>
+/// An area that was picked on the map, and the way there: free to where the player is and to their own land, else for
+/// Kolva.
+/// </summary>
 public class UIPopupBrakkaAreaMove : TerritoryPopup
 {
     [Text] const int Owned = 81000, Free = 81002, OwnedSquare = 81048, FreeSquare = 81049, Earnings = 103001;
@@ -27,12 +30,15 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     public void Open(KingAreaVO area, Geo place, bool here)
     {
         this.place = place;
-        bool mine = AreaOwner.IsMine(area), owned = area.owner_account_name != "";
+        bool mine = AreaOwner.IsMine(area);
+        bool owned = area.owner_account_name != "";
         m_txtAreaName.Text = area.area_name;
         m_txtAreaName.MayCut = true;
         owner.Show(area);
         m_txtMessage.Text = mine ? CommonUtil.Format(Earnings, area.owner_today_coin_count, area.owner_coin_sum_count)
-            : TableManager.GetString(area.area_condition == (int)EAreaType.Public ? owned ? OwnedSquare : FreeSquare : owned ? Owned : Free);
+            : TableManager.GetString(area.area_condition == (int)EAreaType.Public
+                ? owned ? OwnedSquare : FreeSquare
+                : owned ? Owned : Free);
         GPS_On.SetActive(here || mine);
         GPS_Off.Node.SetActive(!GPS_On.Active);
         GPS_Off.Show(EGoodsType.Kolva, SystemValues.FarVisitPrice);
@@ -42,7 +48,8 @@ public class UIPopupBrakkaAreaMove : TerritoryPopup
     static KingAreaVO? AsArea(KingAreaJoinVO? zone) => zone is null ? null : new()
     {
         area_condition = (int)EAreaType.Public, area_name = zone.area_name, owner_account_sid = zone.owner_account_sid,
-        owner_account_name = zone.owner_account_name, owner_account_level = zone.owner_account_level, owner_avatar_key = zone.owner_avatar_key,
+        owner_account_name = zone.owner_account_name, owner_account_level = zone.owner_account_level,
+        owner_avatar_key = zone.owner_avatar_key,
         owner_today_coin_count = zone.owner_today_coin_count, owner_coin_sum_count = zone.owner_coin_sum_count,
     };
 

@@ -19,7 +19,8 @@ public class BrakkaDeckInfo : Component
     public void Init(CRorazDeckData deck)
     {
         ShowHead(deck, DeckWords.Title(deck), deck.Cost, deck.Kind?._deck_cost ?? 0);
-        m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckPlace(deck, slot)), static (RorazSlot tile, DeckPlace place) => place.Show(tile));
+        m_Grid.Fill(deck.listRorazSid.Select((_, slot) => new DeckPlace(deck, slot)),
+            static (RorazSlot tile, DeckPlace place) => place.Show(tile));
     }
 
     public void InitBuyDeck(table_deckshop.Data.Values kind) => InitShown(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);

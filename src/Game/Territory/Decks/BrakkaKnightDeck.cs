@@ -24,8 +24,10 @@ public class BrakkaKnightDeck : Component
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost);
-        List<LastingBonus> leads = [.. LastingBonus.OfLeader(deck.Slots[0])], gives = [.. LastingBonus.OfKind(deck.Kind)];
-        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0], leads.Count == 1 ? gives : []); // two effects leave no room for more words
+        List<LastingBonus> leads = [.. LastingBonus.OfLeader(deck.Slots[0])];
+        List<LastingBonus> gives = [.. LastingBonus.OfKind(deck.Kind)];
+        // two effects leave no room for more words
+        m_txtLeaderBuff.Text = DeckWords.LeaderEffect(deck.Slots[0], leads.Count == 1 ? gives : []);
         m_txtSlotBuff.Text = LastingBonus.Note(gives, leads) is { Length: > 0 } note ? note.Trim() : DeckWords.Terms(deck.Kind);
         if (deck.Kind is { } kind && kind.HasBonus() && !kind.Fits(deck.Slots))
             m_txtSlotBuff.Text = TextTint.Of(TableManager.GetString(Outgrown), "warning");

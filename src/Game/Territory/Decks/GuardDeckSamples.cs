@@ -55,8 +55,10 @@ sealed class GuardDeckSamples : Samples
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Guarding, Overfull ? 1 : 0), "guard");
         WithDecks(EUIPage.UIPopupRorazInfo, static () => OpenSlot(Plain, 1), "territory");
         Pages(EUIPage.UIPopupBrakkaDeckBuy);
-        Page<UIPopupBrakkaSpecifiedRoraz>(static page => page.SetData(UIPopupBrakkaSpecifiedRoraz.Offered, UIPopupBrakkaSpecifiedRoraz.TowerGuide, null));
-        Page<UIPopupBrakkaSpecifiedRoraz>(static page => page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneOwned, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
+        Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
+            page.SetData(UIPopupBrakkaSpecifiedRoraz.Offered, UIPopupBrakkaSpecifiedRoraz.TowerGuide, null));
+        Page<UIPopupBrakkaSpecifiedRoraz>(static page =>
+            page.SetData(UIPopupBrakkaSpecifiedRoraz.NoneOwned, UIPopupBrakkaSpecifiedRoraz.TreeGuide, null),
             variant: "none");
         Panel<BrakkaUserDeckInfo>(nameof(BrakkaUserDeckInfo), static card => card.Init_Toutorial(isDiri: Overfull));
     }

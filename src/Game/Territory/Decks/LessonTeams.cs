@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>The monsters with which territory is taught. Nobody owns them.</summary>
 public static class LessonTeams
 {
-    [KeyOf<table_roraz>] static readonly int[] mine = [1021216, 1041232, 1181322, 1161442], diri = [1391512, 1281132, 1061122, 1301241];
+    [KeyOf<table_roraz>] static readonly int[] mine = [1021216, 1041232, 1181322, 1161442];
+    [KeyOf<table_roraz>] static readonly int[] diri = [1391512, 1281132, 1061122, 1301241];
 
     public static List<CRorazData> Diri() => Made(diri);
 

@@ -30,7 +30,12 @@ public partial class NetKingOfBrakka
     void OnRecvBrakkaRorazReleaseInDeck(CResKingDeckRemoveRoraz reply)
     {
         long sid = reply.request.roraz_inven_sid;
-        if (!DeckChanged(reply.data) || Data.GetBrakkaDeck(reply.request.deck_index) is not { } deck || !deck.listRorazSid.Contains(sid)) return;
+        if (!DeckChanged(reply.data)
+            || Data.GetBrakkaDeck(reply.request.deck_index) is not { } deck
+            || !deck.listRorazSid.Contains(sid))
+        {
+            return;
+        }
         deck.Update(deck.listRorazSid.ConvertAll(member => member == sid ? 0 : member));
         deck.ResetSkillOrder();
         Data.Changed(EData.Decks);

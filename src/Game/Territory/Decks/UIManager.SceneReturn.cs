@@ -34,7 +34,8 @@ public partial class UIManager
     public void LeaveForBag(CSceneReturn cReturn)
     {
         cReturn.eScene = m_eCurScene;
-        if (FindUI(EUIPage.UIPopupBrakkaDeckList) is UIPopupBrakkaDeckList { IsActivate: true } decks) cReturn.scrPos1.Y = decks.List.Offset;
+        if (FindUI(EUIPage.UIPopupBrakkaDeckList) is UIPopupBrakkaDeckList { IsActivate: true } decks)
+            cReturn.scrPos1.Y = decks.List.Offset;
         else if (FindUI(EUIPage.UIPopupBrakkaManagement) is UIPopupBrakkaManagement { IsActivate: true } area)
         {
             cReturn.eUIpage = area.Number;

@@ -13,7 +13,8 @@ public class UIPopupBrakkaDeckBuy : TerritoryPopup
 
     protected override void Refresh()
     {
-        m_ScrollView.Fill(table_deckshop.Data._list, (BrakkaDeckBuy row, table_deckshop.Data.Values kind) => row.Init(kind, OnCallbackBuyConfirm));
+        m_ScrollView.Fill(table_deckshop.Data._list,
+            (BrakkaDeckBuy row, table_deckshop.Data.Values kind) => row.Init(kind, OnCallbackBuyConfirm));
         m_ScrollView.ResetPosition();
         m_Purse.Show();
     }

@@ -7,7 +7,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 {
     enum EOrder { FreeFirst, ByIndex }
 
-    [Text] const int Title = 81094, NoRoom = 576, IsOnGuard = 81075, HasNoLeader = 81026, ChooseFighters = 105034, ChooseGuards = 105035;
+    [Text] const int Title = 81094, NoRoom = 576, IsOnGuard = 81075, HasNoLeader = 81026, ChooseFighters = 105034;
+    [Text] const int ChooseGuards = 105035;
 
     [Linked] Label m_txtTitle = null!, m_txtMessage = null!;
     [Linked] Dropdown m_Sort = null!;
@@ -28,7 +29,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     /// <param name="OnSelect">Hears the index of the chosen deck, and the sid.</param>
     /// <param name="challengeCost">The fight costs coins.</param>
     /// <param name="toGuard">There is no fight: the deck stays on land that has been won.</param>
-    public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true, bool showSelect = false, bool toGuard = false)
+    public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true,
+        bool showSelect = false, bool toGuard = false)
     {
         m_EventDeckSelect = OnSelect;
         m_nEventSid = sid;
@@ -64,7 +66,9 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
             m_ScrollView.Fill([members], static (BrakkaKnightDeck row, int filled) => row.InitViewDeck_Tutorial(filled));
             return;
         }
-        var decks = m_DataManager.GetBrakkaDeckList().OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));
+        var decks = m_DataManager
+            .GetBrakkaDeckList()
+            .OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));
         m_ScrollView.Fill(decks, (BrakkaKnightDeck row, CRorazDeckData deck) =>
             row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost));
     }
@@ -80,7 +84,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     void Select(CRorazDeckData deck)
     {
         if (!m_DataManager.IsCheckGoods(EGoodsType.Coin, ChallengeCost)) m_UIManager.LoadPopupLackGoods(EGoodsType.Coin);
-        else if (!m_bToGuard && m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0)) m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
+        else if (!m_bToGuard && m_DataManager.IsCheckInventoryFull(EItemCategory.Roraz, 0))
+            m_UIManager.Confirm(NoRoom, LeaveForBag, ButtonWords.ToTheBag);
         else if (deck.bGuard) UIPopupBrakkaMsg.Open(IsOnGuard);
         else if (deck.IsEmptyLeader()) UIPopupBrakkaMsg.Open(HasNoLeader);
         else

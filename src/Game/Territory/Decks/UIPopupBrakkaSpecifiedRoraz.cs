@@ -11,7 +11,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     public const int TreeGuide = 122, TowerGuide = 133;
 
     [Text] const int ChooseTreeGuide = 81107, ChooseTowerGuide = 81109;
-    [Text] static readonly int[] treeNotices = [81041, 81038, 81039, 81040], towerNotices = [81046, 81043, 81044, 81045];
+    [Text] static readonly int[] treeNotices = [81041, 81038, 81039, 81040];
+    [Text] static readonly int[] towerNotices = [81046, 81043, 81044, 81045];
 
     [Linked] Label m_txtMessage = null!;
     [Linked] PriceButton m_btnKolvaUse = null!;
@@ -20,7 +21,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     Action<int>? OnPopupCloseClick;
     int _closeType;
 
-    public static UIPopupBrakkaSpecifiedRoraz Page => UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>(EUIPage.UIPopupBrakkaSpecifiedRoraz)!;
+    public static UIPopupBrakkaSpecifiedRoraz Page =>
+        UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>(EUIPage.UIPopupBrakkaSpecifiedRoraz)!;
 
     /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
     public static void OpenSpecificRoraz(int baseKey, string title)
@@ -36,7 +38,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     static void Offer(CRorazData roraz)
     {
         var needed = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
-        Page.SetData((EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == needed ? Offered : WrongZone, roraz.m_nBase, closeType =>
+        Page.SetData((EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == needed ? Offered : WrongZone,
+            roraz.m_nBase, closeType =>
         {
             UIPopupRorazEntry.Page.Show(false);
             if (closeType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);

@@ -3,10 +3,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Renames an area or something that stands on it: first the old name and the fee, then a line to type in. The reply closes it.</summary>
+/// <summary>
+/// Renames an area or something that stands on it: first the old name and the fee, then a line to type in. The reply
+/// closes it.
+/// </summary>
 public partial class UIPopupAreaName : TerritoryPopup
 {
-    [Text] const int AreaTitle = 81005, AreaQuestion = 81008, AreaFee = 81006, ObjectTitle = 81113, ObjectQuestion = 81114, ObjectFee = 85027;
+    [Text] const int AreaTitle = 81005, AreaQuestion = 81008, AreaFee = 81006, ObjectTitle = 81113;
+    [Text] const int ObjectQuestion = 81114, ObjectFee = 85027;
     [Text] const int WriteIt = 81009, Rule = 3017;
 
     [Linked] Label m_txtTitle = null!, m_txtName = null!, m_txtMsg1 = null!, m_txtMsg2 = null!;
@@ -31,7 +35,8 @@ public partial class UIPopupAreaName : TerritoryPopup
         this.send = send;
         m_txtTitle.Text = TableManager.GetString(title);
         m_txtName.Text = name;
-        m_btnFee.Show(nameof(EGoodsType.Kolva), cost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva), static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
+        m_btnFee.Show(nameof(EGoodsType.Kolva), cost, () => m_DataManager.GetGoodsCount(EGoodsType.Kolva),
+            static () => UIPopupBrakkaMsg.Lack(EGoodsType.Kolva));
         SetView(edit: false, question, aboutFee);
         m_btnFee.Node.SetActive(cost > 0);
         m_goBtnNoFee.SetActive(cost == 0);

@@ -26,7 +26,8 @@ sealed class EstateSamples : Samples
                 area.strGuardEnd = $"{CommonUtil.GetNowDate().AddHours(20):yyyy-MM-dd HH:mm:ss}";
             }
             area.SetCoin(Figure(248_900), Figure(3_120));
-            for (int slot = 0; slot < families; slot++) area.SetFamily(slot, 1 + slot, 1, Overfull ? Visitor.LongestName : "HoneyPot", 31, 2, 0, 0);
+            for (int slot = 0; slot < families; slot++)
+                area.SetFamily(slot, 1 + slot, 1, Overfull ? Visitor.LongestName : "HoneyPot", 31, 2, 0, 0);
             Data.AddBrakkaArea(area);
         }
         return Data.GetArea(0, 0);

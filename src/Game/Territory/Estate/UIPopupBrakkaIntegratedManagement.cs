@@ -7,9 +7,11 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
 {
     enum EOrder { Won, Coins, Kolva }
 
-    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185, LessonLand = 81264;
+    [Text] const int NoCoins = 81133, TimesDefended = 81183, CoinsEarned = 81184, CoinsToday = 81185;
+    [Text] const int LessonLand = 81264;
 
-    [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!, m_txtRewardKolva = null!;
+    [Linked] Label m_txtRewardCoin = null!, m_txtDailyCoin = null!, m_txtAccumulatedCoin = null!;
+    [Linked] Label m_txtRewardKolva = null!;
     [Linked] UICustomButton m_btnReward = null!, m_btnKolva = null!;
     [Linked] Amount m_Occupied = null!;
     [Linked] Dropdown m_Sort = null!;

@@ -2,11 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One of the player's lands: its name, coins and guards, and the family trees of a private one. It closes when the land is gone.</summary>
+/// <summary>
+/// One of the player's lands: its name, coins and guards, and the family trees of a private one. It closes when the
+/// land is gone.
+/// </summary>
 public class UIPopupBrakkaManagement : TerritoryPopup
 {
     [Text] const int AskGiveUp = 81004, AskCloseGate = 81017, AskSendOff = 81018, Today = 104002;
-    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024, Strengthen = 105050, ChanceToHold = 105053;
+    [Text] const int CloseGate = 104003, OpenGate = 104004, NoLongerYours = 81201, InDanger = 105024;
+    [Text] const int Strengthen = 105050, ChanceToHold = 105053;
 
     [Linked] Label m_txtAreaName = null!, m_txtChance = null!;
     [Linked] Amount m_AccumulatedCoin = null!, m_DailyCoin = null!;
@@ -102,7 +106,9 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void OnClickToggleFamilyAllow()
     {
         if (!m_cAreaData.bAllowFamily) m_NetManager.RequestKingFailmyAgree(true, m_nAreaX, m_nAreaY);
-        else Ask(TableManager.GetString(AskCloseGate), CloseGate, area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
+        else
+            Ask(TableManager.GetString(AskCloseGate), CloseGate,
+                area => m_NetManager.RequestKingFailmyAgree(false, area.AREA_X, area.AREA_Y));
     }
 
     void OnClickReleaseFamily(int slot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName), ButtonWords.SendAway,

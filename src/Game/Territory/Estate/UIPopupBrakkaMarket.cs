@@ -43,7 +43,9 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     List<CShopItemData> Wares(int group) =>
     [
         .. (group == 1 ? shopKeys : []).Select(static key => new CShopItemData(key)),
-        .. table_decoopt.Data._list.Where(row => row._deco_group == group && (row._key < Building.FirstTower || IsAdmin)).Select(Decoration),
+        .. table_decoopt.Data._list
+            .Where(row => row._deco_group == group && (row._key < Building.FirstTower || IsAdmin))
+            .Select(Decoration),
     ];
 
     static CShopItemData Decoration(table_decoopt.Data.Values row) => new()
@@ -70,7 +72,8 @@ public class UIPopupBrakkaMarket : TerritoryPopup
 
     /// <summary>A building that gives no more than the player's deck already does is not bought unawares.</summary>
     string BonusNote(int key) => shopKeys.Contains(key) || m_DataManager.GetBrakkaDeck() is not { } deck ? ""
-        : LastingBonus.Note(LastingBonus.OfBuildings(key, OwnBuildings), LastingBonus.OfLeader(deck.Slots[0]).Concat(LastingBonus.OfKind(deck.Kind)));
+        : LastingBonus.Note(LastingBonus.OfBuildings(key, OwnBuildings),
+            LastingBonus.OfLeader(deck.Slots[0]).Concat(LastingBonus.OfKind(deck.Kind)));
 
     void OnCallbackBuy(int key)
     {

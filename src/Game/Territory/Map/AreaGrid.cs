@@ -10,7 +10,9 @@ public sealed class AreaGrid : MapLayer<Sprite>
     public const int Reach = 2;
     const float Thickness = 4, SmallestSide = 4;
 
-    static readonly Colour outline = new Colour(78, 78, 78).Fade(0.5f), inner = Colour.White.Fade(0.6f), lit = Colour.White.Fade(0.25f);
+    static readonly Colour outline = new Colour(78, 78, 78).Fade(0.5f);
+    static readonly Colour inner = Colour.White.Fade(0.6f);
+    static readonly Colour lit = Colour.White.Fade(0.25f);
 
     public MapCell? Centre;
 
@@ -24,7 +26,8 @@ public sealed class AreaGrid : MapLayer<Sprite>
         for (int i = 0; i <= 2 * Reach + 1; i++)
         {
             bool outer = i is 0 or 2 * Reach + 1;
-            float aside = i * side - length / 2, thickness = outer ? Thickness * 1.5f : Math.Min(Thickness, side / 30);
+            float aside = i * side - length / 2;
+            float thickness = outer ? Thickness * 1.5f : Math.Min(Thickness, side / 30);
             Line(middle + new Vector2(aside, 0), new(thickness, length), outer ? outline : inner);
             Line(middle + new Vector2(0, aside), new(length, thickness), outer ? outline : inner);
         }

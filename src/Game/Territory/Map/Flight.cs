@@ -22,9 +22,13 @@ sealed class Flight
         Arrived = arrived;
         way = (Math.IEEERemainder(to.X - from.X, 1), to.Y - from.Y);
         distance = double.Hypot(way.X, way.Y);
-        double before = Seen(fromZoom), after = Seen(toZoom), widening = after * after - before * before, reach = Rise * distance;
+        double before = Seen(fromZoom);
+        double after = Seen(toZoom);
+        double widening = after * after - before * before;
+        double reach = Rise * distance;
         (first, last) = IsStraight ? (0, Math.Log(before / after))
-            : (-Math.Asinh((widening + reach * reach) / (2 * before * reach)), -Math.Asinh((widening - reach * reach) / (2 * after * reach)));
+            : (-Math.Asinh((widening + reach * reach) / (2 * before * reach)),
+                -Math.Asinh((widening - reach * reach) / (2 * after * reach)));
         seconds = Math.Clamp(Math.Abs(last - first) * SecondsPerLength, Shortest, Longest);
     }
 
@@ -40,7 +44,9 @@ sealed class Flight
     public (double X, double Y, double Zoom) Advance(float delta)
     {
         flown += delta;
-        double t = (1 - Math.Cos(Math.PI * Math.Min(1, flown / seconds))) / 2, share = t, zoom = double.Lerp(startZoom, endZoom, t);
+        double t = (1 - Math.Cos(Math.PI * Math.Min(1, flown / seconds))) / 2;
+        double share = t;
+        double zoom = double.Lerp(startZoom, endZoom, t);
         if (!IsStraight && !IsOver)
         {
             double now = double.Lerp(first, last, t);

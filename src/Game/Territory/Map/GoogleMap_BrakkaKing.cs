@@ -7,7 +7,10 @@ namespace Game;
 /// <summary>What a tap on the map means: a grid of areas, or cells of an overview.</summary>
 public enum eGridLevel { none, normal, middle, large }
 
-/// <summary>Shows the territory on the map: the grid with its owners, the overviews, where the player is, and the area that is picked.</summary>
+/// <summary>
+/// Shows the territory on the map: the grid with its owners, the overviews, where the player is, and the area that is
+/// picked.
+/// </summary>
 public sealed class GoogleMap_BrakkaKing : Component
 {
     /// <summary>An overview is counted in cells of this zoom.</summary>
@@ -28,7 +31,10 @@ public sealed class GoogleMap_BrakkaKing : Component
     ReqBase? awaited;
     /// <summary>The hand has moved the view since the grid was laid.</summary>
     bool isGridBehind;
-    /// <summary>The last question about areas that nobody has tapped, the view for which it was asked, and whether more are to come.</summary>
+    /// <summary>
+    /// The last question about areas that nobody has tapped, the view for which it was asked, and whether more are to
+    /// come.
+    /// </summary>
     ReqBase? study;
     (Geo, double) studied;
     double studyDue;
@@ -52,7 +58,8 @@ public sealed class GoogleMap_BrakkaKing : Component
     public bool IsMovableBrakkaGo;
 
     /// <summary>The place in the field from which the player came.</summary>
-    public static Geo? VirtualPosition => BrakkaAttackContainer.Instance.sPos is not { nLat: 0, nLon: 0 } and var from ? new(from.nLat, from.nLon) : null;
+    public static Geo? VirtualPosition =>
+        BrakkaAttackContainer.Instance.sPos is not { nLat: 0, nLon: 0 } and var from ? new(from.nLat, from.nLon) : null;
 
     protected override void OnCreate()
     {
@@ -83,7 +90,10 @@ public sealed class GoogleMap_BrakkaKing : Component
     public void DrawGPS(Geo fix)
     {
         myLocationMarker.Place = fix;
-        myVirtualLocationMarker.Place = VirtualPosition is { } from && new WorldOrigin(fix).ToWorld(from).Length() > SamePlaceMetres ? from : null;
+        myVirtualLocationMarker.Place = VirtualPosition is { } from
+            && new WorldOrigin(fix).ToWorld(from).Length() > SamePlaceMetres
+            ? from
+            : null;
     }
 
     public void ReturnToMyPosition() => GoToGrid(MyPosition ?? map.Centre);
@@ -119,7 +129,10 @@ public sealed class GoogleMap_BrakkaKing : Component
         isGridBehind = false;
     }
 
-    /// <summary>Near enough to tell areas apart, the grid keeps to the middle of the screen: one question at a time, and the hand goes on.</summary>
+    /// <summary>
+    /// Near enough to tell areas apart, the grid keeps to the middle of the screen: one question at a time, and the
+    /// hand goes on.
+    /// </summary>
     void FollowView()
     {
         isGridBehind = false;
@@ -183,7 +196,9 @@ public sealed class GoogleMap_BrakkaKing : Component
         }
         var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
         Await(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>(EUIPage.UIPopupBrakkaAreaInfo)?.Open(reply.data.kingAreaSummeryInfoVo, scale * scale));
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>(
+                EUIPage.UIPopupBrakkaAreaInfo)?.Open(reply.data.kingAreaSummeryInfoVo,
+                scale * scale));
     }
 
     /// <summary>East and west it may reach over the date line; north and south it ends with the world.</summary>

@@ -4,10 +4,14 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>The hand on the map: a drag slides it and lets it glide on, the wheel zooms towards the pointer; taps and held presses are passed on.</summary>
+/// <summary>
+/// The hand on the map: a drag slides it and lets it glide on, the wheel zooms towards the pointer; taps and held
+/// presses are passed on.
+/// </summary>
 public sealed class MapGestures : Component, IPointerTarget
 {
-    const float HoldSeconds = 0.5f, LevelsPerNotch = 0.5f, ZoomPace = 14, GlideLeftAfterSecond = 0.02f, FastestGlide = 6000;
+    const float HoldSeconds = 0.5f, LevelsPerNotch = 0.5f, ZoomPace = 14, GlideLeftAfterSecond = 0.02f;
+    const float FastestGlide = 6000;
 
     MapView view = null!;
     Vector2 pressedAt, speed, zoomAt;
@@ -82,7 +86,7 @@ public sealed class MapGestures : Component, IPointerTarget
     {
         if (Pointer.WheelTurn != 0 && ReferenceEquals(Pointer.Over, view))
         {
-            levelsToGo = levelsToGo + Pointer.WheelTurn * LevelsPerNotch;
+            levelsToGo += Pointer.WheelTurn * LevelsPerNotch;
             zoomAt = Pointer.Position;
         }
         if (levelsToGo == 0) return;

@@ -4,7 +4,10 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>Things of one template on the map. They are laid out anew in every frame, and as many are kept as were ever seen at once.</summary>
+/// <summary>
+/// Things of one template on the map. They are laid out anew in every frame, and as many are kept as were ever seen at
+/// once.
+/// </summary>
 public abstract class MapLayer<T> : Component where T : Component
 {
     /// <summary>The template.</summary>

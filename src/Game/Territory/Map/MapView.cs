@@ -19,7 +19,10 @@ public sealed class MapView : Panel
     double worldSide = CellSide * 8;
     Flight? flight;
 
-    /// <summary>The world stays wider than the window by a picture of the ground, a quarter of it at most: none is due at both ends.</summary>
+    /// <summary>
+    /// The world stays wider than the window by a picture of the ground, a quarter of it at most: none is due at both
+    /// ends.
+    /// </summary>
     double FarthestHere => Math.Max(Farthest, Math.Log2(Width / CellSide * 4 / 3));
 
     public double Zoom { get; private set; } = Farthest;
@@ -33,7 +36,10 @@ public sealed class MapView : Panel
         Set(east, south, zoom);
     }
 
-    /// <summary>Rises as far as the way needs, and comes down there. Whatever else moves the map ends the flight, without arrival.</summary>
+    /// <summary>
+    /// Rises as far as the way needs, and comes down there. Whatever else moves the map ends the flight, without
+    /// arrival.
+    /// </summary>
     public void FlyTo(Geo centre, double zoom, Action? arrived = null) =>
         flight = new((x, y), Zoom, centre.ToTile(0), Math.Clamp(zoom, FarthestHere, Nearest), arrived);
 

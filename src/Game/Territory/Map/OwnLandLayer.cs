@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A pin on the player's own areas, wherever they are. Of those that would stand on each other, one stands for all: one in danger, if any.</summary>
+/// <summary>
+/// A pin on the player's own areas, wherever they are. Of those that would stand on each other, one stands for all: one
+/// in danger, if any.
+/// </summary>
 public sealed class OwnLandLayer : MapLayer<LandPin>
 {
     const float PinSize = 100;
@@ -37,7 +40,12 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
         pins.Clear();
         int coarser = MapCell.AreaZoom - zoom;
         foreach (var area in DataManager.Instance.GetBrakkaAreaList())
-            if (new MapCell(area.AREA_X >> coarser, area.AREA_Y >> coarser, zoom) is var cell && !pins.TryAdd(cell, area) && area.strGuardEnd != "") pins[cell] = area;
+            if (new MapCell(area.AREA_X >> coarser, area.AREA_Y >> coarser, zoom) is var cell
+                && !pins.TryAdd(cell, area)
+                && area.strGuardEnd != "")
+            {
+                pins[cell] = area;
+            }
     }
 }
 

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>From afar only the corners of an area are left, whose colour tells whose it is; from farther still the map says nothing of owners.</summary>
+/// <summary>
+/// From afar only the corners of an area are left, whose colour tells whose it is; from farther still the map says
+/// nothing of owners.
+/// </summary>
 public sealed class OwnerColourLayer : MapLayer<Sprite>
 {
     readonly List<MapCell> cells = [];

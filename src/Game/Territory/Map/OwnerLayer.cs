@@ -26,7 +26,8 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
     /// <summary>All that there is to tell about the block around an area. A private area comes before a zone on the same tile.</summary>
     public void Show(MapCell centre, List<KingAreaVO> privateAreas, List<ZoneAreaVO> zones)
     {
-        for (int i = 0; i < BlockSide * BlockSide; i++) areas.Remove(centre.Beside(i % BlockSide - AreaGrid.Reach, i / BlockSide - AreaGrid.Reach));
+        for (int i = 0; i < BlockSide * BlockSide; i++)
+            areas.Remove(centre.Beside(i % BlockSide - AreaGrid.Reach, i / BlockSide - AreaGrid.Reach));
         foreach (var zone in zones.Where(static zone => zone.area_condition != (int)EAreaType.Private))
             Keep(new() { area_x = zone.area_x, area_y = zone.area_y, area_name = zone.area_name, area_condition = (int)EAreaType.Public });
         foreach (var area in privateAreas.Where(static area => area.owner_account_sid != 0)) Keep(area);
@@ -42,14 +43,18 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
     {
         View.ListCells(MapCell.AreaZoom, 0, cells);
         if (cells.Count == 0) return null;
-        var nearest = cells.Select(static cell => new MapCell(cell.X / BlockSide * BlockSide + AreaGrid.Reach, cell.Y / BlockSide * BlockSide + AreaGrid.Reach))
+        var nearest = cells
+            .Select(static cell =>
+                new MapCell(cell.X / BlockSide * BlockSide + AreaGrid.Reach,
+                    cell.Y / BlockSide * BlockSide + AreaGrid.Reach))
             .Distinct().Where(block => !asked.Contains(block)).OrderBy(block => View.ToScreen(block).LengthSquared()).FirstOrDefault();
         return nearest != default && asked.Add(nearest) ? nearest : null;
     }
 
     /// <summary>Whether a line of words, so far to either side of a place, would run into a label.</summary>
     public bool Hides(Vector2 place, float reach) => ShowsIcons && View.SideOf(MapCell.AreaZoom) > UIBrakkaKingInfo.LeastSideWithWords
-        && (Has(MapCell.At(View.ToGeo(place - new Vector2(reach / 2, 0)))) || Has(MapCell.At(View.ToGeo(place + new Vector2(reach / 2, 0)))));
+        && (Has(MapCell.At(View.ToGeo(place - new Vector2(reach / 2, 0))))
+            || Has(MapCell.At(View.ToGeo(place + new Vector2(reach / 2, 0)))));
 
     protected override void Lay()
     {

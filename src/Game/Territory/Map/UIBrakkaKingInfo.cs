@@ -33,7 +33,10 @@ public class UIBrakkaKingInfo : Component
     public static string CornersOf(KingAreaVO area) =>
         area.area_condition == (int)EAreaType.Public ? "land-public" : AreaOwner.IsMine(area) ? "land-mine" : "land-other";
 
-    /// <summary>The corners follow the side of the area; the words only shrink with it. In a large one they keep towards the middle of the screen.</summary>
+    /// <summary>
+    /// The corners follow the side of the area; the words only shrink with it. In a large one they keep towards the
+    /// middle of the screen.
+    /// </summary>
     public void Fit(float side, bool showIcons)
     {
         float scale = Math.Min(1, side / MapView.CellSide);

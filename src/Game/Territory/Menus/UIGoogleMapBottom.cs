@@ -5,12 +5,17 @@ namespace Game;
 /// <summary>The map's own buttons, and the lobby's services in a drawer.</summary>
 public class UIGoogleMapBottom : UIBase
 {
-    public enum EBottomMenuButtons { Home, ReturnToMyPosition, GoToCrownGrid, GoToColorGrid, GoToMiddleGrid, GoToLargeGrid, GoToManagement, WarpBrakkaGo, ShowIcons }
+    public enum EBottomMenuButtons
+    {
+        Home, ReturnToMyPosition, GoToCrownGrid, GoToColorGrid, GoToMiddleGrid,
+        GoToLargeGrid, GoToManagement, WarpBrakkaGo, ShowIcons
+    }
 
     [Text] const int WarpHint = 103002;
     const int StreetZoom = 16;
 
-    [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!, warpEffect = null!;
+    [Linked] Node m_goTopGroup = null!, m_goToggleNewMark = null!, m_goMailNewMark = null!, m_goMissionNewMark = null!;
+    [Linked] Node warpEffect = null!;
     [Linked] Sprite CrownGrid = null!, MiddleGrid = null!, LargeGrid = null!, WarpBrakkaGo = null!, showIcons = null!;
 
     protected override EData Shows => EData.Mail | EData.Missions;

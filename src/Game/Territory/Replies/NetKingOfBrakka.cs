@@ -4,7 +4,8 @@ namespace Game;
 public partial class NetKingOfBrakka() : NetBase(ENetAPI_ID.BRAKKA_KING)
 {
     [Text] const int NameRefused = 81012, NoLongerMine = 81201, NotNow = 81033;
-    [Text] static readonly Dictionary<eResult, int> fieldReasons = new()
+    [Text]
+    static readonly Dictionary<eResult, int> fieldReasons = new()
     {
         [eResult.KingAlreadyZoneObject] = 81193, [eResult.KingNotPermission] = NoLongerMine, [eResult.KingNotZoneTree] = NotNow,
         [eResult.KingNotEqualTree] = NotNow, [eResult.KingNotBattleStatusNormal] = NotNow, [eResult.KingBattleGuardTime] = NotNow,

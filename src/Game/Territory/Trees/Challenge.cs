@@ -54,7 +54,8 @@ public static class Challenge
         holder.SetDeck(new AccountDeckRorazVO
         {
             voRoraz1 = deck.voRoraz1, voRoraz2 = deck.voRoraz2, voRoraz3 = deck.voRoraz3, voRoraz4 = deck.voRoraz4, repeat = deck.repeat,
-            skill_order1 = deck.skill_order1, skill_order2 = deck.skill_order2, skill_order3 = deck.skill_order3, skill_order4 = deck.skill_order4,
+            skill_order1 = deck.skill_order1, skill_order2 = deck.skill_order2, skill_order3 = deck.skill_order3,
+            skill_order4 = deck.skill_order4,
         });
         return holder;
     }

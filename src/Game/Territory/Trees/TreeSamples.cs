@@ -18,13 +18,19 @@ sealed class TreeSamples : Samples
         Add(nameof(UIPopupBrakkaKingKolvaTree), static () => Stand(new()).Init_Tutorial(), "lesson");
         Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(0)));
         Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init(1)), "family");
-        Add(nameof(UIPopupBrakkaKolvaTree), static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true), "tower");
+        Add(nameof(UIPopupBrakkaKolvaTree),
+            static () => InZone(Land(), static () => UIPopupBrakkaKolvaTree.Page.Init_Tower(), isPublic: true),
+            "tower");
         Page<UIPopupBrakkaFamily>(before: static page => page.Open(Family()));
         Page<UIPopupBrakkaObject>(before: static page => page.Open(Thing(), null));
         Page<UIPopupBrakkaObjectM>(before: static page => page.Open(Thing()));
         Add(nameof(UIPopupBrakkaObjectDestroy), static () => UIPopupBrakkaObjectDestroy.Open(Thing()));
-        Add(nameof(UIBrakkaResult), static () => InZone(Land(), static () => UIBrakkaResult.Page.Open(true, TerritoryDialogSamples.AreaName, false)));
-        Add(nameof(UIBrakkaResult), static () => InZone(new(), static () => UIBrakkaResult.Page.Open(false, Field.fieldZoneName, true)), "lost");
+        Add(nameof(UIBrakkaResult),
+            static () =>
+                InZone(Land(), static () => UIBrakkaResult.Page.Open(true, TerritoryDialogSamples.AreaName, false)));
+        Add(nameof(UIBrakkaResult),
+            static () => InZone(new(), static () => UIBrakkaResult.Page.Open(false, Field.fieldZoneName, true)),
+            "lost");
     }
 
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
@@ -34,7 +40,8 @@ sealed class TreeSamples : Samples
 
     static KingAreaVO Land() => new()
     {
-        owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = (int)EPlayerType.Gabi, owner_tree_sid = Seat,
+        owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level,
+        owner_avatar_key = (int)EPlayerType.Gabi, owner_tree_sid = Seat,
         owner_harvest_count = Count, tree_account_name_1 = Name, tree_account_level_1 = Level, tree_avatar_key_1 = (int)EPlayerType.Kai,
     };
 
@@ -44,10 +51,17 @@ sealed class TreeSamples : Samples
         account_name = Name, account_level = Level, avatar_key = (int)EPlayerType.Vez,
     };
 
-    static List<AccountInventoryRorazVO> Team() => LessonTeams.Diri().ConvertAll(static one => new AccountInventoryRorazVO { roraz_key = one.m_nKey });
+    static List<AccountInventoryRorazVO> Team() =>
+        LessonTeams.Diri().ConvertAll(static one => new AccountInventoryRorazVO { roraz_key = one.m_nKey });
 
     static AccountKingDeckVO Guards() =>
-        Team() is var team ? new() { kingdeck_key = RoyalDeck, voRoraz1 = team[0], voRoraz2 = team[1], voRoraz3 = team[2], voRoraz4 = team[3] } : new();
+        Team() is var team
+            ? new()
+            {
+                kingdeck_key = RoyalDeck, voRoraz1 = team[0], voRoraz2 = team[1], voRoraz3 = team[2],
+                voRoraz4 = team[3],
+            }
+            : new();
 
     static CBrakkaArea Family()
     {
@@ -64,8 +78,13 @@ sealed class TreeSamples : Samples
 
     static void InZone(KingAreaVO area, Action open, bool isPublic = false)
     {
-        var square = new KingAreaJoinVO { owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = 2, deploy_sid = Seat };
-        Field.SetZone(isPublic ? 1 : 2, area, square, [new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }], Team(), []);
+        var square = new KingAreaJoinVO
+        {
+            owner_account_sid = 2, owner_account_name = Name, owner_account_level = Level, owner_avatar_key = 2,
+            deploy_sid = Seat,
+        };
+        Field.SetZone(isPublic ? 1 : 2, area, square,
+            [new() { sid = Seat, deploy_type = ZoneObjects.Landmark, deploy_key = TownHall }], Team(), []);
         Field.NameZone(TerritoryDialogSamples.AreaName);
         Data.InitBrakkaDeck([new() { deck_index = 1, kingdeck_key = RoyalDeck }]);
         Data.SetBrakkaDeckIndex(1);

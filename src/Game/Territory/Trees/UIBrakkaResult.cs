@@ -6,7 +6,8 @@ namespace Game;
 public class UIBrakkaResult : OutcomePage
 {
     [Text] const int Rank = 81104, LessonZone = 81264;
-    [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014, TowerWon = 81350, TowerLost = 81351;
+    [Text] const int DarkTreeFell = 81167, DarkTreeStands = 81168, TreeFell = 105013, TreeStands = 105014;
+    [Text] const int TowerWon = 81350, TowerLost = 81351;
 
     [Linked] Standee m_Prize = null!;
     [Linked] Sprite fuse = null!;

@@ -17,7 +17,8 @@ public class UIPopupBrakkaFamily : UIBase
     static void Rank(Layout rows, CBrakkaArea area, Func<CAreaFamily, int> coinsOf)
     {
         var ranked = area.aFamily.OfType<CAreaFamily>().Where(static kin => kin.nSID != 0).OrderByDescending(coinsOf).ToList();
-        rows.Fill(Enumerable.Range(0, area.aFamily.Length), (FamilyRow row, int place) => row.Show(place, ranked.ElementAtOrDefault(place), coinsOf));
+        rows.Fill(Enumerable.Range(0, area.aFamily.Length),
+            (FamilyRow row, int place) => row.Show(place, ranked.ElementAtOrDefault(place), coinsOf));
     }
 }
 

@@ -5,10 +5,12 @@ namespace Game;
 /// <summary>A zone's holder with their tree and its guards: to be challenged, or the player themselves who has just won it.</summary>
 public class UIPopupBrakkaKingKolvaTree : FieldPopup
 {
-    [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196, LessonZone = 81264, LessonOpponent = 81259;
+    [Text] const int YourTree = 81105, ToTheMap = 81344, Fight = 81342, WinTheTree = 81343, AskMap = 81196;
+    [Text] const int LessonZone = 81264, LessonOpponent = 81259;
     [Text] const int YourTower = 105005, WinTheTower = 105006, SeedsHeld = 105007, WinTheDarkTree = 105008;
 
-    [Linked] Label _txtCaption = null!, _txtUserLv = null!, _txtUserName = null!, _txtMsg = null!, _txtButtonName = null!, _txtSeeds = null!;
+    [Linked] Label _txtCaption = null!, _txtUserLv = null!, _txtUserName = null!, _txtMsg = null!;
+    [Linked] Label _txtButtonName = null!, _txtSeeds = null!;
     [Linked] Standee _holder = null!;
     [Linked] TreeFigure _tree = null!;
     [Linked] BrakkaUserDeckInfo _deck = null!;
@@ -16,14 +18,16 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     bool _isBattleButton;
 
-    public static UIPopupBrakkaKingKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKingKolvaTree>(EUIPage.UIPopupBrakkaKingKolvaTree)!;
+    public static UIPopupBrakkaKingKolvaTree Page =>
+        UIManager.Instance.GetUI<UIPopupBrakkaKingKolvaTree>(EUIPage.UIPopupBrakkaKingKolvaTree)!;
 
     /// <summary>Opens it for the zone that the player has just taken.</summary>
     public void Init_Own()
     {
         var me = m_DataManager.GetAccount();
         var owner = ZoneOwner.Here;
-        Open(Field.fieldZoneName, me.ePlayerType, me.nLevel, me.strNickname, owner.SeatModel, owner.IsPrivate ? YourTree : YourTower, ToTheMap);
+        Open(Field.fieldZoneName, me.ePlayerType, me.nLevel, me.strNickname, owner.SeatModel,
+            owner.IsPrivate ? YourTree : YourTower, ToTheMap);
         _deck.Init(m_DataManager.GetBrakkaDeck() ?? new());
     }
 
@@ -32,7 +36,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     {
         var owner = ZoneOwner.Here;
         int message = !owner.IsPrivate ? WinTheTower : kingDeck is null ? WinTheDarkTree : WinTheTree;
-        Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level, owner.Name, owner.SeatModel, message, Fight);
+        Open(Field.fieldZoneName, kingDeck is null ? EPlayerType.Diri : (EPlayerType)owner.Avatar, owner.Level,
+            owner.Name, owner.SeatModel, message, Fight);
         if (kingDeck is not null) _deck.Init(kingDeck);
         else _deck.Init(Field.diriAIDeckVO.Count > 0 ? Field.diriAIDeckVO : Field.diriUserDeckVO);
         _isBattleButton = true;
@@ -43,7 +48,8 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
     /// <summary>Opens it for the lesson, which answers the buttons itself.</summary>
     public void Init_Tutorial()
     {
-        Open(TableManager.GetString(LessonZone), EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent), KolvaTree.Dark, WinTheDarkTree, Fight);
+        Open(TableManager.GetString(LessonZone), EPlayerType.Dorud, 0, TableManager.GetString(LessonOpponent),
+            KolvaTree.Dark, WinTheDarkTree, Fight);
         _deck.Init_Toutorial(isDiri: true);
     }
 

@@ -5,7 +5,8 @@ namespace Game;
 /// <summary>A tree that is not to be fought for: whose it is and what it has borne. The holder can hide their own.</summary>
 public class UIPopupBrakkaKolvaTree : FieldPopup
 {
-    [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011, AboutTower = 105005;
+    [Text] const int AskHide = 81027, AboutHiding = 105009, IsHidden = 105010, AboutFamily = 105011;
+    [Text] const int AboutTower = 105005;
 
     [Linked] Label _txtCaption = null!, _txtNote = null!;
     [Linked] TreeFigure _tree = null!;
@@ -59,7 +60,8 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     {
         Show(false);
         Field.ShowMessage(UIPopupAttackDialog.MessageType.YESNO, null, CommonUtil.Format(AskHide, SystemValues.HideTreePrice.Value), null,
-            static () => NetManager.Instance.RequestKingTreeHide(ZoneOwner.Here.Seat), btnYesTitle: TableManager.GetString(ButtonWords.Hide));
+            static () => NetManager.Instance.RequestKingTreeHide(ZoneOwner.Here.Seat),
+            btnYesTitle: TableManager.GetString(ButtonWords.Hide));
     }
 
     public void Click_Close() => Show(false);

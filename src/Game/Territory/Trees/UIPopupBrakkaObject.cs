@@ -22,7 +22,7 @@ public class UIPopupBrakkaObject : TerritoryPopup
     public void Renamed(string name)
     {
         thing.deploy_name = name;
-        thing.deploy_name_change_count = thing.deploy_name_change_count + 1;
+        thing.deploy_name_change_count++;
         Refresh();
     }
 

@@ -12,7 +12,10 @@ public enum eWinType { none, win, lose, keepgoing }
 public abstract class BattleRoundEndChecker : Component
 {
     const float Poll = 0.1f;
-    /// <summary>After a round the team waits twice so long, at first on the field; the other breather comes when the next opponents are there.</summary>
+    /// <summary>
+    /// After a round the team waits twice so long, at first on the field; the other breather comes when the next
+    /// opponents are there.
+    /// </summary>
     public const float Parting = 1, Breather = 3.5f;
 
     protected BattleManager battle = null!;

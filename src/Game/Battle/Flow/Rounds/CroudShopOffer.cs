@@ -6,7 +6,8 @@ namespace Game;
 public sealed class CroudShopOffer
 {
     bool bFirstShow;
-    int nUntilShowCountRef = SystemValues.CroudShopSureAfter, nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
+    int nUntilShowCountRef = SystemValues.CroudShopSureAfter;
+    int nAfterDontShowCountRef = SystemValues.CroudShopShutFor;
 
     public bool CalcDisplayShop()
     {

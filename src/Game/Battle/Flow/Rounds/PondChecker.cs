@@ -24,7 +24,10 @@ public sealed class PondChecker : BattleRoundEndChecker
 
     /// <summary>Whether the chain is to be saved before it goes on.</summary>
     public bool CalcDisplaySavePoint() =>
-        !IsDisplaySavePoint && battle.nCurrWave > 0 && SystemValues.PondSaveInterval.Value is not 0 and var every && battle.nCurrWave % every == 0;
+        !IsDisplaySavePoint
+            && battle.nCurrWave > 0
+            && SystemValues.PondSaveInterval.Value is not 0 and var every
+            && battle.nCurrWave % every == 0;
 
     /// <summary>Goes on after a save point or a win on time, or with the same chain after a defeat that the player has paid for.</summary>
     public void OnChallengeSavePoint()

@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>An adventure stage or a maha clan: wave after wave on one clock. A fallen team may buy its revival as often as it likes.</summary>
+/// <summary>
+/// An adventure stage or a maha clan: wave after wave on one clock. A fallen team may buy its revival as often as it
+/// likes.
+/// </summary>
 public sealed class WaveChecker : BattleRoundEndChecker
 {
     public override int nIdxRoundMax => battle.stageData.nLastWaveIndex;

@@ -3,7 +3,8 @@ namespace Game;
 // The boxes that pause a battle, one at a time.
 public partial class Scene_Game
 {
-    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709, AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
+    [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
+    [Text] const int AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -22,7 +23,8 @@ public partial class Scene_Game
     }
 
     public void ShowMessageBox_Save() =>
-        Ask("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying, static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
+        Ask("Panel_SaveMsgBox", AskSave, Menu, ButtonWords.Quit, ButtonWords.KeepPlaying,
+            static () => GameManagerContainer.Instance.ProcessShutdown(0), ShowMessageBox_Draw);
 
     /// <summary>The offer of a revival stays: its "no" gives the battle up.</summary>
     void CloseMenu() { if (!quitPopup!.Node.Name.StartsWith(RevivalBox)) quitPopup.Click_Cancel(); }
@@ -48,7 +50,8 @@ public partial class Scene_Game
     }
 
     /// <summary>Opens a box unless there is one; each answer lets the battle go on before it takes effect.</summary>
-    Panel_MessageDialog? Ask(string name, int message, int title, int nYes, int nNo, MessageDialogCallBack yes, MessageDialogCallBack? no = null)
+    Panel_MessageDialog? Ask(string name, int message, int title, int nYes, int nNo, MessageDialogCallBack yes,
+        MessageDialogCallBack? no = null)
     {
         if (IsShowMsgBox()) return null;
         quitPopup = ShowMessage(TableManager.GetString(message), MessageType.YESNO, () => Answer(yes), () => Answer(no),

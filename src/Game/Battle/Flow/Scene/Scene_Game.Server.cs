@@ -59,7 +59,10 @@ public partial class Scene_Game
         if ((report = Outcome(Battle.battleRoundEndChecker.IsDecided)) is not null) UnansweredFinish.Keep(report);
     }
 
-    /// <summary>Nothing where the server does not care, or cannot be told: of a lesson, a match between friends, a defeat on free land.</summary>
+    /// <summary>
+    /// Nothing where the server does not care, or cannot be told: of a lesson, a match between friends, a defeat on
+    /// free land.
+    /// </summary>
     ReqBase? Outcome(bool over)
     {
         var deck = Order.Mine.Sid;
@@ -69,7 +72,11 @@ public partial class Scene_Game
         {
             _ when Order.IsLesson => null,
             EBattleType.CroudCastle => over
-                ? new ReqCrowdBattleFinish { target_account_sid = OpponentSid, win = IsWon, battle_time = used, use_item_list = Battle.Items.Report() }
+                ? new ReqCrowdBattleFinish
+                {
+                    target_account_sid = OpponentSid, win = IsWon, battle_time = used,
+                    use_item_list = Battle.Items.Report(),
+                }
                 : new ReqCrowdBattleNextStart
                 {
                     target_sid = DataManager.Instance.GetCroudOpponent(Battle.nCurrWave)?.nSid ?? 0, lost_second = used,
@@ -78,17 +85,30 @@ public partial class Scene_Game
             // usually the search for the next opponent tells of a win: this is for a chain that breaks off before
             EBattleType.PondMoon => IsWon ? new ReqMoonPondSavePoint { moonpond_chainpoint = Battle.nCurrWave } : null,
             _ when !over => null,
-            EBattleType.BrakkaGo => DataManager.Instance.m_cMatchUser is { nSid: > 0 } && BrakkaAttackContainer.Instance is { ZoneArea: var area } field
+            EBattleType.BrakkaGo => DataManager.Instance.m_cMatchUser is { nSid: > 0 }
+                && BrakkaAttackContainer.Instance is { ZoneArea: var area } field
                 ? new ReqKingBattleFinish { king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon }
-                : IsWon ? new ReqAttackTodayMissionResult { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE } : null,
+                : IsWon
+                    ? new ReqAttackTodayMissionResult
+                    {
+                        complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE,
+                    }
+                    : null,
             _ when deck == 0 => null,
             EBattleType.Adventure when Order.Stage.nKey != 0 =>
                 new ReqAdventureStageFinish { deck_sid = deck, stage_key = Order.Stage.nKey, win = IsWon, battle_time = left },
             EBattleType.MahaClan when Order.Stage.nKey != 0 =>
-                new ReqMahaFinish { win = IsWon, maha_key = Order.Stage.nKey, ipjang_key = (int)Order.Stage.eDifficulty + 1, deck_sid = deck, battle_time = left },
+                new ReqMahaFinish
+                {
+                    win = IsWon, maha_key = Order.Stage.nKey, ipjang_key = (int)Order.Stage.eDifficulty + 1,
+                    deck_sid = deck, battle_time = left,
+                },
             EBattleType.Altar when Order.Opponent is not null =>
                 new ReqAltarBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon, battle_time = left },
-            EBattleType.RankBattle when Order.Opponent is not null => new ReqAbsRankBattleFinish { target_account_sid = OpponentSid, win = IsWon, deck_sid = deck },
+            EBattleType.RankBattle when Order.Opponent is not null => new ReqAbsRankBattleFinish
+            {
+                target_account_sid = OpponentSid, win = IsWon, deck_sid = deck,
+            },
             _ => null,
         };
     }
@@ -127,7 +147,8 @@ public partial class Scene_Game
         {
             if (Pond.CalcDisplaySavePoint()) SavePond();
             else if (request.Reply.data is { match_list.Count: > 0, match_roraz1.Count: > 0 })
-                UIPopupAltarStartEff.Open(Order.Type, ERorazDeckType.PondMoon, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
+                UIPopupAltarStartEff.Open(Order.Type, ERorazDeckType.PondMoon,
+                    DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon), then: MeetNextOpponent);
             else if (attempts > 1) AskPond(attempts - 1);
             else EndPond();
         });

@@ -3,7 +3,10 @@ using EventSystem;
 
 namespace Game;
 
-/// <summary>The scene of battles: sets each up behind a banner, asks the player and the server for it, and leads out when it is over.</summary>
+/// <summary>
+/// The scene of battles: sets each up behind a banner, asks the player and the server for it, and leads out when it is
+/// over.
+/// </summary>
 public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 {
     static Scene_Game? _instance;
@@ -107,7 +110,9 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
             : IsWon ? "ef_ui_007" : wellFought ? "ef_ui_008_run" : "ef_ui_008");
         if (crown) resultEffects.Add("ef_ui_014_1");
         foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), addDictionary: true);
-        BattleSounds.Finish(crown ? GameSoundManager.GameSound.ef_win2 : IsWon || wellFought ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
+        BattleSounds.Finish(crown
+            ? GameSoundManager.GameSound.ef_win2
+            : IsWon || wellFought ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
     }
 
     void HideResultEffect()

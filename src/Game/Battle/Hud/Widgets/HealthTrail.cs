@@ -16,7 +16,7 @@ public struct HealthTrail(float share)
         if (last == 0 && share > 0) Low = share; // who gets up is whole at once
         if (share < last && High == last) untilDrain = Stays;
         last = share;
-        untilDrain = untilDrain - seconds;
+        untilDrain -= seconds;
         Low = Math.Min(share, Low + Fills * seconds);
         High = Math.Max(share, untilDrain > 0 ? High : High - Drains * seconds);
     }

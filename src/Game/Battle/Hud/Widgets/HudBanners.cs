@@ -11,7 +11,8 @@ public sealed class HudBanners : HudPart, Listener
     [Text] const int MoonGrows = 428;
     const float SetDelay = 3;
 
-    [Linked] Banner _round = null!, fightSprite = null!, boss_warning = null!, setDeck = null!, oppSetDeck = null!, pondOfMoonDamageUp = null!;
+    [Linked] Banner _round = null!, fightSprite = null!, boss_warning = null!, setDeck = null!, oppSetDeck = null!;
+    [Linked] Banner pondOfMoonDamageUp = null!;
     [Linked] UI_RoundMsg ui_RoundMsg = null!;
 
     protected override void OnCreate()

@@ -39,6 +39,7 @@ public sealed class Panel_Hud_HpController : UnitWidget
     void UpdateCharUIList()
     {
         Owner_roraz.IsUIRefresh = false;
-        buffPivot.Fill(Owner_roraz.charUIList.Distinct(), static (Sprite icon, string name) => icon.Image = CommonUtil.ByLanguage(name, name + "_En"));
+        buffPivot.Fill(Owner_roraz.charUIList.Distinct(),
+            static (Sprite icon, string name) => icon.Image = CommonUtil.ByLanguage(name, name + "_En"));
     }
 }

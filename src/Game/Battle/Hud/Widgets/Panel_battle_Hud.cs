@@ -61,14 +61,17 @@ public sealed class Panel_battle_Hud : HudPart
         if (e.Kind == Dodge) numbers.Spawn(picture, UIDamage.Kind.Dodge, 0);
         if (e is { Kind: BattleEventKind.Heal, Amount: > 0 }) numbers.Spawn(picture, UIDamage.Kind.Heal, e.Amount);
         if (e.Kind != Blow) return;
-        bool isTick = (e.Flags & (BlowFlags.Dot | BlowFlags.Relative)) == BlowFlags.Dot, isCritical = (e.Flags & BlowFlags.Critical) != 0;
+        bool isTick = (e.Flags & (BlowFlags.Dot | BlowFlags.Relative)) == BlowFlags.Dot;
+        bool isCritical = (e.Flags & BlowFlags.Critical) != 0;
         numbers.Spawn(picture, isTick ? UIDamage.Kind.Dot : isCritical ? UIDamage.Kind.Critical : UIDamage.Kind.Normal, e.Amount);
     }
 
     protected override void OnLateUpdate()
     {
         var whole = Get<Panel>()!;
-        whole.Alpha = Math.Clamp(whole.Alpha + (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
+        whole.Alpha = Math.Clamp(whole.Alpha
+            + (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding ? -1 : 1) * Clock.RealDelta / FadeTime,
+            0, 1);
         fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
         bars.Alpha = fighting * (1 - View.Dusk);
         spells.Alpha = spellPotionObj.Alpha = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting ? 0 : 1; // the leaders speak there

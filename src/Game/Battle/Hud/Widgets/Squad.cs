@@ -12,9 +12,14 @@ public abstract class UnitWidget : Component
     protected UnitPicture Picture { get; private set; } = null!;
 
     /// <summary>Its skill only waits for its turn or for a tap.</summary>
-    protected bool IsReady => BattleManager.Instance.IsFighting && Owner_roraz is { IsAlive: true, IsUsedFriendSkill: false, activeSkill.IsReady: true };
+    protected bool IsReady =>
+        BattleManager.Instance.IsFighting
+            && Owner_roraz is { IsAlive: true, IsUsedFriendSkill: false, activeSkill.IsReady: true };
     /// <summary>How much of its cool time is over, from 0 to 1.</summary>
-    protected float Charge => Owner_roraz.activeSkill is { fMaxCoolTime: > 0 } skill ? Math.Clamp(1 - skill.fCurrCoolTime / skill.fMaxCoolTime, 0, 1) : 1;
+    protected float Charge =>
+        Owner_roraz.activeSkill is { fMaxCoolTime: > 0 } skill
+            ? Math.Clamp(1 - skill.fCurrCoolTime / skill.fMaxCoolTime, 0, 1)
+            : 1;
 
     public void SetOwner(UnitPicture picture)
     {

@@ -2,15 +2,23 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One of the player's monsters in the tray. Lost health sinks over it, and a golden frame says that a tap starts its skill.</summary>
+/// <summary>
+/// One of the player's monsters in the tray. Lost health sinks over it, and a golden frame says that a tap starts its
+/// skill.
+/// </summary>
 public sealed class UIBattlePortait : UnitWidget
 {
     const float Danger = 0.3f, Raised = 12, Rising = 14;
-    static readonly Colour spent = new(96, 98, 126), waiting = new(200, 200, 216);
-    static readonly string[] attributes = ["", "Battle_Icon_fire", "Battle_Icon_Water", "Battle_Icon_Tree", "Battle_Icon_Sun", "Battle_Icon_Dark"];
+    static readonly Colour spent = new(96, 98, 126);
+    static readonly Colour waiting = new(200, 200, 216);
+    static readonly string[] attributes =
+    [
+        "", "Battle_Icon_fire", "Battle_Icon_Water", "Battle_Icon_Tree", "Battle_Icon_Sun", "Battle_Icon_Dark",
+    ];
 
     [Linked] Picture portait = null!;
-    [Linked] Sprite rare_back = null!, spr_hp = null!, spr_attribute = null!, spr_class = null!, costBack = null!, cooling = null!;
+    [Linked] Sprite rare_back = null!, spr_hp = null!, spr_attribute = null!, spr_class = null!, costBack = null!;
+    [Linked] Sprite cooling = null!;
     [Linked] Stars spr_rank = null!;
     [Linked] Label lb_Cost = null!;
     [Linked] Button button = null!;
@@ -69,7 +77,9 @@ public sealed class UIBattlePortait : UnitWidget
         portait.Colour = isOut ? spent : Colour.White;
         rare_back.Grey = isOut;
         rare_back.Colour = isOut ? spent : ready.Active ? Colour.White : waiting;
-        Node.LocalPosition = Node.LocalPosition with { Y = float.Lerp(Node.LocalPosition.Y, ready.Active ? Raised : 0, Math.Min(1, Rising * Clock.RealDelta)) };
+        float height = ready.Active ? Raised : 0;
+        height = float.Lerp(Node.LocalPosition.Y, height, Math.Min(1, Rising * Clock.RealDelta));
+        Node.LocalPosition = Node.LocalPosition with { Y = height };
 
         costBack.Node.SetActive(!isOut && Owner_roraz.activeSkill != null);
         if (Owner_roraz.activeSkill is not { } skill) return;

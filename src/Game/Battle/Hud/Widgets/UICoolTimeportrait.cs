@@ -35,7 +35,9 @@ public sealed class UICoolTimeportrait : UnitWidget
         var isEarlier = true;
         foreach (var other in Owner_roraz.Side.Lineup)
             if (other == Owner_roraz) isEarlier = false;
-            else if (other is { IsAlive: true, IsUsedFriendSkill: false } && (Left(other) < own || Left(other) == own && isEarlier)) count++;
+            else if (other is { IsAlive: true, IsUsedFriendSkill: false }
+                && (Left(other) < own || Left(other) == own && isEarlier))
+                count++;
         return count;
 
         static float Left(Roraz unit) => unit.activeSkill is { } skill ? Math.Max(0, skill.fCurrCoolTime) : float.MaxValue;

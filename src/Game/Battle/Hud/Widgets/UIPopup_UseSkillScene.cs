@@ -16,7 +16,9 @@ public sealed class UIPopup_UseSkillScene : Component
 
     public static void Open(BattleManager battle)
     {
-        var popup = PrefabLoader.GetPrefab(nameof(UIPopup_UseSkillScene))!.Instantiate(SceneBase.GetInstantPanel()).Get<UIPopup_UseSkillScene>()!;
+        var popup =
+            PrefabLoader.GetPrefab(nameof(UIPopup_UseSkillScene))!.Instantiate(
+                SceneBase.GetInstantPanel()).Get<UIPopup_UseSkillScene>()!;
         popup.battle = battle;
         popup.m_uiInput.Value = $"{battle.Order.Mine.Slots[0]!.m_nKey}";
         popup.DisplayGameSpeedRate();

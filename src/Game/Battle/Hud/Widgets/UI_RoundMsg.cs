@@ -13,8 +13,15 @@ public sealed class UI_RoundMsg : Banner
     public void SetRoundText(BattleManager battle, int round)
     {
         if (battle.BattleType == EBattleType.RankBattle)
-            Show(CommonUtil.Format(Round, round), TableManager.GetString(round switch { 1 => FirstRound, 2 => battle.nMyWinCount > 0 ? Ahead : Behind, _ => LastRound }));
+            Show(CommonUtil.Format(Round, round),
+                TableManager.GetString(round switch
+                {
+                    1 => FirstRound,
+                    2 => battle.nMyWinCount > 0 ? Ahead : Behind,
+                    _ => LastRound,
+                }));
         else if (battle.BattleType == EBattleType.PondMoon)
-            Show(battle.nCurrWave > 0 ? CommonUtil.Format(Streak, battle.nCurrWave) : "", TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
+            Show(battle.nCurrWave > 0 ? CommonUtil.Format(Streak, battle.nCurrWave) : "",
+                TableManager.GetString(FirstPondWord + Dice.Roll(0, PondWords)));
     }
 }

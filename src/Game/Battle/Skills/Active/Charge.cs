@@ -2,7 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The next three enemies that the unit's normal attacks hit take the skill instead, and those attacks come at the skill's pace.</summary>
+/// <summary>
+/// The next three enemies that the unit's normal attacks hit take the skill instead, and those attacks come at the
+/// skill's pace.
+/// </summary>
 public sealed class skill_melee_charge : ActiveSkill
 {
     public const int Hits = 3;

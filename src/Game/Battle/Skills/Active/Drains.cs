@@ -37,7 +37,10 @@ public class skill_object_gethp : ShotSkill
     protected virtual void ProcessDrainBlood(Roraz receiver, float amount) => receiver.SetHeal(amount);
 }
 
-/// <summary>Its shot takes a share of the health that the enemy has left. What it gives back is no heal: nothing shows or spoils it.</summary>
+/// <summary>
+/// Its shot takes a share of the health that the enemy has left. What it gives back is no heal: nothing shows or spoils
+/// it.
+/// </summary>
 public sealed class skill_object_proportionaldmg_gethp : skill_object_gethp
 {
     protected override Shot Shot => Plain with { Pure = true, Relative = true };

@@ -33,7 +33,8 @@ public sealed class skill_active_item : ActiveSkillItem
     {
         var row = skillTableInfo;
         int most = IsPotion ? Math.Min(row._target_count, ItemCnt) : row._target_count;
-        var targets = SkillTargets.Rank(Candidates.Where(IsPotion ? Wants : Gains), searchAnchor, (eApplyAnchor)row._hc_value_2, most, from: default);
+        var targets = SkillTargets.Rank(Candidates.Where(IsPotion ? Wants : Gains), searchAnchor,
+            (eApplyAnchor)row._hc_value_2, most, from: default);
         if (targets.Count == 0) return;
         foreach (var target in targets)
         {

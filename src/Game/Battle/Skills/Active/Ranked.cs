@@ -9,8 +9,11 @@ public class skill_melee_normal : ActiveSkill
     {
         var row = skillTableInfo;
         var aim = (eSkillTarget)row._target;
-        var side = aim == eSkillTarget.enemy ? owner.Enemies : owner.Allies.Where(ally => aim != eSkillTarget.exceptme_myteam || ally != owner);
-        foreach (var target in SkillTargets.Rank(side, (eSearchAnchor)row._hc_value_1, (eApplyAnchor)row._hc_value_2, row._target_count, owner.Position))
+        var side = aim == eSkillTarget.enemy
+            ? owner.Enemies
+            : owner.Allies.Where(ally => aim != eSkillTarget.exceptme_myteam || ally != owner);
+        foreach (var target in SkillTargets.Rank(side, (eSearchAnchor)row._hc_value_1, (eApplyAnchor)row._hc_value_2,
+            row._target_count, owner.Position))
         {
             TellHit(target);
             Reach(target);
@@ -21,7 +24,10 @@ public class skill_melee_normal : ActiveSkill
     protected virtual void Reach(Roraz target) => AddDebuffToObject(target);
 }
 
-/// <summary>The one skill of a friend's helper. Its power comes from the helper's stats, weighed by its class, and from nothing else.</summary>
+/// <summary>
+/// The one skill of a friend's helper. Its power comes from the helper's stats, weighed by its class, and from nothing
+/// else.
+/// </summary>
 public abstract class FriendSkill(ERorazClass weights) : skill_melee_normal
 {
     /// <summary>In 1/100 s.</summary>

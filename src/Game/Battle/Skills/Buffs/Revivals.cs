@@ -1,6 +1,9 @@
 namespace Game;
 
-/// <summary>Its unit gets up once in place of falling. A value is the share of its health that it then has; without one it has all.</summary>
+/// <summary>
+/// Its unit gets up once in place of falling. A value is the share of its health that it then has; without one it has
+/// all.
+/// </summary>
 public abstract class Revival(bool oneTime) : DeBuff
 {
     public sealed override bool revive_activate()

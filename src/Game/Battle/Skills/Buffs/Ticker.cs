@@ -13,7 +13,7 @@ struct Ticker(float headStart)
     public bool Ticks(float every)
     {
         if ((fAccumTime += Clock.Delta) <= every) return false;
-        fTotalAccumTime = fTotalAccumTime + fAccumTime;
+        fTotalAccumTime += fAccumTime;
         fAccumTime = 0;
         return true;
     }

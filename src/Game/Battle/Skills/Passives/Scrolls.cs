@@ -8,7 +8,11 @@ public abstract class ScrollPassive : PassiveSkill
     /// <summary>Nothing is spent while its unit still has what the scroll gave.</summary>
     protected void Read(Roraz defender)
     {
-        if (Scroll is not { bReadySkillCoolTime: true } scroll || owner.CarriedBuffs.Any(buff => ReferenceEquals(buff.actuator, this))) return;
+        if (Scroll is not { bReadySkillCoolTime: true } scroll
+            || owner.CarriedBuffs.Any(buff => ReferenceEquals(buff.actuator, this)))
+        {
+            return;
+        }
         Fire(defender);
         scroll.ResetCoolTime();
     }

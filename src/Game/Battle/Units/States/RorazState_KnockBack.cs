@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a hit does to the body: a flinch, a flight to the edge of the field, a short or a long push, or a push by its damage.</summary>
+/// <summary>
+/// What a hit does to the body: a flinch, a flight to the edge of the field, a short or a long push, or a push by its
+/// damage.
+/// </summary>
 public enum eKnockType { none = 0, knockback = 1, push_0 = 3, push_1 = 4, NormalAttack = 5 }
 
 /// <summary>Reels from a hit. Entered through <see cref="Roraz.KnockBack"/>.</summary>
@@ -24,7 +27,15 @@ public sealed class RorazState_KnockBack : RorazState
         {
             eKnockType.push_0 => 0.5f,
             eKnockType.push_1 => 1,
-            _ => (damage / _me.fCurrMaxHealth) switch { > 0.1f => 2.5f, > 0.07f => 2, > 0.05f => 1.5f, > 0.03f => 1, > 0.01f => 0.5f, _ => 0 },
+            _ => (damage / _me.fCurrMaxHealth) switch
+            {
+                > 0.1f => 2.5f,
+                > 0.07f => 2,
+                > 0.05f => 1.5f,
+                > 0.03f => 1,
+                > 0.01f => 0.5f,
+                _ => 0,
+            },
         };
     }
 

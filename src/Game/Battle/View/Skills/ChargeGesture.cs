@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Bits of its element circle the user, one for each hit that is left, and each hit leaves the skill's thing on the struck.</summary>
+/// <summary>
+/// Bits of its element circle the user, one for each hit that is left, and each hit leaves the skill's thing on the
+/// struck.
+/// </summary>
 public sealed class ChargeGesture : Gesture
 {
     const float Away = 0.5f, TurnsASecond = 0.9f, BitSize = 0.5f;
@@ -18,7 +21,8 @@ public sealed class ChargeGesture : Gesture
     {
         var user = cast.Caster;
         var ball = View.Effects.Play(user.Element.Ball, user.Breast, BitSize, user.Facing);
-        for (float turns = bit / (float)skill_melee_charge.Hits; charge.HitsLeft > bit && user.IsStanding; turns += TurnsASecond * View.Delta)
+        for (float turns = bit / (float)skill_melee_charge.Hits; charge.HitsLeft > bit
+            && user.IsStanding; turns += TurnsASecond * View.Delta)
         {
             if (View.Cast != cast && View.Cast?.Caster == user) break; // charged anew, it gets new ones
             var (sin, cos) = MathF.SinCos(turns * MathF.Tau);

@@ -9,7 +9,8 @@ public sealed class Element(string file)
         all[(int)(attribute is >= EAttribute.Fire and <= EAttribute.Dark ? attribute : EAttribute.Light) - 1];
 
     /// <summary>At a skill's user, before it breaks out and when it does.</summary>
-    public readonly string Gather = file + "#gather", Burst = file + "#burst";
+    public readonly string Gather = file + "#gather";
+    public readonly string Burst = file + "#burst";
     /// <summary>Around the struck.</summary>
     public readonly string Strike = file + "#strike";
     /// <summary>A shot, and what stays behind it in the air or behind a runner on the ground.</summary>

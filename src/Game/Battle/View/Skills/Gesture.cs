@@ -41,7 +41,8 @@ public abstract class Gesture : Component
     protected Routine? Start(IEnumerator<Wait> steps) => Show.StartRoutine(steps);
 
     /// <summary>An effect that is measured by a creature, at its feet.</summary>
-    protected static void Play(string effect, UnitPicture at, float size = 1) => View.Effects.Play(effect, at.Feet with { Y = 0 }, at.Fit * size);
+    protected static void Play(string effect, UnitPicture at, float size = 1) =>
+        View.Effects.Play(effect, at.Feet with { Y = 0 }, at.Fit * size);
 
     /// <summary>Calls with a share from 0 to 1 in each frame of so many of the picture's seconds.</summary>
     protected Wait Over(float seconds, Action<float> step) => Show.Over(seconds, step);

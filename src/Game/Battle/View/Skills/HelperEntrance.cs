@@ -7,7 +7,8 @@ namespace Game;
 static class HelperEntrance
 {
     const float LeapTime = 0.5f, LeapHeight = 4, Size = 1.4f, Stays = 1.1f;
-    static readonly Vector3 outside = new(-15, 0, -9), stand = new(-0.3f, 0, -6.2f);
+    static readonly Vector3 outside = new(-15, 0, -9);
+    static readonly Vector3 stand = new(-0.3f, 0, -6.2f);
 
     public static IEnumerator<Wait> Play(SkillShow show, UnitPicture helper)
     {
@@ -15,7 +16,8 @@ static class HelperEntrance
         float time = 0;
         helper.Scale = Size;
         show.StartRoutine(Arrive(show, helper));
-        for (; time < SkillUse.FriendsEntrance - SkillCast.HitTime && IsAwaited(); time += battle.TimeScaler.RealDelta) yield return Wait.Frame;
+        for (; time < SkillUse.FriendsEntrance - SkillCast.HitTime && IsAwaited(); time += battle.TimeScaler.RealDelta)
+            yield return Wait.Frame;
 
         // the rules count its entrance in real time, however fast the game runs
         if (IsAwaited()) helper.Act(RorazAnimationType.skilla, 1 / battle.TimeScaler.DefaultTimeScale);

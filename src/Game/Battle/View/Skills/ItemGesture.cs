@@ -10,7 +10,10 @@ public sealed class ItemGesture : Gesture
 
     /// <summary>In interface units.</summary>
     public Vector2 Pouch = new(470, -482);
-    /// <summary>What it does is shown only when it has arrived. A scroll that is read in the middle of a blow cannot keep that waiting.</summary>
+    /// <summary>
+    /// What it does is shown only when it has arrived. A scroll that is read in the middle of a blow cannot keep that
+    /// waiting.
+    /// </summary>
     public bool Awaited = true;
 
     internal override void Reach(UnitPicture? user, UnitPicture target)

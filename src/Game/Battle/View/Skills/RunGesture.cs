@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Draws back, races from one struck enemy to the next with its element along its path, and leaps to where the rules have left it.</summary>
+/// <summary>
+/// Draws back, races from one struck enemy to the next with its element along its path, and leaps to where the rules
+/// have left it.
+/// </summary>
 public sealed class RunGesture : Gesture
 {
     const float DrawsBack = 1.3f, CrouchTime = 0.3f, Speed = 20, LongestLeg = 0.15f, LongestHold = 1, HomeTime = 0.32f;
@@ -27,12 +30,14 @@ public sealed class RunGesture : Gesture
 
     IEnumerator<Wait> Run(UnitPicture user, ActiveSkill skill)
     {
-        Vector3 home = user.Home, back = home + new Vector3(-user.Facing * DrawsBack, Dives, 0);
+        Vector3 home = user.Home;
+        Vector3 back = home + new Vector3(-user.Facing * DrawsBack, Dives, 0);
         var rolling = Start(Roll(user));
         yield return Over(CrouchTime, share => user.Spot = Vector3.Lerp(home, back, Ease.OutCubic.At(share)));
         yield return Wait.Until(() => skill.bActivate || !skill.IsRunning);
 
-        BattleEffect? thing = View.Effects.Play(Thing, user, size: user.Fit), path = View.Effects.Play(user.Element.Path, user);
+        BattleEffect? thing = View.Effects.Play(Thing, user, size: user.Fit);
+        BattleEffect? path = View.Effects.Play(user.Element.Path, user);
         user.Act(RorazAnimationType.move, speed: 3);
         for (int next; (next = ahead.FindIndex(hit => hit.User == user)) >= 0 || skill.IsRunning;)
         {

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>Watches one of the rules' shots for its picture, and keeps those whom it has hit waiting until the picture is there too.</summary>
+/// <summary>
+/// Watches one of the rules' shots for its picture, and keeps those whom it has hit waiting until the picture is there
+/// too.
+/// </summary>
 sealed class ShotWatch(Projectile shot, UnitPicture thrower)
 {
     readonly int number = shot.Number;
@@ -48,7 +51,8 @@ sealed class ShotWatch(Projectile shot, UnitPicture thrower)
         while (hits < shot.Beaten.Count) struck.Enqueue(View.Of(shot.Beaten[hits++]));
         foreach (var picture in View.Pictures)
             if (picture.Facing == thrower.Facing && picture.Unit.Hp > picture.Health) Gainers.Add(picture);
-            else if (picture.Facing != thrower.Facing && picture.Unit.Hp < picture.Health && !struck.Contains(picture)) splashed.Add(picture);
+            else if (picture.Facing != thrower.Facing && picture.Unit.Hp < picture.Health && !struck.Contains(picture))
+                splashed.Add(picture);
     }
 
     /// <summary>The picture has reached the first of the struck.</summary>

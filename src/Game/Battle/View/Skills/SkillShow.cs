@@ -4,7 +4,10 @@ using static Game.BattleEventKind;
 
 namespace Game;
 
-/// <summary>Lets every skill be seen: its element gathers at its user and breaks out, and its gesture takes it to whom it reaches.</summary>
+/// <summary>
+/// Lets every skill be seen: its element gathers at its user and breaks out, and its gesture takes it to whom it
+/// reaches.
+/// </summary>
 public sealed class SkillShow : Component
 {
     readonly Dictionary<string, Gesture?> gestures = [];

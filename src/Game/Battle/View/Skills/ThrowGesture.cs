@@ -9,7 +9,8 @@ namespace Game;
 /// </summary>
 public sealed class ThrowGesture : Gesture
 {
-    const float ShortestFlight = 0.4f, ShortestLeg = 0.14f, HeadStart = 0.28f, Patience = 0.2f, Steering = 20, ReturnTime = 0.5f;
+    const float ShortestFlight = 0.4f, ShortestLeg = 0.14f, HeadStart = 0.28f, Patience = 0.2f, Steering = 20;
+    const float ReturnTime = 0.5f;
     const int Returning = 5;
 
     /// <summary>The size of its element's ball within the skill's thing; 0 is none.</summary>
@@ -27,10 +28,14 @@ public sealed class ThrowGesture : Gesture
     IEnumerator<Wait> Flight(ShotWatch shot)
     {
         var user = shot.Thrower;
-        for (; View.Cast is { HasBrokenOut: false } cast && cast.Caster == user; shot.Look(hold: float.PositiveInfinity)) yield return Wait.Frame;
+        for (; View.Cast is { HasBrokenOut: false } cast
+            && cast.Caster == user; shot.Look(hold: float.PositiveInfinity))
+            yield return Wait.Frame;
 
         var aim = shot.Goal;
-        var from = Falls > 0 ? aim + new Vector3(-user.Facing * Falls / 3, Falls, 0) : user.Hand + new Vector3(user.Facing * Math.Max(Ball, 1), 0, 0);
+        var from = Falls > 0
+            ? aim + new Vector3(-user.Facing * Falls / 3, Falls, 0)
+            : user.Hand + new Vector3(user.Facing * Math.Max(Ball, 1), 0, 0);
         BattleEffect?[] parts =
         [
             View.Effects.Play(user.Element.Tail, from, Math.Max(Ball, 1), user.Facing),

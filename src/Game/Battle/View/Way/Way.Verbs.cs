@@ -43,7 +43,8 @@ public sealed partial class Way
     }
 
     /// <summary>Waits until a place has come so near to one who walks.</summary>
-    public static Wait Meet(Node place, Walker who, float apart) => Wait.Until(() => place == null || place.Position.X - who.Picture.Feet.X < apart);
+    public static Wait Meet(Node place, Walker who, float apart) =>
+        Wait.Until(() => place == null || place.Position.X - who.Picture.Feet.X < apart);
 
     public static BattleEffect? Show(string name, Vector3 at, float size = 1) => View.Effects.Play("Way#" + name, at, size);
 

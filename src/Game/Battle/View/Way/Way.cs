@@ -34,9 +34,11 @@ public sealed partial class Way : Component
         {
             var goal = picture.NextPlace;
             float there = Ease.OutSine.At((share - joined) / Math.Max(0.1f, inPlace - joined));
-            var next = Vector3.Lerp(from ??= goal with { X = Math.Min(goal.X - Outside, View.Camera.LeftEdge - picture.Radius) }, goal, there);
+            from ??= goal with { X = Math.Min(goal.X - Outside, View.Camera.LeftEdge - picture.Radius) };
+            var next = Vector3.Lerp(from.Value, goal, there);
             bool moves = passed + Math.Abs(next.X - place.X) > Standing * seconds;
-            if (moves != walks || !picture.IsActing) picture.Act(moves ? RorazAnimationType.move : RorazAnimationType.idle, Haste, float.PositiveInfinity);
+            if (moves != walks || !picture.IsActing)
+                picture.Act(moves ? RorazAnimationType.move : RorazAnimationType.idle, Haste, float.PositiveInfinity);
             place = next;
             walks = moves;
             picture.Seen = true;
