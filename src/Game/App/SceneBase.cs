@@ -20,7 +20,7 @@ public abstract class SceneBase : Component
         m_UIMgr.SetRoot();
     }
 
-    /// <summary>For scenes that need a login. Without one it leads back to the beginning, and is false.</summary>
+    /// <summary>For scenes that need a login: without one it goes to the loading scene and returns false.</summary>
     protected bool InitSceneInSession()
     {
         if (Session.IsHeld) InitScene(); else Stage.LoadScene("Scene_Loading");
@@ -42,7 +42,7 @@ public abstract class SceneBase : Component
         {
             var step = StartRoutine(steps[i]);
             yield return step;
-            if (m_UIMgr.m_eCurScene != scene) yield break; // and its pages are forgotten
+            if (m_UIMgr.m_eCurScene != scene) yield break; // the player has left for another scene
             broken = step is not { Failed: false };
         }
         if (!broken && isThere()) yield break;
@@ -101,8 +101,7 @@ public abstract class SceneBase : Component
 
     /// <param name="name">One of the templates of message boxes.</param>
     public Panel_MessageDialog? ShowMessage(string message, MessageType type, MessageDialogCallBack? okYes = null,
-        MessageDialogCallBack? noCancel = null,
-        string yes = "", string no = "", string name = "Panel_MessageDialog")
+        MessageDialogCallBack? noCancel = null, string yes = "", string no = "", string name = "Panel_MessageDialog")
     {
         var box = LoadPanel(name)?.Get<Panel_MessageDialog>();
         box?.SetMessage(message, type, okYes, noCancel, yes: yes, no: no);

@@ -68,7 +68,7 @@ public class UIPopupArchiveRoraz : UIBase
         m_Details.Show(roraz);
     }
 
-    /// <summary>Holds a step within what the shown monster allows, and tells it.</summary>
+    /// <summary>Shows one of the steppers and returns its value, limited to what the shown monster allows.</summary>
     int Step(EStep step, int least, int most)
     {
         int now = m_nStep[(int)step] = Math.Clamp(m_nStep[(int)step], least, Math.Max(least, most));
@@ -120,7 +120,7 @@ public class ArchiveForm : Component
     }
 }
 
-/// <summary>Less and more of something.</summary>
+/// <summary>A value with a button on each side to lower and to raise it.</summary>
 public class ArchiveStep : Component
 {
     [Linked] UICustomButton less = null!, more = null!;

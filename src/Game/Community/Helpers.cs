@@ -8,12 +8,12 @@ public static class Helpers
     public static void LookAt(CUserAccount user, Component asker) => WithDetails(user, EHelperInfoType.ViewPopup, asker,
         static roraz => UIPopupRorazInfo.Open(roraz, hideButton: true).SetDisplaySkillLabel(activeSkill: false));
 
-    public static void Choose(CUserAccount user, Component asker,
-        Action chosen) => WithDetails(user, EHelperInfoType.UpdateAdventure, asker, _ =>
-    {
-        DataManager.Instance.SetHelper(user);
-        chosen();
-    });
+    public static void Choose(CUserAccount user, Component asker, Action chosen) =>
+        WithDetails(user, EHelperInfoType.UpdateAdventure, asker, _ =>
+        {
+            DataManager.Instance.SetHelper(user);
+            chosen();
+        });
 
     static void WithDetails(CUserAccount user, EHelperInfoType type, Component asker, Action<CRorazData> use)
     {

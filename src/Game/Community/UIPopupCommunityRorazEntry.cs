@@ -10,7 +10,9 @@ public class UIPopupCommunityRorazEntry : UIBase
     [Linked] Label m_txtTitle = null!, m_txtCount = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    /// <summary>Nothing while a helper is picked.</summary>
+    /// <summary>
+    /// Called when the player has chosen who helps others; null while a helper for the next battle is picked.
+    /// </summary>
     Action? m_OnAgentChanged;
     CRorazComparer? m_Sort;
 
@@ -58,8 +60,8 @@ public class UIPopupCommunityRorazEntry : UIBase
         IEnumerable<CUserAccount> helpers = m_DataManager.GetHelperList();
         m_txtTitle.Text = TableManager.GetString(ChooseHelper);
         m_txtCount.Text = $"{helpers.Count()}";
-        m_ScrollView.Fill(m_Sort is null ? helpers : helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort),
-            (RorazSlot tile, CUserAccount user) =>
+        if (m_Sort is not null) helpers = helpers.OrderBy(static user => user.cAgentRoraz!, m_Sort);
+        m_ScrollView.Fill(helpers, (RorazSlot tile, CUserAccount user) =>
         {
             tile.SetData(user.cAgentRoraz!, () => Helpers.Choose(user, this, OnClickClose), () => Helpers.LookAt(user, this));
             tile.SetHelper(user.bHelper, user.strNickname, heartVisible: true);

@@ -3,7 +3,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>One summoner from all sides, and who that is.</summary>
+/// <summary>One summoner with name and story, as a model that the player can turn.</summary>
 public class UICharSelectDetail : UIBase
 {
     [Linked] Label m_txtTitleName = null!, m_txtSkillDesc = null!;

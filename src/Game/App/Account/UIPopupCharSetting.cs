@@ -57,8 +57,8 @@ public class UIPopupCharSetting : UIBase
             {
                 slot.Init(key, level, m_nMaxSkillLevel);
                 slot.m_OnCallback = () =>
-                    m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)?.Open(index, key,
-                        m_nMaxSkillLevel);
+                    m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)
+                        ?.Open(index, key, m_nMaxSkillLevel);
             }
         m_GridUpSlot.Reposition();
     }

@@ -102,7 +102,7 @@ public partial class UIPopupNickname : UIBase
         m_uiInput.IsFocused = true;
     }
 
-    /// <summary>The account has its summoner and its name.</summary>
+    /// <summary>Takes over the summoner and the name once the server has stored both.</summary>
     public void SetComplete()
     {
         m_DataManager.GetAccount().UpdateCharacter(m_nCharKey, m_uiInput.Value);

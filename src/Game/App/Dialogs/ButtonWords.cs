@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>What the button under a question does.</summary>
+/// <summary>Texts for the buttons of popups: each names what the button does, in place of a mere "OK".</summary>
 public static class ButtonWords
 {
     [Text] public const int SetOut = 85002, Feed = 581, Refill = 129, SignOut = 857, LinkAccount = 856;

@@ -10,7 +10,9 @@ public class UIPopupDim : UIBase
     public delegate void PlayAnimationFinishCallback();
 
     const float mAnimOpenDuration = 1, mAnimCloseDuration = 0.5f;
-    /// <summary>Beyond the window, at a right angle to the diagonal or more.</summary>
+    /// <summary>
+    /// Where the right half of the curtain waits, outside the screen; the left half waits on the other side.
+    /// </summary>
     static Vector3 mVecOutRight => new(Camera.ScreenWidth, Camera.ScreenHeight, 0);
 
     [Linked] Node bgDimLeft = null!, bgDimRight = null!;

@@ -18,7 +18,7 @@ public class UIPopupMessage : UIBase
         Show(true);
         m_nTxtID = strID;
         m_eGuideType = type;
-        SetHide(true); // who wants to read it once more says so
+        SetHide(true); // a guide shows once, unless the player takes off the mark
         SetText();
     }
 

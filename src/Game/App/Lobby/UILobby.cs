@@ -11,7 +11,7 @@ public class UILobby : ModeMenu, IPointerTarget
 
     [Linked] Node m_goTopRanker = null!, m_goDanger = null!, m_tfButtonGroup = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtStage = null!;
-    /// <summary>By <see cref="ELobbyContents"/>: what can still be done there today, or waits there.</summary>
+    /// <summary>How much is left to do in each mode, by <see cref="ELobbyContents"/>.</summary>
     [Linked] Label[] m_txtLeft = [];
 
     LobbyHill? m_Hill;

@@ -12,7 +12,7 @@ public class UIMenuTop : UIBase
     [Linked] Node m_tfRankEff = null!;
 
     bool m_bTopMenuEnable = true;
-    /// <summary>With their places, counted from the edge that is nearer.</summary>
+    /// <summary>The items of the menu, each with its distance from the nearer edge of the screen.</summary>
     (Node Item, float FromEdge)[] m_uiTweenPos = [];
 
     public override void Init()
@@ -56,7 +56,7 @@ public class UIMenuTop : UIBase
         if (m_bTopMenuEnable) SlideIn();
     }
 
-    /// <summary>Every item from the edge that is nearer to it.</summary>
+    /// <summary>Lets every item slide in from the edge of the screen that is nearer to it.</summary>
     void SlideIn()
     {
         foreach (var (item, fromEdge) in m_uiTweenPos)

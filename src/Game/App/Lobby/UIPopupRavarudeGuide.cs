@@ -13,7 +13,7 @@ public class UIPopupRavarudeGuide : UIBase
     {
         Show(true);
         webView.Load(url);
-        m_goCheck.SetActive(m_bHide = true); // one defeat is enough to explain the game to a player
+        m_goCheck.SetActive(m_bHide = true); // it shows once, unless the player takes off the mark
     }
 
     public void OnClickCheck() => m_goCheck.SetActive(m_bHide = !m_bHide);

@@ -3,7 +3,7 @@ namespace Game;
 // Questions whether to try again what has failed. One question is asked for all of it, and one answer counts for all.
 public partial class UIManager
 {
-    /// <summary>By what has failed: how to try it again.</summary>
+    /// <summary>How to try again what has failed, by the object that it failed for.</summary>
     readonly Dictionary<object, Action> retries = [];
     CallbackFunc?[] retryButtons = [];
 
@@ -19,7 +19,7 @@ public partial class UIManager
         IsAsked(failed, retry);
         if (m_uiPopup != null) m_uiPopup.HidePopup(EPopupID.Notice); // the reply's own message says no more
         if (m_uiPopup is not { Closable: false }) AskAll(EPopupID.System, EPopupType.OKCANCEL, question);
-        // or else it is asked already, or the server is closed, or the session over: that leads out
+        // otherwise a popup that must be answered is open already, and its buttons lead on
     }
 
     bool IsAsked(object failed, Action retry)

@@ -37,7 +37,7 @@ public class GamePlayer : SingletonBehaviour<GamePlayer>
         NetManager.Instance.RequestLogin(id);
     }
 
-    /// <summary>Begins anew, or gives up when that has not helped.</summary>
+    /// <summary>Starts again from the loading scene. After several failures in a row it offers only to quit.</summary>
     void LoginFail()
     {
         if (++m_nLoginFailCount < m_cnMaxLoginFailCount)

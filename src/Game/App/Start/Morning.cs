@@ -8,8 +8,8 @@ namespace Game;
 public sealed class Morning : Component
 {
     public const float FlightSeconds = 0.8f;
-    const float Pace = 0.45f, MoonGone = 0.9f, StarsGone = 0.6f, RaysCome = 0.35f, FriendWidth = 1.15f;
-    const float FriendHeight = 1.4f;
+    const float Pace = 0.45f, MoonGone = 0.9f, StarsGone = 0.6f, RaysCome = 0.35f;
+    const float FriendWidth = 1.15f, FriendHeight = 1.4f;
 
     static readonly float[] arrivals = [0.15f, 0.33f, 0.5f, 0.68f];
     static readonly Colour sunlight = new(255, 236, 170, 150);

@@ -22,7 +22,7 @@ public sealed class Scene_Loading : SceneBase
     };
 
     [Linked] ProgressBar progressBarLoading = null!;
-    /// <summary>The status, which nobody sees, and the line that says it in the player's language.</summary>
+    /// <summary>The status in English, which stays hidden, and its translation, which the player reads.</summary>
     [Linked] Label m_txtStatus = null!, m_txtLine = null!;
     [Linked] Label m_txtTip = null!;
     [Linked] Morning morning = null!;
@@ -102,10 +102,8 @@ public sealed class Scene_Loading : SceneBase
         {
             SetLoadingText("Please try again later.");
             string words = CommonUtil.ByLanguage(status.message, status.message_en);
-            ShowMessage(words != ""
-                ? words
-                : CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance."),
-                MessageType.OK, Leave);
+            if (words == "") words = CommonUtil.ByLanguage("서버를 점검하고 있어요.", "The server is under maintenance.");
+            ShowMessage(words, MessageType.OK, Leave);
             yield return Wait.Until(static () => false);
         }
         WebAgent.bundle_server_url = ResourceManager.AssetBundleServerURL + "bundle_url.json";
@@ -149,8 +147,8 @@ public sealed class Scene_Loading : SceneBase
     public void LoginRefused(string reason) =>
         ShowRetry(CommonUtil.ByLanguage("로그인하지 못했어요.", "Signing in failed.") + $"\n({reason})", Login);
 
-    /// <summary>The player is logged in.</summary>
-    /// <param name="choose">A new one, who chooses a summoner now.</param>
+    /// <summary>Goes on after the login.</summary>
+    /// <param name="choose">The player is new and chooses a summoner first.</param>
     public void NextStep(bool choose = false) => StartRoutine(CoStartNextStep(choose));
 
     IEnumerator<Wait> CoStartNextStep(bool choose)

@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>How figures show what they feel. Drawn ones end where they began, in real time.</summary>
+/// <summary>Gestures of figures: a model plays a clip, a picture hops or shakes on the spot, also in a pause.</summary>
 public static class Antics
 {
     /// <summary>A toy does something once, and stands about again.</summary>

@@ -9,7 +9,7 @@ public class Countdown : Component
     const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
     public bool Digits;
-    /// <summary>A text around the digits.</summary>
+    /// <summary>The key of a text in which the digits stand; 0 shows them alone.</summary>
     public int Words;
 
     [Linked] Label time = null!;
@@ -17,7 +17,7 @@ public class Countdown : Component
     double end;
     int shown;
 
-    /// <summary>Once, when it has reached zero.</summary>
+    /// <summary>Raised once, when the time has run out.</summary>
     public event Action? Finished;
 
     public void Show(int seconds)

@@ -10,7 +10,9 @@ public class PriceButton : UICustomButton
 {
     [Text] const int Free = 108000;
 
-    /// <summary>What is held where no price would help: the button looks dead, and its price is not what is red.</summary>
+    /// <summary>
+    /// As the amount held: something else than the price forbids buying, so the button looks dead without a red price.
+    /// </summary>
     public const int NotForSale = -1;
 
     /// <summary>The colour of its number while it cannot be paid.</summary>

@@ -150,7 +150,7 @@ public class RorazSlot : Tile
     void SetExp(int nExp, int next) =>
         (exp.Value, expText.Text) = next > 0 ? ((float)nExp / next, Numbers.Of($"{nExp}", $"{next}")) : (1, "MAX");
 
-    /// <summary>What the step after that one takes; 0 where the grade allows no more.</summary>
+    /// <summary>The experience from one awakening to the next; 0 where the grade allows no more.</summary>
     int ExpOf(int level) => level < shown.m_nGrade ? Experience.ToAwaken(shown.m_nExpGroupKey, level) : 0;
 
     /// <summary>Shows the monster on its way from an earlier awakening and experience to those that it has now.</summary>

@@ -27,7 +27,7 @@ public abstract class Tile : Component
     /// <summary>A free place; with a plus when a tap can fill it.</summary>
     public void SetEmpty(Action? tap = null, string icon = "icon-paw") => SetPlace(icon, tap);
 
-    /// <summary>A faint hollow: room for more.</summary>
+    /// <summary>Shows a free place faintly, where more would fit but nothing is missing.</summary>
     public void SetFree()
     {
         SetPlace("", null);
@@ -48,13 +48,13 @@ public abstract class Tile : Component
         plus.SetActive(tap is not null);
     }
 
-    /// <summary>The one meant.</summary>
+    /// <summary>Frames the tile that the page is about.</summary>
     public void SetFocus(bool shown) => focus.SetActive(shown);
     public void ShowNewMark(bool shown) => newMark.SetActive(shown);
-    /// <summary>One of those picked.</summary>
+    /// <summary>Ticks a tile that the player has picked.</summary>
     public void DisplaySelected(bool shown) => tick.SetActive(shown);
     public void SetLocked(bool shown) => padlock.SetActive(shown);
-    /// <summary>Not to be used here.</summary>
+    /// <summary>Darkens what can't be used here.</summary>
     public void SetDim(bool shown) => veil.SetActive(shown);
 
     void OnClick() => tap?.Invoke();

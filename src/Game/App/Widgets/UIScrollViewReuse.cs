@@ -11,19 +11,21 @@ public class UIScrollViewReuse : ScrollView
 {
     /// <summary>Cells side by side; in a horizontal list, one below the other.</summary>
     public int Columns = 1;
-    /// <summary>Between two cells, across and down.</summary>
+    /// <summary>The space between two cells, across and down.</summary>
     public Vector2 Gap = new(12, 16);
-    /// <summary>Free before the first line and after the last.</summary>
+    /// <summary>The space before the first line and after the last.</summary>
     public Vector2 Pad = new(16, 24);
 
-    /// <summary>Where it is not 0, the list is as high as its lines, up to this. The card around it goes with it.</summary>
+    /// <summary>
+    /// Lets the list, and the card around it, grow with its lines up to this height; 0 for a fixed one.
+    /// </summary>
     public float Most;
     const float LeastEmpty = 480;
 
-    // item i is always shown by cell i % cells.Count
     /// <summary>A last line that is not full stands in the middle.</summary>
     public bool Centered;
 
+    // item i is always shown by cell i % cells.Count
     readonly List<(Node Node, int Item)> cells = [];
     Action<Node, int> show = static (_, _) => { };
     Vector2 step;
