@@ -1,4 +1,12 @@
-# Read by play, test and bench: installs what the machine lacks, knows the screen, builds.
+# Read by play, test and bench: answers --help, installs what the machine lacks, knows the screen, builds.
+
+# the help is the comment at the head of the command
+case "${1:-}" in
+  -h | --help)
+    sed -n '2,/^[^#]/s/^# \{0,1\}//p' "$0"
+    exit
+    ;;
+esac
 
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 PATH=$PATH:/usr/sbin:/sbin
@@ -56,10 +64,10 @@ on_screen() {
   if [ $virtual = yes ]; then xvfb-run -a -s "-screen 0 2200x4000x24" "$@"; else "$@"; fi
 }
 
-# build CONFIGURATION: the programs and the content they load
+# build CONFIGURATION [PROJECT]: that program with what it needs, otherwise everything
 build() {
   install_missing
   # only the card summon needs this one, and says so itself
   [ "$(uname)" != Linux ] || (missing=(); need libgtk-3.so.0 libgtk-3-0; install_missing) || echo "Without it all but the card summon works." >&2
-  dotnet build -v q -c "$1" Roraz.slnx
+  dotnet build -v q -c "$1" "${2:-Roraz.slnx}"
 }

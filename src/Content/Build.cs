@@ -31,7 +31,7 @@ public sealed class Build(string content, string output)
     /// </summary>
     public static string CodeState(params string[] folders) => Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(
         [.. folders.SelectMany(folder => Directory.GetFiles(Path.Combine(Root, folder), "*.cs")).Order(StringComparer.Ordinal)
-            .Append(Path.Combine(Root, "src/Content/Content.csproj")).SelectMany(File.ReadAllBytes)]));
+            .Append(Path.Combine(Root, "Directory.Packages.props")).SelectMany(File.ReadAllBytes)]));
 
     /// <summary>The folder of the solution, found upwards from the program.</summary>
     public static string Root

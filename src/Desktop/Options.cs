@@ -66,7 +66,7 @@ sealed record Options
                     break;
                 case var name when !name.StartsWith('-') && options.Command != "play": options = options with { Name = name }; continue;
                 default:
-                    Notice.Tell($"I do not understand \"{args[i]}\".\n{usage}");
+                    Notice.Tell(args[i] == "--help" ? usage : $"I do not understand \"{args[i]}\".\n{usage}");
                     return null;
             }
             i++;
