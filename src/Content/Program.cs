@@ -3,6 +3,7 @@ using Content;
 
 // Turns content/ into what the game loads:  Content [step] [output folder]
 // Without a step all of them run, in this order. "check" names the mistakes and "balance [SURVEY]" fights battles; both write nothing.
+// "notices" collects the licences of a published program, and takes the folders of its files after the output folder.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 (string Name, IStep Step)[] steps =
 [
@@ -16,7 +17,12 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureIn
 ];
 
 var name = args.ElementAtOrDefault(0) ?? "all";
-(string Name, IStep Step)[] extra = [("check", new CheckStep()), ("balance", new BalanceStep(args.ElementAtOrDefault(1) ?? ""))];
+(string Name, IStep Step)[] extra =
+[
+    ("check", new CheckStep()),
+    ("balance", new BalanceStep(args.ElementAtOrDefault(1) ?? "")),
+    ("notices", new NoticesStep(args.ElementAtOrDefault(2) ?? "")),
+];
 var chosen = name == "all" ? steps : [.. steps.Concat(extra).Where(s => name == s.Name)];
 if (chosen.Length == 0)
 {
