@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Game;
 
 namespace Desktop;
 
@@ -11,12 +12,17 @@ static partial class Notice
         else Console.Error.WriteLine(message);
     }
 
-    /// <summary>Elsewhere the runtime itself tells of a fault that ends the program.</summary>
-    public static void TellOfFaults()
+    /// <summary>Of a fault that ends the program. Outside Windows the runtime itself writes it to the console.</summary>
+    public static void TellOfFaults() => AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
     {
-        if (OperatingSystem.IsWindows())
-            AppDomain.CurrentDomain.UnhandledException += static (_, fault) => Tell($"{fault.ExceptionObject}");
-    }
+        string fault = $"{end.ExceptionObject}";
+        if (LogFile.Current is { } log)
+        {
+            log.Write("the game ends: " + fault);
+            fault = CommonUtil.ByLanguage("이 오류는 다음 파일에도 적혀 있어요: ", "This fault is also written in ") + $"{log.Path}\n\n{fault}";
+        }
+        if (OperatingSystem.IsWindows()) Tell(fault);
+    };
 
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBox(nint owner, string text, string title, uint kind);

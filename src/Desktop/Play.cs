@@ -11,7 +11,7 @@ static class Play
 {
     public static int Run(Options options)
     {
-        Prepare(options);
+        SetDevice(options);
         using var claim = Files.Claim(options.Data);
         if (claim is null)
         {
@@ -19,6 +19,8 @@ static class Play
                 $"Roraz is already running with the player in {options.Data}."));
             return 1;
         }
+        using var log = LogFile.Begin(options.Data);
+        LoadContent();
         Identity.Check();
         string accounts = Path.Combine(options.Data, "server");
         if (options.Restore) GameServer.Restore(accounts);
@@ -76,8 +78,14 @@ static class Play
         return FindModel("missing");
     }
 
-    /// <summary>Gives the stage its content and its device.</summary>
+    /// <summary>Gives the stage its device and its content.</summary>
     public static void Prepare(Options options)
+    {
+        SetDevice(options);
+        LoadContent();
+    }
+
+    static void SetDevice(Options options)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
@@ -85,6 +93,10 @@ static class Play
         Device.Location = options.At;
         Device.Browse = Browse;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
+    }
+
+    static void LoadContent()
+    {
         ComponentNames.Register(typeof(Log).Assembly);
         Templates.Folder = ContentFolder;
         Journal.Try("theme.xml", static () => Templates.LoadTheme(File.ReadAllText(Path.Combine(ContentFolder, "theme.xml"))));
