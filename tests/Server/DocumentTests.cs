@@ -14,7 +14,8 @@ public sealed class DocumentTests
     public void Every_kind_of_document_is_read_as_it_was_written()
     {
         var samples = JsonNode.Parse(File.ReadAllText(Path.Combine(Build.Root, "tests/Server/documents.json")))!.AsObject();
-        Assert.Equal(StoredAttribute.Classes.Keys.Order(), samples.Select(static sample => sample.Key).Order());
+        var lacking = StoredAttribute.Classes.Keys.Except(samples.Select(static sample => sample.Key));
+        Assert.True(!lacking.Any(), $"tests/Server/documents.json lacks a sample of: {string.Join(", ", lacking)}");
         Assert.Equal([], from sample in samples
                          let bytes = System.Text.Encoding.UTF8.GetBytes(sample.Value!.ToJsonString())
                          let read = new Document(StoredAttribute.Classes[sample.Key], new(bytes, IsSound: true))

@@ -3,7 +3,8 @@ namespace Content;
 /// <summary>Items used in battle name their skill, and passive scrolls also what they give.</summary>
 sealed class BattleItemsHaveTheirSkills : ICheck
 {
-    const int Potion = 80, PassiveScroll = 82;
+    const int Potion = 80;
+    internal const int PassiveScroll = 82;
 
     public IEnumerable<string> Run(Design design) =>
         from item in design["table_item"].Rows

@@ -6,7 +6,7 @@ using QZO.TBL;
 namespace Content;
 
 /// <summary>
-/// No text, template, effect, sprite or sound lies there that nothing names. A name that is put together at run time
+/// No text, template, effect, sprite, sound or leader skill lies there that nothing names. A name that is put together at run time
 /// counts by its beginning.
 /// </summary>
 sealed partial class EverythingIsUsed : ICheck
@@ -42,7 +42,21 @@ sealed partial class EverythingIsUsed : ICheck
                where !IsNamed(sound) && !sound.StartsWith("skill_") // every gesture is ready for every element
                select $"content/sounds: nothing plays {sound}",
             .. UnusedTexts(design, all),
+            .. UnusedLeaders(design),
         ];
+    }
+
+    static IEnumerable<string> UnusedLeaders(Design design)
+    {
+        HashSet<int> used =
+        [
+            .. design["table_roraz"].Rows.Select(monster => monster.Int("leader_buff_key")),
+            .. from item in design["table_item"].Rows
+               where item.Int("item_type") == BattleItemsHaveTheirSkills.PassiveScroll
+               select item.Int("type_key"),
+            .. NamedKeysExist.Keys(design, nameof(table_roraz_leader_buff)),
+        ];
+        return design["table_roraz_leader_buff"].Rows.Where(leader => !used.Contains(leader.Int("key"))).Select(leader => leader.Problem("is given by nobody"));
     }
 
     static IEnumerable<string> UnusedTexts(Design design, string all)
