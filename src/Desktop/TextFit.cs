@@ -18,6 +18,21 @@ sealed class TextFit
         foreach (var label in screen.Items.Select(static item => item.What).OfType<Label>())
             if (Fault(label) is { } fault)
                 seenOn.TryAdd($"\"{label.Text.ReplaceLineEndings(" ")}\" {fault} its box of {label.Width:0} x {label.Height:0}", page);
+        foreach (var list in screen.Items.Select(static item => item.What).OfType<ScrollView>())
+        {
+            float window = list.Horizontal ? list.Height : list.Width;
+            float wanted = 2 * Reach(list.Content!, list.Horizontal);
+            if (wanted > window + 0.5f) seenOn.TryAdd($"the cells of {list.Node.Name} need {wanted:0} across and have {window:0}", page);
+        }
+    }
+
+    /// <summary>How far the outermost active widgets are from the middle of a list, across the way in which it scrolls.</summary>
+    static float Reach(Node node, bool down, float from = 0)
+    {
+        if (!node.Active) return 0;
+        float at = from + (down ? node.LocalPosition.Y : node.LocalPosition.X);
+        if (node.Get<Widget>() is { } widget && widget.Size != default) return Math.Abs(at) + (down ? widget.Height : widget.Width) / 2;
+        return node.Children.Select(child => Reach(child, down, at)).DefaultIfEmpty().Max();
     }
 
     static string? Fault(Label label) =>
