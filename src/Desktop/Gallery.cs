@@ -9,7 +9,7 @@ namespace Desktop;
 /// </summary>
 sealed class Gallery(GameWindow window, string wanted, string folder)
 {
-    readonly TextFit texts = new();
+    readonly Misfits misfits = new();
 
     public static int Run(Options options)
     {
@@ -25,7 +25,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         CatchFilms.Draw(window, wanted, folder);
         CountryGallery.Draw(window, wanted, folder);
         EffectGallery.Draw(window, wanted, folder);
-        faults.AddRange(pages.texts.Report);
+        faults.AddRange(pages.misfits.Report);
         faults.ForEach(Console.Error.WriteLine);
         Console.WriteLine(folder);
         return faults.Count == 0 ? 0 : 1;
@@ -77,7 +77,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
     {
         Wait(seconds, drawn: 12); // enough for the portraits, which come a few a frame
         window.SavePicture(Path.Combine(folder, name + ".png"));
-        texts.Look(name);
+        misfits.Look(name);
     }
 
     /// <param name="drawn">Only so many frames, the last ones, are drawn.</param>

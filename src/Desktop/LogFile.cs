@@ -5,8 +5,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Writes what the journal says into the player's folder too, for a player's window has no console. Each run of the game has a file:
-/// the newest is log.txt, those before it are log-1.txt to log-4.txt.
+/// Writes what the journal says into the player's folder too, for a player's window has no console. Each run of the game
+/// has a file: the newest is log.txt, those before it are log-1.txt to log-4.txt.
 /// </summary>
 sealed class LogFile : IDisposable
 {
@@ -28,7 +28,8 @@ sealed class LogFile : IDisposable
         for (int age = Kept - 1; age > 0; age--)
             if (File.Exists(Name(age - 1))) File.Move(Name(age - 1), Name(age), overwrite: true);
         file = new(Name(0), FileMode.Create, FileAccess.Write, FileShare.Read);
-        Write($"{DateTime.Now:yyyy-MM-dd}, {RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}");
+        string system = $"{RuntimeInformation.OSDescription}, {RuntimeInformation.FrameworkDescription}";
+        Write($"{DateTime.Now:yyyy-MM-dd}, {system}");
         Journal.Write = line =>
         {
             console(line);
@@ -50,7 +51,9 @@ sealed class LogFile : IDisposable
         return Current;
     }
 
-    /// <summary>A fault may come back with every frame: what was said before is written again only the 10th, 100th, 1000th time.</summary>
+    /// <summary>
+    /// A fault may come back with every frame: what was said before is written again only the 10th, 100th, 1000th time.
+    /// </summary>
     public void Write(string line)
     {
         lock (timesSaid)

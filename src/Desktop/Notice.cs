@@ -19,7 +19,8 @@ static partial class Notice
         if (LogFile.Current is { } log)
         {
             log.Write("the game ends: " + fault);
-            fault = CommonUtil.ByLanguage("이 오류는 다음 파일에도 적혀 있어요: ", "This fault is also written in ") + $"{log.Path}\n\n{fault}";
+            string where = CommonUtil.ByLanguage("이 오류는 다음 파일에도 적혀 있어요: ", "This fault is also written in ");
+            fault = $"{where}{log.Path}\n\n{fault}";
         }
         if (OperatingSystem.IsWindows()) Tell(fault);
     };

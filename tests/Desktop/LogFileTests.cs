@@ -16,7 +16,8 @@ public sealed class LogFileTests : TempFolder
         {
             using var log = LogFile.Begin(folder)!;
             Journal.Error($"run {run} 로라즈");
-            Assert.EndsWith($"error: run {run} 로라즈{Environment.NewLine}", Read("log.txt")); // at once: the next moment may end it all
+            // at once, for the next moment may end it all
+            Assert.EndsWith($"error: run {run} 로라즈{Environment.NewLine}", Read("log.txt"));
         }
         Journal.Info("after the last run");
 

@@ -21,7 +21,7 @@ public sealed class MisfitTests : OnStage
         Cell(-100);
         var last = Cell(100);
         Frames();
-        var misfits = new TextFit();
+        var misfits = new Misfits();
         misfits.Look("page");
         Assert.Empty(misfits.Report);
 

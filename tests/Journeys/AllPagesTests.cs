@@ -7,7 +7,7 @@ namespace Tests.Journeys;
 /// <summary>Watches over every page there is, and every one to come.</summary>
 public sealed class AllPagesTests : Journey
 {
-    readonly TextFit texts = new();
+    readonly Misfits misfits = new();
 
     [Theory]
     [InlineData(Language.English)]
@@ -23,7 +23,7 @@ public sealed class AllPagesTests : Journey
                 catch (Exception fault) { Assert.Fail($"{sample.Name}{(overfull ? ", overfull" : "")}: {fault}"); }
             }
 
-        Assert.True(texts.Report.Count == 0, string.Join('\n', texts.Report));
+        Assert.True(misfits.Report.Count == 0, string.Join('\n', misfits.Report));
 
         // a row is seen on its page; a page needs a sample of its own
         var unseen = Templates.FindAll(Templates.Prefabs).Where(static template => template.Path.Count('/') > 1)
@@ -38,7 +38,7 @@ public sealed class AllPagesTests : Journey
         var page = Enum.TryParse<EUIPage>(sample.Template, out var number) ? Screens.FindUI(number) : null;
         Assert.True(page is null or { IsActivate: true }, "it did not open");
         Pass(90 * Visitor.FrameSeconds);
-        texts.Look(sample.Name);
+        misfits.Look(sample.Name);
         if (page == null || page.Stays || Stage.SceneName != "Scene_Lobby") return;
         for (int tries = 0; tries < 3 && page.IsActivate; tries++) Back();
         Assert.False(page.IsActivate, "the back key does not close it");

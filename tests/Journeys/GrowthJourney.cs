@@ -305,14 +305,14 @@ public sealed class CreatureWordsTests : Journey
     public void The_words_of_every_creature_fit_beside_the_buttons_of_a_deck(Language language)
     {
         StartInLobby(language);
-        var texts = new Desktop.TextFit();
+        var misfits = new Desktop.Misfits();
         foreach (var row in QZO.TBL.table_roraz.Data._list.Where(static row => row._grade == 1))
         {
             var roraz = new CRorazData(row._key, 0) { m_nSkillLevel = 10, m_nLeaderSkillLevel = 10 };
             UIPopupRorazInfo.Open(roraz, hideButton: true).SetDeckData(new(Data.GetDeck(ERorazDeckType.Stage, 0)!, 0));
             Player.Step();
-            texts.Look(roraz.m_strName);
+            misfits.Look(roraz.m_strName);
         }
-        Assert.True(texts.Report.Count == 0, string.Join('\n', texts.Report));
+        Assert.True(misfits.Report.Count == 0, string.Join('\n', misfits.Report));
     }
 }

@@ -6,8 +6,8 @@ using QZO.TBL;
 namespace Content;
 
 /// <summary>
-/// No text, template, effect, sprite, sound or leader skill lies there that nothing names. A name that is put together at run time
-/// counts by its beginning.
+/// No text, template, effect, sprite, sound or leader skill lies there that nothing names. A name that is put together
+/// at run time counts by its beginning.
 /// </summary>
 sealed partial class EverythingIsUsed : ICheck
 {
@@ -56,7 +56,9 @@ sealed partial class EverythingIsUsed : ICheck
                select item.Int("type_key"),
             .. NamedKeysExist.Keys(design, nameof(table_roraz_leader_buff)),
         ];
-        return design["table_roraz_leader_buff"].Rows.Where(leader => !used.Contains(leader.Int("key"))).Select(leader => leader.Problem("is given by nobody"));
+        return from leader in design["table_roraz_leader_buff"].Rows
+               where !used.Contains(leader.Int("key"))
+               select leader.Problem("is given by nobody");
     }
 
     static IEnumerable<string> UnusedTexts(Design design, string all)

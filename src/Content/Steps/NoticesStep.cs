@@ -3,7 +3,8 @@ using System.Xml.Linq;
 namespace Content;
 
 /// <summary>
-/// Writes a file for each package that goes out with the program: its makers, its licence, and the notices that it asks to pass on.
+/// Writes a file for each package that goes out with the program: its makers, its licence, and the notices that it
+/// asks to pass on.
 /// </summary>
 /// <param name="shipped">The folders that the program's files come from, separated by semicolons.</param>
 sealed class NoticesStep(string shipped) : IStep
@@ -15,7 +16,8 @@ sealed class NoticesStep(string shipped) : IStep
         foreach (var description in shipped.Split(';').Select(Description).OfType<string>().Distinct())
         {
             var package = XDocument.Load(description).Root!.Elements().First();
-            string Field(string name) => package.Elements().FirstOrDefault(field => field.Name.LocalName == name)?.Value ?? "";
+            string Field(string name) =>
+                package.Elements().FirstOrDefault(field => field.Name.LocalName == name)?.Value ?? "";
 
             var own = Directory.GetFiles(Path.GetDirectoryName(description)!)
                 .Where(file => IsNamed(file, "licen") || IsNamed(file, "notice"))
@@ -29,11 +31,13 @@ sealed class NoticesStep(string shipped) : IStep
             if (own.Find(file => !File.Exists(file)) is { } missing)
                 throw new ContentException($"{missing} is missing: the licence of {Field("id")}");
             var heading = $"{Field("id")} {Field("version")} by {Field("authors")}\n{Field("copyright")}".TrimEnd();
-            File.WriteAllText(Path.Combine(output, Field("id") + ".txt"), string.Join("\n\n", own.Select(File.ReadAllText).Prepend(heading)));
+            var text = string.Join("\n\n", own.Select(File.ReadAllText).Prepend(heading));
+            File.WriteAllText(Path.Combine(output, Field("id") + ".txt"), text);
         }
     }
 
-    static bool IsNamed(string file, string part) => Path.GetFileName(file).Contains(part, StringComparison.OrdinalIgnoreCase);
+    static bool IsNamed(string file, string part) =>
+        Path.GetFileName(file).Contains(part, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The file in which a package describes itself. What we have built ourselves has none.</summary>
     static string? Description(string folder)

@@ -74,7 +74,7 @@ public sealed partial class RestlessHand
                 $"  reads \"{popup.Node.GetAllInChildren<Label>().MaxBy(static label => label.Text.Length)!.Text.ReplaceLineEndings(" ")}\"");
         if (Stage.Find<TextInput>() == null)
         {
-            texts.Look(
+            misfits.Look(
                 $"{Stage.SceneName} {Enum.GetValues<EUIPage>().LastOrDefault(page => page != EUIPage.UIAlarm && Screens.IsOpen(page))}");
             Assert.False(Shows("{0}") || Shows("{1}"), "a text has not been filled in");
         }

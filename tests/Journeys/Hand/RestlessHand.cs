@@ -35,7 +35,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
 
     readonly List<string> moves = [], complaints = [];
     readonly HashSet<string> reached = [];
-    readonly TextFit texts = new();
+    readonly Misfits misfits = new();
     readonly bool staysWide = Environment.GetEnvironmentVariable("WIDE") == "1";
     Random luck = null!;
     BadLine line = null!;
@@ -65,7 +65,7 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
                 $"seed {seed}: {seconds / 60:0} min, {moves.Count} moves and requests, from {footprints[0]} to {footprints[^1]}");
             output.WriteLine("not reached: " + string.Join(' ', Everything().Except(reached)));
             Footprint.AssertNoGrowth(footprints);
-            Assert.True(texts.Report is [], string.Join('\n', texts.Report));
+            Assert.True(misfits.Report is [], string.Join('\n', misfits.Report));
         }
         catch (Exception fault)
         {
