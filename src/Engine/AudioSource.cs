@@ -10,7 +10,7 @@ public class AudioSource : Component
 
     public string Clip = "";
     public float Volume = 1, Pitch = 1;
-    /// <summary>How much of its volume is let through, while it steps back for another sound.</summary>
+    /// <summary>The share of its volume that is heard; below 1 while another sound matters more.</summary>
     public float Share = 1;
     public bool Loop;
     public float Position { get; private set; }

@@ -27,7 +27,7 @@ public class Camera : Component
     public RenderTarget? Target;
     /// <summary>Colours of the sky from top to horizon; none keeps what is drawn already.</summary>
     public Colour? SkyTop, SkyBottom;
-    /// <summary>Nothing is left of what was drawn before it.</summary>
+    /// <summary>It paints over all that was drawn before it.</summary>
     public bool FillsView => SkyTop != null || Painter != null;
     /// <summary>The colour of the light, by which all that is solid is multiplied; see <see cref="Models.Figure.Glow"/>.</summary>
     public Colour Light = Colour.White;
@@ -37,20 +37,25 @@ public class Camera : Component
     /// </summary>
     public Camera? Painter;
     /// <summary>
-    /// Of a painter: by how much what it has painted has passed to the left, in the world's units. It goes on as its
-    /// own mirror image.
+    /// Of a painter: how far its picture has moved to the left, in the world's units. Where the picture ends, its
+    /// mirror image follows.
     /// </summary>
     public float Passed;
     /// <summary>Of a painter: in a wide window its picture begins anew where it ends, for there nothing may be seen twice.</summary>
     public bool Repeats;
-    /// <summary>Of a painter: its picture has so many times the height of the view, for a camera that comes closer.</summary>
+    /// <summary>
+    /// Of a painter: the resolution of its picture, in heights of the view, so that it stays sharp when the camera
+    /// comes closer.
+    /// </summary>
     public float Finer = 2.1f;
     /// <summary>How far the outlines of toys stand out, in the world's units.</summary>
     public float Outline = 0.014f;
     /// <summary>Draws widgets rather than the solid world.</summary>
     public bool Interface;
 
-    /// <summary>Of a column in which every page has room; a wide window shows more of the world beside it.</summary>
+    /// <summary>
+    /// The column, in interface units, in which every page has room; a wide window shows more of the world beside it.
+    /// </summary>
     public const float ColumnWidth = 1080;
     public const float ScreenHeight = 1920;
     public const float ColumnAspect = ColumnWidth / ScreenHeight;
@@ -61,7 +66,10 @@ public class Camera : Component
     public static float ScreenWidth => ScreenHeight * ScreenAspect;
     public static bool IsWide => ScreenAspect > ColumnAspect + 0.001f;
 
-    /// <summary>The window has this shape. One that is narrower than the column shows that smaller.</summary>
+    /// <summary>
+    /// Takes over the window's shape, its width by its height. In a window narrower than the column all is drawn
+    /// smaller.
+    /// </summary>
     public static void Shape(float aspect)
     {
         aspect = Math.Max(aspect, ColumnAspect);

@@ -50,7 +50,10 @@ public static class Clock
         foreach (var (_, scale) in requests) Scale = Math.Clamp(scale, 0, Scale);
     }
 
-    /// <summary>Real time has passed without a frame, as when the machine slept: countdowns know it, and nothing moves by it.</summary>
+    /// <summary>
+    /// Adds real time that passed without a frame, as when the machine slept: countdowns go on by it, but nothing
+    /// moves.
+    /// </summary>
     public static void Skip(TimeSpan time) => RealTime += time.TotalSeconds;
 
     internal static void Advance(float seconds)

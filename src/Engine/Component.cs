@@ -91,18 +91,12 @@ public abstract class Component : EngineObject
         Run(static c => c.OnStart());
     }
 
-    internal static readonly Action<Component>
-        FixedUpdate = static c => c.OnFixedUpdate();
-    internal static readonly Action<Component>
-        Update = static c => c.OnUpdate();
-    internal static readonly Action<Component>
-        LateUpdate = static c => c.OnLateUpdate();
-    internal static readonly Action<Component>
-        FocusGained = static c => c.OnFocus(true);
-    internal static readonly Action<Component>
-        FocusLost = static c => c.OnFocus(false);
-    internal static readonly Action<Component>
-        Quit = static c => c.OnQuit();
+    internal static readonly Action<Component> FixedUpdate = static c => c.OnFixedUpdate();
+    internal static readonly Action<Component> Update = static c => c.OnUpdate();
+    internal static readonly Action<Component> LateUpdate = static c => c.OnLateUpdate();
+    internal static readonly Action<Component> FocusGained = static c => c.OnFocus(true);
+    internal static readonly Action<Component> FocusLost = static c => c.OnFocus(false);
+    internal static readonly Action<Component> Quit = static c => c.OnQuit();
 
     internal void RunDestroy()
     {

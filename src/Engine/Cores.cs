@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// There is one stage in a process, so work for all cores needs a process on each. DOTNET_PROCESSOR_COUNT makes them
-/// fewer.
+/// Spreads work over all processor cores. A process has only one stage, so each core gets a process of its own.
+/// DOTNET_PROCESSOR_COUNT makes them fewer.
 /// </summary>
 public static class Cores
 {
@@ -13,7 +13,9 @@ public static class Cores
     /// <summary>In a process that <see cref="Run(string[])"/> has started: which one it is, from 0.</summary>
     public static int? Mine => int.TryParse(Environment.GetEnvironmentVariable(Variable), out int core) ? core : null;
 
-    /// <summary>The part of some work that falls to this process: every so-manieth piece.</summary>
+    /// <summary>
+    /// The part of some work that falls to this process: of four processes each does every fourth piece.
+    /// </summary>
     public static IEnumerable<T> Share<T>(IEnumerable<T> work) =>
         work.Where(static (_, i) => Mine is not { } core || i % Environment.ProcessorCount == core);
 

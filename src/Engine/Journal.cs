@@ -18,7 +18,7 @@ public static class Journal
         catch (IOException) { } // a full disk takes no lines, which is no reason to stop
     }
 
-    /// <summary>For faults that would repeat every frame.</summary>
+    /// <summary>Warns of a fault the first time only, for those that would repeat every frame.</summary>
     public static void Once(string text) { if (said.TryAdd(text, true)) Warning(text); }
 
     /// <summary>Reads content. A missing or broken file is named once, and the game goes on without it.</summary>

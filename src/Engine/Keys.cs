@@ -17,8 +17,8 @@ public static class Keys
     /// <summary>Characters of this frame; backspace is '\b', enter is '\n'.</summary>
     public static string Typed => typed.Length == 0 ? "" : typed.ToString();
     /// <summary>
-    /// What an input method is still putting together, such as half a Korean syllable. Who empties this has the method
-    /// forget it.
+    /// What an input method is still putting together, such as half a Korean syllable. Set it to "" and the method
+    /// drops it.
     /// </summary>
     public static string Composition { get; set; } = "";
 

@@ -11,11 +11,11 @@ public sealed class Motion : Component
     public enum Kind { Position, Scale, Turn, Alpha }
 
     public Kind Of;
-    /// <summary>Of an opacity only X counts.</summary>
+    /// <summary>For <see cref="Kind.Alpha"/> only X counts.</summary>
     public Vector3 From, To;
     public float Seconds = 0.3f, Delay;
     public Ease Ease = Ease.OutQuad;
-    /// <summary>What begins beside the column begins as far beside a wide window.</summary>
+    /// <summary>Moves the start of a slide outward in a wide window, so that it still begins out of sight.</summary>
     public bool FromOutside;
     /// <summary>Runs to and fro for ever.</summary>
     public bool PingPong;
@@ -25,7 +25,7 @@ public sealed class Motion : Component
 
     Tween? tween;
 
-    /// <summary>From its beginning, wherever it is now.</summary>
+    /// <summary>Starts the motion over, even while it runs.</summary>
     public void Play()
     {
         Enabled = true;

@@ -15,8 +15,9 @@ public class Particles : Component
     }
 
     public string Sprite = "fx-spark";
-    /// <summary>Grains a second, and at every start.</summary>
+    /// <summary>Grains thrown out each second.</summary>
     public float Rate;
+    /// <summary>Grains thrown out at once at every start.</summary>
     public int Burst;
     public float Duration = 1;
     public bool Loop;
@@ -42,7 +43,7 @@ public class Particles : Component
     public float Tall = 1;
     /// <summary>Seconds in which a grain swells from nothing to a little too much, and in which it shrinks away at its end.</summary>
     public float PopIn, PopOut;
-    /// <summary>It shrinks away in width alone.</summary>
+    /// <summary>At its end a grain gets narrower but keeps its height.</summary>
     public bool Thins;
     /// <summary>Share by which sizes differ, and degrees by which grains begin turned.</summary>
     public float SizeSpread = 0.2f, TurnSpread = 360;
@@ -57,7 +58,7 @@ public class Particles : Component
     /// <summary>How a grain gets from its first size to its last.</summary>
     public Ease Grows;
     public Colour StartColour = Colour.White;
-    /// <summary>None fades out.</summary>
+    /// <summary>The colour at a grain's end. Without one it fades out in its first colour.</summary>
     public Colour? EndColour;
     /// <summary>Share of a grain's life in which it appears.</summary>
     public float FadeIn;
@@ -68,7 +69,7 @@ public class Particles : Component
     /// <summary>Drawn among the widgets, in interface units; goes on while the game stands still.</summary>
     public bool InInterface;
     public bool PlayAtStart = true;
-    /// <summary>Stands still as it is.</summary>
+    /// <summary>Freezes all grains where they are.</summary>
     public bool Paused;
     /// <summary>Grains keep their place in the world when the node moves.</summary>
     public bool Free;
@@ -102,7 +103,7 @@ public class Particles : Component
 
     public void Stop() => playing = false;
 
-    /// <summary>Stops, and lets no grain outlive its shrinking away.</summary>
+    /// <summary>Stops, and has all grains that are left shrink away now.</summary>
     public void End()
     {
         Stop();

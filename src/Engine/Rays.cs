@@ -24,8 +24,8 @@ public static class Rays
     /// <summary>The first shape in the way. To a ray every shape is the box around it.</summary>
     public static RayHit? Cast(Ray ray)
     {
-        var first = (Shape?)null;
-        var nearest = float.MaxValue;
+        Shape? first = null;
+        float nearest = float.MaxValue;
         foreach (var shape in Overlaps.Shapes)
         {
             Vector3 middle = shape.WorldCentre - ray.From;

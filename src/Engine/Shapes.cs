@@ -29,7 +29,9 @@ public abstract class Shape : Component
 
     protected abstract (Vector3 Half, float Round) Measure(in Matrix4x4 world);
 
-    /// <summary>The way to where it is now does not count: it has not travelled there.</summary>
+    /// <summary>
+    /// After its node was put elsewhere: it meets nothing that lies on the way between the two places.
+    /// </summary>
     public void Jump() => To = WorldCentre;
 
     internal void Follow()

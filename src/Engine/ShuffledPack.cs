@@ -3,10 +3,12 @@ namespace Engine;
 /// <summary>
 /// Deals cards like a shuffled pack that is kept between runs: none comes again before all have been seen, and none twice in a row.
 /// </summary>
-/// <param name="name">Under which it is kept.</param>
+/// <param name="name">The preference that keeps it between runs.</param>
 public sealed class ShuffledPack(string name, params IReadOnlyList<string> cards)
 {
-    /// <summary>Takes the next card; what was dealt last lies before those that are left.</summary>
+    /// <summary>
+    /// Takes the next card. The preference holds the one that was dealt last, then those that are left.
+    /// </summary>
     public string Deal()
     {
         string[] kept = Prefs.GetText(name).Split(' ');

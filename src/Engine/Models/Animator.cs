@@ -55,7 +55,7 @@ public sealed class Animator : Component
     /// <summary>The state that plays or is being changed to.</summary>
     public bool IsPlaying(string state) => (trigger ?? (next ?? current)?.Clip.Name) == state;
 
-    /// <summary>From now on the state shows another clip, here alone.</summary>
+    /// <summary>Gives a state another clip, on this animator only.</summary>
     public void Replace(string state, Clip clip)
     {
         replaced[state] = new(state, clip.Length, clip.Loop, clip.Tracks, clip.Events);

@@ -11,7 +11,9 @@ public readonly record struct ClipEvent(string Name, int Value, float Time);
 /// <summary>How a part stands apart from its rest: moved, turned (degrees about z, then x, then y) and scaled about its pivot.</summary>
 public readonly record struct PartPose(Vector3 Offset, Vector3 Turn, Vector3 Scale)
 {
-    /// <summary>From the part to its parent, in which it rests at that place.</summary>
+    /// <summary>
+    /// Leads from the part's space to its parent's. <paramref name="rest"/> is where the part rests in its parent.
+    /// </summary>
     public Matrix4x4 Matrix(Vector3 rest) =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Turns.FromEuler(Turn)) * Matrix4x4.CreateTranslation(rest + Offset);
 }

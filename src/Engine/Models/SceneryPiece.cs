@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine.Models;
 
-/// <summary>A corner of a mesh as the card takes it.</summary>
+/// <summary>A corner of a mesh, laid out in memory as the graphics card reads it.</summary>
 public struct MeshCorner(Vector3 place, Vector3 normal, Colour colour, float sway = 0)
 {
     public Vector3 Place = place;
@@ -42,7 +42,7 @@ public sealed class SceneryMesh : IDisposable
     public Bounds Bounds { get; } = Bounds.None;
     public bool IsDisposed { get; private set; }
 
-    /// <summary>Set by whoever moves corners, cleared when the card has them.</summary>
+    /// <summary>Set by whoever moves corners, cleared when the graphics card has them.</summary>
     public bool Changed;
     /// <summary>What the drawing side keeps for this mesh.</summary>
     public object? Drawn;

@@ -6,6 +6,8 @@ public sealed class Bitmap(int width, int height, Colour[] pixels)
     public int Width => width;
     public int Height => height;
     public Colour[] Pixels => pixels;
-    /// <summary>To be raised by who paints over it once it has been shown.</summary>
+    /// <summary>
+    /// Raise it after painting over a picture that has been shown already, or the old one stays on the screen.
+    /// </summary>
     public int Version;
 }

@@ -7,7 +7,9 @@ namespace Engine;
 /// <param name="Slice">Borders that keep their size when the sprite is stretched, in reference pixels.</param>
 public sealed record SpriteInfo(string Name, string Page, SpriteRect Rect, int Width, int Height, SpriteSlice Slice)
 {
-    /// <summary>Under which the picture of an icon is found that has pixels for a popup.</summary>
+    /// <summary>
+    /// The name of an icon's larger picture, which popups show: the icon itself would be blurred there.
+    /// </summary>
     public static string EnlargedName(string icon) => icon + "@large";
 }
 

@@ -121,7 +121,9 @@ static class TemplateBuilder
         return result.ToString();
     }
 
-    /// <summary>A template whose root uses another hands on what it was given and says nothing about itself.</summary>
+    /// <summary>
+    /// The value given for a $word. A template whose root uses another template hands on what it was given itself.
+    /// </summary>
     static string? Given(string word, Scope scope) =>
         scope.Given is null ? null
         : scope.Given[word] is { } given ? Resolve(given, scope.Outer!)
@@ -217,7 +219,7 @@ static class TemplateBuilder
         node.LocalPosition = place;
     }
 
-    /// <summary>What follows the letter.</summary>
+    /// <summary>The number behind the letter of a size or place: 40 in "l+40".</summary>
     static float Difference(ReadOnlySpan<char> part) => part.Length > 1 ? Values.Number(part[1..]) : 0;
 
     static ReadOnlySpan<char> Part(string text, int index)

@@ -19,7 +19,7 @@ public static class Templates
     static Action<string> report = Journal.Once;
     internal static void Fault(TemplateElement element, string what) => report($"{element.Place}: {what}");
 
-    /// <summary>Empty when there is none, silently: callers decide whether that is a fault.</summary>
+    /// <summary>Finds a template, or null without a warning: callers decide whether that is a fault.</summary>
     /// <param name="path">A path, or the bare name of a template in any folder below Prefabs; "path#name" is one of its parts.</param>
     public static Template? Find(string path)
     {
@@ -116,8 +116,7 @@ public sealed class Template(string path, TemplateElement root)
     public IEnumerable<Template> Parts =>
         from child in root.Children
         where child["name"] is not null
-        select new Template($"{path}#{child["name"]}",
-            child);
+        select new Template($"{path}#{child["name"]}", child);
     /// <summary>A copy of it has been set up, by itself or inside another.</summary>
     public bool Used { get; internal set; }
     /// <summary>The $words that its elements leave open, and those of the template that its root uses.</summary>

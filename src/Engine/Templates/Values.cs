@@ -26,8 +26,7 @@ static class Values
                 : throw new FormatException($"\"{text}\" is no colour");
         if (type == typeof(Vector2)) { var v = Vector(text); return new Vector2(v.X, text.Contains(' ') ? v.Y : v.X); }
         if (type == typeof(Vector3)) return Vector(text);
-        if (type
-            == typeof(Vector4))
+        if (type == typeof(Vector4))
         {
             var p = text.Split(' ');
             return new Vector4(Number(p[0]), Number(p[1]), Number(p[2]), Number(p[3]));

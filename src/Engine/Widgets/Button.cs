@@ -7,9 +7,9 @@ public class Button : Widget, IPointerTarget
 {
     public event Action? Clicked;
     public event Action<bool>? Pressed;
-    /// <summary>How far it gives way under the pointer; 1 does not move.</summary>
+    /// <summary>Its scale while it is pressed; 1 leaves it as it is.</summary>
     public float PressScale = 0.93f;
-    /// <summary>What its template has bound to it, as written there.</summary>
+    /// <summary>The handler that its template names, such as "OnClick(1)".</summary>
     public string Handler { get; internal set; } = "";
     public bool IsDown { get; private set; }
     Vector3 rest;
@@ -26,7 +26,7 @@ public class Button : Widget, IPointerTarget
         Pressed?.Invoke(isDown);
     }
 
-    /// <summary>Gives way at once and springs back.</summary>
+    /// <summary>Shrinks when pressed, and springs back when let go.</summary>
     void Bounce()
     {
         bounce?.Stop();

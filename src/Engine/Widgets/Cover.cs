@@ -7,14 +7,14 @@ public sealed class Cover : Panel
 
     public static bool IsUp => shown.Count > 0;
 
-    /// <summary>Whether one stands on these layers.</summary>
+    /// <summary>Whether a page that fills the screen is shown on these layers.</summary>
     public static bool IsUpOn(ulong mask)
     {
         for (int i = 0; i < shown.Count; i++) if ((mask >> shown[i].Node.Layer & 1) != 0) return true;
         return false;
     }
 
-    // also beside its column
+    // takes touches in the whole window, also beside the column
     public Cover()
     {
         Touch = true;

@@ -78,7 +78,9 @@ public interface IPointerTarget
     void DragStart() { }
     void Drag(Vector2 way) { }
     void DragEnd() { }
-    /// <summary>Is dragged; a drag that begins on anything else moves the next one around it that is.</summary>
+    /// <summary>
+    /// Whether drags move it. A drag that begins on something else goes to the next target around that which says yes.
+    /// </summary>
     bool TakesDrag => false;
 }
 
@@ -118,7 +120,7 @@ public class Sprite : Widget
 /// <summary>A picture of its own: a file by path, what a camera drew, or what the game has painted.</summary>
 public class Picture : Widget
 {
-    /// <summary>Has a picture made ready that will be shown soon.</summary>
+    /// <summary>Loads a picture ahead of time that will be shown soon.</summary>
     public static Action<string> Expect = static _ => { };
 
     public string Image = "";
