@@ -10,8 +10,8 @@ sealed class Api(World world, TimeProvider clock)
     const int SessionExpired = 9999, LoggedInElsewhere = 1;
 
     /// <summary>
-    /// The answer to what changed something is kept for a client that did not get it, however long its machine has slept since.
-    /// One that does not number its requests is known by saying the same again at once.
+    /// A client that did not get an answer asks again, and gets the one that was kept for it, however long its machine
+    /// has slept since. Where requests have no numbers, the same one within this time counts as asked again.
     /// </summary>
     static readonly TimeSpan sameBodyPatience = TimeSpan.FromSeconds(2);
 

@@ -31,7 +31,7 @@ sealed class Battle
     public string Report = "", Answer = "";
 }
 
-/// <summary>By the kinds of rewards. Below 0 it was earned.</summary>
+/// <summary>What a battle has cost, in the kinds and keys of rewards. An amount below 0 was earned.</summary>
 sealed class Stake
 {
     public int Type, Key, Amount;

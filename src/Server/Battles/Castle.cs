@@ -29,11 +29,12 @@ sealed class Castle
 
     /// <summary>Who waits in the rooms before the bosses, from the first on: ever better rivals.</summary>
     public static List<Rival> Keepers(Rivals rivals) =>
-        [.. Enumerable.Range(1,
-            SystemValues.CroudRooms).Select(room =>
-                rivals.Settled[^(room * Rivals.SettledCount / SystemValues.CroudRooms)])];
+        [.. Enumerable.Range(1, SystemValues.CroudRooms)
+            .Select(room => rivals.Settled[^(room * Rivals.SettledCount / SystemValues.CroudRooms)])];
 
-    /// <summary>A keeper has no reserves, and brings other creatures each season.</summary>
+    /// <summary>
+    /// The team with which a keeper waits in a room: without reserves, and of other creatures each season.
+    /// </summary>
     /// <param name="room">From 0.</param>
     public static List<AccountInventoryRorazVO> TeamOf(Rival keeper, int room, int season) =>
         keeper.Team(PointsOfRoom(room), variant: season);
@@ -51,7 +52,9 @@ sealed class Castle
         return castle;
     }
 
-    /// <summary>By the best run of a season. Rivals have half of their rooms when it begins.</summary>
+    /// <summary>
+    /// Ranks players by their best run of a season. Rivals begin it with half of the rooms that they will win.
+    /// </summary>
     public static Ranking Ranking(Player viewer, int season)
     {
         var rivals = viewer.Rivals;
@@ -72,7 +75,7 @@ sealed class Castle
 
     public int RoomsIn(int season) => season == Season ? Math.Max(BestRooms, Run?.Rooms ?? 0) : 0;
 
-    /// <summary>0 without a won room.</summary>
+    /// <summary>The player's place in the season's ranking; 0 for who has won no room.</summary>
     public int Place(Player player) => Ranking(player, Season).Mine.Place;
 
     /// <summary>Pays for the week that has just ended, with the rooms of an open run. That run may be fought to its end.</summary>

@@ -60,7 +60,7 @@ static class AbsoluteRankingOperations
         return new() { my_ranking = ladder.PlaceOf(player) };
     }
 
-    /// <summary>0 when it is no better than the player's own by now.</summary>
+    /// <summary>The place that the last lost defence has cost; 0 when the player stands as high again by now.</summary>
     static int LostPlace(Player player) =>
         player.Read<Climber>().LostPlace is var lost && Ladder.Of(player).PlaceOf(player) is > 0 and var own && own <= lost ? 0 : lost;
 

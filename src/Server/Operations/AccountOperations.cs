@@ -20,7 +20,7 @@ static partial class AccountOperations
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
         if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
-        // some marks were once out of reach
+        // accounts of earlier versions lack marks that could not be earned then
         foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);
 
         var profile = player.Profile;
@@ -64,7 +64,7 @@ static partial class AccountOperations
 
     static string Digest(string id) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(id)));
 
-    /// <summary>0 for a new login.</summary>
+    /// <summary>The account that logs in by this id; 0 when there is none yet.</summary>
     static long AccountOf(World world, string login) =>
         Signpost.AccountOf(world, login) is > 0 and var account
             ? account
@@ -145,7 +145,9 @@ static partial class AccountOperations
         return new() { tutorial_type = request.tutorial_type, resReward = reward };
     }
 
-    /// <summary>Those of the week, and the shop's packages, which never end. Their banners lie with the content.</summary>
+    /// <summary>
+    /// The events of the week, and the shop's packages, which never end. Their banners lie with the content.
+    /// </summary>
     public static ResEventList Events(Player player, ReqEventList request) => new()
     {
         event_list = [.. table_shop.Data._list.Where(offer => offer._sell_type == CShopItemData.Package).Select(offer => new EventVO

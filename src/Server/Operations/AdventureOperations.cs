@@ -33,7 +33,10 @@ static class AdventureOperations
         noFriendList = StrongestFirst(player, Company.Helpers(player)),
     };
 
-    /// <summary>After a month, the friends of the first days would stand before those who are a help.</summary>
+    /// <summary>
+    /// Sorts helpers by their monsters: in the order of friendship, the weak friends of the first days would stay on
+    /// top.
+    /// </summary>
     static List<AccountFriendVO> StrongestFirst(Player player, IEnumerable<IPerson> helpers) =>
         [.. helpers.Select(helper => helper.AsFriendOf(player)).OrderByDescending(static helper => (helper.grade, helper.awakening))];
 
@@ -54,12 +57,14 @@ static class AdventureOperations
         return new();
     }
 
-    public static ResAdventureStageRevival Revive(Player player, ReqAdventureStageRevival request) =>
-        new()
+    public static ResAdventureStageRevival Revive(Player player, ReqAdventureStageRevival request)
+    {
+        int price = Stage(request.stage_key)._revival_cost;
+        return new()
         {
-            revival_count = player.Revive(EBattleType.Adventure, request.stage_key, MAILBOX_ITEM_TYPE_KOLVA,
-            Stage(request.stage_key)._revival_cost)
+            revival_count = player.Revive(EBattleType.Adventure, request.stage_key, MAILBOX_ITEM_TYPE_KOLVA, price),
         };
+    }
 
     [Report]
     public static ResAdventureStageFinish Finish(Player player, ReqAdventureStageFinish request)
@@ -129,10 +134,7 @@ static class AdventureOperations
         Refusal.If(journey.TookStarReward, eResult.AdventureDuplicateStarReward);
         Refusal.If(journey.Stages.Sum(record => record.star) < SystemValues.StarsForPresent);
         journey.TookStarReward = true;
-        return new()
-        {
-            mailboxVo = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM,
-            SystemValues.StarPresent, 1)
-        };
+        var mail = player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_STAGE_STAR, MAILBOX_ITEM_TYPE_ITEM, SystemValues.StarPresent, 1);
+        return new() { mailboxVo = mail };
     }
 }

@@ -4,7 +4,7 @@ namespace Server.Operations;
 
 static class CommunityOperations
 {
-    /// <summary>Whoever was here last stands first.</summary>
+    /// <summary>The player's friends. Whoever has played last stands first.</summary>
     public static ResCommunityFriendList Friends(Player player, ReqCommunityFriendList request) => new()
     {
         grandmaster_point = Altar.GrandmasterPoint,

@@ -69,9 +69,8 @@ static class DeckOperations
         var members = player.Own<Decks>().Castle =
         [
             request.roraz1_crowd_sid, request.roraz2_crowd_sid, request.roraz3_crowd_sid, request.roraz4_crowd_sid,
-            request.roraz5_crowd_sid,
-            request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid, request.roraz9_crowd_sid,
-            request.roraz10_crowd_sid,
+            request.roraz5_crowd_sid, request.roraz6_crowd_sid, request.roraz7_crowd_sid, request.roraz8_crowd_sid,
+            request.roraz9_crowd_sid, request.roraz10_crowd_sid,
         ];
         // nobody fresh may take the place of the fallen
         Refusal.If(run is { Health.Count: > 0 } && members.Any(sid => sid != 0 && !run.Health.ContainsKey(sid)),

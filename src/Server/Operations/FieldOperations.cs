@@ -35,7 +35,7 @@ static class FieldOperations
 
     static int Power(List<AccountInventoryRorazVO> deck) => deck.Sum(monster => Player.Described(monster).m_nCombatPoint);
 
-    /// <summary>Free once the last one is long enough ago.</summary>
+    /// <summary>Scatters the zone's markers anew: free of charge once the last time is long enough ago.</summary>
     public static ResAttackResetList Reset(Player player, ReqAttackResetList request)
     {
         if (UntilFreeReset(player) > 0) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FieldResetPrice);
@@ -51,7 +51,7 @@ static class FieldOperations
     public static ResAttackCaptureRoraz CatchAfterFight(Player player, ReqAttackCaptureRoraz2 request) =>
         Catch(player, request.data, Math.Clamp(request.add_rating, 0, CatchOdds.BestRating));
 
-    /// <summary>Every try takes one water. Who is shy gives no second one.</summary>
+    /// <summary>Tries to catch a creature, which takes one water. A shy one is gone after the first try.</summary>
     static ResAttackCaptureRoraz Catch(Player player, DeployVO? claimed, int rating)
     {
         var finds = new Finds(player);
@@ -86,7 +86,7 @@ static class FieldOperations
         return Counted(player, reply);
     }
 
-    /// <summary>Boxes and traps alike.</summary>
+    /// <summary>Opens a box or a trap.</summary>
     public static ResAttackCaptureItem Open(Player player, ReqAttackCaptureItem request)
     {
         var finds = new Finds(player);

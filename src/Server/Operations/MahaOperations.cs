@@ -120,7 +120,7 @@ static class MahaOperations
         return new() { use_item_list = [player.TakeItem(difficulty.Mask, difficulty.Masks)] };
     }
 
-    /// <summary>The battle did not take place.</summary>
+    /// <summary>Takes a visit off the day's count, for a battle that the game has broken off.</summary>
     internal static void ForgetVisit(Player player, long battleKey)
     {
         if (player.Daily<Visits>().List.Find(visit => visit.maha_key == battleKey / 10) is { count: > 0 } visit) visit.count--;
@@ -130,11 +130,9 @@ static class MahaOperations
     public static ResMahaRevival Revive(Player player, ReqMahaRevival request)
     {
         long open = BattleKey(request.maha_key, (int)(player.Read<Battle>().Key % 10));
-        return new()
-        {
-            revival_count = player.Revive(EBattleType.MahaClan, open,
-            AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Clan(request.maha_key)._revival_cost)
-        };
+        int price = Clan(request.maha_key)._revival_cost;
+        int revivals = player.Revive(EBattleType.MahaClan, open, AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, price);
+        return new() { revival_count = revivals };
     }
 
     [Report]

@@ -68,7 +68,7 @@ static class MakingOperations
         return reply;
     }
 
-    /// <summary>Nothing comes back.</summary>
+    /// <summary>Cancels a job. Its materials are lost.</summary>
     public static ResMakingMakingCancel Cancel(Player player, ReqMakingMakingCancel request) =>
         new() { makingVo = Clear(Job(player, request.making_box_index)) };
 

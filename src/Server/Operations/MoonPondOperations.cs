@@ -5,7 +5,7 @@ namespace Server.Operations;
 /// <summary>The pond of moon as the lobby shows it: challenges, records and the mission of the day.</summary>
 static class MoonPondOperations
 {
-    /// <summary>What the best of yesterday may have reached.</summary>
+    /// <summary>The chains among which the one of yesterday's best is drawn.</summary>
     static readonly int[] bestChains = [6, 7, 8, 9, 10];
 
     /// <summary>

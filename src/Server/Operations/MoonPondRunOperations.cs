@@ -21,7 +21,7 @@ static class MoonPondRunOperations
         {
             isNewRound = run.State == PondState.Fighting && player.IsInBattle(EBattleType.PondMoon, 0)
                 && player.CanHaveFought(Player.ShortestRound);
-            run.Wins += (isNewRound ? 1 : 0);
+            if (isNewRound) run.Wins++;
             run.State = PondState.Fighting;
             player.BeginBattle(EBattleType.PondMoon, 0);
         }

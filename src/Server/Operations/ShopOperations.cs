@@ -117,7 +117,7 @@ static class ShopOperations
         return new();
     }
 
-    /// <summary>Nobody pays for filling what is full.</summary>
+    /// <summary>Fills up goods that were paid for. Refuses when they are full, which takes the payment back.</summary>
     static void Refill(Player player, int goods)
     {
         Refusal.If(player.Count(goods) >= player.Most(goods));

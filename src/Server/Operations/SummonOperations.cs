@@ -5,7 +5,7 @@ namespace Server.Operations;
 /// <summary>The battle on a card. The client counts its gold; the server pays what the time and the day's limit allow.</summary>
 static class SummonOperations
 {
-    /// <summary>No skill is over sooner.</summary>
+    /// <summary>The shortest time between two kills: no skill is over sooner.</summary>
     const double SecondsOfAKill = 0.4;
 
     public static ResAttackArBattleStart Start(Player player, ReqAttackArBattleStart request)

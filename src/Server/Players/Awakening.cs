@@ -18,28 +18,34 @@ static class Awakening
         switch (step)
         {
             case 1:
-                (monster.awakening_point_att_1, monster.awakening_point_def_1,
-                    monster.awakening_point_hp_1) = (attack, defence, health);
+                monster.awakening_point_att_1 = attack;
+                monster.awakening_point_def_1 = defence;
+                monster.awakening_point_hp_1 = health;
                 break;
             case 2:
-                (monster.awakening_point_att_2, monster.awakening_point_def_2,
-                    monster.awakening_point_hp_2) = (attack, defence, health);
+                monster.awakening_point_att_2 = attack;
+                monster.awakening_point_def_2 = defence;
+                monster.awakening_point_hp_2 = health;
                 break;
             case 3:
-                (monster.awakening_point_att_3, monster.awakening_point_def_3,
-                    monster.awakening_point_hp_3) = (attack, defence, health);
+                monster.awakening_point_att_3 = attack;
+                monster.awakening_point_def_3 = defence;
+                monster.awakening_point_hp_3 = health;
                 break;
             case 4:
-                (monster.awakening_point_att_4, monster.awakening_point_def_4,
-                    monster.awakening_point_hp_4) = (attack, defence, health);
+                monster.awakening_point_att_4 = attack;
+                monster.awakening_point_def_4 = defence;
+                monster.awakening_point_hp_4 = health;
                 break;
             case 5:
-                (monster.awakening_point_att_5, monster.awakening_point_def_5,
-                    monster.awakening_point_hp_5) = (attack, defence, health);
+                monster.awakening_point_att_5 = attack;
+                monster.awakening_point_def_5 = defence;
+                monster.awakening_point_hp_5 = health;
                 break;
             case 6:
-                (monster.awakening_point_att_6, monster.awakening_point_def_6,
-                    monster.awakening_point_hp_6) = (attack, defence, health);
+                monster.awakening_point_att_6 = attack;
+                monster.awakening_point_def_6 = defence;
+                monster.awakening_point_hp_6 = health;
                 break;
             default: throw new Refusal(eResult.Failed);
         }

@@ -15,7 +15,7 @@ sealed class Walk
 [Stored("field-day")]
 sealed class FieldDay : Daily
 {
-    /// <summary>The ids of all markers that are gone.</summary>
+    /// <summary>The ids of all markers that the player has caught, opened or chased away today.</summary>
     public List<string> Taken = [];
     /// <summary>Boxes and traps, by their kind.</summary>
     public Dictionary<int, int> Opened = [];

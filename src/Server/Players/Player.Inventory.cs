@@ -98,9 +98,8 @@ sealed partial class Player
     public (int Places, int Step) Room(int group)
     {
         int step = Read<Bag>().Widened.GetValueOrDefault(group);
-        return ((group == 1 ? FirstRoom : RoomForStacks)
-            + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count),
-            step);
+        int first = group == 1 ? FirstRoom : RoomForStacks;
+        return (first + TableManager.GetInvenSlotList(group).Take(step).Sum(row => row._extend_count), step);
     }
 
     /// <summary>Pays for more room, and returns the stack of tickets if it took some.</summary>

@@ -27,7 +27,7 @@ sealed partial class Player(World world, Sessions sessions, long sid, DateTime n
     /// <summary>A clock that is set back a little brings no day twice; one that was far ahead does not hold up the days to come.</summary>
     public bool IsOver(DateTime day) => day < Today || day > Today.AddDays(MostAhead);
 
-    /// <summary>Of a clock that was ahead by more than a little.</summary>
+    /// <summary>Whether a moment was taken from a clock that was ahead by more than a little.</summary>
     public bool IsFarAhead(DateTime moment) => DayOf(moment) > Today.AddDays(MostAhead);
 
     public static DateTime Earlier(DateTime a, DateTime b) => a < b ? a : b;

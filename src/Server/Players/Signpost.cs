@@ -13,7 +13,7 @@ sealed class Signpost
     public static long Of(string text) =>
         BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToUpperInvariant()))) & long.MaxValue;
 
-    /// <summary>0 when nobody has it.</summary>
+    /// <summary>The account that has this login or name; 0 when nobody has it.</summary>
     public static long AccountOf(World world, string text)
     {
         long account = world.Read<Signpost>(Of(text)).Account;

@@ -12,7 +12,7 @@ static class Altar
     /// <summary>Opponents are drawn among so many.</summary>
     const int Few = 8;
 
-    /// <summary>By so much of what is lacking to silver are a beginner's opponents weaker.</summary>
+    /// <summary>Beginners meet weaker opponents: by this share of the points that they still lack to silver.</summary>
     const double BeginnersEase = 0.75;
 
     /// <summary>Who leads by so many points is expected to win ten of eleven battles.</summary>

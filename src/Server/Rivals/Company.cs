@@ -44,18 +44,18 @@ static class Company
     public static void Greet(Player player, int daysPlayed)
     {
         if (daysPlayed is not (2 or 4) && daysPlayed % 7 != 0 || player.Read<Friends>().Since.Count * 2 >= player.MostFriends) return;
-        if (Around(player, AskersWithin, AskersWithin, Purpose.Request,
-            daysPlayed).FirstOrDefault(rival => !player.IsAskedBy(rival)) is { } asker)
-        {
+        var others = Around(player, AskersWithin, AskersWithin, Purpose.Request, daysPlayed);
+        if (others.FirstOrDefault(rival => !player.IsAskedBy(rival)) is { } asker)
             player.SendMail(MAILBOX_TYPE_FRIEND_REQUEST).From(asker);
-        }
     }
 
     /// <summary>A rival says yes within some minutes.</summary>
     public static void Ask(Player player, Rival rival) => player.Own<Friends>().Answers[rival.Sid] =
         player.Now.AddMinutes(1 + (int)(player.Rivals.Chance(Purpose.Answer, rival.Number, Rivals.DayOf(player.Today)) * LongestAnswer));
 
-    /// <summary>For a clock that was ahead when they were asked.</summary>
+    /// <summary>
+    /// Has rivals answer soon who were asked while the clock was ahead: their time would be long in coming.
+    /// </summary>
     public static void AnswerNow(Player player)
     {
         var answers = player.Own<Friends>().Answers;

@@ -32,8 +32,7 @@ static class LandRanking
 
     static int Figure(Figures player, ELandRanking list, DateTime day) => list switch
     {
-        ELandRanking.DailyCoin => player.CoinsOn(
-            day),
+        ELandRanking.DailyCoin => player.CoinsOn(day),
         ELandRanking.TotalCoin => player.Coins,
         ELandRanking.TotalKolva => player.Kolva,
         _ => player.Lands,

@@ -6,7 +6,9 @@ namespace Server;
 /// <summary>A player that the computer plays. Team, level and ranks follow from one figure, its <see cref="Power"/>.</summary>
 sealed class Rival(Rivals rivals, int number) : IPerson
 {
-    /// <summary>Far above the numbers that are given out one by one.</summary>
+    /// <summary>
+    /// Rivals are numbered from here on, far above the numbers that accounts and monsters get one by one.
+    /// </summary>
     public const long FirstSid = 2_000_000_000;
 
     [Text(Count = 120)] public const int FirstName = 209000001;

@@ -8,7 +8,7 @@ sealed class Standing
 {
     public Figures Figures;
 
-    /// <summary>Whatever they follow from.</summary>
+    /// <summary>The documents from which standings are worked out: a change of one brings them up to date.</summary>
     static readonly HashSet<Type> sources =
     [
         typeof(Purse), typeof(DayPurse), typeof(DailyRanking.PastDays), typeof(Castle), typeof(Holdings),

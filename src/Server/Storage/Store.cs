@@ -100,9 +100,8 @@ sealed class Store : IDisposable
                 Busy => new InUseException(Path),
                 Malformed or Corrupt or NotADatabase => Backup.Damaged(Path, reason),
                 ReadOnly => new IOException(CommonUtil.ByLanguage($"{Path} 파일이나 폴더에 쓸 수 없어요.", $"{Path} or its folder is read-only.")),
-                Unwritable when new FileInfo(Path).IsReadOnly => new IOException(
-                    CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.",
-                    $"{Path} is read-only.")),
+                Unwritable when new FileInfo(Path).IsReadOnly =>
+                    new IOException(CommonUtil.ByLanguage($"{Path} 파일에 쓸 수 없어요.", $"{Path} is read-only.")),
                 _ => new IOException(CommonUtil.ByLanguage($"{Path} 파일을 쓰지 못해요({reason}).", $"{Path} cannot be used ({reason}).")),
             };
         }
@@ -134,10 +133,8 @@ sealed class Store : IDisposable
 
     public Saved? Read(string kind, long owner) => Using(() =>
     {
-        using var reader =
-            With(read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2",
-            2),
-            kind, owner).ExecuteReader();
+        read ??= Command("SELECT CAST(body AS BLOB), sum FROM document WHERE kind = $1 AND owner = $2", 2);
+        using var reader = With(read, kind, owner).ExecuteReader();
         return reader.Read() ? Saved(reader, kind, owner) : (Saved?)null;
     });
 
@@ -163,9 +160,8 @@ sealed class Store : IDisposable
     /// <summary>Writes all of them or none.</summary>
     public void Write(IEnumerable<(string Kind, long Owner, byte[] Body)> documents) => Using(() =>
     {
-        write ??=
-            Command("INSERT INTO document VALUES ($1, $2, $3, $4) ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum",
-            4);
+        write ??= Command("INSERT INTO document VALUES ($1, $2, $3, $4)"
+            + " ON CONFLICT DO UPDATE SET body = excluded.body, sum = excluded.sum", 4);
         using var transaction = file.BeginTransaction();
         write.Transaction = transaction;
         foreach (var (kind, owner, body) in documents) With(write, kind, owner, body, Checksum(kind, owner, body)).ExecuteNonQuery();

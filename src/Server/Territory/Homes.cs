@@ -3,7 +3,7 @@ namespace Server;
 /// <summary>Where players first stood. The computer's players are weakest near them.</summary>
 sealed class Homes
 {
-    /// <summary>Of the blocks in which homes are found. None matters from farther away.</summary>
+    /// <summary>Homes are sought in blocks of so many tiles a side. None matters from farther away.</summary>
     const int Side = 16;
 
     readonly Dictionary<(int X, int Y), HashSet<AreaTile>> blocks = [];

@@ -15,7 +15,7 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
 
     enum Lot { Phase, Public, Held, Points, Family, East, South, Count, Kind, Who, Hidden }
 
-    /// <summary>It is not among the others before the player's first block has been answered.</summary>
+    /// <summary>The player's own home, which joins everybody's only after the first block has been answered.</summary>
     readonly AreaTile? ownHome = viewer.Glance<Holdings>().Home;
 
     double Chance(AreaTile tile, Lot lot, int turn = 0) => viewer.Rivals.Chance(Purpose.Land, tile.Number, turn, (int)lot);
@@ -96,11 +96,9 @@ sealed class Natives(Player viewer, bool isFromAfar = false)
     {
         int most = SystemValues.StrongestGuards;
         int least = SystemValues.FarGuards;
-        return distance > SystemValues.HomeReach
-            ? least + (int)(chance * (most - least))
-            : Math.Min(most,
-                SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance
-                    + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
+        if (distance > SystemValues.HomeReach) return least + (int)(chance * (most - least));
+        int usual = SystemValues.HomeGuards + SystemValues.GuardsPerTile * distance;
+        return Math.Min(most, usual + (int)((chance * 2 - 1) * SystemValues.GuardSpread));
     }
 
     static int Pick(Predicate<table_decoopt.Data.Values> fits, double chance)
