@@ -14,7 +14,9 @@ sealed class Backdrop(Quads quads) : IDisposable
 {
     const int Tallest = 4096;
 
-    /// <summary>It is painted so many times, each a part of a pixel aside, which smooths its edges.</summary>
+    /// <summary>
+    /// The picture is painted once for each of these shifts, in parts of a pixel, which smooths its edges.
+    /// </summary>
     static readonly Vector2[] shifts = [new(-0.33f, -0.17f), new(0.33f, -0.17f), new(0, 0.33f)];
 
     RenderTexture2D picture;

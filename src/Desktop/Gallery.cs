@@ -33,7 +33,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
 
     bool IsWanted(Template template) => template.Path.Contains(wanted, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Those that are made for the gallery alone.</summary>
+    /// <summary>Draws the templates that are made for the gallery alone.</summary>
     void DrawTemplates()
     {
         foreach (var template in Templates

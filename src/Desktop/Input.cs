@@ -67,7 +67,9 @@ sealed class Input
         foreach (var (from, to) in keys) Keys.Report(to, !isAlt && Raylib.IsKeyDown(from));
     }
 
-    /// <summary>One line, and Korean in whole syllables, which a Mac's file names are not.</summary>
+    /// <summary>
+    /// Types what was copied: in one line, and Korean in whole syllables, which a Mac's file names come without.
+    /// </summary>
     static void Paste()
     {
         string? text = Raylib.GetClipboardText_(); // none for a picture

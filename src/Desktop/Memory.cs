@@ -16,7 +16,7 @@ static class Memory
         TrimSoon();
     }
 
-    /// <summary>For who is about to load or paint much.</summary>
+    /// <summary>Trims the memory in some frames' time. Call it before loading or painting much.</summary>
     public static void TrimSoon() => untilTrim = Settling;
 
     public static void CountFrame()

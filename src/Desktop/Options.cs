@@ -14,12 +14,8 @@ sealed record Options
     /// <summary>What follows the command: the pages to draw, or the figures to measure.</summary>
     public string Name { get; private init; } = "";
     public Uri? Server { get; private init; }
-    public string Data
-    {
-        get;
-        private init;
-    } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.Create),
+    public string Data { get; private init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
         "roraz");
     public Language Language { get; private init; } =
         CultureInfo.CurrentUICulture.TwoLetterISOLanguageName == "ko" ? Language.Korean : Language.English;

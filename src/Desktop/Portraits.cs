@@ -70,7 +70,9 @@ sealed class Portraits(ToonRenderer toon, Func<string, Model?> find) : IDisposab
         toon.End();
     }
 
-    /// <summary>What only just reaches over an edge of the picture, such as the bend of a tail, would be a stray stroke in it.</summary>
+    /// <summary>
+    /// Whether a part only just reaches into the picture, like the bend of a tail: it would look like a stray stroke.
+    /// </summary>
     static bool Peeps(IEnumerable<Vector3> points, Matrix4x4 toView, float reach)
     {
         var seen = Engine.Models.Bounds.None;

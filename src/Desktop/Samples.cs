@@ -58,7 +58,7 @@ abstract class Samples
     protected static string Words(params IEnumerable<string> texts) => Overfull ? texts.MaxBy(static text => text.Length)! : texts.First();
     protected static string Words(params IEnumerable<int> keys) => Words(keys.Select(TableManager.GetString));
 
-    /// <summary>Opened in a way of its own.</summary>
+    /// <summary>Any template, brought up by <paramref name="open"/>.</summary>
     protected void Add(string template, Action open, string variant = "", float seconds = Usual) =>
         samples.Add(new(template, variant, seconds, open));
 

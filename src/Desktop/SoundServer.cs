@@ -19,7 +19,7 @@ sealed class SoundServer
         line.ExceptWith(others);
     }
 
-    /// <summary>Those of this program that lead to another on the same machine.</summary>
+    /// <summary>The sockets of this program that lead to another program on the same machine.</summary>
     static HashSet<string> Sockets()
     {
         const int Number = 6; // its column

@@ -83,8 +83,8 @@ sealed class Speaker : IDisposable
     }
 
     /// <summary>
-    /// After one device, the next counts as ready even when it could not be opened; what is then played on it ends the
-    /// game.
+    /// Whether the device can play anything. The sound library itself calls every device after the first one ready, even
+    /// when it could not be opened, and playing on such a one crashes the game.
     /// </summary>
     static bool TakesSound()
     {

@@ -112,7 +112,7 @@ sealed class StageRenderer : IDisposable
         Raylib.EndTextureMode();
     }
 
-    /// <summary>False when no world is seen on it.</summary>
+    /// <summary>Draws what the cameras show on the screen. False when no world is among it.</summary>
     bool DrawScreen(Rectangle view, bool isCovered)
     {
         bool hasWorld = false, hasInterface = false;
@@ -144,7 +144,7 @@ sealed class StageRenderer : IDisposable
         return false;
     }
 
-    /// <summary>What a further camera sees lies over the picture, however near that is.</summary>
+    /// <summary>Draws what a further camera sees over the picture, even where that shows something nearer.</summary>
     void DrawOver(Camera camera)
     {
         Rlgl.ColorMask(false, false, false, false);

@@ -84,7 +84,7 @@ sealed class Visitor : IDisposable
         return request.Reply;
     }
 
-    /// <summary>Until the lobby stands, with the calendar of the day put aside.</summary>
+    /// <summary>Steps until the lobby stands, with the calendar of the day put aside.</summary>
     public void EnterLobby()
     {
         NetManager.Instance.bInitialized = false;
@@ -93,7 +93,7 @@ sealed class Visitor : IDisposable
         UIManager.Instance.HideUI(EUIPage.UIPopupAttend);
     }
 
-    /// <summary>Until the field stands, with whatever greets the player there still open.</summary>
+    /// <summary>Steps until the field stands, with whatever greets the player there still open.</summary>
     /// <param name="at">Where the player was last, unless told.</param>
     public void EnterField(Coordinates? at = null)
     {
@@ -108,7 +108,7 @@ sealed class Visitor : IDisposable
         Until(static () => BrakkaAttackContainer.Instance.fieldState == BrakkaAttackContainer.FieldState.Area_Enter);
     }
 
-    /// <summary>Until the map shows the areas around the player.</summary>
+    /// <summary>Steps until the map shows the areas around the player.</summary>
     public GoogleMap_BrakkaKing EnterMap()
     {
         if (!NetManager.Instance.bInitialized) EnterLobby();
@@ -121,7 +121,7 @@ sealed class Visitor : IDisposable
         return GoogleMap_BrakkaKing.Inst!;
     }
 
-    /// <summary>Until the first picture of the card summon has been searched, without its guide.</summary>
+    /// <summary>Steps until the first picture of the card summon has been searched, without its guide.</summary>
     public Panel_SummonCard EnterCards()
     {
         UIManager.Instance.SetGuideOpened(EGuideType.PlaySummon, true);
@@ -131,7 +131,7 @@ sealed class Visitor : IDisposable
         return Stage.Find<Panel_SummonCard>()!;
     }
 
-    /// <summary>Until the battle of that order has been set up in its scene.</summary>
+    /// <summary>Steps until the battle of that order has been set up in its scene.</summary>
     public void EnterBattle(BattleOrder order)
     {
         if (Scene_Game.Instance == null) EnterLobby();
@@ -173,13 +173,12 @@ sealed class Visitor : IDisposable
         account.strNickname = LongestName;
         account.UpdateLevel(account.nMaxLevel - 1, TableManager.GetAccountLevel(account.nMaxLevel - 1)!._next_exp - 1);
         for (var goods = EGoodsType.Coin; goods < EGoodsType.MAX; goods++)
-            account.UpdateGoods(goods,
-                goods switch
-                {
-                    EGoodsType.Coin => 1_499_999_999,
-                    EGoodsType.Kolva or EGoodsType.Heart => 999_999,
-                    _ => 9_999,
-                });
+            account.UpdateGoods(goods, goods switch
+            {
+                EGoodsType.Coin => 1_499_999_999,
+                EGoodsType.Kolva or EGoodsType.Heart => 999_999,
+                _ => 9_999,
+            });
         data.Changed(EData.Account | EData.Goods);
 
         const long First = 1_000_000_000;
@@ -194,7 +193,7 @@ sealed class Visitor : IDisposable
             data.AddInvenItem(new() { sid = First + i, item_key = row._key, item_type = KindOf(row), count = 9_999 });
     }
 
-    /// <summary>The server counts the shelves in tens.</summary>
+    /// <summary>The kind of an item as the server writes it: ten times its category.</summary>
     public static int KindOf(table_item.Data.Values item) => 10 * (int)CommonUtil.GetItemCategory(item._item_type);
 
     /// <summary>Takes the place of the longest name, to see what pages make of a stranger one.</summary>

@@ -13,7 +13,9 @@ sealed class WindowPlace
     const string Kept = "window";
     const int Tallest = 1600, TallestInSoftware = 960, Frame = 80; // the title and the desktop's own bar
 
-    /// <summary>To which a full or maximised window goes back, and what the last look has met.</summary>
+    /// <summary>
+    /// The place to which a full or maximised window goes back, and the one at which the last look found it.
+    /// </summary>
     Area plain, met;
     double looked;
 
@@ -38,18 +40,14 @@ sealed class WindowPlace
     /// <summary>The same place if it can be seen; the screen may have shrunk, or be gone.</summary>
     internal static Area Fit(Area left, Area[] screens)
     {
-        var screen = Array.Find(screens,
-            one =>
-                left.X + left.Width / 2 - one.X is var x
-                    && x >= 0
-                    && x < one.Width
-                    && left.Y >= one.Y
-                    && left.Y < one.Y + one.Height);
+        int middle = left.X + left.Width / 2;
+        var screen = Array.Find(screens, one => middle >= one.X && middle < one.X + one.Width
+            && left.Y >= one.Y && left.Y < one.Y + one.Height);
         if (screen == default)
         {
             screen = screens[0];
-            left.Y = Math.Max(left.Y, screens[0].Y + Frame / 2);
-        } // its title must not lie above the edge
+            left.Y = Math.Max(left.Y, screen.Y + Frame / 2); // the window's title must not lie above the edge
+        }
         int width = Math.Min(left.Width, screen.Width);
         int height = Math.Min(left.Height, screen.Height - Frame);
         return new(Math.Clamp(left.X, screen.X, screen.X + screen.Width - width),

@@ -47,7 +47,9 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
         DrawParticles(camera, view, view * projection);
     }
 
-    /// <summary>With half the lines of the window and half the dots in each; needs a camera that fills its view.</summary>
+    /// <summary>
+    /// Draws with half the window's pixels each way, for slow machines. The camera has to fill its view.
+    /// </summary>
     public void DrawHalved(Camera camera)
     {
         half ??= new((int)Camera.ScreenWidth / 2, (int)Camera.ScreenHeight / 2) { FitsWindow = true };
@@ -205,7 +207,7 @@ sealed class World(ToonRenderer toon, Quads quads, Pictures pictures) : IDisposa
     public Pictures.Region RegionOf(RenderTarget target) =>
         new(TextureOf(target).Texture.Id, 0, 1, 1, 0, target.Width, target.Height, default, 0, 0); // drawn upside down
 
-    /// <summary>Those that are still in use come back by themselves.</summary>
+    /// <summary>Frees all targets' textures. Those that are still in use come back by themselves.</summary>
     public void DropTargets()
     {
         foreach (var texture in targets.Values) Raylib.UnloadRenderTexture(texture);

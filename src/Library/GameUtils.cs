@@ -14,8 +14,8 @@ public static partial class GameUtils
     public static string GetUniqueID(bool force_regen = false)
     {
         if (HasUniqueID() && !force_regen) return Prefs.GetText("UUID");
-        string id =
-            $"{Device.Language}-{GetPlatformName()}-{GetCurrentTimestamp() - 3600:X}-{(int)(Clock.Time * 1e6):X}-{Dice.Roll(0, 1_000_000_000):X}";
+        string id = $"{Device.Language}-{GetPlatformName()}-{GetCurrentTimestamp() - 3600:X}"
+            + $"-{(int)(Clock.Time * 1e6):X}-{Dice.Roll(0, 1_000_000_000):X}";
         Prefs.Set("UUID", id);
         return id;
     }

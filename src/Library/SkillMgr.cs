@@ -59,9 +59,8 @@ public sealed class SkillMgr : Component
         Vector3 FindLocation()
         {
             var place = Vector3.Zero;
-            for (int slot = 1; slot < Slots
-                && icons.Exists(icon => icon != null && icon.LocalPosition == place); slot++)
-                place.X = slot * pitch;
+            bool IsTaken() => icons.Exists(icon => icon != null && icon.LocalPosition == place);
+            for (int slot = 1; slot < Slots && IsTaken(); slot++) place.X = slot * pitch;
             return place;
         }
     }

@@ -24,7 +24,9 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     /// </summary>
     public static readonly Aim WallWins = new("wins", 0.15f, 0.9f);
 
-    /// <summary>With all skills mastered. Who tries every day needs no more, and the last boss is to be the wish of weeks.</summary>
+    /// <summary>
+    /// Against the last boss, with all skills mastered. Beating it is meant to take weeks of daily tries.
+    /// </summary>
     public static readonly Aim LastBossWins = new("wins", 0.05f, 0.3f);
 
     /// <summary>Of a new account at the altar: a beginner mostly wins.</summary>

@@ -19,7 +19,7 @@ sealed class Career
     static readonly Dictionary<int, int> recruits = new() { [6] = 1421523, [7] = 1411133, [8] = 1221143 };
     /// <summary>So many chapters are fitted to a player who has skipped the lessons; the later ones reckon with what those give.</summary>
     const int UntaughtChapters = 2;
-    /// <summary>In the bag, among the keys of items.</summary>
+    /// <summary>Coins count as an item with this key.</summary>
     const int Coins = 0;
 
     readonly Design design;
@@ -51,9 +51,9 @@ sealed class Career
             for (replays += number / ChapterLength * ReplaysPerChapter; replays >= 1; replays--)
             {
                 var lacking = Lacking(Price(NextStep()));
-                Win(won.MaxBy(old =>
-                    (lacking.Sum(lack => Math.Min(1, old.Pay.GetValueOrDefault(lack.Item) / lack.Amount)),
-                        old.Pay[Coins])));
+                float Brings(Dictionary<int, float> pay) =>
+                    lacking.Sum(lack => Math.Min(1, pay.GetValueOrDefault(lack.Item) / lack.Amount));
+                Win(won.MaxBy(old => (Brings(old.Pay), old.Pay[Coins])));
             }
             Stages.Add((new(stage.Int("key")), Deck()));
             won.Add((stage, Pay(stage)));
@@ -70,7 +70,7 @@ sealed class Career
     /// <summary>The team of a player who has just reached an account level.</summary>
     public Party AtLevel(int level) => Stages[levels[Math.Min(level, levels.Count) - 1]].Party;
 
-    /// <summary>The highest of each class. The cards go round.</summary>
+    /// <summary>The creature of the highest grade in each class. They share the cards evenly.</summary>
     Party Deck()
     {
         var best = team.GroupBy(member => member.Kind._roraz_class).Select(kind => kind.MaxBy(member => member.Kind._grade)!).ToList();
@@ -111,7 +111,7 @@ sealed class Career
     Member Awaken(int slot, int exp)
     {
         var member = team[slot];
-        var kind = team[slot].Kind;
+        var kind = member.Kind;
         if (member.Awakening >= kind._grade)
             return member;
         var needed = Game.Experience.ToAwaken(kind._exp_group_key, member.Awakening);

@@ -16,10 +16,12 @@ sealed class CastleSurvey : ISurvey
     public CastleSurvey(Career career)
     {
         party = career.Stages[^1].Party;
-        bosses = [.. Enumerable.Range(SystemValues.CroudRooms, SystemValues.CroudBossRooms).Select(cleared => new Trial(() =>
-            BattleOrder.Versus(party.Team(ERorazDeckType.Croud), null,
-                EBattleType.CroudCastle) with { CroudPoint = cleared }) { OneRound = true })];
+        bosses = [.. Enumerable.Range(SystemValues.CroudRooms, SystemValues.CroudBossRooms)
+            .Select(cleared => new Trial(() => Room(cleared)) { OneRound = true })];
     }
+
+    BattleOrder Room(int cleared) =>
+        BattleOrder.Versus(party.Team(ERorazDeckType.Croud), null, EBattleType.CroudCastle) with { CroudPoint = cleared };
 
     public IEnumerable<string> Report()
     {

@@ -38,16 +38,17 @@ sealed class RivalSurvey : ISurvey
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
             (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Altar.FirstPoints))[seed % 8].Team()),
             matches: 5 * Matches); // its aim is narrow
-        Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 }, seed =>
-            (starters.Team(ERorazDeckType.Altar),
-                World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1).Team()),
-            EBattleType.RankBattle);
-        foreach (var (who, points, aim) in
-            new[]
-            {
-                ("Diri", Rival.LeastPower, Aim.BossWins), ("next door", 900, Aim.RivalWins),
-                ("two tiles away", 1300, Aim.WinsWithoutGrowth),
-            })
+        Rival LastRanked(int seed) =>
+            World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);
+        Duels("a new account", "best of three for place 100", Aim.RivalWins with { Most = 1 },
+            seed => (starters.Team(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
+        (string, int, Aim)[] guards =
+        [
+            ("Diri", Rival.LeastPower, Aim.BossWins),
+            ("next door", 900, Aim.RivalWins),
+            ("two tiles away", 1300, Aim.WinsWithoutGrowth),
+        ];
+        foreach (var (who, points, aim) in guards)
         {
             Duels("a new account", $"guards of land: {who}", aim,
                 seed => (starters.Team(), Anybody(seed).Team(points)), EBattleType.BrakkaGo);
@@ -76,18 +77,23 @@ sealed class RivalSurvey : ISurvey
     static Aim Expected(float wins) => new("wins", Math.Max(0, wins - Tolerance), Math.Min(1, wins + Tolerance));
 
     void Duels(string heading, string name, Aim aim, Func<int, (Team Mine, List<AccountInventoryRorazVO> Theirs)> sides,
-        EBattleType type = EBattleType.Altar, int matches = Matches) =>
-        lines.Add(new(heading, name, [.. Enumerable.Range(0, matches).Select(seed =>
-            new Trial(() => sides(seed) is var (mine, theirs) ? BattleOrder.Versus(mine, Of(theirs), type) : null!,
-                seeds: 1, firstSeed: seed))],
-            aim, outcome => outcome.Won ? 1 : 0));
+        EBattleType type = EBattleType.Altar, int matches = Matches)
+    {
+        BattleOrder Order(int seed)
+        {
+            var (mine, theirs) = sides(seed);
+            return BattleOrder.Versus(mine, Of(theirs), type);
+        }
+        var trials = Enumerable.Range(0, matches).Select(seed => new Trial(() => Order(seed), seeds: 1, firstSeed: seed));
+        lines.Add(new(heading, name, [.. trials], aim, outcome => outcome.Won ? 1 : 0));
+    }
 
     void AddPond(string who, Party party, int round)
     {
         var deck = new Party([.. party.Members.Take((round - 1) % Decks.Size + 1)]);
         Duels($"pond, {who}", $"round {round}", round == 1 ? Aim.Wins : Aim.Wins with { Least = 0.05f },
             seed => (deck.Team(ERorazDeckType.PondMoon), Pond.TeamOf(Anybody(seed), round, Points(deck), deck.Members.Count)),
-                EBattleType.PondMoon);
+            EBattleType.PondMoon);
     }
 
     static Trial Run(Party party, int seed)

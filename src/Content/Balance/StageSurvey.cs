@@ -50,10 +50,10 @@ sealed class StageSurvey(Career career) : ISurvey
             if (idle != null)
                 strays.AddRange(Aim.WinsUntouched.Check(name, idle.Wins));
             if (ungrown != null)
-                strays.AddRange((stage.eType == EWorldType.Normal
-                    ? Aim.WinsWithoutGrowth
-                    : Aim.WinsWithLittleGrowth).Check(name,
-                    ungrown.Wins));
+            {
+                var aim = stage.eType == EWorldType.Normal ? Aim.WinsWithoutGrowth : Aim.WinsWithLittleGrowth;
+                strays.AddRange(aim.Check(name, ungrown.Wins));
+            }
         }
         return strays;
     }

@@ -36,7 +36,7 @@ sealed partial class EffectsExist : ICheck
                 }
     }
 
-    /// <summary>Of the file, and of each effect that it holds as a part.</summary>
+    /// <summary>The names of the effects in a file: its own, and that of each part.</summary>
     static IEnumerable<string> Names(string file)
     {
         var whole = Engine.Templates.Read(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file), file);

@@ -14,9 +14,10 @@ sealed class EffectsMatchTheCode : ICheck
 
     static IEnumerable<string> Match<T>(string sheet, IEnumerable<Row> rows, Func<Row, string> className) where T : BaseSkill =>
     [
-        .. from row in rows where !Skills.Is<T>(
-            className(row)) select $"{row.Source}: there is no {typeof(T).Name} '{className(row)}' in the code",
-        .. from name in Skills.Names<T>().Except(
-            rows.Select(className)) select $"content/design/{sheet}.csv:1: the class {name} has no row",
+        .. from row in rows
+           where !Skills.Is<T>(className(row))
+           select $"{row.Source}: there is no {typeof(T).Name} '{className(row)}' in the code",
+        .. from name in Skills.Names<T>().Except(rows.Select(className))
+           select $"content/design/{sheet}.csv:1: the class {name} has no row",
     ];
 }

@@ -24,8 +24,8 @@ sealed class NothingPaysForItself : ICheck
         foreach (var recipe in design["table_recipe"].Rows)
         {
             var spent = recipe.Int("cost_value")
-                + Enumerable.Range(1,
-                    6).Sum(i => Worth(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
+                + Enumerable.Range(1, 6)
+                    .Sum(i => Worth(design, recipe.Int($"material_key_{i}"), recipe.Int($"material_value_{i}")));
             if (Worth(design, recipe.Int("make_item"), recipe.Int("make_count")) > spent)
                 yield return recipe.Problem("makes more money than it takes");
         }

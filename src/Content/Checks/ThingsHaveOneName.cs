@@ -10,8 +10,8 @@ sealed partial class ThingsHaveOneName : ICheck
 {
     public IEnumerable<string> Run(Design design)
     {
-        var templates = Directory.EnumerateFiles(Path.Combine(design.Folder, "Prefabs"), "*.xml",
-            SearchOption.AllDirectories)
+        var templates = Directory
+            .EnumerateFiles(Path.Combine(design.Folder, "Prefabs"), "*.xml", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal)
             .SelectMany(file => InBoth().Matches(File.ReadAllText(file)).Select(words =>
                 (Korean: words.Groups[1].Value, English: words.Groups[2].Value,

@@ -48,11 +48,9 @@ static class Cast
 
     static Dictionary<string, Colour> Colours(Row row, params string[] names)
     {
-        var colours = names.ToDictionary(n => n,
-            n =>
-                Colour.TryHex(row[n], out var c)
-                    ? c
-                    : throw new ContentException($"{row.Source}: {n} is '{row[n]}', not a colour"));
+        var colours = names.ToDictionary(name => name, name => Colour.TryHex(row[name], out var colour)
+            ? colour
+            : throw new ContentException($"{row.Source}: {name} is '{row[name]}', not a colour"));
         colours["ink"] = Ink;
         colours["iris"] = colours.GetValueOrDefault("accent", new(138, 107, 74));
         colours["blush"] = Colour.Lerp(colours[names[0]], new(255, 104, 122), 0.6f);

@@ -16,7 +16,9 @@ sealed class Recipe(string name, string source)
     /// <summary>The height to which its lowest point is brought, whatever its proportions.</summary>
     public float? Stands;
     public List<PartRecipe> Parts { get; } = [];
-    /// <summary>Those of a model that stands under its own name; rows bring their own.</summary>
+    /// <summary>
+    /// The tags of a model that is made under its recipe's name; those made for the rows of a table get the row's.
+    /// </summary>
     public List<string> Tags { get; } = [];
     public List<ColourLine> Colours { get; } = [];
     public List<WornRecipe> Worn { get; } = [];
@@ -32,8 +34,7 @@ enum Landmark { None, Eyes, Breast, Top, Fall }
 
 /// <summary>Size, Turn and Shift change the part about its pivot, with all that hangs on it.</summary>
 sealed record PartRecipe(string Name, bool Pair, string Parent, Landmark By, Vector3 Pivot, float Cell, float Bend,
-    float Size, Quaternion Turn,
-    Vector3 Shift, string Source, string[] When)
+    float Size, Quaternion Turn, Vector3 Shift, string Source, string[] When)
 {
     public List<Item> Items { get; } = [];
 }
@@ -75,8 +76,8 @@ sealed record SpotItem(Vector2 At, Vector2 Size, float Turn, string Colour, bool
     : FaceItem(At, Size, Pair, Source, When);
 
 /// <summary>A line, as wide as Size.X, that hangs down by Size.Y (or bends up) in the middle.</summary>
-sealed record SmileItem(Vector2 At, Vector2 Size, string Colour, bool Pair, string Source,
-    string[] When) : FaceItem(At, Size, Pair, Source, When);
+sealed record SmileItem(Vector2 At, Vector2 Size, string Colour, bool Pair, string Source, string[] When)
+    : FaceItem(At, Size, Pair, Source, When);
 
 /// <summary>An open mouth, as wide as Size.X and as deep as Size.Y.</summary>
 sealed record MouthItem(Vector2 At, Vector2 Size, string Source, string[] When) : FaceItem(At, Size, false, Source, When);

@@ -9,8 +9,8 @@ sealed class Vase : Form
 
     /// <summary>The upper half of a ball of radius 1.</summary>
     public static readonly Vase Dome = new(
-        [.. Enumerable.Range(0,
-            6).Select(i => new Vector2(MathF.Sin((5 - i) * MathF.PI / 10), MathF.Sin(i * MathF.PI / 10)))],
+        [.. Enumerable.Range(0, 6)
+            .Select(i => new Vector2(MathF.Sin((5 - i) * MathF.PI / 10), MathF.Sin(i * MathF.PI / 10)))],
         new int[6], 0);
 
     readonly List<(Vector2 At, int Band)> outline;

@@ -6,8 +6,8 @@ sealed record Goods(string Id, int Type, int Reward, int Price)
     public const int ItemReward = 11, ItemOffer = 11, DeckOffer = 12, ExtensionTicket = 11;
 
     /// <summary>
-    /// Known to the server alone, which draws from the tables. A creature: the key is 10 * rarity + attribute (0 = any) and
-    /// the amount its first grade. A card: the key is its grade.
+    /// Rewards that the server draws: any creature or any card of a kind. The key of a creature is 10 * rarity +
+    /// attribute (0 = any) and the amount its first grade; the key of a card is its grade.
     /// </summary>
     public const int AnyCreature = 20, AnyCard = 21;
 

@@ -20,10 +20,10 @@ static class Sheets
     public static string[] Words(this Row row, string field) => row[field].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>The number at a place, from 1, of a cell that holds several.</summary>
-    public static int Nth(this Row row, string field,
-        int place) => int.TryParse(row.Words(field).ElementAtOrDefault(place - 1), CultureInfo.InvariantCulture,
-            out var number)
-        ? number : throw new ContentException($"{row.Source}: {field} needs a whole number at place {place}");
+    public static int Nth(this Row row, string field, int place) =>
+        int.TryParse(row.Words(field).ElementAtOrDefault(place - 1), CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new ContentException($"{row.Source}: {field} needs a whole number at place {place}");
 
     /// <summary>The key of an item by its id.</summary>
     public static int Item(this Design design, string id) =>

@@ -60,8 +60,8 @@ sealed class SkillRule : IRule
     /// <summary>What the skill's sound tells of it.</summary>
     static string Gesture(Row skill) => (skill["cast"], many: skill.Int("count") > 3) switch
     {
-        (not ("heal" or "buff" or "shot" or "hit"
-            or "curse"), _) => throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
+        (not ("heal" or "buff" or "shot" or "hit" or "curse"), _) =>
+            throw new ContentException($"{skill.Source}: cast cannot be '{skill["cast"]}'"),
         ("heal" or "buff" or "shot", _) => skill["cast"],
         _ when skill["type"].Contains("dash") => "dash",
         (_, many: true) when skill.Int("rate") > 0 => "area",

@@ -31,10 +31,10 @@ static class QoaFile
         public void Learn(int sample, int difference)
         {
             int delta = difference >> 4;
-            W0 += (H0 < 0 ? -delta : delta);
-            W1 += (H1 < 0 ? -delta : delta);
-            W2 += (H2 < 0 ? -delta : delta);
-            W3 += (H3 < 0 ? -delta : delta);
+            W0 += H0 < 0 ? -delta : delta;
+            W1 += H1 < 0 ? -delta : delta;
+            W2 += H2 < 0 ? -delta : delta;
+            W3 += H3 < 0 ? -delta : delta;
             H0 = H1;
             H1 = H2;
             H2 = H3;

@@ -38,11 +38,9 @@ public static class SoundFiles
         if (mistakes.Count > 0)
             throw new ContentException(string.Join('\n', mistakes.Distinct()));
 
-        foreach (string gone in Directory.GetFiles(Directory.CreateDirectory(target).FullName, "*",
-            SearchOption.AllDirectories).Except(wanted))
-        {
+        string root = Directory.CreateDirectory(target).FullName;
+        foreach (string gone in Directory.GetFiles(root, "*", SearchOption.AllDirectories).Except(wanted))
             File.Delete(gone);
-        }
         // music first and one job at a time: the longest work last would keep one core busy alone
         var jobs = Partitioner.Create(old.OrderByDescending(job => job.Recipe.Score?.Length), EnumerablePartitionerOptions.NoBuffering);
         Parallel.ForEach(jobs, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, job =>

@@ -37,11 +37,8 @@ sealed class SpritesStep : IStep
 
     static SpriteInfo Picture(Sprite picture, (string Name, float Scale) size, string output, Stamps stamps)
     {
-        var page = string.Join('/',
-            new[]
-            {
-                "pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png",
-            }.Where(static part => part != ""));
+        string[] way = ["pictures", size.Scale == 1 ? "" : size.Name, picture.Folder, $"{picture.Name}.png"];
+        var page = string.Join('/', way.Where(static part => part != ""));
         var path = Path.Combine(output, page);
         if (!stamps.Keeps(path, Hash(picture.Svg)))
         {
@@ -54,12 +51,9 @@ sealed class SpritesStep : IStep
 
     static void RemoveOthers(string folder, IEnumerable<string> kept)
     {
-        if (Directory.Exists(folder))
-            foreach (var old in Directory.EnumerateFiles(Path.GetFullPath(folder), "*",
-                SearchOption.AllDirectories).Except(kept.Select(Path.GetFullPath)).ToList())
-            {
-                File.Delete(old);
-            }
+        if (!Directory.Exists(folder)) return;
+        var files = Directory.GetFiles(Path.GetFullPath(folder), "*", SearchOption.AllDirectories);
+        foreach (var old in files.Except(kept.Select(Path.GetFullPath))) File.Delete(old);
     }
 
     static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));

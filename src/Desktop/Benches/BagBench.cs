@@ -56,9 +56,10 @@ static class BagBench
         var cards = table_option_card.Data._list;
         var all = new ResInvenGetListAll
         {
-            roraz_list = [.. Enumerable.Range(1,
-                Creatures).Select(i =>
-                    new AccountInventoryRorazVO { sid = i, roraz_key = kinds[i * 37 % kinds.Count]._key })],
+            roraz_list = [.. Enumerable.Range(1, Creatures).Select(i => new AccountInventoryRorazVO
+            {
+                sid = i, roraz_key = kinds[i * 37 % kinds.Count]._key,
+            })],
             option_list = [.. Enumerable.Range(1, Cards).Select(i => new AccountInventoryVO
             {
                 sid = i, item_key = cards[i % cards.Count]._key, item_type = AccountInventoryVO.INVENTORY_ITEM_TYPE_OPT, count = i % 9 + 1,

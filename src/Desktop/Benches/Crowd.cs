@@ -29,10 +29,11 @@ static class Crowd
                     $$$"""{"Figures":{"AltarPoint":{{{700 + number * 7919L % 4400}}},"Lands":{{{number % 4}}}}}"""),
                 _ => document.Body!,
             }))
-            .Concat(new[]
-            {
-                $"{number}", $"Crowd{number}",
-            }.Select(text => ("signpost", Signpost.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""))));
+            .Append(SignpostFrom($"{number}"))
+            .Append(SignpostFrom($"Crowd{number}"));
+
+            (string, long, byte[]) SignpostFrom(string text) =>
+                ("signpost", Signpost.Of(text), Encoding.UTF8.GetBytes($$"""{"Account":{{account}}}"""));
         }));
     }
 

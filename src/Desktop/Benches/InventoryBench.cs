@@ -15,9 +15,8 @@ static class InventoryBench
         _ = DataManager.Instance; // takes what replies bring
         string reply = Json.Write(new ResData<ResAccountLogin> { resInvenAllList = FullInventory() });
         // the fastest run: the first ones compile, and other programs only add
-        report("inventory-ms",
-            Enumerable.Range(0,
-                Runs).Min(_ => FrameTimes.Of(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
+        report("inventory-ms", Enumerable.Range(0, Runs)
+            .Min(_ => FrameTimes.Of(() => Json.Read<ResData<ResAccountLogin>>(reply).finishDeserialize())));
         Stage.Reset();
     }
 

@@ -46,10 +46,11 @@ static class ServerBench
         report("server-start-s", watch.Elapsed.TotalSeconds);
         using var http = ClientOf(server);
         string session = Send<ResAccountLogin>(http, "", new ReqAccountLogin { account_id = "0" }) is var login ? login.session : "";
-        server.Act(login.sid,
-            static player =>
-                Array.ForEach([AccountGoodsVO.GOODS_TYPE_MANABIT, AccountGoodsVO.GOODS_TYPE_KOLVA],
-                    goods => player.Add(goods, 1_000_000)));
+        server.Act(login.sid, static player =>
+        {
+            player.Add(AccountGoodsVO.GOODS_TYPE_MANABIT, 1_000_000);
+            player.Add(AccountGoodsVO.GOODS_TYPE_KOLVA, 1_000_000);
+        });
         double Milliseconds(Func<ReqBase> request) => Enumerable.Range(0, Rounds).Select(_ =>
         {
             watch.Restart();

@@ -132,9 +132,8 @@ sealed class CardFinder : ICardFinder
 
     /// <summary>Its outline turns to the right at every corner.</summary>
     static bool CouldBeACard(Vector2[] corners) =>
-        Enumerable.Range(0,
-            4).All(i =>
-                Vector2.Cross(corners[(i + 1) % 4] - corners[i], corners[(i + 2) % 4] - corners[(i + 1) % 4]) > 100);
+        Enumerable.Range(0, 4).All(i =>
+            Vector2.Cross(corners[(i + 1) % 4] - corners[i], corners[(i + 2) % 4] - corners[(i + 1) % 4]) > 100);
 
     public void Dispose()
     {

@@ -89,9 +89,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         foreach (var thing in random.GetItems<Action<Rect>>([Sheet, Sheet, Keyboard, Notes, Cup], random.Next(10, 17)))
         {
             var size = new Size(random.Next(250, 620), random.Next(200, 420));
-            thing(new Rect(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2),
-                size.Width, size.Height)
-                & new Rect(0, 0, Width, Height));
+            var corner = new Point(random.Next(-100, Width - size.Width / 2), random.Next(-100, Height - size.Height / 2));
+            thing(new Rect(corner, size) & new Rect(0, 0, Width, Height));
         }
         for (int pens = random.Next(2, 6); pens > 0; pens--)
         {
@@ -229,9 +228,8 @@ sealed class TestPicture(int seed, Hardship hardship = Hardship.Ordinary) : IDis
         noise.Randn(Scalar.All(0),
             Scalar.All(hardship switch { Hardship.Noisy => Any(12, 25), Hardship.Dim => Any(3, 6), _ => Any(1, 5) }));
         Cv2.AddWeighted(Picture, hardship == Hardship.Dim ? Any(0.15f, 0.35f) : Any(0.7f, 1.1f), noise, 1, 0, Picture, MatType.CV_8U);
-        using var packed = Cv2.ImDecode(Picture.ImEncode(".jpg",
-            new ImageEncodingParam(ImwriteFlags.JpegQuality, random.Next(70, 93))),
-            ImreadModes.Color);
+        var quality = new ImageEncodingParam(ImwriteFlags.JpegQuality, random.Next(70, 93));
+        using var packed = Cv2.ImDecode(Picture.ImEncode(".jpg", quality), ImreadModes.Color);
         return Frames.ToBitmap(packed);
     }
 

@@ -24,9 +24,10 @@ sealed class BattleFilms : Films
         yield return new("entrance", waves) { Every = 0.4f, Pictures = 18 };
         yield return new("entrance-altar", eight) { Every = 0.4f, Pictures = 18 };
         yield return new("fight", eight) { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };
-        yield return new("fight-fast",
-            eight with { SpeedUp = true })
-        { At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24 };
+        yield return new("fight-fast", eight with { SpeedUp = true })
+        {
+            At = static e => e.Kind == RoundBegins, Every = 0.5f, Pictures = 24,
+        };
         yield return Close("blow", eight, static e => e is { Kind: Blow, Flags: BlowFlags.None, Source.IsRanged: false });
         yield return Close("critical", eight, static e => e is { Kind: Blow, Flags: BlowFlags.Critical });
         yield return Close("dodge", eight, static e => e.Kind == Dodge);
@@ -42,21 +43,18 @@ sealed class BattleFilms : Films
             At = static e => e is { Kind: SkillCalled, Unit.IsMyTeam: true }, Direct = Aim, Every = 0.2f, Pictures = 18,
         };
         yield return new("next-wave", waves) { At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 2, Pictures = 30 };
-        yield return new("next-wave-fast",
-            waves with { SpeedUp = true })
+        yield return new("next-wave-fast", waves with { SpeedUp = true })
         {
             At = static e => e.Kind == RoundEnds, Every = 0.4f, Before = 2, Pictures = 24,
         };
-        yield return new("next-boss",
-            BattleOrder.Adventure(EndsChapter, Eight(shape: 3).Mine) with { Auto = true })
+        yield return new("next-boss", BattleOrder.Adventure(EndsChapter, Eight(shape: 3).Mine) with { Auto = true })
         {
             At = static e => e.Kind == BossComes, Every = 0.4f, Pictures = 30,
         };
         yield return Asked("next-room", static () => CroudRun.SetOut(UIManager.Instance));
         yield return Asked("next-island", static () =>
             NetManager.Instance.RequestPondFindMatchList(0, DataManager.Instance.GetCurDeckIndex(ERorazDeckType.PondMoon)));
-        yield return new("next-round",
-            HudFilms.Match(EBattleType.RankBattle))
+        yield return new("next-round", HudFilms.Match(EBattleType.RankBattle))
         {
             At = static e => e.Kind == RoundEnds, Every = 0.4f, Pictures = 24,
         };
@@ -68,8 +66,7 @@ sealed class BattleFilms : Films
             .Where(static row => row._type_1 == (int)EWorldType.Normal)
             .DistinctBy(static row => row._map))
         {
-            yield return new("next-clearing-" + row._map,
-                waves with { Stage = new(row._key) })
+            yield return new("next-clearing-" + row._map, waves with { Stage = new(row._key) })
             {
                 At = static e => e.Kind == RoundEnds, Every = 0.6f, Before = -2, Pictures = 6,
             };
@@ -80,8 +77,7 @@ sealed class BattleFilms : Films
                 At = static e => e.Kind == RoundEnds, Direct = _ => Wayside.Pack.Stack(scene), Every = 0.2f,
                 Before = -14, Pictures = 18, Cut = Cut.Strip,
             };
-        yield return new("end",
-            eight with { Mine = Eight(shape: 3).Mine })
+        yield return new("end", eight with { Mine = Eight(shape: 3).Mine })
         {
             At = static e => e.Kind == RoundEnds, Every = 0.3f, Before = 3, Pictures = 18,
         };

@@ -32,11 +32,11 @@ sealed class HudFilms : Films
         yield return Whole("sets", BattleOrder.Versus(sets, sets));
         yield return Whole("first-battle", BattleOrder.FirstBattle());
         yield return Whole("lesson", BattleOrder.FieldLesson());
-        foreach (var type in (EBattleType[])[EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly,
-            EBattleType.BrakkaGo, EBattleType.PondMoon])
-        {
-            yield return Whole(type.ToString().ToLowerInvariant(), Match(type));
-        }
+        EBattleType[] duels =
+        [
+            EBattleType.Altar, EBattleType.RankBattle, EBattleType.Friendly, EBattleType.BrakkaGo, EBattleType.PondMoon,
+        ];
+        foreach (var type in duels) yield return Whole(type.ToString().ToLowerInvariant(), Match(type));
 
         yield return Aimed("perfect", TimingCircle.PerfectFrom);
         yield return Aimed("good", 0.3f);
@@ -45,8 +45,7 @@ sealed class HudFilms : Films
             At = static e => e is { Kind: SkillCalled, Unit.IsFriend: true }, Every = 0.6f, Before = 1, Pictures = 6,
             Direct = static battle => battle.Controls.ClickActiveSkill(battle.Mine.friendRoraz!),
         };
-        yield return new("hud-round-won",
-            Match(EBattleType.RankBattle))
+        yield return new("hud-round-won", Match(EBattleType.RankBattle))
         {
             At = static e => e.Kind == RoundEnds, Every = 1.2f, Before = 2, Pictures = 12,
         };

@@ -174,7 +174,9 @@ public sealed unsafe class ToonRenderer : IDisposable
         return buffers;
     }
 
-    /// <summary>Those that are still in use come back when they are drawn next.</summary>
+    /// <summary>
+    /// Frees all meshes on the graphics card. Those that are still in use come back when they are drawn next.
+    /// </summary>
     public void DropMeshes()
     {
         foreach (var (mesh, buffers) in made)

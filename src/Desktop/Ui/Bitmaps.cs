@@ -15,8 +15,10 @@ sealed class Bitmaps : IDisposable
     {
         uint texture = textures.TryGetValue(bitmap, out var known) ? known.Texture : Load(bitmap);
         if (texture == known.Texture && known.Version != bitmap.Version)
-            fixed (Colour* pixels = bitmap.Pixels) Rlgl.UpdateTexture(texture, 0, 0, bitmap.Width, bitmap.Height,
-                PixelFormat.UncompressedR8G8B8A8, pixels);
+        {
+            fixed (Colour* pixels = bitmap.Pixels)
+                Rlgl.UpdateTexture(texture, 0, 0, bitmap.Width, bitmap.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+        }
         textures[bitmap] = (texture, frame, bitmap.Version);
         return new(texture, 0, 0, 1, 1, bitmap.Width, bitmap.Height, default, 0, 0);
     }

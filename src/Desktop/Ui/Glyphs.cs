@@ -23,7 +23,7 @@ public sealed unsafe class Glyphs : IDisposable
         Forget();
     }
 
-    /// <summary>Not while letters wait to be drawn.</summary>
+    /// <summary>Drops all letters. Not to be called while some wait to be drawn.</summary>
     public void Forget()
     {
         Clear();
@@ -73,7 +73,7 @@ public sealed unsafe class Glyphs : IDisposable
         if (shelfX + width > side)
         {
             shelfX = 0;
-            shelfY = shelfY + shelfHeight + 1;
+            shelfY += shelfHeight + 1;
             shelfHeight = 0;
         }
         if (shelfY + height > side)

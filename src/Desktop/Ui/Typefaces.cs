@@ -33,18 +33,22 @@ public static class Typefaces
     }
 
     /// <summary>A collection holds all weights of a font.</summary>
-    static SKTypeface? Open(string file,
-        SKFontStyle style) => !file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase) ? SKTypeface.FromFile(file)
-        : Enumerable.Range(0, 32).Select(number => SKTypeface.FromFile(file, number)).TakeWhile(static face => face is not null)
+    static SKTypeface? Open(string file, SKFontStyle style)
+    {
+        if (!file.EndsWith(".ttc", StringComparison.OrdinalIgnoreCase)) return SKTypeface.FromFile(file);
+        return Enumerable.Range(0, 32)
+            .Select(number => SKTypeface.FromFile(file, number))
+            .TakeWhile(static face => face is not null)
             .MinBy(face => Math.Abs(face.FontWeight - style.Weight));
+    }
 
-    static IEnumerable<string> FontFiles() => fontFolders.Where(Directory.Exists)
-        .SelectMany(f =>
-            Directory.EnumerateFiles(f, "*.?t?",
-                new EnumerationOptions
-                {
-                    RecurseSubdirectories = true, IgnoreInaccessible = true,
-                }).Order(StringComparer.Ordinal));
+    static IEnumerable<string> FontFiles()
+    {
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return fontFolders
+            .Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everywhere).Order(StringComparer.Ordinal));
+    }
 
     static (SKTypeface Face, float Advance) Find(int rune, bool isBold) =>
         faces.TryGetValue((rune, isBold), out var known) ? known : faces[(rune, isBold)] = Measure(rune, isBold);

@@ -110,8 +110,9 @@ public sealed class UiRenderer(Quads quads, Glyphs glyphs, Pictures pictures)
     void Sliced(in Pictures.Region region, Vector2 size, uint colour)
     {
         var slice = region.Slice;
-        float shrink = Math.Min(1,
-            Math.Min(size.X / Math.Max(1, slice.Left + slice.Right), size.Y / Math.Max(1, slice.Top + slice.Bottom)));
+        float shrinkX = size.X / Math.Max(1, slice.Left + slice.Right);
+        float shrinkY = size.Y / Math.Max(1, slice.Top + slice.Bottom);
+        float shrink = Math.Min(1, Math.Min(shrinkX, shrinkY));
         Span<float> x = [-size.X / 2, -size.X / 2 + slice.Left * shrink, size.X / 2 - slice.Right * shrink, size.X / 2];
         Span<float> y = [size.Y / 2, size.Y / 2 - slice.Top * shrink, -size.Y / 2 + slice.Bottom * shrink, -size.Y / 2];
         Span<float> u = [region.U, region.U + slice.Left * region.SliceU, region.U2 - slice.Right * region.SliceU, region.U2];
