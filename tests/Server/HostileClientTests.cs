@@ -8,10 +8,23 @@ public sealed class HostileClientTests : ServerTest
 {
     const int Requests = 600;
 
-    /// <summary>
-    /// Every operation, in any order, with numbers that mean something and numbers that do not: refused or done, but
-    /// never a fault.
-    /// </summary>
+    readonly List<string> log = [];
+
+    public HostileClientTests() => Journal.Write = log.Add;
+
+    static IEnumerable<Type> Kinds => Operation.All.Values
+        .Select(static operation => operation.GetType().GenericTypeArguments[0])
+        .Except([typeof(ReqAccountLogin), typeof(ReqAccountLogout), typeof(ReqInvenResetAllDeck)])
+        .OrderBy(static kind => kind.Name);
+
+    /// <summary>Refused or done, but never a fault.</summary>
+    void Bear(ReqBase request, string body)
+    {
+        Assert.StartsWith("""{"error":0""", Post(request, body));
+        Assert.True(log.Count == 0, $"{request.Path} {body}: {string.Join('\n', log)}");
+    }
+
+    /// <summary>Every operation, in any order, with numbers that mean something and numbers that do not.</summary>
     [Fact]
     public void No_request_makes_the_server_stumble()
     {
@@ -23,28 +36,45 @@ public sealed class HostileClientTests : ServerTest
             0, 0, 1, 2, 3, -1, 31, 101, 103, 10010101, deck.sid, deck.roraz1_inven_sid, me, int.MaxValue, int.MinValue,
             long.MaxValue,
         ];
-        var kinds = Operation.All.Values.Select(operation => operation.GetType().GenericTypeArguments[0])
-            .Except([typeof(ReqAccountLogin), typeof(ReqAccountLogout), typeof(ReqInvenResetAllDeck)]).OrderBy(kind => kind.Name).ToArray();
-        var journal = Journal.Write;
-        var log = new List<string>();
-        Journal.Write = log.Add;
-        try
+        var kinds = Kinds.ToArray();
+        for (int i = 0; i < Requests; i++)
         {
-            for (int i = 0; i < Requests; i++)
+            var request = (ReqBase)Activator.CreateInstance(kinds[luck.Next(kinds.Length)])!;
+            foreach (var field in request.GetType().GetFields().Where(field => !field.IsStatic))
             {
-                var request = (ReqBase)Activator.CreateInstance(kinds[luck.Next(kinds.Length)])!;
-                foreach (var field in request.GetType().GetFields().Where(field => !field.IsStatic))
+                long number = numbers[luck.Next(numbers.Length)];
+                if (field.FieldType == typeof(long)) field.SetValue(request, number);
+                if (field.FieldType == typeof(int)) field.SetValue(request, (int)number);
+                if (field.FieldType == typeof(bool)) field.SetValue(request, number % 2 == 0);
+            }
+            Bear(request, i % 100 == 0 ? "[broken" : Json.Write(request));
+            Fight(luck.Next(120));
+        }
+    }
+
+    /// <summary>A range that runs over does so only when several of its numbers lie at a border at once.</summary>
+    [Fact]
+    public void No_borders_drawn_together_make_the_server_stumble()
+    {
+        const int Together = 4;
+        int[] borders = [0, int.MaxValue, int.MinValue];
+        Join("Mara");
+        foreach (var kind in Kinds)
+        {
+            var request = (ReqBase)Activator.CreateInstance(kind)!;
+            var numbers = kind.GetFields()
+                .Where(static field => !field.IsStatic && (field.FieldType == typeof(int) || field.FieldType == typeof(long)))
+                .ToArray();
+            for (int draw = 0; draw < Math.Pow(borders.Length, Math.Min(numbers.Length, Together)); draw++)
+            {
+                int rest = draw;
+                foreach (var number in numbers)
                 {
-                    long number = numbers[luck.Next(numbers.Length)];
-                    if (field.FieldType == typeof(long)) field.SetValue(request, number);
-                    if (field.FieldType == typeof(int)) field.SetValue(request, (int)number);
-                    if (field.FieldType == typeof(bool)) field.SetValue(request, number % 2 == 0);
+                    number.SetValue(request, Convert.ChangeType(borders[rest % borders.Length], number.FieldType));
+                    rest /= borders.Length;
                 }
-                Assert.StartsWith("""{"error":0""", Post(request, i % 100 == 0 ? "[broken" : Json.Write(request)));
-                Fight(luck.Next(120));
+                Bear(request, Json.Write(request));
             }
         }
-        finally { Journal.Write = journal; }
-        Assert.Equal("", string.Join("\n", log.Distinct()));
     }
 }

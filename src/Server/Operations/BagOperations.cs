@@ -78,5 +78,7 @@ static class BagOperations
     }
 
     static CBaseItem Kind(long key) =>
-        key == (int)key && new CBaseItem((int)key, 0) is { nKey: not 0 } item ? item : throw new Refusal(eResult.NotExistItem);
+        key is > 0 and <= int.MaxValue && new CBaseItem((int)key, 0) is { nKey: not 0 } item
+            ? item
+            : throw new Refusal(eResult.NotExistItem);
 }

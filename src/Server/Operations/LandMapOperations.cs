@@ -65,8 +65,13 @@ static class LandMapOperations
         return new() { kingAreaSummeryInfoVo = counts };
     }
 
-    static void CheckSize(long west, long north, long east, long south, int most) =>
-        Refusal.If(west > east || north > south || Math.Abs(west) > 4 * AreaTile.Across || (east - west + 1) * (south - north + 1) > most);
+    /// <summary>Each number for itself before any two are added or multiplied: what runs over may look small.</summary>
+    static void CheckSize(long west, long north, long east, long south, int most)
+    {
+        const int Farthest = 4 * AreaTile.Across;
+        Refusal.If(Math.Abs(west) > Farthest || Math.Abs(north) > Farthest || Math.Abs(east) > Farthest || Math.Abs(south) > Farthest);
+        Refusal.If(west > east || north > south || (east - west + 1) * (south - north + 1) > most);
+    }
 
     public static ResKingAreaInfo Look(Player player, ReqKingAreaInfo request)
     {

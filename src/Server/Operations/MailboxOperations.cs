@@ -15,7 +15,7 @@ static class MailboxOperations
         return new()
         {
             mailboxList = page, totalCount = mails.Count,
-            pageCount = request.count == 0 ? 1 : (mails.Count + request.count - 1) / request.count,
+            pageCount = request.count == 0 ? 1 : (int)Math.Ceiling(mails.Count / (double)request.count),
         };
     }
 

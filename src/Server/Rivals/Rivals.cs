@@ -46,7 +46,8 @@ sealed class Rivals(Calendar calendar, DateTime now, Engine.Language language = 
 
     public Rival Companion(int number) => new(this, SettledCount + number);
 
-    public Rival? Find(long sid) => sid - Rival.FirstSid is >= 1 and <= Count and var number ? new(this, (int)number) : null;
+    public Rival? Find(long sid) =>
+        sid is > Rival.FirstSid and <= Rival.FirstSid + Count ? new(this, (int)(sid - Rival.FirstSid)) : null;
 
     /// <summary>One of the few settled rivals who come nearest to these points.</summary>
     public Rival Near(int points, double chance)
