@@ -58,19 +58,20 @@ public sealed class CrowdTests : ServerTest
     }
 
     [Fact]
-    public void A_present_outlasts_a_clock_that_was_years_ahead()
+    public void Presents_outlast_a_clock_that_was_years_ahead_or_behind()
     {
         Join("Mara");
-        Ask(new ReqAttend());
-        var presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND);
         var now = clock.Time;
-        clock.Time = now.AddYears(5);
-        Login("id of Mara");
-        Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
-        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND));
-        clock.Time = now.AddMinutes(5);
-        Login("id of Mara");
-        Assert.Equal(presents.Count, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
+        foreach (int years in new[] { 0, 5, 0, -26, 0 })
+        {
+            Ask(new ReqAttend());
+            int presents = Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count;
+            clock.Time = now.AddYears(years);
+            Login("id of Mara");
+            Arrange(static player => player.SendMail(MAILBOX_TYPE_KING_BATTLE_DEFENSE_SUCCESS));
+            Assert.Equal(presents, Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count);
+        }
+        Assert.True(Mails(MAILBOX_TYPE_NORMAL_REWARD_ATTEND).Count > 2);
     }
 
     [Fact]

@@ -17,8 +17,10 @@ static partial class AccountOperations
         var login = Digest(request.account_id);
         long account = AccountOf(player.World, login);
         var session = player.LogIn(account != 0 ? account : player.World.NewGuest());
+        var lastSeen = player.LastSeen;
         if (account == 0) Beginning.Create(player, login);
         else Timeline.Pass(player);
+        player.RenewPresents(lastSeen);
         if (player.Read<Battle>().Type != null) player.Own<Battle>().IsBrokenOff = true;
         // accounts of earlier versions lack marks that could not be earned then
         foreach (var monster in player.Read<Monsters>().List) player.Collect(monster.roraz_key, monster.awakening);

@@ -23,6 +23,13 @@ sealed partial class Player
 
     bool IsAlive(AccountMailboxVO mail) => string.CompareOrdinal(mail.expire_date, Text(now)) > 0;
 
+    /// <summary>A present that has run out while its player was away waits as long again.</summary>
+    public void RenewPresents(DateTime lastSeen)
+    {
+        foreach (var mail in Own<Mailbox>().List.Where(mail => mail.mailbox_item_type != 0 && !IsAlive(mail)))
+            if (string.CompareOrdinal(mail.expire_date, Text(lastSeen)) > 0) mail.expire_date = Text(now + mailLife);
+    }
+
     /// <summary>True if the mail was there.</summary>
     public bool ThrowAway(long mail) => Own<Mailbox>().List.RemoveAll(one => one.sid == mail) > 0;
 
