@@ -23,7 +23,7 @@ static class Play
         LoadContent();
         Identity.Check();
         string accounts = Path.Combine(options.Data, "server");
-        if (options.Restore) GameServer.Restore(accounts);
+        if (options.Restore) Notice.Tell(GameServer.Restore(accounts));
         var starting = options.Server is null
             ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons))
             : null;

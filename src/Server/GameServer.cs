@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Engine;
 using Game;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -46,7 +47,7 @@ public sealed class GameServer : IDisposable
         try
         {
             var world = new World(store) { Lessons = lessons };
-            world.MendShared();
+            world.Mend();
             Standing.Load(world, store.IsUpgraded);
             if (!store.IsLarge) world.KeepCopy(); // that one is only copied as it ends
             var api = new Api(world, clock ?? TimeProvider.System);
@@ -54,15 +55,17 @@ public sealed class GameServer : IDisposable
             ContentFiles.Map(web, data, content);
             return new(web, store, api);
         }
-        catch
+        catch (Exception fault)
         {
             store.Dispose();
-            throw;
+            if (fault is not SocketException) throw;
+            throw new IOException(CommonUtil.ByLanguage($"이 컴퓨터에서는 {listen}:{port} 주소를 열 수 없어요({fault.Message}).",
+                $"this machine cannot listen at {listen}:{port} ({fault.Message})."));
         }
     }
 
-    /// <summary>Goes back to the latest sound copy of the accounts from a good start or end.</summary>
-    public static void Restore(string data) => Backup.Restore(Path.Combine(data, DataFile));
+    /// <summary>Goes back to the latest sound copy of the accounts if they cannot be used. Tells what it has done.</summary>
+    public static string Restore(string data) => Backup.Restore(Path.Combine(data, DataFile));
 
     static WebApplication Serve(Api api, IPAddress address, int port)
     {

@@ -23,7 +23,7 @@ if (args.Length % 2 != 0) return Usage();
 
 try
 {
-    if (restore) GameServer.Restore(data);
+    if (restore) Console.WriteLine(GameServer.Restore(data));
     using var ended = new ManualResetEventSlim();
     using var signals = new EndSignals(ended.Set);
     using var server = GameServer.Start(port, data, content != "" ? content : FindContent(), listen, lessons: lessons);

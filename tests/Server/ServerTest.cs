@@ -54,6 +54,14 @@ public abstract class ServerTest : TempFolder
 
     protected ServerTest() => server = Start(folder);
 
+    /// <summary>The folder of a server that was killed at this moment.</summary>
+    protected string CopyOfRunningServer()
+    {
+        var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
+        foreach (var file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+        return left;
+    }
+
     protected GameServer Start(string data) => GameServer.Start(0, data, content.Value, clock: clock);
 
     public override void Dispose()

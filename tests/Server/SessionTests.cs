@@ -1,4 +1,5 @@
 using Game;
+using Server;
 
 namespace Tests.Server;
 
@@ -85,9 +86,7 @@ public sealed class SessionTests : ServerTest
         Ask(new ReqShopGetItemList { reset_list = true });
         var shelves = Send(new ReqShopGetItemList()).data.item_list.Select(offer => offer.shop_key).ToList();
 
-        // a copy of the running server's files is what a kill leaves behind
-        var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
-        foreach (var file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(left, Path.GetFileName(file)));
+        var left = CopyOfRunningServer();
         server.Dispose();
         server = Start(left);
 
@@ -100,6 +99,15 @@ public sealed class SessionTests : ServerTest
     [Fact]
     public void One_folder_serves_one_server() =>
         Assert.Contains("another server is using", Assert.ThrowsAny<IOException>(() => Start(folder)).Message);
+
+    [Fact]
+    public void An_address_that_this_machine_lacks_is_named()
+    {
+        var elsewhere = System.Net.IPAddress.Parse("203.0.113.7");
+        var data = Path.Combine(folder, "elsewhere");
+        var fault = Assert.ThrowsAny<IOException>(() => GameServer.Start(0, data, content.Value, elsewhere));
+        Assert.Contains("cannot listen at 203.0.113.7", fault.Message);
+    }
 
     [Fact]
     public void Neither_ids_nor_sessions_are_written_down()

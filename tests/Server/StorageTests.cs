@@ -25,30 +25,103 @@ public sealed class StorageTests : ServerTest
         return command.ExecuteScalar();
     }
 
+    void LoseCopies()
+    {
+        foreach (var copy in Directory.GetFiles(folder, "*copy")) File.Delete(copy);
+    }
+
     [Theory]
     [InlineData("profile", "substr(body, 1, 100)")]
     [InlineData("purse", "'null'")]
     [InlineData("monsters", """'{"List":null}'""")]
     [InlineData("decks", "x''")]
-    public void A_broken_document_stops_only_its_owner_and_the_copy_brings_it_back(string kind, string body)
+    public void A_broken_document_comes_back_from_a_copy_or_stops_only_its_owner(string kind, string body)
     {
         Join("Lora");
         long mara = Join("Mara").sid;
         Arrange(player => player.Add(GOODS_TYPE_ALTAR_POINT, 1000));
-        Sql($"UPDATE document SET body = {body} WHERE kind = '{kind}' AND owner = {mara}");
+        string damage = $"UPDATE document SET body = {body} WHERE kind = '{kind}' AND owner = {mara}";
+        Sql(damage);
         server = Start(folder);
+        Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
 
+        Sql(damage);
+        LoseCopies();
+        server = Start(folder);
         Assert.Equal(eResult.Failed, Login("id of Mara").result);
-        Assert.Contains($"\"{kind}\" of {mara} cannot be read). Start with --restore", log[^1]);
+        Assert.Contains($"\"{kind}\" of {mara}", log[^1]);
         Assert.Equal(eResult.Success, Login("id of Lora").result);
         Ask(new ReqAdventureGetHelperList());
         Ask(new ReqAltarGetInfo());
         Assert.Equal(eResult.Success, Join("Nora").result);
+    }
 
-        server.Dispose();
-        GameServer.Restore(folder);
+    [Fact]
+    public void An_account_that_has_lost_its_profile_comes_back_whole()
+    {
+        Join("Lora");
+        long mara = Join("Mara").sid;
+        Sql($"DELETE FROM document WHERE owner = {mara} AND kind IN ('profile', 'monsters')");
         server = Start(folder);
         Assert.Equal((mara, 8), (Login("id of Mara").sid, envelope.resInvenAllList!.roraz_list.Count));
+    }
+
+    /// <summary>One player's walk can begin anew, and no copy ever had the bag.</summary>
+    [Fact]
+    public void What_is_damaged_of_one_player_holds_up_the_copies_of_nobody()
+    {
+        long lora = Join("Lora").sid;
+        Ask(new ReqAttackGetList { user_latitude = 48.856, user_longitude = 2.352 });
+        Join("Mara");
+        Sql($"UPDATE document SET body = substr(body, 1, 10) WHERE owner = {lora} AND kind IN ('walk', 'bag')");
+        LoseCopies();
+        for (int day = 0; day < 3; day++)
+        {
+            server = Start(folder);
+            Login("id of Mara");
+            Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 100));
+            server.Dispose();
+        }
+        File.WriteAllText(DataFile, "?");
+        GameServer.Restore(folder);
+        server = Start(folder);
+        Login("id of Mara");
+        Assert.Equal(400, Owned(GOODS_TYPE_KOLVA));
+        Assert.Equal(eResult.Failed, Login("id of Lora").result);
+        Assert.Contains($"\"bag\" of {lora}", log[^1]);
+    }
+
+    [Fact]
+    public void Going_back_to_a_copy_leaves_a_file_alone_that_can_be_used()
+    {
+        Join("Mara");
+        server.Dispose();
+        server = Start(folder);
+        Login("id of Mara");
+        Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 500));
+        var left = CopyOfRunningServer();
+        Assert.Contains("stays as it is", GameServer.Restore(left));
+        server.Dispose();
+        server = Start(left);
+        Login("id of Mara");
+        Assert.Equal(600, Owned(GOODS_TYPE_KOLVA));
+    }
+
+    [Fact]
+    public void A_copy_that_was_dated_by_a_clock_ahead_gives_way_like_any_other()
+    {
+        Join("Mara");
+        var older = DataFile + ".older-copy";
+        for (int start = 0; start < 3; start++)
+        {
+            server.Dispose();
+            if (File.Exists(older)) File.SetLastWriteTime(older, DateTime.Now.AddYears(1));
+            server = Start(folder);
+            Login("id of Mara");
+            Arrange(static player => player.Add(GOODS_TYPE_KOLVA, 1));
+        }
+        server.Dispose();
+        Assert.True(File.GetLastWriteTime(older) < DateTime.Now.AddDays(1));
     }
 
     [Fact]
@@ -57,6 +130,7 @@ public sealed class StorageTests : ServerTest
         Join("Mara");
         Arrange(player => Land.Arrive(player, AreaTile.Of(27940, 12690)));
         Sql("UPDATE document SET body = substr(body, 1, 10) WHERE kind = 'holdings'");
+        LoseCopies();
         server = Start(folder);
         Assert.Equal(eResult.Success, Login("id of Mara").result);
         Ask(new ReqAltarFindOpponent());
@@ -125,7 +199,7 @@ public sealed class StorageTests : ServerTest
             {
                 using var store = new Store(file);
                 var world = new World(store);
-                world.MendShared();
+                world.Mend();
                 Assert.Equal((mara, 8), (Signpost.AccountOf(world, login), world.Read<Monsters>(mara).List.Count));
             }
             catch (IOException) { }
@@ -161,10 +235,14 @@ public sealed class StorageTests : ServerTest
     {
         Join("Mara");
         server.Dispose();
-        File.WriteAllText(DataFile + ".copy", "?");
+        var bytes = File.ReadAllBytes(DataFile);
+        var damaged = new string('?', 5000);
+        foreach (var file in new[] { DataFile, DataFile + ".copy" }) File.WriteAllText(file, damaged);
         var sentence = Assert.ThrowsAny<IOException>(() => GameServer.Restore(folder)).Message;
         Assert.Contains("copies are damaged too", sentence);
         Assert.DoesNotContain("--restore", sentence);
+        Assert.Equal(damaged, File.ReadAllText(DataFile));
+        File.WriteAllBytes(DataFile, bytes);
         server = Start(folder);
         Assert.Equal("Mara", Login("id of Mara").account_name);
     }

@@ -4,7 +4,7 @@ using static Game.DeployVO;
 namespace Server;
 
 /// <summary>The zone that the player last asked about, since when, and when they last had it scattered anew.</summary>
-[Stored("walk")]
+[Stored("walk", CanBeginAnew = true)]
 sealed class Walk
 {
     public int X = -1, Y = -1;

@@ -25,17 +25,28 @@ static class Backup
     /// <summary>Takes a new copy in. Once a day the last one takes the place of the older one.</summary>
     public static void Take(string file, string copy)
     {
-        if (File.Exists(Of(file)) && File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file)) > apart)
+        // a clock that was ahead may have dated the older one
+        if (File.Exists(Of(file)) && (File.GetLastWriteTime(Of(file)) - File.GetLastWriteTime(Older(file))).Duration() > apart)
             File.Move(Of(file), Older(file), true);
         File.Move(copy, Of(file), true);
     }
 
-    /// <summary>Puts the latest sound copy in the file's place. The file is set aside.</summary>
-    public static void Restore(string file)
+    /// <summary>
+    /// Puts the latest sound copy in the place of a file that cannot be used, and sets that aside. Any other file stays:
+    /// what is damaged in it comes back by itself. Tells which it was.
+    /// </summary>
+    public static string Restore(string file)
     {
-        if (!All(file).Any()) throw new FileNotFoundException($"there is no copy of {file}.");
-        try { new Store(file).Dispose(); }
-        catch (IOException fault) when (fault is not InUseException) { }
+        bool hasCopy = All(file).Any();
+        if (hasCopy || File.Exists(file)) // or an empty one would be made here
+            try
+            {
+                using var store = new Store(file);
+                store.CheckAll();
+                return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있어서 그대로 둬요.", $"{file} can be used and stays as it is.");
+            }
+            catch (IOException fault) when (fault is not InUseException) { }
+        if (!hasCopy) throw new FileNotFoundException($"there is no copy of {file}.");
         var aside = Files.SetAside(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
         List<string> damaged = [];
@@ -45,7 +56,8 @@ static class Backup
             if (Try(file, store => store.CheckAll()))
             {
                 damaged.ForEach(static copy => Files.SetAside(copy)); // or one would take the place of the sound one
-                return;
+                string copied = Player.Text(File.GetLastWriteTime(copy));
+                return CommonUtil.ByLanguage($"{file} 파일을 {copied}의 사본으로 되돌렸어요.", $"{file} is back as it was on {copied}.");
             }
             File.Delete(file);
             damaged.Add(copy);
@@ -54,15 +66,23 @@ static class Backup
         throw new IOException($"{file} stays as it is: its copies are damaged too. Move it and them away to begin anew.");
     }
 
-    /// <summary>A document as the latest copy has it in which it can be read.</summary>
-    public static byte[]? Find(string file, string kind, long owner)
+    /// <summary>Those of some documents that a copy has whole, each from the latest one.</summary>
+    public static List<(string Kind, long Owner, byte[] Body)> Find(string file, List<(string Kind, long Owner)> wanted)
     {
+        List<(string Kind, long Owner, byte[] Body)> found = [];
         foreach (var copy in All(file))
         {
-            Saved? saved = null;
-            if (Try(copy, store => saved = store.Read(kind, owner)) && saved is { IsSound: true } sound) return sound.Body;
+            var missing = wanted.Except(found.Select(static one => (one.Kind, one.Owner))).ToList();
+            if (missing.Count == 0) break;
+            var taken = File.GetLastWriteTime(copy);
+            Try(copy, store => found.AddRange(
+                from one in missing
+                let saved = store.Read(one.Kind, one.Owner)
+                where saved is { IsSound: true }
+                select (one.Kind, one.Owner, saved.Value.Body)));
+            File.SetLastWriteTime(copy, taken); // a look at it makes it no newer
         }
-        return null;
+        return found;
     }
 
     static bool Try(string file, Action<Store> work)

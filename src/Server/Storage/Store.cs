@@ -69,21 +69,28 @@ sealed class Store : IDisposable
         if (Ask("PRAGMA integrity_check(1)") is not "ok") throw Backup.Damaged(Path, "its pages do not fit together");
     }
 
-    /// <summary>Reads the whole file, and holds each document against its checksum. A damaged one that is no loss is let go.</summary>
-    public void CheckAll() => Using(() =>
+    /// <summary>
+    /// Reads the whole file, holds each document against its checksum, and names those that are damaged. One that is no
+    /// loss is let go.
+    /// </summary>
+    public List<(string Kind, long Owner)> CheckAll() => Using(() =>
     {
         Check();
         List<(string Kind, long Owner)> damaged = [];
         using (var list = Command("SELECT kind, owner FROM document WHERE sum <> checksum(kind, owner, CAST(body AS BLOB))", 0))
         using (var reader = list.ExecuteReader())
             while (reader.Read()) damaged.Add((reader.GetString(0), reader.GetInt64(1)));
-        foreach (var (kind, owner) in damaged)
-            if (StoredAttribute.Classes.TryGetValue(kind, out var type) && StoredAttribute.BeginsAnew(type))
-                Ask("DELETE FROM document WHERE kind = $1 AND owner = $2", kind, owner);
-            else throw Backup.Damaged(Path, Unreadable(kind, owner));
+        var noLoss = damaged.FindAll(static one =>
+            StoredAttribute.Classes.TryGetValue(one.Kind, out var type) && StoredAttribute.BeginsAnew(type));
+        foreach (var (kind, owner) in noLoss) Ask("DELETE FROM document WHERE kind = $1 AND owner = $2", kind, owner);
+        return damaged.Except(noLoss).ToList();
     });
 
-    public static string Unreadable(string kind, long owner) => $"the document \"{kind}\" of {owner} cannot be read";
+    /// <summary>Accounts of which something is there, but not who they are.</summary>
+    public List<long> AccountsWithoutProfile() => Owners("""
+        SELECT DISTINCT owner FROM document WHERE owner > 0 AND kind <> 'signpost'
+            AND owner NOT IN (SELECT owner FROM document WHERE kind = 'profile')
+        """, []);
 
     public bool IsEmpty => Using(() => Ask("SELECT 1 FROM document LIMIT 1")) == null;
 
@@ -145,11 +152,13 @@ sealed class Store : IDisposable
         while (reader.Read()) take(reader.GetInt64(2), Saved(reader, kind, reader.GetInt64(2)));
     });
 
-    public List<long> Owners(string kind) => Using(() =>
+    public List<long> Owners(string kind) => Owners("SELECT owner FROM document WHERE kind = $1", [kind]);
+
+    List<long> Owners(string text, object[] values) => Using(() =>
     {
         List<long> owners = [];
-        using var list = Command("SELECT owner FROM document WHERE kind = $1", 1);
-        using var reader = With(list, kind).ExecuteReader();
+        using var list = Command(text, values.Length);
+        using var reader = With(list, values).ExecuteReader();
         while (reader.Read()) owners.Add(reader.GetInt64(0));
         return owners;
     });
@@ -170,10 +179,9 @@ sealed class Store : IDisposable
         IsCopied = false;
     });
 
-    /// <summary>Makes a new backup of a sound file, or leaves the old one.</summary>
+    /// <summary>Makes a new backup, or leaves the old one.</summary>
     public void Copy() => Using(() =>
     {
-        CheckAll();
         var unfinished = Backup.Of(Path) + ".new";
         File.Delete(unfinished);
         try

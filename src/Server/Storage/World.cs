@@ -41,7 +41,8 @@ sealed partial class World(Store store)
         return document;
     }
 
-    DamagedException Broken(string kind, long owner) => Backup.Damaged(store.Path, Store.Unreadable(kind, owner));
+    DamagedException Broken(string kind, long owner) =>
+        new($"the document \"{kind}\" of {owner} in {store.Path} cannot be read. The next start looks for it in the copies.");
 
     /// <summary>The owner's document of this kind, to look at: changes would be lost. A new one when there is none yet.</summary>
     public T Read<T>(long owner) where T : class, new() =>
@@ -140,15 +141,21 @@ sealed partial class World(Store store)
     }
 
     /// <summary>
-    /// Nobody could play without what all players share. If that is damaged it comes back from the last sound copy,
-    /// and begins anew only without one.
+    /// What cannot be read comes back from the latest copy that has it whole. Without one a player's document stays as
+    /// it is and stops only that player; what all players share begins anew, as nobody could play without it.
     /// </summary>
-    public void MendShared()
+    public void Mend()
+    {
+        MendShared();
+        if (!store.IsLarge) MendPlayers();
+    }
+
+    void MendShared()
     {
         foreach (var (kind, type) in StoredAttribute.Classes)
         {
             if (store.Read(kind, 0) is not { } saved || !new Document(type, saved).IsBroken) continue;
-            var kept = Backup.Find(store.Path, kind, 0);
+            var kept = Backup.Find(store.Path, [(kind, 0)]).Select(static found => found.Body).FirstOrDefault();
             Journal.Warning(
                 $"the document \"{kind}\" of all players cannot be read: it {(kept != null ? "comes back from the last copy" : "begins anew")}");
             store.Write([(kind, 0, kept ?? new Document(type, null).Write())]);
@@ -160,15 +167,31 @@ sealed partial class World(Store store)
     /// <summary>More numbers than were ever given out between two copies.</summary>
     const int Leap = 10_000_000;
 
-    /// <summary>
-    /// Renews the backup if there is something new and every document can be read. Otherwise the last one stays, and
-    /// the log says why.
-    /// </summary>
+    /// <summary>An account that has lost its profile may have lost anything, so all of it comes back.</summary>
+    void MendPlayers()
+    {
+        var damaged = store.CheckAll().FindAll(static one => one.Owner != 0);
+        damaged.AddRange(
+            from account in store.AccountsWithoutProfile()
+            from kind in StoredAttribute.Classes.Keys
+            select (kind, account));
+        var found = Backup.Find(store.Path, damaged);
+        foreach (long owner in damaged.Select(static one => one.Owner).Distinct())
+        {
+            var kinds = string.Join(", ", found.Where(one => one.Owner == owner).Select(static one => one.Kind));
+            Journal.Warning($"not all documents of {owner} can be read: the copies bring back {(kinds != "" ? kinds : "none")}");
+        }
+        if (found.Count > 0) store.Write(found);
+    }
+
+    /// <summary>Renews the backup if there is something new. If that fails the last one stays, and the log says why.</summary>
     public void KeepCopy()
     {
         try
         {
-            if (!store.IsEmpty && !store.IsCopied) store.Copy();
+            if (store.IsEmpty || store.IsCopied) return;
+            MendPlayers(); // or the last sound copy of a document would give way to a damaged one
+            store.Copy();
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
