@@ -46,7 +46,7 @@ abstract class Samples
         Afterwards = null;
         if (Stage.SceneName != "Scene_Lobby") visitor.EnterLobby();
         if (Stage.Find(Stand) is { } stand) stand.DestroyNow();
-        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.HideAllPopup();
+        Screens.GetUI<UIPopup>()!.HideAllPopup();
         Screens.ShowConnect(false);
         Screens.HideAllUI(stackClear: true);
         if (Overfull) visitor.Overfill();

@@ -22,7 +22,7 @@ public sealed class BannerTests : OnScreen
     public void A_page_that_does_not_come_is_offered_to_the_browser()
     {
         const string Nowhere = "http://127.0.0.1:1/notice.html";
-        var notice = Screens.GetUI<UIPopupNotice>(EUIPage.UIPopupNotice)!;
+        var notice = Screens.GetUI<UIPopupNotice>()!;
         notice.Url = Nowhere;
         notice.Show(true);
         var view = notice.Node.GetInChildren<WebView>()!;
@@ -39,7 +39,7 @@ public sealed class BannerTests : OnScreen
     [InlineData("", false)]
     public void Links_of_the_event_page_open_only_web_pages(string link, bool opens)
     {
-        var banner = Screens.GetUI<UIPopupBanner>(EUIPage.UIPopupBanner)!;
+        var banner = Screens.GetUI<UIPopupBanner>()!;
         banner.Show(true);
         var view = banner.Node.GetInChildren<WebView>()!;
         string events = view.Url;

@@ -115,7 +115,7 @@ public sealed class DialogTests : OnScreen
     [Fact]
     public void A_confirmation_opens_empty_and_may_ask_the_next_question()
     {
-        var popup = Screens.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        var popup = Screens.GetUI<UIPopupConfirm>()!;
         int told = 0;
         popup.Show(true);
         popup.SetTitle("Slots");
@@ -137,7 +137,7 @@ public sealed class DialogTests : OnScreen
     [Fact]
     public void A_toast_fades_while_the_game_is_paused()
     {
-        var toast = Screens.GetUI<UIPopupToast>(EUIPage.UIPopupToast)!;
+        var toast = Screens.GetUI<UIPopupToast>()!;
         bool gone = false;
         toast.SetMessage("Saved", () => gone = true);
         toast.Show(true);
@@ -170,7 +170,7 @@ public sealed class DialogTests : OnScreen
     {
         Screens.ShowActionMessage("first");
         Screens.ShowActionMessage("second");
-        var ticker = Screens.GetUI<UIAlarm>(EUIPage.UIAlarm)!;
+        var ticker = Screens.GetUI<UIAlarm>()!;
         Seconds(0.5f);
         Assert.Equal(["first"], Texts(ticker));
         Seconds(2.6f);
@@ -187,7 +187,7 @@ public sealed class DialogTests : OnScreen
         Seconds(5);
         Screens.ShowLoading(false);
         Seconds(0.5f);
-        Assert.Equal(["first"], Texts(Screens.GetUI<UIAlarm>(EUIPage.UIAlarm)!));
+        Assert.Equal(["first"], Texts(Screens.GetUI<UIAlarm>()!));
     }
 
     [Fact]
@@ -195,7 +195,7 @@ public sealed class DialogTests : OnScreen
     {
         Screens.ShowActionMessage("first");
         Screens.ShowActionMessage("second");
-        var ticker = Screens.GetUI<UIAlarm>(EUIPage.UIAlarm)!;
+        var ticker = Screens.GetUI<UIAlarm>()!;
         Seconds(0.5f);
         ticker.Show(false);
         Screens.ShowActionMessage("third");

@@ -9,7 +9,7 @@ public sealed class LevelUpTests : OnScreen
     public void A_level_that_raises_nothing_still_refills_and_cannot_be_closed_unread()
     {
         RealTables.Load();
-        var popup = Screens.GetUI<UIPopupLevelUp>(EUIPage.UIPopupLevelUp)!;
+        var popup = Screens.GetUI<UIPopupLevelUp>()!;
         popup.SetData(3, 3);
         Frames(100);
         popup.OnClickClose();

@@ -124,7 +124,7 @@ public sealed class LobbyFrameTests : OnScreen
     {
         Data.AddMailbox(new() { m_strExpireDate = "2099-01-01 00:00:00" });
         Frames();
-        var menu = Screens.GetUI<UIMenuTop>(EUIPage.UIMenuTop)!;
+        var menu = Screens.GetUI<UIMenuTop>()!;
         menu.OnClickMenuToggle();
         Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
         Data.GetMailList().Clear();
@@ -145,7 +145,7 @@ public sealed class LobbyFrameTests : OnScreen
         PressBack();
         Assert.False(Screens.IsOpen(EUIPage.UIPopup));
         PressBack();
-        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
+        Screens.GetUI<UIPopup>()!.OnButtonPress(0);
         Assert.True(Stage.Quitting);
     }
 }

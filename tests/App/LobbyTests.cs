@@ -39,7 +39,7 @@ public sealed class LobbyTests : OnScreen
         return server;
     }
 
-    UIPopup Question => Screens.GetUI<UIPopup>(EUIPage.UIPopup)!;
+    UIPopup Question => Screens.GetUI<UIPopup>()!;
 
     [Fact]
     public void The_lists_arrive_one_after_another_behind_the_loading_screen()

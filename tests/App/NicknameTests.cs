@@ -11,7 +11,7 @@ public sealed class NicknameTests : OnScreen
     public NicknameTests()
     {
         WebAgent.url = server.Address;
-        popup = Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)!;
+        popup = Screens.GetUI<UIPopupNickname>()!;
         popup.SetData(2);
         popup.Show(true);
         Frames();

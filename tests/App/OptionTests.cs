@@ -12,7 +12,7 @@ public sealed class OptionTests : OnScreen
     {
         Device.DataFolder = folder;
         _ = GameManagerContainer.Instance;
-        page = Screens.GetUI<UIOption>(EUIPage.UIOption)!;
+        page = Screens.GetUI<UIOption>()!;
         page.Show(true);
     }
 
@@ -56,7 +56,7 @@ public sealed class OptionTests : OnScreen
     [InlineData(true, false)]
     public void The_banner_stays_away_for_the_day_unless_asked_back(bool unticked, bool hidden)
     {
-        var banner = Screens.GetUI<UIPopupBanner>(EUIPage.UIPopupBanner)!;
+        var banner = Screens.GetUI<UIPopupBanner>()!;
         banner.Show(true);
         if (unticked) banner.OnClickHideToday();
         banner.OnClickClose();

@@ -6,7 +6,7 @@ namespace Tests.App;
 public class PopupTests : OnScreen
 {
     readonly UIPopup popup;
-    public PopupTests() => popup = Screens.GetUI<UIPopup>(EUIPage.UIPopup)!;
+    public PopupTests() => popup = Screens.GetUI<UIPopup>()!;
 
     string Shown => popup.IsActivate ? popup.Node.GetAllInChildren<Label>().First(l => l.Wrap).Text : "";
 

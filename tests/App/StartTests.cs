@@ -62,9 +62,9 @@ public sealed class StartTests : OnScreen
     {
         Enter();
         Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
-        Now.GetUI<UICharacterSelect>(EUIPage.UICharacterSelect)!.OnClickSelect(1);
-        Now.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.OnClickSelect();
-        var name = Now.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)!;
+        Now.GetUI<UICharacterSelect>()!.OnClickSelect(1);
+        Now.GetUI<UICharSelectDetail>()!.OnClickSelect();
+        var name = Now.GetUI<UIPopupNickname>()!;
         name.Node.GetInChildren<TextInput>()!.Value = "Mina";
         name.OnClickDuplicationCheck();
         Until(() => name.Node.GetAllInChildren<Label>().Exists(label => label.Text == TableManager.GetString(3018)));
@@ -251,8 +251,8 @@ public sealed class StartTests : OnScreen
     {
         Enter();
         Until(() => Now.IsOpen(EUIPage.UICharacterSelect));
-        Now.GetUI<UICharacterSelect>(EUIPage.UICharacterSelect)!.OnClickSelect(1);
-        Now.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail)!.OnClickSelect();
+        Now.GetUI<UICharacterSelect>()!.OnClickSelect(1);
+        Now.GetUI<UICharSelectDetail>()!.OnClickSelect();
         PressBack();
         Assert.Equal((false, true), (Now.IsOpen(EUIPage.UIPopupNickname), Now.IsOpen(EUIPage.UICharSelectDetail)));
         PressBack();

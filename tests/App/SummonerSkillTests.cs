@@ -15,7 +15,7 @@ public sealed class SummonerSkillTests : OnScreen
         var account = DataManager.Instance.GetAccount();
         account.nSkillPoint = free;
         account.listSkillLevel.Add(3);
-        var popup = Screens.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)!;
+        var popup = Screens.GetUI<UIPopupCharSkillUp>()!;
         popup.Open(0, 0, 5);
         foreach (int step in steps) popup.OnClickSkillPoint(step);
         Assert.Contains(popup.Node.GetAllInChildren<Label>(), label => label.FontSize == 64 && label.Text == shown);

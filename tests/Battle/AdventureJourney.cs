@@ -99,7 +99,7 @@ public sealed class AdventureJourney : BattleJourney
         Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
         Pass(2);
         Assert.NotNull(Scene_Game.Instance);
-        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
+        Screens.GetUI<UIPopup>()!.OnButtonPress(0);
         Assert.Equal(EUIPage.UIAdventure, UntilLobby());
     }
 }

@@ -92,7 +92,7 @@ public sealed class ModeJourneys : BattleJourney
         Assert.Equal(0, Clock.Scale);
         Box.Click_Cancel();
         Until(static () => Screens.IsOpen(EUIPage.UIPopup), "the failure");
-        Screens.GetUI<UIPopup>(EUIPage.UIPopup)!.OnButtonPress(0);
+        Screens.GetUI<UIPopup>()!.OnButtonPress(0);
         UntilLobby();
         Assert.StartsWith("crowd_battle_nextStart(", Asked);
     }

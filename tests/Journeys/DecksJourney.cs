@@ -63,7 +63,7 @@ public class DecksJourney : OnTheRoad
     public void The_page_opens_at_the_attack_deck_once_and_sums_its_power()
     {
         var deck = Data.GetDeck(ERorazDeckType.Attack, 0)!;
-        Screens.GetUI<UIDeckViewAll>(EUIPage.UIDeckViewAll)!.SetIsScrollToAttackDeck();
+        Screens.GetUI<UIDeckViewAll>()!.SetIsScrollToAttackDeck();
         Press("Decks");
         See($"Power {deck.Members.Sum(static roraz => roraz.m_nCombatPoint):N0}");
         PressIn(ERorazDeckType.Attack, "Empty");
@@ -101,7 +101,7 @@ public class DecksJourney : OnTheRoad
     [Fact]
     public void A_card_closes_in_its_time_but_not_the_next_one_and_a_friend_without_a_deck_is_not_challenged()
     {
-        var popup = Screens.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!;
+        var popup = Screens.GetUI<UIPopupDeckInfo>()!;
         var other = new CUserAccount { nAbsoluteRank = 1 };
         var ends = 0;
         popup.LinkEndProcess(_ => ends++);

@@ -8,7 +8,7 @@ public sealed class FieldHudJourney : InTheField
 {
     public FieldHudJourney() => EnterField();
 
-    static UIAttackInven Hud => Screens.GetUI<UIAttackInven>(EUIPage.UIAttackInven)!;
+    static UIAttackInven Hud => Screens.GetUI<UIAttackInven>()!;
 
     static void StandOn(bool isPrivate, long ownersSid, bool hasWon)
     {

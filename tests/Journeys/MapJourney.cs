@@ -208,7 +208,7 @@ public sealed class MapJourney : InTheField
         Data.GetBrakkaAreaList().AddRange(lost, other);
         UIPopupBrakkaMsg.Lack(EGoodsType.Kolva);
         Back();
-        Screens.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!.OpenArea(lost);
+        Screens.GetUI<UIPopupAreaName>()!.OpenArea(lost);
         Press("Rename");
         Type("My Land\n");
         Pass(0.3f);

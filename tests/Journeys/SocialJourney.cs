@@ -197,7 +197,7 @@ public sealed class SocialJourney : BattleJourney
 
         int kolva = Held(EGoodsType.Kolva);
         Press("Collection");
-        Screens.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(page);
+        Screens.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(page);
         foreach (string reward in (string[])["First meeting", "Highest grade", "Fully awakened", "First meeting"])
         {
             Press(reward);

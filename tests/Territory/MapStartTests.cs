@@ -28,7 +28,7 @@ public sealed class MapStartTests : OnScreen
         Assert.Contains("king/main_info", server.Requests.Last());
         Assert.True(Screens.IsOpen(EUIPage.UIPopup) && NetManager.Instance.bInitialized);
 
-        Screens.GetUI<UIGoogleMapBottom>(EUIPage.UIGoogleMapBottom)!.OnClickMenuItem(
+        Screens.GetUI<UIGoogleMapBottom>()!.OnClickMenuItem(
             (int)UIGoogleMapBottom.EBottomMenuButtons.GoToManagement);
         WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UIPopupBrakkaMsg));
         Assert.Contains("king/king_area_list", server.Requests.Last());

@@ -37,7 +37,7 @@ public static class MoreRoom
             screens.LoadPopupLackGoods(goods);
             return;
         }
-        var confirm = screens.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        var confirm = screens.GetUI<UIPopupConfirm>()!;
         confirm.SetTitle(TableManager.GetString(Title));
         confirm.SetConfirmName(TableManager.GetString(Title));
         confirm.SetConfirmState(true);

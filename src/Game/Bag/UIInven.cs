@@ -32,7 +32,7 @@ public class UIInven : BagPage
     }
 
     protected override void ShowItem(ItemTile tile, CBaseItem item) =>
-        tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(item));
+        tile.SetData(item, () => m_UIManager.GetUI<UIPopupItemInfo>()!.Open(item));
 
     /// <summary>Free places fill the page.</summary>
     protected override int SpareTiles =>
@@ -53,7 +53,7 @@ public class UIInven : BagPage
     void OnClickBatchSell()
     {
         m_UIManager.ShowUIPage(EUIPage.UIInvenBatchSell, false);
-        m_UIManager.GetUI<UIInvenBatchSell>(EUIPage.UIInvenBatchSell)!.UpdateList(Category);
+        m_UIManager.GetUI<UIInvenBatchSell>()!.UpdateList(Category);
     }
 
     /// <summary>Shows the monster for which the player left another scene; closing it leads back there.</summary>

@@ -19,7 +19,7 @@ public partial class UIPopupItemInfo : UIBase
     public static void OpenRest(EItemCategory category, long sid)
     {
         if (DataManager.Instance.GetInvenItem(category, sid) is { } left && !UIManager.Instance.IsOpen(EUIPage.UIPopupItemInfo))
-            UIManager.Instance.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
+            UIManager.Instance.GetUI<UIPopupItemInfo>()!.Open(left);
     }
 
     public void Open(CBaseItem item)
@@ -59,9 +59,9 @@ public partial class UIPopupItemInfo : UIBase
     void OnClickUseItem()
     {
         Show(false);
-        if (m_cItem.nType == CBaseItem.Cube) m_UIManager.GetUI<UIPopupMisteryBox>(EUIPage.UIPopupMisteryBox)!.Open(m_cItem.nSID);
+        if (m_cItem.nType == CBaseItem.Cube) m_UIManager.GetUI<UIPopupMisteryBox>()!.Open(m_cItem.nSID);
         else if (m_cItem.nType == CBaseItem.Mango)
-            m_UIManager.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!.OpenEntry(m_cItem.strName);
+            m_UIManager.GetUI<UIPopupRorazEntry>()!.OpenEntry(m_cItem.strName);
         else if (IsBooster) m_UIManager.OpenPopup(EUIPage.UIPopupBuff); // it says how long each of them runs
         else m_NetManager.RequestItemUse(m_cItem.nKey, m_cItem.nSID);
     }
@@ -80,7 +80,7 @@ public partial class UIPopupItemInfo : UIBase
     void OnClickSell()
     {
         Show(false);
-        if (m_cItem.nVolume > 1) m_UIManager.GetUI<UIPopupItemSell>(EUIPage.UIPopupItemSell)!.SetData(m_cItem);
+        if (m_cItem.nVolume > 1) m_UIManager.GetUI<UIPopupItemSell>()!.SetData(m_cItem);
         else Sale.Offer([(m_cItem, 1)]);
     }
 }

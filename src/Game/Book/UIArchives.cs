@@ -44,7 +44,7 @@ public class UIArchives : UIBase
         m_ScrollView.Fill(groups.OrderBy(static group => (!group.IsPending(), group.nKey)), (RorazSlot tile, CArchiveRoraz group) =>
         {
             tile.SetData(new CBaseRoraz(group.nKey),
-                () => m_UIManager.GetUI<UIPopupArchiveRoraz>(EUIPage.UIPopupArchiveRoraz)!.SetRorazData(group));
+                () => m_UIManager.GetUI<UIPopupArchiveRoraz>()!.SetRorazData(group));
             if (!group.IsMet) tile.SetUnmet();
             tile.SetLeader(group.IsFullyGrown);
             tile.ShowNewMark(group.IsPending());
@@ -65,7 +65,7 @@ public class UIArchives : UIBase
         m_ScrollView.Cell = "Kit/ItemTile";
         m_ScrollView.Fill(coloured.Concat(special).Where(row => Filter == 0 || row._item_type == (int)EItemSubType.RedCard + Filter - 1),
             (ItemTile tile, table_item.Data.Values row) => tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1,
-                () => m_UIManager.GetUI<UIPopupArchiveCard>(EUIPage.UIPopupArchiveCard)!.InitData(row._key)));
+                () => m_UIManager.GetUI<UIPopupArchiveCard>()!.InitData(row._key)));
     }
 
     void OnClickTabCategory(int _) => OnClickFilter(m_TabFilter[(int)Category].Chosen = 0);

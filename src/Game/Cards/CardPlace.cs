@@ -39,7 +39,7 @@ public readonly record struct CardPlace(CRorazData Roraz, int Slot)
     {
         var screens = UIManager.Instance;
         UIPopupRorazInfo.StepAside();
-        if (Card is null) screens.GetUI<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)!.SetInfo(this);
-        else screens.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.ShowCardChange(this);
+        if (Card is null) screens.GetUI<UIPopupOptCardList>()!.SetInfo(this);
+        else screens.GetUI<UIPopupItemInfo>()!.ShowCardChange(this);
     }
 }

@@ -13,7 +13,7 @@ public class UIPopupBasicOptionCard : UIBase
     public static void Open(int itemKey, int volume = 0)
     {
         if (DataManager.Instance.GetBaseItem(itemKey) is { } item)
-            UIManager.Instance.GetUI<UIPopupBasicOptionCard>(EUIPage.UIPopupBasicOptionCard)!.SetData(item, volume);
+            UIManager.Instance.GetUI<UIPopupBasicOptionCard>()!.SetData(item, volume);
     }
 
     void SetData(CBaseItem item, int volume)

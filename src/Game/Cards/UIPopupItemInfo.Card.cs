@@ -57,7 +57,7 @@ public partial class UIPopupItemInfo
     public void OnClickCardChange()
     {
         Show(false);
-        m_UIManager.GetUI<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)!.SetInfo(m_Place);
+        m_UIManager.GetUI<UIPopupOptCardList>()!.SetInfo(m_Place);
     }
 
     void OnClickCardRelease() =>

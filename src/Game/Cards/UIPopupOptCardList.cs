@@ -32,13 +32,13 @@ public class UIPopupOptCardList : UIBase
     {
         if (m_Place.Candidates().Find(card => card.nKey == optKey) is not { } chosen) return;
         m_bFromCard = false;
-        m_UIManager.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.ShowCardEquip(chosen, m_Place);
+        m_UIManager.GetUI<UIPopupItemInfo>()!.ShowCardEquip(chosen, m_Place);
     }
 
     /// <summary>For a lesson: the row of a card, brought into view.</summary>
     public Node? GetCardRow(int optKey) => m_ScrollView.Reveal(m_Place.Candidates().FindIndex(card => card.nKey == optKey));
 
-    void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>(EUIPage.UIPopupOptCardSort)!.OpenFilter(m_ScrollView.ResetPosition);
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupOptCardSort>()!.OpenFilter(m_ScrollView.ResetPosition);
 
     public override void OnClickClose()
     {

@@ -42,7 +42,7 @@ public class UICommunity : UIBase
             m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node.Position));
 
     void OnCallbackFriendDeck(CUserAccount friend) =>
-        friend.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenFriend(friend));
+        friend.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenFriend(friend));
 
     void OnClickSearchFriend() => m_UIManager.OpenPopup(EUIPage.UIPopupSearchFriend);
 }

@@ -16,8 +16,7 @@ public class UIPopupCommunityRorazEntry : UIBase
     Action? m_OnAgentChanged;
     CRorazComparer? m_Sort;
 
-    public static UIPopupCommunityRorazEntry Page =>
-        UIManager.Instance.GetUI<UIPopupCommunityRorazEntry>(EUIPage.UIPopupCommunityRorazEntry)!;
+    public static UIPopupCommunityRorazEntry Page => UIManager.Instance.GetUI<UIPopupCommunityRorazEntry>()!;
 
     public void OpenAgent(Action changed) => Open(changed);
     public void OpenHelper() => Open(null);
@@ -70,7 +69,7 @@ public class UIPopupCommunityRorazEntry : UIBase
     }
 
     /// <summary>The sort popup puts the player's own monsters in order by itself.</summary>
-    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>(EUIPage.UIPopupRorazFilter)!.OpenFilter(sort =>
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(sort =>
     {
         m_Sort = sort;
         Refresh();

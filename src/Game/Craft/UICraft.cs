@@ -53,8 +53,8 @@ public class UICraft : UIBase
         if (m_DataManager.GetCraftSlot(index) is not { } slot) return;
         switch (slot.eState)
         {
-            case ECraftState.Wait: m_UIManager.GetUI<UIPopupCraftItem>(EUIPage.UIPopupCraftItem)!.Open(index); break;
-            case ECraftState.Craft: m_UIManager.GetUI<UIPopupCraftItemImmediate>(EUIPage.UIPopupCraftItemImmediate)!.Open(index); break;
+            case ECraftState.Wait: m_UIManager.GetUI<UIPopupCraftItem>()!.Open(index); break;
+            case ECraftState.Craft: m_UIManager.GetUI<UIPopupCraftItemImmediate>()!.Open(index); break;
             case ECraftState.Complete: m_NetManager.RequestCraftComplete(slot.nIndex); break;
         }
     }
@@ -72,7 +72,7 @@ public class UICraft : UIBase
             SendCraftStart();
             return;
         }
-        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
         confirm.SetFrame(true, _ => SendCraftStart(), 0);
         string goods = CommonUtil.GetGoodsString((EGoodsType)order.nType);
         confirm.SetConfirmMsg(CommonUtil.Format(AskCraft, goods, order.nCostValue, item.strName, order.nMakeVolume),

@@ -13,7 +13,7 @@ public class UIPopupCraftResult : UIBase
     [Linked] Label m_txtResultInfo = null!;
 
     public static void Open(CBaseItem item, int getVolume, int jackpot) =>
-        UIManager.Instance.GetUI<UIPopupCraftResult>(EUIPage.UIPopupCraftResult)!.SetResultInfo(item, getVolume, jackpot);
+        UIManager.Instance.GetUI<UIPopupCraftResult>()!.SetResultInfo(item, getVolume, jackpot);
 
     void SetResultInfo(CBaseItem item, int getVolume, int jackpot)
     {

@@ -15,7 +15,7 @@ public class UIPopupCraftSlotBuy : UIBase
 
     public static void Open(Extension step)
     {
-        var popup = UIManager.Instance.GetUI<UIPopupCraftSlotBuy>(EUIPage.UIPopupCraftSlotBuy)!;
+        var popup = UIManager.Instance.GetUI<UIPopupCraftSlotBuy>()!;
         var goods = (EGoodsType)step._cost_type;
         popup.m_txtMessage.Text = CommonUtil.Format(AskBuy, goods == EGoodsType.Craft ? Ticket.strName : CommonUtil.GetGoodsString(goods));
         ShowPrice(popup.m_btnBuy, step);

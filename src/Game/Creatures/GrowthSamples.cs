@@ -77,7 +77,7 @@ sealed class GrowthSamples : Samples
 
     /// <summary>These popups show themselves when they are filled.</summary>
     void Open<T>(Action<T> open, string variant = "", float seconds = 0.8f) where T : UIBase =>
-        Add(typeof(T).Name, () => open(Screens.GetUI<T>(Enum.Parse<EUIPage>(typeof(T).Name))!), variant, seconds);
+        Add(typeof(T).Name, () => open(Screens.GetUI<T>()!), variant, seconds);
 
     /// <summary>One of the player's that has come some way; overfull, the wordiest one short of its end, with every slot taken.</summary>
     static CRorazData Raised()

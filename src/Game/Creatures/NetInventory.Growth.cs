@@ -53,7 +53,7 @@ public partial class NetInventory
         if (!Succeeded(reply.data) || Data.GetInvenRoraz(reply.data.rorazVO.sid) is not { } roraz) return;
         var before = reply.request.awakening_list.Select(roraz.GetAwakeningStep).OfType<AwakeningStep>().ToList();
         Data.UpdateInvenRoraz(roraz, reply.data.rorazVO);
-        Screens.GetUI<UIPopupResetAwakeningComplete>(EUIPage.UIPopupResetAwakeningComplete)!.SetData(before, roraz);
+        Screens.GetUI<UIPopupResetAwakeningComplete>()!.SetData(before, roraz);
         Learnt(EGrowthLesson.RollAgain);
     }
 
@@ -89,7 +89,7 @@ public partial class NetInventory
         if (!Succeeded(reply.data)) return;
         Take(reply.data.use_item_list, reply.data.update_roraz, ERorazLevelMsg.Grown);
         if (reply.data.use_item_list is [var mango, ..] && Data.GetInvenItem(EItemCategory.Item, mango.sid) is { } left)
-            Screens.GetUI<UIPopupItemInfo>(EUIPage.UIPopupItemInfo)!.Open(left);
+            Screens.GetUI<UIPopupItemInfo>()!.Open(left);
     }
 
     /// <summary>The reply has stored its stacks itself, and the envelope has brought the boost.</summary>
@@ -111,7 +111,7 @@ public partial class NetInventory
         Data.AddInvenRoraz(vo);
         Data.Changed(EData.Decks); // their cost and leader
         if (msg is { } shown)
-            Screens.GetUI<UIPopupRorazNoticeStat>(EUIPage.UIPopupRorazNoticeStat)!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
+            Screens.GetUI<UIPopupRorazNoticeStat>()!.Open(shown, before, Data.GetInvenRoraz(vo.sid)!);
     }
 
     /// <summary>Whoever has done it needs no lesson about it.</summary>

@@ -14,7 +14,7 @@ public class UIPopupInvenConfirm : UIBase
 
     public static void Notice(string msg)
     {
-        var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;
         popup.SetFrame(false, null, 0);
         popup.SetNoticeMsg(msg);
     }
@@ -22,7 +22,7 @@ public class UIPopupInvenConfirm : UIBase
     /// <summary>Asks before something is gone for good.</summary>
     public static void AskLoss(int question, string more, int button, Action agreed)
     {
-        var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        var popup = UIManager.Instance.GetUI<UIPopupInvenConfirm>()!;
         popup.SetFrame(true, _ => agreed(), 0, loses: true);
         popup.SetConfirmMsg(TableManager.GetString(question), more, TableManager.GetString(button));
     }

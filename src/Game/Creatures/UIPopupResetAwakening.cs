@@ -49,7 +49,7 @@ public class UIPopupResetAwakening : UIBase
         }
         else
         {
-            var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+            var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
             confirm.SetFrame(true, _ =>
             {
                 m_NetManager.RequestAwakeningReset(m_cData.m_nSID, [.. m_listResetIndex]);

@@ -68,7 +68,7 @@ public partial class UIPopupRorazInfo
     public void OnClickGradeUp()
     {
         if (Allows(EButtonGroup.Grade, HighestGrade))
-            m_UIManager.GetUI<UIPopupRorazUpgrade>(EUIPage.UIPopupRorazUpgrade)!
+            m_UIManager.GetUI<UIPopupRorazUpgrade>()!
                 .SetData(m_cData, () => m_NetManager.RequestUpgradeRoraz(m_cData.m_nSID));
     }
 
@@ -87,7 +87,7 @@ public partial class UIPopupRorazInfo
     void Offer(Dose dose, Func<long, ReqBase> request)
     {
         int held = m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey);
-        var confirm = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        var confirm = m_UIManager.GetUI<UIPopupConfirm>()!;
         confirm.Show(true);
         confirm.SetTitle(TableManager.GetString(dose.nTitle));
         confirm.SetMessage($"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}");
@@ -98,7 +98,7 @@ public partial class UIPopupRorazInfo
         confirm.SetCallbackFunc(0, _ => { if (held > 0) request(m_cData.m_nSID); else Notice(dose.nLacking); });
     }
 
-    public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>(EUIPage.UIPopupResetAwakening)!.SetData(m_cData);
+    public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>()!.SetData(m_cData);
 
     public void OnClickActiveSkillUp() => OfferLevel(EButtonGroup.Active, ESkillKind.Active);
     public void OnClickLeaderBuffUp() => OfferLevel(EButtonGroup.Leader, ESkillKind.Leader);
@@ -106,7 +106,7 @@ public partial class UIPopupRorazInfo
     void OfferLevel(EButtonGroup button, ESkillKind kind)
     {
         if (!Allows(button, HighestLevel)) return;
-        m_UIManager.GetUI<UIPopupRorazSkillUp>(EUIPage.UIPopupRorazSkillUp)!.OpenSkillUp(m_cData, kind, () =>
+        m_UIManager.GetUI<UIPopupRorazSkillUp>()!.OpenSkillUp(m_cData, kind, () =>
             m_NetManager.RequestSkillLevelUp(m_cData.m_nSID, (int)kind).Then(this, _ =>
             {
                 m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);

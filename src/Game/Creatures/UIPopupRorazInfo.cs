@@ -27,7 +27,7 @@ public partial class UIPopupRorazInfo : UIBase
     /// <summary>Called when the player closes it: to lead back to another scene, or to show a model of one's own again.</summary>
     public Action? m_cbSceneReturn;
 
-    static UIPopupRorazInfo Page => UIManager.Instance.GetUI<UIPopupRorazInfo>(EUIPage.UIPopupRorazInfo)!;
+    static UIPopupRorazInfo Page => UIManager.Instance.GetUI<UIPopupRorazInfo>()!;
 
     /// <param name="hideButton">Only to look at, as every monster is that the player does not own.</param>
     public static UIPopupRorazInfo Open(CRorazData data, bool hideButton)

@@ -72,6 +72,6 @@ public abstract class DeckView : Component
 
     protected void OnClickSkillOrder()
     {
-        if (Deck is not null) Screens.GetUI<UIPopupSkillOrder>(EUIPage.UIPopupSkillOrder)!.SetDeckInfo(Deck);
+        if (Deck is not null) Screens.GetUI<UIPopupSkillOrder>()!.SetDeckInfo(Deck);
     }
 }

@@ -24,7 +24,7 @@ public class UIPopupRorazEntry : UIBase
     List<CRorazData> m_listData = [];
     Action<RorazSlot, CRorazData> m_ShowTile = null!;
 
-    public static UIPopupRorazEntry Page => UIManager.Instance.GetUI<UIPopupRorazEntry>(EUIPage.UIPopupRorazEntry)!;
+    public static UIPopupRorazEntry Page => UIManager.Instance.GetUI<UIPopupRorazEntry>()!;
 
     public ScrollView List => m_ScrollView;
 
@@ -80,8 +80,7 @@ public class UIPopupRorazEntry : UIBase
         return sets.Count > 0 ? DeckWords.Describe(sets) : TableManager.GetString(HowSetsCome);
     }
 
-    void OnClickFilter() =>
-        m_UIManager.GetUI<UIPopupRorazFilter>(EUIPage.UIPopupRorazFilter)!.OpenFilter(_ => m_ScrollView.ResetPosition());
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(_ => m_ScrollView.ResetPosition());
 
     // ---- for a deck
 
@@ -122,7 +121,7 @@ public class UIPopupRorazEntry : UIBase
 
     void OfferMango(CRorazData roraz)
     {
-        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>(EUIPage.UIPopupInvenConfirm)!;
+        var confirm = m_UIManager.GetUI<UIPopupInvenConfirm>()!;
         confirm.SetFrame(true, _ =>
         {
             m_NetManager.RequestSuperMango(roraz.m_nSID);

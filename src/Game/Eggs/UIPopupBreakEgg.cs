@@ -38,7 +38,7 @@ public class UIPopupBreakEgg : UIBase
             return;
         }
         UIManager.Instance.ShowUIPage(EUIPage.UILobbyDim, true);
-        var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>(EUIPage.UIPopupBreakEgg)!;
+        var popup = UIManager.Instance.GetUI<UIPopupBreakEgg>()!;
         popup.m_listRoraz = listRoraz;
         popup.m_cEgg = egg;
         popup.m_OnClosed = then;

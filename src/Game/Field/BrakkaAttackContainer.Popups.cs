@@ -14,14 +14,14 @@ public partial class BrakkaAttackContainer
     /// <summary>Is dropped while another one shows.</summary>
     public void AddToast(string message)
     {
-        if (UIManager.Instance.GetUI<UIPopupToast>(EUIPage.UIPopupToast) is not { IsActivate: false } toast) return;
+        if (UIManager.Instance.GetUI<UIPopupToast>() is not { IsActivate: false } toast) return;
         toast.SetMessage(message, null);
         toast.Show(true);
     }
 
     public UIPopupDim? ShowDim(bool show, UIPopupDim.StartType type)
     {
-        var curtain = UIManager.Instance.GetUI<UIPopupDim>(EUIPage.UIPopupDim);
+        var curtain = UIManager.Instance.GetUI<UIPopupDim>();
         if (show) curtain?.SetMessage(type, null, null);
         curtain?.Show(show);
         return curtain;

@@ -18,7 +18,7 @@ public partial class NetAttack
         var data = reply.data;
         var won = reply.request.win;
         if (won) Data.AddReward(new() { roraz_list = data.update_roraz_list, item_list = data.update_item_list });
-        var page = Screens.GetUI<UIAttackResult>(EUIPage.UIAttackResult)!;
+        var page = Screens.GetUI<UIAttackResult>()!;
         page.Show(true);
         page.SetResult(won ? UIAttackResult.EAttackResult.Win : UIAttackResult.EAttackResult.Lose, data);
     }

@@ -41,7 +41,7 @@ public class UILobbyTutorial : UIBase
     /// <summary>Begins where the stored progress says, in place of any other lesson.</summary>
     public static void Open(Track track)
     {
-        if (UIManager.Instance.GetUI<UILobbyTutorial>(EUIPage.UILobbyTutorial) is not { } page) return;
+        if (UIManager.Instance.GetUI<UILobbyTutorial>() is not { } page) return;
         page.Track = track;
         page.m_nLostAt = -1;
         page.m_UIManager.m_bTutorial = true;

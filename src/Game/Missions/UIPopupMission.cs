@@ -34,6 +34,6 @@ public class UIPopupMission : UIBase
     {
         tabs.Chosen = 0;
         Show(false);
-        m_UIManager.GetUI<UIPopupAttend>(EUIPage.UIPopupAttend)!.Open();
+        m_UIManager.GetUI<UIPopupAttend>()!.Open();
     }
 }

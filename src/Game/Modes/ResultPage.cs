@@ -78,7 +78,7 @@ public abstract class ResultPage : OutcomePage
         if (LastWords != "") Say(LastWords);
 
         if (Account.nLevel > Result.LevelBefore)
-            m_UIManager.GetUI<UIPopupLevelUp>(EUIPage.UIPopupLevelUp)!.SetData(Result.LevelBefore, Account.nLevel);
+            m_UIManager.GetUI<UIPopupLevelUp>()!.SetData(Result.LevelBefore, Account.nLevel);
         skip.SetActive(false);
         ways.SetActive(true);
     }

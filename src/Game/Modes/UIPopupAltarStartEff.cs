@@ -21,7 +21,7 @@ public class UIPopupAltarStartEff : UIBase
     public static void Open(EBattleType type, ERorazDeckType deckType, int deckIndex, bool isLandDiri = false, Action? then = null)
     {
         UIManager.Instance.m_eCurrBattleType = type;
-        var page = UIManager.Instance.GetUI<UIPopupAltarStartEff>(EUIPage.UIPopupAltarStartEff)!;
+        var page = UIManager.Instance.GetUI<UIPopupAltarStartEff>()!;
         page.Show(true);
         page.SetInfo(deckType, deckIndex, isLandDiri);
         page.StopAllRoutines();

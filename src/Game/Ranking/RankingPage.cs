@@ -83,7 +83,7 @@ public abstract class RankingPage : UIBase
     protected virtual void OpenDeck(CUserAccount user, Standing standing) => user.WithDeck(this, () =>
     {
         if (IsActivate)
-            m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user,
+            m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user,
                 hideGrade: standing.Grade == EAltarGrade.None);
     });
 

@@ -12,7 +12,7 @@ public class UIPopupRankReward : UIBase
 
     public static void Open(IEnumerable<RankPrize> prizes, ESeason season, Standing? mine)
     {
-        var page = UIManager.Instance.GetUI<UIPopupRankReward>(EUIPage.UIPopupRankReward)!;
+        var page = UIManager.Instance.GetUI<UIPopupRankReward>()!;
         List<RankPrize> rows = [.. prizes];
         var earned = mine is null ? null : rows.Find(prize => prize.IsFor(mine));
         page.Show(true);

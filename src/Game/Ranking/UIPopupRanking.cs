@@ -22,7 +22,7 @@ public class UIPopupRanking : RankingPage
 
     public static void Open(ETabButton tab)
     {
-        var page = UIManager.Instance.GetUI<UIPopupRanking>(EUIPage.UIPopupRanking)!;
+        var page = UIManager.Instance.GetUI<UIPopupRanking>()!;
         page.m_Tabs.Chosen = (int)tab;
         page.m_bViewCurRanking = true;
         page.Show(true);

@@ -26,7 +26,7 @@ public class UIPopupItemRecv : UIBase
     /// <param name="pack">What came out of one item.</param>
     public static UIPopupItemRecv Open(IEnumerable<CItemIcon> icons, int coinValue = 0, bool pack = false)
     {
-        var popup = UIManager.Instance.GetUI<UIPopupItemRecv>(EUIPage.UIPopupItemRecv)!;
+        var popup = UIManager.Instance.GetUI<UIPopupItemRecv>()!;
         popup.Show(true);
         popup.SetRecvItem([.. icons], coinValue, pack);
         return popup;

@@ -18,7 +18,7 @@ public class UIPopupItemBuy : UIBase
 
     /// <param name="unlimit">What is left of the offer does not limit the count.</param>
     public static void Open(CShopItemData shopItem, bool unlimit) =>
-        UIManager.Instance.GetUI<UIPopupItemBuy>(EUIPage.UIPopupItemBuy)!.SetData(shopItem, unlimit ? MostAtOnce : shopItem.nRemainCount);
+        UIManager.Instance.GetUI<UIPopupItemBuy>()!.SetData(shopItem, unlimit ? MostAtOnce : shopItem.nRemainCount);
 
     void SetData(CShopItemData offer, int left)
     {

@@ -24,7 +24,7 @@ public class UIShopGoods : UIBase
 
     public static void Open(EGoodsType type)
     {
-        UIManager.Instance.GetUI<UIShopGoods>(EUIPage.UIShopGoods)!.m_eGoodsType = type;
+        UIManager.Instance.GetUI<UIShopGoods>()!.m_eGoodsType = type;
         UIManager.Instance.ShowUIPage(EUIPage.UIShopGoods, true);
     }
 

@@ -14,7 +14,7 @@ sealed class MapSamples : Samples
         Add(nameof(UIGoogleMapBottom), static () =>
         {
             Enter().IsMovableBrakkaGo = true;
-            Screens.GetUI<UIGoogleMapBottom>(EUIPage.UIGoogleMapBottom)!.OnClickMenuToggle();
+            Screens.GetUI<UIGoogleMapBottom>()!.OnClickMenuToggle();
         });
         Add(nameof(UIGoogleMapTop), static () =>
         {

@@ -26,7 +26,7 @@ public class UICharSelectDetail : UIBase
 
     public void OnClickSelect()
     {
-        if (m_UIManager.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname) is not { } nickname) return;
+        if (m_UIManager.GetUI<UIPopupNickname>() is not { } nickname) return;
         nickname.SetData(m_nCharKey);
         nickname.Show(true);
     }

@@ -31,7 +31,7 @@ public class UICharacterSelect : UIBase
 
     public void OnClickSelect(int index)
     {
-        if (m_UIManager.GetUI<UICharSelectDetail>(EUIPage.UICharSelectDetail) is not { } detail) return;
+        if (m_UIManager.GetUI<UICharSelectDetail>() is not { } detail) return;
         m_UIManager.ShowUIPage(EUIPage.UICharSelectDetail, true);
         detail.SetInfo(index);
     }

@@ -56,9 +56,7 @@ public class UIPopupCharSetting : UIBase
             if (PrefabLoader.GetUISlot(EUIScrollSlot.CharSkillUpSlot)?.Instantiate(m_GridUpSlot.Node).Get<CharSkillUpSlot>() is { } slot)
             {
                 slot.Init(key, level, m_nMaxSkillLevel);
-                slot.m_OnCallback = () =>
-                    m_UIManager.GetUI<UIPopupCharSkillUp>(EUIPage.UIPopupCharSkillUp)
-                        ?.Open(index, key, m_nMaxSkillLevel);
+                slot.m_OnCallback = () => m_UIManager.GetUI<UIPopupCharSkillUp>()?.Open(index, key, m_nMaxSkillLevel);
             }
         m_GridUpSlot.Reposition();
     }
@@ -68,7 +66,7 @@ public class UIPopupCharSetting : UIBase
 
     void Confirm(int message, int price, int button)
     {
-        if (m_UIManager.GetUI<UIPopupGoodsConfirm>(EUIPage.UIPopupGoodsConfirm) is not { } confirm) return;
+        if (m_UIManager.GetUI<UIPopupGoodsConfirm>() is not { } confirm) return;
         confirm.Open(TableManager.GetString(message), EGoodsType.Kolva, price);
         confirm.SetButtonText(TableManager.GetString(button));
         confirm.SetCallback(CheckPrice); // the server has no such service yet

@@ -51,7 +51,7 @@ public abstract class ModeMenu : UIBase
     public void SetSummon()
     {
         m_UIManager.ChangeScene(eSCENE_TYPE.SUMMON_CARD);
-        m_UIManager.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)!.Open(StartingCamera);
+        m_UIManager.GetUI<UIPopupGPSLoading>()!.Open(StartingCamera);
     }
 
     public virtual void SetBrakkaRaid() => m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);

@@ -28,7 +28,7 @@ public partial class UIManager
     void PageShownInLobby(UIBase page)
     {
         if (m_cSceneReturn is not null && page is UIInven bag) bag.ShowPopupRorazInfo(m_cSceneReturn);
-        GetUI<UIMenuBottom>(EUIPage.UIMenuBottom)?.SetButtonTab(page.Tab);
+        GetUI<UIMenuBottom>()?.SetButtonTab(page.Tab);
         if (FindUI(EUIPage.UILobby) is UILobby { IsActivate: true } lobby) lobby.SetEffectToggle(m_listUIPage.Count == 0);
     }
 
@@ -96,7 +96,7 @@ public partial class UIManager
         if (UILobbyTutorial.Running?.Track.Progress != type) UILobbyTutorial.Open(Tracks.Of(type));
     }
 
-    public void ShowMessagePopup(int txtID) => GetUI<UIPopupMessage>(EUIPage.UIPopupMessage)?.Open(txtID, EGuideType.None);
+    public void ShowMessagePopup(int txtID) => GetUI<UIPopupMessage>()?.Open(txtID, EGuideType.None);
 
     /// <summary>Opens a guide the first time in a run, unless the player has had enough of it.</summary>
     public void ShowGuidePopup(EGuideType type)
@@ -112,6 +112,6 @@ public partial class UIManager
         if (m_bTutorial) pending = false;
         if (!pending || GameManagerContainer.Instance.m_SettingInfo.IsGuideRavarudeHide) return;
         pending = false;
-        GetUI<UIPopupRavarudeGuide>(EUIPage.UIPopupRavarudeGuide)?.Open(ResourceManager.AssetBundleServerURL + "guide.html");
+        GetUI<UIPopupRavarudeGuide>()?.Open(ResourceManager.AssetBundleServerURL + "guide.html");
     }
 }

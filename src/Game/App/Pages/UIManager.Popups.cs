@@ -28,7 +28,7 @@ public partial class UIManager
 
     public void ShowActionMessage(string msg, bool isBrakkaKing = false)
     {
-        if (m_uiAlarm == null) m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
+        if (m_uiAlarm == null) m_uiAlarm = GetUI<UIAlarm>();
         if (m_uiAlarm == null) return;
         if (!m_uiAlarm.IsActivate) m_uiAlarm.Show(true);
         m_uiAlarm.AddAlarm(msg, isBrakkaKing);
@@ -58,7 +58,7 @@ public partial class UIManager
     /// <summary>Shows one of the game's own web pages.</summary>
     public void ShowWebPage(string file)
     {
-        if (GetUI<UIPopupNotice>(EUIPage.UIPopupNotice) is not { } notice) return;
+        if (GetUI<UIPopupNotice>() is not { } notice) return;
         notice.Url = ResourceManager.AssetBundleServerURL + file;
         notice.Show(true);
     }

@@ -66,10 +66,10 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
         m_goRootPage = root.Child("UIPage");
         m_goRootAbove = root.Child("AboveUI");
         m_goRootTop = root.Child("TopArea");
-        m_uiPopup = GetUI<UIPopup>(EUIPage.UIPopup);
-        m_uiAlarm = GetUI<UIAlarm>(EUIPage.UIAlarm);
-        m_uiConnect = GetUI<UIConnectServer>(EUIPage.UIConnectServer);
-        m_uiLoading = GetUI<UILoading>(EUIPage.UILoading);
+        m_uiPopup = GetUI<UIPopup>();
+        m_uiAlarm = GetUI<UIAlarm>();
+        m_uiConnect = GetUI<UIConnectServer>();
+        m_uiLoading = GetUI<UILoading>();
         if (m_uiLoading != null) m_uiLoading.Show(false);
         m_goRootAbove?.SetLayer(Layers.TopUI);
         m_goRootTop?.SetLayer(Layers.TopUI);
@@ -80,6 +80,9 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     /// <summary>The page, made now when the scene has none yet; nothing when it has no template.</summary>
     public UIBase? GetUI(EUIPage uiPage) => FindUI(uiPage) ?? LoadUI(uiPage);
     public T? GetUI<T>(EUIPage uiPage) where T : UIBase => GetUI(uiPage) as T;
+
+    /// <summary>The page whose number is named as its class.</summary>
+    public T? GetUI<T>() where T : UIBase => GetUI<T>(Enum.Parse<EUIPage>(typeof(T).Name));
 
     /// <summary>Opens a popup from a menu.</summary>
     public void OpenPopup(EUIPage uiPage) => GetUI(uiPage)?.Show(true);

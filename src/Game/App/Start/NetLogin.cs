@@ -96,7 +96,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         var result = reply.data.result;
         if (result is eResult.Success or eResult.NicknameDuplication or eResult.NicknameBan)
-            Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetNicknameError(result != eResult.Success, result);
+            Screens.GetUI<UIPopupNickname>()?.SetNicknameError(result != eResult.Success, result);
         else Succeeded(reply.data);
     }
 
@@ -104,7 +104,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
     {
         if (!Succeeded(reply.data)) return;
         Screens.bNoNickname = false;
-        Screens.GetUI<UIPopupNickname>(EUIPage.UIPopupNickname)?.SetComplete();
+        Screens.GetUI<UIPopupNickname>()?.SetComplete();
     }
 
     // ---- the account

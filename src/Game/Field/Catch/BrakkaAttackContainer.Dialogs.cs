@@ -13,7 +13,7 @@ public partial class BrakkaAttackContainer
         Action? eventOKYesCallback = null, Action? eventNoCancelCallback = null, string? btnYesTitle = null, string? btnNoTitle = null,
         string? btnIconCount = null)
     {
-        var dialog = UIManager.Instance.GetUI<UIPopupAttackDialog>(EUIPage.UIPopupAttackDialog);
+        var dialog = UIManager.Instance.GetUI<UIPopupAttackDialog>();
         dialog?.SetMessage(messagetype, captionName, msg, subMsg, eventOKYesCallback, eventNoCancelCallback,
             btnYesTitle, btnNoTitle, btnIconCount);
         dialog?.Show(true);
@@ -30,7 +30,7 @@ public partial class BrakkaAttackContainer
 
     public void ShowGPSLoading(bool show)
     {
-        if (show) UIManager.Instance.GetUI<UIPopupGPSLoading>(EUIPage.UIPopupGPSLoading)?.Open(FindingPosition);
+        if (show) UIManager.Instance.GetUI<UIPopupGPSLoading>()?.Open(FindingPosition);
         else UIManager.Instance.HideUI(EUIPage.UIPopupGPSLoading);
     }
 
@@ -44,7 +44,7 @@ public partial class BrakkaAttackContainer
     void ShowNextResult()
     {
         if (!arrResultPopup.TryDequeue(out var result)) return;
-        var popup = UIManager.Instance.GetUI<UIPopupCatchResult>(EUIPage.UIPopupCatchResult);
+        var popup = UIManager.Instance.GetUI<UIPopupCatchResult>();
         popup?.SetResult(result, ShowNextResult);
         popup?.Show(true);
     }

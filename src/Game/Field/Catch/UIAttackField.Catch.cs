@@ -19,7 +19,7 @@ public partial class UIAttackField
     void ShowWarning(bool deck, Action? then = null)
     {
         var curtain = Field.ShowDim(true, UIPopupDim.StartType.TO_OPEN)!;
-        var warning = m_UIManager.GetUI<UIPopupFieldWarning>(EUIPage.UIPopupFieldWarning)!;
+        var warning = m_UIManager.GetUI<UIPopupFieldWarning>()!;
         warning.SetMessage(false, deck ? eWarningType.eDeck : eWarningType.eEnterPopup, curtain.PlayOpenAnim + then);
         warning.Show(true);
     }

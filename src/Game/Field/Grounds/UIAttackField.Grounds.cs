@@ -37,7 +37,7 @@ public partial class UIAttackField
 
     static ZoneOwner Owner => ZoneOwner.Here;
 
-    UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>(EUIPage.UIAttackInven)!;
+    UIAttackInven Hud => m_UIManager.GetUI<UIAttackInven>()!;
 
     static AccountZoneObjVO? Record(long sid) => Field.zoneObjList.Find(record => record.sid == sid);
 

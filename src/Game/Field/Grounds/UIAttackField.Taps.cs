@@ -18,8 +18,8 @@ public partial class UIAttackField
             else if (Record(thing.Sid) is not { } record) return;
             else if (!Owner.IsPrivate) TapLandmark(record);
             else if (record.account_sid == m_DataManager.GetAccount().nSid)
-                m_UIManager.GetUI<UIPopupBrakkaObject>(EUIPage.UIPopupBrakkaObject)!.Open(record, OnEventRotation);
-            else m_UIManager.GetUI<UIPopupBrakkaObjectM>(EUIPage.UIPopupBrakkaObjectM)!.Open(record, thing.Top);
+                m_UIManager.GetUI<UIPopupBrakkaObject>()!.Open(record, OnEventRotation);
+            else m_UIManager.GetUI<UIPopupBrakkaObjectM>()!.Open(record, thing.Top);
         }
     }
 

@@ -21,7 +21,7 @@ public class UIPopupFieldDailyMission : UIBase
     {
         if (Settings.IsAttackDailyMissionHide == Today) return;
         var done = BrakkaAttackContainer.Instance.todayMissionInfo;
-        UIManager.Instance.GetUI<UIPopupFieldDailyMission>(EUIPage.UIPopupFieldDailyMission)!.SetData(
+        UIManager.Instance.GetUI<UIPopupFieldDailyMission>()!.SetData(
             [done.mission_capture_roraz, done.mission_find_giftbox, done.mission_remove_tree],
             [SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees]);
     }

@@ -18,7 +18,7 @@ public class UIPopupFieldWelcome : FieldPopup
         : ZoneOwner.Here.IsNobody ? Field.IsPrivateZone ? FreeLand : FreeSquare
         : HiddenSeat ?? (Field.IsPrivateZone ? HeldLand : HeldSquare));
 
-    public static void Open() => UIManager.Instance.GetUI<UIPopupFieldWelcome>(EUIPage.UIPopupFieldWelcome)!
+    public static void Open() => UIManager.Instance.GetUI<UIPopupFieldWelcome>()!
         .SetUI(Field.fieldZoneName, Field.ZoneOwnerName, Greeting);
 
     public void SetUI(string regionName, string jjangName, string commonMsg)

@@ -40,7 +40,7 @@ public abstract class StageResultPage : ResultPage
         else
         {
             m_DataManager.SetHelper(null);
-            m_UIManager.GetUI<UIPopupRequestFriend>(EUIPage.UIPopupRequestFriend)!.Open(stranger, goOn);
+            m_UIManager.GetUI<UIPopupRequestFriend>()!.Open(stranger, goOn);
         }
     }
 }

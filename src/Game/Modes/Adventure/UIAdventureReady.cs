@@ -80,7 +80,7 @@ public class UIAdventureReady : ReadyPage
         else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 
-    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>(EUIPage.UIPopupRorazFilter)!.OpenFilter(sort =>
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(sort =>
     {
         m_Sort = sort;
         m_Candidates.ResetPosition();

@@ -15,7 +15,7 @@ public class UIAdventureTooltip : UIBase
     /// <summary>Only an open stage tells what it holds.</summary>
     public static void Look(CStageData stage, float row)
     {
-        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>(EUIPage.UIAdventureTooltip)!.Open(stage, row);
+        if (stage.IsEnable) UIManager.Instance.GetUI<UIAdventureTooltip>()!.Open(stage, row);
     }
 
     /// <param name="row">The height of the stage's row: it stands above that, or below where there is no room.</param>

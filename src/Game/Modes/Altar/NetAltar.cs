@@ -6,7 +6,7 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     [Text] const int RankingIsOpen = 724;
 
     static CPlayerAccount Account => Data.GetAccount();
-    static UIAltarResult ResultPage => Screens.GetUI<UIAltarResult>(EUIPage.UIAltarResult)!;
+    static UIAltarResult ResultPage => Screens.GetUI<UIAltarResult>()!;
 
     protected override void Handlers()
     {

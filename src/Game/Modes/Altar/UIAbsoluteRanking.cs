@@ -69,7 +69,7 @@ public class UIAbsoluteRanking : UIBase
     }
 
     void OpenDeckInfo(CUserAccount user) =>
-        user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>(EUIPage.UIPopupDeckInfo)!.OpenSingle(user));
+        user.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenSingle(user));
 
     public override void OnClickBack()
     {

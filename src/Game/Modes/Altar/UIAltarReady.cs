@@ -27,7 +27,7 @@ public class UIAltarReady : ReadyPage
 
     public static void Open(EBattleType type, CUserAccount user)
     {
-        var page = UIManager.Instance.GetUI<UIAltarReady>(EUIPage.UIAltarReady)!;
+        var page = UIManager.Instance.GetUI<UIAltarReady>()!;
         page.m_eType = type;
         page.m_cUser = user;
         UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);

@@ -80,7 +80,7 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         {
             // of a run that was taken up again, only what was done since is known
             float seconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Order.CroudLostSeconds;
-            Screens.GetUI<UICroudResult>(EUIPage.UICroudResult)!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
+            Screens.GetUI<UICroudResult>()!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
                 [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, seconds))]);
         }
     }

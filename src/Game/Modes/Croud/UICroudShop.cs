@@ -23,7 +23,7 @@ public class UICroudShop : UIBase
 
     public static void Open(ECroudShop mode)
     {
-        var page = UIManager.Instance.GetUI<UICroudShop>(EUIPage.UICroudShop)!;
+        var page = UIManager.Instance.GetUI<UICroudShop>()!;
         page.m_eMode = mode;
         UIManager.Instance.ShowUIPage(EUIPage.UICroudShop, mode == ECroudShop.Lobby);
         page.m_Shelves.ResetPosition();

@@ -23,7 +23,7 @@ public class UIPopupCroudRanking : RankingPage
         m_NetManager.RequestFindCroudRanker(user.nCroudCurSeason, user.nSid).Then(this, reply =>
         {
             if (IsActivate)
-                m_UIManager.GetUI<UIPopupCroudDeckInfo>(EUIPage.UIPopupCroudDeckInfo)!.Open(user,
+                m_UIManager.GetUI<UIPopupCroudDeckInfo>()!.Open(user,
                     CCastellanCroud.SlotsOf(reply.data.roraz_list));
         });
 }

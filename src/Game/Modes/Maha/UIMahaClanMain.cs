@@ -94,7 +94,7 @@ public class UIMahaClanMain : UIBase
     void AskToOpen(CMahaClan clan)
     {
         var goods = clan.GetOpenGoods();
-        var popup = m_UIManager.GetUI<UIPopupConfirm>(EUIPage.UIPopupConfirm)!;
+        var popup = m_UIManager.GetUI<UIPopupConfirm>()!;
         popup.Show(true);
         popup.SetTitle(clan.Title);
         popup.SetSpriteIcon(goods.ToString());

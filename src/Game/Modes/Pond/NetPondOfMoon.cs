@@ -73,7 +73,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Data.Changed(EData.Modes);
         if (Scene_Game.Instance is not { } scene) return;
         Screens.SetGuideOpened(EGuideType.Ravarude, !scene.IsWon);
-        Screens.GetUI<UIPondMoonResult>(EUIPage.UIPondMoonResult)!
+        Screens.GetUI<UIPondMoonResult>()!
             .SetResult(scene.IsWon, reply.request.moonpond_chainpoint, scene.Battle.Order.PondDeck,
                 changeDay: data.result == eResult.MoonPondDayOver);
     }

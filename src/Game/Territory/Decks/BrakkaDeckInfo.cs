@@ -45,5 +45,5 @@ public class BrakkaDeckInfo : Component
     /// <summary>For a lesson to point at.</summary>
     public Node? GetSlot(int index) => m_Grid.Node.Children.ElementAtOrDefault(index);
 
-    void OnClickSkillOrder() => UIManager.Instance.GetUI<UIPopupSkillOrder>(EUIPage.UIPopupSkillOrder)!.SetDeckInfo(m_cDeck!);
+    void OnClickSkillOrder() => UIManager.Instance.GetUI<UIPopupSkillOrder>()!.SetDeckInfo(m_cDeck!);
 }

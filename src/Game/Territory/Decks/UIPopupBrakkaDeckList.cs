@@ -20,7 +20,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     /// <summary>In a lesson, how many stand in the one deck that is shown.</summary>
     int? m_nLessonMembers;
 
-    public static UIPopupBrakkaDeckList Page => UIManager.Instance.GetUI<UIPopupBrakkaDeckList>(EUIPage.UIPopupBrakkaDeckList)!;
+    public static UIPopupBrakkaDeckList Page => UIManager.Instance.GetUI<UIPopupBrakkaDeckList>()!;
 
     public ScrollView List => m_ScrollView;
 

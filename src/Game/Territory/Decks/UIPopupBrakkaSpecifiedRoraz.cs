@@ -21,8 +21,7 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     Action<int>? OnPopupCloseClick;
     int _closeType;
 
-    public static UIPopupBrakkaSpecifiedRoraz Page =>
-        UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>(EUIPage.UIPopupBrakkaSpecifiedRoraz)!;
+    public static UIPopupBrakkaSpecifiedRoraz Page => UIManager.Instance.GetUI<UIPopupBrakkaSpecifiedRoraz>()!;
 
     /// <summary>Lets the player pick one of the guides who are free, and sends it off in the zone where the player stands.</summary>
     public static void OpenSpecificRoraz(int baseKey, string title)

@@ -46,6 +46,6 @@ public class UIPopupBrakkaConfirm : TerritoryDialog
     public static void Open(string message, int button, Action? agreed, bool loses = false)
     {
         Open(EUIPage.UIPopupBrakkaConfirm, message, agreed, button);
-        UIManager.Instance.GetUI<UIPopupBrakkaConfirm>(EUIPage.UIPopupBrakkaConfirm)?.m_btnOK.SetColour(loses ? "red" : "gold");
+        UIManager.Instance.GetUI<UIPopupBrakkaConfirm>()?.m_btnOK.SetColour(loses ? "red" : "gold");
     }
 }

@@ -20,7 +20,7 @@ public class UIPopupBrakkaIntegratedManagement : TerritoryPopup
     int m_nRewardCoin;
 
     public static UIPopupBrakkaIntegratedManagement Page =>
-        UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>(EUIPage.UIPopupBrakkaIntegratedManagement)!;
+        UIManager.Instance.GetUI<UIPopupBrakkaIntegratedManagement>()!;
 
     static bool IsLesson => GameManagerContainer.Instance.IsCheckTutorial(ETutorialType.BrakkaKing_3);
 

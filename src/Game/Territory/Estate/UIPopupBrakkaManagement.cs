@@ -22,7 +22,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
 
     CBrakkaArea m_cAreaData = new();
 
-    public static UIPopupBrakkaManagement Page => UIManager.Instance.GetUI<UIPopupBrakkaManagement>(EUIPage.UIPopupBrakkaManagement)!;
+    public static UIPopupBrakkaManagement Page => UIManager.Instance.GetUI<UIPopupBrakkaManagement>()!;
 
     public int m_nAreaX => m_cAreaData.AREA_X;
     public int m_nAreaY => m_cAreaData.AREA_Y;
@@ -74,7 +74,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
         clock.Node.SetActive(area.SecondsInDanger > 0);
     }
 
-    void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!.OpenArea(m_cAreaData);
+    void OnClickAreaNameChange() => m_UIManager.GetUI<UIPopupAreaName>()!.OpenArea(m_cAreaData);
 
     void OnClickReleaseArea() => Ask(TableManager.GetString(AskGiveUp), ButtonWords.GiveUpLand, static area =>
     {
@@ -114,7 +114,7 @@ public class UIPopupBrakkaManagement : TerritoryPopup
     void OnClickReleaseFamily(int slot) => Ask(CommonUtil.Format(AskSendOff, m_cAreaData.aFamily[slot]!.strName), ButtonWords.SendAway,
         area => m_NetManager.RequestKingFamilyRelease(slot, area.AREA_X, area.AREA_Y));
 
-    void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>(EUIPage.UIPopupBrakkaFamily)!.Open(m_cAreaData);
+    void OnClickFamilyList() => m_UIManager.GetUI<UIPopupBrakkaFamily>()!.Open(m_cAreaData);
 }
 
 /// <summary>A place for a family tree: who has it, or that it is free.</summary>

@@ -14,7 +14,7 @@ public class UIPopupBrakkaMarket : TerritoryPopup
     [Linked] UIScrollViewReuse m_ScrollView = null!;
     [Linked] Purse m_Purse = null!;
 
-    public static UIPopupBrakkaMarket Page => UIManager.Instance.GetUI<UIPopupBrakkaMarket>(EUIPage.UIPopupBrakkaMarket)!;
+    public static UIPopupBrakkaMarket Page => UIManager.Instance.GetUI<UIPopupBrakkaMarket>()!;
 
     bool IsAdmin => m_DataManager.GetAccount().IsAdmin;
 

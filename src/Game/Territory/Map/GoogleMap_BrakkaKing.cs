@@ -196,8 +196,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         }
         var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
         Await(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>(
-                EUIPage.UIPopupBrakkaAreaInfo)?.Open(reply.data.kingAreaSummeryInfoVo,
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo,
                 scale * scale));
     }
 
@@ -231,6 +230,6 @@ public sealed class GoogleMap_BrakkaKing : Component
         bool here = MyPosition is { } fix && MapCell.At(fix) == area;
         mapLongPressEffect.Place = place;
         Await(NetManager.Instance.RequestPickedKingAreaInfo(area.X, area.Y, 0), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>(EUIPage.UIPopupBrakkaAreaMove)?.Open(reply.data, place, here));
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaMove>()?.Open(reply.data, place, here));
     }
 }

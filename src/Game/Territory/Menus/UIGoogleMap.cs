@@ -32,7 +32,7 @@ public class UIGoogleMap : ModeMenu
 
     void OpenAttackDeck()
     {
-        m_UIManager.GetUI<UIDeckViewAll>(EUIPage.UIDeckViewAll)?.SetIsScrollToAttackDeck();
+        m_UIManager.GetUI<UIDeckViewAll>()?.SetIsScrollToAttackDeck();
         m_UIManager.ShowUIPage(EUIPage.UIDeckViewAll, true);
     }
 }

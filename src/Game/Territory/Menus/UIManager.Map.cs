@@ -12,7 +12,7 @@ public partial class UIManager
     void PageShownOnMap(UIBase page)
     {
         GetUI(EUIPage.UIMyInfo)?.Show(true);
-        GetUI<UIGoogleMapTop>(EUIPage.UIGoogleMapTop)?.SetButtonTab(page.Tab);
+        GetUI<UIGoogleMapTop>()?.SetButtonTab(page.Tab);
     }
 
     /// <summary>The lobby's pages need its lists. Who has not been there since they signed in opens the page there.</summary>

@@ -15,7 +15,7 @@ public class UIBrakkaResult : OutcomePage
 
     bool m_isTutoriaMode;
 
-    public static UIBrakkaResult Page => UIManager.Instance.GetUI<UIBrakkaResult>(EUIPage.UIBrakkaResult)!;
+    public static UIBrakkaResult Page => UIManager.Instance.GetUI<UIBrakkaResult>()!;
 
     /// <param name="isLandDiri">The land's keeper is no player, so there are no ranks to compare.</param>
     public void Open(bool win, string areaName, bool isLandDiri)

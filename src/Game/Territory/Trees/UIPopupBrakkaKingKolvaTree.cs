@@ -18,8 +18,7 @@ public class UIPopupBrakkaKingKolvaTree : FieldPopup
 
     bool _isBattleButton;
 
-    public static UIPopupBrakkaKingKolvaTree Page =>
-        UIManager.Instance.GetUI<UIPopupBrakkaKingKolvaTree>(EUIPage.UIPopupBrakkaKingKolvaTree)!;
+    public static UIPopupBrakkaKingKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKingKolvaTree>()!;
 
     /// <summary>Opens it for the zone that the player has just taken.</summary>
     public void Init_Own()

@@ -14,7 +14,7 @@ public class UIPopupBrakkaKolvaTree : FieldPopup
     [Linked] Amount _kolva = null!;
     [Linked] PriceButton _btnHide = null!;
 
-    public static UIPopupBrakkaKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKolvaTree>(EUIPage.UIPopupBrakkaKolvaTree)!;
+    public static UIPopupBrakkaKolvaTree Page => UIManager.Instance.GetUI<UIPopupBrakkaKolvaTree>()!;
 
     /// <summary>Opens it for the holder's tree with 0, and for those of the family with 1 to 4.</summary>
     public void Init(int kolvaTreeIdx)

@@ -44,7 +44,7 @@ public class UIPopupBrakkaObject : TerritoryPopup
         m_OnClickRotation(thing.sid);
     }
 
-    public void OnClickChangeName() => m_UIManager.GetUI<UIPopupAreaName>(EUIPage.UIPopupAreaName)!
+    public void OnClickChangeName() => m_UIManager.GetUI<UIPopupAreaName>()!
         .OpenObject(thing.sid, thing.Title(), thing.deploy_name_change_count, thing.Place().nLat, thing.Place().nLon);
 
     public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(thing);

@@ -17,7 +17,7 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
 
     public static void Open(AccountZoneObjVO thing)
     {
-        var popup = UIManager.Instance.GetUI<UIPopupBrakkaObjectDestroy>(EUIPage.UIPopupBrakkaObjectDestroy)!;
+        var popup = UIManager.Instance.GetUI<UIPopupBrakkaObjectDestroy>()!;
         popup.thing = thing;
         popup.Show(true);
     }
