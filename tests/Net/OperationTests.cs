@@ -20,7 +20,7 @@ public sealed class OperationTests : OnStage
         (n => n.RequestLogout(), """account/logout.do [] {"account_id":""}"""),
         (n => n.RequestEventList(), "account/event_list.do [] {}"),
         (n => n.RequestRankingList(10, true, 50), """account/ranking_list.do [] {"ranking_type":10,"list_count":50,"is_today":true}"""),
-        (n => n.RequestRankingSlotDeck(20, Big, 0),
+        (n => n.RequestRankingSlotDeck(20, Big),
             """account/ranking_deck.do [g] {"ranking_type":20,"target_account_sid":9007199254740993}"""),
         (n => n.RequestCraftItemList(), "making/get_making_list.do [] {}"),
         (n => n.RequestMissionAcquire(3), """account/mission_acquire.do [g] {"mission_type":3}"""),
@@ -69,9 +69,9 @@ public sealed class OperationTests : OnStage
             """attack/king_battle_finish.do [g|ranking|t] {"king_area_x":10,"king_area_y":20,"zoneobj_sid":8,"win":true}"""),
         (n => n.RequestPlantObject(5, 10, 20, 37.5f, 127.25f, 90),
             """attack/king_object_plant.do [g|ranking|t] {"deco_gubun":0,"king_area_x":10,"king_area_y":20,"decoopt_key":5,"lat":37.5,"lon":127.25,"deploy_angle_x":0,"deploy_angle_y":90,"deploy_angle_z":0,"object_name":""}"""),
-        (n => n.RequestKingObjectUpdate(8, 90, 1, 2),
+        (n => n.RequestKingObjectUpdate(8, 90),
             """attack/king_object_update.do [g|ranking|t] {"sid":8,"deploy_angle_x":0,"deploy_angle_y":90,"deploy_angle_z":0}"""),
-        (n => n.RequestKingRandmarkPlant(8, 10, 20, 3, 1, 2),
+        (n => n.RequestKingRandmarkPlant(8, 10, 20, 3),
             """attack/king_randmark_plant.do [g|ranking|t] {"deck_index":3,"area_x":10,"area_y":20,"randmark_sid":8}"""),
         (n => n.RequestKingDeckList(), "attack/king_deck_list.do [g|ranking|t] {}"),
 
@@ -100,7 +100,7 @@ public sealed class OperationTests : OnStage
 
         // friends
         (n => n.RequestFindFriend("쿠키 \"1\""), """community/findFriend.do [] {"account_name":"쿠키 \"1\""}"""),
-        (n => n.RequestUserRorazDetail(8, 9, EHelperInfoType.ShowEntry),
+        (n => n.RequestUserRorazDetail(8, 9),
             """community/represent_roraz_detail.do [] {"account_sid":8,"represent_roraz_sid":9}"""),
 
         // adventure, maha clans, collection book

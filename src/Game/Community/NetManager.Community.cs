@@ -69,9 +69,6 @@ public class CResCommunityChangeRoraz : ResponseEvent<ReqCommunityChangeRoraz, R
 public class ReqCommunityRepresentRorazDetail() : ReqBase<CResCommunityRepresentRorazDetail>("community/represent_roraz_detail.do")
 {
     public long account_sid, represent_roraz_sid;
-
-    /// <summary>Where the monster is to be shown.</summary>
-    public EHelperInfoType InfoType { get; init; }
 }
 
 public class ResCommunityRepresentRorazDetail : ResBase
@@ -87,9 +84,6 @@ public class ResCommunityFriendBattle : ResBase;
 
 public class CResCommunityFriendBattle : ResponseEvent<ReqCommunityFriendBattle, ResCommunityFriendBattle>;
 
-/// <summary>What to do with another player's monster once it has come.</summary>
-public enum EHelperInfoType { None, ViewPopup, ShowEntry, UpdateAdventure }
-
 public partial class NetManager
 {
     public ReqCommunityFriendList RequestFriendList() => Send(new ReqCommunityFriendList());
@@ -102,8 +96,8 @@ public partial class NetManager
 
     public ReqCommunityChangeRoraz RequestChangeAgent(long sid) => Send(new ReqCommunityChangeRoraz { inven_sid = sid });
 
-    public ReqCommunityRepresentRorazDetail RequestUserRorazDetail(long userSID, long rorazSID, EHelperInfoType type) =>
-        Send(new ReqCommunityRepresentRorazDetail { account_sid = userSID, represent_roraz_sid = rorazSID, InfoType = type });
+    public ReqCommunityRepresentRorazDetail RequestUserRorazDetail(long userSID, long rorazSID) =>
+        Send(new ReqCommunityRepresentRorazDetail { account_sid = userSID, represent_roraz_sid = rorazSID });
 
     public ReqCommunityFriendBattle RequestFriendlyBattle() => Send(new ReqCommunityFriendBattle());
 }

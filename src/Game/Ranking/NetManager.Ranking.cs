@@ -21,9 +21,6 @@ public class ReqRankingDeck() : ReqBase<CResRankingDeck>("account/ranking_deck.d
 {
     public int ranking_type;
     public long target_account_sid;
-
-    /// <summary>For the absolute ranking page: 0 prepares the battle against that player, anything else shows the deck.</summary>
-    public int AbsViewDeck { get; init; }
 }
 
 public class ResRankingDeck : ResBase
@@ -38,6 +35,6 @@ public partial class NetManager
     public ReqRankingList RequestRankingList(int rankType, bool today, int reqCount) =>
         Send(new ReqRankingList { ranking_type = rankType, list_count = reqCount, is_today = today });
 
-    public ReqRankingDeck RequestRankingSlotDeck(int rankType, long sid, int absViewDeck) =>
-        Send(new ReqRankingDeck { ranking_type = rankType, target_account_sid = sid, AbsViewDeck = absViewDeck });
+    public ReqRankingDeck RequestRankingSlotDeck(int rankType, long sid) =>
+        Send(new ReqRankingDeck { ranking_type = rankType, target_account_sid = sid });
 }

@@ -243,9 +243,6 @@ public class CResKingObjectPlant : ResponseEvent<ReqKingObjectPlant, ResKingObje
 public class ReqKingObjectDestroy() : ReqBase<CResKingObjectDestroy>("attack/king_object_destroy.do", "g|ranking|t")
 {
     public long zoneObjectSid, item_key;
-
-    /// <summary>Where it stands.</summary>
-    public SPos Place { get; init; }
 }
 
 public class ResKingObjectDestroy : ResBase
@@ -260,9 +257,6 @@ public class ReqKingObjectChangeName() : ReqBase<CResKingObjectChangeName>("atta
 {
     public long zoneObjectSid;
     public string objectName = "";
-
-    /// <summary>Where it stands.</summary>
-    public SPos Place { get; init; }
 }
 
 public class ResKingObjectChangeName : ResBase
@@ -277,9 +271,6 @@ public class ReqKingObjectUpdate() : ReqBase<CResKingObjectUpdate>("attack/king_
 {
     public long sid;
     public int deploy_angle_x, deploy_angle_y, deploy_angle_z;
-
-    /// <summary>Where it stands.</summary>
-    public SPos Place { get; init; }
 }
 
 public class ResKingObjectUpdate : ResBase
@@ -294,9 +285,6 @@ public class ReqKingRandmarkPlant() : ReqBase<CResKingRandmarkPlant>("attack/kin
 {
     public int deck_index, area_x, area_y;
     public long randmark_sid;
-
-    /// <summary>Where it stands.</summary>
-    public SPos Place { get; init; }
 }
 
 public class ResKingRandmarkPlant : ResBase
@@ -311,7 +299,7 @@ public class ReqKingRandmarkDestroy() : ReqBase<CResKingRandmarkDestroy>("attack
 {
     public long sid;
 
-    /// <summary>Where it stands.</summary>
+    /// <summary>Its map cell.</summary>
     public SPos Place { get; init; }
 }
 
@@ -383,20 +371,17 @@ public partial class NetManager
             king_area_x = areaX, king_area_y = areaY, decoopt_key = decoKey, lat = latitude, lon = longitude, deploy_angle_y = angleY,
         });
 
-    public ReqKingObjectDestroy RequestBrakkaDestroyObject(long zoneObjSID, int itemKey, SPos pos) =>
-        Send(new ReqKingObjectDestroy { zoneObjectSid = zoneObjSID, item_key = itemKey, Place = pos });
+    public ReqKingObjectDestroy RequestBrakkaDestroyObject(long zoneObjSID, int itemKey) =>
+        Send(new ReqKingObjectDestroy { zoneObjectSid = zoneObjSID, item_key = itemKey });
 
-    public ReqKingObjectChangeName RequestBrakkaObjectChangeName(long zoneObjSID, string changeName, float lat, float lon) =>
-        Send(new ReqKingObjectChangeName { zoneObjectSid = zoneObjSID, objectName = changeName, Place = new() { nLat = lat, nLon = lon } });
+    public ReqKingObjectChangeName RequestBrakkaObjectChangeName(long zoneObjSID, string changeName) =>
+        Send(new ReqKingObjectChangeName { zoneObjectSid = zoneObjSID, objectName = changeName });
 
-    public ReqKingObjectUpdate RequestKingObjectUpdate(long sid, int angleY, float lat, float lon) =>
-        SendToField(new ReqKingObjectUpdate { sid = sid, deploy_angle_y = angleY, Place = new() { nLat = lat, nLon = lon } });
+    public ReqKingObjectUpdate RequestKingObjectUpdate(long sid, int angleY) =>
+        SendToField(new ReqKingObjectUpdate { sid = sid, deploy_angle_y = angleY });
 
-    public ReqKingRandmarkPlant RequestKingRandmarkPlant(long sid, int areaX, int areaY, int deckIdx, float lat, float lon) =>
-        SendToField(new ReqKingRandmarkPlant
-        {
-            deck_index = deckIdx, area_x = areaX, area_y = areaY, randmark_sid = sid, Place = new() { nLat = lat, nLon = lon },
-        });
+    public ReqKingRandmarkPlant RequestKingRandmarkPlant(long sid, int areaX, int areaY, int deckIdx) =>
+        SendToField(new ReqKingRandmarkPlant { deck_index = deckIdx, area_x = areaX, area_y = areaY, randmark_sid = sid });
 
     public ReqKingRandmarkDestroy RequestKingRandmarkDestroy(long sid, int areaX, int areaY) =>
         Send(new ReqKingRandmarkDestroy { sid = sid, Place = new() { nX = areaX, nY = areaY } });

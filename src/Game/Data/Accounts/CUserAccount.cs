@@ -128,7 +128,7 @@ public class CUserAccount : CAccount
     {
         if (listRoraz.Count > 0) then();
         else
-            NetManager.Instance.RequestRankingSlotDeck(AltarRanking, nSid, 0).Then(asker, reply =>
+            NetManager.Instance.RequestRankingSlotDeck(AltarRanking, nSid).Then(asker, reply =>
             {
                 if (reply.data.deck_vo is { } deck) SetDeck(deck);
                 then();

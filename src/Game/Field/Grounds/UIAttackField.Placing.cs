@@ -104,10 +104,12 @@ public partial class UIAttackField
     public void RequestBuilding()
     {
         if (Plan.Preview == null) return;
-        var place = Coordinates.FromWorld(Plan.Preview.Node.Position).Rounded;
         if (_objectBuildType == ZoneObjectType.eBuilding)
+        {
+            var place = Coordinates.FromWorld(Plan.Preview.Node.Position).Rounded;
             m_NetManager.RequestPlantObject(Plan.DecoKey, 0, 0, (float)place.latitude, (float)place.longitude, Plan.Angle);
-        else m_NetManager.RequestKingObjectUpdate(_rotObjSid, Plan.Angle, (float)place.latitude, (float)place.longitude);
+        }
+        else m_NetManager.RequestKingObjectUpdate(_rotObjSid, Plan.Angle);
         ObjectPlantFinish();
     }
 

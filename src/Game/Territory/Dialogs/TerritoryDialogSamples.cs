@@ -22,7 +22,7 @@ sealed class TerritoryDialogSamples : Samples
         Page<UIPopupBrakkaHelp>(after: static page => { if (Overfull) Choose(page, 2); });
         Page<UIPopupGoogleHelp>(after: static page => { if (Overfull) Choose(page, 3); });
         Page<UIPopupAreaName>(before: static page => page.OpenArea(new() { strAreaName = AreaName, nNameChangeCount = Overfull ? 1 : 0 }));
-        Page<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0, 0, 0),
+        Page<UIPopupAreaName>(before: static page => page.OpenObject(1, AreaName, 0),
             after: static page => page.OpenEdit(), variant: "typing");
     }
 

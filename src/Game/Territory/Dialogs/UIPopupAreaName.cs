@@ -26,9 +26,9 @@ public partial class UIPopupAreaName : TerritoryPopup
         Open(AreaTitle, AreaQuestion, AreaFee, area.strAreaName, area.nNameChangeCount == 0 ? 0 : SystemValues.AreaNamePrice,
             name => m_NetManager.RequestKingChangeAreaName(name, area.AREA_X, area.AREA_Y));
 
-    public void OpenObject(long objSID, string name, int changeCount, float lat, float lon) =>
+    public void OpenObject(long objSID, string name, int changeCount) =>
         Open(ObjectTitle, ObjectQuestion, ObjectFee, name, changeCount == 0 ? 0 : SystemValues.ObjectNamePrice,
-            strNew => m_NetManager.RequestBrakkaObjectChangeName(objSID, strNew, lat, lon));
+            strNew => m_NetManager.RequestBrakkaObjectChangeName(objSID, strNew));
 
     void Open(int title, int question, int aboutFee, string name, int cost, Action<string> send)
     {

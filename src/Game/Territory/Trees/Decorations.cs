@@ -15,6 +15,4 @@ static class Decorations
 
     /// <summary>The name that its owner gave it, or else that of its kind.</summary>
     public static string Title(this AccountZoneObjVO thing) => thing.deploy_name != "" ? thing.deploy_name : Name(thing.deploy_key);
-
-    public static SPos Place(this AccountZoneObjVO thing) => new() { nLat = (float)thing.deploy_lat, nLon = (float)thing.deploy_lon };
 }

@@ -45,7 +45,7 @@ public class UIPopupBrakkaObject : TerritoryPopup
     }
 
     public void OnClickChangeName() => m_UIManager.GetUI<UIPopupAreaName>()!
-        .OpenObject(thing.sid, thing.Title(), thing.deploy_name_change_count, thing.Place().nLat, thing.Place().nLon);
+        .OpenObject(thing.sid, thing.Title(), thing.deploy_name_change_count);
 
     public void OnClickDestroy() => UIPopupBrakkaObjectDestroy.Open(thing);
 }

@@ -37,7 +37,7 @@ public class UIPopupBrakkaObjectDestroy : TerritoryPopup
     public void OnClickDestroy()
     {
         Show(false);
-        m_NetManager.RequestBrakkaDestroyObject(thing.sid, m_cnHammerKey, thing.Place());
+        m_NetManager.RequestBrakkaDestroyObject(thing.sid, m_cnHammerKey);
     }
 
     public void OnClickMoveLobby()
