@@ -31,8 +31,9 @@ sealed class Input
 
     public void Listen(Pane pane)
     {
-        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density),
-            ShortClicks.Take() | Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.GetMouseWheelMove());
+        int presses = ShortClicks.Take();
+        bool isDown = presses > 0 || Raylib.IsMouseButtonDown(MouseButton.Left);
+        Pointer.Report(pane.At(Raylib.GetMousePosition(), Density), isDown, Raylib.GetMouseWheelMove(), presses);
         ListenToKeys();
         FollowFocus();
     }

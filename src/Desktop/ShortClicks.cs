@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// The drawing library only knows whether the button is down when a frame begins, so a tap on a touchpad can pass between
-/// two slow frames. Under X11 this hears every press on its way in; elsewhere it hears nothing.
+/// The drawing library only knows whether the button is down when a frame begins, so a tap on a touchpad, or several, can
+/// pass between two slow frames. Under X11 this hears every press on its way in; elsewhere it hears nothing.
 /// </summary>
 static unsafe class ShortClicks
 {
     const int ButtonPress = 4, LeftButton = 1;
 
     static delegate* unmanaged<nint, nint, byte*, int> passOn;
-    static bool pressed;
+    static int presses;
 
     [DllImport("libGL.so.1")] static extern nint glXGetCurrentDisplay();
 
@@ -26,13 +26,13 @@ static unsafe class ShortClicks
             passOn = XESetWireToEvent(display, ButtonPress, &Hear);
     }
 
-    /// <summary>The button has gone down since this was last asked.</summary>
-    public static bool Take() => Interlocked.Exchange(ref pressed, false);
+    /// <summary>How often the button has gone down since this was last asked.</summary>
+    public static int Take() => Interlocked.Exchange(ref presses, 0);
 
     [UnmanagedCallersOnly]
     static int Hear(nint display, nint converted, byte* wire)
     {
-        if (wire[1] == LeftButton) pressed = true;
+        if (wire[1] == LeftButton) Interlocked.Increment(ref presses);
         return passOn(display, converted, wire);
     }
 }

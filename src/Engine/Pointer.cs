@@ -13,6 +13,7 @@ public static class Pointer
     static Vector2 next, last, start;
     static bool nextDown, moved, clickable;
     static float wheel;
+    static int presses;
     static Widget? target, dragged;
 
     /// <summary>In interface units from the centre of the window, y up.</summary>
@@ -25,11 +26,14 @@ public static class Pointer
     /// <summary>The widget under the pointer; none over the open world.</summary>
     public static Widget? Over { get; private set; }
 
-    public static void Report(Vector2 position, bool down, float wheelTurn = 0)
+    /// <param name="down">Now, or at some time since the last frame.</param>
+    /// <param name="pressed">How often it has gone down since then, where the program can tell.</param>
+    public static void Report(Vector2 position, bool down, float wheelTurn = 0, int pressed = 0)
     {
         next = position;
         nextDown = down;
         wheel += wheelTurn;
+        presses += pressed;
     }
 
     internal static void Dispatch()
@@ -41,12 +45,15 @@ public static class Pointer
         IsDown = nextDown;
         WheelTurn = wheel;
         wheel = 0;
+        int missed = Pressed ? presses - 1 : presses; // taps that came and went since the last frame
+        presses = 0;
         if (!IsDown && !Released && WheelTurn == 0 && Position == last && Over is { IsActiveAndEnabled: true }) return;
 
         ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
         Over = ui.Hit(Position);
         if (Pressed) Press();
         else if (IsDown || Released) Hold(); // a fast finger is far away when it lets go
+        for (; missed > 0 && !moved && target is { IsActiveAndEnabled: true }; missed--) Tap(target);
         if (Released) Release();
         if (WheelTurn != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
     }
@@ -131,6 +138,7 @@ public static class Pointer
         nextDown = false;
         moved = false;
         wheel = 0;
+        presses = 0;
         Position = default;
         IsDown = false;
         Pressed = false;

@@ -67,9 +67,10 @@ public class WidgetTests : OnStage
     }
 
     [Theory]
-    [InlineData(0, 300, 1100)] // a flick between two frames flies on
-    [InlineData(10, 200, 200)] // held still before it is let go, it stays
-    public void The_speed_of_the_finger_decides_how_far_a_list_runs(int held, float least, float most)
+    [InlineData(0, 1 / 64f, 300, 1100)] // a flick between two frames flies on
+    [InlineData(10, 1 / 64f, 200, 200)] // held still before it is let go, it stays
+    [InlineData(2, 0.1f, 200, 200)] // that takes fewer frames where they are slow
+    public void The_speed_of_the_finger_decides_how_far_a_list_runs(int held, float pace, float least, float most)
     {
         var list = new Node("list").Add<ScrollView>();
         list.Size = new(400, 300);
@@ -77,11 +78,24 @@ public class WidgetTests : OnStage
         Frames(2);
         Move(0, -100, true);
         if (held > 0) Move(0, 100, true);
-        for (int i = 0; i < held; i++) Move(0, 100, true);
+        Frames(held, pace);
         Move(0, 100, false);
         Frames(200);
         Assert.InRange(list.Offset, least, most);
         Assert.Empty(heard);
+    }
+
+    [Theory]
+    [InlineData(false, 3, 3)] // three taps between two frames
+    [InlineData(true, 2, 3)] // the finger was down, let go, tapped, and is down again
+    public void Slow_frames_lose_no_tap(bool wasDown, int pressed, int clicks)
+    {
+        AddButton("tap");
+        if (wasDown) Move(0, 0, true);
+        Pointer.Report(default, true, pressed: pressed);
+        Frames();
+        Move(0, 0, false);
+        Assert.Equal(clicks, heard.Count);
     }
 
     [Fact]

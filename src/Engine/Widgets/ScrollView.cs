@@ -14,9 +14,11 @@ public class ScrollView : Panel, IPointerTarget
     public event Action? Moved;
     public Node? Content;
 
+    const double Still = 0.08; // seconds
+
     float offset, speed, springTo, springStrength;
     bool dragging, springing;
-    int moved; // the frame of the last drag
+    double moved; // the real time of the last drag
     Action? arrived;
 
     public ScrollView()
@@ -81,13 +83,13 @@ public class ScrollView : Panel, IPointerTarget
         if (offset < 0 || offset > Range) by /= 2;
         Offset = offset + by;
         speed = speed * 0.6f + by / Math.Max(Clock.RealDelta, 0.001f) * 0.4f;
-        moved = Clock.Frame;
+        moved = Clock.RealTime;
     }
 
     public void DragEnd()
     {
         dragging = false;
-        if (Clock.Frame - moved > 5) speed = 0; // held still before it was let go
+        if (Clock.RealTime - moved > Still) speed = 0; // held still before it was let go
     }
 
     protected override void OnDisabled()
