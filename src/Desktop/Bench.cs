@@ -12,6 +12,7 @@ static class Bench
     [
         ("lobby", LobbyBench.Run),
         ("wide", WideBench.Run),
+        ("rest", RestBench.Run),
         ("tales", TaleBench.Run),
         ("tour", TourBench.Run),
         ("map", MapBench.Run),

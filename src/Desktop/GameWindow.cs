@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Desktop.Ui;
 using Engine;
@@ -11,6 +12,15 @@ namespace Desktop;
 /// </summary>
 sealed class GameWindow : IDisposable
 {
+    /// <summary>Frames a second, and as many as do while nobody looks or all stands still.</summary>
+    const int Lively = 60, Resting = 20;
+
+    /// <summary>Seconds after the last touch in which a pause is drawn like the game.</summary>
+    const double Attentive = 1;
+
+    /// <summary>Seconds between two looks at a minimised window.</summary>
+    const float Nap = 0.05f;
+
     readonly StageRenderer renderer;
     readonly Action draw;
     readonly Speaker? speaker;
@@ -18,9 +28,14 @@ sealed class GameWindow : IDisposable
     readonly Input input = new();
     RenderTexture2D? picture;
     Pane pane;
-    double shapedAt;
+    double shapedAt, touchedAt;
+    Vector2 pointer;
+    int frameRate;
 
     public Quads Quads => renderer.Quads;
+
+    /// <summary>The player works in this window, not in another.</summary>
+    public Func<bool> HasFocus { get; set; } = static () => Raylib.IsWindowFocused();
 
     /// <param name="visible">False draws, without a sound, into a hidden window's picture of exactly this size.</param>
     /// <param name="isKept">Its size and place are those that the player left, and will be again.</param>
@@ -45,7 +60,6 @@ sealed class GameWindow : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         if (visible)
         {
-            Raylib.SetTargetFPS(60);
             Raylib.SetWindowMinSize(180, 320);
             if (isKept) (place = new()).Restore(isSlow);
             ShortClicks.Listen();
@@ -77,7 +91,8 @@ sealed class GameWindow : IDisposable
             if (Raylib.IsWindowMinimized()) // the game stands still until it is back
             {
                 input.FollowFocus();
-                Thread.Sleep(50);
+                speaker?.Fade(0, Nap);
+                Thread.Sleep(TimeSpan.FromSeconds(Nap));
                 Raylib.PollInputEvents();
                 continue;
             }
@@ -96,10 +111,25 @@ sealed class GameWindow : IDisposable
         {
             input.Listen(pane);
             FollowSize();
+            SpareTheBattery();
         }
         Stage.Step(seconds, draw);
+        speaker?.Fade(1, seconds);
         speaker?.Update();
         Memory.CountFrame();
+    }
+
+    void SpareTheBattery()
+    {
+        var place = Raylib.GetMousePosition();
+        if (place != pointer || Pointer.IsDown) touchedAt = Raylib.GetTime();
+        pointer = place;
+        bool rests = !HasFocus() || Stage.IsResting && Raylib.GetTime() > touchedAt + Attentive;
+        int wanted = rests ? Resting : Lively;
+        if (wanted == frameRate) return;
+        frameRate = wanted;
+        renderer.IsHurried = !rests;
+        Raylib.SetTargetFPS(wanted);
     }
 
     void Measure()

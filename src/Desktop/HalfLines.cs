@@ -2,7 +2,7 @@ namespace Desktop;
 
 /// <summary>
 /// Says when the world in a wide window is to have half its lines, because a machine is too slow for all of them.
-/// It judges whole seconds, and only those in which the world was drawn. Every size of the window begins with a new one.
+/// It judges whole seconds, and only those in which the world was drawn. Every scene and every size of the window begins with a new one.
 /// </summary>
 sealed class HalfLines
 {

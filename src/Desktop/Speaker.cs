@@ -33,6 +33,8 @@ sealed class Speaker : IDisposable
     const double Patience = 3; // seconds between two looks for a device or its server
     const int Farewell = 1000; // milliseconds that a device has to close
 
+    const float FadeTime = 0.6f; // seconds from full sound to silence
+
     readonly string folder;
     readonly Dictionary<string, float> lengths = [];
     readonly Dictionary<string, Clip> clips = [];
@@ -42,6 +44,7 @@ sealed class Speaker : IDisposable
     readonly SoundServer server = new();
     volatile bool closing;
     bool works;
+    float loudness = 1;
     double tried, asked;
     int questions;
 
@@ -140,6 +143,15 @@ sealed class Speaker : IDisposable
         if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length) return 0;
         int rate = BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xFFFFFF;
         return rate == 0 ? 0 : (float)BinaryPrimitives.ReadInt32BigEndian(head[4..]) / rate;
+    }
+
+    /// <summary>Brings the whole game's sound so many seconds nearer to 0 or 1.</summary>
+    public void Fade(float goal, float seconds)
+    {
+        if (!works || loudness == goal) return;
+        float step = seconds / FadeTime;
+        loudness = Math.Clamp(goal, loudness - step, loudness + step);
+        Raylib.SetMasterVolume(loudness);
     }
 
     public void Update()

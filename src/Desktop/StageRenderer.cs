@@ -18,9 +18,13 @@ sealed class StageRenderer : IDisposable
     readonly Action<Camera> drawWorld;
     readonly List<Camera> cameras = [], worlds = [];
     Pane drawn;
+    string scene = "";
     HalfLines lines = new();
 
     public Quads Quads { get; } = new();
+
+    /// <summary>Frames come as fast as the machine can, so that their time tells how fast that is.</summary>
+    public bool IsHurried { get; set; } = true;
 
     /// <param name="height">Of the picture, in pixels.</param>
     /// <param name="slow">There is no graphics card.</param>
@@ -64,9 +68,10 @@ sealed class StageRenderer : IDisposable
     /// <param name="into">The picture of a hidden window.</param>
     public void Draw(Pane pane, RenderTexture2D? into)
     {
-        if (pane != drawn)
+        if (pane != drawn || Stage.SceneName != scene)
         {
             drawn = pane;
+            scene = Stage.SceneName;
             lines = new();
         }
         portraits.DrawWaiting();
@@ -89,7 +94,7 @@ sealed class StageRenderer : IDisposable
             Raylib.SwapScreenBuffer(); // a driver keeps what it is told until its frame ends
             return;
         }
-        if (hasWorld && Camera.IsWide) lines.Count(Raylib.GetFrameTime());
+        if (hasWorld && Camera.IsWide && IsHurried) lines.Count(Raylib.GetFrameTime());
         Raylib.EndDrawing();
     }
 

@@ -14,6 +14,7 @@ public static class Stage
     static Queue<Component> starts = new(), laterStarts = new();
     static string? nextScene;
     static float fixedDebt;
+    static int restedIn = -1;
 
     public static string SceneName { get; private set; } = "";
     public static IReadOnlyList<Node> TopNodes => Roots;
@@ -224,6 +225,13 @@ public static class Stage
         foreach (var component in FindAll<Component>(inactive: true)) component.Run(focused ? Component.FocusGained : Component.FocusLost);
     }
 
+    /// <summary>
+    /// Nothing moves in this frame that the player would miss, as in a pause: the window may draw fewer until it is touched.
+    /// </summary>
+    public static void Rest() => restedIn = Clock.Frame;
+
+    public static bool IsResting => restedIn == Clock.Frame;
+
     /// <summary>Asks the program to end after this frame.</summary>
     public static void Quit() => Quitting = true;
 
@@ -250,6 +258,7 @@ public static class Stage
         fixedSteps.Clear(); updates.Clear(); animators.Clear(); lateUpdates.Clear(); layouts.Clear(); starts.Clear();
         nextScene = null;
         fixedDebt = 0;
+        restedIn = -1;
         SceneName = "";
         Quitting = false;
     }

@@ -210,6 +210,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
 
     protected override void OnUpdate()
     {
+        if (TimeScaler.IsPaused) Stage.Rest();
         if (IsTimeStop) return;
         Controls.FollowSpeedSwitch();
         float seconds = Engine.Clock.Delta;

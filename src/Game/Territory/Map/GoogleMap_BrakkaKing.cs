@@ -78,6 +78,7 @@ public sealed class GoogleMap_BrakkaKing : Component
 
     protected override void OnUpdate()
     {
+        if (UIManager.Instance.IsOpen(EUIPage.UIPopup)) Stage.Rest();
         if (awaited is { Done: false }) return;
         if (awaited is not null) mapLongPressEffect.Place = null;
         if (isGridBehind) FollowView();
