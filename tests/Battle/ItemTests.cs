@@ -69,6 +69,25 @@ public class ItemTests : OnField
         Assert.Equal((1, 900, 700, 1000), (scroll.ItemCnt, team[0].Hp, team[1].Hp, team[2].Hp));
     }
 
+    [Theory]
+    [InlineData('P', "roraz_hp", eSkillTarget.myteam, 500)]
+    [InlineData('Q', "roraz_hp", eSkillTarget.myteam, 500)]
+    [InlineData('Q', "roraz_hp_1second", eSkillTarget.myteam, 0)]
+    public void Healing_passes_over_whom_it_would_hurt(char type, string buff, eSkillTarget target, int least)
+    {
+        Roraz cursed = Mine(), other = Mine(), enemy = Theirs();
+        DeBuff.Give("buff_counterheal", cursed, enemy, 0, time: 1000);
+        cursed.CurrHealth = 200;
+        var item = Item(type, buff, target, eSearchAnchor.hp, count: 5);
+        Seconds(1);
+        Assert.Equal((200, 5), (cursed.Hp, item.ItemCnt));
+
+        other.CurrHealth = 400;
+        Seconds(1);
+        Assert.Equal((200, 4), (cursed.Hp, item.ItemCnt));
+        Assert.True(other.Hp > least);
+    }
+
     [Fact]
     public void An_item_without_rows_is_left_out() => Assert.Null(ActiveSkillItem.Create(new("item"), Key, 1));
 }

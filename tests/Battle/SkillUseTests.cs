@@ -163,6 +163,34 @@ public sealed class SkillUseTests : InBattle
         Assert.Equal(used, string.Join(' ', Told(SkillCalled).Select(static e => Battle.Mine.Lineup.IndexOf(e.Unit!))));
     }
 
+    [Theory]
+    [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
+    public void A_healer_whose_help_would_hurt_is_passed_over_and_holds_up_nobody(bool isMine, bool isOrdered)
+    {
+        var team = Lasting() with { SkillOrder = isOrdered ? [1, 2, 0, 0] : [], RepeatsOrder = isOrdered };
+        var bout = Quiet(order: isMine ? BattleOrder.Versus(team, Lasting()) : BattleOrder.Versus(Lasting(), team));
+        var side = isMine ? Battle.Mine : Battle.Opponent;
+        var (healer, other) = (side.Lineup[0], side.Lineup[1]);
+        var healing = QZO.TBL.table_roraz_skill.Data._list.Find(static row => row._buff_type_1 == "roraz_hp_r")!;
+        healer.SetActiveSkill(healing._key);
+        foreach (var unit in side.Lineup)
+        {
+            DeBuff.Give("buff_counterheal", unit, null, 0, time: 1e6f);
+            unit.CurrHealth *= 0.5f;
+            var skill = unit.activeSkill!;
+            skill.fMaxCoolTime = 1;
+            skill.fCurrCoolTime = 0;
+            skill.fCostSP = unit == healer || unit == other ? 0 : 99;
+        }
+        side.AutoSkill.IsAutoBattle = true;
+        bout.Run(() => Told(SkillCalled).Count() == 3);
+        Assert.All(Told(SkillCalled), called => Assert.Equal(other, called.Unit));
+
+        side.AutoSkill.IsAutoBattle = false;
+        bout.Run(static () => !Battle.SkillUse.IsRunning);
+        if (isMine) Assert.True(Controls.ClickActiveSkill(healer));
+    }
+
     [Fact]
     public void Auto_battle_takes_a_skill_that_it_can_pay_when_the_foremost_is_too_dear()
     {

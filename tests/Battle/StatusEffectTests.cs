@@ -127,6 +127,9 @@ public class StatusEffectTests : OnField
         Seconds(4.9f);
         unit.SetDamage(enemy);
         Assert.Equal((999, Immune, false), (unit.Hp, unit.State, unit.activeSkill!.bInterrupt));
+        unit.Fsm.ChangeState(Idle); // the end of its skill does so
+        unit.SetDamage(enemy);
+        Assert.Equal(Idle, unit.State);
         Seconds(0.2f);
         Assert.Equal((false, Idle), (unit.IsInvincible, unit.State));
     }

@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>
 /// Uses a side's skills by itself: always the opponent's, the player's while auto battle is on.
 /// A deck's skill order is followed strictly; without one, or after it, whatever is ready comes first.
+/// A heal that would hurt is passed over.
 /// </summary>
 public sealed class AutoSkill : Component
 {
@@ -64,6 +65,11 @@ public sealed class AutoSkill : Component
             while (queue.TryPeek(out var gone) && (!gone.IsActiveAndEnabled || gone.activeSkill == null)) queue.Dequeue();
             if (queue.TryPeek(out var next))
             {
+                if (use.IsEnforceSkill(next) && next.activeSkill!.WouldHurtFriends)
+                {
+                    queue.Dequeue();
+                    continue;
+                }
                 if (use.ProcessAutoSkill_AI(next))
                 {
                     queue.Dequeue();
@@ -90,7 +96,8 @@ public sealed class AutoSkill : Component
     {
         ready.Clear();
         foreach (var unit in side.Igrases)
-            if (unit is { IsActiveAndEnabled: true, IsFriend: false, activeSkill.bReadySkillCoolTime: true } &&
+            if (unit is { IsActiveAndEnabled: true, IsFriend: false } &&
+                unit.activeSkill is { bReadySkillCoolTime: true, WouldHurtFriends: false } &&
                 (skillList.Count == 0 || skillList.Contains(unit))) ready.Add(unit);
         if (ready.Count == 0) return null;
         if (failures > ready.Count) failures = 0;

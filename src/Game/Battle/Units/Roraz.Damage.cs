@@ -16,6 +16,8 @@ public sealed partial class Roraz
     public bool IsInvincible;
     /// <summary>Healing hurts.</summary>
     public bool IsCounterHeal;
+    /// <summary>That buff heals, and healing hurts it now.</summary>
+    public bool SuffersFrom(string buff) => IsCounterHeal && Skills.Is<Heal>(buff);
     /// <summary>What the last hit took; 0 when it missed.</summary>
     public int nFinalDamage { get; private set; }
     /// <summary>Damage dealt, damage taken and health given in this battle.</summary>
@@ -38,7 +40,7 @@ public sealed partial class Roraz
             if (buff.InForce) buff.normal_attack_end(attacker);
         }
         TellHealth(before);
-        if (State <= eFSM_Roraz_State.Lose && !IsCasting) KnockBack(eKnockType.NormalAttack, damage);
+        if (State <= eFSM_Roraz_State.Lose && !StandsFirm) KnockBack(eKnockType.NormalAttack, damage);
         if (Hp <= 0) Die();
     }
 
@@ -49,7 +51,7 @@ public sealed partial class Roraz
     {
         if (!Lands(attacker, IsSkill: true)) return;
         foreach (var passive in passiveSkillList) passive.be_attacked(attacker);
-        foreach (var passive in attacker.oneTimePassiveSkillList) passive.skill_attack_start(this);
+        if (!dot) foreach (var passive in attacker.oneTimePassiveSkillList) passive.skill_attack_start(this);
         if (!IsAlive) return;
 
         float before = fCurrHealth;
@@ -58,11 +60,14 @@ public sealed partial class Roraz
         if (!dot)
         {
             attacker.Succeeded(this);
-            foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.attack_succeed(this);
+            foreach (var buff in attacker.debuffList.Snapshot())
+            {
+                if (buff.InForce) buff.attack_succeed(this);
+                if (buff.InForce) buff.skill_attack_end(attacker);
+            }
         }
-        foreach (var buff in attacker.debuffList.Snapshot()) if (buff.InForce) buff.skill_attack_end(attacker);
         TellHealth(before);
-        if (!dot && attacker.activeSkill is { } skill && State < skill.HitState && !IsCasting) KnockBack(skill.HitAction);
+        if (!dot && !StandsFirm && attacker.activeSkill is { } skill && State < skill.HitState) KnockBack(skill.HitAction);
         if (Hp <= 0) Die();
     }
 
@@ -77,7 +82,8 @@ public sealed partial class Roraz
     }
 
     bool IsOutOfReach => !IsFighting || State == eFSM_Roraz_State.Tornado;
-    bool IsCasting => activeSkill is { bActivate: true };
+    /// <summary>No hit pushes it.</summary>
+    bool StandsFirm => IsInvincible || activeSkill is { bActivate: true };
 
     /// <summary>Skills are half as easy to dodge. One roll in a hundred is dodged by anyone.</summary>
     bool Lands(Roraz attacker, bool IsSkill)

@@ -25,8 +25,11 @@ public sealed class skill_active_item : ActiveSkillItem
             }
     }
 
-    bool Gains(Roraz unit) => searchAnchor != eSearchAnchor.hp || unit.HealthRatio < 1;
-    bool Wants(Roraz unit) => unit.IsFighting && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);
+    bool Gains(Roraz unit) =>
+        !unit.SuffersFrom(skillTableInfo._buff_type_1) && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < 1);
+
+    bool Wants(Roraz unit) =>
+        unit.IsFighting && Gains(unit) && (searchAnchor != eSearchAnchor.hp || unit.HealthRatio < fHealEnforcePercent);
 
     /// <summary>A scroll is used up by a firing, a potion by each who drinks. So a scroll also heals those who could have waited.</summary>
     void Fire()
