@@ -118,6 +118,42 @@ public class PassiveTests : OnField
         Assert.Equal(3, scroll.ItemCnt);
     }
 
+    [Fact]
+    public void A_scroll_for_skills_is_not_used_up_by_poison()
+    {
+        const int Key = 78;
+        Rows(new QZO.TBL.table_item.Data.Values { _key = Key, _type_key = Key, _item_type = (byte)'R' });
+        Rows(new QZO.TBL.table_roraz_skill.Data.Values { _key = Key, _cooltime = 1 });
+        Rows(new QZO.TBL.table_roraz_leader_buff.Data.Values
+        {
+            _key = Key, _start_type_1 = (byte)Moment.skill_attack_start_psv, _target_1 = (byte)owner,
+            _option_type_1 = "roraz_single_skill_r", _option_value_1 = 10000,
+        });
+        var scroll = ActiveSkillItem.Create(new("scroll"), Key, 5)!;
+        DeBuff.Give("buff_poison", foe, unit, 0, time: 300);
+        Seconds(4);
+        Assert.Equal(5, scroll.ItemCnt);
+        foe.SetDamage(unit, 1f);
+        Assert.Equal((4, 200), (scroll.ItemCnt, Events.Last(static e => e.Kind == BattleEventKind.Blow).Amount));
+
+        var bonus = DeBuff.Give("roraz_single_skill_r", unit, unit, 10000, time: 9000)!;
+        DeBuff.Give("buff_bleed", foe, unit, 0, time: 300);
+        Seconds(4);
+        Assert.True(bonus.InForce);
+    }
+
+    [Fact]
+    public void An_opening_ends_in_time_although_its_leader_has_fallen()
+    {
+        Learn(Moment.combat_5s_psv, myteam).OnExecute();
+        Seconds(1);
+        unit.Die(force: true);
+        Seconds(3.9f);
+        Assert.Single(unit.Allies[1].CarriedBuffs);
+        Seconds(0.2f);
+        Assert.Empty(unit.Allies[1].CarriedBuffs);
+    }
+
     [Theory]
     [InlineData(Moment.combat_5s_psv, 99, 5)]
     [InlineData(Moment.combat_10s_psv, 99, 10)]

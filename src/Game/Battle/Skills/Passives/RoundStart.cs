@@ -27,11 +27,14 @@ public sealed class regular_psv : PassiveSkill
     }
 }
 
-/// <summary>Gives its buff in every round and takes it back after so many seconds; one time in a hundred after as many again.</summary>
+/// <summary>
+/// Gives its buff in every round and takes it back after so many seconds; one time in a hundred after as many again.
+/// The battle counts them: its unit may fall before.
+/// </summary>
 public abstract class OpeningPassive(float seconds) : PassiveSkill
 {
     readonly List<DeBuff> given = [];
-    float fAccumTime;
+    Routine? counting;
 
     public sealed override bool bLoopWave => true;
     protected sealed override float BuffTime => seconds * 100;
@@ -40,19 +43,20 @@ public abstract class OpeningPassive(float seconds) : PassiveSkill
 
     public sealed override void OnExecute()
     {
+        Battle.StopRoutine(counting);
         given.Clear();
-        fAccumTime = 0;
         Fire();
+        counting = Battle.StartRoutine(Count());
+    }
+
+    IEnumerator<Wait> Count()
+    {
+        do yield return Wait.Seconds(seconds);
+        while (given.Count > 0 && Luck.Percent() == 0);
+        OnExit();
     }
 
     protected sealed override void Gave(DeBuff buff) => given.Add(buff);
-
-    protected sealed override void OnUpdate()
-    {
-        if (given.Count == 0 || (fAccumTime += Clock.Delta) <= seconds) return;
-        fAccumTime = 0;
-        if (Luck.Percent() > 0) OnExit();
-    }
 
     public sealed override void OnExit()
     {
