@@ -5,7 +5,7 @@ namespace Tests;
 
 public sealed class OptionCardTests : StoreTest
 {
-    static readonly (string Name, Func<CRorazData, int> Value)[] numbers =
+    static readonly (string Name, Func<CRorazData, float> Value)[] numbers =
     [
         ("atk", r => r.m_cAddStat.nAtk), ("def", r => r.m_cAddStat.nDef), ("hp", r => r.m_cAddStat.nHP),
         ("cri", r => r.m_cAddStat.nCriProb), ("cri_atk", r => r.m_cAddStat.nCriAtk),
@@ -41,7 +41,7 @@ public sealed class OptionCardTests : StoreTest
         return string.Join(' ',
             numbers
                 .Where(n => n.Value(roraz) != n.Value(plain))
-                .Select(n => $"{n.Name} {n.Value(roraz) - n.Value(plain)}"));
+                .Select(n => $"{n.Name} {n.Value(roraz) - n.Value(plain):0.##}"));
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class OptionCardTests : StoreTest
     [InlineData("roraz_atk_range_r", 5, "range 5")]
     [InlineData("roraz_mspd_r", 100, "move 30")]
     [InlineData("roraz_mana_cost_r", -25, "cost -1")]
-    [InlineData("roraz_mana_cost_r", -24, "")]
+    [InlineData("roraz_mana_cost_r", -24, "cost -0.96")]
     [InlineData("roraz_cooldown_r", -1000, "wait -90")]
     [InlineData("account_spirit_spd_r", 10, "spirit 5")]
     [InlineData("account_max_mp", 2, "mp 2")]

@@ -11,7 +11,8 @@ public partial class CRorazData
     public readonly CStat m_cAddStat = new();
     public int m_nAddDeckCost, m_nAddSkillLevel, m_nAddMP, m_nRecoveryMP;
     /// <summary>Of the skill, with the cards.</summary>
-    public int m_nSkillCost, m_nSkillCoolTime, m_nSpiritSpeed;
+    public float m_nSkillCost;
+    public int m_nSkillCoolTime, m_nSpiritSpeed;
     /// <summary>More damage in percent against monsters of an attribute.</summary>
     public int m_nAddAttrAtkFire, m_nAddAttrAtkWater, m_nAddAttrAtkWood, m_nAddAttrAtkLight, m_nAddAttrAtkDark;
     /// <summary>One card a slot; null as long as nobody has told the cards.</summary>
@@ -39,7 +40,8 @@ public partial class CRorazData
         ["roraz_atk_spd"] = static (r, v, _, _) => r.m_cAddStat.nAtkSpeed += v,
         ["roraz_atk_range_r"] = static (r, v, _, _) => r.m_cAddStat.nAtkRange += v,
         ["roraz_mspd_r"] = static (r, v, row, _) => r.m_cAddStat.nMoveSpeed += Part(v, 0.001f, row._base_mspd_r),
-        ["roraz_mana_cost_r"] = static (r, v, _, skill) => r.m_nSkillCost += Part(v, 0.01f, skill._cost),
+        // two such cards never make it free
+        ["roraz_mana_cost_r"] = static (r, v, _, _) => r.m_nSkillCost *= 1 + v * 0.01f,
         ["roraz_cooldown_r"] = static (r, v, _, skill) => r.m_nSkillCoolTime += Part(v, 0.0001f, skill._cooltime),
         ["account_spirit_spd_r"] = static (r, v, _, skill) => r.m_nSpiritSpeed += Part(v, 0.01f, skill._spirit_spd),
         ["account_max_mp"] = static (r, v, _, _) => r.m_nAddMP += v,

@@ -17,8 +17,8 @@ public class RorazSkills : Component
     {
         m_goActiveLabel.SetActive(activeSkill);
         m_goClassLabel.SetActive(!activeSkill);
-        m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100:N0}";
-        m_txtSkillMP.Text = $"{roraz.m_nSkillCost:N0}";
+        m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100f:0.#}";
+        m_txtSkillMP.Text = $"{roraz.m_nSkillCost:0.#}";
         (m_txtActiveSkill.Text, m_txtActiveDesc.Text) = !activeSkill && table_roraz_skill.Data.GetItem(roraz.m_nHelperSkillKey) is { } help
             ? (CommonUtil.Format(AsHelper, TableManager.GetString(help._name_key)), roraz.HelperSkillDesc)
             : ($"{Numbers.Level(roraz.m_nSkillLevel)} {roraz.m_strSkillName}", roraz.m_strSkillDesc);

@@ -71,7 +71,7 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     public Summoner GetSummoner(ePlayerType playerType) => playerType == ePlayerType._1 ? Mine : Opponent;
     public float GetComboMap() => SkillUse.Circle.ComboBonus;
     /// <summary>Cards of that kind are in a monster's stats before the battle.</summary>
-    public bool IsContinedPreCalcOptionCard(string name) => preCalcOptionCardMap.Contains(name);
+    public static bool IsContinedPreCalcOptionCard(string name) => preCalcOptionCardMap.Contains(name);
 
     // ---- setting up
 

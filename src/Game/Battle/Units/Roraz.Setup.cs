@@ -85,7 +85,7 @@ public sealed partial class Roraz
     public void SetOptionCardSkill()
     {
         foreach (var line in (RorazData.m_OptCard ?? []).Append(RorazData.m_CpyCard).SelectMany(static card => card.listInfo))
-            if (!line.IsPermanent || !Battle.IsContinedPreCalcOptionCard(line.strType))
+            if (!line.IsPermanent || !BattleManager.IsContinedPreCalcOptionCard(line.strType))
                 AddPassive(passiveSkillList, new(line.nStartType, line.nTarget, line.strType, line.nValue), BaseSkill.eSkillType.option);
     }
 

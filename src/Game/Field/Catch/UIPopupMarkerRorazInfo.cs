@@ -49,8 +49,8 @@ public class UIPopupMarkerRorazInfo : FieldPopup
         mileage.Show("icon-footprints", $"+{mData.roraz_point:N0}");
         m_txtActiveSkillName.Text = roraz.m_strSkillName;
         m_txtActiveSkillInfo.Text = roraz.m_strSkillDesc;
-        m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100:N0}";
-        m_txtSkillMP.Text = $"{roraz.m_nSkillCost:N0}";
+        m_txtSkillCool.Text = $"{roraz.m_nSkillCoolTime / 100f:0.#}";
+        m_txtSkillMP.Text = $"{roraz.m_nSkillCost:0.#}";
         m_txtLeaderbuffName.Text = roraz.m_strLeaderSkillName;
         m_txtLeaderbuffInfo.Text = roraz.m_strLeaderSkillDesc;
     }
