@@ -49,6 +49,16 @@ public class ShotSkillTests : OnField
         Assert.Equal((1000, 800), (unit.Hp, enemy.Hp));
     }
 
+    [Fact]
+    public void Two_erasing_shots_that_meet_are_both_gone()
+    {
+        var unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));
+        var enemy = Theirs(4, skill: Skill("skill_object_enemyobject_erasure"));
+        enemy.activeSkill!.OnEnter();
+        Use(unit);
+        Assert.Equal((1000, 1000), (unit.Hp, enemy.Hp));
+    }
+
     [Theory]
     [InlineData(EAttribute.Wood, 240)]
     [InlineData(EAttribute.Water, 200)]

@@ -68,9 +68,15 @@ public sealed class Projectile : Component, IOverlapListener
         }
         else if (Shot.Erases && touch.Other.Get<Projectile>() is { } other)
         {
-            other.WasErased = true;
-            other.DespawnEffect();
+            other.Erase();
+            if (other.Shot.Erases) Erase();
         }
+    }
+
+    void Erase()
+    {
+        WasErased = true;
+        DespawnEffect();
     }
 
     void Hit(Roraz defender, Vector3 at)
