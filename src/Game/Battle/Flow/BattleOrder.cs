@@ -6,8 +6,6 @@ namespace Game;
 public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
 {
     [KeyOf<table_world>] const int FirstBattleStage = 16000000;
-    [KeyOf<table_roraz>] static readonly int[] fieldLessonTeam = [1021216, 1041232, 1181322, 1161442];
-    [KeyOf<table_roraz>] static readonly int[] fieldLessonOpponents = [1391512, 1281132, 1061122, 1301241];
 
     /// <summary>None where the stage brings its own waves, or the castle its boss.</summary>
     public Team? Opponent { get; init; }
@@ -60,10 +58,9 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
 
     public static BattleOrder FieldLesson()
     {
-        var mine = Team.Of(fieldLessonTeam);
-        mine.Slots[0]!.SetAwakeningLevel(1);
-        mine.Slots[0]!.SetSkillLevel(2, 2);
-        return Versus(mine, Team.Of(fieldLessonOpponents), EBattleType.BrakkaGo) with { IsLesson = true };
+        var mine = LessonTeams.Mine();
+        mine[0].SetSkillLevel(2, 2);
+        return Versus(new(mine), new(LessonTeams.Diri()), EBattleType.BrakkaGo) with { IsLesson = true };
     }
 
     static IEnumerable<int> Keys(SystemValue[] cells) => cells.Select(static cell => cell.Value);
