@@ -138,6 +138,23 @@ public sealed class SkillLookTests : InBattle
     }
 
     [Fact]
+    public void A_bonus_that_comes_back_when_a_better_one_ends_is_no_news()
+    {
+        var unit = Battle.Mine.Lineup[0];
+        var picture = View.Of(unit);
+        Watch(3); // its leader's bonus has been announced
+        float usual = unit.fAddedDamageRate;
+        var better = DeBuff.Give(nameof(roraz_atk_r), unit, null, 4000, Never)!;
+        Watch(0.5f);
+        Assert.True(IsAnnounced() && usual > 0);
+        better.OnExit();
+        Watch(0.5f);
+        Assert.Equal((false, usual), (IsAnnounced(), unit.fAddedDamageRate));
+
+        bool IsAnnounced() => Signs.On(picture).Any(static sign => sign.At == SignPlace.Band);
+    }
+
+    [Fact]
     public void Signs_allocate_nothing_while_they_stay()
     {
         foreach (var picture in View.Pictures)

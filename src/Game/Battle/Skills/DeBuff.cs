@@ -32,6 +32,8 @@ public abstract class DeBuff : BaseSkill
     public bool IsPermanent => float.IsPositiveInfinity(fDurationTime);
     /// <summary>It has taken hold and not yet let go. A better one of its class keeps it waiting.</summary>
     public bool InForce { get; private set; }
+    /// <summary>Its unit has had it for a while, in force or not.</summary>
+    internal bool IsKnown { get; set; }
 
     public virtual OverlapType overlapType => OverlapType.none;
     public virtual ControlType controleType => ControlType.able;
@@ -87,7 +89,7 @@ public abstract class DeBuff : BaseSkill
     internal void TakeHold()
     {
         InForce = true;
-        Tell(BattleEventKind.BuffOn);
+        Tell(BattleEventKind.BuffOn, amount: IsKnown ? 1 : 0);
         Apply();
     }
 
@@ -107,5 +109,6 @@ public abstract class DeBuff : BaseSkill
         owner.Drop(this);
     }
 
-    void Tell(BattleEventKind kind) => BattleEvents.Tell(new(kind, owner, sender, Name: ClassName));
+    void Tell(BattleEventKind kind, int amount = 0) =>
+        BattleEvents.Tell(new(kind, owner, sender, amount, Name: ClassName));
 }

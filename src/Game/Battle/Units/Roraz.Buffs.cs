@@ -58,6 +58,7 @@ public sealed partial class Roraz
             foreach (var older in carried.Snapshot()) if (older != debuff && debuff.TakesPlaceOf(older)) older.OnExit();
             Relieve(BestLike(debuff, debuffList), BestLike(debuff, carried));
         }
+        debuff.IsKnown = true;
     }
 
     /// <summary>Bonuses of one class never add up: the one that helps most is in force, and when it ends the next best is.</summary>
