@@ -20,7 +20,9 @@ public sealed class CameraControl : Component
     /// <summary>Interface units above the middle: where fighters stand, the star of a close-up, and a face in the timing circle.</summary>
     const float FightersAt = -20, StarAt = 120, CircleAt = 340;
     /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>
-    const float FreeBottom = -450, FreeTop = 590, Aftermath = 1.1f;
+    const float FreeBottom = -450, FreeTop = 485, Aftermath = 1.1f;
+    /// <summary>Between words and fighters: a bar floats above a head, and paws reach in front of a place.</summary>
+    const float Apart = 40;
 
     /// <summary>
     /// What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that
@@ -43,6 +45,8 @@ public sealed class CameraControl : Component
     float m_ZoomSpeed, sinceNudge, sinceCloseUp = Aftermath;
     bool cuts, isAimed;
     UnitPicture? star;
+    /// <summary>What is free in this frame.</summary>
+    float freeBottom = FreeBottom, freeTop = FreeTop;
 
     public Framing Framing { get; set; }
 
@@ -82,6 +86,15 @@ public sealed class CameraControl : Component
         return new(way.X, 0, way.Y / camera.Node.Up.Z);
     }
 
+    /// <summary>Nobody stands behind these words in the next picture. Call it for as long as they are there.</summary>
+    public void KeepClearOf(Widget words)
+    {
+        float middle = words.Node.Position.Y;
+        float half = words.Height / 2 + Apart;
+        if (middle > 0) freeTop = Math.Min(freeTop, middle - half);
+        else freeBottom = Math.Max(freeBottom, middle + half);
+    }
+
     /// <summary>A jolt along a blow, by a share of half the picture's height.</summary>
     public void Nudge(int way, float share)
     {
@@ -108,6 +121,8 @@ public sealed class CameraControl : Component
         if (view.IsOpen) FitGround();
         Follow(view.CloseUp, battle.SkillUse, view.Delta);
         var wanted = Frame(view, battle);
+        freeBottom = FreeBottom;
+        freeTop = FreeTop;
         if (star is not null) wanted = Vector3.Lerp(wanted, CloseOn(star, battle.SkillUse.Circle.IsOpen), Closeness);
         var goal = wanted.AsVector2();
         var size = wanted.Z;
@@ -169,15 +184,15 @@ public sealed class CameraControl : Component
             high = Flat(new(FieldEdge, 0, 0));
         }
         if (Framing == Framing.Way) high.X += WayAhead;
-        float freeTop = Framing is Framing.Way or Framing.Victory ? UnderBanner : FreeTop;
+        if (Framing is Framing.Way or Framing.Victory) freeTop = Math.Min(freeTop, UnderBanner);
         float wide = ((high.X - low.X) / 2 + m_ScreenEdgeBuffer) / Math.Min(camera.Aspect, WidestFight);
-        float tall = (high.Y - low.Y) * HalfScreen / (freeTop - FreeBottom);
+        float tall = (high.Y - low.Y) * HalfScreen / (freeTop - freeBottom);
         if (Framing == Framing.Meeting) wide *= MeetingWidth;
         float size = Math.Clamp(Math.Max(wide, tall), Framing == Framing.Victory ? VictorySize : m_MinSize, painter.Size);
         float unit = size / HalfScreen;
         // the horizon stays where it is, unless somebody would stand behind the overlay
         float y = Math.Max(Flat(new(0, LookHeight, 0)).Y - FightersAt * unit, high.Y - freeTop * unit);
-        return new((low.X + high.X) / 2, Math.Min(y, low.Y - FreeBottom * unit), size);
+        return new((low.X + high.X) / 2, Math.Min(y, low.Y - freeBottom * unit), size);
     }
 
     bool IsFramed(UnitPicture picture) => Framing switch

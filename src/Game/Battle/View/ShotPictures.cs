@@ -68,9 +68,17 @@ public sealed class ShotPictures : Component
         var at = Ahead(flight.Shot, flight.Thrower, x) is { } target
             ? Vector3.Lerp(flight.At, target.Front + new Vector3(0, Gap(target, x) * 0.3f, 0), Share(gone, Gap(target, x)))
             : flight.At + new Vector3(flight.Thrower.Facing * gone, 0, 0);
-        flight.Ball?.Place = at;
-        flight.Tail?.Place = at;
+        Show(flight.Ball, at, flight.Thrower.Facing);
+        Show(flight.Tail, at, flight.Thrower.Facing);
         return flight with { At = at, RulesX = x };
+    }
+
+    /// <summary>Shots hang in the air through a close-up: there they would cover the face of its star.</summary>
+    static void Show(BattleEffect? part, Vector3 at, int facing)
+    {
+        if (part is null) return;
+        part.Place = at;
+        part.Node.LocalScale = new Vector3(facing, 1, 1) * (Size * (1 - View.Dusk));
     }
 
     /// <summary>A shot has been taken out of the air.</summary>

@@ -15,12 +15,18 @@ public sealed class HudBanners : HudPart, Listener
     [Linked] Banner pondOfMoonDamageUp = null!;
     [Linked] UI_RoundMsg ui_RoundMsg = null!;
 
+    List<Banner> all = [];
+
+    /// <summary>The sets speak where the pouches are.</summary>
+    public bool AreSetsTold => setDeck.Node.Active || oppSetDeck.Node.Active;
+
     protected override void OnCreate()
     {
         base.OnCreate();
         _round.Stay = BattleState_RoundStarting.RoundBanner;
         fightSprite.Stay = BattleState_RoundStarting.FightBanner;
         Handler.RegListner(OnEvent, eType.RoundReady);
+        all = Node.GetAllInChildren<Banner>(inactive: true);
     }
 
     protected override void OnDestroy()
@@ -54,11 +60,16 @@ public sealed class HudBanners : HudPart, Listener
         boss_warning.Show();
     }
 
-    /// <summary>The sets of one side take turns.</summary>
-    static IEnumerator<Wait> ShowSetDeckBuff(Banner banner, int key)
+    protected override void OnLateUpdate()
+    {
+        foreach (var banner in all) if (banner.Node.Active) View.Camera.KeepClearOf(banner);
+    }
+
+    /// <summary>Once the leaders have spoken, the sets of one side take turns.</summary>
+    IEnumerator<Wait> ShowSetDeckBuff(Banner banner, int key)
     {
         yield return Wait.Seconds(SetDelay);
-        while (banner.Node.Active) yield return Wait.Frame;
+        while (!Battle.IsRoundStarted || banner.Node.Active) yield return Wait.Frame;
         var row = table_setdeck.Data.GetItem(key)!;
         banner.Show(TableManager.GetString(row._name_key), CommonUtil.Format(row._desc_key, row._use_value_1 / 100f));
     }

@@ -25,8 +25,6 @@ public sealed class HudSkills : HudPart
         return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? damage : time, time);
     }
 
-    protected override void OnStart() => afterCloseUp.Node.LocalPosition = new(0, Battle.Items.spellSkillList.Count > 0 ? Pouches : 0, 0);
-
     protected override void Show(BattleEvent e, UnitPicture? picture)
     {
         if (e.Unit == null) return;
@@ -57,12 +55,14 @@ public sealed class HudSkills : HudPart
     {
         if (!ReferenceEquals(leader, leader = Battle.Mine.leaderRoraz)) ShowLeaderSkilldesc();
         bool isTold = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting && leaderskill_desc.Text != "";
+        if (isTold) View.Camera.KeepClearOf(leaderBox);
         leaderBox.Alpha = Math.Clamp(leaderBox.Alpha + (isTold ? 1 : -1) * Clock.RealDelta / Fade, 0, 1);
 
         // nothing is in the way of the timing circle
         bool isAiming = Battle.SkillUse.Circle.IsOpen;
         if (isAiming) enemySkill.Hide();
         if (isAiming || View.CloseUp is not { Unit.IsMyTeam: true }) myCloseUp.Hide();
+        afterCloseUp.Node.LocalPosition = new(0, Battle.Items.spellSkillList.Count > 0 ? Pouches : 0, 0);
         afterCloseUp.Alpha = isAiming || myCloseUp.Node.Active ? 0 : 1;
     }
 }

@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>What the overlay shows of one unit, for as long as that is in its side's line-up.</summary>
 public abstract class UnitWidget : Component
 {
-    const float ScreenEdge = 540;
-
     public Roraz Owner_roraz => Picture.Unit;
     protected UnitPicture Picture { get; private set; } = null!;
 
@@ -34,7 +32,11 @@ public abstract class UnitWidget : Component
     public abstract void Follow(float seconds);
 
     /// <summary>Keeps what is so wide to each side on the screen, for as long as its own middle would be.</summary>
-    public static float KeepOnScreen(float x, float half) => x - Math.Sign(x) * Math.Clamp(Math.Abs(x) + half - ScreenEdge, 0, half);
+    public static float KeepOnScreen(float x, float half)
+    {
+        float beyond = Math.Abs(x) + half - Camera.ScreenWidth / 2;
+        return x - Math.Sign(x) * Math.Clamp(beyond, 0, half);
+    }
 
     /// <summary>Shows a sign.</summary>
     /// <param name="rings">It asks for a tap, and can be heard as it comes.</param>

@@ -52,5 +52,7 @@ public sealed class UIDamage : Widget
         Node.LocalPosition = new(UnitWidget.KeepOnScreen(at.X, Width / 2), at.Y + (IsLow ? 0 : Rise * Ease.OutQuad.At(age / RiseTime)), 0);
         Node.LocalScale = new(IsLow ? 1 : float.Lerp(0.3f, 1, Ease.OutBack.At(age / Jump)));
         Alpha = Math.Min(1, (Life - age) / (Life - FadesFrom));
+        // nothing stands in the face of the star of a close-up
+        if (target is not null && BattleView.Instance is var view && view.CloseUp == target) Alpha *= 1 - view.Dusk;
     }
 }

@@ -11,8 +11,8 @@ public enum SignPlace { Head, Side, Body, Feet, Ground, Band }
 public sealed class Sign : Component
 {
     public const string File = "Signs";
-    /// <summary>Interface units from the middle, beyond which a sign would be cut.</summary>
-    const float Edge = 485;
+    /// <summary>Half the width of a sign, in interface units: nearer to the window's edge it would be cut.</summary>
+    const float Half = 55;
 
     /// <summary>The classes of its buffs; * stands for any letters. A buff has the first sign that names it.</summary>
     public string[] Buffs = [];
@@ -41,7 +41,10 @@ public sealed class Sign : Component
     static Vector3 InView(Vector3 place)
     {
         var camera = BattleView.Instance.Camera;
-        return place with { X = Math.Clamp(place.X, camera.ToGround(new(-Edge, 0)).X, camera.ToGround(new(Edge, 0)).X) };
+        float edge = Camera.ScreenWidth / 2 - Half;
+        float left = camera.ToGround(new(-edge, 0)).X;
+        float right = camera.ToGround(new(edge, 0)).X;
+        return place with { X = Math.Clamp(place.X, left, right) };
     }
 
     /// <summary>What surrounds a creature is as large as it is; the rest is the same for all.</summary>
