@@ -86,13 +86,75 @@ public sealed class HudJourney : BattleJourney
     }
 
     [Fact]
-    public void The_ranking_takes_no_tap_on_portraits_or_auto()
+    public void Where_the_team_fights_alone_portraits_only_watch_and_the_first_tap_is_told_so()
     {
-        Enter(Match(EBattleType.RankBattle));
+        Enter(Match(EBattleType.BrakkaGo));
         Until(static () => Battle.bUsableSkill && Battle.Mine.Lineup[0].activeSkill!.IsReady, "a skill that is ready", 60);
         Player.Step();
-        Assert.False(CanPress("Auto"));
-        Assert.All(Stage.FindAll<UIBattlePortait>(), static portrait => Assert.False(portrait.Get<Widget>()!.Touch));
+        var signs = Stage.FindAll<UIBattlePortait>().SelectMany(static portrait => portrait.Node.GetAllInChildren<Sprite>());
+        Assert.DoesNotContain("hud-ready", signs.Select(static sign => sign.Image));
+        Press(IsPortrait, "a portrait");
+        See("fights by itself", 1);
+        Until(() => !Shows("fights by itself"), "the end of these words");
+        Press("Auto");
+        Pass(0.5f);
+        Assert.False(Battle.SkillUse.IsAimed || !Battle.Controls.IsAutoBattle || Shows("fights by itself"));
+    }
+
+    [Fact]
+    public void The_speed_that_is_chosen_in_a_lesson_leaves_auto_as_the_player_had_it()
+    {
+        Settings.IsAutoBattle = true;
+        Settings.IsSpeedUp = false;
+        Enter(BattleOrder.FieldLesson());
+        Press("Speed");
+        Assert.Equal((true, true), (Settings.IsAutoBattle, Settings.IsSpeedUp));
+    }
+
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void The_menu_that_is_asked_for_under_a_skill_opens_after_it(bool byKey)
+    {
+        Enter(Match(EBattleType.Altar) with { Auto = true });
+        Until(static () => Battle.SkillUse.IsRunning, "a skill", 60);
+        if (byKey) Back(); else Press("Menu");
+        Assert.False(Scene_Game.Instance!.IsShowMsgBox());
+        Until(static () => Scene_Game.Instance!.IsShowMsgBox(), "the menu", 4);
+        Assert.False(Battle.SkillUse.IsRunning);
+        Press("Fight on");
+        Pass(3);
+        Assert.False(Scene_Game.Instance!.IsShowMsgBox());
+    }
+
+    [Fact]
+    public void In_a_wide_window_bars_stay_with_their_creatures_and_a_tap_beside_the_column_stops_the_ring()
+    {
+        Camera.Shape(16 / 9f);
+        Enter(Match(EBattleType.Altar));
+        var far = BattleView.Instance.Of(Battle.Opponent.Lineup[0]);
+        far.Spot = new(7, 0, 0);
+        Pass(1);
+        Assert.True(far.HeadOnScreen.X > Camera.ColumnWidth / 2);
+        var bar = Stage.FindAll<Panel_Hud_HpController>().Find(bar => bar.Owner_roraz == far.Unit)!;
+        Assert.Equal(far.HeadOnScreen.X, bar.Node.Position.X, 1f);
+
+        Press(IsPortrait, "a portrait that is ready", 60);
+        Until(static () => Battle.SkillUse.Circle is { IsOpen: true, Progress: > 0.1f }, "the ring");
+        Tap(new(Camera.ScreenWidth / 2 - 50, 0));
+        Assert.Equal(eSpiritGrade.good, Battle.SkillUse.Circle.Grade);
+    }
+
+    [Theory]
+    [InlineData(1.4f, "2")]
+    [InlineData(2.000001f, "2")]
+    public void A_portrait_shows_as_many_points_as_the_gauge_must_hold(float cost, string shown)
+    {
+        Enter(Match(EBattleType.Altar));
+        var unit = Battle.Mine.Lineup[0];
+        unit.activeSkill!.fCostSP = cost;
+        Player.Step();
+        var portrait = Stage.FindAll<UIBattlePortait>().Find(portrait => portrait.Owner_roraz == unit)!;
+        Assert.Contains(portrait.Node.GetAllInChildren<Label>(), label => label.Text == shown);
     }
 
     [Theory]
@@ -106,6 +168,8 @@ public sealed class HudJourney : BattleJourney
         Player.Step();
         var labels = Stage.Find<Panel_battle_Hud>()!.Node.GetAllInChildren<Label>();
         Assert.Equal((gauges, menu), (labels.Count(static label => label.Text.EndsWith($"/{Battle.Mine.SP.Max}")), CanPress("Menu")));
+        Back();
+        Assert.Equal(menu, Scene_Game.Instance!.IsShowMsgBox());
     }
 
     [Fact]

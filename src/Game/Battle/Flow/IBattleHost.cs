@@ -18,7 +18,10 @@ public interface IBattleHost
     void AskNextOpponent();
 
     /// <summary>The player has tapped one of the two switches: later battles begin like this.</summary>
-    void Remember(bool auto, bool speedUp) { }
+    void Remember(Action<SettingInfo> choice) { }
+
+    /// <summary>The player has tapped what does nothing in this battle.</summary>
+    void TellNobodyCommands() { }
 
     /// <summary>The battle is over and its result has been seen.</summary>
     void Finish();

@@ -8,6 +8,7 @@ public sealed class BattleControls(BattleManager battle)
 
     /// <summary>The speed was switched under a skill or between rounds, and the battle has yet to follow.</summary>
     bool bSpeedWaits;
+    bool bToldLocked;
 
     public bool IsAutoBattle => battle.Mine.AutoSkill.IsAutoBattle;
     /// <summary>The ranking and the field are fought by the skill orders alone.</summary>
@@ -15,7 +16,9 @@ public sealed class BattleControls(BattleManager battle)
     public bool IsSpeedUp { get; private set; }
     /// <summary>From 0 to 1.</summary>
     public float Slider => battle.fGameSpeed / fGameSpeedMax;
-    public bool MayOpenMenu => battle.IsUnderWay && battle.bUsableSkill && !battle.Order.IsLesson;
+
+    /// <summary>Now; asked for under a skill, it opens after that.</summary>
+    public bool MayOpenMenu => battle.IsUnderWay && !battle.SkillUse.IsRunning;
 
     /// <summary>Sets the switches as the order has them. The speed holds from the first round on.</summary>
     internal void Init()
@@ -29,7 +32,7 @@ public sealed class BattleControls(BattleManager battle)
 
     /// <summary>The tap on a portrait: a monster's opens the timing circle, the helper's calls its one skill.</summary>
     /// <param name="tutorial">A lesson taps for the player.</param>
-    public bool ClickActiveSkill(Roraz unit, bool tutorial = false) => !IsAutoLocked && unit.IsMyTeam &&
+    public bool ClickActiveSkill(Roraz unit, bool tutorial = false) => !IsRefused() && unit.IsMyTeam &&
         (unit.IsFriend ? battle.SkillUse.ProcessFriendSkill_AI(unit) : battle.SkillUse.Aim(unit, tutorial));
 
     /// <summary>The tap on the timing circle.</summary>
@@ -41,16 +44,24 @@ public sealed class BattleControls(BattleManager battle)
     /// <summary>Tapped under a skill or between rounds, it holds from the next skill on.</summary>
     public bool Autobattle()
     {
-        if (IsAutoLocked) return false;
+        if (IsRefused()) return false;
         battle.Mine.AutoSkill.IsAutoBattle = !IsAutoBattle;
-        battle.Host.Remember(IsAutoBattle, IsSpeedUp);
+        battle.Host.Remember(settings => settings.IsAutoBattle = IsAutoBattle);
         return true;
+    }
+
+    /// <summary>Where the team fights alone, the first tap is told so.</summary>
+    bool IsRefused()
+    {
+        if (IsAutoLocked && !bToldLocked) battle.Host.TellNobodyCommands();
+        bToldLocked |= IsAutoLocked;
+        return IsAutoLocked;
     }
 
     public void OnClickSpeedBtn()
     {
         IsSpeedUp = !IsSpeedUp;
-        battle.Host.Remember(IsAutoLocked ? battle.Order.Auto : IsAutoBattle, IsSpeedUp);
+        battle.Host.Remember(settings => settings.IsSpeedUp = IsSpeedUp);
         bSpeedWaits = true;
         FollowSpeedSwitch();
     }

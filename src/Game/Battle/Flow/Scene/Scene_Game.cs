@@ -9,12 +9,16 @@ namespace Game;
 /// </summary>
 public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 {
+    [Text] const int FightsAlone = 710;
+
     static Scene_Game? _instance;
     static BattleOrder? givenOrder;
 
     UI_StageLoading m_Loading = null!;
     Node _GUIRoot = null!;
     Node? hud;
+    /// <summary>The menu was asked for under a skill, and opens after it.</summary>
+    public bool IsMenuWaiting { get; private set; }
     /// <summary>What is shown over the field when the battle has ended.</summary>
     readonly List<string> resultEffects = [];
 
@@ -85,13 +89,13 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
 
     Wait IBattleHost.Cover() => m_Loading.Cover(null);
 
-    void IBattleHost.Remember(bool auto, bool speedUp)
+    void IBattleHost.Remember(Action<SettingInfo> choice)
     {
-        var settings = GameManagerContainer.Instance.m_SettingInfo;
-        settings.IsAutoBattle = auto;
-        settings.IsSpeedUp = speedUp;
+        choice(GameManagerContainer.Instance.m_SettingInfo);
         CommonUtil.SaveSettingFile();
     }
+
+    void IBattleHost.TellNobodyCommands() => m_UIMgr.ShowActionMessage(TableManager.GetString(FightsAlone));
 
     /// <summary>Shows or hides the pages over the battlefield; messages stay.</summary>
     public void SetGUIRoot(bool activate) => _GUIRoot.SetActive(activate);
@@ -141,15 +145,28 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY);
     }
 
+    /// <summary>Lessons are fought to their end.</summary>
+    public bool HasMenu => !Order.IsLesson && !m_UIMgr.m_bTutorial;
+
+    /// <summary>By the gear or by the key.</summary>
+    public void AskForMenu() => IsMenuWaiting = HasMenu && Battle.IsUnderWay;
+
     protected override void OnUpdate()
     {
-        if (!Keys.Released(Key.Back) || Order.IsLesson) return;
+        if (Keys.Released(Key.Back) && !Order.IsLesson) GoBack();
+        if (!IsMenuWaiting) return;
+        if (Battle.Controls.MayOpenMenu) ShowMessageBox_Draw();
+        IsMenuWaiting = Battle.IsUnderWay && !IsShowMsgBox();
+    }
+
+    void GoBack()
+    {
         // a page or a message over the field has the key first
         if (_GUIRoot.Active || m_UIMgr.IsAnyPopupOpen)
         {
             if (!m_UIMgr.m_bTutorial && m_UIMgr.ProcEscape() && Stage.Find<OutcomePage>() is { } outcome) outcome.OnClickBack();
         }
         else if (IsShowMsgBox()) CloseMenu();
-        else if (Battle.IsUnderWay) ShowMessageBox_Draw();
+        else AskForMenu();
     }
 }

@@ -20,6 +20,7 @@ public sealed class Panel_battle_Hud : HudPart
     [Linked] Layout spellPotionObj = null!, spells = null!;
     [Linked] Widget bars = null!;
     [Linked] UIDamageSpawner numbers = null!;
+    [Linked] HudBanners banners = null!;
 
     // what the labels say: a frame in which nothing changes makes no new text
     int nSeconds = -1, nItems, nRound = -1;
@@ -36,14 +37,10 @@ public sealed class Panel_battle_Hud : HudPart
     public void ClickBattleMenu()
     {
         if (Battle.Order.IsSkillTest) UIPopup_UseSkillScene.Open(Battle);
-        else if (Controls.MayOpenMenu) Scene_Game.Instance!.ShowMessageBox_Draw();
+        else Scene_Game.Instance!.AskForMenu();
     }
 
-    protected override void OnStart()
-    {
-        opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
-        button_menu.Node.SetActive(!Battle.Order.IsLesson && !UIManager.Instance.m_bTutorial);
-    }
+    protected override void OnStart() => opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
 
     /// <summary>More may be bought on the way.</summary>
     void ShowItems()
@@ -74,7 +71,9 @@ public sealed class Panel_battle_Hud : HudPart
             0, 1);
         fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
         bars.Alpha = fighting * (1 - View.Dusk);
-        spells.Alpha = spellPotionObj.Alpha = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting ? 0 : 1; // the leaders speak there
+        // the leaders speak there, and then the sets
+        bool areWordsThere = Battle.CurrentStateID == eFSM_Battle_State.RoundStarting || banners.AreSetsTold;
+        spells.Alpha = spellPotionObj.Alpha = areWordsThere ? 0 : 1;
         ShowItems();
         ShowTitle();
         ShowClock();
@@ -83,9 +82,10 @@ public sealed class Panel_battle_Hud : HudPart
 
         autoFace.Image = Controls.IsAutoLocked ? "Battle_Btn_Auto_Lock" : Controls.IsAutoBattle ? "Battle_Btn_Auto" : "Battle_Btn_Auto_Off";
         speedFace.Image = Controls.IsSpeedUp ? "PlayspeedUp_Btn" : "PlayspeedUp_Btn_Off";
-        Allow(button_menu, Controls.MayOpenMenu || Battle.Order.IsSkillTest);
-        button_speed.Touch = Battle.CurrentStateID != eFSM_Battle_State.BattleEnding;
-        button_auto.Touch = button_speed.Touch && !Controls.IsAutoLocked;
+        var scene = Scene_Game.Instance;
+        button_menu.Node.SetActive(scene is { HasMenu: true });
+        Allow(button_menu, Battle.IsUnderWay && scene is { IsMenuWaiting: false } || Battle.Order.IsSkillTest);
+        button_auto.Touch = button_speed.Touch = Battle.CurrentStateID != eFSM_Battle_State.BattleEnding;
     }
 
     /// <summary>The castle has more rooms than there is space for marks, so its title says how deep one is.</summary>
@@ -112,7 +112,7 @@ public sealed class Panel_battle_Hud : HudPart
         if (shown != (shown = ((int)sp.Value, sp.Max))) gauge.Show((int)sp.Value, sp.Max);
     }
 
-    /// <summary>A button that would refuse is pale, and takes no tap.</summary>
+    /// <summary>A button that would refuse, or whose tap has been taken, is pale and takes none.</summary>
     static void Allow(Button button, bool isAllowed)
     {
         button.Touch = isAllowed;

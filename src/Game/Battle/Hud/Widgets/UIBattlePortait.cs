@@ -69,22 +69,25 @@ public sealed class UIBattlePortait : UnitWidget
         spr_hp.Amount = isOut ? 0 : 1 - (health.Low < share ? health.Low : health.High);
         mark.SetActive(Picture.HasFallen);
         danger.SetActive(!isOut && share < Danger);
-        Show(ready, IsReady, rings: !BattleManager.Instance.Controls.IsAutoBattle);
+        // where the team fights alone it only watches: it shines for no tap, and has no price
+        bool isWatching = BattleManager.Instance.Controls.IsAutoLocked;
+        Show(ready, IsReady && !isWatching, rings: !BattleManager.Instance.Controls.IsAutoBattle);
         Show(call, ready.Active && CallsForATap, rings: true);
-        button.Touch = BattleManager.Instance is { Controls.IsAutoLocked: false } battle && battle.SkillUse.IsEnforceSkill(Owner_roraz);
+        button.Touch = isWatching || BattleManager.Instance.SkillUse.IsEnforceSkill(Owner_roraz);
 
         // frames come in gold too: who is ready also stands out from the row, and is the only one in full light
         portait.Colour = isOut ? spent : Colour.White;
         rare_back.Grey = isOut;
-        rare_back.Colour = isOut ? spent : ready.Active ? Colour.White : waiting;
+        rare_back.Colour = isOut ? spent : ready.Active || isWatching ? Colour.White : waiting;
         float height = ready.Active ? Raised : 0;
         height = float.Lerp(Node.LocalPosition.Y, height, Math.Min(1, Rising * Clock.RealDelta));
         Node.LocalPosition = Node.LocalPosition with { Y = height };
 
-        costBack.Node.SetActive(!isOut && Owner_roraz.activeSkill != null);
+        costBack.Node.SetActive(!isOut && !isWatching && Owner_roraz.activeSkill != null);
         if (Owner_roraz.activeSkill is not { } skill) return;
         costBack.Image = ready.Active ? "round-gold" : skill.bReadySP ? "round-blue" : "round-red";
         cooling.Amount = 1 - Charge;
-        if (nCost != (int)skill.fCostSP) lb_Cost.Text = $"{nCost = (int)skill.fCostSP}";
+        int cost = (int)MathF.Ceiling(MathF.Round(skill.fCostSP, 2));
+        if (nCost != cost) lb_Cost.Text = $"{nCost = cost}";
     }
 }
