@@ -172,8 +172,9 @@ public sealed class RivalTests : ServerTest
         Assert.Equal(30000, Paid(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
         // the two weeks in which the player came by, each with mana and Kolva
         Assert.Equal(4, Mails(MAILBOX_TYPE_NORMAL_REWARD_ABS_RANK).Count);
+        int paid = Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK).Count;
         ComeBack(40);
-        Assert.Empty(Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK));
+        Assert.Equal(paid, Mails(MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK).Count);
     }
 
     [Fact]

@@ -23,6 +23,8 @@ sealed class Castle
 
     public static int SeasonOf(DateTime day) => (int)Math.Floor((day - firstSeason).TotalDays / 7) + 1;
 
+    static DateTime LastDayOf(int season) => firstSeason.AddDays(7 * season - 1);
+
     public static int AllRooms => SystemValues.CroudRooms + SystemValues.CroudBossRooms;
 
     static int PointsOfRoom(int room) => SystemValues.CroudFirstKeeper + SystemValues.CroudKeeperStep * room;
@@ -59,7 +61,8 @@ sealed class Castle
     {
         var rivals = viewer.Rivals;
         double done = (1 + rivals.Passed(firstSeason.AddDays(7 * (season - 1)), 7)) / 2;
-        return new(viewer, rival => (long)(Aim(rival) * done), player => player.RoomsIn(season));
+        return new(viewer, rival => (long)(Aim(rival) * done),
+            player => player.ResultOf(Board.Castle, LastDayOf(season)) ?? player.RoomsIn(season));
 
         double Aim(Rival rival) =>
             Math.Min(AllRooms, rival.Power / PointsPerRoom + Luck * (2 * rivals.Chance(Purpose.Castle, rival.Number, season) - 1));
@@ -82,17 +85,23 @@ sealed class Castle
     public static void EndSeason(Player player)
     {
         int season = SeasonOf(player) - 1;
-        int place = player.Own<Castle>().LastSeasonsPlace = Ranking(player, season).Mine.Place;
-        Server.Ranking.Pay(player, AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK, SystemValues.CroudRankRewards, place);
-        if (place == 1) player.World.Edit<Castellans>(0).Players.TryAdd(season + 1, player.Sid);
+        var castle = player.Own<Castle>();
+        Result.Keep(player, Board.Castle, LastDayOf(season), castle.RoomsIn(season));
+        castle.LastSeasonsPlace = Ranking(player, season).Mine.Place;
+        Server.Ranking.Pay(player, AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_CROWD_RANK, SystemValues.CroudRankRewards,
+            castle.LastSeasonsPlace);
     }
 
-    /// <summary>The castle belongs to who won the season before.</summary>
-    public static IPerson Castellan(Player viewer, int season) =>
-        viewer.Find(viewer.World.Glance<Castellans>(0).Players.GetValueOrDefault(season))
-            ?? Ranking(viewer, season - 1).BestRival;
+    /// <summary>The castle belongs to who won the season before. Whoever asks first settles it for all.</summary>
+    public static IPerson Castellan(Player viewer, int season)
+    {
+        if (viewer.Find(viewer.World.Glance<Castellans>(0).Players.GetValueOrDefault(season)) is { } known) return known;
+        var winner = Ranking(viewer, season - 1).Winner;
+        viewer.World.Edit<Castellans>(0).Players[season] = winner.Sid;
+        return winner;
+    }
 
-    /// <summary>The seasons in which the castle was a player's.</summary>
+    /// <summary>Whose the castle was in each season.</summary>
     [Stored("castellans")]
     sealed class Castellans
     {

@@ -82,16 +82,21 @@ static class Altar
 
     public static int SearchPrice(int points) => AltarRules.PriceOfSearch((EAltarGrade)(Grade(points) / KeysPerGrade));
 
-    public static Ranking Ranking(Player viewer) => new(viewer, rival => rival.AltarPoint, player => player.AltarPoint);
+    public static Ranking Ranking(Player viewer) => Ranking(viewer, viewer.Today);
+
+    static Ranking Ranking(Player viewer, DateTime day) =>
+        new(viewer, rival => rival.AltarPoint, player => player.ResultOf(Board.Altar, day) ?? player.AltarPoint);
 
     /// <summary>Who has fought in the month gets the prize of their grade, the best three that of their place. Points stay.</summary>
     public static void EndSeason(Player player)
     {
+        var lastDay = player.Today.AddDays(-1);
+        Result.Keep(player, Board.Altar, lastDay, player.AltarPoint);
         if (!player.Read<Duels>().HasFought) return;
         var duels = player.Own<Duels>();
         duels.HasFought = false;
         duels.Streak = 0;
-        if ((TableManager.GetAltarGrade(Ranking(player).Mine.Place) ?? TableManager.GetAltarGrade(Grade(player.AltarPoint))) is { } prize)
+        if ((TableManager.GetAltarGrade(Ranking(player, lastDay).Mine.Place) ?? TableManager.GetAltarGrade(Grade(player.AltarPoint))) is { } prize)
             player.SendReward(AccountMailboxVO.MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK, prize._raward_key);
     }
 }

@@ -16,6 +16,9 @@ static class DailyRanking
     internal sealed class PastDays
     {
         public Dictionary<DateTime, int> Points = [];
+
+        /// <summary>The same for the other rankings.</summary>
+        public List<Result> Results = [];
     }
 
     public static Ranking Of(Player viewer, DateTime day)

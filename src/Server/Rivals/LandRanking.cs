@@ -30,7 +30,7 @@ static class LandRanking
         };
     }
 
-    static int Figure(Figures player, ELandRanking list, DateTime day) => list switch
+    static int Figure(Figures player, ELandRanking list, DateTime day) => player.ResultOf((Board)list, day) ?? list switch
     {
         ELandRanking.DailyCoin => player.CoinsOn(day),
         ELandRanking.TotalCoin => player.Coins,
@@ -52,9 +52,13 @@ static class LandRanking
     public static void End(Player player, DateTime day)
     {
         var own = Standing.Of(player.World, player.Sid);
-        foreach (var list in Enum.GetValues<ELandRanking>())
-            if (list.Season().BeginsOn(player.Today) && player.HasPlayedThisWeek && Figure(own, list, day) > 0)
+        foreach (var list in Enum.GetValues<ELandRanking>().Where(list => list.Season().BeginsOn(player.Today)))
+        {
+            int figure = Figure(own, list, day);
+            Result.Keep(player, (Board)list, day, figure);
+            if (figure > 0 && player.HasPlayedThisWeek)
                 Ranking.Pay(player, MailOf(list), list.Prizes(), Of(player, list, day).Mine.Place);
+        }
     }
 
     static int MailOf(ELandRanking list) => list switch

@@ -50,7 +50,8 @@ sealed class Ranking(Player viewer, Func<Rival, long> ofRival, Func<Figures, lon
 
     public Row Mine => Of(viewer);
 
-    public IPerson BestRival => viewer.Find(rivals.MaxBy(static rival => rival.Figure).Sid)!;
+    /// <summary>Who leads, whoever looks at the list: of equals the one who joined the world first.</summary>
+    public IPerson Winner => viewer.Find(Entries.MaxBy(static entry => (entry.Figure, -entry.Sid)).Sid)!;
 
     /// <summary>Mails what a place earns by a list of prizes, if anything.</summary>
     public static void Pay(Player player, int mail, SystemValue[] prizes, int place)

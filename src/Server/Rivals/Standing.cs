@@ -22,7 +22,7 @@ sealed class Standing
         return new()
         {
             AltarPoint = (int)world.Glance<Purse>(player).Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT),
-            Days = DailyRanking.DaysOf(world, player),
+            Days = DailyRanking.DaysOf(world, player), Results = world.Glance<DailyRanking.PastDays>(player).Results,
             Season = castle.Season, Rooms = castle.RoomsIn(castle.Season),
             Lands = holdings.Held.Count, Home = holdings.Home,
             Kolva = holdings.Earned.Kolva, Coins = holdings.Earned.Coins, DayCoins = holdings.Earned.DayCoins,
@@ -76,6 +76,7 @@ struct Figures
 
     public int AltarPoint;
     public List<DayPoints>? Days;
+    public List<Result>? Results;
 
     /// <summary>In the castle, and the rooms won in it.</summary>
     public int Season, Rooms;
@@ -89,4 +90,8 @@ struct Figures
     public readonly int PointsOn(DateTime day) => Days?.Find(one => one.Day == day).Points ?? 0;
     public readonly int RoomsIn(int season) => season == Season ? Rooms : 0;
     public readonly int CoinsOn(DateTime day) => day == CoinDay ? DayCoins : 0;
+
+    /// <summary>Null while the season that ends with this day is not over for the player.</summary>
+    public readonly int? ResultOf(Board board, DateTime day) =>
+        Results?.Find(one => one.Board == board && one.Day == day) is { Figure: > 0 } result ? result.Figure : null;
 }

@@ -1,0 +1,26 @@
+namespace Server;
+
+/// <summary>
+/// The rankings that pay when a season ends, first those of the territory in their own order. Results are stored under
+/// their numbers.
+/// </summary>
+enum Board { Lands, DailyCoin, TotalCoin, TotalKolva, Castle, Altar }
+
+/// <summary>
+/// What a player had reached on a board when its season ended with a day. It stays: whoever is paid later is ranked
+/// among the results, not among what the others have done since.
+/// </summary>
+readonly record struct Result(Board Board, DateTime Day, int Figure)
+{
+    /// <summary>Of each board.</summary>
+    const int Kept = 8;
+
+    public static void Keep(Player player, Board board, DateTime day, int figure)
+    {
+        if (figure == 0) return;
+        var past = player.Own<DailyRanking.PastDays>();
+        var before = past.Results.Where(one => one.Board == board && one.Day < day);
+        // a list of its own, as the old one belongs to the player's standing
+        past.Results = [.. past.Results.Where(one => one.Board != board), .. before.TakeLast(Kept - 1), new(board, day, figure)];
+    }
+}
