@@ -1,6 +1,7 @@
 using Engine;
 using Game;
 using global::Server;
+using global::Server.Operations;
 using Tests.Battle;
 using static Game.AccountMailboxVO;
 
@@ -39,6 +40,32 @@ public sealed class SocialJourney : BattleJourney
         Press("Take back");
         Until(static () => Data.GetAccount().nAbsoluteRank == 50, "the old place");
         Until(() => !CanPress("Take back"), "nothing more to take back");
+    }
+
+    [Fact]
+    public void A_friend_who_has_beaten_the_players_deck_stands_in_the_mail_and_can_be_met_for_revenge()
+    {
+        long me = Data.GetAccount().nSid;
+        Arrange(static player => player.Set(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT, 1200));
+        Done(Net.RequestMailList(0, 0, true)!);
+        int coins = Held(EGoodsType.Coin);
+        Player.Server.Act(0, nobody =>
+        {
+            AccountOperations.Login(nobody, new() { account_id = "another player" });
+            AccountOperations.CreateCharacter(nobody, new() { nick_name = "Lora", character_key = 1 });
+            nobody.Own<Duels>().Opponent = me;
+            AltarOperations.Start(nobody, new());
+            nobody.Own<global::Server.Battle>().Began = nobody.Now.AddMinutes(-1);
+            long deck = nobody.Read<Decks>().Of(ERorazDeckType.Altar)[0].sid;
+            AltarOperations.Finish(nobody, new() { target_account_sid = me, deck_sid = deck, win = true });
+        });
+        Done(Net.RequestMailList(0, 0, true)!);
+        Assert.True(Held(EGoodsType.Coin) < coins);
+        Press("Mail");
+        PressTab("Battles");
+        See("Lora");
+        Press("Revenge");
+        Until(static () => Data.GetMatchPlayer()?.strNickname == "Lora", "her deck");
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public partial class CMailData
 
     /// <summary>Something hangs on it to be collected.</summary>
     public bool Gives => m_nMailType != MAILBOX_TYPE_FRIEND_REQUEST && (m_eCategory <= EMailCategoty.Friend
-        || m_nMailType is MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS or MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD);
+        || m_nMailType == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS && m_nItemType > 0
+        || m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD);
 
     /// <summary>It tells of land that may still be saved.</summary>
     public bool IsWarning => m_nMailType == MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL && !CommonUtil.IsEndTime(m_strGuardTime);

@@ -107,6 +107,7 @@ public class MailSlot : ListRow
 
     void ShowGain(int place, EGoodsType goods, int change)
     {
+        if (change == 0) return;
         gains[place].Node.SetActive(true);
         gains[place].ShowChange(goods.ToString(), change);
     }

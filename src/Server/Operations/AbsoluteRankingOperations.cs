@@ -55,7 +55,9 @@ static class AbsoluteRankingOperations
         player.EndBattle(EBattleType.RankBattle, request.target_account_sid, request.win ? RoundsToWin : 0);
         player.DeckThatFought(request.deck_sid, ERorazDeckType.Altar);
         var ladder = player.World.Edit<Ladder>(0);
-        int theirs = ladder.PlaceOf(player.Known(request.target_account_sid));
+        var defender = player.Known(request.target_account_sid);
+        int theirs = ladder.PlaceOf(defender);
+        if (theirs != 0 && defender is Player person) ladder.NoteDefence(person, player, holds: !request.win);
         if (request.win) ladder.Rise(player, ladder.WorthOf(player, theirs != 0 ? theirs : player.Read<Climber>().Goal));
         return new() { my_ranking = ladder.PlaceOf(player) };
     }

@@ -141,6 +141,7 @@ static class AltarOperations
         var duels = player.Own<Duels>();
         // another search has taken the place of what this battle was about
         Refusal.If(duels.Opponent != 0);
+        if (player.Find(opponent) is Player defender) Defence.Await(defender, player, holds: !won, isRevenge: duels.Grudge != null);
         duels.Streak = won ? Math.Max(duels.Streak, 0) + 1 : Math.Min(duels.Streak, 0) - 1;
         duels.Victor = won ? 0 : opponent;
         duels.HasFought = true;

@@ -51,7 +51,7 @@ static class MailboxOperations
     {
         player.ThrowAway(mail.sid);
         // mails about battles tell coins and mana in place of a kind and a key
-        if (mail.mailbox_type == MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS)
+        if (mail is { mailbox_type: MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS, mailbox_item_type: > 0 })
         {
             Give(player, reply, MAILBOX_ITEM_TYPE_COIN, 0, mail.mailbox_item_type);
             Give(player, reply, MAILBOX_ITEM_TYPE_MANA, 0, mail.mailbox_item_key);

@@ -3,19 +3,44 @@ using static Game.AccountMailboxVO;
 
 namespace Server;
 
-/// <summary>On most days a rival meets the player's altar deck.</summary>
+/// <summary>Who meets the player's altar deck: on most days a rival, and other people whenever they have found the player.</summary>
 /// <remarks>The mail about it has coins for the kind of its attachment, and mana for the key.</remarks>
 static class Defence
 {
     const double Often = 0.6;
     const int Swing = 20;
 
-    public static IEnumerable<Happening> Of(Player player, DateTime day) =>
-        player.Rivals.Chance(Purpose.Defence, player.Sid, Rivals.DayOf(day)) < Often
-            ? [new(player.Rivals.Hour(day, Purpose.Defence, player.Sid), Fight)]
-            : [];
+    [Stored("attacks", CanBeginAnew = true)]
+    sealed class Attacks
+    {
+        /// <summary>Those of other people since the player's last request.</summary>
+        public List<Attack> News = [];
 
-    /// <summary>What is lost is gone at once; what is won comes with the mail.</summary>
+        /// <summary>The day of the last one that has moved points and goods.</summary>
+        public DateTime Counted;
+    }
+
+    /// <param name="Points">The attacker's before the battle.</param>
+    sealed record Attack(long Attacker, DateTime At, int Points, bool Holds, bool IsRevenge);
+
+    /// <summary>Has another person's battle against the player's deck booked and told at the player's next request.</summary>
+    public static void Await(Player player, Player attacker, bool holds, bool isRevenge) =>
+        player.Own<Attacks>().News.Add(new(attacker.Sid, attacker.Now, Altar.Rating(attacker), holds, isRevenge));
+
+    public static IEnumerable<Happening> Of(Player player, DateTime day)
+    {
+        foreach (var attack in player.Read<Attacks>().News)
+            yield return new(Timeline.AtLast(player, attack.At), then => Hear(then, attack));
+        if (player.Rivals.Chance(Purpose.Defence, player.Sid, Rivals.DayOf(day)) < Often)
+            yield return new(player.Rivals.Hour(day, Purpose.Defence, player.Sid), Fight);
+    }
+
+    static void Hear(Player player, Attack attack)
+    {
+        player.Own<Attacks>().News.Remove(attack);
+        Book(player, player.Known(attack.Attacker), attack.Points, attack.Holds, attack.IsRevenge);
+    }
+
     static void Fight(Player player)
     {
         int points = player.AltarPoint;
@@ -24,8 +49,26 @@ static class Defence
 
         var attacker = Rivals.Pick(Altar.Nearest(player.Rivals.All, points), Chance(1));
         bool holds = Chance(2) < Strength.Chance(player.Power, attacker.Power);
-        player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(points, attacker.AltarPoint, holds, Swing));
-        var (mana, coins) = holds ? Altar.Stakes(attacker.AltarPoint) : Altar.Forfeit(player, attacker.AltarPoint);
-        player.SendMail(holds ? MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, coins, mana).From(attacker);
+        Book(player, attacker, attacker.AltarPoint, holds);
+    }
+
+    /// <summary>
+    /// What is lost is gone at once; what is won comes with the mail. Only one battle a day moves anything, and none while
+    /// the player is away for days: of the others there is only the news.
+    /// </summary>
+    static void Book(Player player, IPerson attacker, int points, bool holds, bool isRevenge = false)
+    {
+        var attacks = player.Own<Attacks>();
+        var (mana, coins) = (0, 0);
+        if (player.AltarPoint > 0 && player.IsAround && player.IsOver(attacks.Counted))
+        {
+            attacks.Counted = player.Today;
+            player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(player.AltarPoint, points, holds, Swing));
+            (mana, coins) = holds ? Altar.Stakes(points) : Altar.Forfeit(player, points);
+        }
+        int news = holds ? MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS
+            : isRevenge ? MAILBOX_TYPE_BATTLE_DEFENSE_REVENGE
+            : MAILBOX_TYPE_BATTLE_DEFENSE_FAIL;
+        player.SendMail(news, coins, mana).From(attacker);
     }
 }

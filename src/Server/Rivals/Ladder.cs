@@ -98,11 +98,19 @@ sealed class Ladder
         if (defender is Player player)
         {
             if (!player.IsAround || Beaten.GetValueOrDefault(player.Sid) == then.Today) return;
-            if (wins) Beaten[player.Sid] = then.Today;
-            int mail = wins ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS;
-            Notes.Add(new(player.Sid, then.Now, mail, place, challenger.Sid));
+            NoteDefence(player, challenger, holds: !wins);
         }
         if (wins) Rise(challenger, place);
+    }
+
+    /// <summary>Has a player told of a defence, who may then go back to a place that it has cost. It comes before the challenger rises.</summary>
+    public void NoteDefence(Player player, IPerson challenger, bool holds)
+    {
+        if (!holds) Beaten[player.Sid] = player.Today;
+        int mail = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
+        // who tries again and again is told of once
+        Notes.RemoveAll(note => note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mail);
+        Notes.Add(new(player.Sid, player.Now, mail, PlaceOf(player), challenger.Sid));
     }
 
     public static IEnumerable<Happening> News(Player player, DateTime day) =>

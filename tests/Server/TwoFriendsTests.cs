@@ -1,0 +1,167 @@
+using Game;
+using Server;
+using static Game.AccountGoodsVO;
+using static Game.AccountMailboxVO;
+
+namespace Tests.Server;
+
+/// <summary>What two people on one server do to each other while one of them is away.</summary>
+public sealed class TwoFriendsTests : ServerTest
+{
+    readonly long mara, lora;
+
+    public TwoFriendsTests()
+    {
+        mara = Join("Mara").sid;
+        lora = Join("Lora").sid;
+    }
+
+    List<AccountMailboxVO> Mails(int type) => Ask(new ReqMailboxGetMailboxList()).data.mailboxList.FindAll(mail => mail.mailbox_type == type);
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void A_week_in_the_castle_has_one_master_whoever_comes_first(int fewer)
+    {
+        foreach (var (name, rooms) in new[] { ("Mara", Castle.AllRooms), ("Lora", Castle.AllRooms - fewer) })
+        {
+            Login("id of " + name);
+            Arrange(player => Castle.Of(player).BestRooms = rooms);
+        }
+        clock.Time = new(2026, 3, 9, 0, 30, 0);
+        Login("id of Lora");
+        long place = Ask(new ReqCrowdGetInfo()).data.crowd_ranking;
+        clock.Time = clock.Time.AddMinutes(32);
+        Join("Nora");
+        Assert.Equal("Mara", Ask(new ReqCrowdGetInfo()).data.rankList[^1].account_name);
+        foreach (var (name, earned) in new[] { ("Mara", 1L), ("Lora", place) })
+        {
+            Login("id of " + name);
+            var castle = Ask(new ReqCrowdGetInfo()).data;
+            Assert.Equal((earned, 0, "Mara"), (castle.backWeek_maxCount, castle.crowd_maxPoint, castle.rankList[^1].account_name));
+        }
+    }
+
+    /// <summary>The first of June is a Monday: the day, the week and the month end together.</summary>
+    [Theory]
+    [InlineData("Mara", "Lora")]
+    [InlineData("Lora", "Mara")]
+    public void Prizes_go_by_what_was_reached_when_the_season_ended(string first, string second)
+    {
+        void Reach(string name, int figure)
+        {
+            Login("id of " + name);
+            Arrange(player =>
+            {
+                player.Own<Holdings>().Earned.AddCoins(figure, player.Today);
+                player.Set(GOODS_TYPE_ALTAR_POINT, figure);
+                player.Own<Duels>().HasFought = true;
+            });
+        }
+        clock.Time = new(2026, 5, 31, 12, 0, 0);
+        Reach("Mara", 900_000);
+        Reach("Lora", 800_000);
+        clock.Time = clock.Time.AddDays(1);
+        Reach(first, first == "Mara" ? 1 : 500_000);
+        Login("id of " + second);
+        int[] lists = [MAILBOX_TYPE_KING_REWARD_KING_DAILY_COIN, MAILBOX_TYPE_KING_REWARD_KING_ACC_COIN, MAILBOX_TYPE_NORMAL_REWARD_ALTAR_RANK];
+        long[] Prizes(string name)
+        {
+            Login("id of " + name);
+            return Array.ConvertAll(lists, list => Mails(list).Max(static mail => mail.mailbox_item_value));
+        }
+        Assert.All(Prizes("Mara").Zip(Prizes("Lora")), static prizes => Assert.True(prizes.First > prizes.Second, $"{prizes}"));
+    }
+
+    /// <summary>The player who is logged in meets another at the altar, as if the search had found them.</summary>
+    void Attack(long other, bool win = true)
+    {
+        Arrange(player =>
+        {
+            var duels = player.Own<Duels>();
+            duels.Opponent = other;
+            duels.Points = player.Known(other).AltarPoint;
+            duels.Grudge = null;
+        });
+        Battle(other, win);
+    }
+
+    void Battle(long other, bool win)
+    {
+        Ask(new ReqAltarBattleStart());
+        Fight();
+        Ask(new ReqAltarBattleFinish { deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, target_account_sid = other, win = win });
+    }
+
+    (long Points, long Coins) Purse() => (Owned(GOODS_TYPE_ALTAR_POINT), Owned(GOODS_TYPE_COIN));
+
+    [Fact]
+    public void Who_is_attacked_at_the_altar_hears_of_it_and_loses_once_a_day()
+    {
+        Login("id of Mara");
+        Arrange(static player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
+        var before = Purse();
+        var marasSession = session;
+        Login("id of Lora");
+        Attack(mara);
+
+        session = marasSession;
+        me = mara;
+        Ask(new ReqMissionList());
+        var after = Purse();
+        Assert.Equal(after.Coins, Goods(GOODS_TYPE_COIN)); // her game is told at once
+        var lost = Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL));
+        Assert.Equal(("Lora", before.Coins - after.Coins), (lost.account_name, lost.mailbox_item_type));
+        Assert.True(after.Points < before.Points && after.Coins < before.Coins);
+
+        Login("id of Lora");
+        Attack(mara);
+        Attack(mara, win: false);
+        Login("id of Mara");
+        Assert.Equal(after, Purse());
+        Assert.Equal([0, lost.mailbox_item_type], Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL).Select(static mail => mail.mailbox_item_type).Order());
+        Assert.Equal(0, Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_SUCCESS)).mailbox_item_type);
+
+        Ask(new ReqMailboxRevenge { mailbox_key = lost.sid });
+        Battle(lora, win: true);
+        Login("id of Lora");
+        var revenge = Assert.Single(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_REVENGE));
+        Assert.Equal("Mara", revenge.account_name);
+        Assert.Equal(eResult.NotExist, Result(new ReqMailboxRevenge { mailbox_key = revenge.sid }));
+    }
+
+    [Fact]
+    public void Who_has_been_away_for_three_days_is_only_told()
+    {
+        Login("id of Mara");
+        Arrange(static player => player.Set(GOODS_TYPE_ALTAR_POINT, 1200));
+        clock.Time = clock.Time.AddDays(4);
+        Login("id of Lora");
+        Attack(mara);
+        Login("id of Mara");
+        Assert.Contains(Mails(MAILBOX_TYPE_BATTLE_DEFENSE_FAIL), static mail => mail is { account_name: "Lora", mailbox_item_type: 0 });
+    }
+
+    [Fact]
+    public void Who_loses_a_place_in_the_ranking_to_a_friend_may_take_it_back()
+    {
+        Arrange(player =>
+        {
+            player.Set(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+            player.World.Edit<Ladder>(0).Rise(player, 12);
+            player.World.Edit<Ladder>(0).Rise(player.Known(mara), 11);
+        });
+        foreach (bool win in new[] { false, true })
+        {
+            Ask(new ReqAbsRankList());
+            Ask(new ReqAbsRankBattleStart { target_account_sid = mara });
+            Fight();
+            Ask(new ReqAbsRankBattleFinish { target_account_sid = mara, deck_sid = Deck(AccountDeckVO.DECK_TYPE_ARENA_1).sid, win = win });
+        }
+        Login("id of Mara");
+        foreach (int type in new[] { MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS, MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL })
+            Assert.Equal("Lora", Assert.Single(Mails(type)).account_name);
+        Assert.Equal(11, Ask(new ReqAbsRankList()).data.lost_ranking);
+        Assert.Equal(11, Ask(new ReqAbsRankReturn()).data.my_ranking);
+    }
+}
