@@ -27,8 +27,8 @@ sealed record Options
     public (double Latitude, double Longitude)? At { get; private init; }
     /// <summary>The local server is to go back to its copy of the accounts.</summary>
     public bool Restore { get; private init; }
-    /// <summary>What a new account on the local server has before it.</summary>
-    public Lessons Lessons { get; private init; } = Lessons.All;
+    /// <summary>What a new account on the local server has before it; null when the player does not say.</summary>
+    public Lessons? Lessons { get; private init; }
 
     public static Options? Read(string[] args)
     {
@@ -67,7 +67,11 @@ sealed record Options
             }
             i++;
         }
-        return options;
+        if (options.Server is null || options is { Restore: false, Lessons: null }) return options;
+        Notice.Tell(options.Language == Language.Korean
+            ? "--restore와 --lessons는 게임에 딸린 서버에만 통해요. --server와 함께는 쓸 수 없어요."
+            : "--restore and --lessons are for the game's own server, and do not go with --server.");
+        return null;
     }
 
     /// <summary>A plain 0 would mean that the place is not known, so it is missed by a hair.</summary>

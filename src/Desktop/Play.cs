@@ -25,7 +25,7 @@ static class Play
         string accounts = Path.Combine(options.Data, "server");
         if (options.Restore) Notice.Tell(GameServer.Restore(accounts));
         var starting = options.Server is null
-            ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons))
+            ? Task.Run(() => GameServer.Start(0, accounts, ContentFolder, lessons: options.Lessons ?? Lessons.All))
             : null;
         using var signals = new EndSignals(Stage.Quit);
         using var window = new GameWindow(options.Width, options.Height, isKept: !options.HasSize);
