@@ -35,7 +35,7 @@ public enum BattleEventKind
 public enum BlowFlags
 {
     None = 0, Critical = 1, Skill = 2,
-    /// <summary>Neither attack nor defence had a say.</summary>
+    /// <summary>Damage that neither attack nor defence changes.</summary>
     Pure = 4,
     /// <summary>A tick of damage over time.</summary>
     Dot = 8,

@@ -33,13 +33,13 @@ public static class BattleSounds
     public static void Revive() => Play("skill_heal_light");
     public static void RoundBegins() => Play(GameSound.battle_round);
 
-    /// <summary>The last blow has fallen: the music has nothing to drive any more.</summary>
+    /// <summary>Ends the music with the last blow.</summary>
     public static void Decided()
     {
         if (On) Instance.StopMusic();
     }
 
-    /// <summary>With the word that tells how it ended. When the fanfare fades, what the result page plays is there already.</summary>
+    /// <summary>Plays the fanfare of the result, and under it begins the music of the page that follows.</summary>
     public static void Finish(GameSound fanfare)
     {
         if (!On) return;

@@ -59,7 +59,7 @@ public sealed class AutoSkill : Component
     IEnumerator<Wait> ChkSkillCondition()
     {
         var use = BattleManager.Instance.SkillUse;
-        yield return Wait.Frame; // whoever has switched it on is through first
+        yield return Wait.Frame; // so that what has switched it on ends before the first skill begins
         for (int failures = 0; ;)
         {
             while (queue.TryPeek(out var gone) && (!gone.IsActiveAndEnabled || gone.activeSkill == null)) queue.Dequeue();

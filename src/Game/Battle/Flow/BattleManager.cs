@@ -13,10 +13,9 @@ public sealed partial class BattleManager : SingletonBehaviour<BattleManager>
     static readonly HashSet<string> preCalcOptionCardMap =
     [
         "account_card_copy", "roraz_atk_def_hp_r", "account_mp_recovery_spd_r", "account_max_mp", "account_skill_lv",
-        "account_deck_cost_down",
-        "roraz_atk_range_r", "account_spirit_spd_r", "roraz_cooldown_r", "roraz_mana_cost_r", "roraz_atk_spd", "roraz_mspd_r", "roraz_da_r",
-        "roraz_eva_r", "roraz_cri_atk_r", "roraz_cri_r", "roraz_max_hp_r", "roraz_def_r", "roraz_atk_r", "account_stage_coin_up",
-        "account_altar_coin_up",
+        "account_deck_cost_down", "account_spirit_spd_r", "account_stage_coin_up", "account_altar_coin_up",
+        "roraz_atk_range_r", "roraz_cooldown_r", "roraz_mana_cost_r", "roraz_atk_spd", "roraz_mspd_r", "roraz_da_r",
+        "roraz_eva_r", "roraz_cri_atk_r", "roraz_cri_r", "roraz_max_hp_r", "roraz_def_r", "roraz_atk_r",
     ];
 
     bool bSkillsOn, bPassivesGiven;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>Lessons are won, and soon: the pupil's skills come early, the teacher's late.</summary>
+/// <summary>Lets the player win a lesson soon: their skills come early, those of the opponents late.</summary>
 static class Lesson
 {
     public static void Strengthen(Roraz unit, EBattleType type)
@@ -12,9 +12,12 @@ static class Lesson
             unit.SetOptionCardSkillForTutorial(enemy: false);
             unit.SetOptionCardAttackForTutorial();
         }
-        else if (unit.IsMyTeam
-            ? key == SystemValues.LessonTeam[0] || key == SystemValues.LessonTeam[3]
-            : key == SystemValues.LessonOpponents[2])
-            unit.SetOptionCardSkillForTutorial(enemy: !unit.IsMyTeam);
+        else
+        {
+            bool isChosen = unit.IsMyTeam
+                ? key == SystemValues.LessonTeam[0] || key == SystemValues.LessonTeam[3]
+                : key == SystemValues.LessonOpponents[2];
+            if (isChosen) unit.SetOptionCardSkillForTutorial(enemy: !unit.IsMyTeam);
+        }
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class Summoner
     /// <summary>All get up with full health.</summary>
     public void Revive() => Lineup.ForEach(static unit => unit.Revive(oneTime: false, coAttackTime: false));
 
-    /// <summary>The same team anew, out of sight.</summary>
+    /// <summary>Makes the whole team fit for another round, with full health and fresh skills, out of sight.</summary>
     public void Restart()
     {
         foreach (var unit in Lineup)

@@ -10,7 +10,7 @@ public sealed class BattleClock(BattleOrder order)
 
     public float RemainedTime { get; private set; }
     public bool bTimeOut { get; private set; }
-    /// <summary>With the seconds that were taken off at the start.</summary>
+    /// <summary>The seconds used up so far, including those taken off at the start.</summary>
     public float AccumConsumeTime => limit - RemainedTime;
     public string strRemainedTime => $"{(int)RemainedTime / 60 % 60:D2}:{(int)RemainedTime % 60:D2}";
 

@@ -47,8 +47,8 @@ sealed class HudSamples : Samples
         }, "ranking");
         Add("UIPopup_UseSkillScene", static () =>
         {
-            Player.EnterBattle(SkillTest.Order(SkillTest.Monsters.MaxBy(static monster =>
-                Overfull ? monster.m_strSkillDesc.Length : 0)!.m_nKey));
+            var monster = SkillTest.Monsters.MaxBy(static one => Overfull ? one.m_strSkillDesc.Length : 0)!;
+            Player.EnterBattle(SkillTest.Order(monster.m_nKey));
             Player.Until(static () => Battle.IsUnderWay);
             UIPopup_UseSkillScene.Open(Battle);
         });
@@ -63,12 +63,11 @@ sealed class HudSamples : Samples
         Player.Until(static () => Battle.IsFighting);
     }
 
-    static void Say(string banner,
-        IEnumerable<(int Name, int Text)> rows) => Stage
-            .Find<Panel_battle_Hud>()!.Node
-            .FindBelow(banner)!
-            .Get<Banner>()!
-            .Show(
-        Words(rows.Select(static row => row.Name)),
-        Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f))), Battle.Mine.Team.Slots[0]);
+    static void Say(string banner, IEnumerable<(int Name, int Text)> rows)
+    {
+        string name = Words(rows.Select(static row => row.Name));
+        string text = Words(rows.Select(static row => CommonUtil.Format(row.Text, 250, 3.5f)));
+        var hud = Stage.Find<Panel_battle_Hud>()!.Node;
+        hud.FindBelow(banner)!.Get<Banner>()!.Show(name, text, Battle.Mine.Team.Slots[0]);
+    }
 }

@@ -15,8 +15,7 @@ public sealed class UI_StageLoading : Component
     [Linked] Sprite dimObj = null!;
     [Linked] Label titleLabel = null!;
     [Linked] Node enterStage = null!, enterAltar = null!, enterAltarRank = null!, enterMoon = null!, enterMaha = null!;
-    [Linked] Node enterBrakkaGo = null!;
-    [Linked] Node enterCastle = null!;
+    [Linked] Node enterBrakkaGo = null!, enterCastle = null!;
 
     /// <summary>The battle may begin.</summary>
     public bool bCompleteLoadingAction { get; private set; }
@@ -28,7 +27,7 @@ public sealed class UI_StageLoading : Component
         ShowBanner(null);
     }
 
-    /// <summary>Begins anew, and is waited for until it is over.</summary>
+    /// <summary>Shows the banner of a stage from its beginning, and waits until the battle may go on.</summary>
     public Wait Cover(CStageData? stage)
     {
         Node.SetActive(false);
@@ -42,17 +41,18 @@ public sealed class UI_StageLoading : Component
     {
         ShowBanner(stage is null ? null : FindBanner(stage));
         if (stage is not null)
-            titleLabel.Text = stage.eType == EWorldType.Friendly
-                ? $"{stage.nStage}"
-                : $"{stage.nChapter}-{stage.nStage}";
+        {
+            string chapter = stage.eType == EWorldType.Friendly ? "" : $"{stage.nChapter}-";
+            titleLabel.Text = $"{chapter}{stage.nStage}";
+        }
         StartRoutine(GoLoading(isDark: stage is not null));
     }
 
     void ShowBanner(Node? shown)
     {
         dimObj.Alpha = Get<Panel>()!.Alpha = 1;
-        foreach (var banner in (ReadOnlySpan<Node>)[enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha,
-            enterBrakkaGo, enterCastle])
+        foreach (var banner in (ReadOnlySpan<Node>)[
+            enterStage, enterAltar, enterAltarRank, enterMoon, enterMaha, enterBrakkaGo, enterCastle])
         {
             banner.SetActive(banner == shown);
         }
@@ -76,7 +76,7 @@ public sealed class UI_StageLoading : Component
         _ => enterStage,
     };
 
-    /// <summary>In real time, which goes on while the battle's own stands still.</summary>
+    /// <summary>Fades in real time, since the battle's own stands still meanwhile.</summary>
     IEnumerator<Wait> GoLoading(bool isDark)
     {
         for (float elapsed = 0; elapsed < Shown; elapsed += Clock.RealDelta)

@@ -12,8 +12,7 @@ public delegate ref float Stat(Roraz unit);
 public abstract class DeBuff : BaseSkill
 {
     static readonly FrozenDictionary<string, Roraz.eDebuff> kinds =
-        Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind =>
-        kind.ToString());
+        Enum.GetValues<Roraz.eDebuff>().ToFrozenDictionary(static kind => kind.ToString());
 
     List<(Stat Stat, float Amount)>? shifts;
 

@@ -83,7 +83,7 @@ public sealed class RorazAnimator : Component, IClipListener
     public bool IsCurrentPlay(RorazAnimationType type) => _animator!.Current == GetAnimName(type);
     public bool IsNextPlay(RorazAnimationType type) => _animator!.Next == GetAnimName(type);
     public RorazAnimationType GetCurrentAnimType() => TypeOf(_animator!.Current);
-    /// <summary>1 is the end of the current clip.</summary>
+    /// <summary>How far the current clip has played; 1 is its end.</summary>
     public float GetCurAnimCurrentTime2() => _animator!.NormalizedTime;
     /// <summary>That clip is current and has run at least so far.</summary>
     public bool HasPlayed(RorazAnimationType type, float share = 1) => IsCurrentPlay(type) && GetCurAnimCurrentTime2() >= share;

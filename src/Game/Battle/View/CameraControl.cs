@@ -19,17 +19,18 @@ public sealed class CameraControl : Component
     const float OutlineShare = 0.0032f;
     /// <summary>Interface units above the middle: where fighters stand, the star of a close-up, and a face in the timing circle.</summary>
     const float FightersAt = -20, StarAt = 120, CircleAt = 340;
-    /// <summary>What the overlay leaves free, in interface units; and for how long after a close-up its skill is still at work.</summary>
-    const float FreeBottom = -450, FreeTop = 485, Aftermath = 1.1f;
+    /// <summary>The lower and upper end of what the overlay leaves free, in interface units.</summary>
+    const float FreeBottom = -450, FreeTop = 485;
     /// <summary>Between words and fighters: a bar floats above a head, and paws reach in front of a place.</summary>
     const float Apart = 40;
+    /// <summary>Seconds after a close-up in which its skill is still at work.</summary>
+    const float Aftermath = 1.1f;
 
-    /// <summary>
-    /// What the way leaves free ahead of the team, and how much wider two teams are seen that meet than those that
-    /// fight.
-    /// </summary>
-    const float WayAhead = 3.6f, MeetingWidth = 1.2f;
-    /// <summary>The share of the picture's height between which a wide window keeps the fighters, clear of the overlay.</summary>
+    /// <summary>The ground that is seen ahead of a team on its way to the next round.</summary>
+    const float WayAhead = 3.6f;
+    /// <summary>How much wider the picture is while two teams meet than while they fight.</summary>
+    const float MeetingWidth = 1.2f;
+    /// <summary>How far the fighters may spread, in heights of the picture, clear of what lies at the sides.</summary>
     const float WidestFight = 0.8f;
     /// <summary>Half the picture's height for the winners, and what a banner above them leaves free.</summary>
     const float VictorySize = 7.4f, UnderBanner = 330;
@@ -50,18 +51,20 @@ public sealed class CameraControl : Component
 
     public Framing Framing { get; set; }
 
-    /// <summary>Where the picture ends at the right and at the left, on the ground: who comes from there comes from outside.</summary>
+    /// <summary>The x of the right and the left edge of the picture: whoever enters starts beyond them.</summary>
     public float Edge => camera.Node.LocalPosition.X + camera.Size * camera.Aspect;
     public float LeftEdge => camera.Node.LocalPosition.X - camera.Size * camera.Aspect;
 
-    /// <summary>How much of the ground has passed. An upright window sees it go on as its own mirror image.</summary>
+    /// <summary>
+    /// How far the ground has moved to the left. In an upright window it goes on as its own mirror image.
+    /// </summary>
     internal float Passed { get => painter.Passed; set => painter.Passed = value; }
-    /// <summary>From clearing to clearing.</summary>
+    /// <summary>The distance from one clearing to the next.</summary>
     internal float GroundWidth => 2 * painter.Size * painter.Aspect;
 
     /// <summary>
-    /// A wide window also sees the land to both sides of the clearing, and the next one is as much farther. Only while
-    /// the ground rests.
+    /// Fits the ground to the shape of the window: a wide one also shows the land on both sides of the clearing, which
+    /// moves the next clearing farther away. To be called only while the ground rests.
     /// </summary>
     internal void FitGround()
     {
@@ -73,7 +76,7 @@ public sealed class CameraControl : Component
     /// <summary>How much of the way it goes toward the star of this close-up.</summary>
     public float Closeness { get; private set; }
 
-    /// <summary>Interface units for one of the world.</summary>
+    /// <summary>How many interface units a unit of the world is long.</summary>
     public float Zoom => HalfScreen / camera.Size;
 
     /// <summary>Where a point of the world is seen, in interface units.</summary>
@@ -102,7 +105,7 @@ public sealed class CameraControl : Component
         sinceNudge = 0;
     }
 
-    /// <summary>The next picture is there at once.</summary>
+    /// <summary>The camera jumps to its goal instead of gliding there.</summary>
     internal void Cut() => cuts = true;
 
     protected override void OnCreate()
@@ -134,7 +137,7 @@ public sealed class CameraControl : Component
             m_ZoomSpeed = 0;
             cuts = false;
         }
-        // at leisure it follows a fight that draws together, or every step would make it breathe, and leaves one that is over
+        // it closes in slowly, or the picture would swell and shrink with every step; and once all is decided
         float seconds = Clock.RealDelta;
         float zoomLag = star is null && (size < camera.Size || IsDecided(battle)) ? 4 * m_DampTime : m_DampTime;
         middle.X = Smooth.Follow(middle.X, goal.X, ref m_MoveVelocity.X, m_DampTime, seconds);

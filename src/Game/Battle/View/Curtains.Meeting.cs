@@ -6,17 +6,19 @@ namespace Game;
 public sealed partial class Curtains
 {
     /// <summary>
-    /// Before the round is announced the opponents begin to leap in, and so long before it begins ours answer their
-    /// taunts.
+    /// The opponents begin to leap in so many seconds before the round is announced, and ours answer their taunts so
+    /// many before it begins.
     /// </summary>
     const float FoesLeap = 1, Answer = 1.2f;
-    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f, TauntsApart = 0.3f;
-    const float AnswersApart = 0.2f;
+    const float LeapsApart = 0.24f, LeapTime = 0.42f, LeapHeight = 2.6f, BossLeap = 4.2f;
+    const float TauntsApart = 0.3f, AnswersApart = 0.2f;
     const float TauntStep = 0.9f, TauntHeight = 1.1f, TauntTime = 0.36f, StartledHeight = 0.45f;
-    /// <summary>Both sides hop at each other in turn, if nobody strikes for no longer than this.</summary>
+    /// <summary>Both sides hop at each other in turn, until somebody strikes or the longest time is over.</summary>
     const float DaresApart = 0.17f, DareTime = 0.3f, DareHeight = 0.5f, LongestDare = 4;
 
-    /// <summary>Here the clearing ends. A wide window sees farther, so they come out of what stands there.</summary>
+    /// <summary>
+    /// The x at which the clearing ends. Where a wide window shows more, the opponents leap out of the bushes there.
+    /// </summary>
     const float Rim = 12.4f;
     static readonly Dictionary<string, string> rustle = new() { ["Fieldmap_Tree"] = "Way#leaves", ["Fieldmap_Moon"] = "Marks#splash" };
 
@@ -78,7 +80,7 @@ public sealed partial class Curtains
         Way.Hop(one, TauntHeight, TauntTime);
     }
 
-    /// <summary>Until the first blow. It is worked out rather than begun anew, for the fight already runs.</summary>
+    /// <summary>Lets all hop in turn until the first blow. Only pictures move, as the fight already runs.</summary>
     void Dare(float seconds)
     {
         if (daring > LongestDare) return;

@@ -11,15 +11,15 @@ namespace Game;
 /// </summary>
 public sealed partial class Curtains : Component, Listener
 {
-    /// <summary>So long after the last blow the winners cheer, and then set off.</summary>
+    /// <summary>Seconds after the last blow at which the winners cheer and set off, and between two cheers.</summary>
     const float Breath = 0.35f, SetsOff = 1.2f, CheersApart = 0.12f;
-    /// <summary>The way in, and how much ground passes with it.</summary>
+    /// <summary>Seconds in which the team walks in, and how much ground passes meanwhile.</summary>
     const float EntranceTime = 1.9f, EntranceWay = 8;
-    /// <summary>So long before a round is announced the team has arrived.</summary>
+    /// <summary>Seconds between the arrival of the team and the announcement of the round.</summary>
     const float Arrived = 0.7f;
-    /// <summary>The shares of the way after which the team walks in order, and something happens.</summary>
+    /// <summary>The shares of the way after which the team walks in order, and a small scene may begin.</summary>
     const float InOrder = 0.3f, Happens = 0.34f;
-    /// <summary>Seconds between two who still come or go together.</summary>
+    /// <summary>Units that come or go within so many seconds of each other share one sound.</summary>
     const float TeamMoves = 0.6f;
 
     /// <summary>Seconds until the next round is announced, as far as one can know, and since it was.</summary>
@@ -28,9 +28,9 @@ public sealed partial class Curtains : Component, Listener
     bool goesOn, isHeldBack;
     /// <summary>When somebody last came or went.</summary>
     double moved = double.NegativeInfinity;
-    /// <summary>Somebody already leads the teams to the next round.</summary>
+    /// <summary>A routine already leads the teams to the next round.</summary>
     bool isLed;
-    /// <summary>The leader of the opponents who were met last: by him one knows that others have come.</summary>
+    /// <summary>The leader of the opponents met last: with another one the next opponents are there.</summary>
     Roraz? known;
 
     static BattleView View => BattleView.Instance;
@@ -74,7 +74,7 @@ public sealed partial class Curtains : Component, Listener
         sinceRound = 0;
     }
 
-    /// <summary>What the rules do, as they do it.</summary>
+    /// <summary>Hears what the rules do at once, before the picture shows it.</summary>
     void Hear(BattleEvent e)
     {
         if (e.Kind == RoundBegins) LetFight();
@@ -86,7 +86,7 @@ public sealed partial class Curtains : Component, Listener
         }
     }
 
-    /// <summary>The last blow has yet to be seen, but the rules may soon take the team away.</summary>
+    /// <summary>Keeps the team in sight, as the rules may take it away before its last blow has been seen.</summary>
     void HoldOn()
     {
         goesOn = isHeldBack = !Battle.battleRoundEndChecker.IsMatch;
@@ -179,7 +179,7 @@ public sealed partial class Curtains : Component, Listener
         isLed = false;
     }
 
-    /// <summary>From clearing to clearing.</summary>
+    /// <summary>Leads the team from one clearing to the next, with a small scene on the way.</summary>
     IEnumerator<Wait> GoOn()
     {
         Way.SetOff(View.Ground.Width, untilRound - Arrived, InOrder);

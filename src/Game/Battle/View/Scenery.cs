@@ -16,21 +16,21 @@ public sealed class Scenery : Component
     List<Particles> drifting = [];
 
     public string Map { get; private set; } = "";
-    /// <summary>Behind its edge lies a place like this one.</summary>
+    /// <summary>Whether the ground goes on beyond its edge, so that a team can walk to the next clearing.</summary>
     public bool GoesOn => Map != AmongClouds;
-    /// <summary>One can only hop there.</summary>
+    /// <summary>Whether each clearing is an island, from which a team hops to the next.</summary>
     public bool IsIsland => Map == InTheWater;
     /// <summary>From the middle of a clearing to that of the next.</summary>
     public float Width => BattleView.Instance.Camera.GroundWidth;
 
-    /// <summary>The ground passes to the left, with what drifts above it.</summary>
+    /// <summary>Moves the ground to the left, with what drifts above it.</summary>
     internal void Pass(float way)
     {
         BattleView.Instance.Camera.Passed += way;
         foreach (var particles in drifting) particles.Shift(way);
     }
 
-    /// <summary>Without a name, any.</summary>
+    /// <summary>Loads the ground of a map; any, when the name is empty.</summary>
     internal void Show(string map)
     {
         Node.DestroyChildren();

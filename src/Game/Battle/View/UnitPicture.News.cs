@@ -13,7 +13,7 @@ public sealed partial class UnitPicture
     /// <summary>From 0 to 1 as it is beamed in.</summary>
     float presence;
 
-    /// <summary>As far as the picture has come.</summary>
+    /// <summary>The unit's health as far as the picture has shown it.</summary>
     public int Health { get; private set; }
     public float HealthShare => Math.Clamp(Health / Math.Max(1, Unit.fCurrMaxHealth), 0, 1);
     public bool IsSeen => Node.Active;
@@ -27,7 +27,7 @@ public sealed partial class UnitPicture
     /// <summary>What it has yet to show, and all that happens to its unit meanwhile, is shown after so many seconds.</summary>
     public void LandIn(float seconds) => untilLanding = seconds;
 
-    /// <summary>Takes what is done to its unit; what the unit does itself is nobody's secret.</summary>
+    /// <summary>Keeps news of what is done to its unit until it can be shown; false for all other news.</summary>
     internal bool Takes(in BattleEvent e)
     {
         if (e.Kind is Arrives or Leaves or Gone) return true; // it tells these itself, when it does come or go

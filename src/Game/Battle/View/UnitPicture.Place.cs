@@ -24,7 +24,9 @@ public sealed partial class UnitPicture
     /// <summary>Throws it off its place, to which it comes back.</summary>
     public void Push(Vector3 way) => aside += way;
 
-    /// <summary>Each side stands back, the more the larger it is, or those who fight would stand inside each other.</summary>
+    /// <summary>
+    /// Where the rules have its unit, but moved back by its size, or those who fight would stand inside each other.
+    /// </summary>
     public Vector3 RulesPlace => StandAt(Unit.Position.X, Unit.Root_dummy.LocalPosition.Y * 0.6f);
     /// <summary>Where it will stand when its side has lined up anew.</summary>
     public Vector3 NextPlace
@@ -38,7 +40,7 @@ public sealed partial class UnitPicture
 
     Vector3 StandAt(float x, float y = 0) => new(x - Facing * Math.Max(0.6f, nose - 0.4f), y, Lane);
 
-    /// <summary>Who waits for a blow is not yet thrown about by it. A skill's user goes on, even if it is its own target.</summary>
+    /// <summary>Stays in place until a blow reaches it. A skill's user goes on, even if it is its own target.</summary>
     bool Waits => KeepsBack && view.Cast?.Caster != this;
 
     void TakePlace()

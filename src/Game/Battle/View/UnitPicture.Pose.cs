@@ -21,7 +21,7 @@ public sealed partial class UnitPicture
     public void Hold(float seconds) => holdLeft = Math.Max(holdLeft, seconds);
 
     /// <summary>Plays a clip that the rules know nothing of. It gives way when they strike or are struck.</summary>
-    /// <param name="seconds">Unless told, once through.</param>
+    /// <param name="seconds">How long it plays; once through when left out.</param>
     public void Act(RorazAnimationType clip, float speed = 1, float? seconds = null)
     {
         if (HasFallen && clip != dam2) return;
@@ -77,9 +77,12 @@ public sealed partial class UnitPicture
         {
             // the rules lay the stunned down; here only the fallen and the thrown lie
             if (isBehindAClip)
-                Play(ruled == dam2 && Unit.State == eFSM_Roraz_State.Stun
-                    ? stun
-                    : ruled == move && Seen == true ? idle : ruled);
+                Play(ruled switch
+                {
+                    dam2 when Unit.State == eFSM_Roraz_State.Stun => stun,
+                    move when Seen == true => idle,
+                    _ => ruled,
+                });
             isBehindAClip = false;
             step = RorazAnimator.Beat(shown).Loop ? step * Pace : Math.Min(owed, Math.Max(2 * step, shown == atk ? owed - MostBehind : 0));
             owed -= step;

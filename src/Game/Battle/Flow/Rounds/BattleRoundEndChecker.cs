@@ -13,8 +13,8 @@ public abstract class BattleRoundEndChecker : Component
 {
     const float Poll = 0.1f;
     /// <summary>
-    /// After a round the team waits twice so long, at first on the field; the other breather comes when the next
-    /// opponents are there.
+    /// Seconds that a team stays on the field after a round, and then out of sight; and the pause before the next
+    /// round or the result.
     /// </summary>
     public const float Parting = 1, Breather = 3.5f;
 
@@ -49,14 +49,14 @@ public abstract class BattleRoundEndChecker : Component
     public virtual void Meet(BattleOrder next) { }
 
     public virtual void OnRoundStarting() { }
-    /// <summary>Every frame in which the clock runs.</summary>
+    /// <summary>Called in every frame in which the clock runs.</summary>
     public virtual void OnClock() { }
     public virtual void OnUnitDown(Roraz unit) { }
-    /// <summary>The fallen team is about to get up.</summary>
+    /// <summary>Called before the fallen team gets up.</summary>
     public virtual void OnRevival() { }
-    /// <summary>A round is decided.</summary>
+    /// <summary>Called when a round is decided, to keep the score.</summary>
     protected virtual void Count() { }
-    /// <summary>And there is none after it.</summary>
+    /// <summary>Whether the round that has just been decided was the last.</summary>
     protected virtual bool EndsBattle => true;
 
     // ---- judging
@@ -105,7 +105,7 @@ public abstract class BattleRoundEndChecker : Component
 
     // ---- after a round
 
-    /// <summary>Leads to the next one.</summary>
+    /// <summary>Leads to the next round.</summary>
     protected virtual IEnumerator<Wait> GoOn() => NextRound();
 
     protected virtual float Interval => Breather;

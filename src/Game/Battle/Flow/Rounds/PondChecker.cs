@@ -13,7 +13,7 @@ public sealed class PondChecker : BattleRoundEndChecker
     public override int nIdxRoundMax => int.MaxValue;
     public override bool RenewsPassives => true;
 
-    /// <summary>The chain was saved as it stands; that holds until the next round.</summary>
+    /// <summary>The chain has been saved since its last round, and need not be saved again before the next.</summary>
     public bool IsDisplaySavePoint { get; set; }
 
     public override void Begin()

@@ -60,8 +60,8 @@ public partial class Scene_Game
     }
 
     /// <summary>
-    /// Nothing where the server does not care, or cannot be told: of a lesson, a match between friends, a defeat on
-    /// free land.
+    /// The request that tells the server how a round, or the whole battle, has ended. Null where it is not told: of a
+    /// lesson, a match between friends, a defeat on free land.
     /// </summary>
     ReqBase? Outcome(bool over)
     {
@@ -85,15 +85,18 @@ public partial class Scene_Game
             // usually the search for the next opponent tells of a win: this is for a chain that breaks off before
             EBattleType.PondMoon => IsWon ? new ReqMoonPondSavePoint { moonpond_chainpoint = Battle.nCurrWave } : null,
             _ when !over => null,
-            EBattleType.BrakkaGo => DataManager.Instance.m_cMatchUser is { nSid: > 0 }
-                && BrakkaAttackContainer.Instance is { ZoneArea: var area } field
-                ? new ReqKingBattleFinish { king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon }
-                : IsWon
-                    ? new ReqAttackTodayMissionResult
-                    {
-                        complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE,
-                    }
-                    : null,
+            EBattleType.BrakkaGo when DataManager.Instance.m_cMatchUser is { nSid: > 0 }
+                && BrakkaAttackContainer.Instance is { ZoneArea: var area } field =>
+                new ReqKingBattleFinish
+                {
+                    king_area_x = area.X, king_area_y = area.Y, zoneobj_sid = field.battleTreeSid, win = IsWon,
+                },
+            EBattleType.BrakkaGo when IsWon =>
+                new ReqAttackTodayMissionResult
+                {
+                    complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE,
+                },
+            EBattleType.BrakkaGo => null,
             _ when deck == 0 => null,
             EBattleType.Adventure when Order.Stage.nKey != 0 =>
                 new ReqAdventureStageFinish { deck_sid = deck, stage_key = Order.Stage.nKey, win = IsWon, battle_time = left },
@@ -105,10 +108,8 @@ public partial class Scene_Game
                 },
             EBattleType.Altar when Order.Opponent is not null =>
                 new ReqAltarBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon, battle_time = left },
-            EBattleType.RankBattle when Order.Opponent is not null => new ReqAbsRankBattleFinish
-            {
-                target_account_sid = OpponentSid, win = IsWon, deck_sid = deck,
-            },
+            EBattleType.RankBattle when Order.Opponent is not null =>
+                new ReqAbsRankBattleFinish { deck_sid = deck, target_account_sid = OpponentSid, win = IsWon },
             _ => null,
         };
     }

@@ -59,7 +59,7 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         Open(static () => true, Begin());
     }
 
-    /// <summary>The battle that could not be shown.</summary>
+    /// <summary>Tries again to show the same battle.</summary>
     protected override void Reopen()
     {
         if (Battle != null) givenOrder = Order;

@@ -16,7 +16,7 @@ public sealed class HudSkills : HudPart
 
     Roraz? leader;
 
-    /// <summary>With the strength and time of the use that has just begun.</summary>
+    /// <summary>What the skill does, with the strength and time of the use that has just begun.</summary>
     public static string Describe(ActiveSkill skill)
     {
         var row = skill.skillTableInfo;

@@ -14,7 +14,9 @@ public sealed class Panel_BattleSpirit : HudPart
     [Linked] Label combo = null!, bonus = null!;
     [Linked] Stars stars = null!;
 
-    /// <summary>G D G D, which fit the key of every battle. The fourth falls on the band.</summary>
+    /// <summary>
+    /// The pitches of the closing ring: G D G D, which fit every battle. The last sounds on the band.
+    /// </summary>
     static readonly float[] notes = [1, 1.498f, 2, 2.997f];
 
     List<Particles> sparks = [];
@@ -38,7 +40,7 @@ public sealed class Panel_BattleSpirit : HudPart
         stars.Show(Circle.nSpiritCombo, TimingCircle.LongestCombo);
     }
 
-    /// <summary>One can hear how near the ring is.</summary>
+    /// <summary>Plays the next note each time the ring has come a quarter nearer to the band.</summary>
     void RingNearer()
     {
         int near = Circle.IsOpen ? (int)(Circle.Progress / TimingCircle.PerfectFrom * notes.Length) : 0;
@@ -62,7 +64,7 @@ public sealed class Panel_BattleSpirit : HudPart
         ring.Node.LocalScale = new Vector3(width);
         band.Alpha = ring.Alpha = Circle.IsOpen ? 1 : 0.45f;
 
-        // they fly on while the battle stands still for the wind-up
+        // the sparks fly on while the battle stands still for the wind-up
         if (gradeLeft > 0) foreach (var spark in sparks) spark.Advance(Math.Max(0, seconds - Clock.Delta));
     }
 }

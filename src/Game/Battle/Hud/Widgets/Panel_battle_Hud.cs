@@ -42,7 +42,7 @@ public sealed class Panel_battle_Hud : HudPart
 
     protected override void OnStart() => opponent_sp.Node.SetActive(!Battle.Opponent.SP.IsEndless);
 
-    /// <summary>More may be bought on the way.</summary>
+    /// <summary>Fills the pouches again when something new has been bought on the way.</summary>
     void ShowItems()
     {
         if (nItems == (nItems = Battle.Items.spellSkillList.Count)) return;
@@ -66,9 +66,8 @@ public sealed class Panel_battle_Hud : HudPart
     protected override void OnLateUpdate()
     {
         var whole = Get<Panel>()!;
-        whole.Alpha = Math.Clamp(whole.Alpha
-            + (Battle.CurrentStateID == eFSM_Battle_State.BattleEnding ? -1 : 1) * Clock.RealDelta / FadeTime,
-            0, 1);
+        bool isOver = Battle.CurrentStateID == eFSM_Battle_State.BattleEnding;
+        whole.Alpha = Math.Clamp(whole.Alpha + (isOver ? -1 : 1) * Clock.RealDelta / FadeTime, 0, 1);
         fighting = Math.Clamp(fighting + (isFighting ? 1 : -1) * Clock.Delta / FadeTime, 0, 1);
         bars.Alpha = fighting * (1 - View.Dusk);
         // the leaders speak there, and then the sets

@@ -31,7 +31,7 @@ public abstract class UnitWidget : Component
     /// <param name="seconds">The picture's.</param>
     public abstract void Follow(float seconds);
 
-    /// <summary>Keeps what is so wide to each side on the screen, for as long as its own middle would be.</summary>
+    /// <summary>Moves x inward, so that all of a widget is seen for as long as its middle would be.</summary>
     public static float KeepOnScreen(float x, float half)
     {
         float beyond = Math.Abs(x) + half - Camera.ScreenWidth / 2;

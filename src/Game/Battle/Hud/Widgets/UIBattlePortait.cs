@@ -57,7 +57,7 @@ public sealed class UIBattlePortait : UnitWidget
         health = new(Picture.HealthShare);
     }
 
-    /// <summary>On auto nobody but the player calls the helper, who is wanted most when somebody has fallen.</summary>
+    /// <summary>Once a unit has fallen, the helper asks for a tap: auto battle does not call it.</summary>
     bool CallsForATap => Owner_roraz.IsFriend && BattleManager.Instance is { Controls.IsAutoBattle: true } battle
         && battle.Mine.Lineup.Exists(static unit => !unit.IsFriend && !unit.IsAlive);
 
@@ -75,12 +75,12 @@ public sealed class UIBattlePortait : UnitWidget
         Show(call, ready.Active && CallsForATap, rings: true);
         button.Touch = isWatching || BattleManager.Instance.SkillUse.IsEnforceSkill(Owner_roraz);
 
-        // frames come in gold too: who is ready also stands out from the row, and is the only one in full light
+        // a golden frame alone may also mean a rare monster, so a ready one is raised and in full light too
         portait.Colour = isOut ? spent : Colour.White;
         rare_back.Grey = isOut;
         rare_back.Colour = isOut ? spent : ready.Active || isWatching ? Colour.White : waiting;
-        float height = ready.Active ? Raised : 0;
-        height = float.Lerp(Node.LocalPosition.Y, height, Math.Min(1, Rising * Clock.RealDelta));
+        float goal = ready.Active ? Raised : 0;
+        float height = float.Lerp(Node.LocalPosition.Y, goal, Math.Min(1, Rising * Clock.RealDelta));
         Node.LocalPosition = Node.LocalPosition with { Y = height };
 
         costBack.Node.SetActive(!isOut && !isWatching && Owner_roraz.activeSkill != null);

@@ -16,9 +16,8 @@ public sealed class UIPopup_UseSkillScene : Component
 
     public static void Open(BattleManager battle)
     {
-        var popup =
-            PrefabLoader.GetPrefab(nameof(UIPopup_UseSkillScene))!.Instantiate(
-                SceneBase.GetInstantPanel()).Get<UIPopup_UseSkillScene>()!;
+        var node = PrefabLoader.GetPrefab(nameof(UIPopup_UseSkillScene))!.Instantiate(SceneBase.GetInstantPanel());
+        var popup = node.Get<UIPopup_UseSkillScene>()!;
         popup.battle = battle;
         popup.m_uiInput.Value = $"{battle.Order.Mine.Slots[0]!.m_nKey}";
         popup.DisplayGameSpeedRate();

@@ -9,7 +9,7 @@ struct Ticker(float headStart)
 
     public readonly bool HasOutrun(float seconds) => fTotalAccumTime > seconds;
 
-    /// <summary>Counts this frame.</summary>
+    /// <summary>Adds the time of this frame, and answers whether the buff acts in it.</summary>
     public bool Ticks(float every)
     {
         if ((fAccumTime += Clock.Delta) <= every) return false;

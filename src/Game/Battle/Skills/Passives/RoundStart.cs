@@ -10,7 +10,7 @@ public sealed class regular_psv : PassiveSkill
     protected override float BuffTime => float.PositiveInfinity;
 
     public override void OnEnter() => OnExecute();
-    /// <summary>The battle counts the moment: a reserve is not there yet.</summary>
+    /// <summary>The battle runs the wait, as the node of a reserve is not active yet.</summary>
     public override void OnExecute() => Battle.StartRoutine(WaitForBattleSetting());
 
     IEnumerator<Wait> WaitForBattleSetting()

@@ -21,8 +21,8 @@ public sealed class ChargeGesture : Gesture
     {
         var user = cast.Caster;
         var ball = View.Effects.Play(user.Element.Ball, user.Breast, BitSize, user.Facing);
-        for (float turns = bit / (float)skill_melee_charge.Hits; charge.HitsLeft > bit
-            && user.IsStanding; turns += TurnsASecond * View.Delta)
+        float turns = bit / (float)skill_melee_charge.Hits;
+        for (; charge.HitsLeft > bit && user.IsStanding; turns += TurnsASecond * View.Delta)
         {
             if (View.Cast != cast && View.Cast?.Caster == user) break; // charged anew, it gets new ones
             var (sin, cos) = MathF.SinCos(turns * MathF.Tau);

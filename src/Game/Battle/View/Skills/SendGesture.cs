@@ -9,7 +9,7 @@ public sealed class SendGesture : Gesture
     const float Follows = 0.09f, SkyHeight = 6.4f;
 
     public float Flight = 0.4f, Height = 1.6f;
-    /// <summary>So many fly one behind the other.</summary>
+    /// <summary>How many fly to each target, one behind the other.</summary>
     public int Count = 1;
     /// <summary>An effect in the sky above the targets, from which the things fall, while night lies on the field.</summary>
     public string Sky = "";
@@ -20,7 +20,7 @@ public sealed class SendGesture : Gesture
     {
         if (cast.Targets.Count == 0) return;
         var user = cast.Caster;
-        var from = cast.Caster.Crown;
+        var from = user.Crown;
         var delay = 0f;
         if (Sky != "")
         {

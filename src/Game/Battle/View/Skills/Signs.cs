@@ -104,10 +104,10 @@ public sealed class Signs : Component
             if (shown.Sign != newest)
             {
                 shown.Effect?.Stop();
-                shown = (newest,
-                    newest is null
-                        ? null
-                        : View.Effects.Play(newest.Effect, newest.On(unit), newest.SizeOn(unit), unit.Facing));
+                var effect = newest is null
+                    ? null
+                    : View.Effects.Play(newest.Effect, newest.On(unit), newest.SizeOn(unit), unit.Facing);
+                shown = (newest, effect);
             }
             shown.Effect?.Place = newest!.On(unit);
         }

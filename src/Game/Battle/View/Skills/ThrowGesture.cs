@@ -16,7 +16,7 @@ public sealed class ThrowGesture : Gesture
     /// <summary>The size of its element's ball within the skill's thing; 0 is none.</summary>
     public float Ball;
     public float Height = 0.8f;
-    /// <summary>It falls from so high above its target, whose place is ringed meanwhile.</summary>
+    /// <summary>The height from which it falls on its ringed target; 0 throws it from the hand.</summary>
     public float Falls;
     /// <summary>An effect that flies back from the struck to those who gain by it.</summary>
     public string Returns = "";
@@ -28,9 +28,11 @@ public sealed class ThrowGesture : Gesture
     IEnumerator<Wait> Flight(ShotWatch shot)
     {
         var user = shot.Thrower;
-        for (; View.Cast is { HasBrokenOut: false } cast
-            && cast.Caster == user; shot.Look(hold: float.PositiveInfinity))
+        while (View.Cast is { HasBrokenOut: false } cast && cast.Caster == user)
+        {
             yield return Wait.Frame;
+            shot.Look(hold: float.PositiveInfinity);
+        }
 
         var aim = shot.Goal;
         var from = Falls > 0

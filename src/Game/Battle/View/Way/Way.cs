@@ -11,7 +11,7 @@ public sealed partial class Way : Component
 {
     /// <summary>Shares of the way's time in which it gathers speed and comes to rest.</summary>
     const float GentleStart = 0.14f, GentleStop = 0.2f;
-    /// <summary>Units a second below which nobody moves a leg, and the haste of those who do.</summary>
+    /// <summary>The speed below which nobody walks, in units a second, and how fast the walking clip plays.</summary>
     const float Standing = 0.5f, Haste = 1.5f;
     const float Outside = 5;
     /// <summary>From island to island: how high, and how often a second.</summary>
@@ -26,7 +26,7 @@ public sealed partial class Way : Component
         float hopping;
 
         public UnitPicture Picture => picture;
-        /// <summary>From its place in the team.</summary>
+        /// <summary>How far a scene has led it from its place in the team.</summary>
         public Vector3 Away;
 
         /// <param name="inPlace">The share of the way after which the team is in its order.</param>
@@ -80,7 +80,7 @@ public sealed partial class Way : Component
         IsUnderWay = true;
     }
 
-    /// <summary>The team belongs to the rules again.</summary>
+    /// <summary>Ends the way, and gives the team back to the rules.</summary>
     public void Rest()
     {
         StopAllRoutines();
