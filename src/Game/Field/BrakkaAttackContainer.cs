@@ -83,7 +83,7 @@ public partial class BrakkaAttackContainer : Component
     public int? LacksForCatch =>
         DataManager.Instance.IsCheckInventoryFull(EItemCategory.Roraz, 0) ? NoRoom : curStaminaPoint < 1 ? NoWater : null;
 
-    /// <summary>At every entry to the field.</summary>
+    /// <summary>Called at every entry to the field.</summary>
     public void Init()
     {
         _ = GPSMgr;

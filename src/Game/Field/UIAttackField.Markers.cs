@@ -3,7 +3,7 @@ namespace Game;
 // What a tap on a marker leads to.
 public partial class UIAttackField
 {
-    /// <summary>Of the reach: a creature potters about.</summary>
+    /// <summary>How near the avatar walks to a creature, as a share of its reach: the creature may move.</summary>
     const float WellInReach = 0.7f;
 
     void Click_Marker(Attack_Marker marker, bool isTouchOn)

@@ -16,8 +16,12 @@ public partial class UIAttackField
     bool isPlaced;
     double ownerMessageDue, keepDue;
 
-    public void GetCurrPos(out float lat, out float lon) =>
-        (lat, lon) = mLocationMgr.Place.Rounded is var place ? ((float)place.latitude, (float)place.longitude) : default;
+    public void GetCurrPos(out float lat, out float lon)
+    {
+        var place = mLocationMgr.Place.Rounded;
+        lat = (float)place.latitude;
+        lon = (float)place.longitude;
+    }
 
     public void StopMove() => mAvatar.Stop();
 
@@ -120,10 +124,10 @@ public partial class UIAttackField
 
     void NameOwner()
     {
-        m_UIManager.ShowActionMessage(Field.IsOwnZone
+        string text = Field.IsOwnZone
             ? UIPopupFieldWelcome.Greeting
-            : CommonUtil.Format(WhoseLand, Field.ZoneOwnerName),
-            isBrakkaKing: true);
+            : CommonUtil.Format(WhoseLand, Field.ZoneOwnerName);
+        m_UIManager.ShowActionMessage(text, isBrakkaKing: true);
         if (UIPopupFieldWelcome.HiddenSeat is { } hidden) Announce(hidden);
     }
 
@@ -131,7 +135,7 @@ public partial class UIAttackField
     void ResetField() =>
         m_NetManager.requestResetAttackList(mLocationMgr.Place.latitude, mLocationMgr.Place.longitude).Then(this, _ => AskForList());
 
-    /// <summary>Whenever the player rests or leaves: then nobody sees the file being written.</summary>
+    /// <summary>Saves where the player is, when they rest or leave: then nobody sees the file being written.</summary>
     void KeepPlace()
     {
         keepDue = double.MaxValue;

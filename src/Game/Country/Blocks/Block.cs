@@ -9,7 +9,7 @@ public readonly record struct Block(int U, int V)
     /// </summary>
     const int Twice = 100_736, FourTimes = 164_352, EightTimes = 223_104;
 
-    /// <summary>In threads.</summary>
+    /// <summary>The length of its sides in threads.</summary>
     public int Side => SideAt(V);
 
     /// <summary>The same block, counted from the date line.</summary>

@@ -96,9 +96,14 @@ sealed partial class BlockPlan
         return new(toy, at, faces ?? Flat.Way(Luck()), grows ? Luck(0.85f, 1.25f) : 1, colour, second);
     }
 
-    Colour VillageRoof =>
-        Palette.Roofs[(int)(Chance.At(Shape.Block.U + 8 & ~15, Shape.Block.V + 8 & ~15, Seeds.Roof)
-            * Palette.Roofs.Length)];
+    Colour VillageRoof
+    {
+        get
+        {
+            double luck = Chance.At(Shape.Block.U + 8 & ~15, Shape.Block.V + 8 & ~15, Seeds.Roof);
+            return Palette.Roofs[(int)(luck * Palette.Roofs.Length)];
+        }
+    }
 
     /// <summary>The points of a grid with about so many metres between them, each a little astray.</summary>
     IEnumerable<GroundPoint> Scatter(float apart)

@@ -58,7 +58,7 @@ sealed class BlockShape
     public GroundPoint Along(Side side, int step) =>
         side switch { Side.North => this[step, 0], Side.West => this[0, step], Side.South => this[step, Cells], _ => this[Cells, step] };
 
-    /// <summary>Of the road on that side, what lies in this block.</summary>
+    /// <summary>How many metres of the road on that side lie in this block.</summary>
     public float Verge(Side side) => this[side] == Road.None ? 0 : this[side].Width() / 2 + RoadEdge;
 
     public Site SiteAt(Vector2 share) => new(Block.U + (double)share.X * Block.Side, Block.V + (double)share.Y * Block.Side);
@@ -82,8 +82,8 @@ sealed class BlockShape
             for (int step = 0; step < Cells && this[side] != Road.None; step += 2)
             {
                 var way = Flat.Nearest(at, Along(side, step).At, Along(side, step + 2).At) - at;
-                if (way.Length() - Verge(side) < nearest.Distance)
-                    nearest = (way / Math.Max(way.Length(), 1e-3f), way.Length() - Verge(side));
+                float distance = way.Length() - Verge(side);
+                if (distance < nearest.Distance) nearest = (way / Math.Max(way.Length(), 1e-3f), distance);
             }
         return nearest;
     }
@@ -135,10 +135,11 @@ sealed class BlockShape
 /// <summary>Geometry on the ground.</summary>
 static class Flat
 {
-    public static Vector2 Nearest(Vector2 to, Vector2 from, Vector2 until) =>
-        Vector2.Lerp(from, until,
-            Math.Clamp(Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f), 0,
-                1));
+    public static Vector2 Nearest(Vector2 to, Vector2 from, Vector2 until)
+    {
+        float share = Vector2.Dot(to - from, until - from) / Math.Max(Vector2.DistanceSquared(from, until), 1e-9f);
+        return Vector2.Lerp(from, until, Math.Clamp(share, 0, 1));
+    }
 
     /// <summary>The direction at a share of a whole turn.</summary>
     public static Vector2 Way(float turn) => new(float.CosPi(2 * turn), float.SinPi(2 * turn));

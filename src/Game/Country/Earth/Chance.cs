@@ -31,8 +31,8 @@ public static class Chance
 /// </summary>
 static class Seeds
 {
-    public const int Cloth = 54072, Sea = 31137, Warmth = 50035, River = 64256, Stream = 90000, Wet = 70004;
-    public const int Wood = 80141;
+    public const int Cloth = 54072, Sea = 31137, Warmth = 50035, River = 64256;
+    public const int Stream = 90000, Wet = 70004, Wood = 80141;
     public const int Island = 100, Lake = 200, Height = 300, Trees = 600, Mottle = 700;
     public const int Settlement = 800, Route = 900, Street = 1000, Name = 1100, Roof = 1200, Symbol = 1300, Tint = 1400;
     public const int Block = 2000;

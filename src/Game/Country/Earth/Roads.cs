@@ -14,7 +14,7 @@ public static class Roads
     public static float Width(this Road road) =>
         road switch { Road.None => 0, Road.Lane => 6.5f, Road.Street => 8.5f, Road.Main => 11, _ => 14 };
 
-    /// <summary>Lesser roads stop short of the water.</summary>
+    /// <summary>Whether a road crosses water there: lesser ones stop short of it.</summary>
     public static bool HasBridges(int u, int v, bool south) => (south ? u : v) % 16 == 0;
 
     /// <summary>The road that leaves a crossing to the east or to the south, were all the land dry.</summary>

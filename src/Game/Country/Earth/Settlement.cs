@@ -6,8 +6,8 @@ public enum SettlementRank { Village, Town, City }
 public readonly record struct Settlement(SettlementRank Rank, int U, int V, double Radius)
 {
     /// <summary>
-    /// One to a cell of so many threads; it strays from the cell's corner by so many eighths of that, lest the map look
-    /// ruled.
+    /// For each rank: how many threads wide the cells are that hold one settlement each; by how many eighths of that it
+    /// may stray from the corner of its cell, lest the map look ruled; the share of settled cells; and the radius.
     /// </summary>
     static readonly (int Apart, int Strays, double Settled, double Least, double Most)[] ranks =
         [(16, 0, 0.62, 2.4, 6.6), (128, 2, 0.9, 7, 15), (1024, 3, 1, 26, 60)];
@@ -38,13 +38,17 @@ public readonly record struct Settlement(SettlementRank Rank, int U, int V, doub
         double near = -2;
         for (var rank = least; rank <= SettlementRank.City; rank++)
             for (int corner = 0; corner < 4; corner++)
-                near = Math.Max(near,
-                    In(rank, Cloth.Cell(u, Apart(rank)) + corner % 2, Cloth.Cell(v, Apart(rank)) + corner / 2).NearTo(u,
-                        v));
+            {
+                int column = Cloth.Cell(u, Apart(rank)) + corner % 2;
+                int row = Cloth.Cell(v, Apart(rank)) + corner / 2;
+                near = Math.Max(near, In(rank, column, row).NearTo(u, v));
+            }
         return near;
     }
 
-    /// <summary>It has grown to one side, and in three lobes.</summary>
+    /// <summary>
+    /// The same for this settlement alone. It is not round, but has grown to one side, and in three lobes.
+    /// </summary>
     double NearTo(double u, double v)
     {
         double distance = Math.Sqrt((u - U) * (u - U) + (v - V) * (v - V));

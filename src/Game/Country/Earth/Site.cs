@@ -13,7 +13,7 @@ public readonly struct Site
     ];
 
     public readonly double U, V, SineOfLatitude;
-    /// <summary>From one thread to the next.</summary>
+    /// <summary>Metres from one thread to the next.</summary>
     public readonly double Metres;
     /// <summary>Of the map that asks; the field sees everything.</summary>
     public readonly int Zoom;

@@ -47,7 +47,10 @@ public readonly struct Terrain
     public double River => site.Zoom < RiversFromZoom || Sea < -1000 ? Far : 240_000 / Math.Sqrt(8) * Waves(240_000, 8, Seeds.River);
     public double Stream => site.Zoom < StreamsFromZoom || Sea < -1000 ? Far : 11_000 / Math.Sqrt(6) * Waves(11_000, 6, Seeds.Stream);
 
-    /// <summary>By so much they are narrower: rivers spring below the mountains, and nothing flows over the islands.</summary>
+    /// <summary>
+    /// By how many metres they are narrower here: rivers spring below the mountains, and nothing flows over the
+    /// islands.
+    /// </summary>
     public double RiverGone => StreamGone + 60 * Ramp((Height - 0.42) / 0.1);
     public double StreamGone => Math.Max(0, -Sea) / 4;
 
@@ -68,7 +71,7 @@ public readonly struct Terrain
     /// <summary>Rises softly from 0 to 1.</summary>
     public static double Ramp(double t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
 
-    /// <summary>Ever shorter and lower waves, until they could no longer bring the sum down to the margin or up to 0.</summary>
+    /// <summary>Sums ever shorter, lower waves, until the rest can bring it neither to the margin nor to 0.</summary>
     double Waves(double length, int count, int seed, double sum = 0, double margin = 0)
     {
         for (double share = 1; count-- > 0; share /= 2)
@@ -90,7 +93,9 @@ public readonly struct Terrain
         return Math.Clamp(1.25 * sum, 0, 1);
     }
 
-    /// <summary>One lies around every 16th crossing, so that every area has ground to own.</summary>
+    /// <summary>
+    /// The way to the shore of an island. One lies around every 16th crossing, so that every area has ground to own.
+    /// </summary>
     double Island()
     {
         int u = Cloth.Cell(site.U + 8, 16) * 16;

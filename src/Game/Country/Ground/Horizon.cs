@@ -21,7 +21,7 @@ sealed class Horizon(Node parent) : IDisposable
 
     public bool IsReady { get; private set; }
 
-    /// <summary>The next one is shown at once.</summary>
+    /// <summary>Lets the next horizon be there at once, in place of melting into it.</summary>
     public void Forget()
     {
         madeAt = null;
@@ -108,9 +108,9 @@ sealed class Horizon(Node parent) : IDisposable
         var land = new Terrain(site);
         float steep = (float)Terrain.Ramp((land.Height - 0.2) / 0.2);
         float r = float.Lerp(58, 46, steep) * MathF.Sqrt(size);
-        float h = size
-            * (float)(15 + 14 * site.Wave(900, Seeds.Height + 20)
-                + steep * (9 + 16 * Math.Abs(site.Wave(700, Seeds.Height + 21))));
+        double swell = 15 + 14 * site.Wave(900, Seeds.Height + 20);
+        double crag = 9 + 16 * Math.Abs(site.Wave(700, Seeds.Height + 21));
+        float h = size * (float)(swell + steep * crag);
         var colour = ColourOf(land).Mix(Palette.Rock, 0.6 * steep).Mix(new(150, 200, 220), blue);
         mould.Round(at.Up(land.Sea > 0 ? Levels.Plain - 0.1f : -2 - h), 12, colour,
             [r, 0, r * float.Lerp(0.78f, 0.6f, steep), h * 0.42f, r * float.Lerp(0.52f, 0.3f, steep), h * 0.76f,

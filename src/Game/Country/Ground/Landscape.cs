@@ -12,9 +12,9 @@ public sealed class Landscape : Component
     const int PlansKept = 96;
 
     public Node? Follows;
-    /// <summary>Walks beside them, and is given room too.</summary>
+    /// <summary>Who walks beside the followed node, and is given room too.</summary>
     public Node? Companion;
-    /// <summary>Gets the sky; nothing tall stands between it and the walker.</summary>
+    /// <summary>The camera, which gets the sky. Nothing tall stands between it and the walker.</summary>
     public Camera? Viewer;
 
     readonly Dictionary<Block, BlockPlan> plans = [];

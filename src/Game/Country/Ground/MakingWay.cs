@@ -16,7 +16,7 @@ readonly record struct Sightline(Vector2 Walker, Vector2 Companion, Vector2 End)
 
     public bool Comes(Vector2 near, float radius) => Math.Min(Off(near, Walker), Off(near, Companion)) < radius + Margin;
 
-    /// <summary>One of the two stands in it.</summary>
+    /// <summary>Whether one of the two stands in something of that radius.</summary>
     public bool Treads(Vector2 at, float radius) => Math.Min(Vector2.Distance(at, Walker), Vector2.Distance(at, Companion)) < radius + 0.5f;
 
     float Off(Vector2 point, Vector2 from) => Vector2.Distance(point, Flat.Nearest(point, from, End));

@@ -44,7 +44,7 @@ sealed class Surroundings : IDisposable
         var walker = sight.Walker.Up(0);
         if (IsJump(walker)) IsReady = false;
         if (askedAt is not { } last || Vector3.Distance(last, walker) > AskEvery) Ask(walker, origin);
-        // one a frame does not show in the frame's time; while a place is new, the player waits anyway
+        // one a frame does not make the picture stutter; while a place is new, the player waits anyway
         for (int most = wait ? int.MaxValue : IsReady ? 1 : 6; most > 0 && backroom.Take(wait) is var (block, meshes); most--)
         {
             if (missing.Remove(block)) standing[block] = new(meshes, parent, origin, rises: IsReady);
@@ -70,9 +70,8 @@ sealed class Surroundings : IDisposable
         {
             var block = missing[i].Wrapped;
             if (standing.ContainsKey(block)) continue;
-            float distance = Vector3.Distance(origin.ToWorld(Cloth.PlaceOf(new(block.U + block.Side / 2.0,
-                block.V + block.Side / 2.0))),
-                walker);
+            var middle = Cloth.PlaceOf(new(block.U + block.Side / 2.0, block.V + block.Side / 2.0));
+            float distance = Vector3.Distance(origin.ToWorld(middle), walker);
             if (distance > Reach) continue;
             missing[count++] = block;
             distances.Add(distance);

@@ -42,7 +42,9 @@ sealed partial class TileArt
             }
     }
 
-    /// <summary>Of a point of a route whose stretches are cut into parts, and so many points before and behind it.</summary>
+    /// <summary>
+    /// The mean place of a point and of so many before and behind it, on a route whose stretches are cut into parts.
+    /// </summary>
     static (double U, double V) MeanOf(ReadOnlySpan<(int U, int V)> route, int parts, int point, int reach)
     {
         double u = 0, v = 0;

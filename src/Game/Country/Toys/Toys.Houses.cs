@@ -101,10 +101,11 @@ static partial class Toys
         if (m.Fine) m.Box(default, new(size.X + 0.2f, 0.7f, size.Z + 0.2f), colour.Mix(Palette.Rock, 0.6));
         for (int side = 0; side < 4; side++, m.Turn(0.25f))
             for (int i = 0; i < 2 * storeys; i++)
-                Window(m,
-                    new((i % 2 * 2 - 1) * (side == 0 ? 2.4f : 1.7f), 1.4f + 2.8f * (i / 2),
-                        (side % 2 == 0 ? size.Z : size.X) / 2),
-                    1.25f);
+            {
+                float aside = (i % 2 * 2 - 1) * (side == 0 ? 2.4f : 1.7f);
+                float front = (side % 2 == 0 ? size.Z : size.X) / 2;
+                Window(m, new(aside, 1.4f + 2.8f * (i / 2), front), 1.25f);
+            }
     }
 
     /// <summary>Two thick slopes over walls of that size, the ridge running to the front.</summary>

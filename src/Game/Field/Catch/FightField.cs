@@ -29,7 +29,7 @@ public class FightField : Component
     public Action? Closed;
 
     public TapGauge Gauge { get; private set; } = new();
-    /// <summary>Of a catch if the fight ended now.</summary>
+    /// <summary>The chance of a catch, in percent, if the fight ended now.</summary>
     public int Chance => CatchOdds.AfterFight(percent, Gauge.Rating);
     public bool IsRunning => enemy is not null;
 
@@ -63,8 +63,8 @@ public class FightField : Component
         else stage.SetUpOnMeadow();
         var friends = stage.Fill(wild.table_values, team.Select(QZO.TBL.table_roraz.Data.GetItem));
         mRorazUnitCount = friends.Count;
-        panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)),
-            UIManager.Instance.GetUIParent(EUILayer.Above))!
+        var layer = UIManager.Instance.GetUIParent(EUILayer.Above);
+        panel = ResourceManager.LoadObject(PrefabLoader.GetPrefab(nameof(Panel_FightField)), layer)!
             .Get<Panel_FightField>()!;
         panel.Follow(this);
         GameSoundManager.Instance.PlaySFX(GameSound.ef_battle);

@@ -7,14 +7,16 @@ namespace Game;
 public partial class FightStage
 {
     const float Pause = 0.36f, BeatsApart = 0.32f, LateBeat = 0.8f, StepBack = 0.45f, Approach = 0.7f, Swell = 1.07f;
-    /// <summary>It wakes at the last of them.</summary>
+    /// <summary>How often its heart beats before the answer may come. It wakes at the last of them.</summary>
     const int Beats = 3;
     const float Joy = 0.16f, Leap = 0.3f, Shudder = 0.26f, Flight = 0.36f;
 
-    /// <summary>Behind it.</summary>
+    /// <summary>Where the friends stand and watch, behind the creature.</summary>
     static readonly Vector3[] audience = [new(-1.5f, 0, 2.3f), new(1.5f, 0, 2.3f), new(-2.3f, 0, 3.7f), new(2.3f, 0, 3.7f)];
 
-    /// <summary>How the camera comes to its eyes; one without perspective shows less instead.</summary>
+    /// <summary>
+    /// How the camera closes in on its eyes: by its way and tilt, or without perspective by the size of the picture.
+    /// </summary>
     (Vector3 By, float Tilt, float Size) closer;
 
     /// <param name="comes">Not known before the answer is there: until then its heart goes on beating.</param>
@@ -45,14 +47,15 @@ public partial class FightStage
     {
         var from = Node.ToLocal(friend.Body.Position);
         friend.Animator.SetTrigger("move");
-        Tween.Value(friend.Body, 0, 1, StepBack,
-            share => friend.Body.Position = Node.ToWorld(Gesture.Arc(from, place, 1.6f, share)))
-            .With(Ease.Linear)
-            .Then(() =>
+        Tween.Value(friend.Body, 0, 1, StepBack, Fly).With(Ease.Linear).Then(Watch);
+
+        void Fly(float share) => friend.Body.Position = Node.ToWorld(Gesture.Arc(from, place, 1.6f, share));
+
+        void Watch()
         {
             friend.Body.LookAt(objEnemyRorazBox.Position);
             friend.Animator.SetTrigger("idle");
-        });
+        }
     }
 
     void ComeCloser()

@@ -32,6 +32,8 @@ public partial class FightStage : Component
     const float RestingPlace = 0.4f, Push = 0.28f, SpringsBack = 0.35f;
     /// <summary>A unit of the stage, out in the country.</summary>
     const float Metres = 2.4f;
+    /// <summary>The painted meadow's width by its height in a wide window.</summary>
+    const float WholeMeadow = 1.9f;
     static readonly Vector2 wildRoom = new(1.9f, 2.2f);
     static readonly Vector2 friendRoom = new(1.3f, 1.45f);
 
@@ -39,9 +41,6 @@ public partial class FightStage : Component
     [Linked] Node[] objUnitRorazBox = [];
 
     CameraShake shake = null!;
-    /// <summary>The painted meadow's width by its height in a wide window.</summary>
-    const float WholeMeadow = 1.9f;
-
     Node[] backstage = [];
     List<Fighter> friends = [];
     Fighter? wild;
@@ -61,8 +60,8 @@ public partial class FightStage : Component
     }
 
     /// <summary>
-    /// At a place in the country, seen the way the field's camera looks. What else stands about there leaves the
-    /// picture.
+    /// Sets the stage at a place in the country, seen the way the field's camera looks. What else stands about there
+    /// leaves the picture.
     /// </summary>
     public void SetUpOutside(Vector3 place, Camera view, params Node[] inTheWay)
     {
@@ -85,7 +84,7 @@ public partial class FightStage : Component
 
     protected override void OnDestroy() { foreach (var node in backstage) node.SetLayer(Layers.Default); }
 
-    /// <summary>Answers the friends, who wait unseen.</summary>
+    /// <summary>Puts the creatures on the stage, and returns the friends, who wait unseen.</summary>
     public List<Fighter> Fill(Row? enemy, IEnumerable<Row?> team)
     {
         wildScale = objEnemyRorazBox.LocalScale;

@@ -12,8 +12,7 @@ namespace Game;
 public class UIPopupCatchResult : FieldPopup
 {
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
-    [Text] const int SeedName = 81076;
-    [Text] const int FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
+    [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
     [Text] const int LongWayWalked = 102003;
     const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, StarTime = 0.14f, BeforeBook = 0.35f;
 

@@ -13,10 +13,9 @@ public class UIPopupMarkerRorazInfo : FieldPopup
     [Linked] Amount power = null!, mileage = null!;
     [Linked] UICustomButton m_goCatch = null!;
     [Linked] Node m_goRorazInfo = null!, m_goUnknown = null!, walkUp = null!, newMark = null!;
-    [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtActiveSkillName = null!;
-    [Linked] Label m_txtActiveSkillInfo = null!;
-    [Linked] Label m_txtSkillCool = null!, m_txtSkillMP = null!, m_txtLeaderbuffName = null!;
-    [Linked] Label m_txtLeaderbuffInfo = null!;
+    [Linked] Label txtTitle = null!, m_txtCatchPercent = null!, m_txtSkillCool = null!, m_txtSkillMP = null!;
+    [Linked] Label m_txtActiveSkillName = null!, m_txtActiveSkillInfo = null!;
+    [Linked] Label m_txtLeaderbuffName = null!, m_txtLeaderbuffInfo = null!;
 
     DeployVO mData = new();
 

@@ -9,7 +9,7 @@ public class GridMesh : Component
 {
     public const int Cells = 10;
 
-    /// <summary>Of a cell.</summary>
+    /// <summary>Half the width of a line, as a share of a cell.</summary>
     const float HalfLine = 0.008f;
 
     static readonly Colour gold = new(245, 184, 61);

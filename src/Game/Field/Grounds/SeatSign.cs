@@ -19,7 +19,7 @@ public class SeatSign : Component
     /// <summary>What it marks at the moment, if anything.</summary>
     public GroundThing? Target;
 
-    /// <summary>The same while the camera looks another way.</summary>
+    /// <summary>What it marks, while the camera looks another way; null while it is seen.</summary>
     public GroundThing? OffScreen { get; private set; }
 
     protected override void OnLateUpdate()

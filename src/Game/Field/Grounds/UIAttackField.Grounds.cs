@@ -3,7 +3,7 @@ using static Game.GameSoundManager;
 
 namespace Game;
 
-/// <summary>After what the field asks for its area again. The number travels with the request and comes back as its call flag.</summary>
+/// <summary>Why the field asks for its area again. The number travels with the request, and comes back.</summary>
 public enum EAreaCall { List = -1, Refresh, OwnTree, FamilyTree, Harvest, Hidden, Built, KolvaButton, Destroyed, Released, Landmark }
 
 // The trees and buildings of the zone, and what is shown when one of them comes or goes.
@@ -46,7 +46,7 @@ public partial class UIAttackField
 
     public GroundThing? SeatOffScreen => seatSign.OffScreen;
 
-    /// <summary>Only a guide finds it.</summary>
+    /// <summary>Whether the holder hides the zone's tree or tower, so that only a guide finds it.</summary>
     public static bool IsSeatHidden => !Owner.IsMe && Record(Owner.Seat) is { hidden_flag: 1 };
 
     /// <summary>Shows the zone as the last reply told it, and then what has just happened in it.</summary>

@@ -59,10 +59,11 @@ public partial class UIAttackField
         if (Plan.MoveTo(place, angle)) Hud.UIBuildingBuild(true);
     }
 
-    Vector3 CellAt(Vector3 point) =>
-        Coordinates.FromWorld(point) is var place
-            ? mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude)
-            : default;
+    Vector3 CellAt(Vector3 point)
+    {
+        var place = Coordinates.FromWorld(point);
+        return mLocationMgr.BuildTileMidPoint(place.longitude, place.latitude);
+    }
 
     public void ChooseCell(Vector3 point)
     {

@@ -46,7 +46,7 @@ public partial class UIAttackField
         if (isRipe) tree.ShowFruit(true); else tree.Harvest();
     }
 
-    /// <summary>Meanwhile only its holder still sees the beaten tree, as they alone see one that they hide.</summary>
+    /// <summary>Shows how long the winner may still plant. Until then only the holder sees the beaten tree.</summary>
     void WatchGuardTime()
     {
         StopRoutine(nameof(GuardTreeFlantTime));

@@ -40,15 +40,17 @@ public class Attack_Item : Component
     }
 
     /// <param name="itemType">Other than 0 for the second number.</param>
-    public void SetCount(int count, int itemType = 0) =>
-        (itemType == 0 ? labelCount : labelCount_2).Text = (mItemCount = count) == 0 && mItemKey == Guides
-            ? ""
-            : $"{count}";
+    public void SetCount(int count, int itemType = 0)
+    {
+        mItemCount = count;
+        var label = itemType == 0 ? labelCount : labelCount_2;
+        label.Text = count == 0 && mItemKey == Guides ? "" : $"{count}";
+    }
 
-    /// <summary>After a use: veiled, but it takes taps.</summary>
+    /// <summary>Veils the button after a use; it still takes taps.</summary>
     public void StartCoolTime() { if (mItemKey == Water && mItemCount > 0) restsUntil = Clock.Time + RestTime; }
 
-    /// <summary>Veiled, and it takes none.</summary>
+    /// <summary>Veils the button, which takes no taps meanwhile.</summary>
     public void IconShortTimeDimState()
     {
         restsUntil = lockedUntil = Clock.Time + RestTime;

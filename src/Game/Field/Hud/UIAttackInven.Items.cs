@@ -13,8 +13,7 @@ public partial class UIAttackInven
 {
     [Text] const int StaminaIsFull = 80050, AskBuyWater = 81271, AskMap = 81196;
     [Text] const int GuideIsOut = 81307, NothingToFind = 81033, TreeGuideRests = 81039, TowerGuideRests = 81044;
-    [Text] const int NothingHidden = 105019;
-    [Text] const int SendTreeGuide = 81106, SendTowerGuide = 81108;
+    [Text] const int NothingHidden = 105019, SendTreeGuide = 81106, SendTowerGuide = 81108;
     [Text] const int NotOnSquares = 81257, BeatTreeFirst = 81311, AskBuySeed = 81203;
 
     static readonly int[] mArrItems = [Attack_Item.Water, Attack_Item.Guides, Attack_Item.WideRing, -1, Attack_Item.Seed, -2];

@@ -20,7 +20,7 @@ public partial class UIAttackInven
     [Linked] Sprite[] arrows = [];
     [Linked] Sparkle ownerSparkle = null!;
 
-    /// <summary>Take the place of what the harvest button and the button that builds do.</summary>
+    /// <summary>Called in place of what the harvest button and the button that builds usually do.</summary>
     public Action? eventKolvaHarvest, eventBuildOk;
 
     public void UpdateKingNickName()
@@ -60,7 +60,7 @@ public partial class UIAttackInven
 
     public void UIShow(bool isShow) => m_goUI.SetActive(isShow);
 
-    /// <summary>Without its body the HUD asks for a place to build on.</summary>
+    /// <summary>Shows the HUD, or in its place the request to choose where to build.</summary>
     public void UIFieldShow(bool isShow, bool hide_stick)
     {
         UIShow(isShow);
@@ -70,7 +70,7 @@ public partial class UIAttackInven
         if (!isShow) buildMessage.Text = TableManager.GetString(PickPlace);
     }
 
-    /// <summary>A building stands at its place and waits to be turned and confirmed.</summary>
+    /// <summary>Shows the buttons that turn and confirm the building whose place has been chosen.</summary>
     public void UIBuildingBuild(bool isShow, bool isTutorial = false)
     {
         m_goBuildOk.SetActive(isShow);

@@ -72,7 +72,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
         txtWaterCnt.Text = Numbers.Times(count);
     }
 
-    /// <summary>Stamina comes back by itself. What has grown before it was last told is in it already.</summary>
+    /// <summary>Adds the stamina that has come back by itself since it was last counted.</summary>
     protected override void OnUpdate()
     {
         int grown = UnitsOnClock - unitsCounted;
@@ -95,7 +95,7 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     public void UpdateGPSMode(bool isTutorial)
     {
         m_iconGpsMode.Image = Settings.IsAttackGPS ? "Gps_On" : "Gps_Off";
-        gps.SetActive(SensorManager.Fix is not null); // a desk does not know where it is
+        gps.SetActive(SensorManager.Fix is not null); // a computer that does not know where it is has nothing to switch
         if (!isTutorial) m_goMoveStick.SetActive(!Settings.IsAttackGPS);
     }
 
@@ -112,9 +112,9 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
 
     public void Click_GPSMode()
     {
-        if (IsFree)
-            Field.Ask(Settings.IsAttackGPS ? AskGpsOff : AskGpsOn,
-                Settings.IsAttackGPS ? ButtonWords.GpsOff : ButtonWords.GpsOn, SwitchGPS);
+        if (!IsFree) return;
+        if (Settings.IsAttackGPS) Field.Ask(AskGpsOff, ButtonWords.GpsOff, SwitchGPS);
+        else Field.Ask(AskGpsOn, ButtonWords.GpsOn, SwitchGPS);
     }
 
     void SwitchGPS()

@@ -7,8 +7,7 @@ namespace Game;
 public class UIPopupAttackMenu : FieldPopup
 {
     [Text] const int AskQuit = 80038, AskReset = 80039, AskPaidReset = 80040, AllWillBeGone = 80042;
-    [Text] const int FreeAgainIn = 80048;
-    [Text] const int NotEnoughKolva = 80049, ResetNow = 85012;
+    [Text] const int FreeAgainIn = 80048, NotEnoughKolva = 80049, ResetNow = 85012;
     const string Warm = "[D63A00]", Calm = "[405158]";
 
     [Linked] Choice sound = null!;

@@ -116,14 +116,14 @@ public sealed class FieldAvatar : Component, ITappable
         goalMark.SetActive(false);
     }
 
-    /// <summary>Is somewhere else at once.</summary>
+    /// <summary>Moves to a place at once, without walking there.</summary>
     public void Jump(Vector3 point)
     {
         Node.Position = point;
         Stop();
     }
 
-    /// <summary>Is a little further at once; the picture catches up.</summary>
+    /// <summary>Moves a little ahead at once; the figure that is seen glides after.</summary>
     public void Hop()
     {
         var from = Node.Position;

@@ -72,7 +72,7 @@ public sealed class GyroCamCtrl : Component
         spin = 0;
     }
 
-    /// <summary>Where something is being built.</summary>
+    /// <summary>Looks at the place where something is being built.</summary>
     public void BuildCameraRound(Vector3 pos)
     {
         if (pos != site)
@@ -145,7 +145,7 @@ public sealed class GyroCamCtrl : Component
         goal = null;
     }
 
-    /// <summary>Of a view, one unit away.</summary>
+    /// <summary>Half the height of what is seen one unit away, in a view of so many degrees.</summary>
     static float HalfHeight(float degrees) => MathF.Tan(degrees * Turns.ToRadians / 2);
 
     protected override void OnLateUpdate()
