@@ -37,11 +37,10 @@ public partial class DataManager
     public void SeeMails(EMailCategoty category)
     {
         if (!FindMailList(category).Exists(mail => !mail.Gives && IsNew(mail))) return;
-        Prefs.Set(Seen,
-            string.Join(',',
-                m_listMail
-                    .Where(mail => mail.m_eCategory == category || !IsNew(mail))
-                    .Select(static mail => mail.m_nSID)));
+        var seen = m_listMail
+            .Where(mail => mail.m_eCategory == category || !IsNew(mail))
+            .Select(static mail => mail.m_nSID);
+        Prefs.Set(Seen, string.Join(',', seen));
         Changed(EData.Mail);
     }
 

@@ -3,10 +3,10 @@ namespace Game;
 /// <summary>What was the matter with a lost battle, and what helps.</summary>
 static class Advice
 {
-    /// <summary>By the attribute of the others that does the most harm.</summary>
+    /// <summary>What to take along, by the attribute of the others that does the most harm.</summary>
     [Text(Count = 3)] const int FirstAttribute = 7048;
     [Text] const int Stronger = 7051, AimBetter = 7052, Grow = 7054;
-    /// <summary>By so many pairs of all sixteen the others are better off.</summary>
+    /// <summary>By how many of the sixteen pairs the others must be ahead for attributes to be the reason.</summary>
     const int Harmful = 3;
 
     public static string For(BattleManager battle)
@@ -20,8 +20,10 @@ static class Advice
     public static string For(CRorazData[] mine, CRorazData[] theirs, bool isStage = false)
     {
         if (Harm(theirs, mine) >= Harmful)
-            return TableManager.GetString(FirstAttribute - 1
-                + (int)theirs.MaxBy(one => Harm([one], mine))!.m_eAttribute);
+        {
+            var worst = theirs.MaxBy(one => Harm([one], mine))!;
+            return TableManager.GetString(FirstAttribute - 1 + (int)worst.m_eAttribute);
+        }
         bool hasGrown = Array.TrueForAll(mine,
             one => one.m_nGrade >= one.m_nMaxGrade && (!isStage || one.m_nAwakeningCount >= one.m_nMaxGrade));
         if (hasGrown) return TableManager.GetString(AimBetter);

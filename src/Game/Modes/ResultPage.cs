@@ -69,11 +69,10 @@ public abstract class ResultPage : OutcomePage
         m_SoundManager.DestroySound(GameSound.ef_variance);
         yield return finds;
         yield return Over(Result.Exp > 0 ? GrowTime : 0, ShowGrowth);
-        bonus.Fill(Prizes,
-            (PrizeTile tile, CItemIcon? prize) =>
-            {
-                if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect);
-            });
+        bonus.Fill(Prizes, (PrizeTile tile, CItemIcon? prize) =>
+        {
+            if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect);
+        });
         yield return StartRoutine(TellAwakenings());
         if (LastWords != "") Say(LastWords);
 

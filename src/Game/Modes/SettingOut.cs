@@ -24,7 +24,7 @@ public static class SettingOut
     public static bool HasRoom() =>
         !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0) || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
 
-    /// <summary>Tells the reason, and is false.</summary>
+    /// <summary>Tells the player the reason, and returns false.</summary>
     /// <param name="help">Where the button leads, if the lobby's pages are at hand.</param>
     public static bool Refuse(string reason, EUIPage help = EUIPage.MAX, int? button = null)
     {

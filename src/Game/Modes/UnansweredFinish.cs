@@ -8,10 +8,8 @@ namespace Game;
 /// </summary>
 public sealed class UnansweredFinish : VOBase
 {
-    [Text]
-    const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043,
-        RoomWon = 7044, ChainGrew = 7045,
-        LandWon = 7046, FreeLandWon = 7047;
+    [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043;
+    [Text] const int RoomWon = 7044, ChainGrew = 7045, LandWon = 7046, FreeLandWon = 7047;
 
     public string path = "", body = "";
     /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>

@@ -87,7 +87,7 @@ public abstract class RankingPage : UIBase
                 hideGrade: standing.Grade == EAltarGrade.None);
     });
 
-    /// <summary>Also when the season ends while the page is open.</summary>
+    /// <summary>Asks for the list again. The page also does so when the season ends while it is open.</summary>
     protected void OnClickRetry() => Ask();
 
     public void OnClickViewReward() => UIPopupRankReward.Open(Prizes, Season ?? ESeason.Day, m_Mine);

@@ -28,13 +28,12 @@ public class UIPopupRanking : RankingPage
         page.Show(true);
     }
 
-    protected override ESeason? Season =>
-        Chosen switch
-        {
-            ETabButton.Altar => ESeason.Month,
-            ETabButton.Absolute => ESeason.Week,
-            _ => m_bViewCurRanking ? ESeason.Day : null,
-        };
+    protected override ESeason? Season => Chosen switch
+    {
+        ETabButton.Altar => ESeason.Month,
+        ETabButton.Absolute => ESeason.Week,
+        _ => m_bViewCurRanking ? ESeason.Day : null,
+    };
 
     protected override IEnumerable<RankPrize> Prizes => Chosen switch
     {

@@ -22,10 +22,10 @@ public class RewardTile : Component
             return;
         }
         var item = data.GetBaseItem(icon.nItemKey) ?? new() { strIcon = icon.strIconName };
-        Begin(thing,
-            icon.eIconType == EItemIconType.Goods
-                ? CommonUtil.GetGoodsString(Enum.Parse<EGoodsType>(icon.strIconName))
-                : item.strName);
+        string name = icon.eIconType == EItemIconType.Goods
+            ? CommonUtil.GetGoodsString(Enum.Parse<EGoodsType>(icon.strIconName))
+            : item.strName;
+        Begin(thing, name);
         thing.SetData(item, icon.nValue, tap);
     }
 

@@ -10,7 +10,7 @@ public class CShopItemData
     public const int Package = 1;
     /// <summary>What an offer gives besides goods: items, a deck for territory, creatures out of eggs.</summary>
     public const int Item = 11, Deck = 12, Draw = 20;
-    /// <summary>Nobody is sold goods up to this amount.</summary>
+    /// <summary>A purchase must leave the player with less than this of any goods.</summary>
     public const long MostGoods = 2_000_000_000;
 
     public int nKey, nVolume, nRemainCount;
@@ -63,7 +63,7 @@ public class CShopItemData
         _ => EGoodsType.MAX,
     };
 
-    /// <summary>The shop sells only these as goods.</summary>
+    /// <summary>The goods that an offer gives; MAX for one that gives something else.</summary>
     public static EGoodsType ConvertItemType(int type) => type is >= 1 and <= 4 ? CommonUtil.GetRewardGoods(type) : EGoodsType.MAX;
 
     public static CBaseItem? GetShopItem(int itemType, int itemKey) => ConvertItemType(itemType) switch

@@ -13,7 +13,7 @@ public static class Purchase
         else Ask(question, () => NetManager.Instance.RequestShopBuy(offer.nKey, 1));
     }
 
-    /// <summary>In a lesson there is no way past it.</summary>
+    /// <summary>Asks a question with one button. In a lesson it cannot be closed without an answer.</summary>
     public static void Ask(string question, Action agreed, int button = Buy)
     {
         var info = CommonUtil.GetPopupInfo(EPopupID.Notice, EPopupType.OK);

@@ -23,7 +23,7 @@ public class UIShop : UIBase
         base.Show(show);
         if (!show) return;
         RestartRotation();
-        if (m_DataManager.GetShopDisablePackage().Count > 0) OnNewDay(); // it may have come since they were bought
+        if (m_DataManager.GetShopDisablePackage().Count > 0) OnNewDay(); // a new day may offer them again
     }
 
     protected override EData Shows => EData.Shop | EData.Events;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Game;
 
-/// <summary>Where a territory page sent the player to the inventory from, to come back to.</summary>
+/// <summary>The territory page from which the player went to the inventory, so as to lead them back there.</summary>
 public class CSceneReturn
 {
     public eSCENE_TYPE eScene;

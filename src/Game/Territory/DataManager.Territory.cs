@@ -10,7 +10,7 @@ public partial class DataManager
     public List<CBrakkaArea> GetBrakkaAreaList() => m_listBrakkaArea;
     public CBrakkaArea? GetArea(int x, int y) => m_listBrakkaArea.Find(area => area.AREA_X == x && area.AREA_Y == y);
 
-    /// <summary>Keeps the area that is known already.</summary>
+    /// <summary>Adds an area, unless it is known already.</summary>
     public void AddBrakkaArea(CBrakkaArea area)
     {
         Changed(EData.Areas);

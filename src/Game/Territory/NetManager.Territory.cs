@@ -354,8 +354,8 @@ public partial class NetManager
     public ReqKingUpdateDeck RequestKingDeckUpdate(int deckIndex, long rorazSID, int slotNum) =>
         Send(new ReqKingUpdateDeck { deck_index = deckIndex, roraz_position = slotNum, roraz_inven_sid = rorazSID });
 
-    public ReqKingUpdateDeckSkillOrder RequestKingDeckSkillOrder(int deckIndex, int[] arrSkillOrder,
-        bool repeat) => Send(new ReqKingUpdateDeckSkillOrder
+    public ReqKingUpdateDeckSkillOrder RequestKingDeckSkillOrder(int deckIndex, int[] arrSkillOrder, bool repeat) =>
+        Send(new ReqKingUpdateDeckSkillOrder
         {
             deck_index = deckIndex,
             skill_order1 = arrSkillOrder[0],

@@ -84,8 +84,8 @@ public class ResKingGetTax : ResBase
 public class CResKingGetTax : ResponseEvent<ReqKingGetTax, ResKingGetTax>;
 
 /// <summary>A block of map tiles, from its first to its last.</summary>
-public abstract class ReqKingBlock<TEvent>(string path,
-    string envelope) : ReqBase<TEvent>(path, envelope) where TEvent : ResponseEvent, new()
+public abstract class ReqKingBlock<TEvent>(string path, string envelope) : ReqBase<TEvent>(path, envelope)
+    where TEvent : ResponseEvent, new()
 {
     public int start_x, start_y, end_x, end_y;
 }

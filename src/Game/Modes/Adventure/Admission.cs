@@ -53,7 +53,7 @@ public sealed class Admission(CStageData stage)
         return false;
     }
 
-    /// <summary>The reply leads into the battle.</summary>
+    /// <summary>Asks the server for the battle; its reply leads into it.</summary>
     public void Start(long helperSid)
     {
         if (IsClan) NetManager.Instance.RequestMahaClanStart(stage.nKey, stage.eDifficulty, helperSid);

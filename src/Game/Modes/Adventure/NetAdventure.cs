@@ -38,12 +38,12 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         if (reply.data.given_back is { } back) TakeBack(back);
     }
 
-    /// <summary>What a battle had cost in which the game broke off.</summary>
+    /// <summary>Gives back what a battle had cost that ended when the game broke off, and tells the player.</summary>
     static void TakeBack(ResReward back)
     {
         Data.AddReward(back);
-        Screens.Notice(CommonUtil.Format(GivenBack,
-            string.Join('\n', CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}"))));
+        var lines = CItemIcon.Of(back).Select(static icon => $"{icon.Name} +{icon.nValue:N0}");
+        Screens.Notice(CommonUtil.Format(GivenBack, string.Join('\n', lines)));
     }
 
     void OnRecvHelperList(CResAdventureGetHelperList reply)
@@ -134,7 +134,7 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
             Screens.GetUI<StageResultPage>(page)!.SetResult(result, scene.Battle.Order.Stage);
     }
 
-    /// <summary>What a battle has brought beyond the goods of its envelope.</summary>
+    /// <summary>Books what a battle has brought beyond the goods of its envelope.</summary>
     static void Book(int exp, List<AccountInventoryAddItemVO> items, List<AccountInventoryRorazVO> won, List<ResInvenUpgradeRorazExp> grown)
     {
         foreach (var item in items) item.update_list_item.Store();

@@ -99,7 +99,7 @@ public sealed class RoadScenes : Component
         stranger.Node.SetActive(false);
     }
 
-    /// <summary>Whose shoes went ahead looks round the corner, and into the book.</summary>
+    /// <summary>Somebody who is ahead on the road looks round the corner, and takes notes.</summary>
     IEnumerator<Wait> Spy()
     {
         Vector3 hidden = new(Edge, 20, 0);

@@ -40,10 +40,10 @@ public sealed class StageRoad : Component
             if (at % 1 == 0) continue; // a stone lies there
             var place = Along(at);
             var way = Along(at + 0.05f) - Along(at - 0.05f);
-            var print = new Node("Print",
-                prints)
+            var print = new Node("Print", prints)
             {
-                LocalPosition = new(place, 0), LocalEuler = new(0, 0, MathF.Atan2(-way.X, way.Y) / Turns.ToRadians),
+                LocalPosition = new(place, 0),
+                LocalEuler = new(0, 0, MathF.Atan2(-way.X, way.Y) / Turns.ToRadians),
             };
             print.Add<Sprite>().Size = new(PrintSize * ScaleAt(at));
         }

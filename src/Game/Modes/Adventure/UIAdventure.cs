@@ -26,9 +26,9 @@ public class UIAdventure : UIBase
     EWorldType m_eSelectWorldType = EWorldType.Normal;
     int m_nSelectChapter = 1;
     List<CStageData> m_listStage = [];
-    /// <summary>The one on the card.</summary>
+    /// <summary>The stage on the card.</summary>
     CStageData m_Chosen = new();
-    /// <summary>Sleeps until the party has walked up to it.</summary>
+    /// <summary>A stage that has just been unlocked: it sleeps until the party has walked up to it.</summary>
     CStageData? m_Unlocked;
 
     CPlayerAccount Account => m_DataManager.GetAccount();
@@ -75,8 +75,9 @@ public class UIAdventure : UIBase
         m_nSelectChapter = chapter;
         m_listStage = m_DataManager.GetStageList(world, chapter);
         m_Chosen = stage
-            ?? m_listStage.Find(static one =>
-                one is { IsEnable: true, IsClear: false }) ?? m_listStage.LastOrDefault() ?? new();
+            ?? m_listStage.Find(static one => one is { IsEnable: true, IsClear: false })
+            ?? m_listStage.LastOrDefault()
+            ?? new();
         Refresh();
     }
 

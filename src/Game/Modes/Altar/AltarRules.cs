@@ -9,7 +9,7 @@ public static class AltarRules
     [Text(Count = 7)] const int FirstGrade = 108001;
     const int WidestReach = 5;
 
-    /// <summary>The absolute ranking has so many.</summary>
+    /// <summary>The number of places in the absolute ranking.</summary>
     public const int Places = 100;
 
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
@@ -17,11 +17,11 @@ public static class AltarRules
     /// <summary>The first search after a battle is free.</summary>
     public static int SearchPrice => Account.nAltarFindCount == 0 ? 0 : PriceOfSearch(Account.eAltarGrade);
 
-    /// <summary>From Gold down it is the same for all.</summary>
+    /// <summary>The price of a search by grade: the same for all from Gold down.</summary>
     public static int PriceOfSearch(EAltarGrade grade) =>
         SystemValues.AltarSearchPrices[grade is > EAltarGrade.None and < EAltarGrade.Gold ? (int)grade - 1 : ^1];
 
-    /// <summary>Until the absolute ranking opens.</summary>
+    /// <summary>The wins that the player lacks until the absolute ranking opens.</summary>
     public static int WinsMissing => SystemValues.WinsForRankingBattles - Account.nAltarTotalWinCnt;
 
     public static int Tickets
@@ -47,13 +47,12 @@ public static class AltarRules
     public static string Emblem(this EAltarGrade grade) => $"Grade_{(grade == EAltarGrade.None ? EAltarGrade.Bronze : grade)}";
     public static string Title(this EAltarGrade grade) => TableManager.GetString(FirstGrade + (int)grade - 1);
 
-    public static string AbsoluteTitle(int place) =>
-        place switch
-        {
-            0 => TableManager.GetString(NoAbsoluteRank),
-            1 => TableManager.GetString(TheAbsolute),
-            _ => CommonUtil.Format(AbsoluteRank, place),
-        };
+    public static string AbsoluteTitle(int place) => place switch
+    {
+        0 => TableManager.GetString(NoAbsoluteRank),
+        1 => TableManager.GetString(TheAbsolute),
+        _ => CommonUtil.Format(AbsoluteRank, place),
+    };
 
     /// <param name="question">Names the price.</param>
     public static void OfferTickets(int question = RefillTickets) =>

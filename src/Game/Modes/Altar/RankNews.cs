@@ -14,10 +14,14 @@ public sealed class RankNews
     [Text]
     static readonly Dictionary<EAbsRankingMsgTerms, int> texts = new()
     {
-        [EAbsRankingMsgTerms.Rank_Minus_1] = 9010, [EAbsRankingMsgTerms.Rank_Enter_List] = 9020,
+        [EAbsRankingMsgTerms.Rank_Minus_1] = 9010,
+        [EAbsRankingMsgTerms.Rank_Enter_List] = 9020,
         [EAbsRankingMsgTerms.Rank_Entry_100] = 9030,
-        [EAbsRankingMsgTerms.Rank_Entry_50] = 9040, [EAbsRankingMsgTerms.Rank_Entry_10] = 9050, [EAbsRankingMsgTerms.Rank_Entry_1] = 9060,
-        [EAbsRankingMsgTerms.Rank_Battle_Lose] = 9070, [EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down] = 9080,
+        [EAbsRankingMsgTerms.Rank_Entry_50] = 9040,
+        [EAbsRankingMsgTerms.Rank_Entry_10] = 9050,
+        [EAbsRankingMsgTerms.Rank_Entry_1] = 9060,
+        [EAbsRankingMsgTerms.Rank_Battle_Lose] = 9070,
+        [EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down] = 9080,
     };
 
     readonly HashSet<EAbsRankingMsgTerms> pending = [], told = [];

@@ -21,8 +21,7 @@ public class UIAbsoluteRanking : UIBase
         if (!show) return;
         m_NetManager.RequestAbsRankingList();
         if (m_UIManager.RankNews.Take(EAbsRankingMsgTerms.Rank_Enter_List, EAbsRankingMsgTerms.Rank_Entry_1,
-            EAbsRankingMsgTerms.Rank_Entry_10,
-            EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100,
+            EAbsRankingMsgTerms.Rank_Entry_10, EAbsRankingMsgTerms.Rank_Entry_50, EAbsRankingMsgTerms.Rank_Entry_100,
             EAbsRankingMsgTerms.Rank_Battle_Win_Rank_Down) is { } news)
         {
             m_UIManager.ShowMessagePopup(news);
@@ -41,13 +40,13 @@ public class UIAbsoluteRanking : UIBase
             m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)}  {first.strNickname}";
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
-        m_txtMsgNotice.Text = CommonUtil.Format(MyPlace switch
+        int notice = MyPlace switch
         {
             0 => MayChallengeTheLast,
             1 => DefendTheThrone,
             _ => MayChallenge,
-        },
-            AltarRules.Reach(MyPlace));
+        };
+        m_txtMsgNotice.Text = CommonUtil.Format(notice, AltarRules.Reach(MyPlace));
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
             if (user.nAbsoluteRank == MyPlace)

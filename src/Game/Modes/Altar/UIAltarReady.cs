@@ -34,14 +34,14 @@ public class UIAltarReady : ReadyPage
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
 
-    /// <summary>With the way back leading over the altar's own page.</summary>
+    /// <summary>Opens the page so that its way back leads over the altar's own.</summary>
     public static void OpenFromAltar(CUserAccount user)
     {
         UIManager.Instance.SetStackPageProc(EUIPage.UIAltar);
         Open(EBattleType.Altar, user);
     }
 
-    /// <summary>The server has agreed to the battle.</summary>
+    /// <summary>Leads into the battle to which the server has agreed.</summary>
     public static void SetBattleStartAnimation()
     {
         if (UIManager.Instance.FindUI(EUIPage.UIAltarReady) is UIAltarReady { IsActivate: true } page)

@@ -24,7 +24,7 @@ public class UIAltarResult : OutcomePage
     [Linked] UICustomButton m_BtnOK = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
-    /// <summary>Once the new standing has been booked.</summary>
+    /// <summary>Opens the page, which compares with the standing that has just been booked.</summary>
     public void SetResult(EAltarResult result, AltarStanding before, long mana, long gold)
     {
         Open(result, forPoints: true);

@@ -19,7 +19,7 @@ public static class CroudRun
     /// <summary>In the lobby each saved run is asked about once; later its way leads over the castle's page.</summary>
     public static bool IsNews => Data.GetAccount() is { nCroudPoint: > 0 } account && account.nCroudPutOff != account.nCroudSaveCount;
 
-    /// <summary>A saved run has been paid for.</summary>
+    /// <summary>Shows the price of a run; a saved one has been paid for.</summary>
     public static void ShowFee(PriceButton button) =>
         button.Show(EntryGoods, Data.GetAccount().nCroudPoint > 0 ? 0 : SystemValues.CroudEntryPrice);
 
@@ -27,7 +27,7 @@ public static class CroudRun
     public static long Penalty(long saveCount) => SystemValues.CroudContinueSeconds
         + (saveCount < 2 ? 0 : (long)Math.Min(Math.Pow(SystemValues.CroudContinueGrowth, saveCount - 1), int.MaxValue));
 
-    /// <summary>In the saved run, by the slot of the deck.</summary>
+    /// <summary>Whether the monster in a slot of the deck has fallen in the saved run.</summary>
     public static bool HasFallen(int slot) => Data.GetAccount().CroudHealth is { Count: > 0 } health && health[slot] == 0;
 
     /// <summary>What is gone of a run's time when it begins or is taken up.</summary>
@@ -36,7 +36,7 @@ public static class CroudRun
             ? saved.nCroudLostSecond + Penalty(saved.nCroudSaveCount)
             : 0;
 
-    /// <summary>The rooms that are won have counted and paid once it ends.</summary>
+    /// <summary>Asks whether to end the saved run, whose rooms then count and pay.</summary>
     public static void AskGiveUp() => UIManager.Instance.Confirm(CommonUtil.Format(GiveUpSo, Data.GetAccount().nCroudPoint),
         static () => NetManager.Instance.RequestCroudContinueCancel(0), GiveUp);
 

@@ -16,7 +16,7 @@ public static class BrokenChain
     /// <summary>In the lobby each chain is asked about once; later its way leads over the pond's page.</summary>
     public static bool IsNews => Waits && Pond.nPutOffChain != Pond.nBrokenChain;
 
-    /// <summary>What a lost battle costs once more.</summary>
+    /// <summary>Shows what it costs to fight a lost battle once more.</summary>
     public static void ShowPrice(PriceButton button)
     {
         if (Pond.nCurChallengeCount > 0) button.Show("medal-moon-pond", 1, static () => 1, static () => { });

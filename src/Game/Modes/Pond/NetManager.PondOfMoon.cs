@@ -143,7 +143,8 @@ public partial class NetManager
         Send(new ReqMoonPondBattleFinish { battle_result = winType, moonpond_chainpoint = winCount });
 
     public ReqMoonPondBattleRevive RequestPondBattleRetry(long matchUserSID, int successiveWinCount, int missionKey,
-        int completeCount) => Send(new ReqMoonPondBattleRevive
+        int completeCount) =>
+        Send(new ReqMoonPondBattleRevive
         {
             target_sid = matchUserSID,
             moonpond_chainPoint = successiveWinCount,

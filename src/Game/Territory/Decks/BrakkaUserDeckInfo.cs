@@ -23,10 +23,10 @@ public class BrakkaUserDeckInfo : Component
         ShowSlots(m_Grid, slots);
     }
 
-    public static void ShowSlots(Layout grid,
-        IReadOnlyList<CRorazData?> slots) => grid.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
-    {
-        if (slots.ElementAtOrDefault(slot) is { } roraz) tile.SetData(roraz); else tile.SetEmpty();
-        tile.SetLeader(slot == 0);
-    });
+    public static void ShowSlots(Layout grid, IReadOnlyList<CRorazData?> slots) =>
+        grid.Fill(Enumerable.Range(0, Slots), (RorazSlot tile, int slot) =>
+        {
+            if (slots.ElementAtOrDefault(slot) is { } roraz) tile.SetData(roraz); else tile.SetEmpty();
+            tile.SetLeader(slot == 0);
+        });
 }

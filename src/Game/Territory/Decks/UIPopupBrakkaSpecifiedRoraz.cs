@@ -37,8 +37,8 @@ public class UIPopupBrakkaSpecifiedRoraz : TerritoryPopup
     static void Offer(CRorazData roraz)
     {
         var needed = roraz.m_nBase == TowerGuide ? EAreaType.Public : EAreaType.Private;
-        Page.SetData((EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == needed ? Offered : WrongZone,
-            roraz.m_nBase, closeType =>
+        bool fits = (EAreaType)BrakkaAttackContainer.Instance.fieldZoneCondition == needed;
+        Page.SetData(fits ? Offered : WrongZone, roraz.m_nBase, closeType =>
         {
             UIPopupRorazEntry.Page.Show(false);
             if (closeType == Used) NetManager.Instance.RequestKingUseRoraz(roraz.m_nSID);

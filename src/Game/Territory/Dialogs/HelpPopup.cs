@@ -18,8 +18,8 @@ public abstract class HelpPopup(IEnumerable<int> texts) : TerritoryPopup
 
     /// <param name="topic">Counts from 1.</param>
     public void Click_Focus(int topic) =>
-        txtMessage.Text = CommonUtil.Format(texts.ElementAtOrDefault(topic - 1), SystemValues.GuardMinutes.Value,
-            SystemValues.WarningHours.Value,
+        txtMessage.Text = CommonUtil.Format(texts.ElementAtOrDefault(topic - 1),
+            SystemValues.GuardMinutes.Value, SystemValues.WarningHours.Value,
             SystemValues.HiddenHours.Value, SystemValues.MostFamilyTrees.Value);
 }
 

@@ -155,7 +155,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (owners.NextBlock() is { } block) study = AskForAreas(block, covered: false); else hasMore = false;
     }
 
-    /// <summary>Whatever comes back is true, however late.</summary>
+    /// <summary>Asks what a block of areas holds. Its answer stays true, and is shown however late it comes.</summary>
     ReqBase AskForAreas(MapCell centre, bool covered)
     {
         var (start, end) = Range(centre, AreaGrid.Reach);
@@ -197,8 +197,7 @@ public sealed class GoogleMap_BrakkaKing : Component
         }
         var (start, end) = Range(MapCell.At(cell.Middle, SummaryZoom), scale / 2);
         Await(NetManager.Instance.RequestKingAreaSummeryInfo(start, end), reply =>
-            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo,
-                scale * scale));
+            UIManager.Instance.GetUI<UIPopupBrakkaAreaInfo>()?.Open(reply.data.kingAreaSummeryInfoVo, scale * scale));
     }
 
     /// <summary>East and west it may reach over the date line; north and south it ends with the world.</summary>

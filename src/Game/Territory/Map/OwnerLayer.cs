@@ -11,7 +11,7 @@ public sealed class OwnerLayer : MapLayer<UIBrakkaKingInfo>
     const int BlockSide = 2 * AreaGrid.Reach + 1;
 
     readonly Dictionary<MapCell, KingAreaVO> areas = [];
-    /// <summary>The middles of blocks.</summary>
+    /// <summary>The middles of the blocks that have been asked for.</summary>
     readonly HashSet<MapCell> asked = [];
     readonly List<MapCell> cells = [];
 

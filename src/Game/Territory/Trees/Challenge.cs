@@ -10,14 +10,14 @@ public static class Challenge
 
     public static int Seeds => Data.GetInvenItemVolume(EItemCategory.Item, Attack_Item.Seed);
 
-    /// <summary>Only who can plant afterwards may fight for a tree.</summary>
+    /// <summary>Leads to the choice of a deck. Only who can plant afterwards may fight for a tree.</summary>
     public static void Begin()
     {
         if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
         else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0, showSelect: true);
     }
 
-    /// <summary>The player has been to the bag in the middle of it.</summary>
+    /// <summary>Begins again where the player has left it to look into the bag.</summary>
     public static void Resume()
     {
         Begin();

@@ -54,14 +54,14 @@ sealed class TreeSamples : Samples
     static List<AccountInventoryRorazVO> Team() =>
         LessonTeams.Diri().ConvertAll(static one => new AccountInventoryRorazVO { roraz_key = one.m_nKey });
 
-    static AccountKingDeckVO Guards() =>
-        Team() is var team
-            ? new()
-            {
-                kingdeck_key = RoyalDeck, voRoraz1 = team[0], voRoraz2 = team[1], voRoraz3 = team[2],
-                voRoraz4 = team[3],
-            }
-            : new();
+    static AccountKingDeckVO Guards()
+    {
+        var team = Team();
+        return new()
+        {
+            kingdeck_key = RoyalDeck, voRoraz1 = team[0], voRoraz2 = team[1], voRoraz3 = team[2], voRoraz4 = team[3],
+        };
+    }
 
     static CBrakkaArea Family()
     {
