@@ -20,6 +20,7 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         var pages = new Gallery(window, wanted, folder);
         pages.DrawTemplates();
         pages.DrawSamples();
+        pages.DrawChains();
         CastGallery.Draw(Play.Models, wanted, folder);
         var faults = FilmGallery.Draw(window, wanted, folder);
         CatchFilms.Draw(window, wanted, folder);
@@ -64,6 +65,24 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
                 if (sample.Pictures > 1) DrawStrip(sample);
                 else DrawPicture(overfull ? sample.Name + "-overfull" : sample.Name, sample.Seconds);
             }
+    }
+
+    /// <summary>"UIInven+UIPopupRorazInfo" draws what a player sees who has opened one from the other.</summary>
+    void DrawChains()
+    {
+        if (!wanted.Contains('+')) return;
+        using var visitor = new Visitor(window.Frame);
+        foreach (string chain in wanted.Split(','))
+        {
+            var links = chain.Split('+').Select(static name => Samples.All.First(sample => sample.Name == name)).ToList();
+            Samples.Show(links[0], visitor);
+            foreach (var next in links.Skip(1))
+            {
+                Wait(0.5f, drawn: 0);
+                next.Open();
+            }
+            DrawPicture(chain);
+        }
     }
 
     void DrawStrip(Sample sample)

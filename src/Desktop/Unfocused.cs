@@ -12,11 +12,12 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
 {
     const int SharpLines = 240, SoftLines = 60, Samples = 4, Apart = 4;
     const float FadeSeconds = 0.2f, ShadowWidth = 56, ShadowStrength = 0.35f;
-    static readonly Color dusk = new(0x8C, 0x92, 0xC4, 0xFF);
 
     RenderTexture2D soft;
     Camera? seenBy;
     float aspect, shown;
+    /// <summary>The middle of the page, which may have moved aside.</summary>
+    float middle;
 
     /// <summary>The world cannot be seen, not even beside the column.</summary>
     public bool HidesAll => shown >= 1;
@@ -25,6 +26,7 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
     public void Prepare(bool isCovered, List<Camera> worlds, Action<Camera> draw)
     {
         if (!Camera.IsWide) { shown = 0; return; }
+        if (isCovered) middle = Cover.Middle;
         bool isPainted = shown > 0 && worlds.Count > 0 && ReferenceEquals(seenBy, worlds[0]) && aspect == Camera.ScreenAspect;
         shown = Math.Clamp(shown + Clock.RealDelta / (isCovered ? FadeSeconds : -FadeSeconds), 0, 1);
         if (!isCovered || worlds.Count == 0 || isPainted) return;
@@ -75,12 +77,12 @@ sealed class Unfocused(Quads quads, Pictures pictures) : IDisposable
         float column = Camera.ColumnWidth / 2;
         Rlgl.DisableDepthTest();
         quads.Look(pages.View * pages.Projection);
-        uint tint = Pack(dusk, smooth);
+        uint tint = Pack(Color.White, smooth);
         uint dark = Pack(Color.Black, smooth * ShadowStrength);
         uint none = Pack(Color.Black, 0);
         quads.Add(soft.Texture.Id, default, new(half, 0, 0), new(0, top, 0), Vector2.Zero, Vector2.One, tint);
-        Shade(-column - ShadowWidth, -column, none, dark);
-        Shade(column, column + ShadowWidth, dark, none);
+        Shade(middle - column - ShadowWidth, middle - column, none, dark);
+        Shade(middle + column, middle + column + ShadowWidth, dark, none);
         quads.Flush();
 
         void Shade(float left, float right, uint from, uint to)

@@ -25,6 +25,8 @@ public static class Pointer
     public static float WheelTurn { get; private set; }
     /// <summary>The widget under the pointer; none over the open world.</summary>
     public static Widget? Over { get; private set; }
+    /// <summary>A click on that widget, or a long press, is about to be answered.</summary>
+    public static event Action<Widget>? TakingEffect;
 
     /// <param name="down">Now, or at some time since the last frame.</param>
     /// <param name="pressed">How often it has gone down since then, where the program can tell.</param>
@@ -90,12 +92,17 @@ public static class Pointer
         Tell(dragged, static t => t.DragEnd());
         var clicked = clickable && ReferenceEquals(Over, target) ? target : null;
         LetGo();
+        if (clicked != null) TakingEffect?.Invoke(clicked);
         Tell(clicked, static t => t.Click());
         dragged = null;
     }
 
-    /// <summary>What is pressed now will not be clicked: the press has had its effect.</summary>
-    public static void CancelClick() => clickable = false;
+    /// <summary>What is pressed now will not be clicked: the press has its effect already.</summary>
+    public static void CancelClick()
+    {
+        clickable = false;
+        if (target != null) TakingEffect?.Invoke(target);
+    }
 
     /// <summary>Presses, releases and clicks a widget, as the pointer would.</summary>
     public static void Tap(Widget widget)

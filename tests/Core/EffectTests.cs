@@ -109,25 +109,26 @@ public sealed class EffectTests : OnStage
     }
 
     [Fact]
-    public void Models_are_seen_in_the_picture_that_asked_last()
+    public void Each_model_is_drawn_into_a_picture_of_its_own()
     {
-        var wide = new Node("wide").Add<Picture>();
-        var tall = new Node("tall").Add<Picture>();
-        wide.Size = new(400, 200);
-        tall.Size = new(300, 600);
+        var pictures = Enumerable.Range(0, 3).Select(static i => new Node($"{i}").Add<Picture>()).ToArray();
+        foreach (var picture in pictures) picture.Size = new(300, 600);
         var models = UIModelCreator.Instance;
-        var first = models.CreateRorazModel("fox", "first", wide)!;
-        var second = models.CreateRorazModel("fox", "second", tall)!;
+        var first = models.CreateRorazModel("fox", "first", pictures[0])!;
+        var second = models.CreateRorazModel("fox", "second", pictures[1])!;
 
-        var camera = Camera.All.Single(c => c.Target is not null);
-        Assert.Equal((0.5f, true), (camera.Aspect, ReferenceEquals(camera.Target, tall.Target)));
-        Assert.True((camera.Mask >> second.Layer & 1) != 0);
-        Assert.Null(models.CreateRorazModel("", "none", wide));
-        Assert.Equal((false, true), (first.ActiveInTree, second.ActiveInTree)); // or they would stand in each other
-        models.Remove(second);
-        Assert.True(second == null && first.ActiveInTree && ReferenceEquals(camera.Target, wide.Target));
+        var cameras = pictures[..2].Select(static picture => Camera.All.Single(camera => camera.Target == picture.Target)).ToArray();
+        Assert.All(cameras, camera => Assert.Equal((0.5f, true), (camera.Aspect, (camera.Mask >> second.Layer & 1) != 0)));
+        Assert.InRange(cameras[1].WorldToViewport(second.Position).X, 0, 1);
+        Assert.False(cameras[1].WorldToViewport(first.Position).X is > -2 and < 3); // or they would stand in each other
+        Assert.Null(models.CreateRorazModel("", "none", pictures[2]));
+
+        models.Remove(first);
+        models.CreateRorazModel("fox", "third", pictures[2]);
+        Assert.True(first == null && second.ActiveInTree);
+        Assert.Same(pictures[0].Target, pictures[2].Target); // pictures take much room
         models.Clear();
-        Assert.True(first == null);
+        Assert.True(second == null);
     }
 
     [Fact]

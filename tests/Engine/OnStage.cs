@@ -6,6 +6,9 @@ namespace Tests.Engine;
 /// <summary>Every test begins as the program does, whatever ran before: an empty stage, no login. Faults reach the test.</summary>
 public abstract class OnStage : IDisposable
 {
+    /// <summary>With WIDE=1 everything is played in a maximised window.</summary>
+    static readonly float window = Environment.GetEnvironmentVariable("WIDE") is null ? Camera.ColumnAspect : 16f / 9;
+
     protected OnStage()
     {
         Clean();
@@ -21,7 +24,7 @@ public abstract class OnStage : IDisposable
     static void Clean()
     {
         Stage.Reset();
-        Camera.Shape(Camera.ColumnAspect);
+        Camera.Shape(window);
         Session.End();
         Templates.Clear();
         LocationManager.ResetOrigin();

@@ -21,9 +21,6 @@ public sealed class BagJourney : OnTheRoad
     void PressThing(string icon) =>
         Press(widget => widget.Get<ItemTile>() != null && widget.Node.GetAllInChildren<Sprite>().Any(sprite => sprite.Image == icon), icon);
 
-    void PressCreature(CRorazData roraz) => Press(widget => widget.Get<RorazSlot>() != null
-        && widget.Node.GetInChildren<Picture>() is { } face && face.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
-
     void BackInTheBag()
     {
         Until(() => CanPress("Room") && !Screens.IsOpen(EUIPage.UIConnectServer), "the bag");

@@ -75,6 +75,7 @@ public sealed class MapJourney : InTheField
     public void A_move_that_the_server_refuses_leads_nowhere_and_the_own_area_is_free()
     {
         Player.EnterMap();
+        Pass(4); // the map asks for all that is seen, and any answer would tell of the lost Kolva
         Press("WarpBrakkaGo");
         TapArea(Home.Beside(1, 0));
         Arrange(static server => server.Pay(GOODS_TYPE_KOLVA, server.Count(GOODS_TYPE_KOLVA)));
@@ -85,6 +86,21 @@ public sealed class MapJourney : InTheField
         TapArea(Home);
         Press("Go there");
         UntilInField(Home);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void In_a_wide_window_a_land_is_not_hidden_by_its_card(int side)
+    {
+        Camera.Shape(1.6f);
+        Player.EnterMap();
+        var land = Home.Beside(side, 0);
+        Press("WarpBrakkaGo");
+        TapArea(land);
+        See("Go there");
+        Assert.Equal(side, -Math.Sign(Stage.Find<UIPopupBrakkaAreaMove>()!.Node.Position.X));
+        Assert.Equal(side, Math.Sign(Map.View.ToScreen(land).X));
     }
 
     [Fact]

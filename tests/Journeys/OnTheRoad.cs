@@ -81,6 +81,9 @@ public abstract class OnTheRoad : AtSchool
         && widget.Get<RorazSlot>() != null
         && widget.Node.GetInChildren<Picture>()!.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
 
+    protected void PressCreature(CRorazData roraz) => Press(widget => widget.Get<RorazSlot>() != null
+        && widget.Node.GetInChildren<Picture>() is { } face && face.Image == CommonUtil.GetPortrait(roraz.m_strIconName), roraz.m_strName);
+
     protected void Read(string notice, string button = "OK")
     {
         See(notice);

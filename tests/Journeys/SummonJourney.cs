@@ -176,7 +176,8 @@ public sealed class SummonJourney : OnTheRoad
         Keys.Report(Key.D, true);
         Pass(0.9f);
         Keys.Report(Key.D, false);
-        Assert.InRange(Camera.Main!.WorldToViewport(Battle.Creature.Position).X, 0.9f, 1); // to the right, but not off the screen
+        float right = (Camera.Main!.WorldToViewport(Battle.Creature.Position).X - 0.5f) * Camera.ScreenWidth;
+        Assert.InRange(right, 430, Camera.ScreenWidth / 2); // but not off the screen
 
         Show(hand);
         Assert.True(CanPress("Start!"));

@@ -7,6 +7,9 @@ public sealed class Cover : Panel
 
     public static bool IsUp => shown.Count > 0;
 
+    /// <summary>How far right of the window's middle the latest one stands.</summary>
+    public static float Middle => shown is [.., var latest] ? latest.Node.Position.X : 0;
+
     /// <summary>Whether a page that fills the screen is shown on these layers.</summary>
     public static bool IsUpOn(ulong mask)
     {

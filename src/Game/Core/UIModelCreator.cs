@@ -1,63 +1,55 @@
+using System.Numerics;
 using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Shows models inside the interface: a camera of its own draws the latest into its picture. Once that goes, the one
-/// before is back.
-/// </summary>
+/// <summary>Shows models inside the interface: each has a camera of its own, which draws it into its picture.</summary>
 public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
 {
-    readonly List<(Node Model, Picture View)> m_listGoModel = [];
-    readonly Dictionary<(int, int), RenderTarget> targets = [];
-    Node m_goCam = null!, m_tfModelRoot = null!;
-    Camera m_ModelCam = null!;
+    /// <summary>So far apart that no camera sees the model of another.</summary>
+    const float Apart = 100;
 
-    public override void Init()
-    {
-        m_goCam = PrefabLoader.GetPrefab("ModelCam")!.Instantiate(Node);
-        m_ModelCam = m_goCam.GetInChildren<Camera>()!;
-        m_tfModelRoot = m_goCam.FindBelow("Models")!;
-        m_goCam.SetActive(false);
-    }
+    sealed record Booth(int Place, Node Node, Node Model, Camera Camera);
+
+    readonly List<Booth> booths = [];
+    readonly List<RenderTarget> spares = [];
 
     /// <summary>Shows a summoner with the weapon that belongs to him.</summary>
     public Node? CreateCharacterModel(int key, string name, Picture texture)
     {
-        var model = Show(ResourceManager.LoadSummoner(key, m_tfModelRoot), name, texture);
+        var model = Show(root => ResourceManager.LoadSummoner(key, root), name, texture);
         if (model != null && model.FindBelow("FXDummy_weapon_01") is { } hand) ResourceManager.LoadWeapon(GetWeaponName(key), hand);
         return model;
     }
 
     public Node? CreateRorazModel(string model, string name, Picture texture) =>
-        Show(ResourceManager.LoadRoraz(model, m_tfModelRoot), name, texture);
+        Show(root => ResourceManager.LoadRoraz(model, root), name, texture);
 
-    Node? Show(Node? model, string name, Picture texture)
+    Node? Show(Func<Node, Node?> load, string name, Picture texture)
     {
-        if (model == null) return null;
+        var node = PrefabLoader.GetPrefab("ModelCam")!.Instantiate(Node);
+        if (load(node.FindBelow("Models")!) is not { } model)
+        {
+            node.Destroy();
+            return null;
+        }
+        int place = 0;
+        while (booths.Exists(booth => booth.Place == place)) place++;
+        node.LocalPosition += new Vector3(place * Apart, 0, 0);
         model.Name = name;
-        m_listGoModel.Add((model, texture));
-        DrawLatest();
+        var camera = node.GetInChildren<Camera>()!;
+        camera.Target = texture.Target = TargetFor(texture);
+        booths.Add(new(place, node, model, camera));
         return model;
     }
 
-    void DrawLatest()
-    {
-        m_goCam.SetActive(m_listGoModel.Count > 0);
-        foreach (var (model, view) in m_listGoModel)
-        {
-            bool isLatest = model == m_listGoModel[^1].Model;
-            model.SetActive(isLatest);
-            if (isLatest) m_ModelCam.Target = view.Target = TargetFor(view);
-        }
-    }
-
-    /// <summary>Pictures of equal size share one.</summary>
     RenderTarget TargetFor(Picture texture)
     {
         var width = (int)texture.Width;
         var height = (int)texture.Height;
-        return targets.TryGetValue((width, height), out var target) ? target : targets[(width, height)] = new(width, height);
+        var target = spares.Find(spare => spare.Width == width && spare.Height == height) ?? new(width, height);
+        spares.Remove(target);
+        return target;
     }
 
     public static string GetWeaponName(int charKey) => charKey switch
@@ -72,15 +64,18 @@ public sealed class UIModelCreator : SingletonBehaviour<UIModelCreator>
 
     public void Remove(Node? model)
     {
-        if (model == null) return;
-        m_listGoModel.RemoveAll(one => one.Model == model);
-        model.Destroy();
-        DrawLatest();
+        if (booths.Find(booth => booth.Model == model) is { } shown) Close(shown);
     }
 
     public void Clear()
     {
-        foreach (var (model, _) in m_listGoModel) model.Destroy();
-        m_listGoModel.Clear();
+        while (booths is [var shown, ..]) Close(shown);
+    }
+
+    void Close(Booth booth)
+    {
+        booths.Remove(booth);
+        spares.Add(booth.Camera.Target!);
+        booth.Node.Destroy();
     }
 }

@@ -109,9 +109,10 @@ public partial class UIPopupRorazInfo : UIBase
         base.Show(show);
     }
 
-    /// <summary>Makes way for a popup that lies below it or needs the one model view.</summary>
+    /// <summary>Makes way for a popup that would lie below it, unless that stands beside it.</summary>
     public static void StepAside()
     {
+        if (OpenBook.IsSpread) return;
         if (UIManager.Instance.FindUI(EUIPage.UIPopupRorazInfo) is not UIPopupRorazInfo { IsActivate: true } page) return;
         page.Show(false);
         page.m_bAside = true;

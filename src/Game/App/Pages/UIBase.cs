@@ -19,8 +19,16 @@ public abstract class UIBase : Component
     public EMenuTab Tab;
     /// <summary>The back key leaves it alone: a frame around the pages, or an overlay.</summary>
     public bool Stays;
+    /// <summary>In a wide window, if its width does not tell.</summary>
+    public EOpening Opens;
 
     public EUIPage Number { get; internal set; }
+    /// <summary>The frame in which it was last shown.</summary>
+    public int Opened { get; private set; }
+    /// <summary>Stands in a row with others where the window is wide.</summary>
+    public bool IsLeaf { get; private set; }
+    /// <summary>What darkens everything behind a popup.</summary>
+    public Widget? Dim { get; private set; }
 
     long changesShown;
 
@@ -34,7 +42,13 @@ public abstract class UIBase : Component
     /// <summary>Shown and active.</summary>
     public bool IsActivate => m_bShow && Node.Active;
 
-    protected override void OnCreate() => Init();
+    protected override void OnCreate()
+    {
+        Dim = Node.FindBelow("Dim")?.Get<Widget>();
+        IsLeaf = OpenBook.IsLeaf(this);
+        Init();
+    }
+
     protected override void OnStart() => Node.SetActive(m_bShow);
     protected override void OnDestroy() => ExcuteDestroy();
 
@@ -56,7 +70,9 @@ public abstract class UIBase : Component
     {
         m_bShow = show;
         Node.SetActive(show);
-        if (show) RefreshNow();
+        if (!show) return;
+        Opened = Clock.Frame;
+        RefreshNow();
     }
 
     /// <summary>The player's data that stands on the page.</summary>

@@ -54,16 +54,31 @@ public partial class UIManager
             return false;
         }
         if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer) || IsOpen(EUIPage.UILoading)) return false;
-        var (_, top) = m_dicUIPage.Where(static open => open.Value != null && open.Value is { IsActivate: true, Stays: false })
-            .OrderBy(static open => (open.Value.Stands, open.Value.Get<Panel>()?.Depth, open.Key)).LastOrDefault();
-        if (top == null) return true;
-        if (top.Stands == EUILayer.Page) top.OnClickBack();
+        if (Uppermost is not { } top) return true;
+        Close(top);
+        return false;
+    }
+
+    /// <summary>What the back key closes next.</summary>
+    public UIBase? Uppermost
+    {
+        get
+        {
+            var closable = m_dicUIPage.Values.Where(static page => page != null && page is { IsActivate: true, Stays: false });
+            return OpenBook.IsSpread ? OpenBook.Uppermost(closable)
+                : closable.MaxBy(static page => (page.Stands, page.Get<Panel>()?.Depth, page.Number));
+        }
+    }
+
+    /// <summary>As the back key does.</summary>
+    public void Close(UIBase page)
+    {
+        if (page.Stands == EUILayer.Page) page.OnClickBack();
         else
         {
-            top.EscapeProc();
-            top.Show(false);
+            page.EscapeProc();
+            page.Show(false);
         }
-        return false;
     }
 
     void OnCallbackEscape(int _) => GameManagerContainer.Instance.ProcessShutdown(0);

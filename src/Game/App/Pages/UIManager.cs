@@ -77,6 +77,8 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     // ---- pages
 
+    public Dictionary<EUIPage, UIBase>.ValueCollection Pages => m_dicUIPage.Values;
+
     /// <summary>The page, made now when the scene has none yet; nothing when it has no template.</summary>
     public UIBase? GetUI(EUIPage uiPage) => FindUI(uiPage) ?? LoadUI(uiPage);
     public T? GetUI<T>(EUIPage uiPage) where T : UIBase => GetUI(uiPage) as T;

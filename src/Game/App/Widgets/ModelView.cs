@@ -4,7 +4,7 @@ using Engine.Models;
 
 namespace Game;
 
-/// <summary>A picture with a model that the pointer turns. Models are drawn into one view at a time.</summary>
+/// <summary>A picture with a model that the pointer turns.</summary>
 public class ModelView : Picture, IPointerTarget
 {
     public const float Front = 180;

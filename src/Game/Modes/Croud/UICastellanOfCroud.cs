@@ -39,15 +39,10 @@ public class UICastellanOfCroud : UIBase
         m_GridDeck.Show(master?.cDeck ?? new CRorazData?[10]);
         m_History.Fill(masters.Index().Reverse(), (CastellanSlot row, (int Index, CCastellanCroud Master) one) =>
             row.Show(one.Master, one.Index == m_nSelectCastellan, () => Select(one.Index)));
-        m_cModelOf = master == m_cModelOf ? m_cModelOf : null;
-    }
-
-    /// <summary>There is one model at a time: the master steps aside for a monster that is looked at, and comes back.</summary>
-    protected override void OnUpdate()
-    {
-        if (m_UIManager.IsOpen(EUIPage.UIPopupRorazInfo)) m_cModelOf = null;
-        else if (m_cModelOf is null && m_DataManager.GetCastellan(m_nSelectCastellan) is { } master)
-            m_texModel.ShowCharacter((int)(m_cModelOf = master).ePlayerType, master.strNickname);
+        if (master == m_cModelOf) return;
+        m_cModelOf = master;
+        if (master is null) m_texModel.Clear();
+        else m_texModel.ShowCharacter((int)master.ePlayerType, master.strNickname);
     }
 
     void Select(int index)

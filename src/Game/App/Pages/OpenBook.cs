@@ -1,0 +1,166 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>Where a popup stands in an open book.</summary>
+public enum EOpening
+{
+    /// <summary>A wide card is a leaf of the book, a small one lies over its middle.</summary>
+    ByWidth,
+    Beside, Middle,
+    /// <summary>Alone it stands on the side on which the player has not tapped.</summary>
+    OffItsTap,
+}
+
+/// <summary>
+/// In a wide window pages lie like those of an open book: what one of them opens stands beside it, not over it. The latest
+/// leaf stands right, its opener left, and older ones lie under that. What is no leaf stays in the middle, over both.
+/// </summary>
+public sealed class OpenBook : Component
+{
+    const float LeastWidth = 2300, LeastCard = 880, Apart = 580;
+    /// <summary>Leaves come to rest within some 0.3 s.</summary>
+    const float Pace = 18, Still = 1;
+
+    static readonly Comparer<UIBase> byOpening = Comparer<UIBase>.Create(static (one, other) => Rank(one).CompareTo(Rank(other)));
+
+    [Linked] Node pages = null!;
+
+    List<UIBase> open = [], openBefore = [];
+    readonly List<UIBase> leaves = [];
+    /// <summary>Where a new leaf begins its way.</summary>
+    float latestPlace;
+    float offTap;
+    bool isSpread, isMoving;
+
+    static UIManager Screens => UIManager.Instance;
+
+    /// <summary>In all other windows, and while a lesson speaks, pages lie over each other in the order of their numbers.</summary>
+    public static bool IsSpread => Camera.ScreenWidth >= LeastWidth && !Screens.m_bTutorial
+        && Screens.m_eCurScene is eSCENE_TYPE.LOBBY or eSCENE_TYPE.GOOGLEMAP;
+
+    public static bool IsLeaf(UIBase page) => page.Stands switch
+    {
+        EUILayer.Page => !page.Stays && page.Node.GetInChildren<Cover>(inactive: true) != null,
+        EUILayer.Above when page.Opens == EOpening.ByWidth =>
+            page.Dim?.Node.Parent?.GetInParents<Widget>()?.Width >= LeastCard,
+        EUILayer.Above => page.Opens != EOpening.Middle,
+        _ => false,
+    };
+
+    /// <summary>The later one lies above. Of those that open together it is the one which is no leaf, else the one above upright.</summary>
+    static (bool, bool, int, EUILayer, bool, int?) Rank(UIBase page) =>
+        (page.Stands == EUILayer.Top, page.Stays, page.Opened, page.Stands, !page.IsLeaf, page.Get<Panel>()?.Depth);
+
+    /// <summary>The latest; but a page never lies above what stands in the middle.</summary>
+    public static UIBase? Uppermost(IEnumerable<UIBase> pages)
+    {
+        var latest = pages.Max(byOpening);
+        if (latest is not { Stands: EUILayer.Page }) return latest;
+        return pages.Where(static page => page is { IsLeaf: false, Stands: not EUILayer.Page }).Max(byOpening) ?? latest;
+    }
+
+    protected override void OnEnabled() => Pointer.TakingEffect += CloseWhatStandsBeside;
+    protected override void OnDisabled() => Pointer.TakingEffect -= CloseWhatStandsBeside;
+
+    /// <summary>A button of an older leaf counts as if nothing had been opened after that.</summary>
+    void CloseWhatStandsBeside(Widget pressed)
+    {
+        if (!isSpread || pressed.Get<Button>() == null) return;
+        if (pressed.Node.GetInParents<UIBase>() is not { } page || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
+        for (int left = leaves.Count; left > 1; left--)
+        {
+            if (Screens.Uppermost is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;
+            Screens.Close(latest);
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        bool wasSpread = isSpread;
+        isSpread = IsSpread;
+        if (!isSpread && !wasSpread && !isMoving) return;
+        List();
+        Place();
+        Shade();
+        if (wasSpread && !isSpread) UncoverCards();
+    }
+
+    void List()
+    {
+        (open, openBefore) = (openBefore, open);
+        open.Clear();
+        leaves.Clear();
+        foreach (var page in Screens.Pages)
+            if (page != null && page.IsActivate && (page.IsLeaf || page.Stands == EUILayer.Above)) open.Add(page);
+        open.Sort(byOpening);
+        foreach (var page in open)
+        {
+            if (page.IsLeaf) leaves.Add(page);
+            if (page.Stands == EUILayer.Above) page.Get<Panel>()!.SortingOrder = isSpread ? open.IndexOf(page) : 0;
+        }
+        foreach (var page in openBefore)
+            if (page != null && page.Stands == EUILayer.Above && !open.Contains(page)) LayBack(page);
+    }
+
+    /// <summary>As it will open again in any window.</summary>
+    static void LayBack(UIBase popup)
+    {
+        var panel = popup.Get<Panel>()!;
+        panel.SortingOrder = 0;
+        panel.Alpha = 1;
+        popup.Node.LocalPosition = default;
+        if (popup.Dim != null) popup.Dim.Touch = true;
+    }
+
+    /// <summary>All pages share the frame around them, which goes with them.</summary>
+    Node NodeOf(UIBase page) => page.Stands == EUILayer.Page ? pages : page.Node;
+
+    void Place()
+    {
+        isMoving = false;
+        for (int i = 0; i < leaves.Count; i++)
+        {
+            var leaf = leaves[i];
+            var node = NodeOf(leaf);
+            bool isNew = leaf.Stands == EUILayer.Above && !openBefore.Contains(leaf);
+            if (isNew && leaf.Opens == EOpening.OffItsTap) latestPlace = offTap = Pointer.Position.X > 0 ? -Apart : Apart;
+            float alone = leaf.Opens == EOpening.OffItsTap ? offTap : 0;
+            float goal = !isSpread ? 0 : leaves.Count == 1 ? alone : i == leaves.Count - 1 ? Apart : -Apart;
+            Slide(node, isNew ? latestPlace : node.LocalPosition.X, goal);
+        }
+        if (!leaves.Exists(static leaf => leaf.Stands == EUILayer.Page)) Slide(pages, 0, 0);
+        latestPlace = leaves.Count > 0 ? NodeOf(leaves[^1]).LocalPosition.X : 0;
+    }
+
+    void Slide(Node node, float from, float goal)
+    {
+        float place = goal + (from - goal) * MathF.Exp(-Pace * Clock.RealDelta);
+        if (Math.Abs(place - goal) < Still) place = goal;
+        else isMoving = true;
+        if (node.LocalPosition.X != place) node.LocalPosition = new(place, 0, 0);
+    }
+
+    /// <summary>What a leaf has opened leaves it bright; only what lies below the opener is dark, once.</summary>
+    void Shade()
+    {
+        int last = leaves.Count - 1;
+        for (int i = 0; i <= last; i++)
+        {
+            if (leaves[i] is not { Stands: EUILayer.Above, Dim: { } dim } popup) continue;
+            popup.Get<Panel>()!.Alpha = isSpread && i < last - 1 ? 0 : 1;
+            bool isDark = !isSpread || last == 0 || i < last && leaves[last].Stands == EUILayer.Above;
+            dim.Touch = isDark || isMoving; // a double click must not reach what has slid under it
+            if (!isDark) dim.Alpha = 0;
+            else if (dim.Alpha == 0) dim.Get<Motion>()!.Play();
+        }
+    }
+
+    /// <summary>By its number a creature would hide the cards that it has opened.</summary>
+    void UncoverCards()
+    {
+        if (leaves.Find(static leaf => leaf is UIPopupRorazInfo) is not { } creature) return;
+        if (leaves.Exists(leaf => leaf.Stands == EUILayer.Above && leaf.Opened > creature.Opened && leaf.Number < creature.Number))
+            UIPopupRorazInfo.StepAside();
+    }
+}
