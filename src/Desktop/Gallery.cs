@@ -74,7 +74,8 @@ sealed class Gallery(GameWindow window, string wanted, string folder)
         using var visitor = new Visitor(window.Frame);
         foreach (string chain in wanted.Split(','))
         {
-            var links = chain.Split('+').Select(static name => Samples.All.First(sample => sample.Name == name)).ToList();
+            var links = chain.Split('+').Select(static name => Samples.All.FirstOrDefault(sample => sample.Name == name)
+                ?? throw new ArgumentException($"no sample is called \"{name}\"")).ToList();
             Samples.Show(links[0], visitor);
             foreach (var next in links.Skip(1))
             {
