@@ -38,7 +38,7 @@ public abstract class ResultPage : OutcomePage
 
     protected override void OnDisabled() => m_SoundManager.DestroySound(GameSound.ef_variance);
 
-    /// <summary>As things stood before the battle.</summary>
+    /// <summary>Shows things as they stood before the battle; what it has brought is told afterwards.</summary>
     void DisplayResult()
     {
         foreach (var hidden in (Node[])[.. stars, ways]) hidden.SetActive(false);

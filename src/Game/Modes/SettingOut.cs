@@ -20,7 +20,7 @@ public static class SettingOut
         return !deck.IsEmptyLeader() || Refuse(TableManager.GetString(NoLeader));
     }
 
-    /// <summary>The same for the room that new monsters need.</summary>
+    /// <summary>True when there is room for new monsters; otherwise the player reads why not.</summary>
     public static bool HasRoom() =>
         !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0) || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
 

@@ -10,7 +10,7 @@ public partial class UIPopupNickname : UIBase
 {
     [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020;
 
-    /// <summary>Seconds without typing.</summary>
+    /// <summary>Seconds without typing after which the server is asked whether the name is free.</summary>
     const float Pause = 0.5f;
 
     [Linked] TextInput m_uiInput = null!;

@@ -29,7 +29,7 @@ public class PlayerRow : ListRow
         face.Node.SetActive(false);
     }
 
-    /// <summary>In place of the emblem.</summary>
+    /// <summary>Shows the summoner's face in place of the emblem.</summary>
     public void ShowFace(EPlayerType summoner)
     {
         emblem.Image = "";

@@ -9,7 +9,7 @@ public class Standee : Component
     [Linked] Picture picture = null!;
 
     public Colour Tint { set => picture.Colour = value; }
-    /// <summary>Looks to the other side.</summary>
+    /// <summary>Mirrors the picture, so that it looks to the other side.</summary>
     public bool Turned { set => picture.Node.LocalScale = new(value ? -1 : 1, 1, 1); }
     /// <summary>The upper end of its box on the screen.</summary>
     public Vector3 Head => Node.Position + new Vector3(0, Get<Widget>()!.Height / 2 * Node.WorldScale.Y, 0);
@@ -25,7 +25,7 @@ public class Standee : Component
         Node.SetActive(model != "");
     }
 
-    /// <summary>In another size, on the same ground.</summary>
+    /// <summary>The same in another size, with its feet on the same ground.</summary>
     public void Show(string model, float size)
     {
         var box = Get<Widget>()!;

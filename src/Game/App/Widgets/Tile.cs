@@ -34,10 +34,10 @@ public abstract class Tile : Component
         place.Get<Sprite>()!.Alpha = 0.5f;
     }
 
-    /// <summary>A place that nobody can take.</summary>
+    /// <summary>Shows a place that nobody can take, with a padlock.</summary>
     public void SetClosed() => SetPlace("icon-lock", null);
 
-    /// <summary>Leads to more places.</summary>
+    /// <summary>Shows a button that leads to more places.</summary>
     public void SetAdd(Action tap) => SetPlace("ticket_extend", tap);
 
     void SetPlace(string icon, Action? tap)

@@ -27,7 +27,9 @@ public sealed partial record WebPage(string Headline, string Text)
         }
     }
 
-    /// <summary>Of a page with a section for each language, the one marked as English or else the first.</summary>
+    /// <summary>
+    /// Reads a page. Of sections in several languages it takes the one marked as English, or else the first.
+    /// </summary>
     public static WebPage Read(string html, Language language)
     {
         html = html[..Math.Min(html.Length, Longest)];

@@ -37,7 +37,7 @@ public sealed class Bout : IBattleHost
         Battle.StartBattle();
     }
 
-    /// <summary>From beginning to end, with every skill used as soon as auto battle would.</summary>
+    /// <summary>Fights a battle to its end, with every skill used as soon as auto battle would.</summary>
     public static Bout Fight(BattleOrder order, params IEnumerable<Team> later) => new Bout(order with { Auto = true }, later).Run();
 
     /// <summary>Steps until the battle is over or the condition holds.</summary>

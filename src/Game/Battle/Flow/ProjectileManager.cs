@@ -18,7 +18,7 @@ public sealed class ProjectileManager : Component
     readonly Stack<Projectile> spent = [];
     int thrown;
 
-    /// <summary>In flight, oldest first.</summary>
+    /// <summary>The shots in flight, oldest first.</summary>
     public IReadOnlyList<Projectile> Projectiles => _projectiles;
 
     public void ThrowProjectile(Roraz thrower, in Shot shot)

@@ -138,10 +138,10 @@ public sealed partial class Summoner : Component
     public int CountAlive() => Count(static unit => unit.IsFighting);
     public bool IsInPlace() => Count(static unit => unit.IsFighting && !unit.IsCompleteTeleport) == 0;
     public int LeaderGrade => leaderRoraz != null ? leaderRoraz.StarGrade : 0;
-    /// <summary>1 for each unit with full health.</summary>
+    /// <summary>The health of all who stand, where a unit with full health counts 1.</summary>
     public float HealthSum() => Igrases.Where(static unit => unit.IsAlive).Sum(static unit => unit.HealthRatio);
 
-    /// <summary>From 0 to 1, reserves included.</summary>
+    /// <summary>The share of its full health that the team has left, from 0 to 1, reserves included.</summary>
     public float HealthShare()
     {
         List<Roraz> units = [.. bySlot.OfType<Roraz>()];

@@ -26,10 +26,10 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
     public string Name { get; init; } = "";
 
     public int MaxSP => SystemValues.MaxSP + Slots.Sum(static one => one?.m_nAddMP ?? 0);
-    /// <summary>Seconds for one point.</summary>
+    /// <summary>Seconds until one SP comes back.</summary>
     public float SPInterval => SystemValues.SPRegeneration + Slots.Sum(static one => one?.m_nRecoveryMP ?? 0) * 0.0001f;
 
-    /// <summary>Monsters as they hatch.</summary>
+    /// <summary>A team of monsters as they hatch, by their keys.</summary>
     public static Team Of(params IEnumerable<int> keys) => new([.. keys.Select(static key => new CRorazData(key, 0))]);
 
     public static Team Of(CRorazDeckData deck)
@@ -55,7 +55,7 @@ public sealed record Team(IReadOnlyList<CRorazData?> Slots)
         return Nobody;
     }
 
-    /// <summary>With the set bonuses that its monsters earn in that kind of deck.</summary>
+    /// <summary>The same team with the set bonuses that its monsters earn in that kind of deck.</summary>
     public Team WithSets(ERorazDeckType deckType = ERorazDeckType.Stage)
     {
         List<SDeckSetEffect> effects = [];

@@ -9,7 +9,7 @@ public sealed class Terrain : SingletonBehaviour<Terrain>
 
     readonly Dictionary<Roraz, Vector3> rorazPosMap = [];
 
-    /// <summary>The top is the smaller z.</summary>
+    /// <summary>The edges of the field, where the top has the smaller z.</summary>
     public readonly float fLeft = -8, fTop = -4.5f, fRight = 8, fBottom = 4.5f;
 
     /// <summary>Forgets the last battle's places.</summary>

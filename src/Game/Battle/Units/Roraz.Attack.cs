@@ -73,7 +73,7 @@ public sealed partial class Roraz
     public bool IsInAttackRange(Roraz? enemy) =>
         enemy != null && enemy.IsActiveAndEnabled && Vector3.Distance(Position, enemy.SeenAt) < AttackRange;
 
-    /// <summary>Of equally near ones the first.</summary>
+    /// <summary>The nearest unit; of equally near ones the first.</summary>
     Roraz? Nearest(List<Roraz> units)
     {
         Roraz? nearest = null;

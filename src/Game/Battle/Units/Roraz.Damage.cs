@@ -23,7 +23,7 @@ public sealed partial class Roraz
     /// <summary>Damage dealt, damage taken and health given in this battle.</summary>
     public long ulAccumDamageAmount, ulAccumAttackedAmount, ulAccumHealAmount;
 
-    /// <summary>A normal attack.</summary>
+    /// <summary>Takes the hit of a normal attack.</summary>
     public void SetDamage(Roraz attacker)
     {
         if (!Lands(attacker, IsSkill: false)) return;

@@ -92,7 +92,7 @@ public sealed partial class Roraz
     public void SetOptionCardSkillForTutorial(bool enemy) => GiveBonus("roraz_start_cooldown_r", enemy ? 2000 : -5000);
     public void SetOptionCardAttackForTutorial() => GiveBonus("roraz_atk_r", 10000);
 
-    /// <summary>A lasting effect on itself.</summary>
+    /// <summary>Gives the unit a lasting effect on itself.</summary>
     public void GiveBonus(string effect, int value)
     {
         var option = new PassiveOption((int)PassiveSkill.eStartTypeName.regular_psv,

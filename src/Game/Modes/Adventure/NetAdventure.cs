@@ -89,7 +89,9 @@ public class NetAdventure() : NetBase(ENetAPI_ID.ADVENTURE)
         Scene_Game.Enter(EBattleType.MahaClan);
     }
 
-    /// <summary>When that is what a reply says, the player reads it and is offered those who are there now.</summary>
+    /// <summary>
+    /// True when a reply says that the helper is gone: the player then reads it, and is offered other helpers.
+    /// </summary>
     public static bool HelperIsGone(long helperSid, ResBase reply)
     {
         if (reply.result is not (eResult.NotExist or eResult.NotExistRoraz) || Data.GetHelper(helperSid) is null) return false;

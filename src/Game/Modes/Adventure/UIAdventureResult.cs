@@ -28,7 +28,7 @@ public class UIAdventureResult : StageResultPage
         base.SetResult(result, stage);
     }
 
-    /// <summary>At the end of a difficulty: that it is one, and what comes now.</summary>
+    /// <summary>At the end of a difficulty, says so and tells what comes next.</summary>
     protected override string LastWords => Result.EndsRoad
         ? CommonUtil.Format(FirstEnd + (int)(Stage.eType - EWorldType.Normal), WorldButton.NameOf(Stage.eType)) : "";
 

@@ -16,7 +16,7 @@ public class UIMahaClanMain : UIBase
     [Linked] UIScrollViewReuse m_Clans = null!, m_Difficulties = null!;
     [Linked] Node m_goDetail = null!;
 
-    /// <summary>The one that has been entered.</summary>
+    /// <summary>The clan whose fortress has been entered.</summary>
     long m_nClanSID;
 
     public override void Show(bool show)

@@ -25,7 +25,7 @@ public class BrakkaDeckInfo : Component
 
     public void InitBuyDeck(table_deckshop.Data.Values kind) => InitShown(TableManager.GetString(kind._name_key), [], 0, kind._deck_cost);
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>Shows a deck only to be looked at.</summary>
     public void InitShown(string name, IReadOnlyList<CRorazData?> slots, int cost, int limit)
     {
         ShowHead(null, name, cost, limit);

@@ -18,6 +18,6 @@ public readonly record struct MapCell(int X, int Y, int Zoom = MapCell.AreaZoom)
     /// <summary>The world closes east and west, but ends north and south.</summary>
     public MapCell Beside(int east, int south) => new((X + east) & ((1 << Zoom) - 1), Y + south, Zoom);
 
-    /// <summary>In steps of a king on a board.</summary>
+    /// <summary>How many cells away another one is, where a diagonal step counts as one.</summary>
     public int DistanceTo(MapCell other) => Math.Max((int)Math.Abs(Math.IEEERemainder(X - other.X, 1 << Zoom)), Math.Abs(Y - other.Y));
 }

@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public abstract class MapLayer<T> : Component where T : Component
 {
-    /// <summary>The template.</summary>
+    /// <summary>The name of the template that is made for each thing.</summary>
     public string Cell = "";
 
     readonly List<T> things = [];

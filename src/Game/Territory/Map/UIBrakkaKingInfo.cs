@@ -8,7 +8,7 @@ public class UIBrakkaKingInfo : Component
 {
     /// <summary>In a smaller area the words could not be read.</summary>
     public const float LeastSideWithWords = MapView.CellSide * 0.55f;
-    /// <summary>Of the area's side, what its corners take.</summary>
+    /// <summary>The share of an area's side that its corners take.</summary>
     public const float ShareOfSide = 1 - Margin / MapView.CellSide;
     const float Margin = 12, FadeWay = 40;
 

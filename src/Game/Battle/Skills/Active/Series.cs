@@ -6,7 +6,7 @@ namespace Game;
 public abstract class SeriesSkill : ActiveSkill
 {
     protected abstract int Times { get; }
-    /// <summary>Seconds between two.</summary>
+    /// <summary>Seconds between two times that it acts.</summary>
     protected abstract float Interval { get; }
     protected abstract void OnExecute();
 

@@ -2,7 +2,7 @@ namespace Game;
 
 // What changes the price of a skill. Shares are of the numbers in the skill's row.
 
-/// <summary>So many SP for its side, at once.</summary>
+/// <summary>Gives its side SP at once, as many as its value.</summary>
 public sealed class roraz_group_mp : DeBuff
 {
     public override OverlapType overlapType => OverlapType.duplicate;
