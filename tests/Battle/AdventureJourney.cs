@@ -55,11 +55,11 @@ public sealed class AdventureJourney : BattleJourney
         Back();
         Scene.ShowMessageBox_Draw();
         Assert.Single(Stage.FindAll<Panel_MessageDialog>());
-        var before = (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
+        static (float, float, float, object?) State() =>
+            (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed, Battle.SkillUse.Caster);
+        var before = State();
         Pass(3);
-        Assert.Equal(before,
-            (Battle.Clock.RemainedTime, Battle.Mine.HealthSum(), Battle.Mine.Igrases[0].fAccumAttackSpeed,
-                Battle.SkillUse.Caster));
+        Assert.Equal(before, State());
         Box.Click_Cancel();
         Until(static () => Clock.Scale == 1.5f, "the battle's speed", 2);
     }

@@ -90,10 +90,8 @@ public sealed class SkillLookTests : InBattle
             for (int second = 0; second < 10 && (second < 4 || user.activeSkill!.IsRunning); second++) Watch(1);
 
             var hits = shown.FindAll(static one => one.Event.Kind == SkillHits);
-            Assert.True(hits.Count > 0
-                && hits.Count == Told(SkillHits).Count()
-                && hits.TrueForAll(static hit => hit.HadBrokenOut),
-                skill._skill_type);
+            bool allSeen = hits.Count > 0 && hits.Count == Told(SkillHits).Count();
+            Assert.True(allSeen && hits.TrueForAll(static hit => hit.HadBrokenOut), skill._skill_type);
             Assert.All(View.Pictures, static picture =>
                 Assert.Equal((null, default, default, false), (picture.Spot, picture.Offset, picture.Spin, picture.KeepsBack)));
             foreach (var picture in View.Pictures) picture.Unit.ClearRorazDebuff();

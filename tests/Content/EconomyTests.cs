@@ -53,17 +53,19 @@ public sealed class EconomyTests : TempFolder
     {
         var design = RealTables.Design;
         string Text(Row row, string field) => design["table_string"].Find(row.Int(field))!["en_US"];
-        var stages = design["table_world"].Rows.Where(static stage => stage.Int("type_1") <= 3).ToDictionary(
-            stage =>
-                $"{string.Format(Text(stage, "name_key"), stage["type_2"], stage["type_3"])} ({design["table_string"].Find(7000 + stage.Int("type_1"))!["en_US"]})");
+        string PlaceOf(Row stage)
+        {
+            var world = design["table_string"].Find(7000 + stage.Int("type_1"))!["en_US"];
+            return $"{string.Format(Text(stage, "name_key"), stage["type_2"], stage["type_3"])} ({world})";
+        }
+        var stages = design["table_world"].Rows.Where(static stage => stage.Int("type_1") <= 3).ToDictionary(PlaceOf);
         int told = 0;
         foreach (var item in design["table_item"].Rows.Where(static item => item.Int("item_type") == 22))
             if (Text(item, "desc_key").Split("From: ")[1].Split(", ")[0] is var place && place.EndsWith(')'))
             {
                 told++;
-                Assert.Contains(item.Int("key"),
-                    Prizes(design["table_reward"].Find(stages[place].Int("clear_reward_key"))!).Select(static prize =>
-                        prize.Item1));
+                var reward = design["table_reward"].Find(stages[place].Int("clear_reward_key"))!;
+                Assert.Contains(item.Int("key"), Prizes(reward).Select(static prize => prize.Item1));
             }
         Assert.True(told > 60);
     }

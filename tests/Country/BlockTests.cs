@@ -35,8 +35,8 @@ public sealed class BlockTests
         Vector2[] Edge(BlockShape shape, Side side)
         {
             var (position, scale) = StandingBlock.Placement(shape, origin);
-            return [.. Enumerable.Range(0,
-                BlockShape.Cells + 1).Select(step => position.Down() + shape.Along(side, step).At * scale.Down())];
+            return [.. Enumerable.Range(0, BlockShape.Cells + 1)
+                .Select(step => position.Down() + shape.Along(side, step).At * scale.Down())];
         }
         Vector2[] one = Edge(first, south ? Side.South : Side.East);
         Vector2[] other = Edge(second, south ? Side.North : Side.West);

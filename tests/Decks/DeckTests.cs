@@ -17,8 +17,7 @@ public sealed class DeckTests : StoreTest
             }]);
         Data.InitInventory(new()
         {
-            roraz_list = [.. Enumerable.Range(1,
-            9).Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = sid })]
+            roraz_list = [.. Enumerable.Range(1, 9).Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = sid })],
         });
     }
 
@@ -35,11 +34,8 @@ public sealed class DeckTests : StoreTest
         decks.InitDeck([Deck(1, 2, 7), Deck(2, 12), Deck(3, 100), Deck(4, 7), Deck(5, 34), Deck(6, 21), Deck(7, 1)]);
         var castle = decks.GetDeck(ERorazDeckType.Croud, 0)!;
         castle.UpdateCroud(new() { sid = 9, voRoraz1 = new() { sid = 1 }, voRoraz10 = new() { sid = 2 } });
-        Assert.Equal("1 7,6,3,2,9,5",
-            string.Join(',',
-                Enumerable.Range(0,
-                    6).Select(type =>
-                        string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID)))));
+        string SidsOf(int type) => string.Join(' ', decks.GetDeckList((ERorazDeckType)type)!.Select(deck => deck.nSID));
+        Assert.Equal("1 7,6,3,2,9,5", string.Join(',', Enumerable.Range(0, 6).Select(SidsOf)));
         Assert.Equal((null, 5, null), (decks.GetDeck(4), decks.GetDeck(5)!.nSID, decks.GetDeck(ERorazDeckType.Stage, 2)));
         Assert.Equal([7, 0, 0, 0], decks.GetDeck(1)!.listRorazSid);
         Assert.Equal([0, 1, 0, 0], decks.GetDeck(1)!.listSkillOrder);

@@ -21,17 +21,16 @@ public sealed class CardTests : TempFolder
 
     [Fact]
     public void Every_card_is_found_on_its_table() =>
-        Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData),
-        static cards =>
-    {
-        using var finder = new CardSight().CreateFinder(cards);
-        Assert.Equal(cards,
-            cards
-                .SelectMany(card =>
-                    finder.Search(new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!,
-                        thorough: false))
-            .Select(static seen => seen.Card));
-    });
+        Parallel.ForEach(Enum.GetValues<ECardType>().Select(MARData.GetRorazMarkerData), static cards =>
+        {
+            using var finder = new CardSight().CreateFinder(cards);
+            List<Sighting> SeenOn(MARMarker card)
+            {
+                var table = new PictureCamera(Path.Combine(Play.ContentFolder, card.OnTable)).Next(null)!;
+                return finder.Search(table, thorough: false);
+            }
+            Assert.Equal(cards, cards.SelectMany(SeenOn).Select(static seen => seen.Card));
+        });
 
     [Fact]
     public void Two_cards_are_found_where_they_lie_and_a_foreign_one_is_not()

@@ -157,25 +157,23 @@ public sealed class BrokenOffJourney : BattleJourney
             Data.SetBrakkaDeckIndex(1);
             Meet(area.owner_account_sid, Player.Ask(new ReqAltarFindOpponent()).data.roraz);
             Scene_Game.Enter(EBattleType.BrakkaGo);
-        },
-        () =>
-            Player.Ask(new ReqKingInfo
-            {
-                king_area_x = area.area_x, king_area_y = area.area_y,
-            }).data.kingArea.next_owner_account_sid
-                == Account.nSid
-                ? 1
-                : 0);
+        }, () => NextOwner() == Account.nSid ? 1 : 0);
+
+        long NextOwner()
+        {
+            var request = new ReqKingInfo { king_area_x = area.area_x, king_area_y = area.area_y };
+            return Player.Ask(request).data.kingArea.next_owner_account_sid;
+        }
 
         bool Challenge(KingAreaVO area)
         {
             var (lat, lon) = new MapCell(area.area_x, area.area_y).Middle;
             Player.Ask(new ReqAttackGetList { user_latitude = (float)lat, user_longitude = (float)lon });
-            return Player.Ask(new ReqKingBattleStart
+            var start = new ReqKingBattleStart
             {
                 king_area_x = area.area_x, king_area_y = area.area_y, zoneobj_sid = area.owner_tree_sid,
-            }).data.result
-                == eResult.Success;
+            };
+            return Player.Ask(start).data.result == eResult.Success;
         }
     }
 

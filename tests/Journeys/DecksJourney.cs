@@ -10,8 +10,8 @@ public class DecksJourney : OnTheRoad
 
     void PressSlot(ERorazDeckType kind, int slot) => Press(widget => widget.Node == Page.GetSlotPos(kind, slot), $"slot {slot}");
 
-    void PressIn(ERorazDeckType kind,
-        string words) => Press(widget => widget is Button && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
+    void PressIn(ERorazDeckType kind, string words) => Press(widget => widget is Button
+        && widget.Node.GetInParents<DeckGroup>()?.Kind == kind
         && widget.Node.GetInChildren<Label>()?.Text == words, words);
 
     void Put(ERorazDeckType kind, int slot, CRorazData roraz)

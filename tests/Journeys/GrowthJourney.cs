@@ -84,8 +84,8 @@ public sealed class GrowthJourney : OnTheRoad
             Assert.InRange(material.nVolume, 1, drops.Sum() + MoreWins * drops.Max());
         });
 
-        static double Mean(global::Content.Row reward,
-            int item) => Enumerable.Range(1, 10).Where(place => reward.Int($"item_key_{place}") == item)
+        static double Mean(global::Content.Row reward, int item) => Enumerable.Range(1, 10)
+            .Where(place => reward.Int($"item_key_{place}") == item)
             .Sum(place => reward.Int($"item_value_{place}") * reward.Int($"item_probable_{place}") / 10000.0);
     }
 

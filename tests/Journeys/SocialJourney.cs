@@ -111,8 +111,7 @@ public sealed class SocialJourney : BattleJourney
         OpenMail(static player =>
         {
             for (int i = 0; i < 2; i++)
-                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit,
-                    2);
+                player.SendMail(MAILBOX_TYPE_NORMAL_REWARD_ATTEND, MAILBOX_ITEM_TYPE_ITEM, CRorazData.AwakeningFruit, 2);
         });
         Press("Collect all");
         See("×4");

@@ -46,9 +46,8 @@ public class FileTests : TempFolder
         GameUtils.WriteFileInCache(name, [1]);
         GameUtils.WriteFileInThumbnail("../" + name, [1]);
         Assert.Null(GameUtils.ReadFileInCache(name));
-        Assert.Equal(["secret.dat"],
-            Directory.EnumerateFiles(folder, "*",
-                SearchOption.AllDirectories).Select(path => Path.GetRelativePath(folder, path)));
+        var files = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories);
+        Assert.Equal(["secret.dat"], files.Select(path => Path.GetRelativePath(folder, path)));
         Assert.Equal("secret", File.ReadAllText(Path.Combine(folder, "secret.dat")));
     }
 }

@@ -88,19 +88,14 @@ public sealed class ModeListTests : StoreTest
         (System.Collections.IList List, Action<int> Fill)[] lists =
         [
             (Data.GetFriendList(), n => Data.InitFriendList(0, Some<AccountFriendVO>(n))),
-            (Data.GetHelperList(),
-                n =>
-                    Data.InitHelperList([.. Some<AccountFriendVO>(n).Select(_ =>
-                        new AccountFriendVO { roraz_key = 1001, roraz_inven_sid = 1 })],
-                        [])),
+            (Data.GetHelperList(), n => Data.InitHelperList([.. Enumerable.Range(0, n).Select(_ => Helper())], [])),
             (Data.GetMahaClanList(), n => Data.InitMahaClanList(Some<MahaVO>(n), [], [])),
             (Data.GetCastellanList(), n => Data.InitCastellanList(Some<AccountCrowdRankVO>(n))),
             (Data.GetCroudMatchList(), n => Data.InitCroudMatchUserList(Some<AccountCrowdMatchVO>(n))),
-            (Data.GetBrakkaDeckList(),
-                n =>
-                    Data.InitBrakkaDeck([.. Enumerable.Range(0,
-                        n).Select(index => new AccountKingDeckVO { deck_index = index })])),
+            (Data.GetBrakkaDeckList(), n => Data.InitBrakkaDeck([.. Enumerable.Range(0, n).Select(Deck)])),
         ];
+        static AccountFriendVO Helper() => new() { roraz_key = 1001, roraz_inven_sid = 1 };
+        static AccountKingDeckVO Deck(int index) => new() { deck_index = index };
         foreach (var (list, fill) in lists)
             foreach (int count in (int[])[3, 2, 0])
             {

@@ -4,8 +4,7 @@ using QZO.TBL;
 namespace Tests.Month;
 
 // Those fortresses of the day first that bring what is lacking, each one difficulty higher after a clear win and one
-// lower after a defeat or
-// for want of masks. The last try for the day's mission is the easiest.
+// lower after a defeat or for want of masks. The last try for the day's mission is the easiest.
 public partial class MonthOfPlay
 {
     readonly Dictionary<int, EDifficulty> dared = [];

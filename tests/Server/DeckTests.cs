@@ -59,9 +59,8 @@ public sealed class DeckTests : ServerTest
     [Fact]
     public void A_deck_takes_only_its_owners_monsters_and_only_into_its_places()
     {
-        Assert.Equal([1, 2, 3, 4],
-            Enumerable.Range(DECK_TYPE_MOONPOND_1,
-                4).Select(type => Decks.Members(Deck(type)).Count(member => member != 0)));
+        Assert.Equal([1, 2, 3, 4], Enumerable.Range(DECK_TYPE_MOONPOND_1, 4)
+            .Select(type => Decks.Members(Deck(type)).Count(member => member != 0)));
         Assert.All([Put(deck, -1, team[0]), Put(deck, 4, team[0]), Put(Deck(DECK_TYPE_MOONPOND_2).sid, 2, team[3])],
             request => Assert.Equal(eResult.Failed, Result(request)));
         Join("Lora");

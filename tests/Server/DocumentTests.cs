@@ -26,8 +26,8 @@ public sealed class DocumentTests
     static IEnumerable<string> Lost(string path, JsonNode? written, JsonNode? read) => (written, read) switch
     {
         (JsonObject fields, JsonObject others) => fields.SelectMany(field => Lost($"{path}.{field.Key}", field.Value, others[field.Key])),
-        (JsonArray items, JsonArray others) when items.Count
-            == others.Count => items.SelectMany((item, i) => Lost($"{path}[{i}]", item, others[i])),
+        (JsonArray items, JsonArray others) when items.Count == others.Count =>
+            items.SelectMany((item, i) => Lost($"{path}[{i}]", item, others[i])),
         _ => JsonNode.DeepEquals(written, read) ? [] : [path],
     };
 }

@@ -261,12 +261,8 @@ public sealed class RivalTests : ServerTest
             long rival = Ask(new ReqAbsRankList()).data.rank_list[place - 1].account_sid;
             Ask(new ReqAbsRankBattleStart { target_account_sid = rival });
             Fight();
-            place = (int)Math.Max(2,
-                Ask(new ReqAbsRankBattleFinish
-                {
-                    target_account_sid = rival, deck_sid = Deck(11).sid, win = true,
-                }).data.my_ranking)
-                - 1;
+            var won = Ask(new ReqAbsRankBattleFinish { target_account_sid = rival, deck_sid = Deck(11).sid, win = true });
+            place = (int)Math.Max(2, won.data.my_ranking) - 1;
         }
         Assert.InRange(places[0], 40, 80);
         Assert.True(places[3] < 50, string.Join(' ', places));

@@ -16,11 +16,8 @@ public sealed class ShopTests : ServerTest
 
     void MakeRich() => Arrange(static player =>
     {
-        foreach (int goods in (int[])[GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT,
-            GOODS_TYPE_CROWD_COIN])
-        {
-            player.Set(goods, 5_000_000);
-        }
+        int[] purse = [GOODS_TYPE_COIN, GOODS_TYPE_KOLVA, GOODS_TYPE_HART, GOODS_TYPE_MANABIT, GOODS_TYPE_CROWD_COIN];
+        foreach (int goods in purse) player.Set(goods, 5_000_000);
     });
 
     [Theory]

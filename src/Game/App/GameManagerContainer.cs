@@ -23,7 +23,9 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
     public SettingInfo m_SettingInfo = new();
     public readonly int[] m_nTutorialStep = new int[(int)ETutorialType.MAX];
     public readonly List<int> m_listEventTutorial = [];
-    /// <summary>Written by each scene when it starts.</summary>
+    /// <summary>
+    /// The scene that runs: each writes itself down when it starts. <see cref="UIManager.m_eCurScene"/> is ahead of it.
+    /// </summary>
     public eSCENE_TYPE currentSceneType;
     public double GPSDistanceRange;
 

@@ -51,11 +51,11 @@ public abstract class BagPage : UIBase
     protected abstract void ShowRoraz(RorazSlot tile, CRorazData roraz);
     protected abstract void ShowItem(ItemTile tile, CBaseItem item);
 
-    /// <summary>Tiles behind the last thing.</summary>
+    /// <summary>How many empty tiles follow the last thing.</summary>
     protected virtual int SpareTiles => 0;
     protected virtual void ShowSpare(Tile tile, int place) { }
 
-    /// <summary>Held of room.</summary>
+    /// <summary>How many things are held, of how many there is room for.</summary>
     protected string Possession(bool warn) =>
         Numbers.Of(Count, m_DataManager.GetMaxInvenSlot(Category), warn, onNavy: true);
 

@@ -11,12 +11,12 @@ public abstract class AccountInventoryBaseVO : VOBase
 public abstract class RorazVO : AccountInventoryBaseVO
 {
     public int roraz_key, awakening;
-    public int awakening_point_att_1, awakening_point_att_2, awakening_point_att_3, awakening_point_att_4;
-    public int awakening_point_att_5, awakening_point_att_6;
-    public int awakening_point_def_1, awakening_point_def_2, awakening_point_def_3, awakening_point_def_4;
-    public int awakening_point_def_5, awakening_point_def_6;
-    public int awakening_point_hp_1, awakening_point_hp_2, awakening_point_hp_3, awakening_point_hp_4;
-    public int awakening_point_hp_5, awakening_point_hp_6;
+    public int awakening_point_att_1, awakening_point_att_2, awakening_point_att_3;
+    public int awakening_point_att_4, awakening_point_att_5, awakening_point_att_6;
+    public int awakening_point_def_1, awakening_point_def_2, awakening_point_def_3;
+    public int awakening_point_def_4, awakening_point_def_5, awakening_point_def_6;
+    public int awakening_point_hp_1, awakening_point_hp_2, awakening_point_hp_3;
+    public int awakening_point_hp_4, awakening_point_hp_5, awakening_point_hp_6;
     public int exp, option_1, option_2, option_3, option_4, skill_level, leader_skill_level;
     public string reg_date = "";
 }

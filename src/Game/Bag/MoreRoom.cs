@@ -29,10 +29,10 @@ public static class MoreRoom
             return;
         }
         var goods = (EGoodsType)step._cost_type;
-        if ((goods == EGoodsType.Craft
+        int held = goods == EGoodsType.Craft
             ? data.GetInvenItemVolume(EItemCategory.Item, Ticket)
-            : data.GetGoodsCount(goods))
-            < step._extend_cost)
+            : data.GetGoodsCount(goods);
+        if (held < step._extend_cost)
         {
             screens.LoadPopupLackGoods(goods);
             return;

@@ -53,8 +53,8 @@ public class NetBag() : NetBase(ENetAPI_ID.INVEN)
         var reward = reply.data.resReward;
         if (!Took(reply.data, reply.data.use_item_list) || reward.result != eResult.Success) return;
         Data.AddReward(reward);
-        UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true).SetReservedItemInfo(EItemCategory.Item,
-            reply.request.StackSid);
+        var shown = UIPopupItemRecv.Open(CItemIcon.Of(reward), (int)reward.coin, pack: true);
+        shown.SetReservedItemInfo(EItemCategory.Item, reply.request.StackSid);
     }
 
     void OnRecvHatchEgg(CResInvenHatchEgg reply)

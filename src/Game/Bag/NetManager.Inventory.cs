@@ -369,8 +369,8 @@ public partial class NetManager
             deck_sid = deckSid, roraz_position = index, roraz_inven_sid = rorazSid, is_removeall = deckRorazRemoveAll,
         });
 
-    public ReqInvenUpdateDeckSkillOrder RequestSkillOrder(long deckSid, int[] arrSkillOrder,
-        bool repeat) => Send(new ReqInvenUpdateDeckSkillOrder
+    public ReqInvenUpdateDeckSkillOrder RequestSkillOrder(long deckSid, int[] arrSkillOrder, bool repeat) =>
+        Send(new ReqInvenUpdateDeckSkillOrder
         {
             deck_sid = deckSid,
             skill_order1 = arrSkillOrder[0],
@@ -416,8 +416,9 @@ public partial class NetManager
 
     public ReqInvenHatchEgg RequestHatchEgg(long sid, long key) => Send(new ReqInvenHatchEgg { egg_item_key = key, StackSid = sid });
 
-    public ReqInvenMysteryCube RequestUseMisteryCube(long useItemSID, int optCard1, int optCard2, int optCard3,
-        int optCard4, int optCard5) => Send(new ReqInvenMysteryCube
+    public ReqInvenMysteryCube RequestUseMisteryCube(
+        long useItemSID, int optCard1, int optCard2, int optCard3, int optCard4, int optCard5) =>
+        Send(new ReqInvenMysteryCube
         {
             option_card_1 = optCard1,
             option_card_2 = optCard2,

@@ -18,21 +18,26 @@ public enum EEggSortMenu { Index, Grade, Name, Volume }
 /// </summary>
 public static class BagOrder
 {
-    // by menu
+    // the kind of things that comes first, by the entry of the sort menu; MAX for none
     static readonly EItemSubType[] firstItems =
-        [EItemSubType.MAX, EItemSubType.MAX, EItemSubType.Material, EItemSubType.Consume, EItemSubType.Useable, EItemSubType.OnlySell];
+    [
+        EItemSubType.MAX, EItemSubType.MAX,
+        EItemSubType.Material, EItemSubType.Consume, EItemSubType.Useable, EItemSubType.OnlySell,
+    ];
     static readonly EItemSubType[] firstCards =
-        [
-            EItemSubType.MAX, EItemSubType.MAX, EItemSubType.RedCard, EItemSubType.YellowCard, EItemSubType.BlueCard,
-            EItemSubType.SpecialCard,
-        ];
+    [
+        EItemSubType.MAX, EItemSubType.MAX,
+        EItemSubType.RedCard, EItemSubType.YellowCard, EItemSubType.BlueCard, EItemSubType.SpecialCard,
+    ];
 
     static string Name(EItemCategory shelf) => $"SORT_{shelf}";
 
-    public static (int Menu, ESortOrder Order) Of(EItemCategory shelf) => Prefs.GetInt(Name(shelf),
-        shelf == EItemCategory.Roraz ? (int)ERorazSortMenu.CurGrade : 0) is var kept
-        && kept >= 0
-        ? (kept, ESortOrder.DESC) : (~kept, ESortOrder.ASC);
+    public static (int Menu, ESortOrder Order) Of(EItemCategory shelf)
+    {
+        int usual = shelf == EItemCategory.Roraz ? (int)ERorazSortMenu.CurGrade : 0;
+        int kept = Prefs.GetInt(Name(shelf), usual);
+        return kept >= 0 ? (kept, ESortOrder.DESC) : (~kept, ESortOrder.ASC);
+    }
 
     public static void Choose(EItemCategory shelf, int menu, ESortOrder order)
     {

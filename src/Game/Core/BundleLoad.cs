@@ -130,7 +130,7 @@ sealed class BundleLoad(string server, string folder)
 
     static bool IsImageTarget(string name) => name == "imgtargetxmls" + Bundle.Extension || name.Contains("imgtargetdat_");
 
-    /// <summary>What cameras look for is kept as plain files.</summary>
+    /// <summary>Keeps the pictures with which a camera's are compared as plain files.</summary>
     static void Unpack(Bundle bundle)
     {
         using (bundle)

@@ -9,7 +9,7 @@ public static partial class CommonUtil
     public static string GetAttributeIcon(EAttribute type) =>
         type is >= EAttribute.Fire and <= EAttribute.Combine ? $"Attribute{(int)type}" : "None";
 
-    /// <summary>What the player has not seen yet is drawn in it.</summary>
+    /// <summary>The dark colour in which creatures are drawn that the player has not met yet.</summary>
     public static readonly Colour Ink = new(0x2C, 0x32, 0x5C);
 
     /// <summary>Pictures in these are drawn from the model of their name: its head, or all of it.</summary>

@@ -10,7 +10,9 @@ public static class Http
     public static HttpClient Client { get; internal set; } =
         new(new SocketsHttpHandler { Proxy = new ProxyForOthers() }) { MaxResponseContentBufferSize = LongestReply };
 
-    /// <summary>The system's proxy, which cannot reach a server on this machine.</summary>
+    /// <summary>
+    /// Goes through the system's proxy, but not to a server on this machine, which no proxy could reach.
+    /// </summary>
     sealed class ProxyForOthers : IWebProxy
     {
         public ICredentials? Credentials { get; set; }

@@ -8,13 +8,13 @@ sealed class SoundLoop(GameSound sound)
 {
     const float Swell = 0.6f, Quiet = 0.02f;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How loud it is to become, from 0 to 1.</summary>
     public float Wanted;
     float heard;
     bool begun;
     Node? node;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Brings its volume closer to what is wanted. To be called once a frame.</summary>
     public void Follow()
     {
         var (_, _, isOn, volume) = Options();

@@ -34,7 +34,7 @@ public partial class CRorazData
         : slot == CardSlots - 1 && (cardType is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.SpecialCard
             || cardType == (int)EItemSubType.SpecialCard + (int)m_eClass);
 
-    /// <summary>As it would be, without its cards.</summary>
+    /// <summary>The monster as it would be one grade higher, without its cards.</summary>
     public CRorazData AtNextGrade()
     {
         var next = new CRorazData(m_nKey + 1, m_nSID);

@@ -10,7 +10,7 @@ public partial class CRorazData
     /// <summary>What the option cards add to the monster.</summary>
     public readonly CStat m_cAddStat = new();
     public int m_nAddDeckCost, m_nAddSkillLevel, m_nAddMP, m_nRecoveryMP;
-    /// <summary>Of the skill, with the cards.</summary>
+    /// <summary>The numbers of the active skill, with what the cards change of them.</summary>
     public float m_nSkillCost;
     public int m_nSkillCoolTime, m_nSpiritSpeed;
     /// <summary>More damage in percent against monsters of an attribute.</summary>

@@ -16,7 +16,7 @@ public static class GrowthLessons
             ? Math.Max(progress, GradeRaised)
             : progress < RoadDone ? progress : Joined(progress, RoadDone + (int)lesson);
 
-    /// <summary>Of two that may both hold lessons.</summary>
+    /// <summary>Puts two values of the progress together, so that it holds the lessons of both.</summary>
     public static int Joined(int progress, int other) =>
         Math.Min(progress, other) < RoadDone ? Math.Max(progress, other) : RoadDone + (progress - RoadDone | other - RoadDone);
 }

@@ -2,7 +2,7 @@ using QZO.TBL;
 
 namespace Game;
 
-/// <summary>As requests name them.</summary>
+/// <summary>The two skills of a monster, numbered as in requests.</summary>
 public enum ESkillKind { Leader = 1, Active = 2 }
 
 /// <summary>What one step of growth takes: a fee, blocks of the monster's own line, and other materials.</summary>

@@ -44,10 +44,11 @@ sealed class GrowthSamples : Samples
             page.OnClickTabAwakening(1);
         });
         Open<UIPopupResetAwakening>(static page => page.SetData(new(Young, 0)), "empty");
-        Open<UIPopupResetAwakeningComplete>(static page => page.SetData(
-            [.. Enumerable.Range(1,
-                Raised().m_nAwakeningCount).Select(static step => new AwakeningStep(step, 50, new(4, 4, 40)))],
-            Raised()));
+        Open<UIPopupResetAwakeningComplete>(static page =>
+        {
+            var steps = Enumerable.Range(1, Raised().m_nAwakeningCount);
+            page.SetData([.. steps.Select(static step => new AwakeningStep(step, 50, new(4, 4, 40)))], Raised());
+        });
 
         Open<UIPopupOptCardList>(static page => page.SetInfo(new(Raised(), 3)));
         Open<UIPopupOptCardList>(static page =>

@@ -14,7 +14,7 @@ public class UIPopupRorazNoticeStat : UIBase
         [ERorazLevelMsg.Up] = 611, [ERorazLevelMsg.Down] = 612, [ERorazLevelMsg.Upgrade] = 613, [ERorazLevelMsg.Grown] = 81315,
     };
 
-    /// <summary>Until the burst in its sound.</summary>
+    /// <summary>How long the monster whirls, until the burst in the sound.</summary>
     const float WhirlSeconds = 0.9f;
     const float WhirlDegrees = 3 * 360, CountSeconds = 0.7f;
 

@@ -10,7 +10,7 @@ public class DeckGroup : DeckView
 {
     [Text] const int Power = 520, IsEmpty = 620;
 
-    /// <summary>Set by the template.</summary>
+    /// <summary>Which decks it shows; the page's template sets it.</summary>
     public ERorazDeckType Kind;
 
     [Linked] Label m_txtGroupName = null!;

@@ -51,12 +51,12 @@ public abstract class DeckView : Component
 
     protected override void OnDisabled() => Deck = null;
 
-    void ShowSlots(CRorazDeckData deck,
-        EntryLimit limit) => slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
-    {
-        new DeckPlace(deck, slot.Index, limit).Show(tile);
-        setMarks[slot.Index].SetActive(slot.Roraz is not null && ShowsSet);
-    });
+    void ShowSlots(CRorazDeckData deck, EntryLimit limit) =>
+        slots.Fill(deck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
+        {
+            new DeckPlace(deck, slot.Index, limit).Show(tile);
+            setMarks[slot.Index].SetActive(slot.Roraz is not null && ShowsSet);
+        });
 
     void MarkNewcomers(CRorazDeckData deck)
     {

@@ -42,9 +42,10 @@ public static class DeckWords
         : TableManager.GetString(kind._desc_key) + LastingBonus.Note(LastingBonus.OfKind(kind), LastingBonus.OfLeader(leader));
 
     /// <param name="others">What else the team gains, to say what of the leader's would not count beside it.</param>
-    public static string LeaderEffect(CRorazData? leader,
-        IEnumerable<LastingBonus>? others = null) => leader is null ? TableManager.GetString(NoLeader)
-        : leader.m_strLeaderSkillDesc + LastingBonus.Note(LastingBonus.OfLeader(leader), others ?? []);
+    public static string LeaderEffect(CRorazData? leader, IEnumerable<LastingBonus>? others = null) =>
+        leader is null
+            ? TableManager.GetString(NoLeader)
+            : leader.m_strLeaderSkillDesc + LastingBonus.Note(LastingBonus.OfLeader(leader), others ?? []);
 
     /// <summary>The keys of the sets that these monsters earn together. Of an attack deck only the power counts.</summary>
     public static List<int> Sets(IReadOnlyList<CRorazData?> slots, ERorazDeckType type)

@@ -39,8 +39,7 @@ public readonly record struct LastingBonus(string Effect, int Value, bool ForAll
     static IEnumerable<LastingBonus> Named((string Effect, int Value)[] gains, int name, int rank, bool forAll = true) =>
         from gain in gains
         where !Skills.IsNone(gain.Effect)
-        select new LastingBonus(gain.Effect, gain.Value, forAll,
-            TableManager.GetString(name), rank);
+        select new LastingBonus(gain.Effect, gain.Value, forAll, TableManager.GetString(name), rank);
 
     /// <summary>A line under a source whose bonuses would not count beside these; empty if all do.</summary>
     public static string Note(IEnumerable<LastingBonus> source, IEnumerable<LastingBonus> others)

@@ -6,7 +6,9 @@ namespace Game;
 public class UIDeckViewAll : UIBase
 {
     [Text] const int AskEmptyAll = 638;
-    /// <summary>The rows know their heights once they have been drawn.</summary>
+    /// <summary>
+    /// Seconds to wait before it scrolls: the rows know their heights only once they have been drawn.
+    /// </summary>
     const float Laid = 0.05f;
 
     [Linked] ScrollView m_ScrollView = null!;
@@ -15,7 +17,7 @@ public class UIDeckViewAll : UIBase
 
     IEnumerable<DeckGroup> Groups => Node.GetAllInChildren<DeckGroup>(inactive: true);
 
-    /// <summary>For the next time that it opens.</summary>
+    /// <summary>Has the page begin at the attack deck when it opens next.</summary>
     public void SetIsScrollToAttackDeck() => m_IsScrollToAttackDeck = true;
 
     public override void Show(bool show)
@@ -37,7 +39,7 @@ public class UIDeckViewAll : UIBase
         foreach (var group in Groups) group.UpdateDeck();
     }
 
-    /// <summary>To the attack deck, which is the last; for any other kind to the top.</summary>
+    /// <summary>Scrolls to the attack deck, which is the last; for any other kind to the top.</summary>
     public void SetScrollPos(ERorazDeckType type) => ScrollTo(type == ERorazDeckType.Attack ? float.MaxValue : 0);
 
     void ScrollTo(float place) => CallAfter(Laid, () => m_ScrollView.SpringTo(place, 10));

@@ -17,9 +17,9 @@ public class UIPopupRorazEntry : UIBase
     [Linked] Gauge m_Cost = null!;
     [Linked] UIScrollViewReuse m_ScrollView = null!;
 
-    /// <summary>None unless a deck is filled.</summary>
+    /// <summary>The slot of a deck for which a monster is picked; none when it is for something else.</summary>
     DeckPlace? m_Place;
-    /// <summary>Null for all whom the player has.</summary>
+    /// <summary>The monsters to pick from; null for all that the player has.</summary>
     List<CRorazData>? m_listOffered;
     List<CRorazData> m_listData = [];
     Action<RorazSlot, CRorazData> m_ShowTile = null!;

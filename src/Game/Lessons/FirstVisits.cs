@@ -59,8 +59,12 @@ public static class FirstVisits
 
     static Step[] Of(EGrowthLesson lesson) => lesson switch
     {
-        Awakening => [Step.Tap(Info, "OnClickExpUp").Saying(3120).About(Info, "Model"),
-            Ask(lesson, EUIPage.UIPopupConfirm, "OnClickConfirm"), Read(EUIPage.UIPopupRorazNoticeStat)],
+        Awakening =>
+        [
+            Step.Tap(Info, "OnClickExpUp").Saying(3120).About(Info, "Model"),
+            Ask(lesson, EUIPage.UIPopupConfirm, "OnClickConfirm"),
+            Read(EUIPage.UIPopupRorazNoticeStat),
+        ],
         RollAgain =>
         [
             Step.Tap(Info, "OnClickResetAwakeningScore").Saying(3140).About(Info, "Model"),
@@ -69,18 +73,27 @@ public static class FirstVisits
             Ask(lesson, EUIPage.UIPopupInvenConfirm, "OnClickConfirm"),
             Read(EUIPage.UIPopupResetAwakeningComplete),
         ],
-        Skill => [Step.Tap(Info, "OnClickActiveSkillUp").Saying(3150).About(Info, "Model"),
-            Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp")],
-        LeaderSkill => [Step.Tap(Info, "OnClickLeaderBuffUp").Saying(3170).About(Info, "Model"),
-            Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp")],
+        Skill =>
+        [
+            Step.Tap(Info, "OnClickActiveSkillUp").Saying(3150).About(Info, "Model"),
+            Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp"),
+        ],
+        LeaderSkill =>
+        [
+            Step.Tap(Info, "OnClickLeaderBuffUp").Saying(3170).About(Info, "Model"),
+            Ask(lesson, EUIPage.UIPopupRorazSkillUp, "OnClickSkillUp"),
+        ],
         Card =>
         [
             Step.Tap(static () => Spot.Open<UIPopupOptCardList>(EUIPage.UIPopupOptCardList)?.GetCardRow(FirstCard)).Saying(3160),
             Ask(lesson, EUIPage.UIPopupItemInfo, "OnClickCardEquip"),
         ],
-        _ => [Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
-            .Saying(3250)
-            .Until(static () => Knows(Booster))],
+        _ =>
+        [
+            Step.Tap(static () => Spot.Open<UIPopupBuff>(EUIPage.UIPopupBuff)?.GetUseButton(FirstBooster))
+                .Saying(3250)
+                .Until(static () => Knows(Booster)),
+        ],
     };
 
     /// <summary>The tap that asks the server; its reply reports the progress.</summary>

@@ -51,7 +51,7 @@ public sealed record Step
 
     public static Step Do(Action action) => new() { Enter = action };
 
-    /// <summary>Shows nothing and keeps the pointer from the game until then.</summary>
+    /// <summary>Shows nothing and keeps the pointer from the game until <paramref name="over"/> holds.</summary>
     public static Step Await(Func<bool> over) => new() { IsOver = over };
 
     /// <summary>Waits for <see cref="UILobbyTutorial.OnClickNextStep"/>, or for the end of the scene.</summary>

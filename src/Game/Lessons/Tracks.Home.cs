@@ -18,9 +18,8 @@ public static partial class Tracks
 
         Step.From(Welcomed, OpenFirstFriend),
         Step.Tap(Info, "OnClickGradeUp").Saying(3130).About(Info, "Model"),
-        Step.Tap(EUIPage.UIPopupRorazUpgrade,
-            "OnClickUpgrade").Until(static () =>
-                Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= GrowthLessons.GradeRaised),
+        Step.Tap(EUIPage.UIPopupRorazUpgrade, "OnClickUpgrade")
+            .Until(static () => Progress.m_nTutorialStep[(int)ETutorialType.NewRenew] >= GrowthLessons.GradeRaised),
         Step.Tap(EUIPage.UIPopupRorazNoticeStat, OK).Bright(),
 
         Step.From(GrowthLessons.GradeRaised),

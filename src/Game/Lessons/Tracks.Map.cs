@@ -60,9 +60,8 @@ public static partial class Tracks
         Fly(halfway, MapView.Farthest),
         Step.Say(3630).Bright(),
         Fly(tower, MapView.Farthest),
-        Fly(tower,
-            Streets).After(static () =>
-                Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
+        Fly(tower, Streets).After(static () =>
+            Map.ShowInvented(Land(tower, Square, TableManager.GetString(Henchman), EPlayerType.Henchman))),
         Step.Tap(Label, static () => { }).Saying(3640),
         Step.Do(static () => Leave(ETutorialType.Preview_2, eSCENE_TYPE.TUTORIALBRAKKAGO)),
     ];

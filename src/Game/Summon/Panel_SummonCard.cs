@@ -33,7 +33,7 @@ public sealed class Panel_SummonCard : Panel_Base
 
     public Action? eventStartClick, eventSkillClick, eventCameraClick, eventFolderClick;
     public Action<ECardType>? eventTypeClick;
-    /// <summary>With the step, -1 or 1.</summary>
+    /// <summary>Called when the player wants the next picture (1) or the previous one (-1).</summary>
     public Action<int>? eventPictureClick;
 
     bool showsCamera, lacksCard;

@@ -11,7 +11,7 @@ public sealed partial class Scene_SummonCard : SceneBase
     [Text] const int PutPictures = 111041, AskLeave = 111042;
     const string Question = "leaving the cards";
     const float FarthestSquared = 120, ScreenEdge = 0.88f;
-    /// <summary>Beside its enemies.</summary>
+    /// <summary>How much larger the creature is drawn than its enemies.</summary>
     const float Larger = 1.55f;
 
     [Linked] CardView ARCamera = null!;

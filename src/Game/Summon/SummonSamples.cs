@@ -29,17 +29,17 @@ sealed class SummonSamples : Samples
         });
     }
 
-    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0,
-        bool almost = false) => Panel<Panel_SummonCard>(Hud, panel =>
-    {
-        var table = new Node("Table", panel.Node).Add<Sprite>();
-        table.Image = "white";
-        table.Colour = new(201, 154, 102);
-        table.Size = new(1080, 1920);
-        table.Depth = -1;
-        panel.ShowType(ECardType.Melee);
-        panel.ShowSource(picture, 1, 20);
-        panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
-        panel.ShowSight(trouble, isLoading: false, cards, almost);
-    }, variant);
+    void Look(string variant, ESightTrouble trouble, string? picture, int cards = 0, bool almost = false) =>
+        Panel<Panel_SummonCard>(Hud, panel =>
+        {
+            var table = new Node("Table", panel.Node).Add<Sprite>();
+            table.Image = "white";
+            table.Colour = new(201, 154, 102);
+            table.Size = new(1080, 1920);
+            table.Depth = -1;
+            panel.ShowType(ECardType.Melee);
+            panel.ShowSource(picture, 1, 20);
+            panel.ShowState(ESummonState.Looking, isSummoned: cards > 0);
+            panel.ShowSight(trouble, isLoading: false, cards, almost);
+        }, variant);
 }

@@ -190,9 +190,8 @@ public sealed partial class RestlessHand(ITestOutputHelper output) : AmongTheGua
         if (server.Count(GOODS_TYPE_BANANA) < 20) server.Add(GOODS_TYPE_BANANA, OneOf(0, 500));
         long[] team = [.. server.Monsters.List.Select(static monster => monster.sid).Order().Take(Decks.Size)];
         foreach (var deck in server.Own<Decks>().List.Where(deck => deck.roraz1_inven_sid == 0 && luck.Next(4) > 0)) Decks.Fill(deck, team);
-        Data.InitRorazDeck(
-            Json.Read<ResInvenGetDeckList>(
-                Json.Write(new ResInvenGetDeckList { deck_list = server.Read<Decks>().List })).deck_list);
+        var reply = Json.Write(new ResInvenGetDeckList { deck_list = server.Read<Decks>().List });
+        Data.InitRorazDeck(Json.Read<ResInvenGetDeckList>(reply).deck_list);
     }
 
     T OneOf<T>(params T[] choices) => choices[luck.Next(choices.Length)];

@@ -22,6 +22,10 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
 
     public EUIPage m_eReservePage = EUIPage.MAX, m_eOpeningPopup = EUIPage.MAX;
     public EBattleType m_eCurrBattleType = EBattleType.Adventure;
+    /// <summary>
+    /// The scene that was asked for last, which may still be loading. The one that runs is
+    /// <see cref="GameManagerContainer.currentSceneType"/>.
+    /// </summary>
     public eSCENE_TYPE m_eCurScene = eSCENE_TYPE.SPLASH;
     /// <summary>The account has no nickname yet.</summary>
     public bool bNoNickname;

@@ -17,7 +17,9 @@ public sealed class AutoDespawnAfterParticle : Component
         StartRoutine(Watch());
     }
 
-    /// <summary>Switching it off has ended the watch. Whoever takes it from its pool anew decides anew.</summary>
+    /// <summary>
+    /// Goes on watching after it was switched off for a while, but not when its pool hands it out anew.
+    /// </summary>
     protected override void OnEnabled()
     {
         if (watching && ObjectPools.Instance.IsSpawned(Node)) DoAutoDespawn();

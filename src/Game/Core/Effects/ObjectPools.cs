@@ -42,7 +42,7 @@ public sealed class ObjectPools : SingletonBehaviour<ObjectPools>
     public void DespawnAll() => _spawnPool.DespawnAll();
     public bool IsSpawned(Node effect) => _spawnPool.IsSpawned(effect);
 
-    /// <summary>Begins anew where the effect is now.</summary>
+    /// <summary>Plays an effect from its beginning, at the place where it is now.</summary>
     public static void Replay(Node effect)
     {
         playing.Clear();

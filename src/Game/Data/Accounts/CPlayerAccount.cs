@@ -21,7 +21,9 @@ public class CPlayerAccount : CAccount
     public List<int> CroudHealth = [];
     /// <summary>The run has had its revival.</summary>
     public bool bCroudRevived;
-    /// <summary>The player has put the run off that was saved so often: it is not asked about again.</summary>
+    /// <summary>
+    /// How often the castle's run had been saved when the player put it off: until the next save nobody asks again.
+    /// </summary>
     public long nCroudPutOff;
     public CStageData? cMahaStage;
     public readonly CRecord cRecord = new();

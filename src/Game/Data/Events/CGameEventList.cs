@@ -99,7 +99,7 @@ public class CGameEventList
     public int GetBananaConsume(int admissionFee) =>
         IsLive(m_BananaConsume) ? Reduce(admissionFee, m_BananaConsume!.fRatio) : admissionFee;
 
-    /// <summary>Never to nothing.</summary>
+    /// <summary>A price lowered by an event. It stays at least 1.</summary>
     public static int Reduce(int fee, float ratio) => Math.Max(1, (int)MathF.Round(fee * ratio));
 
     public void GetAltarReward(ref int mana, ref int coin)

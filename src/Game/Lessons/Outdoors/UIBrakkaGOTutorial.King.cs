@@ -85,23 +85,23 @@ public partial class UIBrakkaGOTutorial
     /// <summary>The market opens at the cottage.</summary>
     Step[] BuyCottage()
     {
-        static PriceButton? Price() =>
-            Spot.Open<UIBase>(
-                EUIPage.UIPopupBrakkaMarket)?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(
-                    0)?.GetInChildren<PriceButton>();
+        static void OpenMarket() =>
+            UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(WonHill.Cottage)!._deco_group);
+        static PriceButton? Price()
+        {
+            var market = Spot.Open<UIBase>(EUIPage.UIPopupBrakkaMarket);
+            return market?.Node.GetInChildren<UIScrollViewReuse>()?.CellOf(0)?.GetInChildren<PriceButton>();
+        }
         return
         [
-            TapItem(EFieldButton.Market,
-                static () =>
-                    UIPopupBrakkaMarket.Page.Open(table_decoopt.Data.GetItem(WonHill.Cottage)!._deco_group)).Saying(
-                        3390),
+            TapItem(EFieldButton.Market, OpenMarket).Saying(3390),
             Step.Tap(static () => Price()?.Node, m_UIManager.HideAllPopup)
                 .Saying(3400)
                 .After(static () => Price()?.Show(EGoodsType.Coin, 0)),
         ];
     }
 
-    /// <summary>It stands on its site and waits to be turned.</summary>
+    /// <summary>The cottage stands on its site, where the player turns it and has it built.</summary>
     Step[] PlaceCottage() =>
     [
         Step.Await(() => Reached >= CottageBuilt)

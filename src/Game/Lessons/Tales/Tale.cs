@@ -96,7 +96,7 @@ public abstract class Tale : Component
         });
     }
 
-    /// <summary>In an arc.</summary>
+    /// <summary>Jumps there in an arc.</summary>
     protected static void Leap(Node who, Vector3 to, float height, float seconds)
     {
         var from = who.LocalPosition;

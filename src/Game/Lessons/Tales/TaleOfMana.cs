@@ -40,7 +40,7 @@ public sealed class TaleOfMana : Tale
         yield return Pause(0.8f);
     }
 
-    /// <summary>It pulls all three to itself.</summary>
+    /// <summary>The spirit pulls the three lights of mana to itself.</summary>
     IEnumerator<Wait> Breaking()
     {
         Set(Dusk, dark: true);

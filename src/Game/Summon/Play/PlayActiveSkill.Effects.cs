@@ -80,7 +80,7 @@ public sealed partial class PlayActiveSkill
         Flash(Element.Of((EAttribute)mRorazData._attribute).Strike, enemy.Node);
     }
 
-    /// <summary>It is over when the enemy may fall.</summary>
+    /// <summary>Shows how an enemy is hurt. The routine ends when the enemy may fall.</summary>
     IEnumerator<Wait> PlayEnemyDamage(RorazAnimator enemy)
     {
         const int KnocksDown = 1, Pushes = 2, PushesFar = 3;
