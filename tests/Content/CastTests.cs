@@ -40,8 +40,7 @@ public class CastTests
         Assert.Empty(from c in cast where Vertices(c.Model) > 3100 select $"{c.Model.Name} has {Vertices(c.Model)} vertices");
         Assert.Empty(from c in cast
                      let size = c.Model.Bounds.Size
-                     where size.X > 2.5f
-            || size.Y > 2.5f
+                     where size.X > 2.5f || size.Y > 2.5f
                      select $"{c.Model.Name} measures {size}");
     }
 

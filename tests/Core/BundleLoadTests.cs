@@ -191,11 +191,8 @@ public sealed class BundleLoadTests : OnStage
     {
         var targets = Path.Combine(Device.DataFolder, "ImageTargets");
         Bundle.Write(Path.Combine(Served, "imgtargetdat_1.bundle"), [("../../a.bytes", [7]), ("b/c.xml", [8])]);
-        ServeManifest(string.Join('|',
-            new[]
-            {
-                "textassets.bundle", "imgtargetdat_1.bundle",
-            }.Select(b => $"{b}^{Bundle.Hash(Path.Combine(Served, b))}")));
+        string[] bundles = ["textassets.bundle", "imgtargetdat_1.bundle"];
+        ServeManifest(string.Join('|', bundles.Select(b => $"{b}^{Bundle.Hash(Path.Combine(Served, b))}")));
         Assert.True(Start());
         Assert.Equal(["a.dat", "c.xml"], Directory.EnumerateFiles(targets).Select(Path.GetFileName).Order());
         Assert.Null(resources.LoadTextAsset("b/c.xml", "imgtargetdat_1.bundle"));

@@ -19,8 +19,7 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
     static void Own(params int[] sids) =>
         Data.InitInventory(new()
         {
-            roraz_list = [.. sids.Select(sid =>
-            new AccountInventoryRorazVO { sid = sid, roraz_key = 1000 + sid })]
+            roraz_list = [.. sids.Select(sid => new AccountInventoryRorazVO { sid = sid, roraz_key = 1000 + sid })],
         });
 
     static IEnumerable<long> Marked => Data.GetInvenRorazList().Where(roraz => roraz.m_bInsertDeck).Select(roraz => roraz.m_nSID).Order();

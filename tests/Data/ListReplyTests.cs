@@ -40,10 +40,10 @@ public sealed class ListReplyTests : StoreTest
         for (int i = 0; i < 2; i++)
             Hear(new CResShopGetItemList
             {
-                data = { item_list =
-            [
-                new() { shop_key = 5, buy_count = 2 }, new() { shop_key = 6 }, new() { shop_key = 7 },
-            ] }
+                data =
+                {
+                    item_list = [new() { shop_key = 5, buy_count = 2 }, new() { shop_key = 6 }, new() { shop_key = 7 }],
+                },
             });
         Assert.Equal([(5, 1), (7, 1)], offers.Select(offer => (offer.nKey, offer.nRemainCount)));
     }
@@ -55,10 +55,10 @@ public sealed class ListReplyTests : StoreTest
         Hear(new CResCrowdGetInfo
         {
             data =
-        {
-            crowd_point = 12, roraz_list = { sid = 9, voRoraz10 = { sid = 31 } },
-            rankList = [new() { season_id = 2, account_name = "now" }, new() { season_id = 1, account_name = "before" }],
-        }
+            {
+                crowd_point = 12, roraz_list = { sid = 9, voRoraz10 = { sid = 31 } },
+                rankList = [new() { season_id = 2, account_name = "now" }, new() { season_id = 1, account_name = "before" }],
+            },
         });
         Assert.Equal(12, Account.nCroudPoint);
         Assert.Equal(31, Data.GetDeck(ERorazDeckType.Croud, 0)!.listRorazSid[9]);
@@ -68,15 +68,14 @@ public sealed class ListReplyTests : StoreTest
     [Fact]
     public void Territories_are_those_that_the_server_names()
     {
-        CResKingAreaList Areas(string name) =>
-            new()
-            {
-                data =
+        CResKingAreaList Areas(string name) => new()
+        {
+            data =
             {
                 kingareaList = [new() { area_x = 1, area_name = name }],
                 kingareajoinList = [new() { area_x = 2, sid = 8 }],
-            }
-            };
+            },
+        };
         Hear(Areas("Oak"));
         var area = Data.GetArea(1, 0);
         Data.AddBrakkaArea(new() { AREA_X = 3 });
@@ -99,10 +98,10 @@ public sealed class ListReplyTests : StoreTest
             Hear(new CResKingMyRanking
             {
                 data =
-            {
-                kingMyRanking = { ranking = 5 },
-                kingMyRankingList = [new() { ranking = 1, account_name = "Lora", game_point = 60 }],
-            }
+                {
+                    kingMyRanking = { ranking = 5 },
+                    kingMyRankingList = [new() { ranking = 1, account_name = "Lora", game_point = 60 }],
+                },
             });
         }
         Assert.Equal(("Mara", 8), (Assert.Single(Data.GetAbsoluteRankingList()).strNickname, Account.nAbsoluteRank));

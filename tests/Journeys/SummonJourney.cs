@@ -212,10 +212,8 @@ public sealed class SummonJourney : OnTheRoad
     [Fact]
     public void The_arrows_lead_on_where_a_camera_has_looked_for_cards_of_another_type()
     {
-        ECardType[] types = [.. new[]
-        {
-            ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing,
-        }.OrderBy(static type => MARData.GetRorazMarkerData(type).Count)];
+        ECardType[] types = [ECardType.Melee, ECardType.Ranged, ECardType.Defence, ECardType.Healing];
+        types = [.. types.OrderBy(static type => MARData.GetRorazMarkerData(type).Count)];
         Player.EnterCards();
         var panel = Stage.Find<Panel_SummonCard>()!;
         panel.eventTypeClick!(types[^1]);

@@ -42,9 +42,9 @@ public sealed partial class RestlessHand
     {
         moves.Add("goes home");
         Stage.Focus(true); // the game asks whether its session still holds
-        for (int tries = 0,
-            most = IsAtSchool ? 3000 : 300; tries < most
-                && !(IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome)); tries++)
+        bool StaysHome() => IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome);
+        int most = IsAtSchool ? 3000 : 300;
+        for (int tries = 0; tries < most && !StaysHome(); tries++)
         {
             Look();
             if (Stage.Quitting) Restart(fromSplash: false);
