@@ -11,13 +11,16 @@ public abstract class RankingPage : UIBase
     [Linked] UIScrollViewReuse m_Grid = null!;
     [Linked] FaceTile m_sprChar = null!;
     [Linked] Label m_txtLevel = null!, m_txtNickname = null!, m_txtRanking = null!, m_txtPoint = null!;
-    [Linked] Label m_txtEmpty = null!;
+    [Linked] Label m_txtEmpty = null!, m_txtRule = null!;
     [Linked] Gauge m_sliExpGauge = null!;
     [Linked] Sprite m_sprGrade = null!;
     [Linked] Countdown m_TimeLeft = null!;
     [Linked] Node m_goEmpty = null!, m_goRetry = null!;
 
     Standing? m_Mine;
+
+    /// <summary>The text that tells what counts.</summary>
+    protected abstract int Rule { get; }
 
     /// <summary>None for a ranking that is over.</summary>
     protected abstract ESeason? Season { get; }
@@ -65,6 +68,7 @@ public abstract class RankingPage : UIBase
     {
         StopRoutine(nameof(Await));
         m_Mine = standings?.Mine;
+        m_txtRule.Text = TableManager.GetString(Rule);
         m_txtRanking.Text = m_Mine is null ? "" : TitleOf(m_Mine.Place);
         m_txtPoint.Text = $"{m_Mine?.Figure:N0}";
         m_sprGrade.Node.SetActive(m_Mine is { Grade: not EAltarGrade.None });

@@ -5,6 +5,8 @@ namespace Game;
 /// <summary>The four rankings of the territory.</summary>
 public class UIPopupBrakkaRanking : RankingPage
 {
+    [Text(Count = 4)] const int FirstRule = 106013;
+
     [Linked] Choice m_Tabs = null!;
 
     ELandRanking Chosen => (ELandRanking)m_Tabs.Chosen;
@@ -14,6 +16,8 @@ public class UIPopupBrakkaRanking : RankingPage
         if (show) m_Tabs.Chosen = 0;
         base.Show(show);
     }
+
+    protected override int Rule => FirstRule + m_Tabs.Chosen;
 
     protected override ESeason? Season => Chosen.Season();
 

@@ -9,6 +9,7 @@ public class UIPopupRanking : RankingPage
     public enum ETabButton { Daily, Altar, Absolute }
 
     [Text] const int SeeYesterday = 194, SeeToday = 195;
+    [Text(Count = 3)] const int FirstRule = 106010;
     const int Rows = 100;
 
     [Linked] Choice m_Tabs = null!;
@@ -27,6 +28,8 @@ public class UIPopupRanking : RankingPage
         page.m_bViewCurRanking = true;
         page.Show(true);
     }
+
+    protected override int Rule => FirstRule + m_Tabs.Chosen;
 
     protected override ESeason? Season => Chosen switch
     {

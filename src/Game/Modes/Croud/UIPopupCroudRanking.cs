@@ -3,6 +3,10 @@ namespace Game;
 /// <summary>Who has cleared the most rooms this season. A tap shows the ten with whom they did it.</summary>
 public class UIPopupCroudRanking : RankingPage
 {
+    [Text] const int MostRooms = 106017;
+
+    protected override int Rule => MostRooms;
+
     protected override ESeason? Season => ESeason.Week;
 
     protected override IEnumerable<RankPrize> Prizes => RankPrize.Of(SystemValues.CroudRankRewards);
