@@ -5,8 +5,6 @@ namespace Game;
 /// <summary>A ranked player with a button: somebody to challenge, or the player.</summary>
 public class PondMatchSlot : ListRow
 {
-    [Text] const int Challenge = 108023, TakeBack = 108024;
-
     [Linked] FaceTile m_CharIcon = null!;
     [Linked] Sprite m_sprAltarGrade = null!, m_sprCrown = null!;
     [Linked] Label m_txtRanking = null!, m_txtLevel = null!, m_txtNickname = null!;
@@ -26,25 +24,16 @@ public class PondMatchSlot : ListRow
         m_txtRanking.Text = user.nAbsoluteRank switch { 0 => "-", 1 => "", var rank => $"{rank:N0}" };
         m_txtLevel.Text = Numbers.Level(user.nLevel);
         m_txtNickname.Text = user.strNickname;
-        ShowButton(Challenge, "paper", inReach);
+        m_BtnStart.SetEnable(true, inReach);
+        m_BtnStart.Node.SetActive(true);
         SetLook(golden: false);
     }
 
-    /// <param name="takeBack">Nothing when no place is to be taken back.</param>
-    public void ShowMine(CUserAccount user, Action? takeBack)
+    public void ShowMine(CUserAccount user)
     {
-        Show(user, false, takeBack, null);
-        ShowButton(TakeBack, "gold", true);
-        m_BtnStart.Node.SetActive(takeBack is not null);
+        Show(user, false, null, null);
+        m_BtnStart.Node.SetActive(false);
         SetLook(golden: true);
-    }
-
-    void ShowButton(int text, string colour, bool live)
-    {
-        m_BtnStart.SetBtnText(TableManager.GetString(text));
-        m_BtnStart.SetColour(colour);
-        m_BtnStart.SetEnable(true, live);
-        m_BtnStart.Node.SetActive(true);
     }
 
     void OnClickBattleStart() => m_OnCbStart?.Invoke();

@@ -6,12 +6,13 @@ namespace Game;
 public class UIAbsoluteRanking : UIBase
 {
     [Text] const int TheAbsolute = 451, MayChallenge = 735, DefendTheThrone = 736, MayChallengeTheLast = 108022;
-    [Text] const int OutOfReach = 731, NotQualified = 439;
+    [Text] const int OutOfReach = 731, NotQualified = 439, TakeBack = 108075;
 
     [Linked] UIScrollViewReuse m_Rankers = null!;
     [Linked] Label m_txtTopRanker = null!, m_txtMsgNotice = null!;
     [Linked] Standee m_TopRanker = null!;
-    [Linked] Node m_goThrone = null!;
+    [Linked] Node m_goThrone = null!, m_goTakeBack = null!;
+    [Linked] Label m_txtTakeBack = null!;
 
     int MyPlace => m_DataManager.GetAccount().nAbsoluteRank;
 
@@ -40,6 +41,9 @@ public class UIAbsoluteRanking : UIBase
             m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)}  {first.strNickname}";
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
+        int lost = m_DataManager.GetAccount().nLostAbsoluteRank;
+        m_goTakeBack.SetActive(lost != 0);
+        m_txtTakeBack.Text = CommonUtil.Format(TakeBack, lost);
         int notice = MyPlace switch
         {
             0 => MayChallengeTheLast,
@@ -49,15 +53,14 @@ public class UIAbsoluteRanking : UIBase
         m_txtMsgNotice.Text = CommonUtil.Format(notice, AltarRules.Reach(MyPlace));
         m_Rankers.Fill(rankers, (PondMatchSlot row, CUserAccount user) =>
         {
-            if (user.nAbsoluteRank == MyPlace)
-                row.ShowMine(user, m_DataManager.GetAccount().nLostAbsoluteRank == 0 ? null : AskForLostPlace);
+            if (user.nAbsoluteRank == MyPlace) row.ShowMine(user);
             else row.Show(user, InReach(user), () => Challenge(user), () => OpenDeckInfo(user));
         });
         // those in reach and the player's own row are in view together
         m_Rankers.ScrollTo(Math.Max(0, (MyPlace == 0 ? rankers.Count : MyPlace) - 3));
     }
 
-    void AskForLostPlace() => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm);
+    void OnClickTakeBack() => m_UIManager.OpenPopup(EUIPage.UIPopupAbsReturnConfirm);
 
     bool InReach(CUserAccount user) => AltarRules.Reaches(MyPlace, user.nAbsoluteRank, m_DataManager.GetAbsoluteRankingList().Count);
 
