@@ -63,6 +63,15 @@ public sealed class FortressJourney : BattleJourney
     }
 
     [Fact]
+    public void Only_a_gate_that_shuts_has_a_closing_time()
+    {
+        // open from Saturday to Monday, every day until ten, and for good
+        Player.ServerClock.Now += TimeSpan.FromDays(3);
+        Restart();
+        Assert.Equal([60, 10, 0], ((int[])[101, 104, 103]).Select(static clan => (Data.GetMahaClan(clan)!.SecondsToChange + 3599) / 3600));
+    }
+
+    [Fact]
     public void A_clan_of_other_days_says_when_it_comes_and_lets_nobody_in()
     {
         var tide = Data.GetMahaClan(102)!;

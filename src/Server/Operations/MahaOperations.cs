@@ -45,8 +45,14 @@ static class MahaOperations
             entry.date_begin = Player.Text(day);
             entry.date_end = Player.Text(day.AddHours(ClosingHour(clan)).AddSeconds(-1));
         }
+        if (IsThere(clan, now) && Shuts(clan, now) is { } end) entry.date_shut = Player.Text(end);
         return entry;
     }
+
+    /// <summary>When the gate of a clan that is there now shuts. Midnight alone shuts none.</summary>
+    static DateTime? Shuts(table_mahatribe.Data.Values clan, DateTime now) =>
+        Enumerable.Range(1, 7 * 24).Select(hours => now.Date.AddHours(now.Hour + hours))
+            .Where(hour => !IsThere(clan, hour)).Select(static hour => (DateTime?)hour).FirstOrDefault();
 
     static table_maha_hours.Data.Values HoursOf(table_mahatribe.Data.Values clan) => table_maha_hours.Data.GetItem(clan._key) ?? new();
 

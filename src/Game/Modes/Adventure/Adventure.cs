@@ -21,6 +21,8 @@ public class MahaVO : VOBase
     public string date_begin = "";
     public string date_end = "";
     public int week;
+    /// <summary>When the gate that is open now shuts; empty when it never does.</summary>
+    public string date_shut = "";
     public int maha_key;
     public string title = "";
     public string title_en = "";

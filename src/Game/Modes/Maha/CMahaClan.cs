@@ -17,6 +17,8 @@ public class CMahaClan
     /// <summary>The dates between which a dated clan can be fought, and the hours of each day in seconds.</summary>
     public string m_strBegin = "", m_strEnd = "";
     public int m_nOpenTime, m_nCloseTime;
+    /// <summary>When its gate shuts; empty while it stays open.</summary>
+    public string m_strShut = "";
     public int m_nOpenGoods, m_nOpenFee;
     /// <summary>Entries left today.</summary>
     public int m_nCount;
@@ -33,6 +35,7 @@ public class CMahaClan
         m_nOpenFee = row._dungeon_opne_type_value;
         m_nCount = row._dungeon_available_value;
         m_bCountdown = m_nCount != 0;
+        m_strShut = vo.date_shut;
         if (vo.week_flag != 0)
         {
             m_nWeek = vo.week;
@@ -58,15 +61,15 @@ public class CMahaClan
     /// <summary>Why nobody can enter now, whatever they pay; 0 while one can.</summary>
     public int Closed => !IsThere ? NotThere : m_bCountdown && m_nCount < 1 ? NoEntryLeft : 0;
 
-    /// <summary>Until it closes, or while it is not there until it comes; 0 or less when it will not.</summary>
+    /// <summary>Until its gate shuts, or while it is not there until it comes; 0 or less when neither will happen.</summary>
     public int SecondsToChange
     {
         get
         {
+            if (IsThere) return m_strShut == "" ? 0 : CommonUtil.GetRemainTime(m_strShut);
+            if (m_nWeek == 0) return CommonUtil.GetRemainTime(m_strBegin);
             const int Day = 86400;
-            int now = (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds;
-            if (IsThere) return (m_nWeek != 0 ? Day : m_nCloseTime + 1) - now;
-            return m_nWeek != 0 ? (m_nWeek - CommonUtil.GetNowDayOfWeek() + 7) % 7 * Day - now : CommonUtil.GetRemainTime(m_strBegin);
+            return (m_nWeek - CommonUtil.GetNowDayOfWeek() + 7) % 7 * Day - (int)CommonUtil.GetNowDate().TimeOfDay.TotalSeconds;
         }
     }
 
