@@ -21,7 +21,7 @@ public sealed class CastleTests : InBattle
     [Fact]
     public void A_run_that_is_taken_up_goes_on_through_the_bosses_with_its_leaders_bonus_and_its_clock()
     {
-        var bout = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, CroudSaveCount = 2, Auto = true });
+        var bout = Begin(Run(Strong(), Weak()) with { CroudPoint = 7, CroudLostSeconds = 600, Auto = true });
         Assert.Equal((8, "10:00"), (Battle.nCurrWave, Battle.Clock.strRemainedTime));
         Seconds(0.3f);
         Assert.Contains(Battle.Mine.leaderRoraz!.CarriedBuffs, static buff => buff.IsPermanent);

@@ -22,10 +22,9 @@ public sealed record BattleOrder(EBattleType Type, CStageData Stage, Team Mine)
     /// <summary>The potions and scrolls of a run through the castle, and the share of health below which a potion is drunk.</summary>
     public IReadOnlyList<(int Key, int Count)> Items { get; init; } = [];
     public float PotionHPRate { get; init; } = 0.5f;
-    /// <summary>Rooms of the castle that are cleared, the seconds that they took, and how often the run was saved.</summary>
+    /// <summary>Rooms of the castle that are cleared, and of a run that goes on the seconds that are gone.</summary>
     public int CroudPoint { get; init; }
     public long CroudLostSeconds { get; init; }
-    public long CroudSaveCount { get; init; }
     /// <summary>The run has had its revival.</summary>
     public bool CroudRevived { get; init; }
 

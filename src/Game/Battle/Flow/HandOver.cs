@@ -34,7 +34,6 @@ public static class HandOver
             Seed = Dice.Roll(0, int.MaxValue),
             Auto = progress.m_SettingInfo.IsAutoBattle && !order.IsLesson,
             SpeedUp = progress.m_SettingInfo.IsSpeedUp && !order.IsLesson,
-            CroudSaveCount = Data.GetAccount().nCroudSaveCount,
             PondDeck = Data.GetCurDeckIndex(ERorazDeckType.PondMoon),
             PondChain = Data.GetPondInfo().nBrokenChain,
         };

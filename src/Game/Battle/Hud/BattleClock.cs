@@ -17,8 +17,8 @@ public sealed class BattleClock(BattleOrder order)
     /// <param name="consumed">Seconds that an earlier part of the run has taken.</param>
     public void ResetGameRemainedTime(long consumed = 0)
     {
-        // from its second save on, a run has paid its penalty with the seconds consumed
-        long left = limit - consumed - (order.CroudSaveCount <= 1 ? SystemValues.CroudContinueSeconds : 0);
+        // a run through the castle that goes on has its penalty among the seconds consumed
+        long left = limit - consumed - (consumed > 0 ? 0 : SystemValues.CroudContinueSeconds);
         RemainedTime = consumed < 0 || left <= 0 ? Least : left;
         bTimeOut = false;
     }
