@@ -84,6 +84,7 @@ public sealed class CastleJourney : BattleJourney
         Assert.Equal((3, Data.GetCroudOpponent(2)!.nSid, bananas),
             (Battle.nCurrWave, Battle.Order.Opponent!.Sid, Data.GetGoodsCount(EGoodsType.Banana)));
         See("Croud Castle · Room 3");
+        Assert.Equal(Battle.Order.CroudLostSeconds, Battle.Clock.AccumConsumeTime, 10f); // and nothing more
         Assert.InRange(Battle.Order.CroudLostSeconds, SystemValues.CroudContinueSeconds.Value, 600);
         Assert.Equal(fighting.Order(), Battle.Mine.Lineup.ConvertAll(Sid).Order());
         Assert.Equal(health, Battle.Mine.HealthShare(), 0.02);
@@ -96,9 +97,37 @@ public sealed class CastleJourney : BattleJourney
         foreach (string button in (string[])["Croud Castle", "To the castle", "Get ready", "Give up"]) Press(button);
         See("End this run here?");
         Press("Give up");
-        Until(static () => Account.nCroudMaxPoint == 2, "the record");
-        Assert.Equal(0, Account.nCroudPoint);
-        Assert.True(CastleCoins > coins);
+        See($"You received {2 * SystemValues.CroudRoomCoins} Croud Coins!");
+        Until(static () => Account.nCroudGameCount == 1, "the record");
+        Assert.Equal((0, 2, coins + 2 * SystemValues.CroudRoomCoins), (Account.nCroudPoint, Account.nCroudMaxPoint, CastleCoins));
+    }
+
+    [Fact]
+    public void A_run_whose_time_is_up_counts_at_once_and_its_rooms_pay_no_second_time_that_day()
+    {
+        for (int run = 1; run <= 2; run++)
+        {
+            CroudRun.SetOut(Screens);
+            WinRoom();
+            Arrange(static player => player.Own<global::Server.Castle>().Run!.SecondsUsed = 9999);
+            Restart();
+            See(run == 1 ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!" : "You already have today's coins");
+            Press("OK");
+            Until(() => Account.nCroudGameCount == run, "the record");
+            Assert.Equal(1, Account.nCroudMaxPoint);
+        }
+    }
+
+    [Fact]
+    public void The_merchant_says_when_the_castle_pays_to_who_can_buy_nothing_yet()
+    {
+        foreach (int coins in (int[])[100, 1])
+        {
+            Account.UpdateGoods(EGoodsType.CroudCoin, coins);
+            UICroudShop.Open(ECroudShop.Battle);
+            Pass(0.1f);
+            Assert.Equal(coins == 1, Shows("paid when your run ends"));
+        }
     }
 
     [Fact]

@@ -28,7 +28,7 @@ static class CroudOperations
             season_id = castle.Season,
             account_sid = player.Sid,
             crowd_ranking = castle.Place(player),
-            crowd_maxPoint = castle.BestRooms,
+            crowd_maxPoint = castle.RoomsIn(castle.Season),
             crowd_gameCount = castle.Runs,
             backWeek_maxCount = castle.LastSeasonsPlace,
             crowd_point = castle.Run?.Rooms ?? 0,

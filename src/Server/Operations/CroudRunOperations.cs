@@ -105,9 +105,6 @@ static class CroudRunOperations
         return reply;
     }
 
-    public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request)
-    {
-        player.Own<Castle>().EndRun(player);
-        return new() { account_sid = player.Sid };
-    }
+    public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request) =>
+        new() { account_sid = player.Sid, receive_CrowdCoin = player.Own<Castle>().EndRun(player) };
 }

@@ -3,7 +3,7 @@ namespace Game;
 /// <summary>Handles the replies of the croud castle.</summary>
 public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
 {
-    [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071;
+    [Text] const int SeasonOver = 714, CoinsReceived = 715, RunIsUndone = 108071, PaidBefore = 108073;
 
     protected override void Handlers()
     {
@@ -75,22 +75,29 @@ public class NetCroudCastle() : NetBase(ENetAPI_ID.CROUD_CASTLE)
         var data = reply.data;
         data.use_item_list.Store();
         ForgetRun();
-        if (Scene_Game.Instance is not { } scene) Screens.Notice(CommonUtil.Format(CoinsReceived, data.receive_CrowdCoin));
+        if (Scene_Game.Instance is not { } scene) SettleInLobby(reply.request, data.receive_CrowdCoin);
         else
         {
             // of a run that was taken up again, only what was done since is known
             float seconds = scene.Battle.Clock.AccumConsumeTime - scene.Battle.Order.CroudLostSeconds;
             Screens.GetUI<UICroudResult>()!.SetResult(data.receive_CrowdCoin, data.crowd_ranking, data.crowd_gamecount,
-                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, seconds))]);
+                [.. scene.Battle.Mine.AllUnits.Select(unit => CPlayData.Of(unit, seconds))],
+                wentOn: scene.Battle.Order.CroudLostSeconds > 0);
         }
     }
 
-    /// <summary>The rooms that were won still pay and count, which only the server can tell.</summary>
     void OnRecvCroudContinueCancel(CResCrowdContinueCancel reply)
     {
         if (!Succeeded(reply.data)) return;
         ForgetRun();
-        reply.request.Sequel = Net.RequestCroudInitialize();
+        SettleInLobby(reply.request, reply.data.receive_CrowdCoin);
+    }
+
+    /// <summary>The rooms that were won count, which only the server can tell, and each has paid once today.</summary>
+    static void SettleInLobby(ReqBase request, long coins)
+    {
+        Screens.Notice(coins > 0 ? CommonUtil.Format(CoinsReceived, coins) : TableManager.GetString(PaidBefore));
+        request.Sequel = Net.RequestCroudInitialize();
     }
 
     void OnRecvCroudFindCastellan(CResCrowdRankerInfo reply)

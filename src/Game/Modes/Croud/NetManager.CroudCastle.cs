@@ -180,6 +180,8 @@ public class ReqCrowdContinueCancel() : ReqBase<CResCrowdContinueCancel>("crowd/
 public class ResCrowdContinueCancel : ResBase
 {
     public long account_sid;
+    /// <summary>For the rooms that were won.</summary>
+    public long receive_CrowdCoin;
 }
 
 public class CResCrowdContinueCancel : ResponseEvent<ReqCrowdContinueCancel, ResCrowdContinueCancel>;

@@ -18,17 +18,20 @@ public sealed record CPlayData(CRorazData cRoraz, long uDPS, long uDamage, long 
 /// <summary>After a run: how far it led, the place that it has earned, and who did what.</summary>
 public class UICroudResult : OutcomePage
 {
-    [Text] const int Rooms = 668, Rank = 669, LastRank = 670;
+    [Text] const int Rooms = 668, Rank = 669, LastRank = 670, AllRooms = 108074;
 
     [Linked] Amount m_CroudCoin = null!;
     [Linked] StandingWell m_Ranking = null!;
     [Linked] Label m_txtPrevRanking = null!;
+    /// <summary>Over the table, while that leaves out what was done before the run was taken up again.</summary>
+    [Linked] Node m_goSinceReturn = null!;
+    [Linked] Node m_goGlory = null!;
     [Linked] Choice m_Tabs = null!;
     [Linked] Layout m_Table = null!;
 
     List<CPlayData> m_listPlayData = [];
 
-    public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData)
+    public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData, bool wentOn = false)
     {
         int before = Account.nCroudRanking;
         ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);
@@ -38,7 +41,13 @@ public class UICroudResult : OutcomePage
         m_txtPrevRanking.Text = before == 0 ? "" : CommonUtil.Format(LastRank, before);
         Account.nCroudRanking = ranking;
         m_listPlayData = listPlayData; // the next run may begin without a visit to the lobby
+        m_goSinceReturn.SetActive(wentOn);
         OnClickInfo(m_Tabs.Chosen = 0);
+        bool clearedAll = gameCount >= SystemValues.CroudRooms + SystemValues.CroudBossRooms;
+        m_goGlory.SetActive(clearedAll);
+        if (!clearedAll) return;
+        SetTitle(CommonUtil.Format(AllRooms, gameCount));
+        m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_gradeup);
     }
 
     void OnClickInfo(int index) => m_Table.Fill(m_listPlayData.OrderByDescending(one => one[(ECroudPlayData)index]),

@@ -13,6 +13,8 @@ public class UICroudShop : UIBase
     [Linked] Purse m_Purse = null!;
     [Linked] Countdown m_Timer = null!;
     [Linked] Node m_goMyGoods = null!, m_goFooter = null!, m_goBattle = null!, m_goFinish = null!;
+    /// <summary>The merchant's words to whoever can buy nothing yet.</summary>
+    [Linked] Node m_goPaidLater = null!;
     [Linked] PriceButton m_BtnReplay = null!;
 
     const int Glance = 10;
@@ -53,6 +55,8 @@ public class UICroudShop : UIBase
         List<CShopItemData> offers = [.. QZO.TBL.table_shop.Data._list
             .Where(row => row._sell_type == (int)m_eMode)
             .Select(static row => new CShopItemData(row))];
+        m_goPaidLater.SetActive(m_eMode == ECroudShop.Battle
+            && offers.TrueForAll(offer => !m_DataManager.IsCheckGoods(offer.eCvtPriceType, offer.nPriceValue)));
         m_Shelves.Fill(Shelf.Places(offers), static (ShopItemSlot shelf, (int Place, CShopItemData? Offer) one) =>
             shelf.Show(one.Offer, one.Place, static offer => UIPopupItemBuy.Open(offer, unlimit: true)));
     }
