@@ -188,6 +188,10 @@ public sealed class SocialJourney : BattleJourney
         Press("Friendly battle");
         Press("Start");
         Decide(win: true);
+        See("VICTORY!");
+        Pass(3);
+        See("VICTORY!", patience: 0.1f);
+        Tap(default);
         UntilPage(EUIPage.UICommunity);
         Assert.Equal("", Asked); // it is not reported
         PressFriend();

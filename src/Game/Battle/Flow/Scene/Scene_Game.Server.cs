@@ -8,6 +8,9 @@ public partial class Scene_Game
 {
     const int PondAttempts = 3;
 
+    /// <summary>Real seconds at most, after the moment that every result is shown for.</summary>
+    const float FriendlyBanner = 2.5f;
+
     CroudShopOffer shopOffer = new();
     /// <summary>How many potions and scrolls the player had when the merchant came.</summary>
     Dictionary<int, int> held = [];
@@ -178,13 +181,17 @@ public partial class Scene_Game
 
     void IBattleHost.Finish()
     {
+        if (Order.Type == EBattleType.Friendly)
+        {
+            StartRoutine(LeaveFriend());
+            return;
+        }
         HideResultEffect();
         SetGUIRoot(true);
         switch (Order)
         {
             case { Type: EBattleType.BrakkaGo }: FinishField(); break;
             case { IsLesson: true }: NetLogin.Report(ETutorialType.NewRenew, 1); break;
-            case { Type: EBattleType.Friendly }: Leave(); break;
             case { Type: EBattleType.PondMoon }: SavePond(); break;
             case var _ when report is null:
                 Journal.Error($"a battle of type {Order.Type} without its deck, stage or opponent cannot be reported");
@@ -192,6 +199,14 @@ public partial class Scene_Game
                 break;
             default: ShowResult(m_NetMgr.Report(report)); break;
         }
+    }
+
+    /// <summary>A match between friends has no page for its result, so the banner stays until it has been read.</summary>
+    IEnumerator<Wait> LeaveFriend()
+    {
+        for (float left = FriendlyBanner; left > 0 && !Pointer.Pressed; left -= Clock.RealDelta) yield return Wait.Frame;
+        HideResultEffect();
+        Leave();
     }
 
     /// <summary>The reply's handler opens the page of the result, which leads on.</summary>
