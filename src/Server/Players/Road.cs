@@ -46,6 +46,7 @@ static class Road
         {
             foreach (var lesson in Enum.GetValues<EGrowthLesson>()) Learn(player, lesson);
             profile.EventTutorials = [ReqEventTutorial.TUTORIAL_EVENT_HIGHIGRAS5];
+            RaiseFirstFriend(player);
             return;
         }
         // the player fills these
@@ -94,12 +95,18 @@ static class Road
     {
         player.Profile.HasPackedHill = player.Profile.Tutorials.GetValueOrDefault(TUTORIAL_TYPE_NEW_BRAKKA_GO_1)
             >= main[TUTORIAL_TYPE_NEW_BRAKKA_GO_1];
-        if (player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
-            player.Collect(++friend.roraz_key, friend.awakening);
+        RaiseFirstFriend(player);
         foreach (var (track, done) in main) Advance(player, track, done);
         var (stage, attack) = TaughtDecks(player);
         long[] team = [.. player.Monsters.List.Select(monster => monster.sid).Order().Take(Decks.Size)];
         foreach (var deck in new[] { stage, attack }.Where(deck => Decks.Members(deck).Contains(0))) Decks.Fill(deck, team);
+    }
+
+    /// <summary>By the grade that the lessons bring.</summary>
+    static void RaiseFirstFriend(Player player)
+    {
+        if (player.Monsters.List.Find(one => one.roraz_key == SystemValues.LessonCreature) is { } friend)
+            player.Collect(++friend.roraz_key, friend.awakening);
     }
 
     /// <summary>On the first free land that the player enters the hill is set up for good.</summary>
