@@ -39,6 +39,40 @@ public sealed class AltarJourney : BattleJourney
     }
 
     [Fact]
+    public void Who_waits_is_kept_for_nothing_and_what_a_defeat_takes_is_told_before_the_start_and_before_leaving()
+    {
+        Search();
+        var rival = Data.GetMatchPlayer()!;
+        foreach (string stake in (string[])["Easy fight", $"-{rival.nLoseCoin:N0}", $"-{rival.nLoseManaPiece:N0}", $"-{rival.nLosePoint} pts"])
+            See(stake);
+        Back();
+        UntilPage(EUIPage.UIAltar);
+        Press("To your rival");
+        UntilPage(EUIPage.UIAltarReady);
+        Assert.Equal((rival.nSid, 1), (Data.GetMatchPlayer()!.nSid, Account.nAltarFindCount));
+        Press("Start");
+        UntilFighting();
+        Back();
+        See($"it costs {rival.nLoseCoin:N0} Coins, {rival.nLoseManaPiece:N0} Mana Shards and {rival.nLosePoint} points");
+        Answer(yes: true);
+        See($"-{rival.nLosePoint}", patience: 60);
+        UntilPage(EUIPage.UIAltar);
+        See("Find a rival");
+    }
+
+    [Fact]
+    public void Who_has_dropped_out_of_the_hundred_may_still_take_the_lost_place_back()
+    {
+        Arrange(static player => player.Own<global::Server.Climber>().LostPlace = 98);
+        Give(GOODS_TYPE_ALTAR_TOTAL_WIN_COUNT, SystemValues.WinsForRankingBattles);
+        Screens.ShowUIPage(EUIPage.UIAbsoluteRanking, true);
+        Press("Take back rank 98");
+        Press("Take back");
+        Until(static () => Account.nAbsoluteRank == 98, "the old place");
+        Until(() => !CanPress("Take back rank 98"), "nothing more to take back");
+    }
+
+    [Fact]
     public void A_new_grade_is_told_with_what_it_brings()
     {
         int silver = AltarRules.Grades.First(static grade => grade._rank == (int)EAltarGrade.Silver)._min_point;

@@ -217,6 +217,19 @@ public sealed class LandJourney : InTheField
         Assert.Equal(holder, Owner.Sid);
     }
 
+    [Fact]
+    public void Each_deck_says_what_to_expect_before_the_challenge_is_paid()
+    {
+        TapThing(Page.Seat);
+        Press("Fight");
+        See("Easy fight");
+        ClosePopups();
+        Visit(static land => land is { Holder: not null, IsPublic: false, GuardPoints: > 2000 });
+        TapThing(Page.Seat);
+        Press("Fight");
+        See("Hard fight");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -83,6 +83,21 @@ public sealed class PondJourney : BattleJourney
     }
 
     [Fact]
+    public void A_broken_chain_waits_and_costs_nothing_until_every_deck_has_a_leader()
+    {
+        Win(rounds: 1);
+        UntilFighting();
+        Restart();
+        Done(Net.RequestInvenDeckClear(Data.GetDeck(ERorazDeckType.PondMoon, 2)!.nSID));
+        int left = Data.GetPondInfo().nCurChallengeCount;
+        Press("Fight on");
+        See("Every pond deck needs a leader.");
+        Assert.Equal(eResult.Failed, Player.Ask(new ReqMoonPondBattleRevive()).data.result);
+        Done(Net.RequestPondInfo());
+        Assert.Equal((left, true), (Data.GetPondInfo().nCurChallengeCount, BrokenChain.Waits));
+    }
+
+    [Fact]
     public void A_day_that_turns_over_the_open_page_brings_its_challenges()
     {
         Player.ServerClock.Now += TimeSpan.FromSeconds(Data.DAY_REMAIN_TIME - 8);

@@ -62,6 +62,32 @@ public sealed class AltarTests : ServerTest
         Assert.True(Ask(new ReqAltarGetInfo()).data.is_exist_opponent);
     }
 
+    [Fact]
+    public void A_defeat_takes_what_the_rival_was_shown_with_also_in_a_row_and_in_a_revenge()
+    {
+        long points = Strength.FirstPoints;
+        ResAltarFindOpponent Revenge()
+        {
+            long grudge = 0;
+            Arrange(player =>
+            {
+                var mail = player.SendMail(AccountMailboxVO.MAILBOX_TYPE_BATTLE_DEFENSE_FAIL, 500, 70);
+                mail.From(player.Rivals.All[^1]);
+                grudge = mail.sid;
+            });
+            return Ask(new ReqMailboxRevenge { mailbox_key = grudge }).data;
+        }
+        foreach (var meet in (Func<ResAltarFindOpponent>[])[() => Ask(new ReqAltarFindOpponent()).data, () => Ask(new ReqAltarFindOpponent()).data, Revenge])
+        {
+            var found = meet();
+            Ask(new ReqAltarBattleStart());
+            var lost = Ask(Finish(found.sid, false)).data;
+            Assert.Equal((found.lost_mana, found.lost_coin, found.lost_point),
+                (lost.lost_mana, lost.lost_coin, points - lost.resAltarInfo.alter_point));
+            points = lost.resAltarInfo.alter_point;
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -123,7 +149,7 @@ public sealed class AltarTests : ServerTest
         Assert.Equal(eResult.Failed, Result(new ReqCommunityFriendBattle()));
         long mara = me;
         Join("Lora");
-        Assert.Equal(SystemValues.LessonCreature.Value,
+        Assert.Equal(SystemValues.LessonCreature + 1,
             Ask(new ReqRankingDeck { target_account_sid = mara }).data.deck_vo!.voRoraz1.roraz_key);
     }
 }

@@ -42,7 +42,7 @@ public sealed class RivalTests : ServerTest
             Assert.Equal(120, rivals.All.Select(rival => rival.Name).Where(name => name != "").Distinct().Count());
             Assert.All(rivals.All, rival =>
             {
-                Assert.InRange(Strength.Points(rival.Team()) - rival.Power, -25, 25);
+                Assert.InRange(Strength.Points(rival.Team().Select(Player.Described)) - rival.Power, -25, 25);
                 Assert.InRange(rival.AltarPoint - rival.Power, -60, 60);
                 Assert.True(rival.Team().Sum(monster => Player.Described(monster).GetDeckCost())
                     <= TableManager.GetAccountLevel(rival.Level)!._deck_cost_max);

@@ -29,6 +29,11 @@ sealed record Aim(string What, float Least, float Most, string Format = "0%")
     /// </summary>
     public static readonly Aim LastBossWins = new("wins", 0.05f, 0.3f);
 
+    /// <summary>Against a rival of whom the page says so.</summary>
+    public static readonly Aim HardFight = new("wins", 0, 0.45f);
+    public static readonly Aim EvenFight = new("wins", 0.35f, 0.7f);
+    public static readonly Aim EasyFight = new("wins", 0.75f, 1);
+
     /// <summary>Of a new account at the altar: a beginner mostly wins.</summary>
     public static readonly Aim FirstMatches = new("wins", 0.65f, 0.85f);
 

@@ -34,9 +34,17 @@ sealed class RivalSurvey : ISurvey
                 party == career.Stages[^1].Party ? Aim.RivalWins with { Most = 0.97f } : Aim.RivalWins,
                 seed => (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party))));
 
+        // a lead decides the word; the teams of the adventure show whether it comes true
+        foreach (var (lead, aim) in new[] { (-500, Aim.HardFight), (0, Aim.EvenFight), (500, Aim.EasyFight) })
+            Duels("what a page says of a fight", Strength.Odds(lead, 0).ToString(), aim, seed =>
+            {
+                var party = career.AtEndOf(2 + seed % (career.Stages.Count / career.ChapterLength - 1));
+                return (party.Team(ERorazDeckType.Altar), Anybody(seed).Team(Points(party) - lead));
+            });
+
         var starters = Party.Taught; // nobody meets rivals before
         Duels("a new account", "first matches at the altar", Aim.FirstMatches, seed =>
-            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Altar.FirstPoints))[seed % 8].Team()),
+            (starters.Team(ERorazDeckType.Altar), Altar.Nearest(World(seed).All, Altar.Aim(Strength.FirstPoints))[seed % 8].Team()),
             matches: 5 * Matches); // its aim is narrow
         Rival LastRanked(int seed) =>
             World(seed).All.OrderByDescending(rival => rival.AltarPoint).ElementAt(Ladder.Places - 1);

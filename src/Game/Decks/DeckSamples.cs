@@ -25,6 +25,9 @@ sealed class DeckSamples : Samples
         rival.eAltarGrade = EAltarGrade.Platinum;
         rival.nGetCoin = Overfull ? 999_999 : 12_400;
         rival.nGetManaPiece = Overfull ? 9_999 : 180;
+        rival.nLoseCoin = rival.nGetCoin / 2;
+        rival.nLoseManaPiece = rival.nGetManaPiece / 2;
+        rival.nLosePoint = Overfull ? 120 : 33;
         if (hasDeck) rival.listRoraz.AddRange(Team());
         return rival;
     }

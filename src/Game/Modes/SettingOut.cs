@@ -3,7 +3,8 @@ namespace Game;
 /// <summary>What may keep a deck from setting out, in every mode.</summary>
 public static class SettingOut
 {
-    [Text] const int DeckCostsTooMuch = 48, BagIsFull = 576, ToTheBag = 577, NoLeader = 105;
+    [Text] const int DeckCostsTooMuch = 48, BagIsFull = 576, ToTheBag = 577, NoLeader = 105, NoPondLeader = 465;
+    const int PondDecks = 4;
 
     static DataManager Data => DataManager.Instance;
     static UIManager Screens => UIManager.Instance;
@@ -23,6 +24,11 @@ public static class SettingOut
     /// <summary>True when there is room for new monsters; otherwise the player reads why not.</summary>
     public static bool HasRoom() =>
         !Data.IsCheckInventoryFull(EItemCategory.Roraz, 0) || Refuse(TableManager.GetString(BagIsFull), EUIPage.UIInven, ToTheBag);
+
+    /// <summary>The same for the decks that take turns at the pond.</summary>
+    public static bool HavePondLeaders() =>
+        Enumerable.Range(0, PondDecks).All(static index => Data.GetDeck(ERorazDeckType.PondMoon, index) is { } deck && !deck.IsEmptyLeader())
+            || Refuse(TableManager.GetString(NoPondLeader));
 
     /// <summary>Tells the player the reason, and returns false.</summary>
     /// <param name="help">Where the button leads, if the lobby's pages are at hand.</param>

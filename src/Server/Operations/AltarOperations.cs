@@ -35,24 +35,33 @@ static class AltarOperations
             find_count = (int)player.Count(GOODS_TYPE_ALTAR_FIND_COUNT),
             my_abs_rank = Ladder.Of(player).PlaceOf(player),
             is_exist_opponent = opponent != null,
-            opponent = opponent != null ? Introduce<ResAltarFindOpponent>(player.Read<Duels>(), opponent) : new(),
+            opponent = opponent != null ? Introduce<ResAltarFindOpponent>(player, opponent) : new(),
         };
     }
 
-    static T Introduce<T>(Duels duels, IPerson opponent) where T : ResAltarFindOpponent, new() => new()
+    static T Introduce<T>(Player player, IPerson opponent) where T : ResAltarFindOpponent, new()
     {
-        result = eResult.Success,
-        sid = opponent.Sid,
-        account_name = opponent.Name,
-        account_level = opponent.Level,
-        account_character = opponent.Avatar,
-        alter_point = duels.Points,
-        rankingPvpAltarKey = Altar.Grade(duels.Points),
-        mana_bit = duels.Prize.Mana,
-        coin = duels.Prize.Coins,
-        roraz = opponent.Team(),
-        offline = true,
-    };
+        var duels = player.Read<Duels>();
+        var (lostMana, lostCoins) = Altar.Penalty(duels.Points);
+        int rating = Altar.Rating(player);
+        return new()
+        {
+            result = eResult.Success,
+            sid = opponent.Sid,
+            account_name = opponent.Name,
+            account_level = opponent.Level,
+            account_character = opponent.Avatar,
+            alter_point = duels.Points,
+            rankingPvpAltarKey = Altar.Grade(duels.Points),
+            mana_bit = duels.Prize.Mana,
+            coin = duels.Prize.Coins,
+            lost_mana = lostMana,
+            lost_coin = lostCoins,
+            lost_point = rating - Altar.PointsAfter(rating, duels.Points, duels.StreakAfter(won: false)),
+            roraz = opponent.Team(),
+            offline = true,
+        };
+    }
 
     static T Meet<T>(Player player, IPerson opponent, AccountMailboxVO? grudge = null) where T : ResAltarFindOpponent, new()
     {
@@ -62,7 +71,7 @@ static class AltarOperations
         duels.Points = opponent.AltarPoint;
         duels.Victor = 0;
         duels.Grudge = grudge;
-        return Introduce<T>(duels, opponent);
+        return Introduce<T>(player, opponent);
     }
 
     /// <summary>The first search after a battle is free, each further one costs mana.</summary>
@@ -142,7 +151,7 @@ static class AltarOperations
         // another search has taken the place of what this battle was about
         Refusal.If(duels.Opponent != 0);
         if (player.Find(opponent) is Player defender) Defence.Await(defender, player, holds: !won, isRevenge: duels.Grudge != null);
-        duels.Streak = won ? Math.Max(duels.Streak, 0) + 1 : Math.Min(duels.Streak, 0) - 1;
+        duels.Streak = duels.StreakAfter(won);
         duels.Victor = won ? 0 : opponent;
         duels.HasFought = true;
         player.Set(GOODS_TYPE_ALTAR_POINT, Altar.PointsAfter(Altar.Rating(player), duels.Points, duels.Streak));

@@ -29,7 +29,8 @@ static class MoonPondRunOperations
         if (isNewRound || player.Rivals.Find(pond.Opponent) == null) ChooseOpponent(player, pond);
         var deck = DeckOfRound(player, pond);
         var opponent = player.Rivals.Find(pond.Opponent)!;
-        var team = Pond.TeamOf(opponent, Round(pond), Strength.Points(player.MembersOf(deck), places: 1), Decks.Places(deck));
+        int strength = Strength.Points(player.MembersOf(deck).Select(Player.Described), places: 1);
+        var team = Pond.TeamOf(opponent, Round(pond), strength, Decks.Places(deck));
         return new() { deck_type = deck.deck_type, match_list = [Introduce(player, opponent)], match_roraz1 = team };
     }
 
@@ -61,7 +62,7 @@ static class MoonPondRunOperations
         var pond = player.Own<Pond>();
         long opponent = pond.Opponent;
         Refusal.If(opponent == 0 || opponent != request.target_sid, eResult.NotExist);
-        Refusal.If(!player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
+        NeedDecks(player);
         Refusal.If(!TakeChallenge(player), eResult.MoonPondGameCountOver);
         pond.EndRun(player);
         pond.Run = new() { Day = player.Today };
@@ -69,6 +70,9 @@ static class MoonPondRunOperations
         player.BeginBattle(EBattleType.PondMoon, 0);
         return new() { account_sid = player.Sid };
     }
+
+    static void NeedDecks(Player player) =>
+        Refusal.If(!player.Read<Decks>().Of(ERorazDeckType.PondMoon).TrueForAll(deck => player.CanFight(deck)));
 
     static bool TakeChallenge(Player player)
     {
@@ -121,6 +125,7 @@ static class MoonPondRunOperations
         var run = RunOf(player);
         Refusal.If(run.State is not (PondState.Lost or PondState.TimeUp or PondState.Retrying));
         Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
+        NeedDecks(player);
         if (run.State != PondState.Retrying && !TakeChallenge(player))
             player.Pay(AccountGoodsVO.GOODS_TYPE_KOLVA, SystemValues.PondReplayPrice);
         run.State = PondState.Retrying;

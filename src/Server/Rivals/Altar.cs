@@ -7,7 +7,6 @@ namespace Server;
 static class Altar
 {
     const int Grandmaster = 10000, Silver = 60000, Bronze = 70000, KeysPerGrade = 10000;
-    public const int FirstPoints = 1000;
 
     /// <summary>Opponents are drawn among so many.</summary>
     const int Few = 8;
@@ -29,7 +28,7 @@ static class Altar
         table_pvp_altar.Data._list.Where(grade => grade._min_point <= points).Select(grade => grade._key).DefaultIfEmpty(Bronze).Min();
 
     /// <summary>The points by which a player is matched: who has never fought has none to show yet.</summary>
-    public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : FirstPoints;
+    public static int Rating(Player player) => player.AltarPoint > 0 ? player.AltarPoint : Strength.FirstPoints;
 
     public static double Expected(int own, int theirs) => Strength.Chance(own, theirs, TenToOne);
 
@@ -66,11 +65,18 @@ static class Altar
     public static (int Mana, int Coins) Stakes(int points) =>
         TableManager.GetAltarGrade(Grade(points)) is { } grade ? (grade._mana_piece, grade._coin) : (0, 0);
 
-    /// <summary>Takes what a defeat costs: half of the stakes, as far as the player has them.</summary>
-    public static (int Mana, int Coins) Forfeit(Player player, int victorsPoints)
+    /// <summary>What a defeat costs who has that much.</summary>
+    public static (int Mana, int Coins) Penalty(int victorsPoints)
     {
         var (mana, coins) = Stakes(victorsPoints);
-        return (Take(AccountGoodsVO.GOODS_TYPE_MANABIT, mana / 2), Take(AccountGoodsVO.GOODS_TYPE_COIN, coins / 2));
+        return (mana / 2, coins / 2);
+    }
+
+    /// <summary>Takes what a defeat costs, as far as the player has it.</summary>
+    public static (int Mana, int Coins) Forfeit(Player player, int victorsPoints)
+    {
+        var (mana, coins) = Penalty(victorsPoints);
+        return (Take(AccountGoodsVO.GOODS_TYPE_MANABIT, mana), Take(AccountGoodsVO.GOODS_TYPE_COIN, coins));
 
         int Take(int goods, int most)
         {
@@ -124,6 +130,8 @@ sealed class Duels
 
     /// <summary>In this month.</summary>
     public bool HasFought;
+
+    public int StreakAfter(bool won) => won ? Math.Max(Streak, 0) + 1 : Math.Min(Streak, 0) - 1;
 
     /// <summary>A revenge also wins back what was lost.</summary>
     public (int Mana, int Coins) Prize =>

@@ -1,3 +1,4 @@
+using Game;
 using static Game.AccountGoodsVO;
 using static Game.AccountMailboxVO;
 

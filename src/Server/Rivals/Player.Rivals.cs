@@ -28,7 +28,7 @@ sealed partial class Player : IPerson
     public int Avatar => Card.Avatar;
     public DateTime LastSeen => Glance<Visits>() is { DaysPlayed: > 0 } visits ? visits.Last : Card.LastLogin;
     public int AltarPoint => (int)Glance<Purse>().Counts.GetValueOrDefault(AccountGoodsVO.GOODS_TYPE_ALTAR_POINT);
-    public int Power => Strength.Points(Team());
+    public int Power => Strength.Points(Team().Select(Described));
     public AccountInventoryRorazVO? Agent => Glance<Monsters>().List.Find(monster => monster.sid == Glance<Monsters>().Representative);
 
     /// <summary>The points of the player's strongest monsters together, wherever they stand.</summary>
@@ -45,7 +45,7 @@ sealed partial class Player : IPerson
     }
 
     static int PowerOfBest(IEnumerable<AccountInventoryRorazVO> monsters) =>
-        Strength.Points(monsters.OrderByDescending(static monster => Strength.Of(Described(monster)).Strength).Take(Decks.Size));
+        Strength.Points(monsters.Select(Described).OrderByDescending(static monster => Strength.Of(monster).Strength).Take(Decks.Size));
 
     /// <summary>The first altar deck that has a leader. Who has none is defended by their oldest monsters.</summary>
     public List<AccountInventoryRorazVO> Team()

@@ -28,7 +28,7 @@ static class Roster
     public static List<AccountInventoryRorazVO> Build(int points, int size, Func<int, double> taste)
     {
         var kinds = Plain(points, size, taste);
-        int Miss(int polish) => Strength.Points(Polished(polish), size) - points;
+        int Miss(int polish) => Strength.Points(Polished(polish).Select(Player.Described), size) - points;
         List<AccountInventoryRorazVO> Polished(int polish) =>
             [.. kinds.Select((kind, place) => Raise(kind, Skill(points), (polish + size - 1 - place) / size))];
 

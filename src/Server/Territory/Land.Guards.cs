@@ -25,7 +25,7 @@ sealed partial class Land
     public AccountKingDeckVO Guards() => Holder switch { Player player => Guards(player), Rival rival => Guards(rival), _ => new() };
 
     public int GuardPoints => Guards() is var deck && Holder is Player
-        ? Strength.Points(new[] { deck.voRoraz1, deck.voRoraz2, deck.voRoraz3, deck.voRoraz4 }.Where(monster => monster.sid != 0))
+        ? Strength.Points(deck.Slots().OfType<CRorazData>())
         : Holder?.Power ?? 0;
 
     /// <summary>What the holder's buildings and the kind of their deck add to the guards, as they do in a battle that is played.</summary>

@@ -8,6 +8,8 @@ public class CUserAccount : CAccount
     public long nSid;
     /// <summary>What a victory over this player brings, or what their rank has earned.</summary>
     public int nGetManaPiece, nGetCoin;
+    /// <summary>What a defeat costs who has that much.</summary>
+    public int nLoseManaPiece, nLoseCoin, nLosePoint;
     public bool bOnline;
     /// <summary>Made by the server.</summary>
     public bool bAIBot;
@@ -82,6 +84,9 @@ public class CUserAccount : CAccount
             nameless ? TableManager.GetString((int)opponent.nick_name_sid) : opponent.account_name);
         nGetManaPiece = (int)opponent.mana_bit;
         nGetCoin = (int)opponent.coin;
+        nLoseManaPiece = (int)opponent.lost_mana;
+        nLoseCoin = (int)opponent.lost_coin;
+        nLosePoint = (int)opponent.lost_point;
         bAIBot = opponent.bot;
         bOnline = !opponent.offline && !bAIBot;
         SetAltarPoint((int)opponent.alter_point, opponent.rankingPvpAltarKey);

@@ -5,9 +5,12 @@ namespace Game;
 // What the field hands to a battle for a territory, and what it hears back.
 public partial class BrakkaAttackContainer
 {
-    /// <summary>The guardian tree that is challenged, and its guards; null when they are Diri's.</summary>
+    /// <summary>The guardian tree that is challenged, and the guards that were shown last.</summary>
     public long battleTreeSid;
     public AccountKingDeckVO? kingDeckVo;
+
+    /// <summary>Those of this zone; null when they are Diri's.</summary>
+    public AccountKingDeckVO? Guards => ZoneOwner.Here.Seat > 0 ? kingDeckVo : null;
 
     /// <summary>From the decorations of a private area, and from the territory decks.</summary>
     public CBrakkaKingBuff battleBuffs = new(), battleBrakkaDeckBuffs = new();
@@ -16,21 +19,41 @@ public partial class BrakkaAttackContainer
     /// <summary>The player has beaten Diri here, and may take the free land for a while.</summary>
     public bool isDiriBattleWin => ZoneOwner.Here is { IsNobody: true, IsMineToTake: true };
 
-    /// <summary>Each side gains by its own decorations; those of others count for nobody.</summary>
     public void BattleBuffCalculation()
     {
-        var data = DataManager.Instance;
         battleBuffs = new();
-        foreach (var one in zoneObjList.Where(static one => one.deploy_type == ZoneObjects.Decoration))
-            if (one.account_sid == data.GetAccount().nSid) battleBuffs.AddDecoKey_Mine(one.deploy_key);
-            else if (one.account_sid == data.GetMatchPlayer()?.nSid) battleBuffs.AddDecoKey_Opp(one.deploy_key);
+        AddDecorations(battleBuffs, DataManager.Instance.GetMatchPlayer()?.nSid ?? 0);
     }
 
     public void BattleBrakkaDeckBuffCalculation()
     {
         battleBrakkaDeckBuffs = new();
-        if (DataManager.Instance.GetBrakkaDeck() is { } mine) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Mine(mine.nKey, mine.Slots);
-        if (kingDeckVo is { } theirs) battleBrakkaDeckBuffs.AddBrakkaDeckKey_Opp(theirs.kingdeck_key, theirs.Slots());
+        if (DataManager.Instance.GetBrakkaDeck() is { } mine) AddDecks(battleBrakkaDeckBuffs, mine);
+    }
+
+    /// <summary>What to expect of a fight for this zone with one of the player's decks.</summary>
+    public EOdds OddsOf(CRorazDeckData mine, IEnumerable<CRorazData> guards)
+    {
+        var bonuses = new CBrakkaKingBuff();
+        if (IsPrivateZone) AddDecorations(bonuses, ZoneOwner.Here.Sid);
+        AddDecks(bonuses, mine);
+        return Strength.Odds(Strength.Points(mine.Members) + Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict)),
+            Strength.Points(guards) + Strength.PointsOf(bonuses.oppDecoBuffDict.Concat(bonuses.oppBrakkaDeckBuffDict)));
+    }
+
+    /// <summary>Each side gains by its own decorations; those of others count for nobody.</summary>
+    void AddDecorations(CBrakkaKingBuff bonuses, long rival)
+    {
+        long me = DataManager.Instance.GetAccount().nSid;
+        foreach (var one in zoneObjList.Where(static one => one.deploy_type == ZoneObjects.Decoration))
+            if (one.account_sid == me) bonuses.AddDecoKey_Mine(one.deploy_key);
+            else if (one.account_sid == rival) bonuses.AddDecoKey_Opp(one.deploy_key);
+    }
+
+    void AddDecks(CBrakkaKingBuff bonuses, CRorazDeckData mine)
+    {
+        bonuses.AddBrakkaDeckKey_Mine(mine.nKey, mine.Slots);
+        if (Guards is { } theirs) bonuses.AddBrakkaDeckKey_Opp(theirs.kingdeck_key, theirs.Slots());
     }
 }
 

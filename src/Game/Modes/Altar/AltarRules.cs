@@ -33,6 +33,17 @@ public static class AltarRules
         }
     }
 
+    /// <summary>Those held, of those that there can be.</summary>
+    public static void ShowTickets(Amount pill) => pill.Show(nameof(EGoodsType.AltarTicket),
+        Numbers.Of(Tickets, Account.GetGoodsValue(EGoodsType.AltarTicket, max: true)));
+
+    /// <summary>What a defeat would take now: nobody loses more than they have.</summary>
+    public static (int Coins, int Mana) Stake(CUserAccount rival) =>
+    (
+        Math.Min(rival.nLoseCoin, Account.GetGoodsValue(EGoodsType.Coin)),
+        Math.Min(rival.nLoseManaPiece, Account.GetGoodsValue(EGoodsType.ManaPiece))
+    );
+
     /// <summary>
     /// Up to place 10 one may challenge the next place, up to 20 two, and so on to five. Who is not ranked, 0, reaches
     /// the last five.

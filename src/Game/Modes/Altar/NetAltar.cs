@@ -12,7 +12,11 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
     {
         On<CResAltarGetInfo>(OnRecvAltarInfo);
         On<CResAltarFindOpponent>(OnRecvFindPlayer);
-        On<CResAltarBattleStart>(static reply => OnRecvBattleStart(reply.data));
+        On<CResAltarBattleStart>(static reply =>
+        {
+            if (reply.data.result == eResult.Success) Account.bAltarRivalWaits = false;
+            OnRecvBattleStart(reply.data);
+        });
         On<CResAltarBattleFinish>(OnRecvAltarEnd);
         On<CResAltarBattleDraw>(OnRecvAltarDraw);
         On<CResAltarBattleRestart>(OnRecvAltarReplay);
@@ -38,8 +42,9 @@ public class NetAltar() : NetBase(ENetAPI_ID.ALTAR)
         Account.UpdateGoods(EGoodsType.AltarTicket, (int)info.ticket, (int)info.ticket_max);
         Account.SetAltarFindCount(info.find_count);
         Account.nAbsoluteRank = info.my_abs_rank;
+        Account.bAltarRivalWaits = info is { is_exist_opponent: true, opponent.result: eResult.Success };
         Data.Changed(EData.Account | EData.Goods);
-        if (info is { is_exist_opponent: true, opponent.result: eResult.Success }) UIAltarReady.OpenFromAltar(Opponent(info.opponent));
+        if (Account.bAltarRivalWaits) UIAltarReady.OpenFromAltar(Opponent(info.opponent));
         else Screens.ShowUIPage(EUIPage.UIAltar, true);
         if (info.has_forfeited) Screens.Notice(UnansweredFinish.AltarLoss(info.lost_coin, info.lost_mana));
     }

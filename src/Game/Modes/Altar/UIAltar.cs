@@ -14,7 +14,7 @@ public class UIAltar : UIBase
     [Linked] Standee m_Summoner = null!, m_Leader = null!;
     [Linked] Amount m_Mana = null!, m_Tickets = null!;
     [Linked] Countdown m_TicketTime = null!;
-    [Linked] Node m_goBuyTicket = null!, m_goAbsShine = null!;
+    [Linked] Node m_goBuyTicket = null!, m_goAbsShine = null!, m_goToRival = null!;
     [Linked] UICustomButton m_BtnAbsBattle = null!;
     [Linked] PriceButton m_BtnSearch = null!;
 
@@ -46,6 +46,9 @@ public class UIAltar : UIBase
         m_BtnAbsBattle.SetEnable(true, AltarRules.WinsMissing <= 0);
         m_goAbsShine.SetActive(AltarRules.WinsMissing <= 0);
         m_Mana.Show(EGoodsType.ManaPiece, Account.GetGoodsValue(EGoodsType.ManaPiece));
+        // a search would put somebody else in the place of who waits already
+        m_goToRival.SetActive(Account.bAltarRivalWaits);
+        m_BtnSearch.Node.SetActive(!Account.bAltarRivalWaits);
         m_BtnSearch.Show(EGoodsType.ManaPiece, AltarRules.SearchPrice);
         UpdateTicket();
     }
@@ -55,7 +58,7 @@ public class UIAltar : UIBase
         int chargeTime = 0;
         int tickets = Account.GetCalcTicketValue(ref chargeTime);
         int most = Account.GetGoodsValue(EGoodsType.AltarTicket, max: true);
-        m_Tickets.Show(nameof(EGoodsType.AltarTicket), Numbers.Of(tickets, most));
+        AltarRules.ShowTickets(m_Tickets);
         m_goBuyTicket.SetActive(tickets < most);
         m_TicketTime.Node.SetActive(chargeTime > 0 && tickets < most);
         if (chargeTime > 0) m_TicketTime.Show(chargeTime - m_DataManager.TICKET_LAST_TIME % chargeTime);
@@ -66,6 +69,8 @@ public class UIAltar : UIBase
         if (AltarRules.Tickets < 1) AltarRules.OfferTickets();
         else m_NetManager.RequestAltarFindUser(Account.nAltarFindCount);
     }
+
+    void OnClickToRival() => m_NetManager.RequestAltarInfo();
 
     void OnClickTicketCharge() => AltarRules.OfferTickets();
 

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Before every battle of the altar decks against another player: for points, for a place, for revenge or for fun.</summary>
 public class UIAltarReady : ReadyPage
 {
-    [Text] const int NoTicket = 186, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
+    [Text] const int NoTicket = 186, Points = 297, FriendlyTakesTicket = 435, IsOnline = 108012, IsBot = 108013;
     [Text]
     static readonly Dictionary<EBattleType, int> titles = new()
     {
@@ -17,7 +17,9 @@ public class UIAltarReady : ReadyPage
     [Linked] Standee m_Summoner = null!, m_Rival = null!;
     [Linked] Sprite m_sprUserRank = null!;
     [Linked] Label m_txtUserLevel = null!, m_txtUserNickname = null!, m_txtMatchBuff = null!, m_txtMatchAbsRank = null!;
-    [Linked] Amount m_GetMana = null!, m_GetGold = null!, m_MyPower = null!, m_RivalsPower = null!;
+    [Linked] Label m_txtOdds = null!, m_txtLosePoints = null!;
+    [Linked] Amount m_GetMana = null!, m_GetGold = null!, m_LoseMana = null!, m_LoseGold = null!;
+    [Linked] Amount m_MyPower = null!, m_RivalsPower = null!, m_Mana = null!, m_Tickets = null!;
     [Linked] Node m_goMatchNormal = null!, m_goMatchBuff = null!;
     [Linked] Layout m_GridMatchDeck = null!;
     [Linked] PriceButton m_BtnSearch = null!;
@@ -30,6 +32,7 @@ public class UIAltarReady : ReadyPage
         var page = UIManager.Instance.GetUI<UIAltarReady>()!;
         page.m_eType = type;
         page.m_cUser = user;
+        if (type == EBattleType.Altar) DataManager.Instance.GetAccount().bAltarRivalWaits = true;
         UIManager.Instance.ShowUIPage(EUIPage.UIAltarReady, true);
         GameSoundManager.Instance.PlaySFX(GameSoundManager.GameSound.ef_vs);
     }
@@ -60,12 +63,15 @@ public class UIAltarReady : ReadyPage
         base.Show(show);
     }
 
+    protected override EData Shows => base.Shows | EData.Goods;
+
     protected override void Refresh()
     {
         bool forPoints = m_eType == EBattleType.Altar;
         bool forPlace = m_eType == EBattleType.RankBattle;
-        ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01",
-            m_cUser.listRoraz.Where(static roraz => roraz.m_nKey != 0));
+        List<CRorazData> mine = [.. m_DataManager.GetCurrentDeck(DeckType)?.Members ?? []];
+        List<CRorazData> theirs = m_cUser.listRoraz.FindAll(static roraz => roraz.m_nKey != 0);
+        ShowRivals(TableManager.GetString(titles[m_eType]), "rawtextures/BattleMode_Bg_01", theirs);
         decks.Show(DeckType);
         start.Show(nameof(EGoodsType.AltarTicket), forPlace ? 0 : 1, static () => AltarRules.Tickets, OnClickBattleStart);
         m_BtnSearch.Node.SetActive(forPoints);
@@ -78,12 +84,21 @@ public class UIAltarReady : ReadyPage
             : m_cUser.bAIBot ? TableManager.GetString(IsBot) : m_cUser.bOnline ? TableManager.GetString(IsOnline) : "";
         m_txtUserLevel.Text = $"{Numbers.Level(m_cUser.nLevel)}  {mark}";
         m_txtUserNickname.Text = m_cUser.strNickname;
-        m_MyPower.Show("icon-sword", Power(m_DataManager.GetCurrentDeck(DeckType)?.Members ?? []));
-        m_RivalsPower.Show("icon-sword", Power(m_cUser.listRoraz));
+        m_MyPower.Show("icon-sword", Power(mine));
+        m_RivalsPower.Show("icon-sword", Power(theirs));
+        m_txtOdds.Text = mine.Count == 0 ? "" : Strength.Odds(Strength.Points(mine), Strength.Points(theirs)).Word();
         m_sprUserRank.Image = m_cUser.eAltarGrade.Emblem();
         m_goMatchNormal.SetActive(forPoints);
         m_GetMana.Show(EGoodsType.ManaPiece, m_cUser.nGetManaPiece);
         m_GetGold.Show(EGoodsType.Coin, m_cUser.nGetCoin);
+        var (lostCoins, lostMana) = AltarRules.Stake(m_cUser);
+        m_LoseGold.Show(EGoodsType.Coin, -lostCoins);
+        m_LoseMana.Show(EGoodsType.ManaPiece, -lostMana);
+        m_txtLosePoints.Text = CommonUtil.Format(Points, -m_cUser.nLosePoint);
+        m_Mana.Node.SetActive(forPoints);
+        m_Mana.Show(EGoodsType.ManaPiece, m_DataManager.GetGoodsCount(EGoodsType.ManaPiece));
+        m_Tickets.Node.SetActive(!forPlace);
+        AltarRules.ShowTickets(m_Tickets);
         m_txtMatchAbsRank.Text = forPlace ? AltarRules.AbsoluteTitle(m_cUser.nAbsoluteRank) : "";
         m_txtMatchBuff.Text = m_cUser.listRoraz is [{ m_nKey: not 0 } leader, ..] ? leader.m_strLeaderSkillDesc : "";
         m_goMatchBuff.SetActive(m_txtMatchBuff.Text != "");

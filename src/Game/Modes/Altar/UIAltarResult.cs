@@ -36,7 +36,8 @@ public class UIAltarResult : OutcomePage
         m_Ranking.ShowPlace(CommonUtil.Format(Rank, now.Rank),
             before.Rank == 0 && result != EAltarResult.Win ? now.Rank : before.Rank, now.Rank);
         // the first battle gives the points from which everybody starts, which is no gain
-        m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), before.Points == 0 ? 0 : now.Points - before.Points);
+        int pointsBefore = before.Points == 0 ? Strength.FirstPoints : before.Points;
+        m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), now.Points - pointsBefore);
         if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node.Position);
         if (before.Points > 0 && now.Grade < before.Grade) Celebrate(now.Grade);
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);

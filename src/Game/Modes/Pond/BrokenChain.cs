@@ -41,6 +41,7 @@ public static class BrokenChain
 
     static void FightAgain()
     {
+        if (!SettingOut.HavePondLeaders()) return;
         var net = NetManager.Instance;
         if (!Pond.bBrokenPaid
             && Pond.nCurChallengeCount == 0

@@ -6,9 +6,8 @@ namespace Game;
 public class UIPondOfMoonMain : ReadyPage
 {
     [Text] const int Title = 108040, NoWinner = 108041, Streak = 440, Challenges = 421, AskRecharge = 422, Refill = 129;
-    [Text] const int NeedsLeaders = 465, NoneLeft = 466;
+    [Text] const int NoneLeft = 466;
     const ERorazDeckType DeckType = ERorazDeckType.PondMoon;
-    const int Decks = 4;
 
     [Linked] Standee m_Winner = null!;
     [Linked] Label m_txtWinnerNickname = null!, m_txtWinnerWincount = null!, m_txtMyWinHigh = null!;
@@ -48,10 +47,8 @@ public class UIPondOfMoonMain : ReadyPage
 
     public override void OnClickBattleStart()
     {
-        if (!SettingOut.HasRoom()) return;
-        if (Enumerable.Range(0, Decks).Any(index => m_DataManager.GetDeck(DeckType, index)?.IsEmptyLeader() ?? true))
-            m_UIManager.Notice(TableManager.GetString(NeedsLeaders));
-        else if (BrokenChain.Waits) BrokenChain.Ask();
+        if (!SettingOut.HasRoom() || !SettingOut.HavePondLeaders()) return;
+        if (BrokenChain.Waits) BrokenChain.Ask();
         else if (Pond.nCurChallengeCount < 1) m_UIManager.Notice(TableManager.GetString(NoneLeft));
         else m_NetManager.RequestPondFindMatchList(0, m_DataManager.GetCurDeckIndex(DeckType));
     }

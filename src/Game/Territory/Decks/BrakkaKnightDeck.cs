@@ -5,12 +5,13 @@ namespace Game;
 /// <summary>A row of the list of territory decks: the card, what it guards and gives, and the button that sends it to a fight.</summary>
 public class BrakkaKnightDeck : Component
 {
-    [Text] const int PlainDeck = 81062, NoBonus = 81067, Outgrown = 115000;
+    [Text] const int PlainDeck = 81062, NoBonus = 81067, Outgrown = 115000, AtRest = 105039;
     [KeyOf<QZO.TBL.table_roraz_leader_buff>] const int LessonLeaderBuff = 1021210;
     const int LessonLeaderCost = 48, LessonMemberCost = 16;
 
     [Linked] BrakkaDeckInfo m_cDeckInfo = null!;
     [Linked] Node m_goGuard = null!, m_goWait = null!;
+    [Linked] Label m_txtWait = null!;
     [Linked] Label m_txtAreaName = null!, m_txtSlotBuff = null!, m_txtLeaderBuff = null!;
     [Linked] UICustomButton m_btnSelect = null!;
     [Linked] Amount m_ChallengeCost = null!;
@@ -20,10 +21,12 @@ public class BrakkaKnightDeck : Component
     public BrakkaDeckInfo Card => m_cDeckInfo;
 
     /// <param name="select">Null while decks are only looked after.</param>
-    public void InitViewDeck(CRorazDeckData deck, Action? select, int challengeCost)
+    /// <param name="odds">What it has to expect, if it is to be chosen for a fight.</param>
+    public void InitViewDeck(CRorazDeckData deck, Action? select, int challengeCost, EOdds? odds)
     {
         m_cDeckInfo.Init(deck);
         Show(deck.bGuard ? deck.strDeckName : null, select, challengeCost);
+        m_txtWait.Text = odds?.Word() ?? TableManager.GetString(AtRest);
         List<LastingBonus> leads = [.. LastingBonus.OfLeader(deck.Slots[0])];
         List<LastingBonus> gives = [.. LastingBonus.OfKind(deck.Kind)];
         // two effects leave no room for more words

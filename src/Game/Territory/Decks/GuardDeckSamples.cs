@@ -45,7 +45,7 @@ sealed class GuardDeckSamples : Samples
     {
         Page<UIPopupBrakkaDeckList>(static page =>
         {
-            page.Open(showSelect: true);
+            page.Open(showSelect: true, guards: LessonTeams.Diri());
             Player.Step(); // the server's list comes first
             GiveDecks();
         });

@@ -16,6 +16,7 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
 
     Action<int, long>? m_EventDeckSelect;
     long m_nEventSid;
+    IReadOnlyList<CRorazData>? m_listGuards;
     bool m_bChallengeCost, m_bChallengeBtnShow, m_bToGuard;
     /// <summary>In a lesson, how many stand in the one deck that is shown.</summary>
     int? m_nLessonMembers;
@@ -29,9 +30,11 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
     /// <param name="OnSelect">Hears the index of the chosen deck, and the sid.</param>
     /// <param name="challengeCost">The fight costs coins.</param>
     /// <param name="toGuard">There is no fight: the deck stays on land that has been won.</param>
+    /// <param name="guards">Whom the chosen deck will meet.</param>
     public void Open(Action<int, long>? OnSelect = null, long sid = 0, bool challengeCost = true,
-        bool showSelect = false, bool toGuard = false)
+        bool showSelect = false, bool toGuard = false, IReadOnlyList<CRorazData>? guards = null)
     {
+        m_listGuards = guards;
         m_EventDeckSelect = OnSelect;
         m_nEventSid = sid;
         m_bChallengeCost = challengeCost;
@@ -70,7 +73,8 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
             .GetBrakkaDeckList()
             .OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));
         m_ScrollView.Fill(decks, (BrakkaKnightDeck row, CRorazDeckData deck) =>
-            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost));
+            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost,
+                m_listGuards is null || deck.IsEmptyLeader() ? null : BrakkaAttackContainer.Instance.OddsOf(deck, m_listGuards)));
     }
 
     void OnClickSort(int _)

@@ -14,7 +14,8 @@ public static class Challenge
     public static void Begin()
     {
         if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
-        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0, showSelect: true);
+        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0, showSelect: true,
+            guards: [.. Field.Guards?.Slots().OfType<CRorazData>() ?? Diri().listRoraz]);
     }
 
     /// <summary>Begins again where the player has left it to look into the bag.</summary>
@@ -29,11 +30,7 @@ public static class Challenge
     {
         Data.SetBrakkaDeckIndex(deckIdx);
         if (ZoneOwner.Here.Seat is > 0 and var seat) NetManager.Instance.RequestKingBattleStart(Field.ZoneArea.X, Field.ZoneArea.Y, seat);
-        else
-        {
-            Field.kingDeckVo = null;
-            Fight(Diri());
-        }
+        else Fight(Diri());
     }
 
     static CUserAccount Diri()

@@ -4,7 +4,7 @@ namespace Game;
 public partial class Scene_Game
 {
     [Text] const int Menu = 801, Yes = 821, No = 822, Revival = 165, Forgo = 166, AskLeave = 499, AskSave = 709;
-    [Text] const int AskRevival = 167, RoomsCount = 108058, EndRun = 108052;
+    [Text] const int AskRevival = 167, RoomsCount = 108058, EndRun = 108052, LeavingLoses = 108028;
     const string RevivalBox = "Panel_ExterminatedMsgBox";
 
     Panel_MessageDialog? quitPopup;
@@ -14,9 +14,14 @@ public partial class Scene_Game
     /// <summary>The menu of the battle: leave, or fight on.</summary>
     public void ShowMessageBox_Draw()
     {
-        var box = Ask("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp);
+        if (Ask("Panel_MenuMsgBox", AskLeave, Menu, Yes, No, GiveUp) is not { } box) return;
+        if (Order.Type == EBattleType.Altar && DataManager.Instance.GetMatchPlayer() is { } rival)
+        {
+            var (coins, mana) = AltarRules.Stake(rival);
+            box.note!.Text = CommonUtil.Format(LeavingLoses, coins, mana, rival.nLosePoint);
+        }
         // only a run through the castle can be taken up again
-        if (Order.Type != EBattleType.CroudCastle || box is null) return;
+        if (Order.Type != EBattleType.CroudCastle) return;
         box.SetSave(ShowMessageBox_Save);
         box.note!.Text = TableManager.GetString(RoomsCount);
         box.labelYes.Text = TableManager.GetString(EndRun);
