@@ -72,7 +72,7 @@ public sealed class LobbyFrameTests : OnScreen
     [InlineData(AccountMailboxVO.MAILBOX_TYPE_KING_BATTLE_DEFENSE_FAIL_REWARD, EMailCategoty.Brakka, 1)]
     public void A_mail_is_marked_until_its_tab_was_opened_or_its_present_collected(int type, EMailCategoty tab, int marksAfterwards)
     {
-        Data.AddMailbox(new(new() { sid = type, mailbox_type = type, expire_date = "2099-01-01 00:00:00" }));
+        Data.AddMailbox(new(new() { sid = type, mailbox_type = type, mailbox_item_type = 1, expire_date = "2099-01-01 00:00:00" }));
         Frames();
         Assert.Equal(1, MarksOn(EUIPage.UIMenuTop));
         Data.SeeMails((EMailCategoty)(((int)tab + 1) % (int)EMailCategoty.MAX)); // another tab

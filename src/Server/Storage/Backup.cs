@@ -45,7 +45,7 @@ static class Backup
                 store.CheckAll();
                 return CommonUtil.ByLanguage($"{file} 파일은 쓸 수 있어서 그대로 둬요.", $"{file} can be used and stays as it is.");
             }
-            catch (IOException fault) when (fault is not InUseException) { }
+            catch (DamagedException) { }
         if (!hasCopy) throw new FileNotFoundException($"there is no copy of {file}.");
         var aside = Files.SetAside(file);
         if (File.Exists(file + "-wal")) File.Move(file + "-wal", aside + "-wal");
