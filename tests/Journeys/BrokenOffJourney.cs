@@ -32,7 +32,7 @@ public sealed class BrokenOffJourney : BattleJourney
             bool unheard = Prefs.Has(UnansweredFinish.Name);
             Assert.True(unheard || second > 0);
             Restart();
-            if (unheard) Read("The game broke off");
+            if (unheard) Read("Your last");
             Assert.Equal((second, before + 1, false), (second, booked(), Prefs.Has(UnansweredFinish.Name)));
         }
     }

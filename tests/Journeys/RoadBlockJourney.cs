@@ -115,6 +115,19 @@ public sealed class RoadBlockJourney : OnTheRoad
         Assert.Equal((bananas - 3, false), (Bananas, Shows("FAIL")));
     }
 
+    /// <summary>The first account of every server has the same number.</summary>
+    [Fact]
+    public void A_victory_without_an_answer_waits_while_the_player_is_on_another_server()
+    {
+        ResAccountLogin At(string created) => new() { sid = Account.nSid, account_level = 1, account_create_date = created };
+        Data.InitAccount(At("2026-01-01 12:00:00"));
+        UnansweredFinish.Keep(new ReqAdventureStageFinish());
+        Data.InitAccount(At("2026-02-02 12:00:00"));
+        UnansweredFinish.Forget();
+        Data.InitAccount(At("2026-01-01 12:00:00"));
+        Assert.True(Prefs.Has(UnansweredFinish.Name));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -125,7 +138,7 @@ public sealed class RoadBlockJourney : OnTheRoad
         UntilFighting();
         LoseTheLine(serverHeardIt, () => Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish", patience: 300));
 
-        Read("your last victory counts");
+        Read("Your last victory counts");
         var stage = QZO.TBL.table_world.Data._list[0];
         Assert.Equal((stage._clear_exp, true, false),
             (Account.nCurrExp, Data.GetStageData(stage._key)!.IsClear, Prefs.Has(UnansweredFinish.Name)));

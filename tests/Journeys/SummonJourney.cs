@@ -274,6 +274,28 @@ public sealed class SummonJourney : OnTheRoad
         Assert.Equal((1, 0), (hand.Opened, hand.Disposed));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Coins_without_an_answer_are_there_once_after_the_next_login(bool serverHeardIt)
+    {
+        int coins = Data.GetGoodsCount(EGoodsType.Coin);
+        Player.EnterCards();
+        Press("Start!");
+        Chase(static () => Battle.m_curGold > 0, "a coin", patience: 30);
+        Player.ServerClock.Now += TimeSpan.FromSeconds(SystemValues.SummonSeconds);
+        int gold = 0;
+        LoseTheLine(serverHeardIt, () =>
+        {
+            gold = Battle.m_curGold;
+            EventSystem.Handler.Broadcast(new EventSystem.Msg.SommonPlay_ItemTime(-SystemValues.SummonSeconds));
+            Until(static () => Prefs.Has(UnansweredFinish.Name), "the finish");
+        });
+        Read("coins of your last card battle");
+        Assert.Equal((coins + gold, false), (Data.GetGoodsCount(EGoodsType.Coin), Prefs.Has(UnansweredFinish.Name)));
+        AgreeWithServer();
+    }
+
     [Fact]
     public void A_battle_that_the_server_does_not_know_ends_with_a_way_on()
     {

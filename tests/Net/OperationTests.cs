@@ -32,8 +32,9 @@ public sealed class OperationTests : OnStage
         (n => n.requestUseItem("5100001"), """attack/use_item.do [g|t] {"item_key":5100001}"""),
         (n => n.requestCaptureTrap("a", new() { uuid = "a" }),
             """attack/capture_item.do [g] {"king_area_x":0,"king_area_y":0,"data":{"uuid":"a","uuid_name":"","account_attack_sid":0,"deploy_type":0,"deploy_key":0,"base_roraz_key":0,"value_string":"","longitude":0,"latitude":0,"regdate":"","roraz_capture_fail_count":0,"roraz_power_max":0,"roraz_power_current":0,"roraz_point_current":0,"roraz_point_max":0,"roraz_point":0,"deploy_x":0,"deploy_y":0,"deploy_z":0,"isSpecial":false}}"""),
-        (n => n.RequestSummonPlayBattleResult(40), """attack/attack_ar_battle_finish.do [g] {"account_sid":0,"reward_gold":40}"""),
-        (n => n.RequestAttackTodayMissionResult(4), """attack/set_today_mission_complete.do [g|t|st] {"complete_mission_type":4}"""),
+        (n => n.Report(new ReqAttackArBattleFinish { reward_gold = 40, battle = 7 }),
+            """attack/attack_ar_battle_finish.do [g] {"account_sid":0,"reward_gold":40,"battle":7}"""),
+        (n => n.RequestAttackTodayMissionResult(4), """attack/set_today_mission_complete.do [g|t|st] {"complete_mission_type":4,"battle":0}"""),
 
         // inventory
         (n => n.RequestInvenDeckClearAll(), "inventory/reset_all_deck.do [] {}"),

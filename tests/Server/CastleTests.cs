@@ -133,13 +133,20 @@ public sealed class CastleTests : ServerTest
         Assert.Empty(Ask(new ReqCrowdGetInfo()).data.roraz_health);
     }
 
-    [Fact]
-    public void A_run_that_breaks_off_in_its_first_room_costs_nothing()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)] // in another season
+    public void A_run_that_breaks_off_in_its_first_room_costs_nothing(int days)
     {
-        Arrange(static player => player.Add(GOODS_TYPE_CROWD_COIN, 100));
+        Arrange(static player =>
+        {
+            player.Add(GOODS_TYPE_CROWD_COIN, 100);
+            player.Add(GOODS_TYPE_BANANA, 100); // so many that none grow
+        });
         long before = Owned(GOODS_TYPE_BANANA);
         Ask(new ReqCrowdBattleStart());
         Assert.True(Ask(new ReqCrowdBattleRevive()).data.crowdcoin_count < 100);
+        clock.Time = clock.Time.AddDays(days);
         Login("id of Mara");
         Ask(new ReqAdventureGetStageList());
         var info = Ask(new ReqCrowdGetInfo()).data;

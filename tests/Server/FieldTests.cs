@@ -134,6 +134,20 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
+    public void A_win_on_free_land_counts_once_however_often_it_is_told()
+    {
+        foreach (int battle in (int[])[1, 1, 2, 2])
+        {
+            var won = Ask(new ReqAttackTodayMissionResult
+            {
+                complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE, battle = battle,
+            });
+            Assert.Equal(Math.Min(battle, SystemValues.DailyTrees), won.data.mission_remove_tree);
+            Arrange(player => Assert.Equal(battle, player.Daily<FieldDay>().Trees));
+        }
+    }
+
+    [Fact]
     public void A_new_field_costs_Kolva_only_while_the_clock_runs()
     {
         long kolva = Owned(GOODS_TYPE_KOLVA);

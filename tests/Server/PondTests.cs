@@ -8,12 +8,13 @@ public sealed class PondTests : ServerTest
     const int Won = 1, Lost = 2;
 
     int chain;
+    bool isWon, isTimeOver;
 
     public PondTests() => Join("Mara");
 
     ResMoonPondMatchList Match() => Ask(new ReqMoonPondMatchList { deck_type = AccountDeckVO.DECK_TYPE_MOONPOND_1 }).data;
 
-    ReqMoonPondSavePoint SavePoint => new() { moonpond_chainpoint = chain };
+    ReqMoonPondSavePoint SavePoint => new() { moonpond_chainpoint = chain, win = isWon, time_over = isTimeOver };
 
     eResult Begin()
     {
@@ -75,6 +76,7 @@ public sealed class PondTests : ServerTest
         Begin();
         Win(1);
         if (decided == Won) chain++;
+        isTimeOver = true;
         Lose(175);
         Assert.Equal(coins, Finish(decided));
     }
@@ -95,6 +97,26 @@ public sealed class PondTests : ServerTest
         Fight(175);
         Ask(SavePoint);
         Assert.Equal(AccountDeckVO.DECK_TYPE_MOONPOND_1, Match().deck_type);
+    }
+
+    /// <summary>The game broke off at "VICTORY!", before or after the next opponent had been asked for.</summary>
+    [Theory]
+    [InlineData(30, false)]
+    [InlineData(300, false)]
+    [InlineData(300, true)]
+    public void A_win_that_is_told_of_late_leads_to_the_next_opponent_for_nothing(int seconds, bool wasCounted)
+    {
+        Begin();
+        Win(4);
+        Fight();
+        if (wasCounted) Match();
+        chain++;
+        isWon = true;
+        Fight(seconds);
+        Login("id of Mara");
+        Ask(SavePoint);
+        var info = Ask(new ReqMoonPondGetInfo()).data;
+        Assert.Equal((5, true, 10000), (info.moonpond_brokenChain, info.moonpond_isPaid, Owned(GOODS_TYPE_COIN)));
     }
 
     [Fact]

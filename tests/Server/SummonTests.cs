@@ -43,6 +43,28 @@ public sealed class SummonTests : ServerTest
         Fight(SystemValues.SummonSeconds - 1);
         Assert.Equal(eResult.Failed, Claim(10));
         Fight(1);
-        Assert.Equal([eResult.Failed, eResult.Success, eResult.Failed], new[] { Claim(-10), Claim(10), Claim(10) });
+        Assert.Equal([eResult.Failed, eResult.Success, eResult.Failed], new[] { Claim(-10), Claim(10), Claim(11) });
+    }
+
+    [Fact]
+    public void What_was_told_twice_is_paid_once_and_a_battle_that_brought_as_much_is_paid_too()
+    {
+        long before = Coins();
+        foreach (int battle in (int[])[1, 2])
+        {
+            Ask(new ReqAttackArBattleStart());
+            Fight(SystemValues.SummonSeconds);
+            for (int sent = 0; sent < 2; sent++)
+                Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39, battle = battle }).data.receive_gold);
+        }
+        Assert.Equal(before + 2 * 39, Coins());
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_costs_no_coins()
+    {
+        Ask(new ReqAttackArBattleStart());
+        Fight(SystemValues.SummonSeconds - 300);
+        Assert.Equal(39, Ask(new ReqAttackArBattleFinish { reward_gold = 39 }).data.receive_gold);
     }
 }

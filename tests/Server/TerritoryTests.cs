@@ -244,6 +244,21 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void Who_does_not_reach_the_far_field_has_the_price_of_the_way_back()
+    {
+        long before = Owned(GOODS_TYPE_KOLVA);
+        foreach (bool arrives in (bool[])[false, true])
+        {
+            Ask(new ReqKingMapViewMove { latitude = 10, longitude = 10, use_value = 1 });
+            if (arrives) Ask(new ReqAttackGetList { user_latitude = 10, user_longitude = 10 });
+            Login("id of Mara");
+            for (int looks = 0; looks < 2; looks++)
+                Assert.Equal(arrives || looks == 1, Ask(new ReqAdventureGetStageList()).data.given_back is null);
+            Assert.Equal(before - (arrives ? SystemValues.FarVisitPrice : 0), Owned(GOODS_TYPE_KOLVA));
+        }
+    }
+
+    [Fact]
     public void A_win_over_Diri_leaves_free_land_to_the_winner_for_a_while_even_when_it_is_drawn_anew()
     {
         var draw = default(DateTime);

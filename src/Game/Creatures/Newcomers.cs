@@ -9,7 +9,7 @@ namespace Game;
 /// </summary>
 public static class Newcomers
 {
-    static string Name => $"LATEST_RORAZ_{DataManager.Instance.GetAccount().nSid}";
+    static string Name => DataManager.Instance.GetAccount().NameFor("LATEST_RORAZ");
 
     /// <summary>Until the first lobby nobody counts as unseen.</summary>
     static long Latest

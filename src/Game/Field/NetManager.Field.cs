@@ -187,11 +187,14 @@ public class CResAttackArBattleStart : ResponseEvent<ReqAttackArBattleStart, Res
 public class ReqAttackArBattleFinish() : ReqBase<CResAttackArBattleFinish>("attack/attack_ar_battle_finish.do", "g")
 {
     public long account_sid, reward_gold;
+
+    /// <summary>Tells it from a battle that brought as much.</summary>
+    public int battle;
 }
 
 public class ResAttackArBattleFinish : ResBase
 {
-    public long account_sid, today_rewardgold;
+    public long account_sid, today_rewardgold, receive_gold;
 }
 
 public class CResAttackArBattleFinish : ResponseEvent<ReqAttackArBattleFinish, ResAttackArBattleFinish>;
@@ -211,6 +214,9 @@ public class ReqAttackTodayMissionResult() : ReqBase<CResAttackTodayMissionResul
     public const int MISSION_TYPE_CAPTURE_RORAZ = 1, MISSION_TYPE_SELECT_GIFT_BOX = 2, MISSION_TYPE_REMOVE_TREE = 4;
 
     public int complete_mission_type;
+
+    /// <summary>Tells a win over Diri from the next one.</summary>
+    public int battle;
 }
 
 public class ResAttackTodayMissionResult : ResAttackTodayMissionInfo;
@@ -264,9 +270,6 @@ public partial class NetManager
     }
 
     public ReqAttackArBattleStart RequestSummonPlayBattleStart() => Send(new ReqAttackArBattleStart(), covered: false);
-
-    public ReqAttackArBattleFinish RequestSummonPlayBattleResult(long reward_gold) =>
-        Send(new ReqAttackArBattleFinish { reward_gold = reward_gold }, covered: false);
 
     public ReqAttackTodayMissionResult RequestAttackTodayMissionResult(int missionType) =>
         SendToField(new ReqAttackTodayMissionResult { complete_mission_type = missionType });

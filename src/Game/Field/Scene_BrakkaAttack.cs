@@ -19,6 +19,7 @@ public class Scene_BrakkaAttack : SceneBase
         Field.Init();
         m_NetMgr.InitNetAttack();
         Field.ShowGPSLoading(true);
+        yield return StartRoutine(UnansweredFinish.SendAgain());
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingDeckList));
         yield return StartRoutine(LoadList(m_NetMgr.RequestKingAreaList));
         if (!Field.isFirstOuting) yield return Wait.For(m_NetMgr.RequestAttend());

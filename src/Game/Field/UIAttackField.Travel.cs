@@ -47,6 +47,7 @@ public partial class UIAttackField
         PlaceAt(Settings.IsAttackGPS ? fix!.Value : start);
         if (mAvatar.IsSteered) mAvatar.Jump(mLocationMgr.RoomNear(Vector3.Zero, 1));
         AskForList();
+        KeepPlace(); // who has paid for the way here finds the field here again, whatever happens now
         yield return StartRoutine(Enter());
         while (true)
         {

@@ -3,20 +3,22 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// What the server is to hear of a decided battle, kept on the device until it has answered. If the game or the line breaks off
-/// before that, the next lobby sends it again, and tells the player what was booked. The server books it once.
+/// What the server is to hear of a decided battle, kept on the device until it is booked. If the game or the line breaks off
+/// before that, or the server can save nothing, the next scene sends it again and tells the player what was booked. The server
+/// books it once.
 /// </summary>
 public sealed class UnansweredFinish : VOBase
 {
     [Text] const int VictoryCounts = 7031, VictoryIsLost = 7032, AltarWon = 7041, AltarLost = 7042, RankWon = 7043;
     [Text] const int RoomWon = 7044, ChainGrew = 7045, LandWon = 7046, FreeLandWon = 7047;
+    [Text] const int CardCoins = 7055, NotSaved = 7056;
 
     public string path = "", body = "";
     /// <summary>The account before the battle's end: while it still stands so, a victory is not in it.</summary>
     public int level, exp;
 
     static CPlayerAccount Account => DataManager.Instance.GetAccount();
-    internal static string Name => $"UNANSWERED_FINISH_{Account.nSid}";
+    internal static string Name => Account.NameFor("UNANSWERED_FINISH");
 
     static UnansweredFinish? Kept => Prefs.Has(Name) ? Json.Read<UnansweredFinish>(Prefs.GetText(Name)) : null;
 
@@ -30,13 +32,32 @@ public sealed class UnansweredFinish : VOBase
 
     public static void Forget() => Prefs.Remove(Name);
 
+    /// <summary>The server has answered. What it could not save is still to be booked.</summary>
+    public static void Answered(ReqBase finish)
+    {
+        if (finish.Result != eResult.UnknownError) Forget();
+    }
+
+    /// <summary>What the player reads when the server can save nothing. Who has just fought must not think it lost.</summary>
+    public static string? ReasonToWait => Kept is null ? null : TableManager.GetString(NotSaved);
+
+    /// <summary>For each scene from which the next battle could begin, or the server be told that the last one was left.</summary>
     public static IEnumerator<Wait> SendAgain()
     {
-        if (Read() is not { } finish) yield break;
-        finish.SendRequest();
-        yield return Wait.For(finish);
-        Forget();
-        if (Tell(finish) is { } news) UIManager.Instance.Notice(news);
+        while (Read() is { } finish)
+        {
+            finish.SendRequest();
+            yield return Wait.For(finish);
+            Answered(finish);
+            if (finish.Result != eResult.UnknownError)
+            {
+                if (Tell(finish) is { } news) UIManager.Instance.Notice(news);
+                yield break;
+            }
+            bool again = false;
+            UIManager.Instance.AskRetry(TableManager.GetString(NotSaved), finish, () => again = true);
+            yield return Wait.Until(() => again);
+        }
     }
 
     static ReqBase? Read()
@@ -46,7 +67,8 @@ public sealed class UnansweredFinish : VOBase
             if (Kept is { } kept)
                 return kept.Again<ReqAdventureStageFinish>() ?? kept.Again<ReqMahaFinish>() ?? kept.Again<ReqAltarBattleFinish>()
                     ?? kept.Again<ReqAbsRankBattleFinish>() ?? kept.Again<ReqCrowdBattleNextStart>() ?? kept.Again<ReqCrowdBattleFinish>()
-                    ?? kept.Again<ReqMoonPondSavePoint>() ?? kept.Again<ReqKingBattleFinish>() ?? kept.Again<ReqAttackTodayMissionResult>();
+                    ?? kept.Again<ReqMoonPondSavePoint>() ?? kept.Again<ReqKingBattleFinish>() ?? kept.Again<ReqAttackTodayMissionResult>()
+                    ?? kept.Again<ReqAttackArBattleFinish>();
         }
         catch (System.Text.Json.JsonException) { Forget(); }
         return null;
@@ -68,6 +90,7 @@ public sealed class UnansweredFinish : VOBase
         ReqMoonPondSavePoint chain => CommonUtil.Format(ChainGrew, chain.moonpond_chainpoint),
         ReqKingBattleFinish { win: true, Reply.data: var land } => CommonUtil.Format(LandWon, land.kingarea.area_name),
         ReqAttackTodayMissionResult => TableManager.GetString(FreeLandWon),
+        ReqAttackArBattleFinish { Reply.data: { receive_gold: > 0 } cards } => CommonUtil.Format(CardCoins, cards.receive_gold),
         _ => null,
     };
 

@@ -83,6 +83,7 @@ public abstract class NetBase(ENetAPI_ID id = ENetAPI_ID.END)
     internal static string ErrorText(eResult result, string arg)
     {
         var text = result == eResult.AltarExceptOpponent ? CommonUtil.Format(RivalIsBusy, arg)
+            : result == eResult.UnknownError && UnansweredFinish.ReasonToWait is { } kept ? kept
             : CommonUtil.Format(reasons.GetValueOrDefault(result, DidNotWork), (int)result);
         return text != "" ? text : result.ToString(); // before the tables are there
     }

@@ -24,6 +24,7 @@ public sealed partial class Scene_SummonCard
     {
         if (state != ESummonState.Looking || currentMarker is null) yield break;
         state = ESummonState.Starting;
+        yield return StartRoutine(UnansweredFinish.SendAgain());
         var request = m_NetMgr.RequestSummonPlayBattleStart();
         yield return Wait.For(request);
         if (request.Result != eResult.Success) state = ESummonState.Looking;
@@ -66,9 +67,11 @@ public sealed partial class Scene_SummonCard
         m_panelSummonCard.TimeTxt(0);
         play.m_isBattleStart = false;
         SetImminent(false);
-        var request = m_NetMgr.RequestSummonPlayBattleResult(play.m_curGold);
-        yield return Wait.For(request);
-        if (request.Result != eResult.Success) LookAgain();
+        var finish = new ReqAttackArBattleFinish { reward_gold = play.m_curGold, battle = Dice.Roll(0, int.MaxValue) };
+        UnansweredFinish.Keep(finish);
+        yield return Wait.For(m_NetMgr.Report(finish, covered: false));
+        UnansweredFinish.Answered(finish);
+        if (finish.Result != eResult.Success) LookAgain();
     }
 
     void SetImminent(bool imminent)

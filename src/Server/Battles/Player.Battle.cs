@@ -51,25 +51,37 @@ sealed partial class Player
         return ++battle.Revivals;
     }
 
+    /// <summary>The player is in the lobby: what they had paid for and have not had comes back.</summary>
+    public ResReward? GiveBack()
+    {
+        var stakes = LeaveBattle();
+        if (Read<Walk>().Fare is > 0 and var fare)
+        {
+            stakes.Add(new() { Type = AccountMailboxVO.MAILBOX_ITEM_TYPE_KOLVA, Amount = fare });
+            Own<Walk>().Fare = 0;
+        }
+        if (stakes.Count == 0) return null;
+        var back = new ResReward();
+        foreach (var stake in stakes) Give(back, stake.Type, stake.Key, stake.Amount);
+        back.heart = 0; // a helper's hearts are earned with the next battle
+        return back;
+    }
+
     /// <summary>
-    /// The player is in the lobby, so a battle that is still open has been left. If the game broke off in the middle of it, it has
-    /// not taken place, and what it had cost comes back. Who gave up has had the battle.
+    /// A battle that is still open in the lobby has been left. If the game broke off in the middle of it, it has not taken
+    /// place, and what it had cost is returned. Who gave up has had the battle.
     /// </summary>
-    public ResReward? LeaveBattle()
+    List<Stake> LeaveBattle()
     {
         var battle = Read<Battle>();
         if (battle is not ({ Type: EBattleType.Adventure or EBattleType.MahaClan or EBattleType.Friendly }
             or { Type: EBattleType.BrakkaGo, IsBrokenOff: true }))
         {
-            return null;
+            return [];
         }
         if (battle is { Type: EBattleType.MahaClan, IsBrokenOff: true }) Operations.MahaOperations.ForgetVisit(this, battle.Key);
         Own<Battle>().Type = null;
-        if (!battle.IsBrokenOff || battle.Stakes.Count == 0) return null;
-        var back = new ResReward();
-        foreach (var stake in battle.Stakes) Give(back, stake.Type, stake.Key, stake.Amount);
-        back.heart = 0; // a helper's hearts are earned with the next battle
-        return back;
+        return battle.IsBrokenOff ? [.. battle.Stakes] : [];
     }
 
     /// <summary>Books a report unless it is the one that was booked last.</summary>

@@ -66,8 +66,8 @@ sealed class PondRun
     public int Wins, Rested;
 }
 
-/// <summary>After a round whose time ran out the client decides by who is left standing, and tells of a win by a longer chain.</summary>
-enum PondState { Fighting, Resting, Lost, TimeUp, Retrying }
+/// <summary>The next round is free when it is retried: a defeat has been paid for, or the game broke off after a win.</summary>
+enum PondState { Fighting = 0, Resting = 1, Lost = 2, Retrying = 4 }
 
 [Stored("pond-day")]
 sealed class PondDay : Daily

@@ -24,7 +24,7 @@ static class AdventureOperations
     public static ResAdventureGetStageList Stages(Player player, ReqAdventureGetStageList request)
     {
         var journey = player.Read<Journey>();
-        return new() { stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward, given_back = player.LeaveBattle() };
+        return new() { stage_list = journey.Stages, is_receive_star_reward = journey.TookStarReward, given_back = player.GiveBack() };
     }
 
     public static ResAdventureGetHelperList Helpers(Player player, ReqAdventureGetHelperList request) => new()

@@ -11,9 +11,9 @@ static class CroudOperations
     /// <summary>It is asked for in the lobby, so a run that is still open has been left: it waits if it has won a room.</summary>
     public static ResCrowdGetInfo Info(Player player, ReqCrowdGetInfo request)
     {
+        bool isUndone = player.Read<Castle>().Run is { Rooms: 0 };
+        if (isUndone) player.Own<Castle>().Refund(player); // before a new season would end the run
         var castle = Castle.Of(player);
-        bool isUndone = castle.Run is { Rooms: 0 };
-        if (isUndone) castle.Refund(player);
         if (castle.Run is { IsInterrupted: false } left)
         {
             left.IsInterrupted = true;

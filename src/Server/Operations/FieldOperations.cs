@@ -137,13 +137,25 @@ static class FieldOperations
     /// <summary>Catches and boxes were counted when they happened. Only a win over Diri, which no server sees, is taken on trust.</summary>
     public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
     {
-        var day = player.Daily<FieldDay>();
-        if (request.complete_mission_type == ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE)
+        if (request.complete_mission_type != ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE) return FinishMissions(player);
+        return player.Once(request, () =>
         {
-            day.Trees++;
-            if (player.Read<Walk>() is { X: >= 0 } walk && new Land(player, walk.X, walk.Y) is { Holder: null, IsBeaten: false } free)
-                free.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
-        }
+            BeatDiri(player);
+            return FinishMissions(player);
+        });
+    }
+
+    static void BeatDiri(Player player)
+    {
+        player.Daily<FieldDay>().Trees++;
+        if (player.Read<Walk>() is { X: >= 0 } walk && new Land(player, walk.X, walk.Y) is { Holder: null, IsBeaten: false } free)
+            free.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
+    }
+
+    /// <summary>Pays for the missions of the day once all are done.</summary>
+    static ResAttackTodayMissionResult FinishMissions(Player player)
+    {
+        var day = player.Daily<FieldDay>();
         var reply = Missions(player);
         if (day.IsPaid || (reply.mission_capture_roraz, reply.mission_find_giftbox, reply.mission_remove_tree)
             != (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees)) return reply;

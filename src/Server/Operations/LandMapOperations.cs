@@ -89,7 +89,11 @@ static class LandMapOperations
     public static ResKingMapViewMove Move(Player player, ReqKingMapViewMove request)
     {
         var land = new Land(player, AreaTile.At(request.latitude, request.longitude));
-        if (request.use_value != 0 && !land.IsMine) player.Pay(GOODS_TYPE_KOLVA, SystemValues.FarVisitPrice);
+        if (request.use_value != 0 && !land.IsMine)
+        {
+            player.Pay(GOODS_TYPE_KOLVA, SystemValues.FarVisitPrice);
+            player.Own<Walk>().Fare += SystemValues.FarVisitPrice;
+        }
         return new() { latitude = request.latitude, longitude = request.longitude };
     }
 

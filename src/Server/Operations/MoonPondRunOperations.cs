@@ -15,7 +15,7 @@ static class MoonPondRunOperations
     public static ResMoonPondMatchList Match(Player player, ReqMoonPondMatchList request)
     {
         var pond = player.Own<Pond>();
-        if (pond.Run is { State: PondState.Lost or PondState.TimeUp }) pond.EndRun(player);
+        if (pond.Run is { State: PondState.Lost }) pond.EndRun(player);
         bool isNewRound = pond.Run == null;
         if (pond.Run is { } run)
         {
@@ -83,23 +83,15 @@ static class MoonPondRunOperations
     }
 
     /// <summary>
-    /// Comes at each place to rest, and after a round that was lost or whose time ran out; by a longer chain also of a win after which
-    /// the game broke off, before the next opponent was asked for. On a new day the run has to end.
+    /// Comes at each place to rest, and after a round that was lost or won when its time ran out. Also late, of a win after
+    /// which the game broke off before the next opponent was asked for. On a new day the run has to end.
     /// </summary>
     [Report]
     public static ResMoonPondSavePoint Save(Player player, ReqMoonPondSavePoint request)
     {
         var pond = player.Own<Pond>();
         var run = RunOf(player);
-        if (run.State == PondState.Fighting) run.State = StateAfterRound(player, run);
-        if (run.State is PondState.TimeUp or PondState.Lost
-            && request.moonpond_chainpoint > run.Wins
-            && player.CanHaveFought(Player.ShortestRound))
-        {
-            run.Wins++;
-            run.State = run.State == PondState.TimeUp || run.Wins == PondRules.Saved(run.Wins) ? PondState.Resting : PondState.Retrying;
-            ChooseOpponent(player, pond);
-        }
+        if (run.State is PondState.Fighting or PondState.Lost) EndRound(player, pond, run, request);
         if (run.State == PondState.Resting) run.Rested = run.Wins;
         pond.Note(player, run);
         return new()
@@ -112,18 +104,30 @@ static class MoonPondRunOperations
         };
     }
 
-    static PondState StateAfterRound(Player player, PondRun run)
+    /// <summary>Whether it was won only the client knows. A longer chain than here means that the win is still to be counted.</summary>
+    static void EndRound(Player player, Pond pond, PondRun run, ReqMoonPondSavePoint request)
     {
-        if (run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins)) return PondState.Resting;
-        int limit = table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.PondMoon)?._game_time / 100 ?? 0;
-        return player.CanHaveFought(limit - SecondsShort) ? PondState.TimeUp : PondState.Lost;
+        bool isNewWin = request.moonpond_chainpoint > run.Wins && player.CanHaveFought(Player.ShortestRound);
+        if (isNewWin)
+        {
+            run.Wins++;
+            ChooseOpponent(player, pond);
+        }
+        bool isPlaceToRest = run.Wins > run.Rested && run.Wins == PondRules.Saved(run.Wins);
+        bool isWonOnTime = isNewWin && request.time_over && player.CanHaveFought(RoundSeconds - SecondsShort);
+        run.State = isPlaceToRest || isWonOnTime ? PondState.Resting
+            : isNewWin || request.win ? PondState.Retrying
+            : PondState.Lost;
     }
+
+    static int RoundSeconds =>
+        table_world.Data._list.Find(stage => stage._type_1 == (int)EWorldType.PondMoon)?._game_time / 100 ?? 0;
 
     /// <summary>The lost round once more, for a challenge or, when none is left, for Kolva.</summary>
     public static ResMoonPondBattleRevive Retry(Player player, ReqMoonPondBattleRevive request)
     {
         var run = RunOf(player);
-        Refusal.If(run.State is not (PondState.Lost or PondState.TimeUp or PondState.Retrying));
+        Refusal.If(run.State is PondState.Fighting or PondState.Resting);
         Refusal.If(run.Day != player.Today, eResult.MoonPondDayOver);
         NeedDecks(player);
         if (run.State != PondState.Retrying && !TakeChallenge(player))

@@ -14,12 +14,15 @@ static class SummonOperations
         return new() { today_rewardgold = player.Daily<SummonDay>().Gold, today_max_rewardgold = SystemValues.SummonDailyCoins };
     }
 
+    [Report]
     public static ResAttackArBattleFinish Finish(Player player, ReqAttackArBattleFinish request)
     {
         var battle = player.Own<SummonBattle>();
         var today = player.Daily<SummonDay>();
-        double seconds = (player.Now - battle.Begun)?.TotalSeconds ?? -1;
-        Refusal.If(seconds < SystemValues.SummonSeconds || request.reward_gold < 0);
+        Refusal.If(battle.Begun == null || request.reward_gold < 0);
+        double seconds = (player.Now - battle.Begun!.Value).TotalSeconds;
+        if (seconds < 0) seconds = SystemValues.SummonSeconds; // a clock set back costs nothing
+        Refusal.If(seconds < SystemValues.SummonSeconds);
         battle.Begun = null;
 
         long possible = (long)(seconds / SecondsOfAKill) * SystemValues.SummonMostCoins;
@@ -28,7 +31,7 @@ static class SummonOperations
         today.Gold += gold;
         player.Own<Record>().summon_coin_count += gold;
         player.Add(AccountGoodsVO.GOODS_TYPE_COIN, gold);
-        return new() { account_sid = player.Sid, today_rewardgold = today.Gold };
+        return new() { account_sid = player.Sid, today_rewardgold = today.Gold, receive_gold = gold };
     }
 }
 

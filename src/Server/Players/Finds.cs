@@ -10,6 +10,9 @@ sealed class Walk
     public int X = -1, Y = -1;
     public bool IsPrivate;
     public DateTime Entered, Reset;
+
+    /// <summary>The Kolva for a visit to a far field that the player has not reached yet.</summary>
+    public int Fare;
 }
 
 [Stored("field-day")]
@@ -43,6 +46,7 @@ sealed class Finds(Player player)
     public void Enter(int x, int y, bool isPrivate)
     {
         if ((x, y) != (walk.X, walk.Y)) walk.Entered = player.Now;
+        walk.Fare = 0;
         walk.X = x;
         walk.Y = y;
         walk.IsPrivate = isPrivate;

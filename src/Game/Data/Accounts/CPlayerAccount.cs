@@ -6,6 +6,7 @@ namespace Game;
 public class CPlayerAccount : CAccount
 {
     public long nSid;
+    string created = "";
     public int nMaxDeckCost, nMaxFriend, nMaxSkillPoint, nShopRating;
     public int nAltarFindCount, nAltarTotalWinCnt;
     /// <summary>A rival at the altar has been found and not been fought yet.</summary>
@@ -44,6 +45,7 @@ public class CPlayerAccount : CAccount
     public void Init(ResAccountLogin login)
     {
         nSid = login.sid;
+        created = login.account_create_date;
         strNickname = login.account_name;
         nMaxLevel = table_account_level.Data._list.Count;
         nDailyPoint = nPrevRanking = nPrevPoint = nAltarRanking = nDailyRanking = nLimitStageKey = nRorazUsedCount = 0;
@@ -52,6 +54,9 @@ public class CPlayerAccount : CAccount
         IsAdmin = login.is_admin == 1;
         UpdateLevel(login.account_level, login.account_exp_value);
     }
+
+    /// <summary>Where this device keeps a thing for the account. The first account of every server is number 1, so that is not enough.</summary>
+    public string NameFor(string thing) => $"{thing}_{nSid}_{created}";
 
     // ---- level
 

@@ -111,6 +111,9 @@ public class CResMoonPondBattleRevive : ResponseEvent<ReqMoonPondBattleRevive, R
 public class ReqMoonPondSavePoint() : ReqBase<CResMoonPondSavePoint>("moonPond/moonPond_savepoint.do", "g|t|r|")
 {
     public int moonpond_chainpoint;
+
+    /// <summary>How the latest round ended, and whether its time had run out.</summary>
+    public bool win, time_over;
 }
 
 public class ResMoonPondSavePoint : ResBase
@@ -151,7 +154,4 @@ public partial class NetManager
             mission_level = missionKey,
             clear_count = completeCount,
         });
-
-    public ReqMoonPondSavePoint RequestPondSavePoint(int chainCount) =>
-        Send(new ReqMoonPondSavePoint { moonpond_chainpoint = chainCount });
 }

@@ -27,7 +27,7 @@ public partial class Scene_Game
     IEnumerator<Wait> Awaiting(ReqBase request, Action succeeded)
     {
         yield return Wait.For(request);
-        UnansweredFinish.Forget();
+        UnansweredFinish.Answered(request);
         if (request.Result is eResult.Success or eResult.MoonPondDayOver) succeeded();
         else
         {
@@ -86,7 +86,7 @@ public partial class Scene_Game
                     use_item_list = Battle.Items.Report(), roraz_health = Battle.Mine.Health,
                 },
             // usually the search for the next opponent tells of a win: this is for a chain that breaks off before
-            EBattleType.PondMoon => IsWon ? new ReqMoonPondSavePoint { moonpond_chainpoint = Battle.nCurrWave } : null,
+            EBattleType.PondMoon => IsWon ? Chain : null,
             _ when !over => null,
             EBattleType.BrakkaGo when DataManager.Instance.m_cMatchUser is { nSid: > 0 }
                 && BrakkaAttackContainer.Instance is { ZoneArea: var area } field =>
@@ -97,7 +97,7 @@ public partial class Scene_Game
             EBattleType.BrakkaGo when IsWon =>
                 new ReqAttackTodayMissionResult
                 {
-                    complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE,
+                    complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE, battle = Order.Seed,
                 },
             EBattleType.BrakkaGo => null,
             _ when deck == 0 => null,
@@ -116,6 +116,9 @@ public partial class Scene_Game
             _ => null,
         };
     }
+
+    ReqMoonPondSavePoint Chain =>
+        new() { moonpond_chainpoint = Battle.nCurrWave, win = IsWon, time_over = Battle.Clock.bTimeOut };
 
     // ---- the next opponent
 
@@ -164,7 +167,9 @@ public partial class Scene_Game
     {
         Pond.IsDisplaySavePoint = true;
         SetGUIRoot(true);
-        ShowResult(m_NetMgr.RequestPondSavePoint(Battle.nCurrWave));
+        var chain = Chain;
+        if (IsWon) UnansweredFinish.Keep(chain); // the place to rest is worth more than the win that was booked before
+        ShowResult(m_NetMgr.Report(chain));
     }
 
     /// <summary>The pond's chain goes on: from a save point, or after a defeat that has been paid for.</summary>
