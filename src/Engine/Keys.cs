@@ -20,17 +20,30 @@ public static class Keys
     /// What an input method is still putting together, such as half a Korean syllable. Set it to "" and the method
     /// drops it.
     /// </summary>
-    public static string Composition { get; set; } = "";
+    public static string Composition { get; set => field = IsCovered ? "" : value; } = "";
+
+    /// <summary>Something lies over the whole screen: what is pressed and typed meanwhile is lost.</summary>
+    public static bool IsCovered
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) return;
+            EndFrame();
+            Composition = "";
+        }
+    }
 
     public static void Report(Key key, bool down)
     {
         int at = (int)key;
         if (held[at] == down) return;
         held[at] = down;
-        (down ? pressed : released)[at] = true;
+        if (!IsCovered) (down ? pressed : released)[at] = true;
     }
 
-    public static void Type(char character) => typed.Append(character);
+    public static void Type(char character) { if (!IsCovered) typed.Append(character); }
 
     internal static void EndFrame()
     {
@@ -39,5 +52,5 @@ public static class Keys
         typed.Clear();
     }
 
-    internal static void Reset() { EndFrame(); Array.Clear(held); Composition = ""; }
+    internal static void Reset() { EndFrame(); Array.Clear(held); Composition = ""; IsCovered = false; }
 }

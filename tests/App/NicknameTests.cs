@@ -29,10 +29,18 @@ public sealed class NicknameTests : OnScreen
         Frames();
     }
 
-    void Check(string name)
+    /// <summary>Types another name and pauses, upon which the server is asked about it.</summary>
+    void Enter(string name)
     {
+        Screens.ShowConnect(false); // whatever was asked before
         Type(new string('\b', 12) + name);
-        popup.OnClickDuplicationCheck();
+        Frames(40);
+    }
+
+    void Answer(eResult result)
+    {
+        Screens.ShowConnect(false);
+        popup.SetNicknameError(result != eResult.Success, result);
     }
 
     string FirstRequest(string path)
@@ -49,10 +57,11 @@ public sealed class NicknameTests : OnScreen
     [InlineData("ㄱㄴㄷ")]
     public void Only_letters_digits_and_syllables_are_asked_for(string refused)
     {
-        Check(refused);
+        Enter(refused);
+        popup.OnClickDuplicationCheck();
         Screens.HideAllUI(false);
         popup.Show(true);
-        Check("가Z9");
+        Enter("가Z9");
         Assert.Contains("가Z9", System.Text.RegularExpressions.Regex.Unescape(FirstRequest("check_name.do")));
         Assert.Single(server.Requests);
     }
@@ -62,28 +71,46 @@ public sealed class NicknameTests : OnScreen
     [InlineData("\b")]
     public void An_edit_takes_back_the_pass(string edit)
     {
-        Check("Clover");
-        popup.SetNicknameError(false, eResult.Success);
+        Enter("Clover");
+        Answer(eResult.Success);
         Type(edit + "\n");
 
-        Check("Daisy");
-        popup.SetNicknameError(false, eResult.Success);
+        Enter("Daisy");
+        Answer(eResult.Success);
         Type("\n");
         Assert.Contains("Daisy", FirstRequest("update_character_info.do"));
     }
 
     [Fact]
+    public void Letters_count_until_the_name_is_sent_and_no_key_after_that()
+    {
+        Enter("Min");
+        Type("a"); // while that question is on its way
+        Frames(40);
+        Answer(eResult.Success);
+        Type("\nx");
+        Type("\n\b");
+        PressBack();
+        Assert.Contains("Mina", FirstRequest("update_character_info.do"));
+        Assert.Equal(("Mina", true), (Stage.Find<TextInput>()!.Value, popup.IsActivate));
+        Assert.Equal(3, server.Requests.Count);
+        Screens.ShowConnect(false);
+        Type("x");
+        Assert.Equal("Minax", Stage.Find<TextInput>()!.Value);
+    }
+
+    [Fact]
     public void An_answer_counts_only_for_the_name_that_was_asked_for()
     {
-        Check("Clover");
+        Enter("Clover");
         Type("s");
-        popup.SetNicknameError(false, eResult.Success);
+        Answer(eResult.Success);
         Type("\n");
 
-        Check("Daisy");
-        popup.SetNicknameError(true, eResult.NicknameDuplication);
+        Enter("Daisy");
+        Answer(eResult.NicknameDuplication);
         Type("\n");
-        popup.SetNicknameError(false, eResult.Success);
+        Answer(eResult.Success);
         Type("\n");
         Assert.Contains("Daisy", FirstRequest("update_character_info.do"));
     }

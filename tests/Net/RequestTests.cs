@@ -59,6 +59,18 @@ public sealed class RequestTests : OnScreen
     }
 
     [Fact]
+    public void Who_comes_back_to_the_window_can_press_at_once()
+    {
+        using var server = Serve(Silence);
+        GameManagerContainer.Instance.Init();
+        Net.bInitialized = true;
+        Stage.Focus(false);
+        Stage.Focus(true);
+        Frames();
+        Assert.False(Screens.IsOpen(EUIPage.UIConnectServer));
+    }
+
+    [Fact]
     public void A_logout_whose_answer_was_lost_is_a_logout()
     {
         using var server = Serve(Lost, Reply("""{"error":9999}"""));

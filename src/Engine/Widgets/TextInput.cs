@@ -64,7 +64,7 @@ public class TextInput : Widget, IPointerTarget
     protected override void OnUpdate()
     {
         string now = value[..^composed];
-        if (!IsFocused || Locked)
+        if (!IsFocused || Locked || Keys.IsCovered)
         {
             composed = 0;
             return;
@@ -75,7 +75,11 @@ public class TextInput : Widget, IPointerTarget
             {
                 composed = 0;
                 Take(now);
-                if (Validate?.Invoke(now, now.Length, typed) == 0) continue;
+                if (Validate?.Invoke(now, now.Length, typed) == 0)
+                {
+                    if (Keys.IsCovered) return; // by what Enter has begun
+                    continue;
+                }
                 IsFocused = false;
                 Submitted?.Invoke();
                 return;

@@ -64,12 +64,6 @@ public sealed class GameManagerContainer : SingletonBehaviour<GameManagerContain
         Stage.Quit();
     }
 
-    /// <summary>The session may have ended while the player was away.</summary>
-    protected override void OnFocus(bool focused)
-    {
-        if (focused && Session.IsHeld && NetManager.Existing is { bInitialized: true } net) net.RequestSessionCheck();
-    }
-
     /// <summary>A page that is still open has not saved what was chosen on it.</summary>
     protected override void OnQuit()
     {

@@ -41,7 +41,7 @@ public sealed partial class RestlessHand
     void GoHome()
     {
         moves.Add("goes home");
-        Stage.Focus(true); // the game asks whether its session still holds
+        AskForSession();
         bool StaysHome() => IsHome && !Player.Within(troubled ? 7 : 0.5f, static () => !IsHome);
         int most = IsAtSchool ? 3000 : 300;
         for (int tries = 0; tries < most && !StaysHome(); tries++)

@@ -208,6 +208,9 @@ public sealed partial class RestlessHand
         happen();
     }
 
+    /// <summary>The server learns that the player is still there, or the game that its session has ended.</summary>
+    static void AskForSession() { if (NetManager.Instance.bInitialized) NetManager.Instance.RequestSessionCheck(); }
+
     void Sleep(TimeSpan time)
     {
         troubled = true;
@@ -223,7 +226,7 @@ public sealed partial class RestlessHand
         for (int half = 0; half < 2 && left > TimeSpan.Zero; half++)
         {
             Sleep(left / 2);
-            Stage.Focus(true);
+            AskForSession();
             Player.Step();
         }
     }

@@ -67,7 +67,9 @@ public partial class UIPopupNickname : UIBase
         string typed = m_uiInput.Value;
         CallAfter(Pause, () =>
         {
-            if (typed != "" && typed == m_uiInput.Value && typed != m_strAsked && !Foreign().IsMatch(typed)) OnClickDuplicationCheck();
+            if (typed == "" || typed != m_uiInput.Value || typed == m_strAsked || Foreign().IsMatch(typed)) return;
+            m_strAsked = typed;
+            m_NetManager.RequestCheckNickname(typed, covered: false); // the player may type on
         });
     }
 

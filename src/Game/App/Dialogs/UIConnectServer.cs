@@ -2,10 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Keeps the pointer from the screen while the server is asked; a slow answer is waited for in sight.</summary>
+/// <summary>Keeps pointer and keys from the screen while the server is asked; a slow answer is waited for in sight.</summary>
 public class UIConnectServer : UIBase
 {
     [Linked] Widget m_Waiting = null!;
+
+    protected override void OnEnabled() => Keys.IsCovered = true;
+
+    protected override void OnDisabled() => Keys.IsCovered = false;
 
     public override void Show(bool show)
     {

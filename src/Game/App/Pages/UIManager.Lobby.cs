@@ -53,7 +53,7 @@ public partial class UIManager
             if (m_uiPopup.Closable) m_uiPopup.Hide();
             return false;
         }
-        if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UIConnectServer) || IsOpen(EUIPage.UILoading)) return false;
+        if (IsOpen(EUIPage.UIPopupAltarStartEff) || IsOpen(EUIPage.UILoading)) return false;
         if (Uppermost is not { } top) return true;
         Close(top);
         return false;
