@@ -108,8 +108,8 @@ sealed class Ladder
     {
         if (!holds) Beaten[player.Sid] = player.Today;
         int mail = holds ? MAILBOX_TYPE_BATTLE_RANK_DEFENSE_SUCCESS : MAILBOX_TYPE_BATTLE_RANK_DEFENSE_FAIL;
-        // who tries again and again is told of once
-        Notes.RemoveAll(note => note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mail);
+        if (holds && challenger is Player) // they may try again and again: that is told once
+            Notes.RemoveAll(note => note.Player == player.Sid && note.Challenger == challenger.Sid && note.Mail == mail);
         Notes.Add(new(player.Sid, player.Now, mail, PlaceOf(player), challenger.Sid));
     }
 
