@@ -90,7 +90,7 @@ static class Play
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Device.Language = options.Language;
         Device.DataFolder = options.Data;
-        Device.Location = options.At;
+        SensorManager.Beginning = options.At is var (latitude, longitude) ? new(latitude, longitude) : null;
         Device.Browse = Browse;
         Device.SignIn = static () => Identity.Player; // a computer has no account with a games service
     }

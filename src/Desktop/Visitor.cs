@@ -207,6 +207,7 @@ sealed class Visitor : IDisposable
         Session.End();
         Device.WallClock = TimeProvider.System;
         Device.Location = null;
+        SensorManager.Beginning = null;
         Server.Dispose();
         folder.Delete(true);
     }

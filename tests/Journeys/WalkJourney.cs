@@ -85,6 +85,36 @@ public sealed class WalkJourney : InTheField
     }
 
     [Fact]
+    public void While_something_is_built_stick_and_keys_move_the_view()
+    {
+        EnterEmptyField();
+        EventSystem.Handler.Broadcast(new EventSystem.Msg.BrakkaFieldEvent(EventSystem.Msg.BrakkaFieldEvent.eEventType.buildObject, 1003));
+        Pass(2);
+        var eye = View.Node.Position;
+        Near(default, Hold(0.5f, Key.W), 0.001f);
+        Pass(1);
+        Near(eye + new Vector3(0, 0, 20), View.Node.Position, 2);
+        var stick = Middle(Stage.Find<UIJoystick>()!.Get<Widget>()!);
+        Drag(stick, stick + new Vector2(0, -300), 0.5f);
+        Pass(1);
+        Assert.True(View.Node.Position.Z < eye.Z + 10);
+    }
+
+    [Fact]
+    public void Who_says_where_to_begin_still_walks_by_hand_and_goes_on_where_they_left_off()
+    {
+        SensorManager.Beginning = paris;
+        EnterEmptyField();
+        Assert.InRange(Place.DistanceTo(paris), 0, 50);
+        Assert.False(CanPress("GPS"));
+        Hold(4, Key.W);
+        var left = Place;
+        Player.EnterLobby();
+        EnterEmptyField();
+        Assert.InRange(Place.DistanceTo(left), 0, 15);
+    }
+
+    [Fact]
     public void Over_the_date_line_lies_the_next_zone_and_the_place_is_kept_for_the_next_run()
     {
         EnterEmptyField(new(-17.782, 179.9999));

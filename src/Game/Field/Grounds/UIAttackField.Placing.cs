@@ -23,7 +23,7 @@ public partial class UIAttackField
         StopMove();
         m_UIManager.HideUI(EUIPage.UIPopupBrakkaObjectM);
         Hud.UIBuildingBuild(false);
-        Hud.UIFieldShow(false, true);
+        Hud.UIFieldShow(false, hide_stick: false); // it moves the view
         mCameraControl.SetBuildCameraMode(true);
         if (type == ZoneObjectType.eRotation) return;
         var here = mLocationMgr.Place;

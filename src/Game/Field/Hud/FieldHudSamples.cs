@@ -23,7 +23,7 @@ sealed class FieldHudSamples : Samples
         });
         Hud("building", static hud =>
         {
-            hud.UIFieldShow(false, true);
+            hud.UIFieldShow(false, hide_stick: false);
             hud.UIBuildingBuild(true);
         });
 

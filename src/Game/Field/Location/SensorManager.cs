@@ -10,6 +10,9 @@ public sealed class SensorManager : Component
     public static readonly float default_lat = (float)Geo.Start.Latitude;
     public static readonly float default_lon = (float)Geo.Start.Longitude;
 
+    /// <summary>Where the player has asked to begin this run.</summary>
+    public static Coordinates? Beginning;
+
     bool isRunning;
 
     /// <summary>Where the device is. A 0 in either part is how it says that it does not know.</summary>
@@ -20,8 +23,8 @@ public sealed class SensorManager : Component
             : null;
 
     /// <summary>
-    /// Where the player stands: as left in this run, else where the device is, else as left in an earlier run, else at
-    /// home.
+    /// Where the player stands: as left in this run, else where it was to begin, else where the device is, else as left in
+    /// an earlier run, else at home.
     /// </summary>
     public static Coordinates LastPlace
     {
@@ -30,7 +33,7 @@ public sealed class SensorManager : Component
             var left = BrakkaAttackContainer.Instance._sBrakkaFakiePos;
             var settings = GameManagerContainer.Instance.m_SettingInfo;
             var kept = new Coordinates(settings.LastLatitude, settings.LastLongitude);
-            return left ?? Fix ?? (kept != default && kept.IsOnEarth ? kept.OnMap : new(default_lat, default_lon));
+            return left ?? Beginning?.OnMap ?? Fix ?? (kept != default && kept.IsOnEarth ? kept.OnMap : new(default_lat, default_lon));
         }
         set
         {
