@@ -25,7 +25,7 @@ public sealed class FieldTests : ServerTest
     ResAttackGetList List(Coordinates at) => Ask(new ReqAttackGetList { user_latitude = at.latitude, user_longitude = at.longitude }).data;
 
     List<DeployVO> Scattered(eType kind) =>
-        Scatter.Markers(LocationManager.ZoneOf(home), list.area_condition == 2, list.info_list, []).FindAll(marker => marker.type == kind);
+        Scatter.Markers(LocationManager.ZoneOf(home), list.area_condition == 2, list.info_list).FindAll(marker => marker.type == kind);
 
     ResAttackCaptureRoraz Catch(DeployVO wild, int draw = 0, int rating = 0)
     {

@@ -14,8 +14,7 @@ public static class Scatter
     const double Margin = 0.02;
 
     /// <param name="left">How many of a kind are still to be found today; kinds that it does not name have no end.</param>
-    /// <param name="placed">The markers of the server.</param>
-    public static List<DeployVO> Markers((int X, int Y) zone, bool isPrivate, List<DeployInfoVO> left, List<DeployVO> placed)
+    public static List<DeployVO> Markers((int X, int Y) zone, bool isPrivate, List<DeployInfoVO> left)
     {
         List<DeployVO> markers = [];
         foreach (var rule in Rules(isPrivate).Where(rule => LeftOf(left, KindOf(rule)) is not { deploy_count: 0 }))
@@ -24,12 +23,17 @@ public static class Scatter
             for (int i = rule._deploy_count_min; i < rule._deploy_count_max; i++)
                 if (Make(Guid.NewGuid().ToString(), KindOf(rule), choices, zone, Dice.Source) is { } marker) markers.Add(marker);
         }
+        return markers;
+    }
+
+    /// <summary>The markers of the server, which shine.</summary>
+    public static IEnumerable<DeployVO> Placed(List<DeployVO> placed)
+    {
         foreach (var marker in placed)
         {
             marker.isSpecial = true;
-            markers.Add(Rated(marker));
+            yield return Rated(marker);
         }
-        return markers;
     }
 
     /// <summary>Whoever comes into the field sees a creature a few steps ahead, unless the zone or the land ends there.</summary>
