@@ -80,6 +80,14 @@ public sealed class FieldHudJourney : InTheField
         Pass(0.5f);
         Assert.True(Shows("×4"));
         See("×5", patience: 3);
+
+        // a catch hides the buttons
+        Data.SetStaminaCheckTime($"{CommonUtil.GetNowDate().AddSeconds(2 - 3 * charge):yyyy-MM-dd HH:mm:ss}");
+        Field.WaterCountChange(4);
+        Hud.Show(false);
+        Pass(3);
+        Hud.Show(true);
+        Assert.True(Shows("×5"));
     }
 
     [Fact]

@@ -37,6 +37,8 @@ public partial class BrakkaAttackContainer : Component
 
     /// <summary>Water; every try at a catch takes one.</summary>
     public int curStaminaPoint;
+    /// <summary>How much of what comes back by itself is in that number.</summary>
+    int waterCounted;
     public int curFightPoint, curMaxFightPoint, curMillieage;
     /// <summary>Milliseconds for which the player still reaches further.</summary>
     public long curRemainExpandRange;
@@ -118,9 +120,20 @@ public partial class BrakkaAttackContainer : Component
     public void OnEventInventory(eAttackInvenEventType type) => lsnUpdateInventory?.OnEvent(type);
     public void StartItemCooltime(int type) => lsnUpdateInventory?.StartItemCooltime(type);
 
+    static int WaterOnClock => DataManager.Instance.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
+
+    /// <summary>Water comes back by itself, also while a catch hides the HUD.</summary>
+    protected override void OnUpdate()
+    {
+        if (fieldReceiver is null || WaterOnClock == waterCounted) return;
+        int grown = Math.Max(0, WaterOnClock - waterCounted);
+        WaterCountChange(Math.Max(curStaminaPoint, Math.Min(BRAKKA_WATER_MAX_COUNT, curStaminaPoint + grown)));
+    }
+
     public void WaterCountChange(long count)
     {
         curStaminaPoint = (int)count;
+        waterCounted = WaterOnClock;
         lsnUpdateInventory?.ChangeWaterCount(curStaminaPoint);
     }
 }

@@ -17,8 +17,6 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     [Linked] Gauge barMileage = null!;
     [Linked] Sprite m_iconARMode = null!, m_iconGpsMode = null!, m_iconCompassNiddle = null!;
 
-    int unitsCounted;
-
     static BrakkaAttackContainer Field => BrakkaAttackContainer.Instance;
     static SettingInfo Settings => GameManagerContainer.Instance.m_SettingInfo;
     static bool IsFree => !Field.IsPopupOpen();
@@ -66,21 +64,10 @@ public partial class UIAttackInven : UIBase, IUpdateInventory
     public void ChangeWaterCount(int count)
     {
         Field.curStaminaPoint = count;
-        unitsCounted = UnitsOnClock;
         water.Fill(Enumerable.Range(0, MostWater),
             (Sprite drop, int i) => (drop.Alpha, drop.Grey) = i < count ? (1, false) : (0.25f, true));
         txtWaterCnt.Text = Numbers.Times(count);
     }
-
-    /// <summary>Adds the stamina that has come back by itself since it was last counted.</summary>
-    protected override void OnUpdate()
-    {
-        int grown = UnitsOnClock - unitsCounted;
-        unitsCounted += grown;
-        if (grown > 0 && Field.curStaminaPoint < MostWater) ChangeWaterCount(Math.Min(MostWater, Field.curStaminaPoint + grown));
-    }
-
-    int UnitsOnClock => m_DataManager.STAMINA_LAST_TIME / (SystemValues.StaminaMinutes * 60);
 
     public void UpdateMilleage() =>
         TutorialMilleage(Field.MAILLEAGE_MAX > 0 ? Field.curMillieage % Field.MAILLEAGE_MAX : Field.curMillieage);
