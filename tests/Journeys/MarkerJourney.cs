@@ -123,6 +123,75 @@ public sealed class MarkerJourney : InTheField
         AgreeWithServer();
     }
 
+    [Theory]
+    [InlineData(10, "Spring water +1!")]
+    [InlineData(9, "energy +1!")]
+    public void A_box_of_water_says_whether_it_was_drunk_or_bottled(int energy, string text)
+    {
+        Arrange(server => server.Pay(AccountGoodsVO.GOODS_TYPE_ATTACK_STAMINA, 10 - energy));
+        var box = Only(eType.ItemRecovery);
+        StandBefore(box.objMarker.Position);
+        TapMarker(box);
+        See(text);
+        AgreeWithServer();
+    }
+
+    [Fact]
+    public void The_first_box_of_a_new_day_is_not_the_last_of_the_old_one()
+    {
+        Arrange(static server => server.Daily<FieldDay>().Opened[(int)eType.ItemHeart] = SystemValues.HeartBoxesADay - 1);
+        EnterField();
+        foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
+        int boxes = Page.mGPSItemBox.Markers.Count;
+        Pass(2.5f);
+        for (int hours = 0; hours < 14; hours += 7) // past the end of the day, before the session ends
+        {
+            Player.ServerClock.Now += TimeSpan.FromHours(7);
+            NetAttack.AskAgain(EAreaCall.Refresh);
+            Pass(0.3f);
+        }
+        var box = Nearest(eType.ItemHeart);
+        StandBefore(box.objMarker.Position);
+        TapMarker(box);
+        See($"+{box.data.deploy_key}");
+        Pass(3);
+        Assert.Equal(boxes - 1, Page.mGPSItemBox.Markers.Count);
+    }
+
+    [Fact]
+    public void Whoever_is_scattered_in_a_zone_stays_until_a_fresh_field_is_free()
+    {
+        static List<string> Scattered() =>
+            [.. Page.mGPSItemBox.Markers.Where(static one => !one.data.isSpecial).Select(static one => one.data.uuid).Order()];
+        var home = Here;
+        void CrossTheBorderAndBack()
+        {
+            Page.mAvatar.Jump(Page.mLocationMgr.zoneCenterPos + Vector3.UnitX * Page.mLocationMgr._tileSize);
+            Pass(1);
+            ClosePopups();
+            Page.mAvatar.Jump(home);
+            Pass(3);
+            ClosePopups();
+        }
+
+        Page.mGPSItemBox.Dismiss(Nearest(eType.Roraz));
+        var left = Scattered();
+        CrossTheBorderAndBack();
+        Assert.Equal(left, Scattered());
+        Player.EnterLobby();
+        EnterField();
+        Assert.Equal(left, Scattered());
+        Player.ServerClock.Now += TimeSpan.FromSeconds(SystemValues.FieldResetSeconds);
+        CrossTheBorderAndBack();
+        Assert.Empty(left.Intersect(Scattered()));
+
+        left = Scattered();
+        Press("Menu");
+        Press("Bring new Roraz");
+        Read("Bring new Roraz and boxes", "Bring them");
+        Until(() => Scattered() is { Count: > 50 } now && !now.Intersect(left).Any(), "the fresh field");
+    }
+
     [Fact]
     public void A_creature_that_was_taken_meanwhile_costs_nothing_and_runs_away()
     {

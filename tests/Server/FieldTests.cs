@@ -106,7 +106,7 @@ public sealed class FieldTests : ServerTest
 
         list = List(home);
         Assert.Empty(Scattered(eType.Trap).Concat(list.deployVoList));
-        clock.Time = clock.Time.AddDays(1);
+        clock.Time = clock.Time.AddDays(7);
         Login("id of Mara");
         list = List(home);
         // a unique one gives no second try
@@ -116,17 +116,55 @@ public sealed class FieldTests : ServerTest
     }
 
     [Fact]
+    public void A_unique_guest_is_met_once_a_week_wherever_one_walks()
+    {
+        DeployVO Guest(int zonesEast) =>
+            Assert.Single(List(home with { longitude = home.longitude + 0.011 * zonesEast }).deployVoList);
+        int Rarity(int zonesEast) => TableManager.GetRoraz(Guest(zonesEast).deploy_key)!._roraz_rarity;
+
+        Assert.Equal([3, 3, 3], new[] { 0, 1, 2 }.Select(Rarity));
+        Assert.Equal(eResult.AttackFailCaptureRoraz, Catch(Guest(1), 99).result);
+        Assert.Equal([2, 2], new[] { 0, 2 }.Select(Rarity));
+        var another = Guest(0);
+        Assert.Equal((eResult.Success, 2), (Catch(another).result, Rarity(3)));
+        foreach (var (days, rarity) in ((int, int)[])[(6, 2), (1, 3)])
+        {
+            clock.Time = clock.Time.AddDays(days);
+            Login("id of Mara");
+            Assert.Equal(rarity, Rarity(0));
+        }
+    }
+
+    [Fact]
+    public void A_box_of_water_refreshes_or_is_bottled_and_tells_what_is_left()
+    {
+        int Left(List<DeployInfoVO> left) => Scatter.LeftOf(left, eType.ItemRecovery)!.deploy_count;
+        var boxes = Scattered(eType.ItemRecovery);
+        var bottled = Open(boxes[0]);
+        Catch(Scattered(eType.Roraz)[0]);
+        var drunk = Open(boxes[1]);
+        Assert.Equal((true, false, 10), (bottled.add_item is not null, drunk.add_item is not null, drunk.stamina));
+        Assert.Equal([Left(list.info_list) - 1, Left(list.info_list) - 2], [Left(bottled.info_list), Left(drunk.info_list)]);
+    }
+
+    [Fact]
     public void The_missions_of_the_day_count_deeds_not_claims_and_pay_once()
     {
-        int Report(int type) => Ask(new ReqAttackTodayMissionResult { complete_mission_type = type }).data.result_type;
-        Assert.All(new[] { 1, 1, 1, 2, 2, 4 }.Select(Report),
-            static result => Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, result));
+        const int Done = ResAttackTodayMissionInfo.RESULT_COMPLETE, Known = ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE;
+        const int NotYet = ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE;
+        (int, bool) Report(int type)
+        {
+            var reply = Ask(new ReqAttackTodayMissionResult { complete_mission_type = type }).data;
+            return (reply.result_type, reply.today_mission_complete);
+        }
+
+        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false), (Known, false)], new[] { 1, 2, 4, 4 }.Select(Report));
         foreach (var wild in Scattered(eType.Roraz).Take(3)) Catch(wild);
+        Assert.Equal([(Done, false), (Known, false)], new[] { 1, 1 }.Select(Report));
         foreach (var trap in Scattered(eType.Trap).Take(2)) Open(trap);
-        Assert.Equal(ResAttackTodayMissionInfo.RESULT_NOT_COMPLETE, Report(2));
+        Assert.Equal((NotYet, false), Report(2));
         foreach (var box in Scattered(eType.ItemRecovery).Take(2)) Open(box);
-        Assert.Equal([ResAttackTodayMissionInfo.RESULT_COMPLETE, ResAttackTodayMissionInfo.RESULT_ALREADY_COMPLETE],
-            [Report(2), Report(2)]);
+        Assert.Equal([(Done, true), (Known, true)], new[] { 2, 2 }.Select(Report));
         Arrange(static player => Assert.Equal(2,
             player
                 .Read<Mailbox>().List

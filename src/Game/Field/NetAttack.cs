@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Handles the replies to the field's requests. Other screens send some of them too, and hear those themselves.</summary>
 public partial class NetAttack : NetBase
 {
-    [Text] const int MissionsDone = 81335, Gone = 101001, WaterIsFull = 101004;
+    [Text] const int MissionDone = 81335, Gone = 101001, WaterIsFull = 101004, AllMissionsDone = 101010;
     [Text]
     static readonly Dictionary<DeployVO.eType, int> lastOfTheDay = new()
     {
@@ -113,12 +113,14 @@ public partial class NetAttack : NetBase
         }
         Field.WaterCountChange(data.stamina);
         if (opened.type == DeployVO.eType.ItemHeart) Field.AddResultPopup(CatchResultType.GET_HEART, data.reward_heart_point);
-        else if (opened.type == DeployVO.eType.ItemRecovery) Field.AddResultPopup(CatchResultType.GET_BRAKKA_WATER, 1);
+        else if (opened.type == DeployVO.eType.ItemRecovery)
+            Field.AddResultPopup(data.add_item is null ? CatchResultType.GET_ENERGY : CatchResultType.GET_BRAKKA_WATER, 1);
         else if (data.resReward?.item_list is [{ update_list_item: [var egg, ..] }, ..])
             Field.AddResultPopup(CatchResultType.GET_TRAP_EGG, egg.item_key);
         Field.OnEventInventory(UpdateHealState);
         Field.OnEventInventory(UpdateNabauBless);
-        if (Scatter.LeftOf(Field.findsLeft, opened.type) is not { } left || --left.deploy_count > 0) return;
+        Field.findsLeft = data.info_list;
+        if (Scatter.LeftOf(Field.findsLeft, opened.type) is not { deploy_count: 0 }) return;
         Page?.mGPSItemBox.RemoveAll(opened.type);
         Screens.ShowActionMessage(TableManager.GetString(lastOfTheDay[opened.type]));
     }
@@ -145,7 +147,8 @@ public partial class NetAttack : NetBase
     {
         if (!Succeeded(reply.data)) return;
         Field.todayMissionInfo = reply.data;
+        UIPopupFieldDailyMission.CountAgain();
         if (reply.data.result_type == ResAttackTodayMissionInfo.RESULT_COMPLETE)
-            Screens.ShowActionMessage(TableManager.GetString(MissionsDone));
+            Screens.ShowActionMessage(TableManager.GetString(reply.data.today_mission_complete ? AllMissionsDone : MissionDone));
     }
 }

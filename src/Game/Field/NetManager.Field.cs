@@ -160,6 +160,8 @@ public class ResAttackCaptureItem : ResBase
     public ResReward? resReward;
     public AccountInventoryAddItemVO? add_item;
     public long power, max_power, stamina;
+    /// <summary>How many boxes and traps can still be found today.</summary>
+    public List<DeployInfoVO> info_list = [];
 
     public override void finishDeserialize()
     {

@@ -158,8 +158,11 @@ public static class SystemValues
     /// <summary>How many a player can find in a day.</summary>
     public static readonly SystemValue TrapsADay = new(10007, 1), HeartBoxesADay = new(10007, 2);
     public static readonly SystemValue WaterBoxesADay = new(10007, 3);
-    /// <summary>The group of creatures of which every zone has one a day, the same for all.</summary>
-    public static readonly SystemValue GuestGroup = new(10007, 4);
+    /// <summary>
+    /// The groups of creatures from which every zone has a guest each day. One of the first is met once a week, those of the
+    /// second on other days.
+    /// </summary>
+    public static readonly SystemValue GuestGroup = new(10007, 4), OtherGuestGroup = new(10007, 5);
     public static readonly SystemValue FieldBonusPercent = new(10000, 4);
     /// <summary>By highest grade - 1.</summary>
     public static readonly SystemValue[] CatchMileage = Down(10010, 2, 6, step: 10);

@@ -1,5 +1,6 @@
 using Game;
 using static Game.AccountGoodsVO;
+using static Game.ReqAttackTodayMissionResult;
 using static Game.ResAttackTodayMissionInfo;
 
 namespace Server.Operations;
@@ -8,6 +9,7 @@ namespace Server.Operations;
 static class FieldOperations
 {
     const int Water = Attack_Item.Water;
+    const int AllMissions = MISSION_TYPE_CAPTURE_RORAZ + MISSION_TYPE_SELECT_GIFT_BOX + MISSION_TYPE_REMOVE_TREE;
 
     public static ResAttackGetList List(Player player, ReqAttackGetList request)
     {
@@ -91,8 +93,8 @@ static class FieldOperations
     {
         var finds = new Finds(player);
         var found = finds.Check(request.data, DeployVO.eType.Trap, DeployVO.eType.ItemHeart, DeployVO.eType.ItemRecovery);
-        var reply = new ResAttackCaptureItem();
         finds.Take(found);
+        var reply = new ResAttackCaptureItem { info_list = finds.Left() };
         if (found.type != DeployVO.eType.Trap) player.Daily<FieldDay>().Boxes++;
         switch (found.type)
         {
@@ -137,11 +139,11 @@ static class FieldOperations
     /// <summary>Catches and boxes were counted when they happened. Only a win over Diri, which no server sees, is taken on trust.</summary>
     public static ResAttackTodayMissionResult ReportMission(Player player, ReqAttackTodayMissionResult request)
     {
-        if (request.complete_mission_type != ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE) return FinishMissions(player);
+        if (request.complete_mission_type != MISSION_TYPE_REMOVE_TREE) return FinishMissions(player, request.complete_mission_type);
         return player.Once(request, () =>
         {
             BeatDiri(player);
-            return FinishMissions(player);
+            return FinishMissions(player, request.complete_mission_type);
         });
     }
 
@@ -152,26 +154,35 @@ static class FieldOperations
             free.Yield(player, TimeSpan.FromMinutes(SystemValues.GuardMinutes));
     }
 
-    /// <summary>Pays for the missions of the day once all are done.</summary>
-    static ResAttackTodayMissionResult FinishMissions(Player player)
+    /// <summary>Tells whether the reported mission has just been done, and pays once all are.</summary>
+    static ResAttackTodayMissionResult FinishMissions(Player player, int mission)
     {
         var day = player.Daily<FieldDay>();
+        int reported = mission & DoneOf(day);
+        bool isNew = (reported & ~day.Told) != 0;
+        day.Told |= reported;
+        if (!day.IsPaid && DoneOf(day) == AllMissions)
+        {
+            player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
+            day.IsPaid = true;
+        }
         var reply = Missions(player);
-        if (day.IsPaid || (reply.mission_capture_roraz, reply.mission_find_giftbox, reply.mission_remove_tree)
-            != (SystemValues.DailyCaptures, SystemValues.DailyBoxes, SystemValues.DailyTrees)) return reply;
-        player.SendReward(AccountMailboxVO.MAILBOX_TYPE_KING_REWARD_TODAY_MISSION, SystemValues.DailyFieldReward);
-        day.IsPaid = true;
-        reply.today_mission_complete = true;
-        reply.result_type = RESULT_COMPLETE;
+        reply.result_type = isNew ? RESULT_COMPLETE : reported != 0 ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE;
         return reply;
     }
+
+    /// <summary>The sum of the numbers with which the missions that are done are reported.</summary>
+    static int DoneOf(FieldDay day) =>
+        (day.Catches >= SystemValues.DailyCaptures ? MISSION_TYPE_CAPTURE_RORAZ : 0)
+        + (day.Boxes >= SystemValues.DailyBoxes ? MISSION_TYPE_SELECT_GIFT_BOX : 0)
+        + (day.Trees >= SystemValues.DailyTrees ? MISSION_TYPE_REMOVE_TREE : 0);
 
     static ResAttackTodayMissionResult Missions(Player player)
     {
         var day = player.Daily<FieldDay>();
         return new()
         {
-            result = eResult.Success, today_mission_complete = day.IsPaid,
+            result = eResult.Success, today_mission_complete = day.IsPaid, today_complete_mission_type = DoneOf(day),
             result_type = day.IsPaid ? RESULT_ALREADY_COMPLETE : RESULT_NOT_COMPLETE,
             mission_capture_roraz = Math.Min(day.Catches, SystemValues.DailyCaptures),
             mission_find_giftbox = Math.Min(day.Boxes, SystemValues.DailyBoxes),

@@ -13,6 +13,9 @@ sealed class Walk
 
     /// <summary>The Kolva for a visit to a far field that the player has not reached yet.</summary>
     public int Fare;
+
+    /// <summary>The day on which a unique guest was last caught or chased away.</summary>
+    public DateTime MetUnique;
 }
 
 [Stored("field-day")]
@@ -23,6 +26,8 @@ sealed class FieldDay : Daily
     /// <summary>Boxes and traps, by their kind.</summary>
     public Dictionary<int, int> Opened = [];
     public int Catches, Boxes, Trees;
+    /// <summary>The missions of which the player has been told that they are done: the sum of their numbers.</summary>
+    public int Told;
     public bool IsPaid;
 }
 
@@ -52,15 +57,20 @@ sealed class Finds(Player player)
         walk.IsPrivate = isPrivate;
     }
 
-    /// <summary>The rare creature that visits the zone today, unless the player has it.</summary>
+    /// <summary>
+    /// The rare creature that visits the zone today, unless the player has it. It is a unique one, unless the player has
+    /// met one within a week, wherever that was.
+    /// </summary>
     public List<DeployVO> Guests()
     {
         int date = (player.Today - DateTime.UnixEpoch).Days;
         var chance = new Random(unchecked((walk.X * 32771 + walk.Y) * 1009 + date));
-        var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(SystemValues.GuestGroup),
-            (walk.X, walk.Y), chance);
+        int group = HasMetUnique ? SystemValues.OtherGuestGroup : SystemValues.GuestGroup;
+        var guest = Scatter.Make($"{walk.X}.{walk.Y}.{date}", eType.Roraz, Scatter.Group(group), (walk.X, walk.Y), chance);
         return guest is null || day.Taken.Contains(guest.uuid) ? [] : [guest];
     }
+
+    bool HasMetUnique => player.Today < walk.MetUnique.AddDays(7) && !player.IsFarAhead(walk.MetUnique);
 
     /// <summary>How many boxes and traps are left, by the kinds of the rules.</summary>
     public List<DeployInfoVO> Left() =>
@@ -88,6 +98,7 @@ sealed class Finds(Player player)
 
     public void Take(DeployVO marker)
     {
+        if (!HasMetUnique && Guests().Exists(guest => guest.uuid == marker.uuid)) walk.MetUnique = player.Today;
         day.Taken.Add(marker.uuid);
         if (mostADay.ContainsKey(marker.type)) day.Opened[(int)marker.type] = day.Opened.GetValueOrDefault((int)marker.type) + 1;
     }

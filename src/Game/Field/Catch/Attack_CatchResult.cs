@@ -3,6 +3,7 @@ namespace Game;
 public enum CatchResultType
 {
     SUCCESS, FAIL, FAIL_DEFEAT_BATTLE, ESCAPE, POINT_SCORE, MILLEAGE, GET_HEART, GET_TRAP_EGG, GET_BRAKKA_WATER, USE_ITEM_FAIL_DISCOUNT,
+    GET_ENERGY,
 }
 
 /// <summary>What came of a catch or of a box.</summary>

@@ -28,6 +28,7 @@ sealed class CatchSamples : Samples
         Result("egg", GET_TRAP_EGG, 0);
         Result("hearts", GET_HEART, 42);
         Result("water", GET_BRAKKA_WATER, 1);
+        Result("energy", GET_ENERGY, 1);
         Result("seed", MILLEAGE, 1);
 
         Page<UIAttackResult>(static page => page.SetResult(UIAttackResult.EAttackResult.Win, new()

@@ -13,7 +13,7 @@ public class UIPopupCatchResult : FieldPopup
 {
     [Text] const int GotAway = 80022, Escaped = 80023, HeldOut = 80024, IsYours = 80028, AsPresent = 80030;
     [Text] const int SeedName = 81076, FoundHearts = 80044, FoundInTrap = 80047, FoundWater = 80054, Present = 102002;
-    [Text] const int LongWayWalked = 102003;
+    [Text] const int LongWayWalked = 102003, FoundEnergy = 101011;
     const float Unskippable = 2, LeastSeen = 0.4f, LongSeen = 3, StarTime = 0.14f, BeforeBook = 0.35f;
 
     /// <summary>Set by the lesson, whose catches count for no mission.</summary>
@@ -88,6 +88,7 @@ public class UIPopupCatchResult : FieldPopup
             case GET_TRAP_EGG: ShowGift(Present, eggImage, egg is null ? "" : CommonUtil.Format(FoundInTrap, eggName)); break;
             case GET_HEART: ShowFind("icon-heart", FoundHearts, value); break;
             case GET_BRAKKA_WATER: ShowFind("water", FoundWater, value); break;
+            case GET_ENERGY: ShowFind("icon-drop", FoundEnergy, value); break;
             case MILLEAGE:
                 ShowGift(LongWayWalked, "", CommonUtil.Format(AsPresent, TableManager.GetString(SeedName)));
                 view.ShowThing("pr_kolvatree");

@@ -19,7 +19,17 @@ public class UIPopupFieldDailyMission : UIBase
 
     public static void Open()
     {
-        if (Settings.IsAttackDailyMissionHide == Today) return;
+        if (Settings.IsAttackDailyMissionHide != Today) Count();
+    }
+
+    /// <summary>While the note is seen, it keeps count.</summary>
+    public static void CountAgain()
+    {
+        if (UIManager.Instance.IsOpen(EUIPage.UIPopupFieldDailyMission)) Count();
+    }
+
+    static void Count()
+    {
         var done = BrakkaAttackContainer.Instance.todayMissionInfo;
         UIManager.Instance.GetUI<UIPopupFieldDailyMission>()!.SetData(
             [done.mission_capture_roraz, done.mission_find_giftbox, done.mission_remove_tree],
