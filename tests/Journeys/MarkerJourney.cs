@@ -136,6 +136,27 @@ public sealed class MarkerJourney : InTheField
         AgreeWithServer();
     }
 
+    [Theory]
+    [InlineData(0, "One of today's missions is done!")]
+    [InlineData(3, "Your reward is in the mail.")]
+    public void The_note_of_missions_counts_on_and_each_that_is_done_is_told(int catches, string text)
+    {
+        Arrange(server =>
+        {
+            var day = server.Daily<FieldDay>();
+            day.Boxes = day.Trees = 1;
+            day.Catches = catches;
+        });
+        EnterField();
+        UIPopupFieldDailyMission.Open();
+        See("Find gift boxes 1/2");
+        var box = Only(eType.ItemRecovery);
+        StandBefore(box.objMarker.Position);
+        TapMarker(box);
+        See("Find gift boxes 2/2");
+        See(text);
+    }
+
     [Fact]
     public void The_first_box_of_a_new_day_is_not_the_last_of_the_old_one()
     {
