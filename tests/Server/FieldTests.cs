@@ -158,7 +158,7 @@ public sealed class FieldTests : ServerTest
             return (reply.result_type, reply.today_mission_complete);
         }
 
-        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false), (Known, false)], new[] { 1, 2, 4, 4 }.Select(Report));
+        Assert.Equal([(NotYet, false), (NotYet, false), (Done, false)], new[] { 1, 2, 4 }.Select(Report));
         foreach (var wild in Scattered(eType.Roraz).Take(3)) Catch(wild);
         Assert.Equal([(Done, false), (Known, false)], new[] { 1, 1 }.Select(Report));
         foreach (var trap in Scattered(eType.Trap).Take(2)) Open(trap);
