@@ -19,6 +19,8 @@ public static class Pointer
     /// <summary>In interface units from the centre of the window, y up.</summary>
     public static Vector2 Position { get; private set; }
     public static bool IsDown { get; private set; }
+    /// <summary>Where it went down last.</summary>
+    public static Vector2 LastPress => start;
     /// <summary>Went down, or up, in this frame.</summary>
     public static bool Pressed { get; private set; }
     public static bool Released { get; private set; }

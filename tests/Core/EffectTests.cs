@@ -81,16 +81,20 @@ public sealed class EffectTests : OnStage
         camera.Interface = true;
         camera.Orthographic = true;
         Assert.Same(camera, Camera.Ui);
-        var kept = effects.SetActiveUIPageEffect("ef_ui_050", new(10, 0, 0), true)!;
-        Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_050", new(20, 5, 0), true));
-        Assert.True(Vector2.Distance(new(20, 5), new(kept.Position.X, kept.Position.Y)) < 0.01f);
-        var free = effects.SetActiveUIPopupEffect("ef_ui_050", default)!;
+        var kept = effects.SetActiveUIPageEffect("ef_ui_050", new Vector3(10, 0, 0), true)!;
+        Assert.Same(kept, effects.SetActiveUIPageEffect("ef_ui_050", new Vector3(20, 5, 0), true));
+        Assert.True(Vector2.Distance(new(20, 5), kept.Position.AsVector2()) < 0.01f);
+        var widget = new Node("widget");
+        var free = effects.SetActiveUIPopupEffect("ef_ui_050", widget)!;
         Assert.NotSame(kept, free);
+        widget.Position = new(-580, 0, 0); // its page makes room for another
+        Frames();
+        Assert.True(Vector2.Distance(new(-580, 0), free.Position.AsVector2()) < 0.01f);
 
         effects.SetInactiveEffect("ef_ui_050");
         effects.SetInactiveEffect("ef_ui_050");
         Assert.Equal((true, false), (kept == null, free == null));
-        Assert.Null(effects.SetActiveUIPageEffect("nowhere", default, true));
+        Assert.Null(effects.SetActiveUIPageEffect("nowhere", Vector3.Zero, true));
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public class UICommunity : UIBase
 
     void OnCallbackMyRorazChange() =>
         UIPopupCommunityRorazEntry.Page.OpenAgent(() =>
-            m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node.Position));
+            m_EffManager.SetActiveUIPageEffect("ef_ui_003_2", m_Agent.Node));
 
     void OnCallbackFriendDeck(CUserAccount friend) =>
         friend.WithDeck(this, () => m_UIManager.GetUI<UIPopupDeckInfo>()!.OpenFriend(friend));

@@ -26,7 +26,7 @@ public class UIPopupCraftResult : UIBase
         m_SoundManager.PlaySFX(bJackpot ? GameSoundManager.GameSound.ef_levelup : GameSoundManager.GameSound.ef_popup_one);
         if (!bJackpot) return;
         m_imageJackPot.Image = $"Event_X{jackpot}_Txt" + CommonUtil.ByLanguage("", "_En");
-        m_EffManager.SetActiveUIPopupEffect(Fireworks, m_imageItemIcon.Node.Position, true);
+        m_EffManager.SetActiveUIPopupEffect(Fireworks, m_imageItemIcon.Node, true);
     }
 
     protected override void OnDisabled() { if (m_EffManager != null) m_EffManager.SetInactiveEffect(Fireworks); }

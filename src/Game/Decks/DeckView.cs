@@ -61,7 +61,7 @@ public abstract class DeckView : Component
     void MarkNewcomers(CRorazDeckData deck)
     {
         foreach (var (i, sid) in deck.listRorazSid.Index())
-            if (sid != 0 && sid != shownSids[i]) EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!.Position);
+            if (sid != 0 && sid != shownSids[i]) EffectManager.Instance.SetActiveUIPageEffect(ChangeEffect, GetSlot(i)!);
     }
 
     protected void OnClickClearDeck()

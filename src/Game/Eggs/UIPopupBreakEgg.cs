@@ -89,10 +89,10 @@ public class UIPopupBreakEgg : UIBase
         m_SoundManager.PlaySFX(GameSound.ef_hatching);
         yield return Wait.Seconds(ShakeTime);
         string burst = bursts[Worth(m_listRoraz[m_nHatched])];
-        m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos.Position);
+        m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos);
         Tween.Scale(m_goNest, new(1.3f), BreakTime).With(Ease.InQuad);
         yield return Wait.Seconds(BreakTime);
-        m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos.Position);
+        m_EffManager.SetActiveUIPopupEffect(burst, m_tfEggPos);
         Tween.Alpha(m_sprFlash.Node, 0, 0.5f).From(new(1));
         ShowRoraz(m_nHatched++);
     }

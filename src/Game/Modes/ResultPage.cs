@@ -126,7 +126,7 @@ public abstract class ResultPage : OutcomePage
     void Reveal(PrizeTile tile, CItemIcon prize, string effect)
     {
         tile.Show(prize);
-        m_EffManager.SetActiveUIPageEffect(effect, tile.Node.Position);
+        m_EffManager.SetActiveUIPageEffect(effect, tile.Node);
         m_SoundManager.PlaySFX(GameSound.ef_popup_one);
     }
 
@@ -150,7 +150,7 @@ public abstract class ResultPage : OutcomePage
             var won = from gain in gains.Index() where gain.Item > 0 select CommonUtil.Format(FirstGain + gain.Index, gain.Item);
             Say(CommonUtil.Format(Awakened, roraz.m_strName, string.Join(", ", won)));
             tile.Get<RorazSlot>()!.SetFocus(true);
-            m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile.Position);
+            m_EffManager.SetActiveUIPageEffect(PrizeEffect, tile);
             m_SoundManager.PlaySFX(GameSound.ef_gradeup);
             yield return Over(AwakeningTime);
         }

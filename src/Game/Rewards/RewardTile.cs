@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 namespace Game;
@@ -10,7 +9,7 @@ public class RewardTile : Component
     [Linked] RorazSlot creature = null!;
     [Linked] Label title = null!;
 
-    public Vector3 Middle => thing.Node.Position;
+    public Node Thing => thing.Node;
 
     public void Show(CItemIcon icon, Action tap)
     {

@@ -58,7 +58,7 @@ public class UIPopupItemRecv : UIBase
         m_GridFew.Fill(m_listRecvItem, static (RewardTile tile, CItemIcon icon) => tile.Show(icon, () => Look(icon)));
         m_SoundManager.PlaySFX(GameSound.ef_popup_one);
         yield return Wait.Frame; // the tiles find their places
-        foreach (var tile in m_GridFew.Node.GetAllInChildren<RewardTile>()) m_EffManager.SetActiveUIPopupEffect(AppearEffect, tile.Middle);
+        foreach (var tile in m_GridFew.Node.GetAllInChildren<RewardTile>()) m_EffManager.SetActiveUIPopupEffect(AppearEffect, tile.Thing);
     }
 
     IEnumerator<Wait> Reveal()
@@ -72,7 +72,7 @@ public class UIPopupItemRecv : UIBase
             m_ScrollView.SpringTo(Math.Clamp((m_nRevealed / m_ScrollView.Columns + 1 - RowsInView) * RowHeight, 0, m_ScrollView.Range));
             yield return Wait.RealSeconds(Pause);
             if (m_ScrollView.CellOf(m_nRevealed++) is { } cell)
-                m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Middle);
+                m_EffManager.SetActiveUIPopupEffect(RevealEffect, cell.Get<RewardTile>()!.Thing);
             m_SoundManager.PlaySFX(GameSound.ef_popup_one);
             FillList();
         }

@@ -35,7 +35,7 @@ public class UILobby : ModeMenu, IPointerTarget
             m_goEffGroup = null;
             return;
         }
-        if (m_goEffGroup == null) m_goEffGroup = m_EffManager.SetActiveUIPageEffect(IconEffect, m_tfButtonGroup.Position);
+        if (m_goEffGroup == null) m_goEffGroup = m_EffManager.SetActiveUIPageEffect(IconEffect, m_tfButtonGroup);
     }
 
     protected override EData Shows =>

@@ -33,7 +33,7 @@ public class UIMenuTop : UIBase
 
     void ShowRankEffect(bool show)
     {
-        if (show) m_EffManager.SetActiveUIPageEffect(RankEffect, m_tfRankEff.Position, true);
+        if (show) m_EffManager.SetActiveUIPageEffect(RankEffect, m_tfRankEff, true);
         else m_EffManager.SetInactiveEffect(RankEffect);
     }
 

@@ -80,8 +80,8 @@ public class UIMyInfo : UIBase
     public void SetEffectBuff()
     {
         ClearBuff();
-        if (Account.GetActiveBuffCount() > 0) m_EffManager.SetActiveUIPageEffect(BoostEffect, m_tfBuff.Position, true);
-        if (Account.IsBoost(EBoostType.Exp)) m_EffManager.SetActiveUIPageEffect(ExpBoostEffect, m_tfCharFrame.Position, true);
+        if (Account.GetActiveBuffCount() > 0) m_EffManager.SetActiveUIPageEffect(BoostEffect, m_tfBuff, true);
+        if (Account.IsBoost(EBoostType.Exp)) m_EffManager.SetActiveUIPageEffect(ExpBoostEffect, m_tfCharFrame, true);
     }
 
     public void ClearBuff()

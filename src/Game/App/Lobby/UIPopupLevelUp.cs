@@ -41,7 +41,7 @@ public class UIPopupLevelUp : UIBase
         m_bCloseable = m_bHurried = false;
         m_txtLevel.Text = "";
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
-        m_EffManager.SetActiveUIPopupEffect(Effect, m_tfEffectPos.Position, true);
+        m_EffManager.SetActiveUIPopupEffect(Effect, m_tfEffectPos, true);
         for (float time = 0; time < 1 && !m_bHurried; time += Clock.Delta) yield return Wait.Frame;
         DisplayMessage(beforeLevel, curLevel);
         m_txtLevel.Text = $"{curLevel}";

@@ -8,7 +8,7 @@ public enum EOpening
     /// <summary>A wide card is a leaf of the book, a small one lies over its middle.</summary>
     ByWidth,
     Beside, Middle,
-    /// <summary>Alone it stands on the side on which the player has not tapped.</summary>
+    /// <summary>On the side on which the player has not tapped; while it is alone, what lies below stays bright and alive.</summary>
     OffItsTap,
 }
 
@@ -68,7 +68,7 @@ public sealed class OpenBook : Component
     {
         if (!isSpread || pressed.Get<Button>() == null) return;
         if (pressed.Node.GetInParents<UIBase>() is not { } page || page is { IsLeaf: false, Stands: not EUILayer.Page }) return;
-        for (int left = leaves.Count; left > 1; left--)
+        for (int left = leaves.Count; left > 0; left--)
         {
             if (Screens.Uppermost is not { IsLeaf: true } latest || NodeOf(latest) == NodeOf(page)) return;
             Screens.Close(latest);
@@ -124,7 +124,11 @@ public sealed class OpenBook : Component
             var leaf = leaves[i];
             var node = NodeOf(leaf);
             bool isNew = leaf.Stands == EUILayer.Above && !openBefore.Contains(leaf);
-            if (isNew && leaf.Opens == EOpening.OffItsTap) latestPlace = offTap = Pointer.Position.X > 0 ? -Apart : Apart;
+            if (leaf.Opens == EOpening.OffItsTap && (isNew || leaf.Opened == Clock.Frame))
+            {
+                offTap = Pointer.LastPress.X > 0 ? -Apart : Apart;
+                latestPlace = offTap;
+            }
             float alone = leaf.Opens == EOpening.OffItsTap ? offTap : 0;
             float goal = !isSpread ? 0 : leaves.Count == 1 ? alone : i == leaves.Count - 1 ? Apart : -Apart;
             Slide(node, isNew ? latestPlace : node.LocalPosition.X, goal);
@@ -149,7 +153,8 @@ public sealed class OpenBook : Component
         {
             if (leaves[i] is not { Stands: EUILayer.Above, Dim: { } dim } popup) continue;
             popup.Get<Panel>()!.Alpha = isSpread && i < last - 1 ? 0 : 1;
-            bool isDark = !isSpread || last == 0 || i < last && leaves[last].Stands == EUILayer.Above;
+            bool isDark = !isSpread || (last == 0 ? popup.Opens != EOpening.OffItsTap
+                : i < last && leaves[last].Stands == EUILayer.Above);
             dim.Touch = isDark || isMoving; // a double click must not reach what has slid under it
             if (!isDark) dim.Alpha = 0;
             else if (dim.Alpha == 0) dim.Get<Motion>()!.Play();

@@ -20,14 +20,18 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
     /// <summary>Reads a template before it is needed.</summary>
     public void LoadEffect(string effName) => ResourceManager.LoadEffectPrefab(effName);
 
-    /// <summary>Shows an effect over the page at the place of a widget.</summary>
+    /// <summary>Shows an effect over the page at a place of the window.</summary>
     /// <param name="addDictionary">Keeps one of that name, which later calls move. Any other belongs to the caller.</param>
     public Node? SetActiveUIPageEffect(string effName, Vector3 targetPos, bool addDictionary = false) =>
         Show(effName, targetPos, addDictionary, m_EffCamUIPage, "EffectDepthUI");
 
+    /// <summary>Over a widget of the page, with which it moves.</summary>
+    public Node? SetActiveUIPageEffect(string effName, Node target, bool addDictionary = false) =>
+        Follow(SetActiveUIPageEffect(effName, target.Position, addDictionary), target, m_EffCamUIPage);
+
     /// <summary>The same over popups.</summary>
-    public Node? SetActiveUIPopupEffect(string effName, Vector3 targetPos, bool addDictionary = false) =>
-        Show(effName, targetPos, addDictionary, m_EffCamUIPopup, "EffectDepthHigh");
+    public Node? SetActiveUIPopupEffect(string effName, Node target, bool addDictionary = false) =>
+        Follow(Show(effName, target.Position, addDictionary, m_EffCamUIPopup, "EffectDepthHigh"), target, m_EffCamUIPopup);
 
     Node? Show(string name, Vector3 target, bool keep, Camera? camera, string layer)
     {
@@ -43,7 +47,16 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
         return effect;
     }
 
-    static Vector3 Through(Camera? camera, Vector3 target) =>
+    static Node? Follow(Node? effect, Node target, Camera? camera)
+    {
+        if (effect == null) return null;
+        var follower = effect.GetOrAdd<WidgetFollower>();
+        follower.Target = target;
+        follower.Eye = camera;
+        return effect;
+    }
+
+    internal static Vector3 Through(Camera? camera, Vector3 target) =>
         camera != null && Camera.Ui is { } ui ? camera.ViewportToWorld(ui.WorldToViewport(target)) : target;
 
     /// <summary>Ends the effect that was kept under that name.</summary>
@@ -59,4 +72,13 @@ public sealed class EffectManager : SingletonBehaviour<EffectManager>
     }
 
     protected override void OnDestroy() => ClearEffectObject();
+}
+
+/// <summary>Keeps an effect over a widget that may move, for as long as that is seen.</summary>
+sealed class WidgetFollower : Component
+{
+    internal Node Target = null!;
+    internal Camera? Eye;
+
+    protected override void OnLateUpdate() { if (Target.ActiveInTree) Node.Position = EffectManager.Through(Eye, Target.Position); }
 }

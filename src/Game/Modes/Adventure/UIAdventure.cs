@@ -57,7 +57,7 @@ public class UIAdventure : UIBase
         Forget();
         Refresh();
         if (!IsActivate || !m_listStage.Contains(stage)) return;
-        m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.Stone(m_listStage.IndexOf(stage)).Node.Position);
+        m_EffManager.SetActiveUIPageEffect(UnlockEffect, m_Road.Stone(m_listStage.IndexOf(stage)).Node);
         m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_lock);
     }
 

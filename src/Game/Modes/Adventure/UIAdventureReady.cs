@@ -71,7 +71,7 @@ public class UIAdventureReady : ReadyPage
     void Choose(CUserAccount? user)
     {
         if (user is null) m_DataManager.SetHelper(null);
-        else Helpers.Choose(user, this, () => m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node.Position));
+        else Helpers.Choose(user, this, () => m_EffManager.SetActiveUIPageEffect(ChangeEffect, m_HelperSlot.Node));
     }
 
     void OnCallbackHelperSlot()

@@ -38,7 +38,7 @@ public class UIAltarResult : OutcomePage
         // the first battle gives the points from which everybody starts, which is no gain
         int pointsBefore = before.Points == 0 ? Strength.FirstPoints : before.Points;
         m_AltarPoint.ShowPoints(CommonUtil.Format(Points, now.Points), now.Points - pointsBefore);
-        if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node.Position);
+        if (now.Grade != before.Grade) m_EffManager.SetActiveUIPageEffect("ef_ui_016", m_sprGrade.Node);
         if (before.Points > 0 && now.Grade < before.Grade) Celebrate(now.Grade);
         m_BtnReplay.Show(EGoodsType.Kolva, SystemValues.AltarReplayPrice);
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using EventSystem;
 
@@ -113,7 +114,8 @@ public sealed partial class Scene_Game : SceneBase, Listener, IBattleHost
         resultEffects.Add(Battle.battleRoundEndChecker.IsMatch ? IsWon ? "ef_ui_009" : "ef_ui_010"
             : IsWon ? "ef_ui_007" : wellFought ? "ef_ui_008_run" : "ef_ui_008");
         if (crown) resultEffects.Add("ef_ui_014_1");
-        foreach (string name in resultEffects) EffectManager.Instance.SetActiveUIPageEffect(name, new(0, 500, 0), addDictionary: true);
+        foreach (string name in resultEffects)
+            EffectManager.Instance.SetActiveUIPageEffect(name, new Vector3(0, 500, 0), addDictionary: true);
         BattleSounds.Finish(crown
             ? GameSoundManager.GameSound.ef_win2
             : IsWon || wellFought ? GameSoundManager.GameSound.ef_win : GameSoundManager.GameSound.ef_lose);
