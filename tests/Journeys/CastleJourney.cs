@@ -173,6 +173,8 @@ public sealed class CastleJourney : BattleJourney
         Press("Go on");
         UntilFighting();
         Assert.Equal((2, bananas), (Battle.nCurrWave, Data.GetGoodsCount(EGoodsType.Banana)));
+        GiveUp();
+        See("Since you went on with this run", patience: 60);
     }
 
     [Fact]
