@@ -43,8 +43,10 @@ public sealed class AltarJourney : BattleJourney
     {
         Search();
         var rival = Data.GetMatchPlayer()!;
-        foreach (string stake in (string[])["Easy fight", $"-{rival.nLoseCoin:N0}", $"-{rival.nLoseManaPiece:N0}", $"-{rival.nLosePoint} pts"])
-            See(stake);
+        See("Easy fight");
+        See($"-{rival.nLoseCoin:N0}");
+        See($"-{rival.nLoseManaPiece:N0}");
+        See($"-{rival.nLosePoint} pts");
         Back();
         UntilPage(EUIPage.UIAltar);
         Press("To your rival");

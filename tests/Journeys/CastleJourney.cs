@@ -99,7 +99,8 @@ public sealed class CastleJourney : BattleJourney
         Press("Give up");
         See($"You received {2 * SystemValues.CroudRoomCoins} Croud Coins!");
         Until(static () => Account.nCroudGameCount == 1, "the record");
-        Assert.Equal((0, 2, coins + 2 * SystemValues.CroudRoomCoins), (Account.nCroudPoint, Account.nCroudMaxPoint, CastleCoins));
+        Assert.Equal((0, 2, coins + 2 * SystemValues.CroudRoomCoins),
+            (Account.nCroudPoint, Account.nCroudMaxPoint, CastleCoins));
     }
 
     [Fact]
@@ -111,7 +112,9 @@ public sealed class CastleJourney : BattleJourney
             WinRoom();
             Arrange(static player => player.Own<global::Server.Castle>().Run!.SecondsUsed = 9999);
             Restart();
-            See(run == 1 ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!" : "You already have today's coins");
+            See(run == 1
+                ? $"You received {SystemValues.CroudRoomCoins.Value} Croud Coins!"
+                : "You already have today's coins");
             Press("OK");
             Until(() => Account.nCroudGameCount == run, "the record");
             Assert.Equal(1, Account.nCroudMaxPoint);

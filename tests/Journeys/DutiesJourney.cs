@@ -50,6 +50,7 @@ public sealed class DutiesJourney : BattleJourney
             Until(static () => Account.nCroudPoint > 0, "the next room", 60);
             Home();
             Done(Net.RequestCroudContinueCancel(0));
+            Press("OK"); // the coins
         });
         Press("Workshop");
         Fulfil(Deed.Crafted, () =>

@@ -68,7 +68,8 @@ public sealed class FortressJourney : BattleJourney
         // open from Saturday to Monday, every day until ten, and for good
         Player.ServerClock.Now += TimeSpan.FromDays(3);
         Restart();
-        Assert.Equal([60, 10, 0], ((int[])[101, 104, 103]).Select(static clan => (Data.GetMahaClan(clan)!.SecondsToChange + 3599) / 3600));
+        static int HoursLeft(int clan) => (Data.GetMahaClan(clan)!.SecondsToChange + 3599) / 3600;
+        Assert.Equal((60, 10, 0), (HoursLeft(101), HoursLeft(104), HoursLeft(103)));
     }
 
     [Fact]

@@ -77,9 +77,9 @@ public sealed class AltarTests : ServerTest
             });
             return Ask(new ReqMailboxRevenge { mailbox_key = grudge }).data;
         }
-        foreach (var meet in (Func<ResAltarFindOpponent>[])[() => Ask(new ReqAltarFindOpponent()).data, () => Ask(new ReqAltarFindOpponent()).data, Revenge])
+        for (int battle = 1; battle <= 3; battle++)
         {
-            var found = meet();
+            var found = battle < 3 ? Ask(new ReqAltarFindOpponent()).data : Revenge();
             Ask(new ReqAltarBattleStart());
             var lost = Ask(Finish(found.sid, false)).data;
             Assert.Equal((found.lost_mana, found.lost_coin, found.lost_point),

@@ -106,7 +106,11 @@ public sealed class GrowthTests : ServerTest
     {
         ReqInvenUpgradeRorazSkill Lesson(long sid) => new() { inven_roraz_sid = sid, skill_gubun = 2, tutorial = true };
         Refused(Lesson(leader), eResult.NotExistItem);
-        Arrange(player => player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5);
+        Arrange(player =>
+        {
+            player.Profile.Tutorials[ReqTutorial.TUTORIAL_TYPE_NEW_RENEW] = 5;
+            player.Monster(leader).roraz_key = SystemValues.LessonCreature; // who skips the lessons has it raised already
+        });
         Refused(Lesson(spare), eResult.NotExistItem);
         long coins = Owned(GOODS_TYPE_COIN);
         Assert.Equal(SystemValues.LessonTeam[0].Value,

@@ -27,8 +27,9 @@ public static class SettingOut
 
     /// <summary>The same for the decks that take turns at the pond.</summary>
     public static bool HavePondLeaders() =>
-        Enumerable.Range(0, PondDecks).All(static index => Data.GetDeck(ERorazDeckType.PondMoon, index) is { } deck && !deck.IsEmptyLeader())
-            || Refuse(TableManager.GetString(NoPondLeader));
+        Enumerable.Range(0, PondDecks)
+            .All(static index => Data.GetDeck(ERorazDeckType.PondMoon, index)?.IsEmptyLeader() == false)
+        || Refuse(TableManager.GetString(NoPondLeader));
 
     /// <summary>Tells the player the reason, and returns false.</summary>
     /// <param name="help">Where the button leads, if the lobby's pages are at hand.</param>

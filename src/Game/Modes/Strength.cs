@@ -22,7 +22,7 @@ public static class Strength
     /// <summary>Among teams of all kinds a lead of so many points wins ten of eleven battles.</summary>
     public const double TenToOne = 700;
 
-    /// <summary>Of three fights an easy one is lost at most, and a hard one won.</summary>
+    /// <summary>Of three easy fights two are won at least, of three hard ones one at most.</summary>
     const double Easy = 0.65, Hard = 0.35;
 
     /// <summary>A creature's strength, and for how many it counts in its team.</summary>

@@ -105,6 +105,9 @@ static class CroudRunOperations
         return reply;
     }
 
-    public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request) =>
-        new() { account_sid = player.Sid, receive_CrowdCoin = player.Own<Castle>().EndRun(player) };
+    public static ResCrowdContinueCancel GiveUp(Player player, ReqCrowdContinueCancel request)
+    {
+        int coins = player.Own<Castle>().EndRun(player);
+        return new() { account_sid = player.Sid, receive_CrowdCoin = coins };
+    }
 }

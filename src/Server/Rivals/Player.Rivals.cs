@@ -45,7 +45,10 @@ sealed partial class Player : IPerson
     }
 
     static int PowerOfBest(IEnumerable<AccountInventoryRorazVO> monsters) =>
-        Strength.Points(monsters.Select(Described).OrderByDescending(static monster => Strength.Of(monster).Strength).Take(Decks.Size));
+        Strength.Points(monsters
+            .Select(Described)
+            .OrderByDescending(static monster => Strength.Of(monster).Strength)
+            .Take(Decks.Size));
 
     /// <summary>The first altar deck that has a leader. Who has none is defended by their oldest monsters.</summary>
     public List<AccountInventoryRorazVO> Team()

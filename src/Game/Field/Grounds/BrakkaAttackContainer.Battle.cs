@@ -37,8 +37,10 @@ public partial class BrakkaAttackContainer
         var bonuses = new CBrakkaKingBuff();
         if (IsPrivateZone) AddDecorations(bonuses, ZoneOwner.Here.Sid);
         AddDecks(bonuses, mine);
-        return Strength.Odds(Strength.Points(mine.Members) + Strength.PointsOf(bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict)),
-            Strength.Points(guards) + Strength.PointsOf(bonuses.oppDecoBuffDict.Concat(bonuses.oppBrakkaDeckBuffDict)));
+        var ours = bonuses.decoBuffDict.Concat(bonuses.brakkaDeckBuffDict);
+        var theirs = bonuses.oppDecoBuffDict.Concat(bonuses.oppBrakkaDeckBuffDict);
+        return Strength.Odds(Strength.Points(mine.Members) + Strength.PointsOf(ours),
+            Strength.Points(guards) + Strength.PointsOf(theirs));
     }
 
     /// <summary>Each side gains by its own decorations; those of others count for nobody.</summary>

@@ -49,8 +49,11 @@ sealed class CroudSamples : Samples
                 [.. Stand().Select((roraz, i) =>
                     new CPlayData(roraz, unit * (i % 4 + 1) / 60, unit * (i % 4 + 1), unit * i, 0))]);
         });
-        Page<UICroudResult>(static page => page.SetResult(120, 1, 16, [.. Stand().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0))], wentOn: true),
-            variant: "all");
+        Page<UICroudResult>(static page =>
+        {
+            var team = Stand().Select(static roraz => new CPlayData(roraz, 23, 1_370, 900, 0));
+            page.SetResult(120, 1, 16, [.. team], wentOn: true);
+        }, variant: "all");
         Page<UIPopupCroudDeckInfo>(static page => page.Open(DeckSamples.Rival(), Stand().Concat(new CRorazData?[10]).Take(10)));
     }
 

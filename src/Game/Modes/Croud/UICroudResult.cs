@@ -23,15 +23,15 @@ public class UICroudResult : OutcomePage
     [Linked] Amount m_CroudCoin = null!;
     [Linked] StandingWell m_Ranking = null!;
     [Linked] Label m_txtPrevRanking = null!;
-    /// <summary>Over the table, while that leaves out what was done before the run was taken up again.</summary>
-    [Linked] Node m_goSinceReturn = null!;
-    [Linked] Node m_goGlory = null!;
+    [Linked] Node m_goSinceReturn = null!, m_goGlory = null!;
     [Linked] Choice m_Tabs = null!;
     [Linked] Layout m_Table = null!;
 
     List<CPlayData> m_listPlayData = [];
 
-    public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData, bool wentOn = false)
+    /// <param name="wentOn">The run had been saved, and the data leave out what was done before.</param>
+    public void SetResult(long croudCoin, int ranking, long gameCount, List<CPlayData> listPlayData,
+        bool wentOn = false)
     {
         int before = Account.nCroudRanking;
         ShowOutcome(gameCount > 0, CommonUtil.Format(Rooms, gameCount), [.. listPlayData.Take(4).Select(static one => one.cRoraz)]);

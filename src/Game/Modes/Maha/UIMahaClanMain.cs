@@ -34,7 +34,8 @@ public class UIMahaClanMain : UIBase
     {
         while (true)
         {
-            yield return Wait.RealSeconds((float)(TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay).TotalSeconds + 1);
+            var left = TimeSpan.FromDays(1) - CommonUtil.GetNowDate().TimeOfDay;
+            yield return Wait.RealSeconds((float)left.TotalSeconds + 1);
             OnScheduleChanged();
         }
     }

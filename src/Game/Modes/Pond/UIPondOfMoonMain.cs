@@ -41,8 +41,8 @@ public class UIPondOfMoonMain : ReadyPage
         m_Mission.Show();
         m_BtnCharge.Node.SetActive(Pond.nCurChallengeCount < Pond.nMaxChallengeCount);
         m_BtnCharge.Show(EGoodsType.Kolva, SystemValues.PondRechargePrice);
-        if (BrokenChain.Waits) BrokenChain.ShowPrice(start);
-        else start.Show("medal-moon-pond", 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
+        if (BrokenChain.Waits && !Pond.bBrokenPaid) BrokenChain.ShowPrice(start);
+        else start.Show("medal-moon-pond", BrokenChain.Waits ? 0 : 1, () => Pond.nCurChallengeCount, OnClickBattleStart);
     }
 
     public override void OnClickBattleStart()

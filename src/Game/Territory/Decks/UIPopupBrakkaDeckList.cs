@@ -73,9 +73,12 @@ public class UIPopupBrakkaDeckList : TerritoryPopup
             .GetBrakkaDeckList()
             .OrderBy(deck => ((EOrder)m_Sort.Chosen == EOrder.FreeFirst && deck.bGuard, deck.nIndex));
         m_ScrollView.Fill(decks, (BrakkaKnightDeck row, CRorazDeckData deck) =>
-            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost,
-                m_listGuards is null || deck.IsEmptyLeader() ? null : BrakkaAttackContainer.Instance.OddsOf(deck, m_listGuards)));
+            row.InitViewDeck(deck, m_bChallengeBtnShow ? () => Select(deck) : null, ChallengeCost, OddsOf(deck)));
     }
+
+    EOdds? OddsOf(CRorazDeckData deck) => m_listGuards is null || deck.IsEmptyLeader()
+        ? null
+        : BrakkaAttackContainer.Instance.OddsOf(deck, m_listGuards);
 
     void OnClickSort(int _)
     {

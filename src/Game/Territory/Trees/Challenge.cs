@@ -14,8 +14,8 @@ public static class Challenge
     public static void Begin()
     {
         if (Field.IsPrivateZone && Seeds == 0) Field.Ask(AskBuySeed, ButtonWords.ToTheMarket, UIAttackInven.OpenMarket);
-        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0, showSelect: true,
-            guards: [.. Field.Guards?.Slots().OfType<CRorazData>() ?? Diri().listRoraz]);
+        else UIPopupBrakkaDeckList.Page.Open(OnEventDeckSelect, challengeCost: ZoneOwner.Here.Seat > 0,
+            showSelect: true, guards: [.. Field.Guards?.Slots().OfType<CRorazData>() ?? Diri().listRoraz]);
     }
 
     /// <summary>Begins again where the player has left it to look into the bag.</summary>

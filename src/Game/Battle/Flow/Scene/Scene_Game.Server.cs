@@ -206,10 +206,11 @@ public partial class Scene_Game
         }
     }
 
-    /// <summary>A match between friends has no page for its result, so the banner stays until it has been read.</summary>
+    /// <summary>A match between friends has no page for its result: the banner stays until it has been read.</summary>
     IEnumerator<Wait> LeaveFriend()
     {
-        for (float left = FriendlyBanner; left > 0 && !Pointer.Pressed; left -= Clock.RealDelta) yield return Wait.Frame;
+        for (float left = FriendlyBanner; left > 0 && !Pointer.Pressed; left -= Clock.RealDelta)
+            yield return Wait.Frame;
         HideResultEffect();
         Leave();
     }
