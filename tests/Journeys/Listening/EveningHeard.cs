@@ -77,6 +77,7 @@ public sealed class EveningHeard : InTheField
     void Growth()
     {
         Begin("growth");
+        Press("OK"); // the lobby greets who has hatched
         var young = Deck.Slots[1]!;
         Give(server => GrowthCost.OfGrade(young)!.listMaterial.ForEach(material => server.AddItem(material.nItemKey, material.nVolume)));
         GetReady();
