@@ -16,6 +16,9 @@ sealed class Band(Score score)
     /// </summary>
     const float Late = 0.012f, Stray = 0.15f, Strum = 0.014f;
 
+    /// <summary>Seconds by which a sound from one side reaches the other ear later.</summary>
+    const float FartherEar = 0.0007f;
+
     readonly Dictionary<(Recipe, float, float, float), float[]> drawn = [];
     readonly Dictionary<Track, float> gains = [];
 
@@ -32,12 +35,19 @@ sealed class Band(Score score)
                 List<Note> notes = Notes(part, track);
                 if (!gains.TryGetValue(track, out float gain))
                     gains[track] = gain = SoundCheck(track, notes);
-                Lay(left, track.Instrument, notes, start, gain * Math.Min(1, 1 - track.Instrument.Side));
-                Lay(right, track.Instrument, notes, start, gain * Math.Min(1, 1 + track.Instrument.Side));
+                LayAside(left, track, notes, start, gain, track.Side);
+                LayAside(right, track, notes, start, gain, -track.Side);
             }
             start += part.Chords.Count * score.Bar;
         }
         return [left, right];
+    }
+
+    /// <param name="away">How far the track stands from this ear, from -1 to 1: it comes softer and a little later there.</param>
+    void LayAside(float[] channel, Track track, List<Note> notes, float start, float gain, float away)
+    {
+        away = Math.Max(0, away);
+        Lay(channel, track.Instrument, notes, start + away * FartherEar, gain * (1 - away));
     }
 
     /// <summary>Listens to the first bars of a track alone, and returns the gain that brings it to its level.</summary>

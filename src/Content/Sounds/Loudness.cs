@@ -23,16 +23,17 @@ public static class Loudness
     public static void LevelMusic(float[][] channels, float level)
     {
         double sum = 0;
-        float deep = 0;
         float pull = MathF.Tau * 200 / Synth.Rate;
-        float[] left = channels[0], right = channels[1];
-        for (int i = 0; i < left.Length; i++)
+        foreach (float[] channel in channels)
         {
-            float x = (left[i] + right[i]) / 2;
-            deep += (x - deep) * pull;
-            sum += (x - deep) * (x - deep);
+            float deep = 0;
+            foreach (float x in channel)
+            {
+                deep += (x - deep) * pull;
+                sum += (x - deep) * (x - deep);
+            }
         }
-        Scale(channels, Gain(MusicLevel + level - Decibels(sum / left.Length)), MusicPeak);
+        Scale(channels, Gain(MusicLevel + level - Decibels(sum / channels.Sum(static channel => channel.Length))), MusicPeak);
     }
 
     public static float OfInstrument(float[] sound) => Strongest(Weigh(sound), 0.4f);

@@ -23,4 +23,5 @@ public sealed class Part
 
 /// <summary>One instrument's bars in a part, from the first again when the part has more.</summary>
 /// <param name="Level">Decibels above or below a tune.</param>
-public sealed record Track(Recipe Instrument, List<string[]> Bars, float Level, float Octave = 0);
+/// <param name="Side">Where it is heard, from -1 (left) to 1.</param>
+public sealed record Track(Recipe Instrument, List<string[]> Bars, float Level, float Side, float Octave = 0);

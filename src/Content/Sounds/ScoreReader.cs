@@ -49,11 +49,12 @@ sealed class ScoreReader(Recipe recipe, Func<string, Recipe> known)
     {
         Recipe instrument = known(words[0]);
         string[] notes = [.. words.Skip(1).Where(word => !word.Contains('='))];
-        Track track = new(instrument, notes is ["like", var other] ? Playing(other).Bars : ToBars(notes), instrument.Level);
+        Track track = new(instrument, notes is ["like", var other] ? Playing(other).Bars : ToBars(notes), instrument.Level, instrument.Side);
         foreach (var (key, value) in words.Where(word => word.Contains('=')).Select(Setting))
             track = key switch
             {
                 "level" => track with { Level = Number(value) },
+                "side" => track with { Side = Number(value) },
                 "octave" => track with { Octave = Number(value) },
                 _ => throw new FormatException($"a track has no {key}"),
             };
