@@ -33,10 +33,12 @@ public static class BattleSounds
     public static void Revive() => Play("skill_heal_light");
     public static void RoundBegins() => Play(GameSound.battle_round);
 
-    /// <summary>Ends the music with the last blow.</summary>
+    /// <summary>Ends the music with the last blow. A held chord waits for the fanfare.</summary>
     public static void Decided()
     {
-        if (On) Instance.StopMusic();
+        if (!On) return;
+        Instance.StopMusic();
+        Play(GameSound.battle_verdict);
     }
 
     /// <summary>Plays the fanfare of the result, and under it begins the music of the page that follows.</summary>

@@ -34,6 +34,7 @@ public sealed class GameSoundManager : Component
         ef_maching, ef_win2, lastsong, startsong, ef_zz1, ef_zz2, ef_zz3, ef_zz4, ef_zz5, ef_zz6, ef_zz7,
         battle_critical, battle_dodge, battle_shield, battle_round, battle_round_end, ef_gradeup, ef_coin, ef_gate, snd_ui_open,
         battle_round_lost, snd_ui_ready, snd_ui_ring, ef_step, ef_bg_1, ef_bg_2, ef_bg_3, ef_bg_4, ef_bg_5, ef_heart, battle_gone,
+        battle_verdict,
     }
 
     const string MusicTag = "MusicEffect", EffectTag = "SoundEffect";
