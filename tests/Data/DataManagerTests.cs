@@ -6,7 +6,7 @@ namespace Tests;
 public sealed class DataManagerTests : StoreTest, IDataScreen
 {
     public EBattleType CurrBattleType { get; set; }
-    public eSCENE_TYPE CurrentScene { get; set; }
+    public bool IsAtHome { get; set; }
 
     public DataManagerTests()
     {
@@ -130,10 +130,10 @@ public sealed class DataManagerTests : StoreTest, IDataScreen
         Data.SetRefreshType(ERefreshType.EVENT, 3);
         Assert.True(net.InitEventList);
 
-        Data.SetRefreshType(ERefreshType.DIC_RORAZ, 1); // only the lobby shows the book
+        Data.SetRefreshType(ERefreshType.DIC_RORAZ, 1); // fetched when the player comes home
         Data.SetRefreshType(ERefreshType.FRIEND, 1);
         Data.SetRefreshType(ERefreshType.FRIEND, 1);
-        CurrentScene = eSCENE_TYPE.LOBBY;
+        IsAtHome = true;
         Data.SetRefreshType(ERefreshType.DIC_RORAZ, 1);
         Data.SetRefreshType(ERefreshType.DIC_RORAZ, 2);
         WebAgentTests.StepUntil(() => server.Requests.Count == 2);

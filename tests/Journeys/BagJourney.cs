@@ -160,6 +160,37 @@ public sealed class BagJourney : OnTheRoad
     }
 
     [Fact]
+    public void One_who_is_sent_off_on_a_visit_leaves_a_gift_that_is_read_before_the_way_back()
+    {
+        long sid = 0;
+        Change(player => sid = player.AddMonster(Data.GetInvenRorazList()[0].m_nKey).sid);
+        Back();
+        Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = sid };
+        Press("Bag");
+        Press("Send off");
+        Read("They will not come back", "Send off");
+        See("You received");
+        Pass(2);
+        Assert.Equal("Scene_Lobby", Stage.SceneName);
+        Press("OK");
+        Until(static () => Stage.SceneName == "Scene_GoogleMap", "the way back");
+    }
+
+    [Fact]
+    public void A_visit_that_ended_at_home_is_forgotten()
+    {
+        Back();
+        Screens.m_cSceneReturn = new() { eScene = eSCENE_TYPE.GOOGLEMAP, nSID = Deck.Members.First().m_nSID };
+        Press("Bag");
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupRorazInfo), "the visited creature");
+        Screens.OpenShopPage((int)EGoodsType.Craft);
+        Press("Lobby");
+        Press("Bag");
+        Pass(0.5f);
+        Assert.False(Screens.IsOpen(EUIPage.UIPopupRorazInfo));
+    }
+
+    [Fact]
     public void What_the_server_no_longer_has_leaves_the_bag()
     {
         Press("Items");

@@ -17,6 +17,9 @@ public sealed class ScriptedServer : IDisposable
     public ConcurrentQueue<string> Requests { get; } = new();
     public string Address { get; }
 
+    /// <summary>Answers each request by what it asks, in place of the script.</summary>
+    public Func<string, string>? Reader { get; init; }
+
     /// <summary>Holds answers back while it is not set.</summary>
     public ManualResetEventSlim Gate { get; } = new(true);
 
@@ -44,8 +47,10 @@ public sealed class ScriptedServer : IDisposable
     {
         using var _ = connection;
         var stream = connection.GetStream();
-        Requests.Enqueue(await ReadRequest(stream));
+        var request = await ReadRequest(stream);
+        Requests.Enqueue(request);
         Gate.Wait(ended.Token);
+        if (Reader is { } read) script.Enqueue(read(request));
         if (!script.TryDequeue(out var answer)) return;
         if (answer == Silence) await Task.Delay(Timeout.Infinite, ended.Token);
         await stream.WriteAsync(Encoding.UTF8.GetBytes(answer), ended.Token);

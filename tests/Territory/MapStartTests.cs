@@ -6,6 +6,8 @@ namespace Tests.Territory;
 
 public sealed class MapStartTests : OnScreen
 {
+    const string Lands = "king/king_area_list";
+
     public override void Dispose()
     {
         Session.End();
@@ -13,24 +15,26 @@ public sealed class MapStartTests : OnScreen
     }
 
     [Fact]
-    public void When_its_lists_fail_the_map_says_so_goes_on_and_asks_again_for_the_lands()
+    public void When_the_list_of_lands_fails_the_map_says_so_goes_on_and_asks_again()
     {
         string works = Reply("""{"data":{"result":1}}""");
         string fails = Reply("""{"data":{"result":-1}}""");
         RealTables.Load();
         WebAgentTests.Login("session");
-        using var server = new ScriptedServer(fails, fails, works, works);
+        bool isBroken = true;
+        using var server = new ScriptedServer { Reader = request => isBroken && request.Contains(Lands) ? fails : works };
         WebAgent.url = server.Address;
 
         Array.Fill(GameManagerContainer.Instance.m_nTutorialStep, 100); // past every lesson
         Screens.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
-        WebAgentTests.StepUntil(() => server.Requests.Count == 3 && !Screens.IsOpen(EUIPage.UIConnectServer));
-        Assert.Contains("king/main_info", server.Requests.Last());
+        WebAgentTests.StepUntil(() => server.Requests.Any(static request => request.Contains("king/main_info"))
+            && !Screens.IsOpen(EUIPage.UIConnectServer));
         Assert.True(Screens.IsOpen(EUIPage.UIPopup) && NetManager.Instance.bInitialized);
 
+        isBroken = false;
         Screens.GetUI<UIGoogleMapBottom>()!.OnClickMenuItem(
             (int)UIGoogleMapBottom.EBottomMenuButtons.GoToManagement);
         WebAgentTests.StepUntil(() => Screens.IsOpen(EUIPage.UIPopupBrakkaMsg));
-        Assert.Contains("king/king_area_list", server.Requests.Last());
+        Assert.Equal(2, server.Requests.Count(static request => request.Contains(Lands)));
     }
 }

@@ -72,31 +72,6 @@ public abstract class SceneBase : Component
         }
     }
 
-    /// <summary>For a scene with the lobby's pages: what counts by the day is fetched anew when the day turns.</summary>
-    protected IEnumerator<Wait> FollowDays()
-    {
-        var data = DataManager.Instance;
-        for (var day = data.Today; ;)
-        {
-            yield return Wait.RealSeconds(1);
-            // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
-            if (data.Today <= day
-                || m_UIMgr.m_bTutorial
-                || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
-                || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff))
-            {
-                continue;
-            }
-            day = data.Today;
-            m_NetMgr.RequestAttend();
-            m_NetMgr.RequestEventList();
-            m_NetMgr.RequestMissionList();
-            m_NetMgr.RequestMahaClanList();
-            m_NetMgr.RequestPondInfo();
-            m_NetMgr.RequestCroudInitialize();
-        }
-    }
-
     public Node? LoadPanel(string name) => PrefabLoader.GetPrefab(name)?.Instantiate(GetInstantPanel());
 
     /// <param name="name">One of the templates of message boxes.</param>

@@ -64,8 +64,15 @@ public class UIInven : BagPage
         popup.m_cbSceneReturn = () =>
         {
             popup.m_cbSceneReturn = null;
-            m_UIManager.ChangeScene(cReturn.eScene);
+            StartRoutine(LeadBack(cReturn.eScene));
         };
+    }
+
+    /// <summary>One who has been sent off leaves a gift, which is read first.</summary>
+    IEnumerator<Wait> LeadBack(eSCENE_TYPE scene)
+    {
+        while (m_UIManager.IsAnyPopupOpen) yield return Wait.Frame;
+        m_UIManager.ChangeScene(scene);
     }
 
     /// <summary>For a lesson: the tile of the first monster of a kind, brought into view.</summary>

@@ -8,5 +8,6 @@ public interface IDataScreen
 
     /// <summary>The kind of the battle being prepared or fought.</summary>
     EBattleType CurrBattleType { get; }
-    eSCENE_TYPE CurrentScene { get; }
+    /// <summary>The player is where the pages of the bag and the shop open.</summary>
+    bool IsAtHome { get; }
 }

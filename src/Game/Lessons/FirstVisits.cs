@@ -48,7 +48,7 @@ public static class FirstVisits
     /// <summary>Teaches the first of these that waits.</summary>
     public static void Greet(CRorazData? friend, params ReadOnlySpan<EGrowthLesson> lessons)
     {
-        if (UIManager.Instance is { m_bTutorial: true } or { m_eCurScene: not eSCENE_TYPE.LOBBY }) return;
+        if (UIManager.Instance is { m_bTutorial: true } or { IsAtHome: false }) return;
         foreach (var lesson in lessons)
             if (Awaits(lesson, friend))
             {

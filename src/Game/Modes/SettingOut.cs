@@ -9,8 +9,6 @@ public static class SettingOut
     static DataManager Data => DataManager.Instance;
     static UIManager Screens => UIManager.Instance;
 
-    public static bool InLobby => Screens.m_eCurScene == eSCENE_TYPE.LOBBY;
-
     /// <summary>True when the current deck of that kind can go; otherwise the player reads the first reason why not.</summary>
     public static bool CanFight(ERorazDeckType type, bool needsRoom = true)
     {
@@ -32,10 +30,10 @@ public static class SettingOut
         || Refuse(TableManager.GetString(NoPondLeader));
 
     /// <summary>Tells the player the reason, and returns false.</summary>
-    /// <param name="help">Where the button leads, if the lobby's pages are at hand.</param>
+    /// <param name="help">Where the button leads, if the player is at home.</param>
     public static bool Refuse(string reason, EUIPage help = EUIPage.MAX, int? button = null)
     {
-        if (help != EUIPage.MAX && InLobby) Screens.Confirm(reason, () => Screens.ShowUIPage(help, true), button);
+        if (help != EUIPage.MAX && Screens.IsAtHome) Screens.Confirm(reason, () => Screens.ShowUIPage(help, true), button);
         else Screens.Notice(reason);
         return false;
     }

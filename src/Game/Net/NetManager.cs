@@ -80,7 +80,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
         NetSummonPlay = null;
     }
 
-    /// <summary>A new day: four lists are out of date, and other events may be on.</summary>
+    /// <summary>After a login and when the day turns: four lists are out of date, and other events may be on.</summary>
     public void InitDayRefreshList()
     {
         Array.Fill(m_bRefreshList, true);
@@ -112,7 +112,7 @@ public partial class NetManager : SingletonBehaviour<NetManager>
     static bool Tutorial => INetScreen.Current?.Tutorial ?? false;
 }
 
-/// <summary>Lists that are fetched again after the daily reset.</summary>
+/// <summary>Lists that are fetched anew after a login and the daily reset.</summary>
 public enum EDayRefreshType { MAIL, RANKING, MISSION, SHOP_ITEM, MAX }
 
 /// <summary>A map cell and a position.</summary>

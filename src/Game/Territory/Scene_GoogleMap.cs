@@ -4,8 +4,8 @@ using Game.Country;
 
 namespace Game;
 
-/// <summary>The home of the territory: the map of the world with its menus. It also serves as a lobby.</summary>
-public class Scene_GoogleMap : SceneBase
+/// <summary>The home of the territory: the map of the world with its menus.</summary>
+public class Scene_GoogleMap : HomeScene
 {
     [Text] const int AskLeave = 103000;
     const float IntroDelay = 0.3f, PaintPatience = 6;
@@ -37,12 +37,11 @@ public class Scene_GoogleMap : SceneBase
         BrakkaKingInst.View.SetPosition(start, MapCell.AreaZoom);
 
         m_UIMgr.ShowLoading(true);
-        DataManager.Instance.CheckInDeckRorazAll();
         Device.Reclaim();
         m_UIMgr.ResetGoogleUI();
         m_UIMgr.MoveReservePage();
-        // a list that fails says so, and the map goes on with what is known
-        yield return Wait.For(m_NetMgr.RequestKingDeckList());
+        if (!m_UIMgr.bNoNickname) yield return StartRoutine(Lists()); // the tour before the first name has the map to itself
+        // when it fails it says so, and the map goes on with what is known
         yield return Wait.For(m_NetMgr.RequestKingAreaList());
         for (double end = Clock.RealTime + PaintPatience; !BrakkaKingInst.IsPainted && Clock.RealTime < end;) yield return Wait.Frame;
         m_UIMgr.ShowLoading(false);
@@ -50,6 +49,7 @@ public class Scene_GoogleMap : SceneBase
         StartRoutine(FollowDays());
 
         if (Tutorial_BrakkaKing()) yield break;
+        m_NetMgr.RequestMailList(0, 0, false);
         BrakkaKingInst.RequestGrid(MapCell.At(start));
         if (m_UIMgr.ResumeTerritoryPage() || !UIPopupBrakkaAreaIntro.IsDue) yield break;
         yield return Wait.Seconds(IntroDelay);
@@ -73,7 +73,7 @@ public class Scene_GoogleMap : SceneBase
 
     protected override void OnUpdate()
     {
-        if (!Keys.Pressed(Key.Back) || BrakkaKingInst.IsShowPOPUP || !m_UIMgr.ProcEscape()) return;
+        if (!Keys.Pressed(Key.Back) || BrakkaKingInst.IsShowPOPUP || m_UIMgr.m_bTutorial || !m_UIMgr.ProcEscape()) return;
         if (m_UIMgr.FindUI(EUIPage.UIGoogleMapBottom) is not UIGoogleMapBottom menu || !menu.CloseDrawer())
             UIPopupBrakkaConfirm.Open(TableManager.GetString(AskLeave), ButtonWords.ToTheLobby,
                 () => m_UIMgr.ChangeScene(eSCENE_TYPE.LOBBY));

@@ -41,7 +41,7 @@ public abstract class ModeMenu : UIBase
             case ELobbyContents.Summon: SetSummon(); break;
             case ELobbyContents.Altar: m_NetManager.RequestAltarInfo(); break;
             case ELobbyContents.BrakkaRaid: SetBrakkaRaid(); break;
-            case ELobbyContents.KingOfBrakka: m_UIManager.BrakkaKingToImperialScene(default); break;
+            case ELobbyContents.KingOfBrakka: SetKingOfBrakka(); break;
             case ELobbyContents.CastleOfCrowd: m_UIManager.ShowUIPage(EUIPage.UICastellanOfCroud, true); break;
             case ELobbyContents.ManaClanBase: m_UIManager.ShowUIPage(EUIPage.UIMahaClanMain, true); break;
             case ELobbyContents.PondOfTheMoon: m_UIManager.ShowUIPage(EUIPage.UIPondOfMoonMain, true); break;
@@ -54,5 +54,6 @@ public abstract class ModeMenu : UIBase
         m_UIManager.GetUI<UIPopupGPSLoading>()!.Open(StartingCamera);
     }
 
+    protected virtual void SetKingOfBrakka() => m_UIManager.BrakkaKingToImperialScene(default);
     public virtual void SetBrakkaRaid() => m_UIManager.ChangeScene(eSCENE_TYPE.ATTACK);
 }

@@ -3,7 +3,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The hub of the game. It fetches the player's lists first, one after another behind the loading screen.</summary>
-public class Scene_Lobby : SceneBase
+public class Scene_Lobby : HomeScene
 {
     protected override void OnStart()
     {
@@ -16,8 +16,6 @@ public class Scene_Lobby : SceneBase
 
     IEnumerator<Wait> ProcLobbyInit()
     {
-        var data = DataManager.Instance;
-        data.InitAchievement();
         Device.Reclaim();
         m_UIMgr.ResetLobbyUI();
         m_UIMgr.ShowLoading(false);
@@ -50,33 +48,5 @@ public class Scene_Lobby : SceneBase
             m_UIMgr.m_eDirectGoodsShop = EGoodsType.None;
         }
         m_UIMgr.CheckOpeningPopup();
-    }
-
-    /// <summary>
-    /// What is fetched before the lobby shows. The first three stay until the server changes them.
-    /// It opens without what is only asked for: the failure has been told.
-    /// </summary>
-    IEnumerator<Wait> Lists()
-    {
-        DataManager.Instance.CheckInDeckRorazAll();
-        var net = m_NetMgr;
-        yield return StartRoutine(UnansweredFinish.SendAgain());
-        if (!net.InitEventList) yield return Need(net.RequestEventList);
-        if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
-        if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));
-        yield return Wait.For(net.RequestShopDisablePackage());
-        yield return Need(net.RequestStageList);
-        yield return Wait.For(net.RequestMahaClanList());
-        yield return Need(net.RequestMissionList);
-        yield return Need(net.RequestArchiveRorazList);
-        yield return Wait.For(net.RequestFriendList());
-        yield return Need(net.RequestHelperList);
-        yield return Need(net.RequestCroudInitialize);
-        yield return Wait.For(net.RequestAbsRankingList());
-        yield return Need(net.RequestPondInfo);
-        yield return Need(net.RequestKingDeckList);
-        yield return Need(net.RequestMyRecord);
-
-        Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
     }
 }

@@ -74,6 +74,7 @@ public class UIMenuBottom : UIBase
 
     protected virtual void GoHome()
     {
+        m_UIManager.m_cSceneReturn = null;
         m_UIManager.HideAllUI(true);
         m_UIManager.ResetLobbyUI();
     }

@@ -36,8 +36,7 @@ public sealed class OpenBook : Component
     static UIManager Screens => UIManager.Instance;
 
     /// <summary>In all other windows, and while a lesson speaks, pages lie over each other in the order of their numbers.</summary>
-    public static bool IsSpread => Camera.ScreenWidth >= LeastWidth && !Screens.m_bTutorial
-        && Screens.m_eCurScene is eSCENE_TYPE.LOBBY or eSCENE_TYPE.GOOGLEMAP;
+    public static bool IsSpread => Camera.ScreenWidth >= LeastWidth && !Screens.m_bTutorial && Screens.IsAtHome;
 
     public static bool IsLeaf(UIBase page) => page.Stands switch
     {

@@ -18,6 +18,12 @@ public partial class UIManager
         [eSCENE_TYPE.SUMMON_CARD] = "Scene_SummonCard",
     };
 
+    /// <summary>
+    /// The player is in the lobby or on the map: the pages of the bag, the shop and the modes open from the menu, and a
+    /// battle can begin.
+    /// </summary>
+    public bool IsAtHome => m_eCurScene is eSCENE_TYPE.LOBBY or eSCENE_TYPE.GOOGLEMAP;
+
     /// <summary>False for a scene whose file is damaged, and the player is told so.</summary>
     public bool CheckScene(eSCENE_TYPE type)
     {

@@ -151,7 +151,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     /// <summary>Shows a page in place of the current one. On the stack it is where later pages lead back to.</summary>
     public void ShowUIPage(EUIPage uiPage, bool stack)
     {
-        if (LeftMapFor(uiPage) || GetUI(uiPage) is not { } page) return;
+        if (GetUI(uiPage) is not { } page) return;
         HideUI();
         m_eCurrentPage = uiPage;
         page.Show(true);
@@ -182,6 +182,7 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
             return;
         }
         HideUI(uiPage);
+        m_cSceneReturn = null; // whoever goes home by hand has ended the visit
         if (m_eCurScene == eSCENE_TYPE.GOOGLEMAP) ResetGoogleUI(); else ResetLobbyUI();
     }
 
@@ -217,6 +218,5 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     // ---- for the data and the network
 
     EBattleType IDataScreen.CurrBattleType => m_eCurrBattleType;
-    eSCENE_TYPE IDataScreen.CurrentScene => GameManagerContainer.Instance.currentSceneType;
     bool INetScreen.Tutorial => m_bTutorial;
 }

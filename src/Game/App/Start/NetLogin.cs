@@ -78,6 +78,7 @@ public class NetLogin() : NetBase(ENetAPI_ID.LOGIN)
         }
         Screens.bNoNickname = login.result == eResult.AccountNeedToCreateCharacter;
         Net.bInitialized = false;
+        Net.InitDayRefreshList(); // none of this player's lists is there yet
         Screens.m_bTutorial = false;
         Data.InitAccount(login);
         Data.ClearStageList();

@@ -32,7 +32,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Data.Changed(EData.Modes);
     }
 
-    /// <summary>In the lobby the first opponent begins a chain; in a battle the scene has asked for the next one.</summary>
+    /// <summary>At home the first opponent begins a chain; in a battle the scene has asked for the next one.</summary>
     void OnRecvPondMatchList(CResMoonPondMatchList reply)
     {
         if (!Succeeded(reply.data) || reply.data is not { match_list: [var found, ..], match_roraz1: [var leader, ..] } data) return;
@@ -42,7 +42,7 @@ public class NetPondOfMoon() : NetBase(ENetAPI_ID.POND_MOON)
         Data.SetMatchPlayer(user, ERorazDeckType.Altar);
         Data.SetCurrentDeck(ERorazDeckType.PondMoon, data.deck_type - AccountDeckVO.DECK_TYPE_MOONPOND_1);
         if (reply.request.GoesOn) Enter();
-        else if (Screens.m_eCurScene == eSCENE_TYPE.LOBBY) reply.request.Sequel = Net.RequestPondBattleStart(user.nSid);
+        else if (Screens.IsAtHome) reply.request.Sequel = Net.RequestPondBattleStart(user.nSid);
     }
 
     void OnRecvPondBattleStart(CResMoonPondBattleStart reply)

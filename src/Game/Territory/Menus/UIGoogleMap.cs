@@ -6,6 +6,9 @@ public class UIGoogleMap : ModeMenu
     [Text] const int DeckHasRoom = 80002, FillIt = 80041, ToTheDeck = 85001, Ready = 80003, OffWeGo = 80036;
     [Text] const int SetOut = 85002, GoAnyway = 80004;
 
+    /// <summary>The map begins anew, and still knows the way back to the field.</summary>
+    protected override void SetKingOfBrakka() => m_UIManager.ChangeScene(eSCENE_TYPE.GOOGLEMAP);
+
     /// <summary>Says first whether the attack deck is fit for the field.</summary>
     public override void SetBrakkaRaid()
     {

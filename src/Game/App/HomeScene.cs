@@ -1,0 +1,64 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>
+/// A scene in which the player is at home: its menu opens the pages of the bag, the shop and the modes, and their lists
+/// are there.
+/// </summary>
+public abstract class HomeScene : SceneBase
+{
+    /// <summary>
+    /// What is fetched before the scene shows. The first three stay until the server changes them.
+    /// It opens without what is only asked for: the failure has been told.
+    /// </summary>
+    protected IEnumerator<Wait> Lists()
+    {
+        DataManager.Instance.CheckInDeckRorazAll();
+        var net = m_NetMgr;
+        yield return StartRoutine(UnansweredFinish.SendAgain());
+        if (!net.InitEventList) yield return Need(net.RequestEventList);
+        if (!net.InitCraftItem) yield return Need(net.RequestCraftItemList);
+        if (!net.InitShopItem) yield return Need(() => net.RequestShopItemList(false));
+        yield return Wait.For(net.RequestShopDisablePackage());
+        yield return Need(net.RequestStageList);
+        yield return Wait.For(net.RequestMahaClanList());
+        yield return Need(net.RequestMissionList);
+        yield return Need(net.RequestArchiveRorazList);
+        yield return Wait.For(net.RequestFriendList());
+        yield return Need(net.RequestHelperList);
+        yield return Need(net.RequestCroudInitialize);
+        yield return Wait.For(net.RequestAbsRankingList());
+        yield return Need(net.RequestPondInfo);
+        yield return Need(net.RequestKingDeckList);
+        yield return Need(net.RequestMyRecord);
+        DataManager.Instance.InitAchievement();
+
+        Wait Need(Func<ReqBase?> ask) => StartRoutine(LoadList(ask));
+    }
+
+    /// <summary>What counts by the day is fetched anew when the day turns.</summary>
+    protected IEnumerator<Wait> FollowDays()
+    {
+        var data = DataManager.Instance;
+        for (var day = data.Today; ;)
+        {
+            yield return Wait.RealSeconds(1);
+            // asking for the pond or the castle ends a run, also one that is just setting out; the calendar must not cover a lesson
+            if (data.Today <= day
+                || m_UIMgr.m_bTutorial
+                || m_UIMgr.IsOpen(EUIPage.UIConnectServer)
+                || m_UIMgr.IsOpen(EUIPage.UIPopupAltarStartEff))
+            {
+                continue;
+            }
+            day = data.Today;
+            m_NetMgr.RequestAttend();
+            m_NetMgr.RequestEventList();
+            m_NetMgr.RequestMissionList();
+            m_NetMgr.RequestMahaClanList();
+            m_NetMgr.RequestPondInfo();
+            m_NetMgr.RequestCroudInitialize();
+        }
+    }
+}
