@@ -52,7 +52,7 @@ sealed class RivalSurvey : ISurvey
             seed => (starters.Team(ERorazDeckType.Altar), LastRanked(seed).Team()), EBattleType.RankBattle);
         (string, int, Aim)[] guards =
         [
-            ("Diri", Rival.LeastPower, Aim.BossWins),
+            ("Diri", Points(starters) - SystemValues.KeeperHandicap, Aim.BossWins),
             ("next door", 900, Aim.RivalWins),
             ("two tiles away", 1300, Aim.WinsWithoutGrowth),
         ];

@@ -18,6 +18,9 @@ static class Roster
     /// </summary>
     const int Choosy = 4000, Elite = 4700;
 
+    /// <summary>Up to these points only common creatures will do: the others are too strong even in their first grade.</summary>
+    const int Modest = -700;
+
     /// <summary>The cards of Might, of Vigour and of Harmony in their first grade.</summary>
     const int RedCard = 1110001, YellowCard = 1110012, LastCard = 1110015, Cards = 3, KeysPerCardGrade = 10000;
 
@@ -63,6 +66,7 @@ static class Roster
         for (int place = 0; place < size; place++)
         {
             var choice = all.FindAll(kind => kind._roraz_class == (first + place) % Classes + 1 && !team.Contains(kind));
+            Prefer(kind => points > Modest || kind._roraz_rarity == (int)ERorazRarity.Normal);
             Prefer(kind => points < Choosy || kind._max_grade == HighestGrade);
             Prefer(kind => points < Elite || kind._roraz_rarity == (int)ERorazRarity.Unique);
             Prefer(kind => points < Elite || kind._roraz_rarity > (int)ERorazRarity.Normal);

@@ -18,7 +18,7 @@ sealed partial class Land
     /// A player without land has only the one area at their feet to try, whatever team it has drawn: there she goes
     /// easy.
     /// </summary>
-    int KeeperPoints => Math.Max(Rival.LeastPower, viewer.SparePower - SystemValues.KeeperHandicap)
+    int KeeperPoints => viewer.SparePower - SystemValues.KeeperHandicap
         - (viewer.Read<Holdings>().Held.Count == 0 ? SystemValues.FirstLandHandicap : 0);
 
     /// <summary>The holder's deck with its monsters.</summary>
@@ -62,6 +62,7 @@ sealed partial class Land
         deck.voRoraz2 = Member(deck.roraz2_inven_sid);
         deck.voRoraz3 = Member(deck.roraz3_inven_sid);
         deck.voRoraz4 = Member(deck.roraz4_inven_sid);
+        deck.deck_name = Name;
         return deck;
     }
 
