@@ -81,11 +81,7 @@ public sealed class ListReplyTests : StoreTest
         Data.AddBrakkaArea(new() { AREA_X = 3 });
         Hear(Areas("Elm"));
         Assert.Same(area, Data.GetArea(1, 0));
-        Assert.Equal([("Elm", 0), ("", 8), ("", 0)], Data.GetBrakkaAreaList().Select(one => (one.strAreaName, (int)one.nLandMarkSid)));
-
-        UIManager.Instance.m_bRefreshAreaList = true;
-        Hear(Areas("Ash"));
-        Assert.Equal([1, 2], Data.GetBrakkaAreaList().Select(one => one.AREA_X));
+        Assert.Equal([("Elm", 0), ("", 8)], Data.GetBrakkaAreaList().Select(one => (one.strAreaName, (int)one.nLandMarkSid)));
     }
 
     [Fact]

@@ -13,6 +13,8 @@ public sealed class EstateJourney : AmongTheGuards
     AreaTile tile;
     string name = "", firstKin = "";
 
+    /// <summary>Whose the map says that the land is.</summary>
+    KingAreaVO? OnMap => GoogleMap_BrakkaKing.Inst!.Owners.Find(new(tile.X, tile.Y));
     CBrakkaArea Area => Data.GetArea(tile.X, tile.Y)!;
     static int Held(EGoodsType goods) => Data.GetGoodsCount(goods);
 
@@ -102,7 +104,7 @@ public sealed class EstateJourney : AmongTheGuards
         Press("Rename");
         Type("Mossy1");
         Press("OK");
-        Until(() => Guards(1).strDeckName == "Mossy1", "the new name");
+        Until(() => Guards(1).strDeckName == "Mossy1" && OnMap?.area_name == "Mossy1", "the new name");
 
         Press("Family ranking");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
@@ -133,6 +135,7 @@ public sealed class EstateJourney : AmongTheGuards
         Read("Give up this land?", "Give it up");
         Until(static () => Data.GetBrakkaAreaList().Count == 0 && !Screens.IsAnyPopupOpen, "the empty map");
         DecksAgreeWithServer();
+        Until(() => OnMap is null, "the free land on the map");
         Press("My lands");
         See("You have no land yet.");
     }

@@ -291,6 +291,18 @@ public sealed class LandJourney : InTheField
     }
 
     [Fact]
+    public void Nobody_is_challenged_on_a_free_square_that_somebody_else_has_just_won()
+    {
+        Visit(static land => land is { Holder: null, IsPublic: true });
+        Arrange(static player => new Land(player, new(Field.ZoneArea.X, Field.ZoneArea.Y))
+            .Yield(player.Rivals.All[0], TimeSpan.FromMinutes(10)));
+        NetAttack.AskAgain(EAreaCall.Refresh);
+        Until(static () => Owner.GuardSeconds > 0, "the news");
+        TapThing(Page.Seat);
+        Read("No fighting here right now.");
+    }
+
+    [Fact]
     public void A_tree_joins_a_family_once()
     {
         Visit(static land => land.Tenure.AllowsFamily);

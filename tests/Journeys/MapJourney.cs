@@ -33,8 +33,6 @@ public sealed class MapJourney : InTheField
         var far = Home.Beside(1, -1);
         var kolva = Kolva;
         TapArea(far);
-        Assert.False(CanPress("Go there"), "the first tap only moves the grid");
-        TapArea(far);
         Press("Go there");
         UntilInField(far);
         Assert.Equal(kolva - SystemValues.FarVisitPrice, Kolva);
@@ -168,7 +166,6 @@ public sealed class MapJourney : InTheField
         Assert.Contains(Labels, label => label.Node.Position.X < -200);
         Assert.Contains(Labels, label => label.Node.Position.X > 200);
         TapArea(new(x, y == 0 ? 2 : y - 2));
-        TapArea(new(x, y == 0 ? 2 : y - 2));
         See("Go there");
     }
 
@@ -213,6 +210,26 @@ public sealed class MapJourney : InTheField
             };
         static ZoneAreaVO Zone(int east, string name) =>
             new() { area_x = Home.X + east, area_y = Home.Y, area_name = name, area_condition = 1 };
+    }
+
+    [Fact]
+    public void Only_the_players_own_lands_have_a_pin_and_a_fight_far_away_needs_a_free_deck()
+    {
+        Player.EnterMap();
+        foreach (bool isMine in (ReadOnlySpan<bool>)[false, true])
+        {
+            Data.UpdateBrakkaArea(new KingAreaVO { area_x = Home.X, area_y = Home.Y, owner_account_sid = isMine ? Account.nSid : 7 });
+            Player.Step();
+            Assert.Equal(isMine, Stage.Find<LandPin>() != null);
+        }
+        foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
+        {
+            Data.GetBrakkaDeckList()[0].bGuard = !isFree;
+            TapArea(Home.Beside(1, 0));
+            See("Go there");
+            Assert.Equal(!isFree, Shows("You need a free territory deck"));
+            Back();
+        }
     }
 
     [Fact]

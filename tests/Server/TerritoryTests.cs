@@ -122,6 +122,41 @@ public sealed class TerritoryTests : LandTest
     }
 
     [Fact]
+    public void Guards_call_their_land_as_it_is_called_now_also_the_hill_of_the_lessons()
+    {
+        Ask(Planting(home));
+        (string, string) Names() => (Area(home).area_name, Ask(new ReqKingDeckList()).data.deck_list[0].deck_name);
+        foreach (var (stored, english, korean) in ((string, string?, string?)[])
+            [("", null, null), ("바람의 언덕", "Windy Hill", "바람의 언덕"), ("Yard", "Yard", "Yard")])
+        {
+            Arrange(player =>
+            {
+                new Land(player, home).Change().Tenure.Name = stored;
+                player.Own<GuardDecks>().List[0].deck_name = "Yesterday";
+            });
+            foreach (var (tongue, name) in (ReadOnlySpan<(string, string?)>)[("en-US", english), ("ko-KR", korean)])
+            {
+                language = tongue;
+                var (land, deck) = Names();
+                Assert.Equal((name ?? land, land), (land, deck));
+            }
+        }
+    }
+
+    [Fact]
+    public void Diri_is_no_stronger_than_whom_the_second_land_can_be_won_with()
+    {
+        Ask(Planting(home));
+        Arrange(player =>
+        {
+            foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
+                player.AddMonster(kind._key);
+            var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).First(static land => land.Holder == null);
+            Assert.InRange(Strength.Points(free.Keeper()) - player.SparePower, -SystemValues.KeeperHandicap, 20);
+        });
+    }
+
+    [Fact]
     public void Tax_and_fruit_grow_up_to_their_limits_and_are_paid_once()
     {
         Ask(Planting(home));

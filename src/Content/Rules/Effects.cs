@@ -27,7 +27,7 @@ sealed class Effects(Design design)
 
     /// <summary>What a decoration gives; the game fills in the amount.</summary>
     public (string Ko, string En) OfDecoration(Row row) =>
-        Describe([new(null, Word(row, "gets", "guards")!, design.Named("effects", row["what"], row), "{0}")]);
+        Describe([new(null, Word(row, "gets", "builder")!, design.Named("effects", row["what"], row), "{0}")]);
 
     /// <summary>A row of words.csv; null for an empty cell.</summary>
     public Row? Word(Row user, string kind, string id) => id == "" ? null

@@ -11,18 +11,26 @@ sealed class GuardDecks
 
     public List<AccountKingDeckVO> List = [];
 
-    /// <summary>To change. The first deck is a present, and begins with those who defend the player at the altar.</summary>
+    /// <summary>To change, or to be told to the player. One on guard is called by the land's name as it is now.</summary>
     public static GuardDecks Of(Player player)
     {
         var decks = player.Own<GuardDecks>();
-        if (decks.List.Count > 0) return decks;
-        var first = decks.Append(player, PlainDeck);
+        if (decks.List.Count == 0) decks.AddFirst(player);
+        foreach (var deck in decks.List) deck.deck_name = "";
+        foreach (var land in Land.Of(player))
+            if (land.GuardDeck(decks) is { } guards) guards.deck_name = land.Name;
+        return decks;
+    }
+
+    /// <summary>The first deck is a present, and begins with those who defend the player at the altar.</summary>
+    void AddFirst(Player player)
+    {
+        var first = Append(player, PlainDeck);
         if (player.Read<Decks>().Of(ERorazDeckType.Altar) is [var altar, ..])
         {
             SetMembers(first, Decks.Members(altar));
             SetOrder(first, [altar.skill_order1, altar.skill_order2, altar.skill_order3, altar.skill_order4], altar.repeat);
         }
-        return decks;
     }
 
     /// <summary>One more deck of a kind, empty.</summary>

@@ -10,7 +10,7 @@ sealed partial class Land
     const int ShortestStay = 5;
 
     /// <summary>The holder's deck that guards the area, if a person holds it.</summary>
-    AccountKingDeckVO? GuardDeck(GuardDecks decks) => decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
+    public AccountKingDeckVO? GuardDeck(GuardDecks decks) => decks.List.Find(deck => deck.deck_index == Tenure.DeckIndex);
 
     /// <summary>Books a challenge that the guards have won.</summary>
     public void Repel(IPerson challenger)
@@ -75,7 +75,6 @@ sealed partial class Land
         Refusal.If(deck is null or { roraz1_inven_sid: 0 }, eResult.NotExist);
         Refusal.If(deck!.use_deck, eResult.KingInUseDeck);
         deck.use_deck = true;
-        deck.deck_name = Name;
         plot.Lapses = DateTime.MaxValue;
         player.Own<Holdings>().Held.Add(Tile);
     }
@@ -96,7 +95,7 @@ sealed partial class Land
         HandTo(viewer, guards.deck_index, tree.Latitude, tree.Longitude);
         // near its tree, as it stood when it was won
         Place(Thing.Building, viewer.Sid, cottage.Latitude, cottage.Longitude).Key = WonHill.Cottage;
-        guards.deck_name = Tenure.Name = TableManager.GetString(WonHill.Name, viewer.World.Language);
+        Tenure.Name = TableManager.GetString(WonHill.Name, viewer.World.Language);
         return true;
     }
 
@@ -120,11 +119,7 @@ sealed partial class Land
         if (Holder is Player holder)
         {
             holder.Own<Holdings>().Held.Remove(Tile);
-            if (GuardDeck(holder.Own<GuardDecks>()) is { } deck)
-            {
-                deck.use_deck = false;
-                deck.deck_name = "";
-            }
+            if (GuardDeck(holder.Own<GuardDecks>()) is { } deck) deck.use_deck = false;
         }
         plot.Tenure = new();
         plot.Lapses = natives.NextDraw(Tile);
@@ -134,7 +129,6 @@ sealed partial class Land
     {
         Tenure.Name = name;
         Tenure.Renames++;
-        if (GuardDeck(viewer.Own<GuardDecks>()) is { } deck) deck.deck_name = name;
     }
 
     /// <summary>Lets a tree of the family grow in the first free place.</summary>

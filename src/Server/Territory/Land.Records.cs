@@ -6,7 +6,13 @@ namespace Server;
 // An area as replies tell it.
 sealed partial class Land
 {
-    public string Name => Tenure.Name != "" ? Tenure.Name : PlaceName.OfArea(Tile.X, Tile.Y).In(viewer.World.Language);
+    /// <summary>As its holder has called it; else what it is called in the language of the day.</summary>
+    public string Name => Tenure.Name == "" ? PlaceName.OfArea(Tile.X, Tile.Y).In(viewer.World.Language)
+        : IsNamedAsWon ? TableManager.GetString(WonHill.Name, viewer.World.Language)
+        : Tenure.Name;
+
+    /// <summary>The hill of the lessons, whose name its holder has not chosen.</summary>
+    bool IsNamedAsWon => Enum.GetValues<Engine.Language>().Any(language => Tenure.Name == TableManager.GetString(WonHill.Name, language));
 
     int Condition => (int)(IsPublic ? EAreaType.Public : EAreaType.Private);
 

@@ -31,8 +31,6 @@ public partial class UIManager : SingletonBehaviour<UIManager>, INetScreen, IDat
     public bool bNoNickname;
     /// <summary>A tutorial runs in the lobby.</summary>
     public bool m_bTutorial;
-    /// <summary>The next list of territories opens the overview of the player's own.</summary>
-    public bool m_bRefreshAreaList;
     public EGoodsType m_eDirectGoodsShop = EGoodsType.None;
     public Vector3 m_vecPageScrollPoint;
     public CSceneReturn? m_cSceneReturn;

@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Marks the zone's tree or tower for who looks its way from afar, where houses and the HUD would hide it.</summary>
+/// <summary>
+/// The crown over the zone's tree or tower, which looks like any other. From afar, where houses and the HUD would hide
+/// that, it tells the way.
+/// </summary>
 public class SeatSign : Component
 {
     const float Near = 32;
@@ -38,7 +41,7 @@ public class SeatSign : Component
             OffScreen = target;
             return false;
         }
-        if (away <= Near) return false;
+        distance.Node.SetActive(away > Near);
         sign.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
         if (metres != (int)(away / 10) * 10) distance.Text = $"{metres = (int)(away / 10) * 10} m";
         return true;

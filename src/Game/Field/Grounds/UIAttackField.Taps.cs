@@ -46,8 +46,8 @@ public partial class UIAttackField
         else if (Owner.IsMe) UIPopupBrakkaKolvaTree.Page.Init_Tower();
         else if (IsMyTurnToPlant) Field.Ask(AskTakeTower, ButtonWords.Take, () => WithGuards(deck =>
             m_NetManager.RequestKingRandmarkPlant(record.sid, record.king_area_x, record.king_area_y, deck)));
-        else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else if (isGuardTreeFlantTime) Field.Tell(NoFightNow);
+        else if (Owner.IsNobody) UIPopupBrakkaKingKolvaTree.Page.Init(null);
         else m_NetManager.RequestKingInfo(Field.ZoneArea.X, Field.ZoneArea.Y, record.sid);
     }
 

@@ -14,7 +14,6 @@ public partial class UIManager
             UIPopupBrakkaMsg.Open(TextNoLand);
             return;
         }
-        m_bRefreshAreaList = true;
         var overview = UIPopupBrakkaIntegratedManagement.Page;
         NetManager.Instance.RequestKingAreaList().Then(overview, _ => overview.Open());
     }

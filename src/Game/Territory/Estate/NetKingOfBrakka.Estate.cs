@@ -72,6 +72,7 @@ public partial class NetKingOfBrakka
         Data.ReleaseBrakkaArea(area);
         Screens.HideUI(EUIPage.UIPopupBrakkaIntegratedManagement);
         if (GoogleMap_BrakkaKing.Inst is { } map) map.ReturnToMyPosition();
+        GoogleMap_BrakkaKing.Renew(area.AREA_X, area.AREA_Y);
         if (area.eType == EAreaType.Private && UIAttackField.Existing is { } field) field.DestroyObject(area.nOwnerTreeSID);
         NetAttack.AskAgain(area.eType == EAreaType.Private ? EAreaCall.Released : EAreaCall.Refresh);
     }

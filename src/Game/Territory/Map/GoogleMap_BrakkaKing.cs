@@ -164,6 +164,9 @@ public sealed class GoogleMap_BrakkaKing : Component
         return request;
     }
 
+    /// <summary>An area has another holder or name than the map has been told.</summary>
+    public static void Renew(int areaX, int areaY) { if (Inst is { } map) map.AskForAreas(new(areaX, areaY), covered: false); }
+
     /// <summary>Shows the areas around one, and leaves the view where it is.</summary>
     public void RequestGrid(MapCell centre, bool covered = true)
     {
@@ -218,8 +221,11 @@ public sealed class GoogleMap_BrakkaKing : Component
         if (IsMovableBrakkaGo) ProcessWarpBrakkaGo(place);
         else if (gridLevel is eGridLevel.middle or eGridLevel.large) TapOverview(gridLevel, place);
         else if (map.Zoom < FarthestForAreas) GoToGrid(place);
-        else if (MapCell.At(place) == grid.Centre) ProcessWarpBrakkaGo(place);
-        else RequestGrid(MapCell.At(place));
+        else
+        {
+            if (MapCell.At(place) is var area && area != grid.Centre) RequestGrid(area, covered: false);
+            ProcessWarpBrakkaGo(place);
+        }
     }
 
     /// <summary>Asks the server about the area at a place, and offers to go there.</summary>

@@ -40,7 +40,8 @@ public sealed class OwnLandLayer : MapLayer<LandPin>
         pins.Clear();
         int coarser = MapCell.AreaZoom - zoom;
         foreach (var area in DataManager.Instance.GetBrakkaAreaList())
-            if (new MapCell(area.AREA_X >> coarser, area.AREA_Y >> coarser, zoom) is var cell
+            if (area.IsMine
+                && new MapCell(area.AREA_X >> coarser, area.AREA_Y >> coarser, zoom) is var cell
                 && !pins.TryAdd(cell, area)
                 && area.strGuardEnd != "")
             {

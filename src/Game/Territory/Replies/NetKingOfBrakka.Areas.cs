@@ -11,11 +11,14 @@ public partial class NetKingOfBrakka
 
     void OnRecvBrakkaAreaList(CResKingAreaList reply)
     {
-        bool overview = Screens.m_bRefreshAreaList;
-        Screens.m_bRefreshAreaList = false;
         if (!Accepted(reply.data)) return;
-        // the map keeps those that were seen in the field
-        if (overview || Screens.m_eCurScene == eSCENE_TYPE.ATTACK) Data.GetBrakkaAreaList().Clear();
+        // a land that is listed again stays the same record, for a popup may be open on it
+        HashSet<(int, int)> listed =
+        [
+            .. reply.data.kingareaList.Select(static land => (land.area_x, land.area_y)),
+            .. reply.data.kingareajoinList.Select(static land => (land.area_x, land.area_y)),
+        ];
+        Data.GetBrakkaAreaList().RemoveAll(land => !listed.Contains((land.AREA_X, land.AREA_Y)));
         reply.data.kingareaList.ForEach(Data.UpdateBrakkaArea);
         reply.data.kingareajoinList.ForEach(Data.UpdateBrakkaArea);
         Data.Changed(EData.Areas);
@@ -32,5 +35,6 @@ public partial class NetKingOfBrakka
         area.nNameChangeCount++;
         if (Data.GetBrakkaDeck(area.nGuardDeckIndex) is { } guard) guard.strDeckName = area.strAreaName;
         Data.Changed(EData.Areas | EData.Decks);
+        GoogleMap_BrakkaKing.Renew(x, y);
     }
 }
