@@ -69,6 +69,16 @@ public sealed class MapAsLobbyJourney : AtSchool
     }
 
     [Fact]
+    public void Who_lacks_goods_finds_them_in_the_shop_and_is_still_on_the_map()
+    {
+        UIPopupBrakkaMsg.Lack(EGoodsType.Kolva);
+        Press("To the shop");
+        Until(static () => Screens.IsOpen(EUIPage.UIShopGoods), "the shop");
+        Back();
+        Until(() => CanPress("My lands"), "the map");
+    }
+
+    [Fact]
     public void A_mark_in_the_bag_leads_to_its_lesson_and_its_free_level()
     {
         Press("Bag");

@@ -152,7 +152,7 @@ public sealed class TerritoryTests : LandTest
             foreach (var kind in QZO.TBL.table_roraz.Data._list.Where(static kind => kind is { _grade: 1, _roraz_rarity: 1 }).Take(4))
                 player.AddMonster(kind._key);
             var free = Land.Block(player, home.X - 5, home.Y - 5, home.X + 5, home.Y + 5).First(static land => land.Holder == null);
-            Assert.InRange(Strength.Points(free.Keeper()) - player.SparePower, -SystemValues.KeeperHandicap, 20);
+            Assert.InRange(Strength.Points(free.Keeper().Select(global::Server.Player.Described)) - player.SparePower, -SystemValues.KeeperHandicap, 20);
         });
     }
 

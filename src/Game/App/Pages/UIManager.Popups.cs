@@ -73,7 +73,7 @@ public partial class UIManager
             && type is EGoodsType.Coin or EGoodsType.Kolva or EGoodsType.Banana or EGoodsType.Heart or EGoodsType.Craft)
         {
             info.strButton1 = TableManager.GetString(type == EGoodsType.Banana ? ButtonWords.Refill : ButtonWords.ToTheShop);
-            info.cbButtons[0] = m_eCurScene is eSCENE_TYPE.ATTACK or eSCENE_TYPE.GOOGLEMAP ? _ => LeaveForShop(type) : OpenShopPage;
+            info.cbButtons[0] = m_eCurScene == eSCENE_TYPE.ATTACK ? _ => LeaveForShop(type) : OpenShopPage;
         }
         LoadPopup(info);
     }

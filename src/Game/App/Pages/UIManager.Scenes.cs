@@ -70,9 +70,14 @@ public partial class UIManager
         else if (scene is not null) Stage.LoadScene(scene);
     }
 
-    /// <summary>Leaves for the lobby, which opens its shop where those goods are sold.</summary>
+    /// <summary>Opens the shop where those goods are sold. Who is not at home finds it in the lobby.</summary>
     public void LeaveForShop(EGoodsType type)
     {
+        if (IsAtHome)
+        {
+            OpenShopPage((int)type);
+            return;
+        }
         m_eDirectGoodsShop = type;
         ChangeScene(eSCENE_TYPE.LOBBY);
     }

@@ -32,7 +32,7 @@ public class UIPopupBrakkaMsg : TerritoryDialog
     public static void Open(string message) => Open(EUIPage.UIPopupBrakkaMsg, message, null, OK);
     public static void Open(int text) => Open(TableManager.GetString(text));
 
-    /// <summary>Tells that goods of a kind are missing, and leads to the lobby's shop.</summary>
+    /// <summary>Tells that goods of a kind are missing, and leads to the shop.</summary>
     public static void Lack(EGoodsType type) => Open(EUIPage.UIPopupBrakkaMsg,
         TableManager.GetString(CommonUtil.GetLackGoodsStringID(type)), () => UIManager.Instance.LeaveForShop(type), ButtonWords.ToTheShop);
 }
