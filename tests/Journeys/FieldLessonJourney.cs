@@ -116,9 +116,27 @@ public sealed class FieldLessonJourney : AtSchool
     }
 
     [Fact]
+    public void The_field_is_covered_until_its_lesson_begins_and_set_up_once()
+    {
+        Enrol((TUTORIAL_TYPE_NEW_RENEW, 1));
+        Until(static () => Screens.IsOpen(EUIPage.UIPopupGPSLoading), "the cover");
+        Node? wild = null;
+        while (Lesson is null)
+        {
+            Assert.True(Screens.IsOpen(EUIPage.UIPopupGPSLoading));
+            wild = World.Markers.GetItem("1")?.objMarker;
+            Player.Step();
+        }
+        Assert.True(wild != null && wild == World.Markers.GetItem("1")!.objMarker);
+    }
+
+    [Fact]
     public void The_tour_shows_hall_and_tower_to_one_who_has_no_name()
     {
         Start(lessons: global::Server.Lessons.Tour);
+        Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_1);
+        Camera.Shape(16 / 9f);
+        See("Town Hall");
         Follow(static () => Lesson?.Track.Progress == ETutorialType.Preview_4);
         Assert.False(Progress.IsCheckTutorial(ETutorialType.Preview_1) || Progress.IsCheckTutorial(ETutorialType.Preview_3));
     }

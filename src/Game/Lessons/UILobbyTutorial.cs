@@ -39,14 +39,15 @@ public class UILobbyTutorial : UIBase
     bool AsksForTap => Current.WantsTap && (Current.Dialogue == 0 || m_Speech.IsAtLastLine);
 
     /// <summary>Begins where the stored progress says, in place of any other lesson.</summary>
-    public static void Open(Track track)
+    /// <param name="isSet">The scene is set for that progress already.</param>
+    public static void Open(Track track, bool isSet = false)
     {
         if (UIManager.Instance.GetUI<UILobbyTutorial>() is not { } page) return;
         page.Track = track;
         page.m_nLostAt = -1;
         page.m_UIManager.m_bTutorial = true;
         page.Show(true);
-        page.Resume();
+        if (isSet) page.Enter(page.StoredStep); else page.Resume();
     }
 
     public override void Show(bool show)
@@ -65,9 +66,11 @@ public class UILobbyTutorial : UIBase
 
     protected override void OnDisabled() => Clock.Release(Freeze);
 
+    int StoredStep => Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
+
     void Resume()
     {
-        int step = Track.StepAt(GameManagerContainer.Instance.m_nTutorialStep[(int)Track.Progress]);
+        int step = StoredStep;
         Track.Steps[step].Restore?.Invoke();
         Enter(step);
     }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The name over a building, for as long as that is in sight.</summary>
+/// <summary>The name over a building, for as long as that is in sight. Over a high one it stays in the picture.</summary>
 public class UIBuildingName : Component
 {
     const float Above = 2, Sight = 160;
@@ -25,8 +25,9 @@ public class UIBuildingName : Component
         labelName.Enabled = false;
         if (target == null || !target.Node.ActiveInTree || Camera.Main is not { } eye || Camera.Ui is not { } screen) return;
         var seen = eye.WorldToViewport(target.Top + Vector3.UnitY * Above);
-        labelName.Enabled = seen is { Z: > 0 and < Sight, X: >= 0 and <= 1, Y: >= 0 and <= 1 };
-        Node.Position = screen.ViewportToWorld(seen) with { Z = 0 };
+        labelName.Enabled = seen is { Z: > 0 and < Sight, X: >= 0 and <= 1, Y: >= 0 }
+            && eye.WorldToViewport(target.Node.Position).Y <= 1;
+        Node.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, SeatSign.Highest) }) with { Z = 0 };
     }
 }
 

@@ -75,7 +75,7 @@ public partial class UIBrakkaGOTutorial : UIBase
         Device.Reclaim();
         Field.ShowGPSLoading(false);
         m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
-        UILobbyTutorial.Open(new(outing.Progress, outing.Steps()) { MaySkip = !IsFreeView });
+        UILobbyTutorial.Open(new(outing.Progress, outing.Steps()) { MaySkip = !IsFreeView }, isSet: true);
     }
 
     // ---- setting the scene
@@ -84,7 +84,6 @@ public partial class UIBrakkaGOTutorial : UIBase
     /// <param name="owner">The text that names the land's holder; 0 is the player, and none hides the plate.</param>
     void Clear(Vector3 stand, bool gps, int water, int mileage, int? owner)
     {
-        m_UIManager.HideAllPopup();
         buildingNames.DespawnAll();
         world.Clear(stand);
         SetGps(gps);
@@ -123,7 +122,7 @@ public partial class UIBrakkaGOTutorial : UIBase
 
     // ---- steps that the lessons share
 
-    Step From(int progress) => Step.From(progress, outing.Restore);
+    Step From(int progress) => Step.From(progress, m_UIManager.HideAllPopup + outing.Restore);
     Step Report(int progress) => Step.Report(outing.Progress, progress);
 
     static Step TapItem(EFieldButton button, Action instead) => Step.Tap(Hud, $"ClickItemUse({(int)button})", instead);
