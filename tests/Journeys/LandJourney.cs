@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Game;
 using Server;
+using Server.Operations;
 
 namespace Tests.Journeys;
 
@@ -300,6 +301,38 @@ public sealed class LandJourney : InTheField
         Until(static () => Owner.GuardSeconds > 0, "the news");
         TapThing(Page.Seat);
         Read("No fighting here right now.");
+    }
+
+    [Fact]
+    public void What_a_friend_does_on_the_same_land_is_seen_by_who_looks_or_walks_on()
+    {
+        long friend = 0;
+        var spot = new AreaTile(Field.ZoneArea.X, Field.ZoneArea.Y).Spot(0.3, 0.3);
+        Player.Server.Act(0, nobody =>
+        {
+            AccountOperations.Login(nobody, new() { account_id = "another player" });
+            AccountOperations.CreateCharacter(nobody, new() { nick_name = "Lora", character_key = 1 });
+            friend = nobody.Sid;
+            GuardDecks.Of(nobody);
+            FieldOperations.List(nobody, new() { user_latitude = spot.Lat, user_longitude = spot.Lon });
+            FieldOperations.ReportMission(nobody, new() { complete_mission_type = ReqAttackTodayMissionResult.MISSION_TYPE_REMOVE_TREE });
+            LandConquestOperations.Plant(nobody, new() { deck_index = 1, latitude = spot.Lat, longitude = spot.Lon });
+        });
+        Assert.True(Owner.IsNobody);
+        TapThing(Page.Seat);
+        See("Lora");
+        Assert.True(Owner.Sid == friend && Page.Seat is KolvaTree && Field.TakesTaps);
+
+        var (x, y) = Field.ZoneArea;
+        Player.Server.Act(friend, lora => LandCareOperations.AllowFamily(lora, new() { king_area_x = x, king_area_y = y, agree = true }));
+        StandBefore(Page.mLocationMgr.zoneCenterPos);
+        foreach (var way in (Key[])[Key.W, Key.S])
+        {
+            Keys.Report(way, true);
+            Pass(16);
+            Keys.Report(way, false);
+        }
+        Assert.True(Field.kingFieldZoneInfo!.use_family);
     }
 
     [Fact]

@@ -165,12 +165,7 @@ public sealed class MarkerJourney : InTheField
         foreach (var kind in (eType[])[eType.Roraz, eType.Attack, eType.Trap, eType.ItemRecovery]) Page.mGPSItemBox.RemoveAll(kind);
         int boxes = Page.mGPSItemBox.Markers.Count;
         Pass(2.5f);
-        for (int hours = 0; hours < 14; hours += 7) // past the end of the day, before the session ends
-        {
-            Player.ServerClock.Now += TimeSpan.FromHours(7);
-            NetAttack.AskAgain(EAreaCall.Refresh);
-            Pass(0.3f);
-        }
+        TurnOfDay(60);
         var box = Nearest(eType.ItemHeart);
         StandBefore(box.objMarker.Position);
         TapMarker(box);

@@ -7,14 +7,14 @@ namespace Game;
 public partial class UIAttackField
 {
     [Text] const int NoFix = 101000, WhoseLand = 81209;
-    const float FixPatience = 5, OwnerMessagePause = 10, Rest = 0.5f;
+    const float FixPatience = 5, OwnerMessagePause = 10, Rest = 0.5f, LookPause = 30;
     /// <summary>In metres: a fix further away is not walked to; and far from its origin the flat world no longer fits the earth.</summary>
     const float LongestGlide = 200, WorldRadius = 8000;
 
     Coordinates? fix;
     Routine? listing;
     bool isPlaced;
-    double ownerMessageDue, keepDue;
+    double ownerMessageDue, keepDue, lookDue;
 
     public void GetCurrPos(out float lat, out float lon)
     {
@@ -87,7 +87,11 @@ public partial class UIAttackField
         }
         var before = mLocationMgr.Place;
         mLocationMgr.MoveTo(Coordinates.FromWorld(mOurFavor.Position));
-        if (mLocationMgr.Place != before) keepDue = Clock.RealTime + Rest;
+        if (mLocationMgr.Place != before)
+        {
+            keepDue = Clock.RealTime + Rest;
+            LookAround();
+        }
         else if (Clock.RealTime > keepDue) KeepPlace();
         if (mLocationMgr.IsCheckFieldZone(mOurFavor.Position) || !mAvatar.IsSteered && mAvatar.IsUnderWay) return;
 
@@ -95,6 +99,14 @@ public partial class UIAttackField
         var place = Coordinates.FromWorld(mOurFavor.Position);
         if (mOurFavor.Position.Length() > WorldRadius) PlaceAt(place); else mLocationMgr.MoveTo(place);
         EnterZone();
+    }
+
+    /// <summary>Who walks on hears now and then what others have done to the land.</summary>
+    void LookAround()
+    {
+        if (Clock.RealTime < lookDue || !Field.TakesTaps) return;
+        lookDue = Clock.RealTime + LookPause;
+        NetAttack.AskAgain(EAreaCall.Refresh, covered: false);
     }
 
     void EnterZone()
@@ -110,6 +122,7 @@ public partial class UIAttackField
     /// <summary>Asks what there is in the zone. An earlier question no longer counts.</summary>
     void AskForList()
     {
+        lookDue = Clock.RealTime + LookPause;
         GetCurrPos(out float lat, out float lon);
         StopRoutine(listing);
         listing = StartRoutine(Stage.Find<Scene_BrakkaAttack>()!.LoadList(() => m_NetManager.requestGettAttackList(lat, lon)));
@@ -123,7 +136,7 @@ public partial class UIAttackField
         NameOwner();
     }
 
-    void NameOwner()
+    public void NameOwner()
     {
         string text = Field.IsOwnZone
             ? UIPopupFieldWelcome.Greeting

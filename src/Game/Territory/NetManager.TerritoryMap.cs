@@ -163,8 +163,8 @@ public partial class NetManager
 {
     public ReqKingMyInfo RequestMyRecord() => Send(new ReqKingMyInfo());
 
-    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag) =>
-        SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY });
+    public ReqKingAreaInfo RequestKingAreaInfo(int areaX, int areaY, int flag, bool covered = true) =>
+        SendToField(new ReqKingAreaInfo { call_flag = flag, king_area_x = areaX, king_area_y = areaY }, covered);
 
     public ReqKingAreaInfo RequestKingAreaInfo(double latitude, double longitude, int flag) =>
         SendToField(new ReqKingAreaInfo { call_flag = flag, latitude = latitude, longitude = longitude });

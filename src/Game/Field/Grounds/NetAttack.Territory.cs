@@ -25,9 +25,13 @@ public partial class NetAttack
 
     /// <summary>Asks for the zone in which the player stands, if they are in the field.</summary>
     /// <param name="objectSid">What has been planted or built.</param>
-    public static void AskAgain(EAreaCall call, long objectSid = 0)
+    /// <param name="covered">The player waits for the answer.</param>
+    public static ReqKingAreaInfo? AskAgain(EAreaCall call, long objectSid = 0, bool covered = true)
     {
-        if (Page is { mLocationMgr.Zone: var (x, y) }) Net.RequestKingAreaInfo(x, y, (int)call).ObjectSid = objectSid;
+        if (Page is not { mLocationMgr.Zone: var (x, y) }) return null;
+        var request = Net.RequestKingAreaInfo(x, y, (int)call, covered);
+        request.ObjectSid = objectSid;
+        return request;
     }
 
     /// <summary>After a refusal too: the zone may not be what the player saw.</summary>
@@ -49,11 +53,13 @@ public partial class NetAttack
         var data = reply.data;
         var zone = data.zoneArea;
         if (!Succeeded(data) || Page is not { } page || page.mLocationMgr.Zone != (zone.area_x, zone.area_y)) return;
+        long holder = ZoneOwner.Here.Sid;
         Field.SetZone(zone.area_condition, data.kingarea, data.king_area_join, data.accountAreaZoneObj, data.userRoraz, data.aiRoraz);
         Field.NameZone(zone.area_name);
         if (Field.IsPrivateZone && data.kingarea is { } area) Data.UpdateBrakkaArea(area);
         else if (data.king_area_join is { } square) Data.UpdateBrakkaArea(square);
         page.BuildKingObject((EAreaCall)data.call_flag, reply.request.ObjectSid);
+        if (data.call_flag == (int)EAreaCall.Refresh && ZoneOwner.Here.Sid != holder) page.NameOwner();
     }
 
     static void OnResponseKingTreeHarvest(CResKingTreeHarvest reply)

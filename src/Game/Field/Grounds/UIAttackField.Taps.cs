@@ -14,13 +14,18 @@ public partial class UIAttackField
         else if (tap.Hit != null && tap.Hit.Get<GroundThing>() is { } thing)
         {
             if (mAvatar.IsSteered && Vector3.Distance(mOurFavor.Position, thing.Node.Position) > TapReach) Approach(thing);
-            else if (thing is KolvaTree) KolvaTreePopupType(thing.Sid);
-            else if (Record(thing.Sid) is not { } record) return;
-            else if (!Owner.IsPrivate) TapLandmark(record);
-            else if (record.account_sid == m_DataManager.GetAccount().nSid)
-                m_UIManager.GetUI<UIPopupBrakkaObject>()!.Open(record, OnEventRotation);
-            else m_UIManager.GetUI<UIPopupBrakkaObjectM>()!.Open(record, thing.Top);
+            else NetAttack.AskAgain(EAreaCall.Refresh)?.Then(thing, _ => LookAt(thing)); // somebody may have changed it
         }
+    }
+
+    void LookAt(GroundThing thing)
+    {
+        if (thing is KolvaTree) KolvaTreePopupType(thing.Sid);
+        else if (Record(thing.Sid) is not { } record) return;
+        else if (!Owner.IsPrivate) TapLandmark(record);
+        else if (record.account_sid == m_DataManager.GetAccount().nSid)
+            m_UIManager.GetUI<UIPopupBrakkaObject>()!.Open(record, OnEventRotation);
+        else m_UIManager.GetUI<UIPopupBrakkaObjectM>()!.Open(record, thing.Top);
     }
 
     void Approach(GroundThing thing)
