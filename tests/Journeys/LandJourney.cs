@@ -48,17 +48,22 @@ public sealed class LandJourney : InTheField
 
     void Decide(bool win, string result)
     {
+        EndBattle(win);
+        See(result);
+        Until(static () =>
+            Screens.m_eCurScene == eSCENE_TYPE.ATTACK
+                && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter,
+            "the field", 30);
+    }
+
+    void EndBattle(bool win)
+    {
         Pass(1);
         Until(() =>
         {
             EndRound(win);
             return Screens.IsOpen(EUIPage.UIBrakkaResult);
         }, "the result", 60);
-        See(result);
-        Until(static () =>
-            Screens.m_eCurScene == eSCENE_TYPE.ATTACK
-                && Field.fieldState == BrakkaAttackContainer.FieldState.Area_Enter,
-            "the field", 30);
     }
 
     void Plant()
@@ -141,6 +146,19 @@ public sealed class LandJourney : InTheField
             EnterField();
         }
         See("Plant your tree!");
+        PlantOwnTree();
+    }
+
+    [Fact]
+    public void A_win_over_Diri_that_the_server_could_not_save_is_told_again_in_the_field()
+    {
+        using var disk = new FullDisk { Refuses = "set_today_mission_complete.do" };
+        Challenge();
+        EndBattle(win: true);
+        Read("Your battle is kept");
+        disk.Refuses = null;
+        Read("the land where you beat Diri still waits");
+        Read("You beat Diri!");
         PlantOwnTree();
     }
 

@@ -59,6 +59,30 @@ public sealed class MapJourney : InTheField
         AgreeWithServer();
     }
 
+    /// <summary>The game ends a little later each time.</summary>
+    [Fact]
+    public void Who_does_not_get_to_a_far_area_has_its_price_back_or_finds_the_field_there()
+    {
+        var far = Home.Beside(1, -1);
+        HashSet<bool> hasArrived = [];
+        for (int frames = 1; frames < 40; frames += 6)
+        {
+            SensorManager.LastPlace = new(Geo.Start.Latitude, Geo.Start.Longitude);
+            Player.EnterMap();
+            Pass(1);
+            int kolva = Kolva;
+            Scene_GoogleMap.LeaveForField(far.Middle, paid: true, visit: true);
+            for (int i = 0; i < frames; i++) Player.Step();
+            Player.Restart();
+            Player.EnterLobby();
+            var (lat, lon) = SensorManager.LastPlace;
+            bool isThere = MapCell.At(new(lat, lon)) == far;
+            Assert.Equal((frames, kolva - (isThere ? SystemValues.FarVisitPrice : 0)), (frames, Kolva));
+            hasArrived.Add(isThere);
+        }
+        Assert.Equal(2, hasArrived.Count);
+    }
+
     [Fact]
     public void Who_presses_something_as_soon_as_the_map_shows_is_not_interrupted_by_its_introduction()
     {
