@@ -103,8 +103,19 @@ public sealed class EstateJourney : AmongTheGuards
         See("The first new name is free.");
         Press("Rename");
         Type("Mossy1");
-        Press("OK");
-        Until(() => Guards(1).strDeckName == "Mossy1" && OnMap?.area_name == "Mossy1", "the new name");
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        using (new BadLine())
+        {
+            WebAgent.Arrival = static _ => Wait.RealSeconds(1);
+            for (int presses = 0; presses < 2; presses++) // the second time it would no longer be free
+            {
+                Keys.Type('\n');
+                Pass(0.1f);
+            }
+            Until(() => Guards(1).strDeckName == "Mossy1" && OnMap?.area_name == "Mossy1", "the new name");
+            Pass(2);
+        }
+        Assert.Equal(kolva, Data.GetGoodsCount(EGoodsType.Kolva));
 
         Press("Family ranking");
         Until(static () => Screens.IsOpen(EUIPage.UIPopupBrakkaFamily), "the ranking");
