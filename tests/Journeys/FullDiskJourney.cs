@@ -45,6 +45,26 @@ public sealed class FullDiskJourney : BattleJourney
     }
 
     [Fact]
+    public void A_revival_is_offered_again()
+    {
+        int kolva = Data.GetGoodsCount(EGoodsType.Kolva);
+        Done(Net.RequestStageStart(FirstStage, 0));
+        disk.Refuses = "stage_revival.do";
+        Decide(win: false);
+        Answer(yes: true);
+        Read("Nothing was spent", "OK");
+        disk.Refuses = null;
+        Answer(yes: true);
+        Until(() => !Battle.IsWaitingForRevive && kolva - Data.GetGoodsCount(EGoodsType.Kolva) == 5, "the revival");
+        disk.Refuses = "stage_revival.do";
+        Decide(win: false);
+        Answer(yes: true);
+        Read("Nothing was spent", "OK");
+        Answer(yes: false);
+        UntilPage(EUIPage.UIAdventure);
+    }
+
+    [Fact]
     public void A_place_to_rest_at_the_pond_stays_reached()
     {
         int coins = Data.GetGoodsCount(EGoodsType.Coin);

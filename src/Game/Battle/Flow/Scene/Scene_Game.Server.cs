@@ -32,7 +32,10 @@ public partial class Scene_Game
         else
         {
             yield return Wait.Until(() => !m_UIMgr.IsOpen(EUIPage.UIPopup));
-            Leave();
+            // a run through the castle waits for the player in its lobby; any other battle would be lost for a full disk
+            bool isRevival = Battle.IsWaitingForRevive && Order.Type != EBattleType.CroudCastle;
+            if (isRevival && request.Result == eResult.UnknownError) ShowMessageBox_Lose();
+            else Leave();
         }
     }
 
