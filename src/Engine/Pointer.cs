@@ -4,17 +4,22 @@ namespace Engine;
 
 /// <summary>
 /// The mouse or finger. The program reports where it is; every frame it is handed to the widget under it.
-/// A drag that begins on a button moves the scroll view around it instead of clicking.
+/// A drag that begins on a button moves the scroll view around it instead of clicking. The second tap of a double tap
+/// was meant for what the first has hit; it does nothing to what has come up there since.
 /// </summary>
 public static class Pointer
 {
     const float ClickReach = 24;
+    const double DoubleTap = 0.4;
     static readonly UiList ui = new();
     static Vector2 next, last, start;
     static bool nextDown, moved, clickable;
     static float wheel;
     static int presses;
     static Widget? target, dragged;
+    /// <summary>What was pressed last, and when.</summary>
+    static Widget? hit;
+    static double hitAt = double.MinValue;
 
     /// <summary>In interface units from the centre of the window, y up.</summary>
     public static Vector2 Position { get; private set; }
@@ -55,6 +60,7 @@ public static class Pointer
 
         ui.Fill(Camera.UiMask is var mask and not 0 ? mask : ~0ul);
         Over = ui.Hit(Position);
+        if (Pressed && IsLate()) Pressed = false;
         if (Pressed) Press();
         else if (IsDown || Released) Hold(); // a fast finger is far away when it lets go
         for (; missed > 0 && !moved && target is { IsActiveAndEnabled: true }; missed--) Tap(target);
@@ -62,9 +68,19 @@ public static class Pointer
         if (WheelTurn != 0 && Over != null) Over.Node.GetInParents<ScrollView>()?.Wheel(WheelTurn);
     }
 
+    /// <summary>
+    /// The second press of a double tap, where something else lies now. A slow frame brings it later than it was made.
+    /// </summary>
+    static bool IsLate() => !moved
+        && !ReferenceEquals(Over, hit)
+        && Clock.RealTime - Clock.RealDelta - hitAt < DoubleTap
+        && Vector2.Distance(Position, start) <= ClickReach;
+
     static void Press()
     {
         target = Over;
+        hit = Over;
+        hitAt = Clock.RealTime;
         dragged = null;
         moved = false;
         clickable = true;
@@ -155,5 +171,7 @@ public static class Pointer
         Over = null;
         target = null;
         dragged = null;
+        hit = null;
+        hitAt = double.MinValue;
     }
 }

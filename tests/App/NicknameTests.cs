@@ -66,6 +66,23 @@ public sealed class NicknameTests : OnScreen
         Assert.Single(server.Requests);
     }
 
+    [Fact]
+    public void A_refusal_is_closed_by_Enter_and_keeps_keys_from_the_name()
+    {
+        Enter("two words");
+        Type("\n");
+        var refusal = Stage.Find<UIPopup>()!;
+        Frames();
+        Assert.True(refusal.IsActivate);
+        Type("x");
+        Assert.Equal("two words", Stage.Find<TextInput>()!.Value);
+        Type("\n");
+        Assert.False(refusal.IsActivate);
+        Frames();
+        Type("\b");
+        Assert.Equal("two word", Stage.Find<TextInput>()!.Value);
+    }
+
     [Theory]
     [InlineData("x")]
     [InlineData("\b")]

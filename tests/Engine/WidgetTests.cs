@@ -37,14 +37,20 @@ public class WidgetTests : OnStage
         var high = new Node("high").Add<Panel>();
         AddButton("in low", low.Node);
         AddButton("in high", high.Node);
-        Tap(0, 0);
+        TapOnce();
         low.Depth = 5;
-        Tap(0, 0);
+        TapOnce();
         high.SortingOrder = 1;
-        Tap(0, 0);
+        TapOnce();
         high.Node.SetActive(false);
-        Tap(0, 0);
+        TapOnce();
         Assert.Equal(["in high", "in low", "in high", "in low"], heard);
+
+        void TapOnce()
+        {
+            Tap(0, 0);
+            Frames(30); // no double taps
+        }
     }
 
     [Fact]
@@ -96,6 +102,24 @@ public class WidgetTests : OnStage
         Frames();
         Move(0, 0, false);
         Assert.Equal(clicks, heard.Count);
+    }
+
+    [Theory]
+    [InlineData(true, 0, 1 / 60f, "skip")] // what has come up under the finger was not meant
+    [InlineData(true, 0, 0.5f, "skip")] // nor when a slow frame brings the tap late
+    [InlineData(true, 60, 1 / 60f, "skip, again")]
+    [InlineData(false, 0, 1 / 60f, "skip, skip")]
+    public void The_second_tap_of_a_double_tap_is_for_what_the_first_has_hit(bool vanishes, int between, float pace, string clicks)
+    {
+        AddButton("again");
+        var skip = AddButton("skip");
+        if (vanishes) skip.Clicked += () => skip.Node.SetActive(false);
+        Tap(0, 0);
+        Frames(between);
+        Pointer.Report(new(5, 5), true);
+        Frames(1, pace);
+        Move(5, 5, false);
+        Assert.Equal(clicks, string.Join(", ", heard));
     }
 
     [Fact]

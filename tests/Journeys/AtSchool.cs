@@ -40,7 +40,7 @@ public abstract class AtSchool : Journey
                 $"a way on from {Lesson?.Track.Progress} {Lesson?.m_nTutorialStep}", 200);
             if (way == null) return;
             if (meanwhile?.Invoke() == true) continue;
-            Tap(Middle(way));
+            TapCalmly(Middle(way));
         }
     }
 

@@ -19,6 +19,8 @@ public abstract partial class Journey : OnStage
     readonly UiList screen = new();
     readonly List<string> errors = [];
     Visitor? player;
+    Vector2 tapped;
+    double tappedAt;
 
     internal Visitor Player => player!;
     protected static UIManager Screens => UIManager.Instance;
@@ -84,11 +86,21 @@ public abstract partial class Journey : OnStage
             place = now ?? default;
             return still == Glance;
         }, $"{what} to press", patience);
+        TapCalmly(place);
+    }
+
+    /// <summary>Not so soon after another tap that it were the second half of a double tap.</summary>
+    protected void TapCalmly(Vector2 place)
+    {
+        const float Haste = 0.45f;
+        if (Vector2.Distance(place, tapped) < 30) Pass(Haste - (float)(Clock.RealTime - tappedAt));
         Tap(place);
     }
 
     protected void Tap(Vector2 place)
     {
+        tapped = place;
+        tappedAt = Clock.RealTime;
         Pointer.Report(place, true);
         Pass(0.05f);
         Pointer.Report(place, false);

@@ -115,6 +115,29 @@ public sealed class RoadBlockJourney : OnTheRoad
         Assert.Equal((bananas - 3, false), (Bananas, Shows("FAIL")));
     }
 
+    [Fact]
+    public void The_second_tap_of_a_double_tap_that_skips_a_result_does_not_set_out_again()
+    {
+        var page = Screens.GetUI<UIAdventureResult>()!;
+        void Tell() => page.SetResult(new(true, 3, 500, 0), Data.GetStageList()[0]);
+        Tell();
+        Press("Skip");
+        Until(() => CanPress("Again"), "the ways on");
+        var again = Middle(Pressable().First(widget => Bears(widget, "Again")));
+        int bananas = Bananas;
+        Tell();
+        Pass(0.5f);
+        foreach (bool down in (bool[])[true, false, true, false])
+        {
+            Pointer.Report(again, down);
+            Pass(0.07f);
+        }
+        Pass(1);
+        Assert.Equal((bananas, true), (Bananas, CanPress("Again")));
+        Press("Again");
+        Until(() => Bananas < bananas, "the price");
+    }
+
     /// <summary>The first account of every server has the same number.</summary>
     [Fact]
     public void A_victory_without_an_answer_waits_while_the_player_is_on_another_server()

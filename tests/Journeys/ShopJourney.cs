@@ -36,18 +36,14 @@ public sealed class ShopJourney : OnTheRoad
     }
 
     [Fact]
-    public void A_double_click_buys_nothing()
+    public void The_folder_of_the_printed_cards_opens()
     {
+        List<Uri> opened = [];
+        Device.Browse = opened.Add;
         Press("Shop");
-        Press("Coins");
-        Press("5");
-        var button = Stage.Find<UIPopup>()!.Node.GetInChildren<Hesitation>()!.Node;
-        Tap(Middle(button.Get<Widget>()!));
-        Pass(1);
-        Assert.Equal(100, Kolva);
-        Read("Buy 2,800 Coins for 5 Kolva?", "Buy");
-        See("Handful of Coins Purchased!");
-        Assert.Equal((95, 12_800), (Kolva, Data.GetGoodsCount(EGoodsType.Coin)));
+        Press("Cards to print");
+        Read("Print cards.pdf");
+        Assert.True(File.Exists(Path.Combine(Assert.Single(opened).LocalPath, "cards.pdf")));
     }
 
     [Fact]

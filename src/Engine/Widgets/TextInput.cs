@@ -6,6 +6,7 @@ public class TextInput : Widget, IPointerTarget
     static TextInput? focused;
     string value = "";
     int composed; // letters at its end that an input method may still change
+    int focusedIn; // the keys of that frame were for something else
     bool caretShown;
 
     public int Limit = 24;
@@ -28,6 +29,7 @@ public class TextInput : Widget, IPointerTarget
             if (value != IsFocused)
             {
                 focused = value ? this : null;
+                focusedIn = Clock.Frame;
                 Keys.Composition = "";
             }
             Show();
@@ -64,7 +66,7 @@ public class TextInput : Widget, IPointerTarget
     protected override void OnUpdate()
     {
         string now = value[..^composed];
-        if (!IsFocused || Locked || Keys.IsCovered)
+        if (!IsFocused || Locked || Keys.IsCovered || Clock.Frame == focusedIn)
         {
             composed = 0;
             return;

@@ -20,7 +20,6 @@ public static class Purchase
         info.strMessage = question;
         info.strButton1 = TableManager.GetString(button);
         info.cbButtons[0] = _ => agreed();
-        info.bSpends = true;
         info.bHideClose = UIManager.Instance.m_bTutorial;
         UIManager.Instance.LoadPopup(info);
     }

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 public partial class UIPopupNickname : UIBase
 {
-    [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020;
+    [Text] const int Hint = 3017, Free = 3018, Taken = 3019, Refused = 3020, WhatIsWrong = 3022;
 
     /// <summary>Seconds without typing after which the server is asked whether the name is free.</summary>
     const float Pause = 0.5f;
@@ -80,7 +80,7 @@ public partial class UIPopupNickname : UIBase
         {
             SetPassed(false, Hint);
             m_uiInput.IsFocused = true;
-            m_UIManager.ShowError(TableManager.GetString(Refused));
+            m_UIManager.ShowError(TableManager.GetString(WhatIsWrong));
             return;
         }
         m_NetManager.RequestCheckNickname(m_strAsked = m_uiInput.Value);

@@ -19,8 +19,6 @@ public struct SPopupInfo
     public bool bHideClose;
     /// <summary>A button leaves the popup open.</summary>
     public bool bNoPopupHide;
-    /// <summary>Its first button spends something: the second half of a double click must not reach it.</summary>
-    public bool bSpends;
     public string strTitle, strMessage, strButton1, strButton2;
     public CallbackFunc?[] cbButtons;
     public int[] nButtonData;

@@ -10,10 +10,12 @@ public class UIPopup : UIBase
 {
     [Linked] Label m_txtTitle = null!, m_txtMessage = null!, m_txtButtonOK = null!, m_txtButtonCancel = null!;
     [Linked] Node m_goTitle = null!, m_goBtnClose = null!, m_goButtonCancel = null!;
-    [Linked] Hesitation m_Hesitation = null!;
 
     SPopupInfo m_sCurInfo = SPopupInfo.None;
     readonly List<SPopupInfo> m_listPopupInfo = [];
+    /// <summary>The line behind it, which takes no keys until it has been answered.</summary>
+    TextInput? m_Typing;
+    int m_nShownIn;
 
     /// <summary>The player may leave it without an answer.</summary>
     public bool Closable => !m_sCurInfo.bHideClose;
@@ -40,13 +42,18 @@ public class UIPopup : UIBase
 
     void SetDisplay()
     {
+        m_nShownIn = Clock.Frame;
+        if (TextInput.Focused is { } typing)
+        {
+            m_Typing = typing;
+            typing.IsFocused = false;
+        }
         Show(true);
         m_txtTitle.Text = m_sCurInfo.strTitle;
         m_goTitle.SetActive(m_sCurInfo.strTitle != "");
         m_txtMessage.Text = m_sCurInfo.strMessage;
         m_goBtnClose.SetActive(!m_sCurInfo.bHideClose);
         m_txtButtonOK.Text = m_sCurInfo.strButton1;
-        m_Hesitation.Enabled = m_sCurInfo.bSpends;
         m_goButtonCancel.SetActive(m_sCurInfo.eType == EPopupType.OKCANCEL);
         m_txtButtonCancel.Text = m_sCurInfo.strButton2;
     }
@@ -74,6 +81,15 @@ public class UIPopup : UIBase
         }
         m_sCurInfo = SPopupInfo.None;
         Show(false);
+        if (m_Typing != null) m_Typing.IsFocused = true;
+        m_Typing = null;
+    }
+
+    /// <summary>Enter closes what only tells something. The key that has brought it up does not count.</summary>
+    protected override void OnUpdate()
+    {
+        bool onlyTells = Closable && m_sCurInfo.eType == EPopupType.OK && m_sCurInfo.cbButtons?.ElementAtOrDefault(0) is null;
+        if (onlyTells && Clock.Frame > m_nShownIn && Keys.Typed.Contains('\n')) OnButtonPress(0);
     }
 
     public void HideAllPopup()

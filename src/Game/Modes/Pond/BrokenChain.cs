@@ -33,7 +33,6 @@ public static class BrokenChain
             Pond.nBrokenChain, free ? Pond.nCurChallengeCount : SystemValues.PondReplayPrice.Value);
         info.strButton1 = TableManager.GetString(GoOn);
         info.strButton2 = CommonUtil.Format(coins > 0 ? Collect : LetGo, coins);
-        info.bSpends = true;
         info.cbButtons[0] = static _ => FightAgain();
         info.cbButtons[1] = static _ => End();
         UIManager.Instance.LoadPopup(info);
