@@ -1,3 +1,4 @@
+using Engine;
 using Game;
 
 namespace Tests.Journeys;
@@ -45,6 +46,24 @@ public sealed class TeamJourney : OnTheRoad
         Press("Done");
         Until(() => Deck.bOrderRepeat != repeats, "the answer");
         Assert.Equal([2, 3, 0, 1], Deck.listSkillOrder);
+    }
+
+    [Fact]
+    public void Helpers_are_sorted_and_the_bag_stays_as_it_is()
+    {
+        var asked = NetManager.Instance.RequestHelperList();
+        Until(() => asked.Done, "the helpers");
+        GetReady();
+        var bag = Data.GetInvenRorazList().ToList();
+        Press("Sort");
+        Press("Health");
+        Press("Lowest first");
+        Press("Sort");
+        var helpers = Data.GetHelperList().Select(static one => one.cAgentRoraz!).OrderBy(static one => one.m_cStat.nHP).ToList();
+        Assert.True(helpers.Count > 1);
+        Until(() => Stage.Find<UIAdventureReady>()!.Node.GetInChildren<UIScrollViewReuse>()!.CellOf(0)!.GetInChildren<Picture>()!.Image
+            == CommonUtil.GetPortrait(helpers[0].m_strIconName), "the weakest helper in front");
+        Assert.Equal(bag, Data.GetInvenRorazList());
     }
 
     [Fact]

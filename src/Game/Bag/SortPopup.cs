@@ -10,15 +10,19 @@ public abstract class SortPopup : UIBase
 {
     // in the order of the shelf's sort menu and of ESortOrder
     [Linked] Choice m_SortMenu = null!, m_SortOrder = null!;
-    Action? m_OnSorted;
+    Action<int, ESortOrder> m_Sort = null!;
 
-    protected int Menu => m_SortMenu.Chosen;
-    protected ESortOrder Order => (ESortOrder)m_SortOrder.Chosen;
-
+    /// <summary>For the player's own things.</summary>
     /// <param name="OnSorted">For what the caller does beyond following the player's list.</param>
-    public void OpenFilter(Action? OnSorted = null)
+    public void OpenFilter(Action? OnSorted = null) => Open((menu, order) =>
     {
-        m_OnSorted = OnSorted;
+        BagOrder.Choose(Shelf, menu, order);
+        OnSorted?.Invoke();
+    });
+
+    protected void Open(Action<int, ESortOrder> sort)
+    {
+        m_Sort = sort;
         Show(true);
     }
 
@@ -33,8 +37,7 @@ public abstract class SortPopup : UIBase
     protected void OnClickExcute()
     {
         Show(false);
-        BagOrder.Choose(Shelf, Menu, Order);
-        m_OnSorted?.Invoke();
+        m_Sort(m_SortMenu.Chosen, (ESortOrder)m_SortOrder.Chosen);
     }
 
     protected abstract EItemCategory Shelf { get; }
@@ -44,9 +47,9 @@ public class UIPopupRorazFilter : SortPopup
 {
     protected override EItemCategory Shelf => EItemCategory.Roraz;
 
-    /// <summary>For a caller who sorts monsters that are not the player's.</summary>
-    public void OpenFilter(Action<CRorazComparer> OnSorted) =>
-        OpenFilter(() => OnSorted(new() { eMenu = (ERorazSortMenu)Menu, eOrder = Order }));
+    /// <summary>For helpers. The player's own monsters stay as they are.</summary>
+    public void OpenForHelpers(Action<CRorazComparer> sort) =>
+        Open((menu, order) => sort(new() { eMenu = (ERorazSortMenu)menu, eOrder = order }));
 }
 
 public class UIPopupEggSort : SortPopup

@@ -68,11 +68,15 @@ public class UIPopupCommunityRorazEntry : UIBase
         });
     }
 
-    /// <summary>The sort popup puts the player's own monsters in order by itself.</summary>
-    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(sort =>
+    void OnClickFilter()
     {
-        m_Sort = sort;
-        Refresh();
-        m_ScrollView.ResetPosition();
-    });
+        var filter = m_UIManager.GetUI<UIPopupRorazFilter>()!;
+        if (m_OnAgentChanged is not null) filter.OpenFilter(m_ScrollView.ResetPosition);
+        else filter.OpenForHelpers(sort =>
+        {
+            m_Sort = sort;
+            Refresh();
+            m_ScrollView.ResetPosition();
+        });
+    }
 }

@@ -80,7 +80,7 @@ public class UIPopupRorazEntry : UIBase
         return sets.Count > 0 ? DeckWords.Describe(sets) : TableManager.GetString(HowSetsCome);
     }
 
-    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(_ => m_ScrollView.ResetPosition());
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(m_ScrollView.ResetPosition);
 
     // ---- for a deck
 

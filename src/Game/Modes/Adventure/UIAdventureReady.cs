@@ -80,9 +80,10 @@ public class UIAdventureReady : ReadyPage
         else UIPopupCommunityRorazEntry.Page.OpenHelper();
     }
 
-    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenFilter(sort =>
+    void OnClickFilter() => m_UIManager.GetUI<UIPopupRorazFilter>()!.OpenForHelpers(sort =>
     {
         m_Sort = sort;
+        UpdateHelper();
         m_Candidates.ResetPosition();
     });
 
