@@ -43,7 +43,6 @@ public sealed class GrowthJourney : OnTheRoad
         Press("Awaken");
         Press("Feed it");
         Read("Awakened!");
-        Press("Grow");
         Press("Grade up");
         See("0/10");
         Press("Grade up");
@@ -102,10 +101,13 @@ public sealed class GrowthJourney : OnTheRoad
         See(TableManager.GetString(CommonUtil.GetLackGoodsStringID(EGoodsType.Coin)));
         Back();
         Give(static server => server.Add(GOODS_TYPE_COIN, 1));
-        Press("Skills");
         Press("Skill");
         Press("Level up");
         See($"Lv.2 {Second.m_strSkillName}");
+        Press("Lock");
+        Until(static () => Second.m_bLocked, "the lock");
+        Pass(0.2f);
+        Assert.True(CanPress("Skill"), "ready for the next level");
         Assert.Equal((0, 0, 1), (Data.GetGoodsCount(EGoodsType.Coin), Held(Second.BlockKey), Second.m_nLeaderSkillLevel));
         AgreeWithServer();
     }
@@ -135,14 +137,12 @@ public sealed class GrowthJourney : OnTheRoad
         Assert.Equal((first, kolva - 3), (Second.GetAwakeningStep(1), Data.GetGoodsCount(EGoodsType.Kolva)));
         AgreeWithServer();
 
-        Press("Grow");
         Press("Undo");
         Press("Drink it");
         Read("Awakening undone");
-        Press("Grow");
         Press("Undo");
-        Press("Drink it");
-        Read("You have no rewind potion");
+        Read("You have no rewind potion", "To the workshop");
+        Until(static () => Screens.IsOpen(EUIPage.UICraft) && !Screens.IsOpen(EUIPage.UIPopupRorazInfo), "the workshop");
         Assert.Equal(1, Second.m_nAwakeningCount);
         AgreeWithServer();
     }

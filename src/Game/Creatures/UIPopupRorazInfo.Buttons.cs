@@ -22,7 +22,6 @@ public partial class UIPopupRorazInfo
 
     void ShowButtons(CRorazData roraz)
     {
-        OpenDrawer(null);
         Enable(EButtonGroup.Grade, roraz.m_nGrade < roraz.m_nMaxGrade);
         Enable(EButtonGroup.Exp, roraz.m_nAwakeningCount < roraz.m_nGrade);
         Enable(EButtonGroup.AwakeDown, roraz.m_nAwakeningCount > 0);
@@ -84,18 +83,30 @@ public partial class UIPopupRorazInfo
             Offer(new(CRorazData.RewindPotion, RewindTitle, RewindAsk, RewindButton, NoPotion), m_NetManager.RequestAwakeningLevelDown);
     }
 
+    /// <summary>Without the item it leads to where it is made.</summary>
     void Offer(Dose dose, Func<long, ReqBase> request)
     {
         int held = m_DataManager.GetInvenItemVolume(EItemCategory.Item, dose.nItemKey);
         var confirm = m_UIManager.GetUI<UIPopupConfirm>()!;
         confirm.Show(true);
         confirm.SetTitle(TableManager.GetString(dose.nTitle));
-        confirm.SetMessage($"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}");
-        confirm.SetConfirmName(TableManager.GetString(dose.nButton));
+        confirm.SetMessage(held > 0
+            ? $"{TableManager.GetString(dose.nMessage)}\n{CommonUtil.Format(Held, held)}"
+            : TableManager.GetString(dose.nLacking));
+        confirm.SetConfirmName(TableManager.GetString(held > 0 ? dose.nButton : ButtonWords.ToTheWorkshop));
         confirm.SetItemIcon(m_DataManager.GetBaseItem(dose.nItemKey)!.strIcon);
         confirm.SetValue(1);
-        confirm.SetConfirmState(held > 0);
-        confirm.SetCallbackFunc(0, _ => { if (held > 0) request(m_cData.m_nSID); else Notice(dose.nLacking); });
+        confirm.SetConfirmState(true);
+        confirm.SetCallbackFunc(0, _ =>
+        {
+            if (held > 0)
+            {
+                request(m_cData.m_nSID);
+                return;
+            }
+            Show(false);
+            m_UIManager.ShowUIPage(EUIPage.UICraft, true);
+        });
     }
 
     public void OnClickResetAwakeningScore() => m_UIManager.GetUI<UIPopupResetAwakening>()!.SetData(m_cData);
@@ -112,7 +123,6 @@ public partial class UIPopupRorazInfo
                 m_SoundManager.PlaySFX(GameSoundManager.GameSound.ef_levelup);
                 m_Skills.Sparkle(kind);
                 m_texRender.Cheer();
-                OpenDrawer(m_goToggleRight); // for the next level
             }));
     }
 

@@ -45,6 +45,8 @@ public partial class UIPopupRorazInfo : UIBase
         m_bHelperEntry = false;
         m_cbSceneReturn = null;
         m_texRender.Clear();
+        ShowDetails(false);
+        OpenDrawer(null);
         Show(true);
     }
 
@@ -70,7 +72,6 @@ public partial class UIPopupRorazInfo : UIBase
         m_Stats.Show(roraz);
         m_Skills.Show(roraz, m_bActiveSkill);
         m_Details.Show(roraz);
-        ShowDetails(false);
         ShowButtons(roraz);
         ShowEntry();
     }
