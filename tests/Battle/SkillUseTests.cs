@@ -1,5 +1,6 @@
 using Engine;
 using Game;
+using QZO.TBL;
 using static Game.BattleEventKind;
 
 namespace Tests.Battle;
@@ -243,6 +244,24 @@ public sealed class SkillUseTests : InBattle
         Assert.Equal((false, true, 0), (Circle.IsOpen, Battle.ShowsWholeField, Told(SkillBegins).Count()));
         Seconds(10);
         Assert.Equal((friend, false), (Assert.Single(Told(SkillBegins)).Unit, Controls.ClickActiveSkill(friend)));
+    }
+
+    [Theory]
+    [InlineData(ERorazClass.Defender)]
+    [InlineData(ERorazClass.Attacker)]
+    [InlineData(ERorazClass.LongRange)]
+    [InlineData(ERorazClass.Supporter)]
+    public void A_helper_does_in_battle_what_its_page_says(ERorazClass kind)
+    {
+        var helper = table_roraz.Data._list.Where(row => row._roraz_class == (int)kind)
+            .Select(static row => new CRorazData(row._key, 0)).First();
+        helper.CheckHelperSkill();
+        Assert.Matches(@"\d", helper.HelperSkillDesc);
+        Quiet(order: BattleOrder.Adventure(FirstStage, Lasting()) with { Helper = helper });
+        var friend = Battle.Mine.friendRoraz!;
+        Controls.ClickActiveSkill(friend);
+        Seconds(12);
+        Assert.Equal(helper.HelperSkillDesc, HudSkills.Describe(friend.activeSkill!));
     }
 
     [Fact]

@@ -69,8 +69,8 @@ public sealed class MonsterTests : StoreTest
     }
 
     [Theory]
-    [InlineData(1, 11, 360.275f)] // ((1037 + half) / 10 + 257 + 104 + all of it + 100) / 2
-    [InlineData(2, 12, 1129.4f)]
+    [InlineData(1, 11, 310.775f)] // ((1037 + half) / 10 + 257 + 104 + all of it + 1) / 2
+    [InlineData(2, 12, 931.4f)]
     [InlineData(3, 0, 0f)] // no weights
     [InlineData(0, 0, 0f)]
     public void Helpers_help_by_class(byte kind, int skill, float value)

@@ -4,14 +4,14 @@ namespace Content;
 
 /// <summary>
 /// The game fills the numbers of a skill's description from what grows with its level. Without growth they would read 0,
-/// so the text must spell them out.
+/// so the text must spell them out. What a helper does has one number, which comes from the helper's stats.
 /// </summary>
 sealed class DescriptionsHaveTheirNumbers : ICheck
 {
     public IEnumerable<string> Run(Design design)
     {
         foreach (var skill in design["table_roraz_skill"].Rows)
-            if (Placeholders(design, skill) > (skill.Int("skill_up_dam") != 0 ? 2 : skill.Int("skill_up_time_1") != 0 ? 1 : 0))
+            if (Placeholders(design, skill) > Numbers(skill))
                 yield return skill.Problem("has a description with numbers that do not grow");
 
         foreach (var buff in design["table_roraz_leader_buff"].Rows)
@@ -22,6 +22,11 @@ sealed class DescriptionsHaveTheirNumbers : ICheck
                 yield return buff.Problem("has a description with numbers that do not grow");
         }
     }
+
+    static int Numbers(Row skill) =>
+        skill.Int("skill_up_dam") != 0 ? 2
+        : skill.Int("skill_up_time_1") != 0 || skill["skill_type"].StartsWith("skill_friend") ? 1
+        : 0;
 
     static int Placeholders(Design design, Row row) =>
         design["table_string"].Find(row.Int("desc_key")) is { } text

@@ -88,10 +88,7 @@ public partial class CRorazData : CBaseRoraz
     }
 
     public string m_strSkillDesc => CommonUtil.GetRorazSkillDesc(m_nSkillKey, m_nSkillLevel);
-    public string HelperSkillDesc =>
-        table_roraz_skill.Data.GetItem(m_nHelperSkillKey) is { } help
-            ? CommonUtil.Format(help._desc_key, m_fHelperSkillValue)
-            : "";
+    public string HelperSkillDesc => CommonUtil.GetHelperSkillDesc(m_nHelperSkillKey, m_fHelperSkillValue);
     public string m_strLeaderSkillDesc => CommonUtil.GetRorazBuffDesc(m_nLeaderBuffKey, m_nLeaderSkillLevel);
 
     /// <summary>Takes over everything that the server tells about a monster.</summary>
@@ -165,6 +162,7 @@ public partial class CRorazData : CBaseRoraz
     public void SetAwakeningLevel(int level) => m_nAwakeningCount = level;
     public int GetDeckCost() => m_nDeckCost - m_nAddDeckCost;
 
+    /// <summary>Reckons as the battle does, which counts attacks in a second and not in a hundred.</summary>
     public void CheckHelperSkill()
     {
         if (m_eClass is < ERorazClass.Defender or > ERorazClass.Supporter) return;
@@ -175,7 +173,7 @@ public partial class CRorazData : CBaseRoraz
         float sum = Weigh(m_cStat.nHP, m_cAddStat.nHP, SystemValues.HelperHealthWeights[at]) / 10
             + Weigh(m_cStat.nAtk, m_cAddStat.nAtk, SystemValues.HelperAttackWeights[at])
             + Weigh(m_cStat.nDef, m_cAddStat.nDef, SystemValues.HelperDefenceWeights[at])
-            + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[at]);
+            + Weigh(m_cStat.nAtkSpeed, m_cAddStat.nAtkSpeed, SystemValues.HelperSpeedWeights[at]) * 0.01f;
         float scale = SystemValues.HelperFactors[at] * 0.01f;
         m_fHelperSkillValue = m_eClass == ERorazClass.Defender ? sum / scale : sum * scale;
 

@@ -27,6 +27,13 @@ public static partial class CommonUtil
         float? Grown(int nValue, int growth) => growth == 0 ? null : Shown(nValue + growth * (level - 1), 100);
     }
 
+    /// <summary>What a monster does for a friend's team.</summary>
+    /// <param name="value">Seconds or points; so few are seconds, which are told to a tenth.</param>
+    public static string GetHelperSkillDesc(int skillKey, float value) =>
+        table_roraz_skill.Data.GetItem(skillKey) is { } skill
+            ? Format(skill._desc_key, MathF.Round(value, value < 20 ? 1 : 0))
+            : "";
+
     /// <summary>What a leader gives at a level.</summary>
     public static string GetRorazBuffDesc(int buffKey, int level)
     {

@@ -20,6 +20,7 @@ public sealed class HudSkills : HudPart
     public static string Describe(ActiveSkill skill)
     {
         var row = skill.skillTableInfo;
+        if (skill is FriendSkill help) return CommonUtil.GetHelperSkillDesc(row._key, help.Value);
         float damage = MathF.Round(skill.fAttackDamage * (skill.bPureDamage ? 1 : 100));
         float time = MathF.Round(skill.fSkillTime / 100, 1);
         return CommonUtil.Format(row._desc_key, row._skill_up_dam != 0 ? damage : time, time);

@@ -41,6 +41,9 @@ public abstract class FriendSkill(ERorazClass weights) : skill_melee_normal
     /// <summary>In 1/100 s.</summary>
     const float BuffTime = 500;
 
+    /// <summary>What its description tells: points, or seconds.</summary>
+    public virtual float Value => fAttackDamage;
+
     protected sealed override (float SP, float CoolTime) Price => (skillTableInfo._cost, skillTableInfo._cooltime * 0.01f + 1);
     protected override (float Damage, float Time) Strength() => (Scale * Power, BuffTime);
 
@@ -57,6 +60,8 @@ public abstract class FriendSkill(ERorazClass weights) : skill_melee_normal
 /// <summary>Its power is the time of its buff.</summary>
 public sealed class skill_friend_defense() : FriendSkill(ERorazClass.Defender)
 {
+    public override float Value => fSkillTime / 100;
+
     protected override (float Damage, float Time) Strength() => (0, Scale > 0 ? Power / Scale * 100 : 0);
 
     protected override void Reach(Roraz target)
