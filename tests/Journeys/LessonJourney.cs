@@ -56,6 +56,17 @@ public sealed class LessonJourney : AtSchool
     public void The_workshop_gives_one_blanket_for_nothing_wherever_the_player_quits()
     {
         PastTheRoad();
+        Arrange(static player =>
+        {
+            var other = MakingOperations.Slots(player)[0]; // is not free, and goes on
+            other.status = AccountMakingVO.MAKING_STATUS_MAKING;
+            other.item_key = QZO.TBL.table_recipe.Data._list.First(static recipe => recipe._key != CBaseItem.Blanket)._key;
+            other.item_count = 1;
+            other.start_time = global::Server.Player.Text(player.Now);
+            other.expire_time = global::Server.Player.Text(player.Now.AddHours(2));
+        });
+        var benches = NetManager.Instance.RequestCraftItemList();
+        Until(() => benches.Done, "the benches");
         var blankets = Blankets;
         var purse = Purse;
         HashSet<int> left = [];

@@ -59,9 +59,11 @@ public class UICraft : UIBase
         }
     }
 
-    /// <summary>The first bench in that state, for a lesson to point at.</summary>
+    /// <summary>The first bench that is free, or has a blanket in that state, for a lesson to point at.</summary>
     public Node? GetCraftSlotButtonPos(ECraftState state) =>
-        Slots.FindIndex(slot => slot.eState == state) is >= 0 and var index ? m_Grid.CellOf(index) : null;
+        Slots.FindIndex(slot => slot.eState == state && (state == ECraftState.Wait || slot.nItemID == CBaseItem.Blanket)) is >= 0 and var index
+            ? m_Grid.CellOf(index)
+            : null;
 
     void OnCallbackCraftConfirm(CUIEventCraftConfirm order)
     {

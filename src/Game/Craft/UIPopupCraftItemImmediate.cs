@@ -50,7 +50,8 @@ public class UIPopupCraftItemImmediate : UIBase
         m_TimeGauge.Value = left > 0 ? (float)left / job.nTotalTime : 1;
         m_txtTimer.Text = left > 0 ? Countdown.InDigits(left) : TableManager.GetString(Done);
         m_txtButton.Text = TableManager.GetString(left > 0 ? FinishNow : Collect);
-        m_btnImmediate.Show(EGoodsType.Kolva, m_UIManager.m_bTutorial ? 0 : Crafting.HurryPrice(left));
+        bool isFree = m_UIManager.m_bTutorial && job.nItemID == CBaseItem.Blanket;
+        m_btnImmediate.Show(EGoodsType.Kolva, isFree ? 0 : Crafting.HurryPrice(left));
         m_goCancel.SetActive(left > 0);
     }
 

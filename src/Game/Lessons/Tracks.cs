@@ -105,9 +105,10 @@ public static partial class Tracks
         Step.Report(Altar, 1),
     ];
 
+    /// <summary>Only the blanket is free, whatever else is at work.</summary>
     static Step[] FirstBlanket()
     {
-        static bool IsAtWork() => Data.GetCraftList().Exists(static slot => slot.eState != ECraftState.Wait);
+        static bool IsAtWork() => Data.GetCraftList().Exists(static slot => slot.nItemID == CBaseItem.Blanket);
         static Node? Bench(ECraftState state) => Spot.Open<UICraft>(EUIPage.UICraft)?.GetCraftSlotButtonPos(state);
         return
         [
