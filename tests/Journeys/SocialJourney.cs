@@ -216,6 +216,16 @@ public sealed class SocialJourney : BattleJourney
     }
 
     [Fact]
+    public void The_book_shows_every_card_once()
+    {
+        Press("Collection");
+        Press("Cards");
+        var list = Stage.Find<UIArchives>()!.Node.GetInChildren<UIScrollViewReuse>()!;
+        var cards = QZO.TBL.table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
+        Until(() => list.Count == cards.DistinctBy(static row => row._key % 10_000).Count(), "all cards");
+    }
+
+    [Fact]
     public void A_page_of_the_book_pays_each_of_its_rewards_once_and_only_when_earned()
     {
         var page = Data.GetArchiveList().Find(static group => !group.bRewardAble[0])!;

@@ -51,22 +51,25 @@ public class UIArchives : UIBase
         });
     }
 
-    /// <summary>The best grade of each coloured card, then all special ones.</summary>
+    /// <summary>The best grade of each coloured card, then all special ones, then the best grade of those for one class.</summary>
     void UpdateOptCard()
     {
-        var rows = table_item.Data._list;
-        var coloured = rows.Where(static row =>
-            row._item_type is >= (int)EItemSubType.RedCard and <= (int)EItemSubType.BlueCard
-                && row._item_group == BestGrade);
-        var special = rows
+        var cards = table_item.Data._list.FindAll(static row => CommonUtil.GetItemCategory(row._item_type) == EItemCategory.Card);
+        var best = cards.FindAll(static row => row._item_group == BestGrade);
+        var coloured = best.Where(static row => row._item_type < (int)EItemSubType.SpecialCard);
+        var special = cards
             .Where(static row => row._item_type == (int)EItemSubType.SpecialCard)
             .OrderBy(static row => (row._item_group, row._key));
+        var ofClass = best.Where(static row => row._item_type > (int)EItemSubType.SpecialCard);
         m_txtCount.Text = "";
         m_ScrollView.Cell = "Kit/ItemTile";
-        m_ScrollView.Fill(coloured.Concat(special).Where(row => Filter == 0 || row._item_type == (int)EItemSubType.RedCard + Filter - 1),
-            (ItemTile tile, table_item.Data.Values row) => tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1,
-                () => m_UIManager.GetUI<UIPopupArchiveCard>()!.InitData(row._key)));
+        m_ScrollView.Fill(coloured.Concat(special).Concat(ofClass).Where(IsWanted), (ItemTile tile, table_item.Data.Values row) =>
+            tile.SetData(m_DataManager.GetBaseItem(row._key)!, 1, () => m_UIManager.GetUI<UIPopupArchiveCard>()!.InitData(row._key)));
     }
+
+    /// <summary>The last filter shows all that fits into the special slot.</summary>
+    bool IsWanted(table_item.Data.Values card) =>
+        Filter == 0 || Math.Min(card._item_type, (byte)EItemSubType.SpecialCard) == (int)EItemSubType.RedCard + Filter - 1;
 
     void OnClickTabCategory(int _) => OnClickFilter(m_TabFilter[(int)Category].Chosen = 0);
 

@@ -28,7 +28,8 @@ public class UIPopupSkillOrder : UIBase
     {
         m_GridDeck.Fill(m_cDeck.Slots.Index(), (RorazSlot tile, (int Index, CRorazData? Roraz) slot) =>
         {
-            if (slot.Roraz is null) tile.SetEmpty();
+            if (slot.Index >= m_cDeck.Places) tile.SetClosed();
+            else if (slot.Roraz is null) tile.SetEmpty();
             else tile.SetData(slot.Roraz, () => OnCallbackSkillOrder(slot.Index));
         });
         foreach (var (nSlot, mark) in m_listMark.Index())

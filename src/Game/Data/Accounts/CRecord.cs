@@ -48,7 +48,7 @@ public class CRecord
         var roraz = data.GetInvenRorazList();
         nRorazCount = roraz.Count;
         nRorazInvenSlotCount = data.GetMaxInvenSlot(EItemCategory.Roraz);
-        nOptCardCount = data.GetInvenCount(EItemCategory.Card);
+        nOptCardCount = data.GetInvenItemList(EItemCategory.Card).Sum(static card => card.nVolume);
         nCraftSlotCount = data.GetCraftList().Count;
         nFriendCount = data.GetFriendList().Count;
         nFriendSlotCount = data.GetAccount().nMaxFriend;
