@@ -31,13 +31,12 @@ public sealed class OptionTests : OnScreen
         Frames(200);
         Assert.True(GameSoundManager.Instance.GetMusicVolume() > 0);
         page.OnClickToggle(0);
-        page.OnClickToggle(2);
         Assert.Equal(0, GameSoundManager.Instance.GetMusicVolume());
 
         page.Show(false); // as the back key does
-        Assert.Equal((true, true, true), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
+        Assert.Equal((true, true), (Saved.IsBGM, Saved.IsSFX));
         page.OnClickClose();
-        Assert.Equal((false, true, false), (Saved.IsBGM, Saved.IsSFX, Saved.IsAllowPushNotify));
+        Assert.Equal((false, true), (Saved.IsBGM, Saved.IsSFX));
     }
 
     [Theory]

@@ -37,6 +37,23 @@ public sealed class StartJourney : Journey
     }
 
     [Fact]
+    public void News_come_again_only_when_they_have_changed()
+    {
+        const string Title = "What is new";
+        StartInLobby();
+        foreach (string read in (string[])["", "the same", "other words"])
+        {
+            Settings.SetBannerHideDay(0); // it is another day
+            if (read != "the same") Prefs.Set("NEWS_READ", read);
+            GamePlayer.Instance.ReturnToLoading();
+            See("Tap to play");
+            Assert.Equal(read != "the same", Shows(Title));
+            PassTheGate();
+            Until(() => CanPress("Adventure"), "the lobby");
+        }
+    }
+
+    [Fact]
     public void The_title_takes_another_tap_when_its_scene_cannot_open()
     {
         StartInLobby();

@@ -162,7 +162,7 @@ public sealed class Scene_Loading : SceneBase
         if (!Container.IsCheckTutorial(ETutorialType.NewBrakkaGo_2)
             && Container.m_SettingInfo.BannerHideDay != Device.WallClock.GetLocalNow().Day)
         {
-            m_UIMgr.GetUI(EUIPage.UIPopupBanner)?.Show(true);
+            yield return StartRoutine(UIPopupBanner.ShowNews());
         }
         MoveBar(Hidden);
         if (LoadPanel("Panel_Intro") is not { } intro) yield break;
