@@ -5,6 +5,7 @@ namespace Game;
 /// <summary>The front of the shop: the packages of the day on a banner that turns, and the ways to all else.</summary>
 public class UIShop : UIBase
 {
+    [Text] const int HowToPrint = 107106;
     const float TurnSeconds = 6;
 
     [Linked] Node m_goPackage = null!, m_goArrows = null!, m_goNoPackage = null!;
@@ -85,6 +86,13 @@ public class UIShop : UIBase
     {
         m_NetManager.RequestShopDisablePackage();
         m_NetManager.RequestShopItemList(false); // its reply tells when the next day comes
+    }
+
+    /// <summary>The cards that a player can print.</summary>
+    void OnClickCardBuy()
+    {
+        Device.OpenFolder(Path.Combine(Templates.Folder, "cards"));
+        m_UIManager.Notice(TableManager.GetString(HowToPrint));
     }
 
     void OnClickContents(int index)
