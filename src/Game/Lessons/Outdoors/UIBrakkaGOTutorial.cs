@@ -62,9 +62,8 @@ public partial class UIBrakkaGOTutorial : UIBase
             _ => new(Preview_3, square, [new(Thistlecat, 0)], InitFreeViewRestore_2, FreeViewSteps_2),
         };
         Field.ShowGPSLoading(true);
-        outing.Team.ForEach(static roraz => roraz.UpdateAwakeningStat([])); // reckons its combat points
         Field.isFieldState = true;
-        Field.curFightPoint = outing.Team.Sum(static roraz => roraz.m_nCombatPoint);
+        Field.curFightPoint = PowerToShow();
         world = Stage.Find<LessonWorld>()!;
         world.Open(outing.Place, IsFreeView ? EPlayerType.Vez : m_DataManager.GetAccount().ePlayerType, outing.Team[0].m_nKey);
         m_goAttackInven = m_UIManager.GetUI<UIAttackInven>(Hud)!;
@@ -76,6 +75,15 @@ public partial class UIBrakkaGOTutorial : UIBase
         Field.ShowGPSLoading(false);
         m_SoundManager.PlayMusic(GameSoundManager.GameMusic.bgm_explore, 1);
         UILobbyTutorial.Open(new(outing.Progress, outing.Steps()) { MaySkip = !IsFreeView }, isSet: true);
+    }
+
+    /// <summary>That of the player's own deck. Before there is one, who walks along counts.</summary>
+    int PowerToShow()
+    {
+        if (m_DataManager.GetCurrentDeck(ERorazDeckType.Attack) is { } deck && !deck.IsEmpty() && !IsFreeView)
+            return deck.Members.Sum(static roraz => roraz.m_nCombatPoint);
+        outing.Team.ForEach(static roraz => roraz.UpdateAwakeningStat([])); // reckons its combat points
+        return outing.Team.Sum(static roraz => roraz.m_nCombatPoint);
     }
 
     // ---- setting the scene
