@@ -73,6 +73,7 @@ public abstract class ResultPage : OutcomePage
         {
             if (prize is null) tile.ShowMissed(); else Reveal(tile, prize, PrizeEffect);
         });
+        if (BonusWords != "") Say(BonusWords);
         yield return StartRoutine(TellAwakenings());
         if (LastWords != "") Say(LastWords);
 
@@ -155,6 +156,9 @@ public abstract class ResultPage : OutcomePage
             yield return Over(AwakeningTime);
         }
     }
+
+    /// <summary>What else the bonus could have been.</summary>
+    protected virtual string BonusWords => "";
 
     /// <summary>What is to be said when all is told; it stays to be read.</summary>
     protected virtual string LastWords => "";

@@ -6,7 +6,7 @@ namespace Game;
 public class UIAdventure : UIBase
 {
     [Text] const int WorldIsLocked = 101, ClearFirst = 7010, PresentTaken = 319, AlreadyTaken = 320;
-    [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013, StarsHere = 7014;
+    [Text] const int CollectStars = 7011, StarsMissing = 7012, PresentWaits = 7013;
     [Text(Count = 3)] const int FirstChapterName = 228;
     const string UnlockEffect = "ef_ui_013";
 
@@ -20,6 +20,7 @@ public class UIAdventure : UIBase
     [Linked] WorldButton m_btnWorld = null!;
     [Linked] WorldButton[] m_btnWorlds = [];
     [Linked] Node m_goDropdown = null!, m_goRewardShine = null!;
+    [Linked] Amount m_ChapterStars = null!;
     [Linked] Gauge m_StarGauge = null!;
     [Linked] PrizeTile m_Reward = null!;
 
@@ -98,6 +99,8 @@ public class UIAdventure : UIBase
         }
         m_Road.Show(m_listStage, m_Chosen, m_Unlocked, OnTapStone, OnHoldStone);
         m_Card.SetSlotData(m_Chosen, Admission.TitleOf(Furthest), OnEventStageEnter);
+        m_ChapterStars.Show("icon-star",
+            Numbers.Of(m_listStage.Sum(static stage => stage.nStarCount), m_listStage.Count * CStageData.MostStars));
         ShowStarMission();
     }
 
@@ -148,15 +151,13 @@ public class UIAdventure : UIBase
 
     // ---- the present for stars
 
-    /// <summary>Once it has been taken, the gauge tells what is left to win in the chapter.</summary>
+    /// <summary>There is one, once. Its gauge stays full.</summary>
     void ShowStarMission()
     {
         var present = m_DataManager.GetBaseItem(SystemValues.StarPresent) ?? new();
         bool taken = Account.bRecvMissionStar;
-        if (taken) m_StarGauge.Show(m_listStage.Sum(static stage => stage.nStarCount), m_listStage.Count * CStageData.MostStars);
-        else m_StarGauge.Show(SystemValues.StarsForPresent - StarsToGo, SystemValues.StarsForPresent);
-        m_txtMission.Text = taken ? CommonUtil.Format(StarsHere, m_txtStageName.Text)
-            : CommonUtil.Format(StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
+        m_StarGauge.Show(SystemValues.StarsForPresent - (taken ? 0 : StarsToGo), SystemValues.StarsForPresent);
+        m_txtMission.Text = CommonUtil.Format(taken ? AlreadyTaken : StarsToGo == 0 ? PresentWaits : CollectStars, present.strName);
         m_Reward.Show(present.strIcon, received: taken);
         m_goRewardShine.SetActive(!taken && StarsToGo == 0);
     }

@@ -1,4 +1,5 @@
 using Engine;
+using QZO.TBL;
 
 namespace Game;
 
@@ -7,6 +8,7 @@ public class UIAdventureResult : StageResultPage
 {
     public const int LessonDone = 100;
     [Text(Count = 3)] const int FirstEnd = 7033;
+    [Text] const int BetterBonuses = 7014;
 
     [Linked] PriceButton m_BtnNextStage = null!;
     /// <summary>The way back to the stages, and in a lesson the only one, which leads to the lobby.</summary>
@@ -31,6 +33,26 @@ public class UIAdventureResult : StageResultPage
     /// <summary>At the end of a difficulty, says so and tells what comes next.</summary>
     protected override string LastWords => Result.EndsRoad
         ? CommonUtil.Format(FirstEnd + (int)(Stage.eType - EWorldType.Normal), WorldButton.NameOf(Stage.eType)) : "";
+
+    /// <summary>Told when it was the usual one: how often it is better, and the best that it may be.</summary>
+    protected override string BonusWords
+    {
+        get
+        {
+            const int Named = 3;
+            if (Result.Bonus is not [{ eIconType: EItemIconType.Goods }]) return "";
+            var prizes = TableManager.GetReward(table_world.Data.GetItem(Stage.nKey)?._reward_key_1 ?? 0)?.Prizes() ?? [];
+            if (prizes.Length < 2) return "";
+            float all = prizes.Sum(static prize => prize.Chance);
+            float better = all - prizes.Max(static prize => prize.Chance);
+            var best = prizes
+                .OrderBy(static prize => prize.Chance)
+                .Select(CItemIcon.Of)
+                .Where(static prize => prize.eIconType == EItemIconType.Item)
+                .Take(Named);
+            return CommonUtil.Format(BetterBonuses, MathF.Round(100 * better / all), string.Join(", ", best.Select(static prize => prize.Name)));
+        }
+    }
 
     void OnClickNextStage() => SetOut(m_cNext!);
 
