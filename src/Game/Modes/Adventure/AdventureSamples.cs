@@ -11,6 +11,11 @@ sealed class AdventureSamples : Samples
         Page<UIAdventure>(static _ => Reach());
         Page<UIAdventure>(static _ => Reach(), static page => page.Node.FindBelow("World")!.Get<UICustomButton>()!.Click(), "worlds");
         Page<UIAdventure>(static _ => Reach(), static page => page.OpenWorldList(EWorldType.Normal, 2), "kiln");
+        Page<UIAdventure>(static _ =>
+        {
+            Reach();
+            Data.GetAccount().bRecvMissionStar = true;
+        }, static _ => Data.GetAccount().bRecvMissionStar = false, "present-taken");
         Page<UIAdventureTooltip>(static page =>
         {
             var stage = Reach();
