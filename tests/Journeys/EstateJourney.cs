@@ -219,6 +219,25 @@ public sealed class EstateJourney : AmongTheGuards
     }
 
     [Fact]
+    public void Who_builds_on_somebody_elses_land_is_told_so()
+    {
+        Arrange(server =>
+        {
+            var land = Near(server, square: false);
+            tile = land.Tile;
+            land.HandTo(server.Rivals.All[5], 0, tile.Spot(0.2, 0.2).Lat, tile.Spot(0.2, 0.2).Lon);
+        });
+        GoThere();
+        Press("Market");
+        Press("Buildings");
+        PressIn<BrakkaMarketSlot>("Windmill", "80");
+        See("'s land. Attacking or defending");
+        var misfits = new Desktop.Misfits();
+        misfits.Look("the question");
+        Assert.Empty(misfits.Report);
+    }
+
+    [Fact]
     public void On_a_square_the_market_sells_water_and_nothing_else()
     {
         Hold(square: true);

@@ -246,14 +246,17 @@ public sealed class MapJourney : InTheField
             Player.Step();
             Assert.Equal(isMine, Stage.Find<LandPin>() != null);
         }
+        var misfits = new Desktop.Misfits();
         foreach (bool isFree in (ReadOnlySpan<bool>)[true, false])
         {
             Data.GetBrakkaDeckList()[0].bGuard = !isFree;
             TapArea(Home.Beside(1, 0));
             See("Go there");
             Assert.Equal(!isFree, Shows("You need a free territory deck"));
+            misfits.Look("the land's card");
             Back();
         }
+        Assert.Empty(misfits.Report);
     }
 
     [Fact]
