@@ -22,7 +22,7 @@ public sealed class OpenBook : Component
     /// <summary>Leaves come to rest within some 0.3 s.</summary>
     const float Pace = 18, Still = 1;
 
-    static readonly Comparer<UIBase> byOpening = Comparer<UIBase>.Create(static (one, other) => Rank(one).CompareTo(Rank(other)));
+    static readonly Comparison<UIBase> byOpening = static (one, other) => Rank(one).CompareTo(Rank(other));
 
     [Linked] Node pages = null!;
 
@@ -47,16 +47,20 @@ public sealed class OpenBook : Component
         _ => false,
     };
 
-    /// <summary>The later one lies above. Of those that open together it is the one which is no leaf, else the one above upright.</summary>
-    static (bool, bool, int, EUILayer, bool, int?) Rank(UIBase page) =>
-        (page.Stands == EUILayer.Top, page.Stays, page.Opened, page.Stands, !page.IsLeaf, page.Get<Panel>()?.Depth);
+    /// <summary>
+    /// The later one lies above, and overlays above all. Of those that open together it is the one which is no leaf,
+    /// else the one that also lies above in an upright window.
+    /// </summary>
+    static (bool, int, EUILayer, bool, int?) Rank(UIBase page) => (page.Stands == EUILayer.Top,
+        page.Stays ? int.MaxValue : page.Opened, page.Stands, !page.IsLeaf, page.Get<Panel>()?.Depth);
 
     /// <summary>The latest; but a page never lies above what stands in the middle.</summary>
     public static UIBase? Uppermost(IEnumerable<UIBase> pages)
     {
-        var latest = pages.Max(byOpening);
+        var order = Comparer<UIBase>.Create(byOpening);
+        var latest = pages.Max(order);
         if (latest is not { Stands: EUILayer.Page }) return latest;
-        return pages.Where(static page => page is { IsLeaf: false, Stands: not EUILayer.Page }).Max(byOpening) ?? latest;
+        return pages.Where(static page => page is { IsLeaf: false, Stands: not EUILayer.Page }).Max(order) ?? latest;
     }
 
     protected override void OnEnabled() => Pointer.TakingEffect += CloseWhatStandsBeside;
@@ -76,6 +80,7 @@ public sealed class OpenBook : Component
 
     protected override void OnLateUpdate()
     {
+        if (Screens.Pages.Count == 0) return; // the scene ends
         bool wasSpread = isSpread;
         isSpread = IsSpread;
         if (!isSpread && !wasSpread && !isMoving) return;
