@@ -12,7 +12,7 @@ public class SeatSign : Component
     const float Near = 32;
 
     /// <summary>Of the screen's height: the sign's tip stays below the HUD.</summary>
-    public const float Highest = 0.8f;
+    const float Highest = 0.8f;
 
     [Linked] Node sign = null!;
     [Linked] Label distance = null!;

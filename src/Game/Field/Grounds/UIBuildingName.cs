@@ -8,6 +8,9 @@ public class UIBuildingName : Component
 {
     const float Above = 2, Sight = 160;
 
+    /// <summary>Of the screen's height: the name stays below the HUD.</summary>
+    const float Highest = 0.86f;
+
     [Linked] Label labelName = null!;
 
     GroundThing? target;
@@ -27,7 +30,7 @@ public class UIBuildingName : Component
         var seen = eye.WorldToViewport(target.Top + Vector3.UnitY * Above);
         labelName.Enabled = seen is { Z: > 0 and < Sight, X: >= 0 and <= 1, Y: >= 0 }
             && eye.WorldToViewport(target.Node.Position).Y <= 1;
-        Node.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, SeatSign.Highest) }) with { Z = 0 };
+        Node.Position = screen.ViewportToWorld(seen with { Y = Math.Min(seen.Y, Highest) }) with { Z = 0 };
     }
 }
 
