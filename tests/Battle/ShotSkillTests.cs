@@ -50,6 +50,18 @@ public class ShotSkillTests : OnField
     }
 
     [Fact]
+    public void Erasing_shots_of_one_thrower_fly_side_by_side()
+    {
+        Roraz unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure", a: 2)), enemy = Theirs(4);
+        Battle.FocusOnSkillTarget(unit); // the first one waits for the end of the close-up
+        unit.activeSkill!.OnEnter();
+        Seconds(0.7f);
+        Battle.FocusOnSkillTarget(null);
+        Seconds(4);
+        Assert.Equal(600, enemy.Hp);
+    }
+
+    [Fact]
     public void Two_erasing_shots_that_meet_are_both_gone()
     {
         var unit = Mine(-4, skill: Skill("skill_object_enemyobject_erasure"));

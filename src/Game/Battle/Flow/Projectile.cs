@@ -66,7 +66,7 @@ public sealed class Projectile : Component, IOverlapListener
         {
             if (defender.PlayerType != Thrower.PlayerType && !beatenList.Contains(defender)) Hit(defender, touch.At);
         }
-        else if (Shot.Erases && touch.Other.Get<Projectile>() is { } other)
+        else if (Shot.Erases && touch.Other.Get<Projectile>() is { } other && other.Thrower != Thrower)
         {
             other.Erase();
             if (other.Shot.Erases) Erase();
