@@ -5,7 +5,11 @@ public sealed class Cover : Panel
 {
     static readonly List<Cover> shown = [];
 
-    public static bool IsUp => shown.Count > 0;
+    /// <summary>Something hides the world.</summary>
+    public static bool IsUp => shown.Exists(static cover => !cover.LeavesWorld);
+
+    /// <summary>Only the widgets behind it are hidden.</summary>
+    public bool LeavesWorld;
 
     /// <summary>How far right of the window's middle the latest one stands.</summary>
     public static float Middle => shown is [.., var latest] ? latest.Node.Position.X : 0;

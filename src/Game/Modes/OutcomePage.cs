@@ -8,7 +8,8 @@ public abstract class OutcomePage : UIBase
     [Text] const int Draw = 108019;
     const float FigureSize = 300, Patience = 10;
 
-    [Linked] Node won = null!, lost = null!;
+    [Linked] Cover cover = null!;
+    [Linked] Node won = null!, lost = null!, meadow = null!;
     [Linked] Sprite ribbon = null!;
     [Linked] Label title = null!, nickname = null!, wonWord = null!, lostWord = null!, words = null!;
     [Linked] protected Label level = null!;
@@ -25,6 +26,7 @@ public abstract class OutcomePage : UIBase
         m_UIManager.ShowUIPage(Number, false);
         StopAllRoutines();
         Say(bWon || BattleManager.Existing is not { } battle ? "" : Advice.For(battle));
+        ShowGround(bWon && BattleView.Existing is not null);
         won.SetActive(bWon);
         lost.SetActive(!bWon);
         wonWord.Node.SetActive(bWon);
@@ -42,6 +44,16 @@ public abstract class OutcomePage : UIBase
             else tile.SetData(roraz, () => UIPopupRorazInfo.Open(roraz, hideButton: true));
         });
     }
+
+    /// <summary>Whether the battle's ground is seen above the sheet, without those who fought.</summary>
+    void ShowGround(bool shown)
+    {
+        cover.LeavesWorld = shown;
+        meadow.SetActive(!shown);
+        if (BattleView.Existing is { } view) view.Camera.ShowsGroundOnly = shown;
+    }
+
+    protected override void OnDisabled() => ShowGround(false);
 
     protected void SetTitle(string text) => title.Text = text;
 

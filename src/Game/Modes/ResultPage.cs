@@ -36,7 +36,11 @@ public abstract class ResultPage : OutcomePage
         StartRoutine(ResultActionProc());
     }
 
-    protected override void OnDisabled() => m_SoundManager.DestroySound(GameSound.ef_variance);
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        m_SoundManager.DestroySound(GameSound.ef_variance);
+    }
 
     /// <summary>Shows things as they stood before the battle; what it has brought is told afterwards.</summary>
     void DisplayResult()

@@ -45,11 +45,15 @@ public sealed class CameraControl : Component
     Vector2 middle, m_MoveVelocity, nudge;
     float m_ZoomSpeed, sinceNudge, sinceCloseUp = Aftermath;
     bool cuts, isAimed;
+    ulong everybody;
     UnitPicture? star;
     /// <summary>What is free in this frame.</summary>
     float freeBottom = FreeBottom, freeTop = FreeTop;
 
     public Framing Framing { get; set; }
+
+    /// <summary>Shows the whole ground and nobody on it.</summary>
+    public bool ShowsGroundOnly { get; set; }
 
     /// <summary>The x of the right and the left edge of the picture: whoever enters starts beyond them.</summary>
     public float Edge => camera.Node.LocalPosition.X + camera.Size * camera.Aspect;
@@ -111,6 +115,7 @@ public sealed class CameraControl : Component
     protected override void OnCreate()
     {
         camera.Painter = painter;
+        everybody = camera.Mask;
         painter.Node.LocalPosition = new Vector3(0, LookHeight, 0) - painter.Node.Forward * Distance;
     }
 
@@ -144,6 +149,7 @@ public sealed class CameraControl : Component
         middle.Y = Smooth.Follow(middle.Y, goal.Y, ref m_MoveVelocity.Y, m_DampTime, seconds);
         camera.Size = Smooth.Follow(camera.Size, size, ref m_ZoomSpeed, zoomLag, seconds);
         camera.Outline = camera.Size * OutlineShare;
+        camera.Mask = ShowsGroundOnly ? 0 : everybody;
         camera.Light = Colour.Lerp(Colour.Lerp(Colour.White, isAimed ? deepDusk : lightDusk, view.Dusk), deepDusk, view.Night);
 
         sinceNudge += seconds;
@@ -181,7 +187,7 @@ public sealed class CameraControl : Component
     Vector3 Frame(BattleView view, BattleManager battle)
     {
         var (low, high) = FindExtent(view);
-        if (Framing == Framing.Field || Framing == Framing.Fight && battle.ShowsWholeField || low.X > high.X)
+        if (ShowsGroundOnly || Framing == Framing.Field || Framing == Framing.Fight && battle.ShowsWholeField || low.X > high.X)
         {
             low = Flat(new(-FieldEdge, 0, 0));
             high = Flat(new(FieldEdge, 0, 0));

@@ -60,6 +60,15 @@ sealed class AdventureSamples : Samples
         foreach (int won in (int[])[29, 89])
             Page<UIAdventureResult>(page => page.SetResult(Won() with { EndsRoad = true }, Reach(won)),
                 variant: $"end-{won / 30 + 1}", seconds: Told);
+        Add(nameof(UIAdventureResult), static () =>
+        {
+            var order = BattleFilms.Eight();
+            order.Stage.strMapPath = "Fieldmap_Dark";
+            Player.EnterBattle(order);
+            Player.Until(static () => BattleManager.Instance.IsFighting);
+            Scene_Game.Instance!.SetGUIRoot(true);
+            Screens.GetUI<UIAdventureResult>()!.SetResult(Won(), Reach());
+        }, "in-the-marsh", Told);
         Page<UIMahaClanResult>(static page => page.SetResult(Won() with { Bonus = null }, Fortress()), seconds: Told);
     }
 
