@@ -5,8 +5,7 @@ using Recipe = QZO.TBL.table_recipe.Data.Values;
 namespace Game;
 
 /// <summary>
-/// All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking lie under a
-/// veil.
+/// All recipes, and of the chosen one what it makes, takes and costs. Those whose materials are lacking are pale.
 /// </summary>
 public class UIPopupCraftItem : UIBase
 {
@@ -50,7 +49,7 @@ public class UIPopupCraftItem : UIBase
         m_Grid.Fill(Recipes.Index(), (ItemTile tile, (int Index, Recipe Recipe) one) =>
         {
             tile.SetData(Item(one.Recipe._make_item), one.Recipe._make_count, () => OnEventItemSelect(one.Index));
-            tile.SetDim(FirstLacking(one.Recipe) is not null);
+            if (FirstLacking(one.Recipe) is not null) tile.SetPale();
             tile.SetFocus(one.Index == m_nSelectIndex);
         });
         var product = Item(Chosen._make_item);

@@ -33,12 +33,16 @@ public class ItemTile : Tile
     public void SetNeed(string image, int held, int needed, Action? tap = null) =>
         Show(image, Numbers.Of(held, needed, held < needed), tap, null);
 
+    /// <summary>Shows the picture faintly: the thing is still to come.</summary>
+    public void SetPale() => icon.Alpha = face.Alpha = 0.5f;
+
     void ShowLine(CBaseItem item) { if (item.LineIcon is { } creature) face.Image = CommonUtil.GetPortrait(creature); }
 
     void Show(string image, string text, Action? tap, Action? hold)
     {
         Begin(filled: true, tap, hold);
         icon.Image = image;
+        icon.Alpha = face.Alpha = 1;
         number.Text = text;
         cards.Text = "";
         face.Image = "";
