@@ -38,7 +38,7 @@ public class UIAbsoluteRanking : UIBase
         m_txtMsgNotice.Node.SetActive(rankers.Count > 0);
         if (rankers is [var first, ..])
         {
-            m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)}  {first.strNickname}";
+            m_txtTopRanker.Text = $"{TableManager.GetString(TheAbsolute)} {first.strNickname}";
             m_TopRanker.Show(CommonUtil.GetModel(first.ePlayerType));
         }
         int lost = m_DataManager.GetAccount().nLostAbsoluteRank;
